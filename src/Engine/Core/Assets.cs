@@ -1,0 +1,51 @@
+using System.Collections.Concurrent;
+
+namespace Vantorial.Engine;
+
+/// <summary>
+/// The game's files by path below <c>content/</c>, without their ending: <c>Get&lt;Picture&gt;("pictures/ui/panel")</c>.
+/// Each is loaded once and shared. Whoever brings a kind of asset registers how it is read.
+/// </summary>
+public sealed class Assets : IDisposable
+{
+    private readonly ConcurrentDictionary<Type, Func<Assets, string, object>> _readers = new();
+    private readonly ConcurrentDictionary<(Type, string), Lazy<object>> _loaded = new();
+
+    /// <summary>The folder that holds <c>content/</c>: beside the program, or above it while developing.</summary>
+    public string Folder { get; set; } = FindFolder();
+
+    public void Register<T>(Func<Assets, string, T> read) where T : class => _readers.TryAdd(typeof(T), (assets, path) => read(assets, path));
+
+    /// <summary>May be called on any thread.</summary>
+    public T Get<T>(string path) where T : class => (T)Get(typeof(T), path);
+
+    public object Get(Type kind, string path)
+    {
+        if (!_readers.TryGetValue(kind, out var read)) throw new InvalidOperationException($"nobody knows how to read a {kind.Name}");
+        return _loaded.GetOrAdd((kind, path), key => new Lazy<object>(() => read(this, key.Item2))).Value;
+    }
+
+    public bool Knows(Type kind) => _readers.ContainsKey(kind);
+
+    /// <summary>The file of that name, or null. A path never leads out of the folder.</summary>
+    public string? FindFile(string path)
+    {
+        var full = Path.GetFullPath(Path.Combine(Folder, path));
+        return full.StartsWith(Folder + Path.DirectorySeparatorChar, StringComparison.Ordinal) && File.Exists(full) ? full : null;
+    }
+
+    public string NeedFile(string path) => FindFile(path) ?? throw new FileNotFoundException($"there is no content/{path}");
+
+    public void Dispose()
+    {
+        foreach (var asset in _loaded.Values)
+            if (asset.IsValueCreated) (asset.Value as IDisposable)?.Dispose();
+    }
+
+    private static string FindFolder()
+    {
+        for (var at = new DirectoryInfo(AppContext.BaseDirectory); at is not null; at = at.Parent)
+            if (Directory.Exists(Path.Combine(at.FullName, "content", "pictures"))) return Path.Combine(at.FullName, "content");
+        return Path.Combine(AppContext.BaseDirectory, "content");
+    }
+}

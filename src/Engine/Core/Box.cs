@@ -1,0 +1,36 @@
+using System.Numerics;
+
+namespace Vantorial.Engine;
+
+/// <summary>An upright rectangle. Y points up, as everywhere but in pictures and texts.</summary>
+public readonly record struct Box(float X, float Y, float Width, float Height)
+{
+    public float Left => X;
+    public float Bottom => Y;
+    public float Right => X + Width;
+    public float Top => Y + Height;
+    public Vector2 Min => new(X, Y);
+    public Vector2 Max => new(X + Width, Y + Height);
+    public Vector2 Size => new(Width, Height);
+    public Vector2 Center => new(X + Width / 2, Y + Height / 2);
+
+    public static Box Between(Vector2 a, Vector2 b)
+    {
+        var min = Vector2.Min(a, b);
+        var size = Vector2.Max(a, b) - min;
+        return new(min.X, min.Y, size.X, size.Y);
+    }
+
+    public bool Contains(Vector2 point) => point.X >= Left && point.X < Right && point.Y >= Bottom && point.Y < Top;
+
+    public bool Overlaps(in Box other) =>
+        other.Left < Right && Left < other.Right && other.Bottom < Top && Bottom < other.Top;
+
+    public Box Union(in Box other) => Between(Vector2.Min(Min, other.Min), Vector2.Max(Max, other.Max));
+
+    /// <summary>Negative to shrink.</summary>
+    public Box Grow(float by) => new(X - by, Y - by, Width + 2 * by, Height + 2 * by);
+}
+
+/// <summary>Margins, in the order in which the game's settings name them.</summary>
+public readonly record struct Insets(float Left, float Top, float Bottom, float Right);

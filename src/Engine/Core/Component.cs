@@ -1,0 +1,133 @@
+using System.Collections;
+
+namespace Vantorial.Engine;
+
+/// <summary>A component with a step in every frame, while it is switched on and its object is active.</summary>
+public interface IUpdate
+{
+    void Update();
+}
+
+/// <summary>A component with a step after all updates and routines of a frame.</summary>
+public interface ILateUpdate
+{
+    void LateUpdate();
+}
+
+/// <summary>
+/// One ability of a scene object. Its life: created (once, active or not), enabled and disabled (as often as its
+/// object and its own switch say), first frame (once, before its first update), destroyed.
+/// </summary>
+public abstract class Component : EngineObject
+{
+    private SceneObject? _object;
+    private bool _enabled = true;
+    private bool _hadFirstFrame;
+
+    internal int UpdateSlot = -1;
+    internal int LateUpdateSlot = -1;
+    internal List<Routine>? Routines;
+
+    public SceneObject Object => _object ?? throw new InvalidOperationException($"{GetType().Name} was not added to an object yet");
+
+    /// <summary>The component's own switch. It stops updates, not routines.</summary>
+    [Set]
+    public bool Enabled
+    {
+        get => _enabled;
+        set
+        {
+            _enabled = value;
+            if (_object is not null) RefreshRunning();
+        }
+    }
+
+    /// <summary>Switched on, on an active object, and created.</summary>
+    public bool IsRunning { get; private set; }
+
+    internal bool IsCreated { get; private set; }
+
+    public string Name => Object.Name;
+    public Transform Transform => Object.Transform;
+    public LayoutRect Rect => Object.Rect;
+    protected Clock Clock => World.Clock;
+
+    protected virtual void OnCreated() { }
+    protected virtual void OnEnabled() { }
+    protected virtual void OnDisabled() { }
+    protected virtual void OnFirstFrame() { }
+
+    /// <summary>The last step, at the end of the frame in which it was destroyed.</summary>
+    protected virtual void OnDestroyed() { }
+
+    public T? Get<T>() where T : class => Object.Get<T>();
+
+    /// <summary>Runs the routine's first step now. It ends when this component's object is deactivated or destroyed.</summary>
+    public Routine StartRoutine(IEnumerator steps) => World.Routines.Start(this, steps);
+
+    /// <summary>Like <see cref="StartRoutine"/>, but null when the first step was also the last.</summary>
+    public Routine? StartRoutineFast(IEnumerator steps) => StartRoutine(steps) is { Ended: false } running ? running : null;
+
+    public void StopRoutines() => World.Routines.StopAll(this);
+
+    /// <summary>Removes the component; its object stays.</summary>
+    public void Destroy()
+    {
+        if (Gone) return;
+        World.Routines.StopAll(this);
+        _enabled = false;
+        RefreshRunning();
+        Gone = true;
+        World.Bury(this);
+    }
+
+    internal void Attach(SceneObject owner)
+    {
+        _object = owner;
+        Join(owner.World);
+    }
+
+    internal void Create()
+    {
+        if (IsCreated || Gone) return;
+        IsCreated = true;
+        Guarded(OnCreated);
+    }
+
+    internal void RefreshRunning()
+    {
+        var running = IsCreated && !Gone && _enabled && Object.ActiveInTree;
+        if (running == IsRunning) return;
+        IsRunning = running;
+        if (running)
+        {
+            if (_hadFirstFrame) World.Steps.Add(this);
+            else World.Steps.AwaitFirstFrame(this);
+            Guarded(OnEnabled);
+        }
+        else
+        {
+            World.Steps.Remove(this);
+            Guarded(OnDisabled);
+        }
+    }
+
+    internal void RunFirstFrame()
+    {
+        if (_hadFirstFrame || !IsRunning) return;
+        _hadFirstFrame = true;
+        World.Steps.Add(this);
+        Guarded(OnFirstFrame);
+    }
+
+    internal void Finish()
+    {
+        if (IsCreated) Guarded(OnDestroyed);
+    }
+
+    private void Guarded(Action step)
+    {
+        try { step(); }
+        catch (Exception error) { World.Report(error, this); }
+    }
+}

@@ -1,0 +1,324 @@
+using System.Diagnostics.CodeAnalysis;
+
+namespace Vantorial.Engine;
+
+/// <summary>
+/// A named place in the tree of a scene, with components. The order among its siblings is the order of drawing
+/// and of layout. Below a layout rectangle, new objects are layout rectangles too, unless they ask not to be.
+/// </summary>
+public sealed class SceneObject : EngineObject
+{
+    private readonly List<SceneObject> _children = [];
+    private readonly List<Component> _components = [];
+    private bool _active = true;
+
+    public string Name { get; set; }
+    public string Tag { get; set; } = "";
+
+    /// <summary>0 to 31: cameras choose by it what they draw.</summary>
+    public int Layer { get; set; }
+
+    public Transform Transform { get; }
+    public Scene Scene { get; private set; }
+    public SceneObject? Parent { get; private set; }
+
+    /// <summary>Destroyed children stay in here until the end of the frame.</summary>
+    public IReadOnlyList<SceneObject> Children => _children;
+    public IReadOnlyList<Component> Components => _components;
+
+    /// <summary>The object's own switch.</summary>
+    public bool Active
+    {
+        get => _active;
+        set
+        {
+            if (Gone) return;
+            _active = value;
+            if (IsAwake) RefreshActivity();
+        }
+    }
+
+    /// <summary>Switched on, like everything above it.</summary>
+    public bool ActiveInTree { get; private set; }
+
+    /// <summary>False while a tree is being put together; <see cref="Wake"/> then brings it to life as a whole.</summary>
+    internal bool IsAwake { get; private set; }
+
+    /// <param name="layout">Whether its place is a layout rectangle; by default, what the parent has.</param>
+    public SceneObject(string name, SceneObject? parent = null, bool? layout = null)
+        : this(name, parent ?? World.Current.PersistentScene.Root, parent?.Scene ?? World.Current.PersistentScene, layout, asleep: false) { }
+
+    internal SceneObject(string name, SceneObject? parent, Scene scene, bool? layout, bool asleep)
+    {
+        Name = name;
+        Scene = scene;
+        Join(scene.World);
+        Transform = layout ?? parent?.Transform is LayoutRect ? new LayoutRect() : new Transform();
+        _components.Add(Transform);
+        Transform.Attach(this);
+        if (parent is not null) Link(parent);
+        if (parent is not null) Layer = parent.Layer;
+        if (!asleep) Wake();
+    }
+
+    public LayoutRect Rect => Transform as LayoutRect
+        ?? throw new InvalidOperationException($"\"{this.Path}\" has a plain place, no layout rectangle");
+
+    /// <summary>Where it stands in the tree: "Menu/panel/title".</summary>
+    public string Path => Parent is { } parent && parent != Scene.Root ? $"{parent.Path}/{Name}" : Name;
+
+    // --- Components
+
+    public T Add<T>() where T : Component, new() => Add(new T());
+
+    public Component Add(Type type) => Add((Component)Activator.CreateInstance(type)!);
+
+    /// <summary>Creation, and enabling on an active object, happen inside this call.</summary>
+    public T Add<T>(T component) where T : Component
+    {
+        if (Gone) throw new InvalidOperationException($"\"{Name}\" was destroyed; it takes no {typeof(T).Name}");
+        _components.Add(component);
+        component.Attach(this);
+        if (!IsAwake) return component;
+        component.Create();
+        component.RefreshRunning();
+        return component;
+    }
+
+    /// <summary>The first component of that type or interface, or null.</summary>
+    public T? Get<T>() where T : class
+    {
+        foreach (var component in _components)
+            if (component is T { } found && !component.Gone) return found;
+        return null;
+    }
+
+    public bool TryGet<T>([NotNullWhen(true)] out T? found) where T : class => (found = Get<T>()) is not null;
+
+    public T Need<T>() where T : class =>
+        Get<T>() ?? throw new InvalidOperationException($"\"{Path}\" has no {typeof(T).Name}");
+
+    public T GetOrAdd<T>() where T : Component, new() => Get<T>() ?? Add<T>();
+
+    /// <summary>On the object itself or the nearest one above it.</summary>
+    public T? GetAbove<T>(bool inactiveToo = true) where T : class
+    {
+        for (var at = this; at is not null; at = at.Parent)
+            if ((inactiveToo || at.ActiveInTree) && at.Get<T>() is { } found) return found;
+        return null;
+    }
+
+    /// <summary>On the object itself or below it: depth first, parents before their children.</summary>
+    public T? GetBelow<T>(bool inactiveToo = false) where T : class
+    {
+        if (Gone || (!inactiveToo && !ActiveInTree)) return null;
+        if (Get<T>() is { } own) return own;
+        foreach (var child in _children)
+            if (child.GetBelow<T>(inactiveToo) is { } found) return found;
+        return null;
+    }
+
+    public List<T> GetAllBelow<T>(bool inactiveToo = false) where T : class
+    {
+        var found = new List<T>();
+        CollectBelow(found, inactiveToo);
+        return found;
+    }
+
+    /// <summary>Like <see cref="GetAllBelow{T}"/>, into a list that the caller keeps.</summary>
+    public void CollectBelow<T>(List<T> found, bool inactiveToo = false) where T : class
+    {
+        if (Gone || (!inactiveToo && !ActiveInTree)) return;
+        foreach (var component in _components)
+            if (component is T fitting && !component.Gone) found.Add(fitting);
+        foreach (var child in _children) child.CollectBelow(found, inactiveToo);
+    }
+
+    /// <summary>The object of that name below this one, or null; "list/row" goes by steps.</summary>
+    public SceneObject? Find(string name)
+    {
+        var slash = name.IndexOf('/');
+        var first = slash < 0 ? name : name[..slash];
+        foreach (var child in _children)
+        {
+            if (child.Gone) continue;
+            if (child.Name == first && (slash < 0 ? child : child.Find(name[(slash + 1)..])) is { } found) return found;
+        }
+        foreach (var child in _children)
+            if (!child.Gone && child.Find(name) is { } found) return found;
+        return null;
+    }
+
+    // --- Messages
+
+    /// <summary>Calls the public operation of that name on every component that has one.</summary>
+    /// <returns>Whether anybody had it.</returns>
+    public bool Send(string message, object? argument = null, bool required = false)
+    {
+        var heard = false;
+        for (var i = 0; i < _components.Count; i++)
+        {
+            var component = _components[i];
+            if (component.Gone || TypeTable.Of(component.GetType()).FindMessage(message) is not { } operation) continue;
+            heard = true;
+            try { operation.Call(component, argument); }
+            catch (Exception error) { World.Report(error, component); }
+        }
+        if (!heard && required) World.Log.Error($"\"{Path}\" has nobody who understands the message {message}");
+        return heard;
+    }
+
+    public bool SendUp(string message, object? argument = null, bool required = false)
+    {
+        var heard = false;
+        for (var at = this; at is not null; at = at.Parent) heard |= at.Send(message, argument);
+        if (!heard && required) World.Log.Error($"nobody from \"{Path}\" upwards understands the message {message}");
+        return heard;
+    }
+
+    public bool SendDown(string message, object? argument = null, bool required = false)
+    {
+        var heard = Send(message, argument);
+        for (var i = 0; i < _children.Count; i++)
+            if (!_children[i].Gone) heard |= _children[i].SendDown(message, argument);
+        if (!heard && required) World.Log.Error($"nobody from \"{Path}\" downwards understands the message {message}");
+        return heard;
+    }
+
+    // --- The tree
+
+    public int SiblingIndex
+    {
+        get => Parent?._children.IndexOf(this) ?? 0;
+        set
+        {
+            if (Parent is not { } parent || SiblingIndex == value) return;
+            parent._children.Remove(this);
+            parent._children.Insert(Math.Clamp(value, 0, parent._children.Count), this);
+            parent.TellChildrenChanged();
+        }
+    }
+
+    /// <param name="keepPlace">Stay where it is in the world, or take the same place below the new parent.</param>
+    public void SetParent(SceneObject? parent, bool keepPlace = false)
+    {
+        parent ??= Scene.Root;
+        if (parent == Parent) return;
+        for (var at = parent; at is not null; at = at.Parent)
+            if (at == this) throw new ArgumentException($"\"{Path}\" can't move below itself");
+
+        var place = keepPlace ? Transform.Matrix : default;
+        var former = Parent;
+        former?._children.Remove(this);
+        Link(parent);
+        if (keepPlace) Transform.Matrix = place;
+        Transform.ParentChanged();
+        former?.TellChildrenChanged();
+        parent.TellChildrenChanged();
+        if (IsAwake) RefreshActivity();
+        foreach (var component in _components)
+            if (component is IParentChanged listener && !component.Gone) listener.ParentChanged();
+    }
+
+    /// <summary>Gone for everybody at once; it leaves its parent at the end of the frame.</summary>
+    public void Destroy()
+    {
+        if (Gone) return;
+        _active = false;
+        RefreshActivity();
+        MarkGone();
+        World.Bury(this);
+    }
+
+    /// <summary>A copy of the tree below the given parent; references inside the tree lead to the copies.</summary>
+    public SceneObject Copy(SceneObject? parent = null) => Copying.Copy(this, parent ?? Parent ?? Scene.Root);
+
+    public override string ToString() => Path;
+
+    /// <summary>Two passes: everything is created first, whether active or not, then what is still active is enabled.</summary>
+    internal void Wake()
+    {
+        CreateTree();
+        RefreshActivity();
+    }
+
+    internal void Leave()
+    {
+        Parent?._children.Remove(this);
+        Parent?.TellChildrenChanged();
+        Parent = null;
+    }
+
+    internal void FinishTree()
+    {
+        foreach (var component in _components) component.Finish();
+        foreach (var child in _children) child.FinishTree();
+    }
+
+    internal void Drop(Component component) => _components.Remove(component);
+
+    private void Link(SceneObject parent)
+    {
+        Parent = parent;
+        parent._children.Add(this);
+        if (Scene != parent.Scene) MoveTo(parent.Scene);
+        if (parent.IsAwake && IsAwake) return;
+        Transform.ParentChanged();
+        if (parent.IsAwake) parent.TellChildrenChanged();
+    }
+
+    private void MoveTo(Scene scene)
+    {
+        Scene = scene;
+        foreach (var child in _children) child.MoveTo(scene);
+    }
+
+    private void CreateTree()
+    {
+        IsAwake = true;
+        for (var i = 0; i < _components.Count; i++) _components[i].Create();
+        for (var i = 0; i < _children.Count; i++) _children[i].CreateTree();
+    }
+
+    private void RefreshActivity()
+    {
+        var now = _active && !Gone && (Parent is null || Parent.ActiveInTree);
+        if (now == ActiveInTree) return;
+        ActiveInTree = now;
+        World.Layout.Touch(Transform);
+        // A step in here may switch the object again; everybody below asks for the state as it is by then.
+        for (var i = 0; i < _components.Count; i++)
+        {
+            if (!now) World.Routines.StopAll(_components[i]);
+            _components[i].RefreshRunning();
+        }
+        for (var i = 0; i < _children.Count; i++) _children[i].RefreshActivity();
+    }
+
+    private void MarkGone()
+    {
+        Gone = true;
+        foreach (var component in _components) component.Gone = true;
+        foreach (var child in _children) child.MarkGone();
+    }
+
+    private void TellChildrenChanged()
+    {
+        if (Gone) return;
+        World.Layout.Touch(Transform);
+        for (var i = 0; i < _components.Count; i++)
+            if (_components[i] is IChildrenChanged listener && !_components[i].Gone) listener.ChildrenChanged();
+    }
+}
+
+/// <summary>A component that wants to know when its object moved below another one.</summary>
+public interface IParentChanged
+{
+    void ParentChanged();
+}
+
+/// <summary>A component that wants to know when children came, left or changed their order.</summary>
+public interface IChildrenChanged
+{
+    void ChildrenChanged();
+}

@@ -1,0 +1,17 @@
+namespace Vantorial.Engine;
+
+/// <summary>The window's inside, in pixels. The host sets it; a canvas scales itself by its width.</summary>
+public sealed class Screen
+{
+    /// <summary>The canvas is this wide, whatever the window is.</summary>
+    public const float CanvasWidth = 320;
+
+    public const float CanvasHeight = 692;
+
+    public int Width { get; set; } = 640;
+    public int Height { get; set; } = 1384;
+    public float Dpi { get; set; } = 96;
+
+    /// <summary>Pixels for one canvas unit.</summary>
+    public float Scale => Width / CanvasWidth;
+}

@@ -1,0 +1,99 @@
+namespace Vantorial.Engine;
+
+/// <summary>Who gets a step in this frame. Components without steps cost nothing here.</summary>
+internal sealed class StepLists(World world)
+{
+    private readonly SlotList<IUpdate> _updates = new((component, slot) => ((Component)component).UpdateSlot = slot);
+    private readonly SlotList<ILateUpdate> _lateUpdates = new((component, slot) => ((Component)component).LateUpdateSlot = slot);
+    private List<Component> _newcomers = [];
+    private List<Component> _served = [];
+
+    public void AwaitFirstFrame(Component component)
+    {
+        var table = TypeTable.Of(component.GetType());
+        if (table.HasFirstFrame || table.Updates || table.UpdatesLate) _newcomers.Add(component);
+    }
+
+    public void Add(Component component)
+    {
+        if (component is IUpdate update && component.UpdateSlot < 0) component.UpdateSlot = _updates.Add(update);
+        if (component is ILateUpdate late && component.LateUpdateSlot < 0) component.LateUpdateSlot = _lateUpdates.Add(late);
+    }
+
+    public void Remove(Component component)
+    {
+        if (component.UpdateSlot >= 0) _updates.Remove(component.UpdateSlot);
+        if (component.LateUpdateSlot >= 0) _lateUpdates.Remove(component.LateUpdateSlot);
+        component.UpdateSlot = component.LateUpdateSlot = -1;
+    }
+
+    /// <summary>First-frame steps may create objects, whose own first frame then is this one too.</summary>
+    public void RunFirstFrames()
+    {
+        while (_newcomers.Count > 0)
+        {
+            (_newcomers, _served) = (_served, _newcomers);
+            foreach (var component in _served) component.RunFirstFrame();
+            _served.Clear();
+        }
+    }
+
+    public void RunUpdates()
+    {
+        var count = _updates.Begin();
+        for (var i = 0; i < count; i++)
+        {
+            if (_updates[i] is not { } component) continue;
+            try { component.Update(); }
+            catch (Exception error) { world.Report(error, (Component)component); }
+        }
+    }
+
+    public void RunLateUpdates()
+    {
+        var count = _lateUpdates.Begin();
+        for (var i = 0; i < count; i++)
+        {
+            if (_lateUpdates[i] is not { } component) continue;
+            try { component.LateUpdate(); }
+            catch (Exception error) { world.Report(error, (Component)component); }
+        }
+    }
+
+    /// <summary>Keeps the order of arrival; leaving is one write, and the holes are closed between frames.</summary>
+    private sealed class SlotList<T>(Action<T, int> moved) where T : class
+    {
+        private readonly List<T?> _items = [];
+        private int _holes;
+
+        public T? this[int index] => _items[index];
+
+        public int Add(T item)
+        {
+            _items.Add(item);
+            return _items.Count - 1;
+        }
+
+        public void Remove(int slot)
+        {
+            _items[slot] = null;
+            _holes++;
+        }
+
+        /// <summary>How many get their step in this frame: who joins during the frame starts with the next one.</summary>
+        public int Begin()
+        {
+            if (_holes == 0) return _items.Count;
+            var to = 0;
+            for (var from = 0; from < _items.Count; from++)
+            {
+                if (_items[from] is not { } item) continue;
+                _items[to] = item;
+                moved(item, to++);
+            }
+            _items.RemoveRange(to, _items.Count - to);
+            _holes = 0;
+            return to;
+        }
+    }
+}
