@@ -1,0 +1,169 @@
+using System.Numerics;
+using Vantorial.Engine;
+
+namespace Vantorial.Engine.Tests.Core;
+
+public sealed class ObjectTests : IDisposable
+{
+    private readonly World _world = new(new ManualTime());
+
+    public void Dispose() => _world.Dispose();
+
+    private void Frame()
+    {
+        ((ManualTime)_world.Clock.Source).Advance(1 / 60d);
+        _world.Step();
+        _world.EndFrame();
+    }
+
+    /// <summary>Writes down every step of its life.</summary>
+    public sealed class Diary : Component, IUpdate, ILateUpdate
+    {
+        [Set] public List<string> Pages { get; set; } = [];
+        [Set] public Diary? Friend { get; set; }
+        [Set] public bool Hides { get; set; }
+
+        protected override void OnCreated() { Pages.Add("created"); if (Hides) Object.Active = false; }
+        protected override void OnEnabled() => Pages.Add("enabled");
+        protected override void OnDisabled() => Pages.Add("disabled");
+        protected override void OnFirstFrame() => Pages.Add("first frame");
+        protected override void OnDestroyed() => Pages.Add("destroyed");
+        public void Update() => Pages.Add("update");
+        public void LateUpdate() => Pages.Add("late update");
+        public void Note(string text) => Pages.Add(text);
+        public void Ring() => Pages.Add("ring");
+    }
+
+    [Fact]
+    public void A_component_lives_through_its_steps_in_order()
+    {
+        var diary = new SceneObject("a").Add<Diary>();
+        Frame();
+        diary.Object.Active = false;
+        Frame();
+        diary.Object.Active = true;
+        Frame();
+        diary.Object.Destroy();
+        Assert.Equal(
+            ["created", "enabled", "first frame", "update", "late update", "disabled", "enabled", "update", "late update", "disabled"],
+            diary.Pages);
+        Frame();
+        Assert.Equal("destroyed", diary.Pages[^1]);
+    }
+
+    [Fact]
+    public void A_component_that_hides_its_object_when_created_is_never_enabled()
+    {
+        var template = new SceneObject("template") { Active = false };
+        template.Add<Diary>().Hides = true;
+        var copy = template.Copy();
+        copy.Active = true;
+        Assert.Equal(["created", "enabled"], copy.Need<Diary>().Pages.TakeLast(2));
+
+        template.Active = true;
+        var hidden = template.Copy();
+        Assert.False(hidden.ActiveInTree);
+        Assert.Equal("created", hidden.Need<Diary>().Pages[^1]);
+    }
+
+    [Fact]
+    public void Creation_comes_before_enabling_for_the_whole_tree()
+    {
+        var shared = new List<string>();
+        var template = new SceneObject("parent") { Active = false };
+        template.Add<Order>();
+        new SceneObject("child", template).Add<Order>();
+        Order.Log = shared;
+        template.Copy().Active = true;
+        Assert.Equal(["created parent", "created child", "enabled parent", "enabled child"], shared);
+    }
+
+    public sealed class Order : Component
+    {
+        [ThreadStatic] public static List<string>? Log;
+
+        protected override void OnCreated() => Log?.Add($"created {Name}");
+        protected override void OnEnabled() => Log?.Add($"enabled {Name}");
+    }
+
+    [Fact]
+    public void A_destroyed_object_is_gone_at_once_but_counted_until_the_frame_ends()
+    {
+        var parent = new SceneObject("parent");
+        var child = new SceneObject("child", parent);
+        var diary = child.Add<Diary>();
+        child.Destroy();
+        Assert.False(child.IsAlive());
+        Assert.Null(diary.Live());
+        Assert.Null(parent.Find("child"));
+        Assert.Null(_world.Find("child"));
+        Assert.Single(parent.Children);
+        Frame();
+        Assert.Empty(parent.Children);
+    }
+
+    [Fact]
+    public void A_copy_points_to_its_own_parts_and_shares_nothing_that_changes()
+    {
+        var original = new SceneObject("original", layout: true);
+        original.Rect.SizeDelta = new(80, 20);
+        var outside = new SceneObject("outside").Add<Diary>();
+        var inside = new SceneObject("inside", original).Add<Diary>();
+        original.Add(new Diary { Friend = inside });
+        inside.Friend = outside;
+
+        var copy = original.Copy();
+        var copied = copy.Need<Diary>();
+        Assert.Same(copy.Find("inside")!.Get<Diary>(), copied.Friend);
+        Assert.Same(outside, copied.Friend!.Friend);
+        Assert.NotSame(original.Need<Diary>().Pages, copied.Pages);
+        Assert.Equal(new Vector2(80, 20), copy.Rect.Size);
+    }
+
+    [Fact]
+    public void Messages_reach_whoever_understands_them_with_or_without_their_argument()
+    {
+        var errors = new List<string>();
+        _world.Log.Written += (level, text) => { if (level == LogLevel.Error) errors.Add(text); };
+        var parent = new SceneObject("parent");
+        var above = parent.Add<Diary>();
+        var below = new SceneObject("child", parent).Add<Diary>();
+
+        Assert.True(parent.SendDown("Note", "hello"));
+        Assert.True(below.Object.SendUp("Ring", 5));
+        Assert.False(parent.Send("Sing"));
+        Assert.Empty(errors);
+        parent.Send("Sing", required: true);
+        Assert.Single(errors);
+        Assert.Equal(["hello", "ring"], above.Pages.TakeLast(2));
+        Assert.Equal(["hello", "ring"], below.Pages.TakeLast(2));
+    }
+
+    [Fact]
+    public void A_failing_component_is_named_and_harms_nobody_else()
+    {
+        Component? named = null;
+        _world.Failed = (_, owner) => named = owner;
+        var broken = new SceneObject("broken").Add<Broken>();
+        var diary = new SceneObject("fine").Add<Diary>();
+        Frame();
+        Assert.Same(broken, named);
+        Assert.Contains("update", diary.Pages);
+    }
+
+    public sealed class Broken : Component, IUpdate
+    {
+        public void Update() => throw new InvalidOperationException("broken");
+    }
+
+    [Fact]
+    public void A_new_parent_keeps_the_place_only_when_asked()
+    {
+        var house = new SceneObject("house", layout: false) { Transform = { LocalPosition = new(10, 0, 0), LocalScale = new(2, 2, 2), Turn = 90 } };
+        var cat = new SceneObject("cat", layout: false) { Transform = { LocalPosition = new(1, 2, 0) } };
+        cat.SetParent(house, keepPlace: true);
+        Assert.True(Vector3.Distance(new(1, 2, 0), cat.Transform.Position) < 1e-4f);
+        cat.SetParent(null);
+        Assert.True(Vector3.Distance(new(1, 2, 0), cat.Transform.Position) > 1);
+    }
+}
