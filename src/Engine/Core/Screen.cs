@@ -1,3 +1,5 @@
+using System.Numerics;
+
 namespace Vantorial.Engine;
 
 /// <summary>The window's inside, in pixels. The host sets it; a canvas scales itself by its width.</summary>
@@ -14,4 +16,7 @@ public sealed class Screen
 
     /// <summary>Pixels for one canvas unit.</summary>
     public float Scale => Width / CanvasWidth;
+
+    /// <summary>What a page measures, in canvas units: the width is fixed, the height follows the window's shape.</summary>
+    public Vector2 CanvasSize => new(CanvasWidth, Height / Scale);
 }

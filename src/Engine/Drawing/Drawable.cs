@@ -25,7 +25,10 @@ public abstract class Drawable : Component
 }
 
 /// <summary>The top of a tree that is laid out and painted like a page: 320 units wide, in the order of the tree.</summary>
-public class Canvas : Component;
+public class Canvas : Component
+{
+    protected override void OnCreated() => World.Layout.AddPage(Rect);
+}
 
 /// <summary>A named effect with named values. Drawables may share one; <see cref="Copy"/> makes one's own.</summary>
 public sealed class Material

@@ -11,13 +11,25 @@ public sealed class LayoutRect : Transform
     private static readonly Vector2 Middle = new(0.5f, 0.5f);
 
     private Vector2 _anchorMin = Middle, _anchorMax = Middle, _pivot = Middle, _anchoredPosition, _sizeDelta, _size;
-    private bool _settling;
 
     [Set] public Vector2 AnchorMin { get => _anchorMin; set => Change(ref _anchorMin, value); }
     [Set] public Vector2 AnchorMax { get => _anchorMax; set => Change(ref _anchorMax, value); }
 
     /// <summary>May lie outside of 0 to 1.</summary>
-    [Set] public Vector2 Pivot { get => _pivot; set => Change(ref _pivot, value); }
+    [Set]
+    public Vector2 Pivot
+    {
+        get => _pivot;
+        set
+        {
+            if (_pivot == value) return;
+            _pivot = value;
+            // What hangs on this rectangle has its place from the pivot.
+            SettleChildren();
+            Settle(Cause.Itself);
+            World.Layout.Touch(this);
+        }
+    }
 
     /// <summary>Where the pivot lies, from its place between the anchors.</summary>
     [Set] public Vector2 AnchoredPosition { get => _anchoredPosition; set => Change(ref _anchoredPosition, value); }
@@ -41,7 +53,7 @@ public sealed class LayoutRect : Transform
             var change = value - OffsetMin;
             _sizeDelta -= change;
             _anchoredPosition += change * (Vector2.One - _pivot);
-            Settle();
+            Settle(Cause.Itself);
         }
     }
 
@@ -54,7 +66,7 @@ public sealed class LayoutRect : Transform
             var change = value - OffsetMax;
             _sizeDelta += change;
             _anchoredPosition += change * _pivot;
-            Settle();
+            Settle(Cause.Itself);
         }
     }
 
@@ -70,19 +82,16 @@ public sealed class LayoutRect : Transform
 
     /// <summary>Gives the rectangle that size, whatever its anchors are.</summary>
     public void SetSize(Axis axis, float size) =>
-        SizeDelta = With(_sizeDelta, axis, size - Along(ParentSize, axis) * (Along(_anchorMax, axis) - Along(_anchorMin, axis)));
+        SizeDelta = With(_sizeDelta, axis, SizeDeltaFor(axis, size));
 
     /// <summary>Ties the rectangle to one edge of its parent, at that distance and of that size.</summary>
     public void SetInset(Edge edge, float inset, float size)
     {
         var axis = edge is Edge.Left or Edge.Right ? Axis.Horizontal : Axis.Vertical;
         var far = edge is Edge.Right or Edge.Top;
-        _anchorMin = With(_anchorMin, axis, far ? 1 : 0);
-        _anchorMax = With(_anchorMax, axis, far ? 1 : 0);
-        _sizeDelta = With(_sizeDelta, axis, size);
         var pivot = Along(_pivot, axis);
-        _anchoredPosition = With(_anchoredPosition, axis, far ? -inset - size * (1 - pivot) : inset + size * pivot);
-        Settle();
+        Tie(axis, far, far ? -inset - size * (1 - pivot) : inset + size * pivot, size);
+        Settle(Cause.Itself);
     }
 
     /// <summary>Anchored to all four edges of the parent, with these margins.</summary>
@@ -93,22 +102,40 @@ public sealed class LayoutRect : Transform
         var max = new Vector2(-insets.Right, -insets.Top);
         _sizeDelta = max - min;
         _anchoredPosition = min + _sizeDelta * _pivot;
-        Settle();
+        Settle(Cause.Itself);
+    }
+
+    /// <summary>Something below changed since this tree was laid out last.</summary>
+    internal bool LayoutIsStale { get; set; } = true;
+
+    /// <summary>It waits for its turn in the next layout.</summary>
+    internal bool AwaitsLayout { get; set; }
+
+    /// <summary>For groups: at that distance from the left or the top edge. The group itself needs not hear of it.</summary>
+    internal void Place(Axis axis, float at, float size)
+    {
+        var far = axis == Axis.Vertical;
+        Tie(axis, far, far ? -at - size * (1 - _pivot.Y) : at + size * _pivot.X, size);
+        Settle(Cause.Group);
+    }
+
+    /// <summary>For components that size their own rectangle while it is laid out: only a group above has to hear of it.</summary>
+    internal void FitSize(Axis axis, float size)
+    {
+        _sizeDelta = With(_sizeDelta, axis, SizeDeltaFor(axis, size));
+        Settle(Cause.Fitter);
     }
 
     internal override void ParentChanged()
     {
         base.ParentChanged();
-        Settle();
-    }
-
-    /// <summary>A position set directly moves the anchored one along.</summary>
-    private protected override void OnMoved()
-    {
-        if (_settling) return;
-        _anchoredPosition = new Vector2(LocalPosition.X, LocalPosition.Y) - AnchorPoint;
+        Settle(Cause.Parent);
         World.Layout.Touch(this);
     }
+
+    /// <summary>A position set directly moves the anchored one along. A group leaves the child there until it is laid out again.</summary>
+    private protected override void OnMoved() =>
+        _anchoredPosition = new Vector2(LocalPosition.X, LocalPosition.Y) - AnchorPoint;
 
     private Vector2 ParentSize => Object.Parent?.Transform is LayoutRect parent ? parent._size : Vector2.Zero;
 
@@ -121,27 +148,48 @@ public sealed class LayoutRect : Transform
     {
         if (field == value) return;
         field = value;
-        Settle();
+        Settle(Cause.Itself);
     }
 
-    /// <summary>Works out size and position; what hangs on this rectangle follows when it changed.</summary>
-    private void Settle()
+    private void Tie(Axis axis, bool far, float position, float size)
+    {
+        _anchorMin = With(_anchorMin, axis, far ? 1 : 0);
+        _anchorMax = With(_anchorMax, axis, far ? 1 : 0);
+        _sizeDelta = With(_sizeDelta, axis, size);
+        _anchoredPosition = With(_anchoredPosition, axis, position);
+    }
+
+    private float SizeDeltaFor(Axis axis, float size) =>
+        size - Along(ParentSize, axis) * (Along(_anchorMax, axis) - Along(_anchorMin, axis));
+
+    private enum Cause { Itself, Parent, Group, Fitter }
+
+    /// <summary>Works out size and position; what hangs on this rectangle follows when it was resized.</summary>
+    private void Settle(Cause cause)
     {
         var size = ParentSize * (_anchorMax - _anchorMin) + _sizeDelta;
-        var place = AnchorPoint + _anchoredPosition;
         var resized = size != _size;
         _size = size;
-        _settling = true;
-        SetPositionByLayout(new(place, LocalPosition.Z));
-        _settling = false;
-        var children = Object.Children;
-        for (var i = 0; i < children.Count; i++)
-            if (children[i].Transform is LayoutRect child) child.Settle();
-        World.Layout.Touch(this);
-        if (!resized || !Object.IsAwake) return;
+        SetPositionByLayout(new(AnchorPoint + _anchoredPosition, LocalPosition.Z));
+        if (!resized) return;
+        SettleChildren();
+        switch (cause)
+        {
+            case Cause.Itself: World.Layout.Touch(this); break;
+            case Cause.Parent: World.Layout.TouchFollower(this); break;
+            case Cause.Fitter: World.Layout.TouchAbove(this); break;
+        }
+        if (!Object.IsAwake) return;
         var components = Object.Components;
         for (var i = 0; i < components.Count; i++)
             if (components[i] is IRectChanged listener && !components[i].Gone) listener.RectChanged();
+    }
+
+    private void SettleChildren()
+    {
+        var children = Object.Children;
+        for (var i = 0; i < children.Count; i++)
+            if (children[i].Transform is LayoutRect child) child.Settle(Cause.Parent);
     }
 
     internal static float Along(Vector2 vector, Axis axis) => axis == Axis.Horizontal ? vector.X : vector.Y;

@@ -1,0 +1,72 @@
+using System.Numerics;
+
+namespace Vantorial.Engine;
+
+public enum AspectFit
+{
+    None,
+    HeightFromWidth,
+    WidthFromHeight,
+
+    /// <summary>As large as the parent has room for.</summary>
+    Inside,
+
+    /// <summary>As small as still covers the parent.</summary>
+    Around,
+}
+
+/// <summary>Keeps its rectangle at a fixed ratio of width to height.</summary>
+public sealed class AspectFitter : Component, IRectChanged
+{
+    private AspectFit _fit;
+    private float _ratio = 1;
+
+    [Set]
+    public AspectFit Fit
+    {
+        get => _fit;
+        set
+        {
+            _fit = value;
+            Apply();
+        }
+    }
+
+    /// <summary>Width for one unit of height.</summary>
+    [Set]
+    public float Ratio
+    {
+        get => _ratio;
+        set
+        {
+            _ratio = value;
+            Apply();
+        }
+    }
+
+    void IRectChanged.RectChanged() => Apply();
+
+    protected override void OnEnabled() => Apply();
+
+    private void Apply()
+    {
+        // An object that is not active is fitted too: somebody may want to measure it.
+        if (!IsCreated || !Enabled || _ratio <= 0) return;
+        switch (_fit)
+        {
+            case AspectFit.HeightFromWidth:
+                Rect.SetSize(Axis.Vertical, Rect.Width / _ratio);
+                break;
+            case AspectFit.WidthFromHeight:
+                Rect.SetSize(Axis.Horizontal, Rect.Height * _ratio);
+                break;
+            case AspectFit.Inside or AspectFit.Around:
+                var parent = Object.Parent?.Transform is LayoutRect above ? above.Size : Vector2.Zero;
+                var fromWidth = parent.X < parent.Y * _ratio == (_fit == AspectFit.Inside);
+                var margin = (parent - (fromWidth ? new Vector2(parent.X, parent.X / _ratio) : new Vector2(parent.Y * _ratio, parent.Y))) / 2;
+                // Tied to all edges, so that it hears of it when the parent changes.
+                Rect.Fill(new(margin.X, margin.Y, margin.Y, margin.X));
+                break;
+        }
+    }
+}

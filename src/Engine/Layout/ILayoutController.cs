@@ -1,0 +1,20 @@
+namespace Vantorial.Engine;
+
+/// <summary>
+/// A component that acts whenever its rectangle is laid out: once when the widths are settled, and once more for
+/// the heights.
+/// </summary>
+public interface ILayoutController
+{
+    void Arrange(Axis axis);
+}
+
+/// <summary>Sizes its own rectangle; it has its turn before those that place children in there.</summary>
+public interface ILayoutSelfController : ILayoutController;
+
+/// <summary>Places its children. A child that changes has the topmost of all groups above it laid out again.</summary>
+public interface ILayoutGroup : ILayoutController
+{
+    /// <summary>Whether it gives its children their sizes; fitters below then keep their hands off.</summary>
+    bool ControlsSize(Axis axis) => false;
+}

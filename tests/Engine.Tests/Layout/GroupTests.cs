@@ -1,0 +1,205 @@
+using System.Numerics;
+
+namespace Vantorial.Engine.Tests.Layout;
+
+public sealed class GroupTests : IDisposable
+{
+    private readonly Page _page = new();
+
+    [Theory]
+    [InlineData(LayoutAlign.UpperLeft, 4, "10 20 40 30|54 20 60 50")]
+    [InlineData(LayoutAlign.LowerRight, 4, "86 60 40 30|130 40 60 50")]
+    [InlineData(LayoutAlign.Middle, -20, "60 40 40 30|80 30 60 50")]
+    public void Children_of_fixed_size_lie_side_by_side_where_the_group_puts_them(LayoutAlign align, float spacing, string places)
+    {
+        var row = _page.Add(200, 100);
+        row.Add(new HorizontalGroup { Padding = new(10, 20, 10, 10), Spacing = spacing, Align = align });
+        _page.Add(row, 40, 30);
+        _page.Add(row, 60, 50);
+        _page.Step();
+        Assert.Equal(places, Places(row));
+    }
+
+    [Theory]
+    [InlineData(300, "0 0 60 20|60 0 240 20")]   // the flexible one takes what is left
+    [InlineData(120, "0 0 60 20|60 0 60 20")]    // as both like it
+    [InlineData(90, "0 0 40 20|40 0 50 20")]     // half of what they could give up
+    [InlineData(10, "0 0 20 20|20 0 40 20")]     // no child goes below its minimum
+    public void Children_share_the_room_by_what_they_ask_for(float width, string places)
+    {
+        var row = _page.Add(width, 20);
+        row.Add(new HorizontalGroup { ExpandHeight = true });
+        _page.Add(row, 1, 1).Add(new LayoutElement { MinWidth = 20, PreferredWidth = 60 });
+        _page.Add(row, 1, 1).Add(new LayoutElement { MinWidth = 40, PreferredWidth = 60, FlexibleWidth = 1 });
+        _page.Step();
+        Assert.Equal(places, Places(row));
+    }
+
+    [Fact]
+    public void A_list_grows_with_its_rows_within_one_frame()
+    {
+        var list = _page.Add(200, 0);
+        list.Rect.Pivot = new(0.5f, 1);
+        list.Add(new VerticalGroup { Spacing = 2, ExpandWidth = true });
+        list.Add(new ContentFitter { Height = ContentFit.Preferred });
+        for (var i = 0; i < 2; i++)
+        {
+            var row = _page.Add(list, 0, 0);
+            row.Add(new HorizontalGroup { Padding = new(5, 5, 5, 5) });
+            _page.Add(row, 30, 10 + 20 * i);
+        }
+        _page.Step();
+        Assert.Equal("0 0 200 20|0 22 200 40", Places(list));
+        Assert.Equal(62, list.Rect.Height);
+
+        list.Children[1].Children[0].Rect.SetSize(Axis.Vertical, 100);
+        list.Children[0].Active = false;
+        _page.Step();
+        Assert.Equal("0 0 200 110", Places(list));
+        Assert.Equal(110, list.Rect.Height);
+    }
+
+    [Fact]
+    public void Hidden_destroyed_and_ignored_children_take_no_room_parked_and_shrunk_ones_do()
+    {
+        var row = _page.Add(200, 10);
+        row.Add(new HorizontalGroup { Reverse = true });
+        _page.Add(row, 10, 10).Active = false;
+        _page.Add(row, 20, 10).Destroy();
+        _page.Add(row, 30, 10).Add(new LayoutElement { Ignore = true });
+        var shrunk = _page.Add(row, 40, 10);
+        shrunk.Rect.LocalScale = Vector3.Zero;
+        _page.Add(row, 50, 10);
+        row.Rect.AnchoredPosition = new(5000, 5000);
+        _page.Step();
+        Assert.Equal("50 0 40 10", Page.Place(shrunk));
+    }
+
+    [Theory]
+    [InlineData(0, 0, false, "0 0|25 0|50 0|0 15|25 15")]
+    [InlineData(2, 0, false, "0 0|25 0|0 15|25 15|0 30")]
+    [InlineData(0, 2, false, "0 0|25 0|50 0|0 15|25 15")]
+    [InlineData(0, 2, true, "0 0|0 15|25 0|25 15|50 0")]
+    [InlineData(0, 0, true, "0 0|0 15|0 30|25 0|25 15")]
+    public void A_grid_wraps_at_its_edge_or_where_it_is_told(int columns, int rows, bool fillColumns, string corners)
+    {
+        var grid = _page.Add(70, 40);
+        grid.Add(new GridGroup { CellSize = new(20, 10), Spacing = new(5, 5), Columns = columns, Rows = rows, FillColumns = fillColumns });
+        for (var i = 0; i < 5; i++) _page.Add(grid, 1, 1);
+        _page.Step();
+        Assert.Equal(corners, string.Join('|', grid.Children.Select(cell => Page.Place(cell).Replace(" 20 10", ""))));
+    }
+
+    [Fact]
+    public void A_row_can_be_measured_before_it_was_ever_shown()
+    {
+        var template = _page.Add(100, 0);
+        template.Active = false;
+        var row = _page.Add(template, 100, 0);
+        row.Add(new VerticalGroup { Padding = new(0, 3, 4, 0) });
+        row.Add(new ContentFitter { Height = ContentFit.Preferred });
+        var text = _page.Add(row, 0, 0);
+        text.Add<WrappedWords>().Letters = 25;
+
+        _page.World.Layout.Rebuild(row.Rect);
+        Assert.Equal(100, row.Rect.Width);
+        Assert.Equal(37, row.Rect.Height);
+
+        text.Get<WrappedWords>()!.Letters = 35;
+        Assert.Equal(47, _page.World.Layout.Ask(row.Rect, LayoutSize.Preferred, Axis.Vertical, 0, out var decider));
+        Assert.IsType<VerticalGroup>(decider);
+    }
+
+    [Fact]
+    public void The_highest_priority_with_an_opinion_decides_and_the_largest_among_equals()
+    {
+        var box = _page.Add(7, 7);
+        box.Add(new LayoutElement { PreferredWidth = 90, Priority = 1 });
+        box.Add(new LayoutElement { PreferredWidth = 10, Priority = 2 });
+        var winner = box.Add(new LayoutElement { PreferredWidth = 30, Priority = 2 });
+        box.Add(new LayoutElement { MinWidth = 40, Priority = 3 });
+        box.Add(new LayoutElement { PreferredWidth = 500, Priority = 4, Enabled = false });
+
+        var layout = _page.World.Layout;
+        Assert.Equal(30, layout.Ask(box.Rect, LayoutSize.Preferred, Axis.Horizontal, 5, out var decider));
+        Assert.Same(winner, decider);
+        Assert.Equal(40, layout.AskPreferred(box.Rect, Axis.Horizontal));
+        Assert.Equal(5, layout.Ask(box.Rect, LayoutSize.Preferred, Axis.Vertical, 5, out decider));
+        Assert.Null(decider);
+    }
+
+    [Theory]
+    [InlineData(AspectFit.Inside, 2, "0 100 400 200")]
+    [InlineData(AspectFit.Around, 2, "-200 0 800 400")]
+    [InlineData(AspectFit.HeightFromWidth, 1.5f, "50 100 300 200")]
+    [InlineData(AspectFit.WidthFromHeight, 0.5f, "100 0 200 400")]
+    public void A_fitter_keeps_the_shape(AspectFit fit, float ratio, string place)
+    {
+        var picture = _page.Add(_page.Add(400, 400), 300, fit == AspectFit.WidthFromHeight ? 400 : 10);
+        picture.Add(new AspectFitter { Fit = fit, Ratio = ratio });
+        Assert.Equal(place, Page.Place(picture));
+    }
+
+    [Fact]
+    public void Components_that_never_agree_are_named_and_stop_nothing()
+    {
+        var warned = "";
+        _page.World.Log.Written += (_, text) => warned += text;
+        var row = _page.Add(100, 10);
+        row.Name = "quarrel";
+        row.Add<HorizontalGroup>();
+        _page.Add(row, 10, 10).Add<Restless>();
+        _page.Step();
+        Assert.Contains("quarrel", warned);
+    }
+
+    [Fact]
+    public void A_settled_page_costs_nothing_until_something_changes()
+    {
+        var list = _page.Add(200, 100);
+        list.Add<VerticalGroup>();
+        var counter = _page.Add(list, 10, 10).Add<WrappedWords>();
+        _page.Step();
+        var measured = counter.Measured;
+        for (var i = 0; i < 3; i++)
+        {
+            list.Rect.AnchoredPosition += Vector2.One;
+            _page.Step();
+        }
+        Assert.Equal(measured, counter.Measured);
+    }
+
+    public void Dispose() => _page.Dispose();
+
+    private static string Places(SceneObject group) =>
+        string.Join('|', group.Children.Where(child => child.Active).Select(Page.Place));
+
+    /// <summary>Letters 10 units wide in lines 10 units high.</summary>
+    private sealed class WrappedWords : Component, ILayoutElement
+    {
+        private int _letters;
+
+        public int Measured { get; private set; }
+
+        public int Letters
+        {
+            get => _letters;
+            set
+            {
+                _letters = value;
+                this.TouchLayout();
+            }
+        }
+
+        public void Measure(Axis axis) => Measured++;
+
+        public float PreferredSize(Axis axis) =>
+            axis == Axis.Horizontal ? _letters * 10 : MathF.Ceiling(_letters * 10 / Math.Max(10, Rect.Width)) * 10;
+    }
+
+    private sealed class Restless : Component, ILayoutElement
+    {
+        public float PreferredSize(Axis axis) => 10 + Random.Shared.Next(50);
+        public void Measure(Axis axis) => this.TouchLayout();
+    }
+}
