@@ -25,6 +25,7 @@ public sealed class World : IDisposable
     public Random Random { get; set; } = new();
 
     public Routines Routines { get; }
+    public Motion Motion { get; }
     public LayoutSystem Layout { get; }
     public PointerSystem Pointer { get; }
     public Screen Screen { get; } = new();
@@ -43,6 +44,7 @@ public sealed class World : IDisposable
         Clock = new Clock(time ?? new SystemTime());
         Routines = new Routines(this);
         Steps = new StepLists(this);
+        Motion = new Motion(this);
         Layout = new LayoutSystem(this);
         Pointer = new PointerSystem(this);
         Renderer = new Renderer(this);
@@ -94,7 +96,9 @@ public sealed class World : IDisposable
         Pointer.Deliver();
         Steps.RunFirstFrames();
         Steps.RunUpdates();
+        Motion.StepTweens();
         Routines.Resume();
+        Motion.StepAnimations();
         Steps.RunLateUpdates();
         Routines.ResumeAtEndOfFrame();
         Layout.Settle();

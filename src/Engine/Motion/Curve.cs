@@ -1,0 +1,131 @@
+using System.Diagnostics.CodeAnalysis;
+using System.Globalization;
+
+namespace Vantorial.Engine;
+
+/// <summary>A moment of a curve, with the slopes at which the curve arrives and leaves. An endless slope is a step.</summary>
+public readonly record struct CurveKey(float Time, float Value, float Arrives = 0, float Leaves = 0);
+
+/// <summary>
+/// A value over time. Before its first and after its last key it stands still. As text: "0 0, 0.5 1 out, 2 0": time
+/// and value of each key, then the way to the next one (linear, in, out, inOut, back, step; without a word, inOut),
+/// or the two slopes as numbers.
+/// </summary>
+[Owned]
+public sealed class Curve : ISpanParsable<Curve>
+{
+    [Set] public CurveKey[] Keys { get; private set; } = [];
+
+    public float Length => Keys is [.., var last] ? last.Time : 0;
+
+    public Curve() { }
+
+    /// <param name="keys">In the order of their times.</param>
+    public Curve(params CurveKey[] keys) => Keys = keys;
+
+    /// <summary>From one value to another, with a soft start and end.</summary>
+    public static Curve Between(float fromTime, float from, float toTime, float to) => new(new(fromTime, from), new(toTime, to));
+
+    public static Curve Constant(float value) => new(new CurveKey(0, value));
+
+    public float At(float time)
+    {
+        var keys = Keys;
+        if (keys.Length == 0) return 0;
+        if (time <= keys[0].Time) return keys[0].Value;
+        if (time >= keys[^1].Time) return keys[^1].Value;
+
+        int before = 0, after = keys.Length - 1;
+        while (after - before > 1)
+        {
+            var middle = (before + after) / 2;
+            if (keys[middle].Time <= time) before = middle;
+            else after = middle;
+        }
+        ref readonly var a = ref keys[before];
+        ref readonly var b = ref keys[after];
+        if (float.IsInfinity(a.Leaves) || float.IsInfinity(b.Arrives)) return a.Value;
+
+        var span = b.Time - a.Time;
+        float p = (time - a.Time) / span, q = 1 - p;
+        return q * q * ((1 + 2 * p) * a.Value + p * span * a.Leaves) + p * p * ((1 + 2 * q) * b.Value - q * span * b.Arrives);
+    }
+
+    /// <summary>Sets the slopes between two keys so that the curve takes that way.</summary>
+    /// <returns>Whether there is such a way.</returns>
+    internal static bool Connect(ref CurveKey start, ref CurveKey end, ReadOnlySpan<char> way)
+    {
+        var straight = end.Time > start.Time ? (end.Value - start.Value) / (end.Time - start.Time) : 0;
+        // Each of these ways is a cubic, so two slopes say all of it.
+        (float leaves, float arrives)? slopes = way switch
+        {
+            "linear" => (straight, straight),
+            "in" => (0, 3 * straight),
+            "out" => (3 * straight, 0),
+            "inout" or "inOut" => (0, 0),
+            "back" => ((3 + Ease.Overshoot) * straight, 0),
+            "step" => (float.PositiveInfinity, 0),
+            _ => null,
+        };
+        if (slopes is not var (leaves, arrives)) return false;
+        start = start with { Leaves = leaves };
+        end = end with { Arrives = arrives };
+        return true;
+    }
+
+    public static Curve Parse(ReadOnlySpan<char> text, IFormatProvider? culture)
+    {
+        var keys = new List<CurveKey>();
+        var ways = new List<string?>();
+        foreach (var part in text.ToString().Split(',', StringSplitOptions.RemoveEmptyEntries))
+        {
+            var words = part.Split((char[]?)null, StringSplitOptions.RemoveEmptyEntries);
+            var numbers = words.TakeWhile(word => IsNumber(word, out _)).Select(word => float.Parse(word, CultureInfo.InvariantCulture)).ToArray();
+            (CurveKey key, string? way) = (numbers, words.Length - numbers.Length) switch
+            {
+                ([var time, var value], 0) => (new CurveKey(time, value), "inOut"),
+                ([var time, var value], 1) => (new CurveKey(time, value), words[2]),
+                ([var time, var value, var arrives, var leaves], 0) => (new CurveKey(time, value, arrives, leaves), (string?)null),
+                _ => throw new FormatException($"\"{part.Trim()}\" is no key of a curve; write time, value and the way to the next key"),
+            };
+            if (keys is [.., var last] && last.Time > key.Time) throw new FormatException($"the key \"{part.Trim()}\" comes before the one in front of it");
+            keys.Add(key);
+            ways.Add(way);
+        }
+        if (keys.Count == 0) throw new FormatException("a curve needs a key");
+
+        var result = keys.ToArray();
+        for (var i = 0; i < result.Length; i++)
+        {
+            if (ways[i] is not { } way) continue;
+            var end = default(CurveKey);
+            ref var next = ref i + 1 < result.Length ? ref result[i + 1] : ref end;
+            var arrives = next.Arrives;
+            if (!Connect(ref result[i], ref next, way)) throw new FormatException($"\"{way}\" is no way between keys; there are linear, in, out, inOut, back, step");
+            // Slopes written as numbers hold.
+            if (i + 1 < result.Length && ways[i + 1] is null) next = next with { Arrives = arrives };
+        }
+        return new Curve(result);
+    }
+
+    public static Curve Parse(string text, IFormatProvider? culture = null) => Parse(text.AsSpan(), culture);
+
+    public static bool TryParse(ReadOnlySpan<char> text, IFormatProvider? culture, [MaybeNullWhen(false)] out Curve curve)
+    {
+        try
+        {
+            curve = Parse(text, culture);
+            return true;
+        }
+        catch (FormatException)
+        {
+            curve = null;
+            return false;
+        }
+    }
+
+    public static bool TryParse([NotNullWhen(true)] string? text, IFormatProvider? culture, [MaybeNullWhen(false)] out Curve curve) =>
+        TryParse(text.AsSpan(), culture, out curve);
+
+    private static bool IsNumber(string word, out float number) => float.TryParse(word, CultureInfo.InvariantCulture, out number);
+}

@@ -1,0 +1,261 @@
+using System.Numerics;
+using SkiaSharp;
+
+namespace Vantorial.Engine;
+
+/// <summary>
+/// Shows a jointed puppet and moves it. One unit of its files is one unit of the object's space; the feet stand on
+/// the object's place. It moves after the frame's updates, and tells so by <see cref="Posed"/>.
+/// </summary>
+public sealed class Figure : Drawable, ILateUpdate
+{
+    /// <summary>Seconds in which one movement goes over into the next, unless somebody says otherwise.</summary>
+    public const float DefaultMix = 0.12f;
+
+    private readonly Queue<(FigureAnimation Animation, bool Loops)> _queue = new();
+    private FigureData? _data;
+    private string? _wish;
+    private FigureAnimation? _animation;
+    private Playhead _playhead;
+    private float _speed = 1;
+    private int _started;
+
+    private bool[] _shown = [];
+    private bool _frenzy;
+
+    // Where each bone is below its parent, where it was when the present movement began, and where it is in the figure.
+    private BonePose[] _poses = [], _former = [];
+    private Matrix3x2[] _places = [];
+    private float _mixed, _mix;
+    private Box _bounds;
+    private bool _stalePose, _staleBounds;
+
+    /// <summary>Another figure begins with the movement that was chosen by <see cref="Animation"/>, else it stands in its rest pose.</summary>
+    [Set]
+    public FigureData? Data
+    {
+        get => _data;
+        set
+        {
+            if (_data == value) return;
+            _data = value;
+            var bones = value?.Bones.Count ?? 0;
+            (_poses, _former, _places) = (new BonePose[bones], new BonePose[bones], new Matrix3x2[bones]);
+            _shown = value is null ? [] : [.. value.Parts.Select(part => !part.Hidden)];
+            Stop();
+            Frenzy = _frenzy;
+            Animation = _wish;
+        }
+    }
+
+    /// <summary>The movement that it plays, by name, or null for the rest pose. A figure that does not know it stays as it is.</summary>
+    [Set]
+    public string? Animation
+    {
+        get => _animation?.Name ?? _wish;
+        set
+        {
+            _wish = value;
+            if (value is null) Stop();
+            else if (_data?.FindAnimation(value) is { } animation) Begin(animation, animation.Loops, 0);
+        }
+    }
+
+    /// <summary>1 is as drawn; 0 stands still.</summary>
+    [Set] public float Speed { get => _speed; set => _speed = Math.Max(0, value); }
+
+    /// <summary>Parts that have a wild twin give way to it.</summary>
+    [Set]
+    public bool Frenzy
+    {
+        get => _frenzy;
+        set
+        {
+            _frenzy = value;
+            for (var i = 0; i < _shown.Length; i++)
+                if (_data!.Parts[i].Frenzied is >= 0 and var twin) (_shown[i], _shown[twin]) = (!value, value);
+            _staleBounds = true;
+        }
+    }
+
+    /// <summary>Something happened on the way of a movement: "Attack" at the strike.</summary>
+    public event Action<string>? Happened;
+
+    /// <summary>The bones are where this frame wants them.</summary>
+    public event Action<Figure>? Posed;
+
+    /// <summary>What was played once has arrived. It stays in its last pose.</summary>
+    public bool Ended => _animation is null || _playhead.Ended;
+
+    public override Box Bounds
+    {
+        get
+        {
+            Pose();
+            if (_staleBounds) _bounds = Measure();
+            _staleBounds = false;
+            return _bounds;
+        }
+    }
+
+    /// <summary>Starts a movement from its beginning; what was queued is forgotten.</summary>
+    /// <param name="loops">Again and again; by default, as the figure's file says.</param>
+    /// <param name="mix">Seconds in which the present pose goes over into the movement.</param>
+    /// <returns>What a routine can wait for: the movement has ended, or something else took its place.</returns>
+    public IWait Play(string name, bool? loops = null, float mix = DefaultMix)
+    {
+        _queue.Clear();
+        if (Find(name) is not { } animation) return new Playing(this, -1);
+        Begin(animation, loops ?? animation.Loops, mix);
+        return new Playing(this, _started);
+    }
+
+    /// <summary>Plays this when the present movement has ended, or at the end of its lap.</summary>
+    public void Queue(string name, bool? loops = null)
+    {
+        if (Find(name) is not { } animation) return;
+        if (_animation is null) Begin(animation, loops ?? animation.Loops, DefaultMix);
+        else _queue.Enqueue((animation, loops ?? animation.Loops));
+    }
+
+    /// <summary>Back to the rest pose.</summary>
+    public void Stop()
+    {
+        _queue.Clear();
+        _animation = null;
+        _started++;
+        Array.Fill(_poses, BonePose.Rest);
+        _stalePose = true;
+    }
+
+    /// <summary>Lets time pass for this figure alone. 0 brings what follows its bones up to date at once.</summary>
+    public void Advance(float seconds)
+    {
+        if (_animation is not null) Move(seconds);
+        if (Posed is null) return;
+        Pose();
+        Posed.Invoke(this);
+    }
+
+    public void LateUpdate() => Advance(Clock.Delta * _speed);
+
+    public void ShowPart(string name, bool shown = true)
+    {
+        if (_data?.FindPart(name) is >= 0 and var part) _shown[part] = shown;
+        else World.Log.Warning($"the figure \"{Object.Path}\" has no part {name}");
+        _staleBounds = true;
+    }
+
+    /// <summary>Where a bone's joint is now, in the object's own space, and how far it is turned from its rest, in degrees counter-clockwise.</summary>
+    /// <returns>Whether the figure has such a bone.</returns>
+    public bool TryGetBone(string name, out Vector2 place, out float turn)
+    {
+        (place, turn) = (default, 0);
+        if (_data?.FindBone(name) is not (>= 0 and var bone)) return false;
+        Pose();
+        var at = Vector2.Transform(_data.Bones[bone].Joint, _places[bone]);
+        place = new Vector2(at.X, -at.Y);
+        turn = -float.RadiansToDegrees(MathF.Atan2(_places[bone].M12, _places[bone].M11));
+        return true;
+    }
+
+    /// <summary>Where a bone's joint is in the world; where the figure itself stands, if it has no such bone.</summary>
+    public Vector3 BonePosition(string name) => Transform.ToWorld(TryGetBone(name, out var place, out _) ? new(place, 0) : Vector3.Zero);
+
+    protected internal override void Draw(Painter painter)
+    {
+        if (_data is null) return;
+        Pose();
+        var canvas = painter.Skia;
+        var sheet = _data.Sheet(PixelsPerUnit(canvas.TotalMatrix));
+        for (var i = 0; i < _shown.Length; i++)
+        {
+            if (!IsDrawn(i)) continue;
+            ref readonly var place = ref _places[_data.Parts[i].Bone];
+            canvas.Save();
+            // The files count Y downwards.
+            canvas.Concat(new SKMatrix(place.M11, place.M21, place.M31, -place.M12, -place.M22, -place.M32, 0, 0, 1));
+            canvas.DrawImage(sheet.Image, sheet.Places[i], sheet.Bounds[i], new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear));
+            canvas.Restore();
+        }
+    }
+
+    private FigureAnimation? Find(string name)
+    {
+        if (_data?.FindAnimation(name) is { } animation) return animation;
+        World.Log.Warning($"the figure \"{Object.Path}\" has no animation {name}");
+        return null;
+    }
+
+    private void Begin(FigureAnimation animation, bool loops, float mix)
+    {
+        Pose();
+        _poses.CopyTo(_former, 0);
+        (_mix, _mixed) = (mix, 0);
+        _animation = animation;
+        _playhead = new Playhead(animation.Length, loops);
+        _started++;
+        _stalePose = true;
+    }
+
+    private void Move(float seconds)
+    {
+        var (started, animation) = (_started, _animation!);
+        if (_queue.Count > 0) _playhead.Loops = false;
+        _playhead.Advance(seconds);
+        _mixed += seconds;
+        _stalePose = true;
+        while (_playhead.Pass(animation.EventTimes) is >= 0 and var moment)
+        {
+            Happened?.Invoke(animation.Events[moment].Name);
+            if (_started != started) return;
+        }
+        if (_playhead.Ended && _queue.TryDequeue(out var next)) Begin(next.Animation, next.Loops, DefaultMix);
+    }
+
+    private void Pose()
+    {
+        if (!_stalePose || _data is null) return;
+        _stalePose = false;
+        _staleBounds = true;
+        _animation?.Sample(_playhead.Time, _poses);
+        if (_mixed < _mix)
+            for (var i = 0; i < _poses.Length; i++) _poses[i] = BonePose.Mix(_former[i], _poses[i], Ease.InOut.At(_mixed / _mix));
+        for (var i = 0; i < _places.Length; i++)
+        {
+            var bone = _data.Bones[i];
+            _places[i] = _poses[i].Matrix(bone.Joint);
+            if (bone.Parent >= 0) _places[i] *= _places[bone.Parent];
+        }
+    }
+
+    private bool IsDrawn(int part) => _shown[part] && MathF.Abs(_places[_data!.Parts[part].Bone].GetDeterminant()) > 1e-6f;
+
+    private Box Measure()
+    {
+        if (_data is null) return default;
+        var (min, max) = (new Vector2(float.MaxValue), new Vector2(float.MinValue));
+        for (var i = 0; i < _shown.Length; i++)
+        {
+            if (!IsDrawn(i)) continue;
+            var part = _data.PartBounds[i];
+            for (var corner = 0; corner < 4; corner++)
+            {
+                var at = Vector2.Transform(
+                    new((corner & 1) == 0 ? part.Left : part.Right, (corner & 2) == 0 ? part.Top : part.Bottom), _places[_data.Parts[i].Bone]);
+                (min, max) = (Vector2.Min(min, at), Vector2.Max(max, at));
+            }
+        }
+        return min.X > max.X ? default : new Box(min.X, -max.Y, max.X - min.X, max.Y - min.Y);
+    }
+
+    /// <summary>At the figure's feet; perspective makes little of it over its height.</summary>
+    private static float PixelsPerUnit(in SKMatrix matrix) =>
+        SKPoint.Distance(matrix.MapPoint(0, 0), matrix.MapPoint(0, 100)) / 100;
+
+    /// <summary>A figure that is switched off lets go of who waits.</summary>
+    private sealed class Playing(Figure figure, int number) : IWait
+    {
+        public bool KeepWaiting => figure.IsAlive() && figure.IsRunning && figure._started == number && !figure._playhead.Ended;
+    }
+}

@@ -1,0 +1,91 @@
+using System.Numerics;
+using System.Text.Json;
+
+namespace Vantorial.Engine;
+
+/// <summary>One movement of a figure.</summary>
+public sealed class FigureAnimation
+{
+    private readonly BoneTrack[] _tracks;
+
+    public string Name { get; }
+    public float Length { get; }
+    public bool Loops { get; }
+
+    /// <summary>What happens on the way, in order: "Attack" at the strike.</summary>
+    public IReadOnlyList<(float Time, string Name)> Events { get; }
+
+    internal float[] EventTimes { get; }
+
+    internal FigureAnimation(string name, FigureFile.Animation file, IReadOnlyList<FigureBone> bones)
+    {
+        Name = name;
+        Length = file.Length;
+        Loops = file.Loop;
+        Events = [.. (file.Events ?? []).Select(entry => (entry[0].GetSingle(), entry[1].GetString()!)).OrderBy(entry => entry.Item1)];
+        EventTimes = [.. Events.Select(entry => entry.Time)];
+        _tracks = [.. file.Bones.Select(entry => ReadTrack(entry.Key, entry.Value, bones))];
+    }
+
+    /// <summary>Writes where the bones are at that time, each below its parent. Bones that do not move are at rest.</summary>
+    internal void Sample(float time, Span<BonePose> poses)
+    {
+        poses.Fill(BonePose.Rest);
+        foreach (ref readonly var track in _tracks.AsSpan())
+        {
+            poses[track.Bone] = new BonePose(
+                track.Turn?.At(time) ?? 0,
+                new Vector2(track.MoveX?.At(time) ?? 0, track.MoveY?.At(time) ?? 0),
+                new Vector2(track.SizeX?.At(time) ?? 1, track.SizeY?.At(time) ?? 1));
+        }
+    }
+
+    private BoneTrack ReadTrack(string bone, FigureFile.Tracks file, IReadOnlyList<FigureBone> bones)
+    {
+        var number = bones.ToList().FindIndex(other => other.Name == bone);
+        if (number < 0) throw new FormatException($"the animation {Name} moves the bone {bone}, which is not there");
+        return new BoneTrack(number,
+            ReadCurve(bone, file.Turn, 0, 1), ReadCurve(bone, file.Move, 0, 2), ReadCurve(bone, file.Move, 1, 2),
+            ReadCurve(bone, file.Size, 0, 2), ReadCurve(bone, file.Size, 1, 2));
+    }
+
+    private Curve? ReadCurve(string bone, List<JsonElement[]>? file, int channel, int channels)
+    {
+        if (file is not { Count: > 0 }) return null;
+        var keys = new CurveKey[file.Count];
+        for (var i = 0; i < keys.Length; i++)
+        {
+            if (file[i].Length < 1 + channels) throw new FormatException($"a key of {bone} in {Name} has too few values");
+            keys[i] = new CurveKey(file[i][0].GetSingle(), file[i][1 + channel].GetSingle());
+        }
+        for (var i = 0; i + 1 < keys.Length; i++)
+        {
+            var way = file[i].Length > 1 + channels ? file[i][1 + channels].GetString() : "inout";
+            if (!Curve.Connect(ref keys[i], ref keys[i + 1], way)) throw new FormatException($"\"{way}\" is no way between keys ({bone} in {Name})");
+        }
+        return new Curve(keys);
+    }
+
+    private readonly record struct BoneTrack(int Bone, Curve? Turn, Curve? MoveX, Curve? MoveY, Curve? SizeX, Curve? SizeY);
+}
+
+/// <summary>How far a bone is from its rest: degrees clockwise, units with Y downwards, factors.</summary>
+internal readonly record struct BonePose(float Turn, Vector2 Move, Vector2 Size)
+{
+    public static readonly BonePose Rest = new(0, Vector2.Zero, Vector2.One);
+
+    /// <summary>Turns take the short way, so that a somersault does not unwind when the next movement begins.</summary>
+    public static BonePose Mix(in BonePose from, in BonePose to, float part) => new(
+        to.Turn + MathF.IEEERemainder(from.Turn - to.Turn, 360) * (1 - part),
+        Vector2.Lerp(from.Move, to.Move, part),
+        Vector2.Lerp(from.Size, to.Size, part));
+
+    /// <summary>From the rest place of what hangs on the bone to where it is now, below the parent.</summary>
+    public Matrix3x2 Matrix(Vector2 joint)
+    {
+        var (sin, cos) = MathF.SinCos(float.DegreesToRadians(Turn));
+        float a = cos * Size.X, b = sin * Size.X, c = -sin * Size.Y, d = cos * Size.Y;
+        var at = joint + Move;
+        return new(a, b, c, d, at.X - a * joint.X - c * joint.Y, at.Y - b * joint.X - d * joint.Y);
+    }
+}

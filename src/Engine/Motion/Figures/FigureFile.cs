@@ -1,0 +1,27 @@
+using System.Text.Json;
+
+namespace Vantorial.Engine;
+
+/// <summary>figure.json as it stands in the file.</summary>
+internal sealed class FigureFile
+{
+    public static readonly JsonSerializerOptions Options = new(JsonSerializerDefaults.Web)
+    {
+        RespectRequiredConstructorParameters = true,
+        UnmappedMemberHandling = System.Text.Json.Serialization.JsonUnmappedMemberHandling.Disallow,
+    };
+
+    public required List<Bone> Bones { get; init; }
+    public required List<Part> Parts { get; init; }
+    public required Dictionary<string, Animation> Animations { get; init; }
+
+    public sealed record Bone(string Name, float X, float Y, string? Parent = null);
+
+    public sealed record Part(string Name, string Bone, bool Hidden = false);
+
+    /// <param name="Events">Each a time and a name.</param>
+    public sealed record Animation(float Length, Dictionary<string, Tracks> Bones, bool Loop = false, List<JsonElement[]>? Events = null);
+
+    /// <summary>Each key is a time, the values, and perhaps the way to the next key.</summary>
+    public sealed record Tracks(List<JsonElement[]>? Turn = null, List<JsonElement[]>? Move = null, List<JsonElement[]>? Size = null);
+}

@@ -1,0 +1,63 @@
+namespace Vantorial.Engine;
+
+/// <summary>
+/// What moves by itself in a world. Tweens step before the routines, so that who waits for one goes on in the frame
+/// in which it ends; animations step after them, so that they show what was asked of them in the same frame.
+/// </summary>
+public sealed class Motion(World world)
+{
+    private readonly List<Tween> _tweens = [];
+    private readonly List<IAnimated?> _animated = [];
+    private bool _holes;
+
+    internal Clock Clock => world.Clock;
+
+    /// <summary>Ends all tweens of that component, or of that object and its components, where they are.</summary>
+    public void Cancel(EngineObject target)
+    {
+        for (var i = 0; i < _tweens.Count; i++)
+            if (_tweens[i].Moves(target)) _tweens[i].Cancel();
+    }
+
+    internal void Start(Tween tween) => _tweens.Add(tween);
+
+    internal void StepTweens()
+    {
+        // Who ends may start others, which stand behind it and have their first step in the next frame.
+        var count = _tweens.Count;
+        for (var i = 0; i < count; i++) _tweens[i].Step();
+        var kept = 0;
+        for (var i = 0; i < _tweens.Count; i++)
+            if (!_tweens[i].Ended) _tweens[kept++] = _tweens[i];
+        _tweens.RemoveRange(kept, _tweens.Count - kept);
+    }
+
+    internal void Add(IAnimated animated) => _animated.Add(animated);
+
+    internal void Remove(IAnimated animated)
+    {
+        var slot = _animated.IndexOf(animated);
+        if (slot < 0) return;
+        _animated[slot] = null;
+        _holes = true;
+    }
+
+    internal void StepAnimations()
+    {
+        for (var i = 0; i < _animated.Count; i++)
+        {
+            if (_animated[i] is not { } animated) continue;
+            try { animated.Animate(Clock.Delta); }
+            catch (Exception error) { world.Report(error, animated as Component); }
+        }
+        if (!_holes) return;
+        _animated.RemoveAll(static animated => animated is null);
+        _holes = false;
+    }
+}
+
+/// <summary>A component that writes into others in every frame, after the routines and before the late updates.</summary>
+internal interface IAnimated
+{
+    void Animate(float seconds);
+}

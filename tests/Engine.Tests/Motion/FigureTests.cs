@@ -1,0 +1,153 @@
+using System.Collections;
+using System.Numerics;
+
+namespace Vantorial.Engine.Tests.Motion;
+
+public class FigureTests : IDisposable
+{
+    // A box with an arm: 10 wide, 20 high, its feet at zero; the arm reaches 10 to the right from 15 up.
+    private const string Picture = """
+        <svg xmlns="http://www.w3.org/2000/svg" viewBox="-10 -25 30 30" width="30" height="30">
+          <defs><linearGradient id="g"><stop stop-color="#f00"/></linearGradient></defs>
+          <g id="body"><rect x="-5" y="-20" width="10" height="20" fill="url(#g)"/></g>
+          <g id="arm"><rect x="0" y="-16" width="10" height="2"/></g>
+          <g id="arm_frenzy"><rect x="0" y="-17" width="40" height="4"/></g>
+        </svg>
+        """;
+
+    private const string Joints = """
+        {"bones": [{"name": "root", "x": 0, "y": 0}, {"name": "arm", "parent": "root", "x": 0, "y": -15}, {"name": "Hand", "parent": "arm", "x": 10, "y": -15}],
+         "parts": [{"name": "body", "bone": "root"}, {"name": "arm", "bone": "arm"}, {"name": "arm_frenzy", "bone": "arm", "hidden": true}],
+         "animations": {
+           "Idle": {"length": 1, "loop": true, "bones": {"root": {"move": [[0, 0, 0], [0.5, 0, -2], [1, 0, 0]]}}},
+           "Attack": {"length": 0.5, "bones": {"arm": {"turn": [[0, 0, "linear"], [0.25, -90], [0.5, -90]]}}, "events": [[0.25, "Attack"]]},
+           "Spin": {"length": 1, "bones": {"arm": {"turn": [[0, 0], [1, 360]]}}}}}
+        """;
+
+    private readonly MotionWorld _game = new();
+    private readonly Figure _figure;
+    private readonly List<string> _happened = [];
+
+    public FigureTests()
+    {
+        _figure = _game.Object().Add<Figure>();
+        _figure.Data = new FigureData(Joints, Picture);
+        _figure.Happened += _happened.Add;
+    }
+
+    public void Dispose() => _game.Dispose();
+
+    private Vector2 Hand => _figure.TryGetBone("Hand", out var place, out _) ? place : throw new InvalidOperationException();
+
+    [Fact]
+    public void A_strike_tells_its_moment_once_and_then_the_figure_idles_again()
+    {
+        var told = 0;
+        _figure.StartRoutine(Strike());
+        _game.Run(0.2);
+        Assert.Empty(_happened);
+        _game.Run(0.2);
+        Assert.Equal(["Attack"], _happened);
+        Assert.Equal(new Vector2(0, 25), Hand, Near);
+        Assert.Equal(0, told);
+        _game.Run(2);
+        Assert.Equal((1, "Idle"), (told, _figure.Animation));
+        Assert.Single(_happened);
+
+        IEnumerator Strike()
+        {
+            var strike = _figure.Play("Attack");
+            _figure.Queue("Idle");
+            yield return strike;
+            told++;
+        }
+    }
+
+    [Fact]
+    public void One_movement_goes_over_into_the_next_without_a_jump_or_a_turn_back()
+    {
+        _figure.Play("Spin");
+        _game.Run(0.99);
+        _figure.Play("Idle", mix: 0.2f);
+        var last = Hand;
+        for (var i = 0; i < 20; i++)
+        {
+            _game.Frame();
+            Assert.InRange(Vector2.Distance(last, Hand), 0, 0.5f);
+            last = Hand;
+        }
+    }
+
+    [Fact]
+    public void Advancing_by_nothing_shows_the_first_pose_at_once()
+    {
+        _figure.Play("Attack", mix: 0);
+        _figure.Advance(0.3f);
+        _figure.Play("Idle", mix: 0);
+        _figure.Advance(0);
+        Assert.Equal(new Vector2(10, 15), Hand, Near);
+    }
+
+    [Fact]
+    public void In_a_frenzy_the_wild_arm_replaces_the_tame_one()
+    {
+        Assert.InRange(_figure.Bounds.Right, 10, 14);
+        _figure.Frenzy = true;
+        Assert.InRange(_figure.Bounds.Right, 40, 44);
+        _figure.ShowPart("arm_frenzy", false);
+        Assert.InRange(_figure.Bounds.Right, 5, 9);
+    }
+
+    [Fact]
+    public void A_follower_sits_on_its_bone_and_can_change_to_another_figure()
+    {
+        _figure.Transform.LocalPosition = new(100, 0, 0);
+        _figure.Transform.LocalScale = new(2);
+        var other = _game.Object().Add<Figure>();
+        other.Data = _figure.Data;
+        var follower = _game.Object("spark", _figure.Object).Add(new BoneFollower { Bone = "Hand", Offset = new(1, 0), Turns = true });
+        Assert.Equal(new Vector3(122, 30, 0), follower.Transform.Position);
+
+        _figure.Play("Attack", mix: 0);
+        _game.Run(0.5);
+        Assert.Equal(new Vector3(102, 50, 0), follower.Transform.Position, (a, b) => Vector3.Distance(a, b) < 0.01f);
+        Assert.Equal(90, follower.Transform.Turn, 0.01f);
+
+        follower.Figure = other;
+        Assert.Equal(new Vector3(11, 15, 0), follower.Transform.Position);
+    }
+
+    [Fact]
+    public void Another_figure_in_the_same_place_goes_on_idling()
+    {
+        _figure.Animation = "Idle";
+        _game.Run(0.2);
+        _figure.Data = null;
+        _game.Run(0.1);
+        _figure.Data = new FigureData(Joints, Picture);
+        _game.Run(0.5);
+        Assert.Equal("Idle", _figure.Animation);
+        Assert.Equal(17, Hand.Y, 0.1f);
+    }
+
+    [Fact]
+    public void Who_waits_for_a_figure_that_is_switched_off_goes_on()
+    {
+        IWait strike = _figure.Play("Attack");
+        Assert.True(strike.KeepWaiting);
+        _figure.Object.Active = false;
+        Assert.False(strike.KeepWaiting);
+        Assert.False(_figure.Play("Juggle").KeepWaiting);
+        Assert.Contains("Juggle", Assert.Single(_game.Complaints));
+    }
+
+    [Fact]
+    public void A_living_figure_allocates_nothing()
+    {
+        _game.Object("spark", _figure.Object).Add(new BoneFollower { Bone = "Hand" });
+        _figure.Play("Idle");
+        Assert.Equal(0, _game.Allocated());
+    }
+
+    private static bool Near(Vector2 a, Vector2 b) => Vector2.Distance(a, b) < 0.01f;
+}

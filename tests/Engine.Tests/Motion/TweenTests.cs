@@ -1,0 +1,91 @@
+using System.Collections;
+using System.Numerics;
+
+namespace Vantorial.Engine.Tests.Motion;
+
+public class TweenTests : IDisposable
+{
+    private readonly MotionWorld _game = new();
+
+    public void Dispose() => _game.Dispose();
+
+    [Fact]
+    public void A_tween_arrives_exactly_and_lets_the_routine_go_on_in_that_frame()
+    {
+        var it = _game.Object();
+        var arrived = new List<(Vector3, long)>();
+        it.Transform.StartRoutine(Story());
+
+        _game.Run(0.2);
+        Assert.InRange(it.Transform.LocalPosition.X, 0.301f, 0.34f);
+        while (arrived.Count == 0) _game.Frame(0.017);
+
+        Assert.Equal((new Vector3(0.3f, 7, 0), _game.World.Clock.Frame), Assert.Single(arrived));
+        Assert.InRange(_game.World.Clock.Time, 0.35, 0.37);
+
+        IEnumerator Story()
+        {
+            yield return it.Transform.MoveTo(new Vector3(0.3f, 7, 0), 0.35f, Ease.BackOut);
+            arrived.Add((it.Transform.LocalPosition, _game.World.Clock.Frame));
+        }
+    }
+
+    [Fact]
+    public void After_a_delay_the_way_begins_where_the_value_is_by_then()
+    {
+        var it = _game.Object();
+        it.Transform.MoveTo(new Vector3(10, 0, 0), 1, delay: 0.5f);
+        _game.Run(0.4);
+        Assert.Equal(0, it.Transform.LocalPosition.X);
+        it.Transform.LocalPosition = new(8, 0, 0);
+        _game.Run(0.6);
+        Assert.Equal(9, it.Transform.LocalPosition.X, 0.05f);
+    }
+
+    [Fact]
+    public void Cancelling_an_object_stops_its_tweens_where_they_are_and_frees_who_waits()
+    {
+        var (it, other) = (_game.Object(), _game.Object());
+        var ends = 0;
+        IWait tween = it.Transform.ScaleTo(3, 1, then: () => ends++);
+        other.Transform.TurnTo(90, 1, then: () => ends++);
+        _game.Run(0.5);
+        it.CancelTweens();
+        _game.Run(1);
+        Assert.Equal(2, it.Transform.LocalScale.X, 0.05f);
+        Assert.Equal(90, other.Transform.Turn, 0.01f);
+        Assert.Equal(1, ends);
+        Assert.False(tween.KeepWaiting);
+    }
+
+    [Fact]
+    public void A_tween_dies_with_its_target()
+    {
+        var it = _game.Object();
+        var counted = 0f;
+        IWait tween = it.Count(0, 100, 1, value => counted = value);
+        _game.Run(0.5);
+        it.Destroy();
+        _game.Run(1);
+        Assert.InRange(counted, 45, 52);
+        Assert.False(tween.KeepWaiting);
+    }
+
+    [Fact]
+    public void Only_unscaled_tweens_go_on_while_the_game_is_paused()
+    {
+        var it = _game.Object();
+        _game.World.Clock.Rate = 0;
+        it.Transform.MoveTo(new Vector3(5, 0, 0), 0.5f);
+        it.Transform.ScaleTo(2, 0.5f, unscaled: true);
+        _game.Run(1);
+        Assert.Equal((0, 2), (it.Transform.LocalPosition.X, it.Transform.LocalScale.X));
+    }
+
+    [Fact]
+    public void A_running_tween_allocates_nothing()
+    {
+        for (var i = 0; i < 20; i++) _game.Object().Transform.MoveTo(Vector3.One, 100, Ease.InOut);
+        Assert.Equal(0, _game.Allocated());
+    }
+}
