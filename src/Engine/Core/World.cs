@@ -28,6 +28,7 @@ public sealed class World : IDisposable
     public Motion Motion { get; }
     public LayoutSystem Layout { get; }
     public PointerSystem Pointer { get; }
+    public Keyboard Keyboard { get; } = new();
     public Screen Screen { get; } = new();
     public Renderer Renderer { get; }
 

@@ -2,31 +2,215 @@ using System.Numerics;
 
 namespace Vantorial.Engine;
 
-/// <summary>What the window tells: the pointer (the mouse is finger 0), keys and text.</summary>
-public abstract record InputEvent
-{
-    /// <summary>Pixels, Y up from the lower edge of the window.</summary>
-    public sealed record PointerDown(Vector2 At) : InputEvent;
-    public sealed record PointerMoved(Vector2 At) : InputEvent;
-    public sealed record PointerUp(Vector2 At) : InputEvent;
-    public sealed record Wheel(Vector2 At, Vector2 By) : InputEvent;
-    public sealed record KeyPressed(Key Key, bool Shift, bool Control) : InputEvent;
-    public sealed record TextEntered(string Text) : InputEvent;
-
-    /// <summary>What an input method shows but has not entered yet.</summary>
-    public sealed record TextComposed(string Text, int Cursor) : InputEvent;
-}
-
-public enum Key { Other, Enter, Escape, Backspace, Delete, Left, Right, Up, Down, Home, End, Tab, A, C, V, X, Z }
-
-/// <summary>Brings the window's events to the components that they are meant for.</summary>
+/// <summary>Brings the window's events to the components that they are meant for, once a frame, before all updates.</summary>
 public sealed class PointerSystem(World world)
 {
+    private const float DragThresholdInches = 0.03f;
+    private const float UnknownDpi = 96;
+
     private readonly Queue<InputEvent> _waiting = new();
+    private readonly List<Touch> _touches = [];
+    private readonly List<SceneObject> _entered = [];
+    private readonly PointerEvent _event = new();
+    private readonly HitSearch _hits = new(world);
+    private int? _dragThreshold;
+    private SceneObject? _pressed, _clicked, _dragged;
+    private bool _isDown;
 
     internal World World { get; } = world;
 
+    /// <summary>Off: nothing is touched any more, and a press under way ends without a click.</summary>
+    public bool Enabled { get; set; } = true;
+
+    /// <summary>The fingers on the screen. One that was lifted stays in here until the next frame.</summary>
+    public IReadOnlyList<Touch> Touches => _touches;
+
+    /// <summary>A finger that moves further than this many pixels drags.</summary>
+    public int DragThreshold
+    {
+        get => _dragThreshold ?? (int)MathF.Round((World.Screen.Dpi > 0 ? World.Screen.Dpi : UnknownDpi) * DragThresholdInches);
+        set => _dragThreshold = value;
+    }
+
+    /// <summary>Back to what the screen suggests.</summary>
+    public void ResetDragThreshold() => _dragThreshold = null;
+
+    /// <summary>May be called at any time; handlers hear of it in the next frame.</summary>
     public void Push(InputEvent happened) => _waiting.Enqueue(happened);
 
-    internal void Deliver() => _waiting.Clear();
+    /// <summary>What a finger at that place would touch, or null.</summary>
+    public SceneObject? Find(Vector2 screenPoint) => _hits.Find(screenPoint);
+
+    /// <summary>Where the middle of that object lies on the screen.</summary>
+    public Vector2 PlaceOf(SceneObject target) => _hits.PlaceOf(target);
+
+    internal void Deliver()
+    {
+        _touches.RemoveAll(static touch => touch.Phase == TouchPhase.Ended);
+        World.Keyboard.BeginFrame();
+        if (!Enabled) LetGo();
+        while (_waiting.TryDequeue(out var happened))
+        {
+            switch (happened)
+            {
+                case InputEvent.PointerDown down:
+                    Press(down.At);
+                    break;
+                case InputEvent.PointerMoved moved:
+                    // Of a fast mouse only the last place counts.
+                    if (_waiting.TryPeek(out var next) && next is InputEvent.PointerMoved) break;
+                    Move(moved.At);
+                    break;
+                case InputEvent.PointerUp up:
+                    Release(up.At);
+                    break;
+                case InputEvent.Wheel wheel:
+                    Scroll(wheel);
+                    break;
+                default:
+                    if (happened is InputEvent.WindowFocus { Gained: false }) LetGo();
+                    World.Keyboard.Deliver(happened, Enabled);
+                    break;
+            }
+        }
+    }
+
+    private void Press(Vector2 at)
+    {
+        LetGo();
+        SetTouch(at, TouchPhase.Began);
+        if (!Enabled) return;
+        _isDown = true;
+        _event.Position = _event.PressPosition = at;
+        _event.Delta = _event.ScrollDelta = Vector2.Zero;
+        _event.EligibleForClick = true;
+        _event.Hit = _event.PressHit = Find(at);
+        World.Keyboard.Pressed(_event.Hit);
+        // Looked up before anybody hears of it: what opens on a press does not take it over.
+        _pressed = Nearest<IPointerDown>(_event.Hit) ?? Nearest<IPointerUp>(_event.Hit);
+        _clicked = Nearest<IPointerClick>(_event.Hit);
+        _dragged = Nearest<IDrag>(_event.Hit);
+        EnterAndExit(_event.Hit);
+        Tell<IPointerDown>(_pressed, static (handler, pointer) => handler.OnPointerDown(pointer));
+        Tell<IPotentialDrag>(_dragged, static (handler, pointer) => handler.OnInitializePotentialDrag(pointer));
+    }
+
+    private void Move(Vector2 at)
+    {
+        if (_touches.Count == 0 || _event.Position == at) return;
+        SetTouch(at, TouchPhase.Moved);
+        if (!_isDown) return;
+        _event.Delta = at - _event.Position;
+        _event.Position = at;
+        _event.Hit = Find(at);
+        EnterAndExit(_event.Hit);
+        if (!_dragged.IsAlive()) return;
+        if (!_event.IsDragging)
+        {
+            var way = at - _event.PressPosition;
+            if (way.LengthSquared() <= DragThreshold * DragThreshold) return;
+            _event.Delta = way;
+            _event.IsDragging = true;
+            _event.EligibleForClick = false;
+            Tell<IBeginDrag>(_dragged, static (handler, pointer) => handler.OnBeginDrag(pointer));
+        }
+        Tell<IDrag>(_dragged, static (handler, pointer) => handler.OnDrag(pointer));
+    }
+
+    private void Release(Vector2 at)
+    {
+        Move(at);
+        if (_touches.Count > 0) SetTouch(at, TouchPhase.Ended);
+        if (!_isDown) return;
+        _event.Delta = Vector2.Zero;
+        // The finger may have rested while things moved below it.
+        _event.Hit = Find(at);
+        EnterAndExit(_event.Hit);
+        var over = Nearest<IPointerClick>(_event.Hit);
+        Tell<IPointerUp>(_pressed, static (handler, pointer) => handler.OnPointerUp(pointer));
+        if (_event.EligibleForClick && over == _clicked)
+            Tell<IPointerClick>(_clicked, static (handler, pointer) => handler.OnPointerClick(pointer));
+        End();
+    }
+
+    /// <summary>Ends a press that the player did not end: handlers hear what they need to come to rest.</summary>
+    private void LetGo()
+    {
+        if (!_isDown) return;
+        _event.EligibleForClick = false;
+        Tell<IPointerUp>(_pressed, static (handler, pointer) => handler.OnPointerUp(pointer));
+        End();
+    }
+
+    private void End()
+    {
+        _isDown = false;
+        if (_event.IsDragging) Tell<IEndDrag>(_dragged, static (handler, pointer) => handler.OnEndDrag(pointer));
+        _event.IsDragging = _event.EligibleForClick = false;
+        EnterAndExit(null);
+        _event.Hit = _event.PressHit = _pressed = _clicked = _dragged = null;
+    }
+
+    private void Scroll(InputEvent.Wheel wheel)
+    {
+        if (!Enabled) return;
+        var (position, hit) = (_event.Position, _event.Hit);
+        (_event.Position, _event.Hit, _event.ScrollDelta) = (wheel.At, Find(wheel.At), wheel.By);
+        Tell<IScroll>(Nearest<IScroll>(_event.Hit), static (handler, pointer) => handler.OnScroll(pointer));
+        // A press may be under way.
+        (_event.Position, _event.Hit, _event.ScrollDelta) = (position, hit, Vector2.Zero);
+    }
+
+    private void SetTouch(Vector2 at, TouchPhase phase)
+    {
+        _touches.Clear();
+        _touches.Add(new Touch(_event.PointerId, at, phase));
+    }
+
+    private void EnterAndExit(SceneObject? hit)
+    {
+        for (var i = 0; i < _entered.Count; i++)
+        {
+            var left = _entered[i];
+            if (IsAtOrAbove(left, hit)) continue;
+            _entered.RemoveAt(i--);
+            Tell<IPointerExit>(left, static (handler, pointer) => handler.OnPointerExit(pointer));
+        }
+        for (var at = hit; at is not null; at = at.Parent)
+        {
+            if (_entered.Contains(at)) continue;
+            _entered.Add(at);
+            Tell<IPointerEnter>(at, static (handler, pointer) => handler.OnPointerEnter(pointer));
+        }
+    }
+
+    private static bool IsAtOrAbove(SceneObject above, SceneObject? at)
+    {
+        for (; at is not null; at = at.Parent)
+            if (at == above) return true;
+        return false;
+    }
+
+    private static SceneObject? Nearest<T>(SceneObject? hit) where T : class
+    {
+        for (var at = hit; at is not null; at = at.Parent)
+        {
+            var components = at.Components;
+            for (var i = 0; i < components.Count; i++)
+                if (components[i] is T && components[i].IsRunning) return at;
+        }
+        return null;
+    }
+
+    private void Tell<T>(SceneObject? taker, Action<T, PointerEvent> tell) where T : class
+    {
+        if (!taker.IsAlive()) return;
+        var components = taker.Components;
+        for (var i = 0; i < components.Count; i++)
+        {
+            if (components[i] is not T handler || !components[i].IsRunning) continue;
+            try { tell(handler, _event); }
+            catch (Exception error) { World.Report(error, components[i]); }
+        }
+    }
 }

@@ -18,6 +18,9 @@ public sealed class LayoutSystem(World world)
 
     internal World World { get; } = world;
 
+    /// <summary>The rectangles that have the size of the screen.</summary>
+    internal IReadOnlyList<LayoutRect> Pages => _pages;
+
     /// <summary>
     /// Something about this place changed that groups above it may care for: a size that it asks for, its children,
     /// whether it is there at all.

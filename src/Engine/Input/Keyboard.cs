@@ -1,0 +1,92 @@
+namespace Vantorial.Engine;
+
+/// <summary>A component that gets keys and text while it has the focus.</summary>
+public interface IKeyHandler
+{
+    void OnKey(InputEvent.KeyPressed key);
+    void OnText(string text);
+
+    /// <summary>An input method shows this text at the cursor; it is not entered yet, and an empty one ends it.</summary>
+    void OnTextComposed(string text, int cursor) { }
+
+    /// <summary>The player touched something else, or the window lost the focus, or this object was hidden.</summary>
+    void OnFocusLost();
+}
+
+/// <summary>Brings keys and text to the one component that has the focus, and tells when the player wants to go back.</summary>
+public sealed class Keyboard
+{
+    private bool _escapeIsTaken;
+
+    /// <summary>While somebody has the focus, the window takes text and shows its input method.</summary>
+    public IKeyHandler? Focused { get; private set; }
+
+    /// <summary>The back key (Escape) was let go in this frame, and no text field had a use for it.</summary>
+    public bool BackReleased { get; private set; }
+
+    /// <summary>Null to give it up. Whoever had it hears <see cref="IKeyHandler.OnFocusLost"/>.</summary>
+    public void Focus(IKeyHandler? handler)
+    {
+        if (handler == Focused) return;
+        var former = Focused;
+        Focused = handler;
+        if (former is Component component && component.IsAlive()) Guarded(component, () => former.OnFocusLost());
+    }
+
+    internal void BeginFrame()
+    {
+        BackReleased = false;
+        if (Focused is Component { IsRunning: false }) Focus(null);
+    }
+
+    /// <summary>A press beside the focused field takes the focus from it.</summary>
+    internal void Pressed(SceneObject? hit)
+    {
+        if (Focused is not Component focused) return;
+        for (var at = hit; at is not null; at = at.Parent)
+            if (at == focused.Object) return;
+        Focus(null);
+    }
+
+    internal void Deliver(InputEvent happened, bool enabled)
+    {
+        switch (happened)
+        {
+            case InputEvent.KeyPressed { Key: Key.Escape } when Focused is null:
+                break;
+            case InputEvent.KeyReleased { Key: Key.Escape }:
+                BackReleased |= enabled && !_escapeIsTaken;
+                _escapeIsTaken = false;
+                break;
+            case InputEvent.WindowFocus { Gained: false }:
+                Focus(null);
+                break;
+            default:
+                if (enabled && Focused is Component component) Guarded(component, () => Tell((IKeyHandler)component, happened));
+                break;
+        }
+    }
+
+    private void Tell(IKeyHandler handler, InputEvent happened)
+    {
+        switch (happened)
+        {
+            case InputEvent.KeyPressed key:
+                _escapeIsTaken |= key.Key == Key.Escape;
+                handler.OnKey(key);
+                break;
+            case InputEvent.TextEntered text:
+                handler.OnText(text.Text);
+                break;
+            case InputEvent.TextComposed composed:
+                handler.OnTextComposed(composed.Text, composed.Cursor);
+                break;
+        }
+    }
+
+    private static void Guarded(Component component, Action step)
+    {
+        try { step(); }
+        catch (Exception error) { component.World.Report(error, component); }
+    }
+}

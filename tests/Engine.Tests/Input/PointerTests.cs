@@ -1,0 +1,190 @@
+using System.Numerics;
+using Vantorial.Engine.Tests.Layout;
+
+namespace Vantorial.Engine.Tests.Input;
+
+public sealed class PointerTests : IDisposable
+{
+    private readonly Page _page = new();
+    private readonly List<string> _heard = [];
+
+    private World World => _page.World;
+    private string Heard => string.Join(' ', _heard);
+
+    [Fact]
+    public void A_tap_is_enter_down_up_click_and_exit_on_the_nearest_that_listens()
+    {
+        var button = Listening("button", _page.Top, 100, 50);
+        var label = _page.Add(button, 50, 20, "label");
+        label.Add<Plate>();
+        World.Tap(label);
+        Assert.Equal("button:enter button:down button:up button:click button:exit", Heard);
+    }
+
+    [Fact]
+    public void What_is_drawn_last_is_touched_first()
+    {
+        var below = Listening("below", _page.Top, 100, 50);
+        var above = Listening("above", _page.Top, 20, 50);
+        Assert.Same(above, World.Pointer.Find(World.Pointer.PlaceOf(below)));
+        above.SiblingIndex = 0;
+        Assert.Same(below, World.Pointer.Find(World.Pointer.PlaceOf(below)));
+        below.Get<Plate>()!.Touchable = false;
+        Assert.Same(above, World.Pointer.Find(World.Pointer.PlaceOf(below)));
+    }
+
+    [Fact]
+    public void A_turned_object_is_touched_where_it_is_seen()
+    {
+        var bar = Listening("bar", _page.Top, 200, 10);
+        var middle = World.Pointer.PlaceOf(bar);
+        bar.Transform.Turn = 90;
+        Assert.Same(bar, World.Pointer.Find(middle + new Vector2(0, 150)));
+        Assert.Null(World.Pointer.Find(middle + new Vector2(150, 0)));
+        bar.Transform.LocalScale = Vector3.Zero;
+        Assert.Null(World.Pointer.Find(middle));
+    }
+
+    [Theory]
+    [InlineData(96, 3, "click")]
+    [InlineData(96, 4, "begin drag end")]
+    [InlineData(480, 14, "click")]
+    [InlineData(480, 15, "begin drag end")]
+    [InlineData(0, 3, "click")]
+    public void A_finger_that_moves_too_far_drags_instead_of_clicking(float dpi, float pixels, string heard)
+    {
+        World.Screen.Dpi = dpi;
+        var list = Listening("list", _page.Top, 200, 200);
+        list.Add<Dragged>().Heard = _heard;
+        var at = World.Pointer.PlaceOf(list);
+        World.Drag(at, at + new Vector2(pixels, 0), frames: 1);
+        Assert.Equal(heard, Heard.Replace("list:", "").Replace("enter down ", "").Replace("up ", "").Replace(" exit", ""));
+    }
+
+    [Fact]
+    public void Where_nothing_can_be_dragged_a_shaky_finger_still_clicks()
+    {
+        var button = Listening("button", _page.Top, 100, 50);
+        var at = World.Pointer.PlaceOf(button);
+        World.Drag(at, at + new Vector2(40, 0));
+        Assert.Contains("click", Heard);
+        World.Drag(at, at + new Vector2(400, 0));
+        Assert.EndsWith("button:enter button:down button:exit button:up", Heard);
+    }
+
+    [Fact]
+    public void A_handler_that_made_something_else_of_the_press_cancels_the_click()
+    {
+        var button = Listening("button", _page.Top, 100, 50);
+        button.Get<Ear>()!.OnUp = pointer => pointer.CancelClick();
+        World.Tap(button);
+        Assert.DoesNotContain("click", Heard);
+    }
+
+    [Fact]
+    public void A_held_press_gets_its_up_though_the_object_moved_and_others_opened_above_it()
+    {
+        var button = Listening("button", _page.Top, 100, 50);
+        var at = World.Pointer.PlaceOf(button);
+        World.Press(at);
+        button.Rect.AnchoredPosition = new(0, 300);
+        Listening("window", _page.Top, 320, 692);
+        World.Release(at);
+        Assert.Equal("button:enter button:down button:exit window:enter button:up window:exit", Heard);
+    }
+
+    [Fact]
+    public void A_destroyed_object_is_forgotten_with_its_press()
+    {
+        var button = Listening("button", _page.Top, 100, 50);
+        var at = World.Pointer.PlaceOf(button);
+        World.Press(at);
+        button.Destroy();
+        World.Release(at);
+        Assert.Equal("button:enter button:down", Heard);
+    }
+
+    [Fact]
+    public void The_lifted_finger_is_still_known_while_its_up_is_told()
+    {
+        var touch = default(Touch);
+        var button = Listening("button", _page.Top, 100, 50);
+        button.Get<Ear>()!.OnUp = _ => touch = Assert.Single(World.Pointer.Touches);
+        var at = World.Pointer.PlaceOf(button);
+        World.Drag(at, at + Vector2.One, frames: 1);
+        Assert.Equal(new Touch(0, at + Vector2.One, TouchPhase.Ended), touch);
+        World.Run();
+        Assert.Empty(World.Pointer.Touches);
+    }
+
+    [Fact]
+    public void Blocked_input_ends_a_press_without_a_click_and_starts_none()
+    {
+        var button = Listening("button", _page.Top, 100, 50);
+        var at = World.Pointer.PlaceOf(button);
+        World.Press(at);
+        World.Pointer.Enabled = false;
+        World.Run();
+        World.Release(at);
+        World.Tap(button);
+        Assert.Equal("button:enter button:down button:up button:exit", Heard);
+    }
+
+    [Fact]
+    public void A_filter_takes_a_whole_tree_out_of_the_way()
+    {
+        var behind = Listening("behind", _page.Top, 100, 50);
+        var window = Listening("window", _page.Top, 100, 50);
+        var button = Listening("button", window, 100, 50);
+        window.Add<LeftHalfOnly>();
+        var middle = World.Pointer.PlaceOf(button);
+        Assert.Same(button, World.Pointer.Find(middle - Vector2.UnitX));
+        Assert.Same(behind, World.Pointer.Find(middle + Vector2.UnitX));
+    }
+
+    public void Dispose() => _page.Dispose();
+
+    private SceneObject Listening(string name, SceneObject parent, float width, float height)
+    {
+        var made = _page.Add(parent, width, height, name);
+        made.Add<Plate>();
+        made.Add<Ear>().Heard = _heard;
+        return made;
+    }
+
+    private sealed class Plate : Component, ITouchTarget
+    {
+        public bool Touchable { get; set; } = true;
+    }
+
+    private sealed class Ear : Component, IPointerEnter, IPointerDown, IPointerUp, IPointerClick, IPointerExit
+    {
+        public List<string> Heard { get; set; } = [];
+        public Action<PointerEvent>? OnUp { get; set; }
+
+        public void OnPointerEnter(PointerEvent pointer) => Heard.Add($"{Name}:enter");
+        public void OnPointerDown(PointerEvent pointer) => Heard.Add($"{Name}:down");
+        public void OnPointerClick(PointerEvent pointer) => Heard.Add($"{Name}:click");
+        public void OnPointerExit(PointerEvent pointer) => Heard.Add($"{Name}:exit");
+
+        public void OnPointerUp(PointerEvent pointer)
+        {
+            Heard.Add($"{Name}:up");
+            OnUp?.Invoke(pointer);
+        }
+    }
+
+    private sealed class Dragged : Component, IBeginDrag, IDrag, IEndDrag
+    {
+        public List<string> Heard { get; set; } = [];
+
+        public void OnBeginDrag(PointerEvent pointer) => Heard.Add("begin");
+        public void OnDrag(PointerEvent pointer) => Heard.Add("drag");
+        public void OnEndDrag(PointerEvent pointer) => Heard.Add("end");
+    }
+
+    private sealed class LeftHalfOnly : Component, IRaycastFilter
+    {
+        public bool IsRaycastLocationValid(Vector2 screenPoint) => screenPoint.X < World.Screen.Width / 2f;
+    }
+}
