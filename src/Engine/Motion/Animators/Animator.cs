@@ -1,0 +1,234 @@
+using System.Numerics;
+
+namespace Vantorial.Engine;
+
+/// <summary>
+/// Plays the clips of the states it is in, and goes from state to state as its parameters say. When its object is
+/// deactivated it leaves its states; activated again, it begins anew.
+/// </summary>
+public sealed class Animator : Component, IAnimated
+{
+    private AnimatorGraph? _graph;
+    private float[] _values = [];
+    private LayerRun[] _layers = [];
+    private bool _begun;
+
+    [Set]
+    public AnimatorGraph? Graph
+    {
+        get => _graph;
+        set
+        {
+            if (_graph == value) return;
+            LeaveStates();
+            _graph = value;
+            _values = new float[value?.Parameters.Count ?? 0];
+            _layers = value is null ? [] : [.. value.Layers.Select(layer => new LayerRun(this, layer))];
+            ResetParameters();
+            if (IsRunning) EnterFirstStates();
+        }
+    }
+
+    /// <summary>0 holds the pose; parameters are still heard.</summary>
+    [Set] public float Speed { get; set; } = 1;
+
+    /// <summary>How the clips have turned the object in the world, without what others added since.</summary>
+    public Quaternion RootRotation { get; private set; } = Quaternion.Identity;
+
+    /// <summary>The state of a layer, or null while the animator has no graph or has not begun.</summary>
+    public AnimatorState? State(int layer = 0) => layer < _layers.Length ? _layers[layer].State : null;
+
+    /// <summary>How much of the state's clip has been played: 1 is its end, or the end of its lap.</summary>
+    public float Progress(int layer = 0) => layer < _layers.Length ? _layers[layer].Progress : 0;
+
+    public bool GetBool(string name) => GetFloat(name) != 0;
+
+    public float GetFloat(string name) => Find(name) is >= 0 and var index ? _values[index] : 0;
+
+    public void SetBool(string name, bool value) => SetFloat(name, value ? 1 : 0);
+
+    public void SetFloat(string name, float value)
+    {
+        if (Find(name) is >= 0 and var index) _values[index] = value;
+    }
+
+    public void SetTrigger(string name) => SetFloat(name, 1);
+
+    public void ResetTrigger(string name) => SetFloat(name, 0);
+
+    /// <summary>Goes to a state at once, whatever the transitions say.</summary>
+    public void Play(string state, float fade = 0)
+    {
+        foreach (var layer in _layers)
+        {
+            if (layer.Find(state) is not { } found) continue;
+            if (!_begun) EnterFirstStates(except: layer);
+            layer.Enter(found, fade);
+            return;
+        }
+        World.Log.Warning($"the animator on \"{Object.Path}\" has no state {state}");
+    }
+
+    /// <summary>This animator's own behaviour of that type, in whatever state it stands, or null.</summary>
+    public T? GetBehaviour<T>() where T : StateBehaviour
+    {
+        foreach (var layer in _layers)
+            if (layer.Behaviours.OfType<T>().FirstOrDefault() is { } found) return found;
+        return null;
+    }
+
+    void IAnimated.Animate(float seconds)
+    {
+        var graph = _graph;
+        for (var i = 0; i < _layers.Length && _graph == graph && IsRunning; i++) _layers[i].Step(seconds * Speed);
+        RootRotation = Transform.Rotation;
+    }
+
+    protected override void OnEnabled()
+    {
+        World.Motion.Add(this);
+        RootRotation = Transform.Rotation;
+        if (!_begun) EnterFirstStates();
+    }
+
+    protected override void OnDisabled()
+    {
+        World.Motion.Remove(this);
+        // Switching off the component alone is a pause.
+        if (Object.ActiveInTree) return;
+        LeaveStates();
+        ResetParameters();
+    }
+
+    private void EnterFirstStates(LayerRun? except = null)
+    {
+        _begun = _graph is not null;
+        foreach (var layer in _layers)
+            if (layer != except) layer.Enter(layer.First, 0);
+    }
+
+    private void LeaveStates()
+    {
+        _begun = false;
+        foreach (var layer in _layers) layer.Leave();
+    }
+
+    private void ResetParameters()
+    {
+        for (var i = 0; i < _values.Length; i++) _values[i] = _graph!.Parameters[i].Start;
+    }
+
+    private int Find(string name)
+    {
+        var index = _graph?.FindParameter(name) ?? -1;
+        if (index < 0) World.Log.Warning($"the animator on \"{Object.Path}\" has no parameter {name}");
+        return index;
+    }
+
+    private bool IsOpen(AnimatorTransition way, float progress)
+    {
+        if (way.After is { } after && progress < after) return false;
+        for (var i = 0; i < way.Parameters.Length; i++)
+            if (!way.When[i].Holds(_values[way.Parameters[i]])) return false;
+        return true;
+    }
+
+    private void UseTriggers(AnimatorTransition way)
+    {
+        foreach (var parameter in way.Parameters)
+            if (_graph!.Parameters[parameter].Kind == AnimatorParameterKind.Trigger) _values[parameter] = 0;
+    }
+
+    /// <summary>Where one layer is.</summary>
+    private sealed class LayerRun
+    {
+        private readonly Animator _animator;
+        private readonly AnimatorLayer _layer;
+        private readonly Dictionary<AnimatorState, (StateBehaviour[] Behaviours, BoundClip? Clip)> _states = [];
+        private StateBehaviour[] _behaviours = [];
+        private BoundClip? _clip;
+        private Playhead _playhead;
+        private float _fade, _faded;
+        private bool _lapped;
+
+        public AnimatorState? State { get; private set; }
+        public AnimatorState First => _layer.States[0];
+        public IEnumerable<StateBehaviour> Behaviours => _states.Values.SelectMany(state => state.Behaviours);
+
+        /// <summary>A state without a clip has nothing to wait for.</summary>
+        public float Progress => _clip is null || _playhead.Length <= 0 || _playhead.Ended ? 1 : _playhead.Time / _playhead.Length;
+
+        public LayerRun(Animator animator, AnimatorLayer layer)
+        {
+            (_animator, _layer) = (animator, layer);
+            foreach (var state in layer.States) _states[state] = ([.. state.Behaviours.Select(make => make())], null);
+        }
+
+        public AnimatorState? Find(string name) => _layer.Find(name);
+
+        public void Enter(AnimatorState state, float fade)
+        {
+            Leave();
+            State = state;
+            (_behaviours, _clip) = _states[state];
+            if (_clip is null && state.Clip is { } clip) _states[state] = (_behaviours, _clip = new BoundClip(clip, _animator.Object));
+            _clip?.Remember();
+            _playhead = new Playhead(state.Clip?.Length ?? 0, state.Clip?.Loops ?? false);
+            (_fade, _faded, _lapped) = (fade, 0, false);
+            foreach (var behaviour in _behaviours) behaviour.Enter(_animator, state);
+        }
+
+        public void Leave()
+        {
+            if (State is not { } left) return;
+            State = null;
+            foreach (var behaviour in _behaviours) behaviour.Leave(_animator, left);
+        }
+
+        public void Step(float seconds)
+        {
+            if (State is not { } state) return;
+            _faded += seconds;
+            if (!Advance(state, seconds * state.Speed)) return;
+            foreach (var behaviour in _behaviours)
+            {
+                behaviour.Update(_animator, state);
+                if (State != state) return;
+            }
+            if (FindWay(state) is { } way)
+            {
+                _animator.UseTriggers(way);
+                Enter(way.Target, way.Fade);
+            }
+            _clip?.Apply(_playhead.Time, _faded < _fade ? _faded / _fade : 1);
+        }
+
+        /// <returns>Whether the layer is still in that state after all that was called.</returns>
+        private bool Advance(AnimatorState state, float seconds)
+        {
+            if (_clip is not { } clip) return true;
+            var before = _playhead.Time;
+            _playhead.Advance(seconds);
+            while (_playhead.Pass(clip.Clip.CallTimes) is >= 0 and var call)
+            {
+                clip.Call(call);
+                if (State != state) return false;
+            }
+            _lapped |= _playhead.Time < before;
+            return true;
+        }
+
+        private AnimatorTransition? FindWay(AnimatorState state)
+        {
+            var progress = _lapped ? 1 : Progress;
+            return FindWay(_layer.FromAnywhere, progress, except: state) ?? FindWay(state.Transitions, progress, except: null);
+        }
+
+        private AnimatorTransition? FindWay(IReadOnlyList<AnimatorTransition> ways, float progress, AnimatorState? except)
+        {
+            for (var i = 0; i < ways.Count; i++)
+                if (ways[i].Target != except && _animator.IsOpen(ways[i], progress)) return ways[i];
+            return null;
+        }
+    }
+}

@@ -1,0 +1,87 @@
+namespace Vantorial.Engine;
+
+/// <summary>
+/// Writes fields of components over time and calls their operations at moments. It names what it moves from the
+/// object that plays it: "Sprite.color.a" is its own, "face/eyes/Transform.position" belongs to an object below.
+/// </summary>
+public sealed class AnimationClip(string name)
+{
+    private readonly List<ClipCurve> _curves = [];
+    private readonly List<ClipSteps> _steps = [];
+    private readonly List<ClipCall> _calls = [];
+    private float[] _callTimes = [];
+
+    public string Name { get; } = name;
+
+    /// <summary>As long as its longest track; longer, if set so.</summary>
+    public float Length { get; set; }
+
+    public bool Loops { get; set; }
+
+    internal IReadOnlyList<ClipCurve> Curves => _curves;
+    internal IReadOnlyList<ClipSteps> Steps => _steps;
+    internal IReadOnlyList<ClipCall> Calls => _calls;
+    internal ReadOnlySpan<float> CallTimes => _callTimes;
+
+    /// <summary>A number, a switch, or one of the numbers of a vector, a colour (r, g, b, a) or a rotation (degrees about x, y, z).</summary>
+    public AnimationClip Move(string target, Curve curve)
+    {
+        _curves.Add(new(ClipTarget.Parse(target), curve));
+        Length = Math.Max(Length, curve.Length);
+        return this;
+    }
+
+    /// <summary>Anything else, which jumps from one value to the next.</summary>
+    /// <param name="values">In the order of their times.</param>
+    public AnimationClip Switch(string target, params (float Time, object? Value)[] values)
+    {
+        _steps.Add(new(ClipTarget.Parse(target), [.. values.Select(value => value.Time)], [.. values.Select(value => value.Value)]));
+        Length = Math.Max(Length, values.Max(value => value.Time));
+        return this;
+    }
+
+    /// <summary>Sends a message with at most one value to an object below, or to the playing one.</summary>
+    public AnimationClip Call(float time, string message, object? argument = null, string path = "")
+    {
+        var after = _calls.FindIndex(call => call.Time > time);
+        _calls.Insert(after < 0 ? _calls.Count : after, new(time, path, message, argument));
+        _callTimes = [.. _calls.Select(call => call.Time)];
+        Length = Math.Max(Length, time);
+        return this;
+    }
+
+    /// <summary>Shows the clip's values of that time on an object, without playing it.</summary>
+    public void Sample(SceneObject on, float time) => new BoundClip(this, on).Apply(time, 1);
+
+    public override string ToString() => Name;
+}
+
+internal sealed record ClipCurve(ClipTarget Target, Curve Curve);
+
+internal sealed record ClipSteps(ClipTarget Target, float[] Times, object?[] Values);
+
+internal sealed record ClipCall(float Time, string Path, string Message, object? Argument);
+
+/// <param name="Path">From the playing object down, or empty.</param>
+/// <param name="Channel">One number of several, or -1.</param>
+internal sealed record ClipTarget(string Path, string Component, string Member, int Channel)
+{
+    public static ClipTarget Parse(string text)
+    {
+        var slash = text.LastIndexOf('/');
+        var words = text[(slash + 1)..].Split('.');
+        if (words.Length is < 2 or > 3) throw new FormatException($"\"{text}\" names no field; write path/Component.field, perhaps with .x or .a behind it");
+        return new ClipTarget(slash < 0 ? "" : text[..slash], words[0], words[1], words.Length == 3 ? ChannelOf(text, words[2]) : -1);
+    }
+
+    private static int ChannelOf(string text, string name) => name switch
+    {
+        "x" or "r" => 0,
+        "y" or "g" => 1,
+        "z" or "b" => 2,
+        "w" or "a" => 3,
+        _ => throw new FormatException($"\"{text}\" ends with \"{name}\"; there are x, y, z, w and r, g, b, a"),
+    };
+
+    public override string ToString() => $"{(Path == "" ? "" : Path + "/")}{Component}.{Member}";
+}

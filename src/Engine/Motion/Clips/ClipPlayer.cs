@@ -1,0 +1,115 @@
+namespace Vantorial.Engine;
+
+/// <summary>Plays clips on its object, several at once if need be: later ones in its list write over earlier ones.</summary>
+public sealed class ClipPlayer : Component, IAnimated
+{
+    private readonly List<ClipState> _states = [];
+
+    /// <summary>The one that is meant when no name is said.</summary>
+    [Set] public AnimationClip? Clip { get; set; }
+
+    /// <summary>Others that can be asked for by name.</summary>
+    [Set] public List<AnimationClip> Clips { get; set; } = [];
+
+    /// <summary>Starts <see cref="Clip"/> whenever the player is switched on.</summary>
+    [Set] public bool PlaysAtOnce { get; set; } = true;
+
+    /// <summary>How a clip stands on this player, or null if the player does not have it.</summary>
+    public ClipState? this[string name]
+    {
+        get
+        {
+            foreach (var state in _states)
+                if (state.Clip.Name == name && (state.Clip == Clip || Clips.Contains(state.Clip))) return state;
+            var clip = Clip?.Name == name ? Clip : Clips.Find(clip => clip.Name == name);
+            if (clip is null) return null;
+            var made = new ClipState(this, clip);
+            _states.Add(made);
+            return made;
+        }
+    }
+
+    /// <summary>Starts a clip from its beginning; those that run go on. A routine can yield the result to wait for the end.</summary>
+    public ClipState Play(string? name = null)
+    {
+        var state = (name ?? Clip?.Name) is { } wanted ? this[wanted] : null;
+        if (state is null) throw new ArgumentException($"the clip player on \"{Object.Path}\" has no clip {name}");
+        state.Rewind();
+        state.Enabled = true;
+        return state;
+    }
+
+    /// <summary>All clips stand still where they are.</summary>
+    public void Stop()
+    {
+        foreach (var state in _states) state.Enabled = false;
+    }
+
+    /// <summary>Shows what the enabled clips want at their times, without letting time pass.</summary>
+    public void Sample()
+    {
+        foreach (var state in _states)
+            if (state is { Enabled: true, Weight: < 1 }) state.Bound.Restore();
+        foreach (var state in _states)
+            if (state.Enabled) state.Bound.Apply(state.Time, state.Weight);
+    }
+
+    void IAnimated.Animate(float seconds)
+    {
+        for (var i = 0; i < _states.Count; i++)
+            if (_states[i].Enabled) _states[i].Advance(seconds);
+        Sample();
+        foreach (var state in _states)
+            if (state.Ended) state.Enabled = false;
+    }
+
+    protected override void OnEnabled()
+    {
+        World.Motion.Add(this);
+        if (PlaysAtOnce && Clip is not null) Play();
+    }
+
+    protected override void OnDisabled() => World.Motion.Remove(this);
+}
+
+/// <summary>How one clip stands on a player.</summary>
+public sealed class ClipState : IWait
+{
+    private readonly ClipPlayer _player;
+    private Playhead _playhead;
+
+    internal BoundClip Bound { get; }
+
+    public AnimationClip Clip => Bound.Clip;
+    public float Length => Clip.Length;
+    public bool Enabled { get; set; }
+    public float Speed { get; set; } = 1;
+
+    /// <summary>Below 1, the clip's values are mixed with those that the fields had before the player touched them.</summary>
+    public float Weight { get; set; } = 1;
+
+    public bool Loops { get => _playhead.Loops; set => _playhead.Loops = value; }
+
+    /// <summary>Setting it calls nothing on the way.</summary>
+    public float Time { get => _playhead.Time; set => _playhead.Seek(value, Clip.CallTimes); }
+
+    /// <summary>It ran once and arrived; its last values stay.</summary>
+    public bool Ended => _playhead.Ended;
+
+    bool IWait.KeepWaiting => Enabled && !Ended && _player.IsAlive() && _player.IsRunning;
+
+    internal ClipState(ClipPlayer player, AnimationClip clip)
+    {
+        _player = player;
+        Bound = new BoundClip(clip, player.Object);
+        _playhead = new Playhead(clip.Length, clip.Loops);
+    }
+
+    public void Rewind() => Time = 0;
+
+    internal void Advance(float seconds)
+    {
+        _playhead.Advance(seconds * Speed);
+        while (Enabled && _playhead.Pass(Clip.CallTimes) is >= 0 and var call) Bound.Call(call);
+    }
+}

@@ -1,0 +1,99 @@
+using System.Collections.Concurrent;
+using System.Linq.Expressions;
+using System.Numerics;
+using System.Reflection;
+using System.Runtime.CompilerServices;
+
+namespace Vantorial.Engine;
+
+/// <summary>
+/// A field made of up to four numbers, read and written at the speed of plain code. Switches count as 0 and 1,
+/// rotations as their quaternion.
+/// </summary>
+internal abstract class NumberPort
+{
+    private static readonly ConcurrentDictionary<(Type, string), NumberPort?> Ports = new();
+
+    public abstract Type ValueType { get; }
+    public abstract Vector4 Get(object owner);
+    public abstract void Set(object owner, Vector4 value);
+
+    /// <summary>The port of a field by its name in scene files, or null when there is none or it holds no numbers.</summary>
+    public static NumberPort? Find(Type owner, string name) => Ports.GetOrAdd((owner, name), static key => Make(key.Item1, key.Item2));
+
+    /// <summary>A member that scene files can set, or any other public one.</summary>
+    public static MemberInfo? FindMember(Type owner, string name)
+    {
+        const BindingFlags all = BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic;
+        for (var type = owner; type is not null; type = type.BaseType)
+            foreach (var member in type.GetMembers(all | BindingFlags.DeclaredOnly))
+                if (member is PropertyInfo { CanWrite: true } or FieldInfo && Fits(member, name)) return member;
+        return null;
+    }
+
+    private static bool Fits(MemberInfo member, string name)
+    {
+        var set = member.GetCustomAttribute<SetAttribute>();
+        if (set?.Name is { } own) return own == name;
+        var isPublic = member is FieldInfo { IsPublic: true } or PropertyInfo { SetMethod.IsPublic: true };
+        return (set is not null || isPublic) && char.ToLowerInvariant(member.Name[0]) == name[0] && member.Name.AsSpan(1).SequenceEqual(name.AsSpan(1));
+    }
+
+    private static NumberPort? Make(Type owner, string name)
+    {
+        if (FindMember(owner, name) is not { } member) return null;
+        var value = member is PropertyInfo property ? property.PropertyType : ((FieldInfo)member).FieldType;
+        if (!Numbers.Contains(value)) return null;
+        return (NumberPort)Activator.CreateInstance(typeof(NumberPort<,>).MakeGenericType(owner, value), member)!;
+    }
+
+    private static readonly HashSet<Type> Numbers =
+        [typeof(float), typeof(bool), typeof(int), typeof(Vector2), typeof(Vector3), typeof(Vector4), typeof(Color), typeof(Quaternion)];
+}
+
+internal sealed class NumberPort<TOwner, TValue> : NumberPort where TOwner : class
+{
+    private readonly Func<TOwner, TValue> _get;
+    private readonly Action<TOwner, TValue> _set;
+
+    public NumberPort(MemberInfo member)
+    {
+        if (member is PropertyInfo property)
+        {
+            _get = property.GetGetMethod(nonPublic: true)!.CreateDelegate<Func<TOwner, TValue>>();
+            _set = property.GetSetMethod(nonPublic: true)!.CreateDelegate<Action<TOwner, TValue>>();
+            return;
+        }
+        var owner = Expression.Parameter(typeof(TOwner));
+        var value = Expression.Parameter(typeof(TValue));
+        var field = Expression.Field(owner, (FieldInfo)member);
+        _get = Expression.Lambda<Func<TOwner, TValue>>(field, owner).Compile();
+        _set = Expression.Lambda<Action<TOwner, TValue>>(Expression.Assign(field, value), owner, value).Compile();
+    }
+
+    public override Type ValueType => typeof(TValue);
+
+    public override Vector4 Get(object owner)
+    {
+        var value = _get(Unsafe.As<TOwner>(owner));
+        // Only one of these branches is left when this is compiled for a type.
+        if (typeof(TValue) == typeof(float)) return new(Unsafe.As<TValue, float>(ref value), 0, 0, 0);
+        if (typeof(TValue) == typeof(bool)) return new(Unsafe.As<TValue, bool>(ref value) ? 1 : 0, 0, 0, 0);
+        if (typeof(TValue) == typeof(int)) return new(Unsafe.As<TValue, int>(ref value), 0, 0, 0);
+        if (typeof(TValue) == typeof(Vector2)) return new(Unsafe.As<TValue, Vector2>(ref value), 0, 0);
+        if (typeof(TValue) == typeof(Vector3)) return new(Unsafe.As<TValue, Vector3>(ref value), 0);
+        return Unsafe.As<TValue, Vector4>(ref value);
+    }
+
+    public override void Set(object owner, Vector4 value)
+    {
+        TValue own = default!;
+        if (typeof(TValue) == typeof(float)) Unsafe.As<TValue, float>(ref own) = value.X;
+        else if (typeof(TValue) == typeof(bool)) Unsafe.As<TValue, bool>(ref own) = value.X >= 0.5f;
+        else if (typeof(TValue) == typeof(int)) Unsafe.As<TValue, int>(ref own) = (int)MathF.Round(value.X);
+        else if (typeof(TValue) == typeof(Vector2)) Unsafe.As<TValue, Vector2>(ref own) = new(value.X, value.Y);
+        else if (typeof(TValue) == typeof(Vector3)) Unsafe.As<TValue, Vector3>(ref own) = new(value.X, value.Y, value.Z);
+        else Unsafe.As<TValue, Vector4>(ref own) = value;
+        _set(Unsafe.As<TOwner>(owner), own);
+    }
+}

@@ -1,0 +1,122 @@
+namespace Vantorial.Engine.Tests.Motion;
+
+public class AnimatorTests : IDisposable
+{
+    private readonly MotionWorld _game = new();
+    private readonly Animator _door;
+    private readonly List<string> _story = [];
+
+    public sealed class Teller(List<string> story) : StateBehaviour
+    {
+        public int Updates { get; private set; }
+        public override void Enter(Animator animator, AnimatorState state) => story.Add($"+{state.Name}");
+        public override void Update(Animator animator, AnimatorState state) => Updates++;
+        public override void Leave(Animator animator, AnimatorState state) => story.Add($"-{state.Name}");
+    }
+
+    public AnimatorTests()
+    {
+        AnimatorState State(string name, float from, float to, params AnimatorTransition[] ways) => new()
+        {
+            Name = name,
+            Tag = name is "shut" or "open" ? "still" : "moving",
+            Clip = new AnimationClip(name).Move("Transform.position.x", Curve.Parse(FormattableString.Invariant($"0 {from} linear, 1 {to}"))),
+            Transitions = ways,
+            Behaviours = [() => new Teller(_story)],
+        };
+        static AnimatorTransition Way(string to, string? when = null, float? after = null, float fade = 0) =>
+            new() { To = to, When = when is null ? [] : [AnimatorCondition.Parse(when)], After = after, Fade = fade };
+
+        var graph = new AnimatorGraph(
+            [new("push", AnimatorParameterKind.Trigger), new("locked", AnimatorParameterKind.Bool), new("wind", AnimatorParameterKind.Float)],
+            [
+                new([
+                    State("shut", 0, 0, Way("opening", "push")),
+                    State("opening", 0, 10, Way("open", after: 1)),
+                    State("open", 10, 10, Way("shut", "locked", fade: 0.5f)),
+                    State("blown", 20, 20, Way("shut", "wind < 1")),
+                ], [Way("blown", "wind > 5")]),
+            ]);
+        _door = _game.Object("door").Add(new Animator { Graph = graph });
+    }
+
+    public void Dispose() => _game.Dispose();
+
+    private float Place => _door.Transform.LocalPosition.X;
+
+    [Fact]
+    public void A_trigger_waits_for_a_transition_that_uses_it()
+    {
+        _door.SetFloat("wind", 9);
+        _game.Frame();
+        _door.SetTrigger("push");
+        _game.Run(0.2);
+        Assert.Equal(("blown", true), (_door.State()!.Name, _door.GetBool("push")));
+        _door.SetFloat("wind", 0);
+        _game.Run(0.1);
+        Assert.Equal(("opening", "moving", false), (_door.State()!.Name, _door.State()!.Tag, _door.GetBool("push")));
+        _game.Run(1);
+        Assert.Equal(("open", 10), (_door.State()!.Name, Place));
+        Assert.Equal(["+shut", "-shut", "+blown", "-blown", "+shut", "-shut", "+opening", "-opening", "+open"], _story);
+        Assert.InRange(_door.GetBehaviour<Teller>()!.Updates, 1, 3);
+    }
+
+    [Fact]
+    public void A_state_fades_in_from_the_pose_that_was_there()
+    {
+        _door.Play("open");
+        _game.Frame();
+        _door.SetBool("locked", true);
+        _game.Frame();
+        _game.Run(0.25);
+        Assert.Equal(5, Place, 0.01f);
+        _game.Run(0.25);
+        Assert.Equal(0, Place, 0.01f);
+    }
+
+    [Fact]
+    public void At_speed_zero_the_pose_is_held()
+    {
+        _door.Play("opening");
+        _game.Run(0.5);
+        _door.Speed = 0;
+        _game.Run(1);
+        Assert.Equal(5, Place, 0.1f);
+        _door.Speed = 2;
+        _game.Run(0.2);
+        Assert.Equal(9, Place, 0.1f);
+    }
+
+    [Fact]
+    public void An_object_that_comes_back_begins_in_the_first_state_but_a_switched_off_animator_goes_on()
+    {
+        _door.SetTrigger("push");
+        _game.Run(0.5);
+        _door.Enabled = false;
+        _game.Run(0.5);
+        _door.Enabled = true;
+        _game.Frame();
+        Assert.Equal("opening", _door.State()!.Name);
+
+        _door.SetBool("locked", true);
+        _door.Object.Active = false;
+        _door.SetTrigger("push");
+        _door.Object.Active = true;
+        Assert.Equal(("shut", false, true), (_door.State()!.Name, _door.GetBool("locked"), _door.GetBool("push")));
+    }
+
+    [Fact]
+    public void A_transition_to_nowhere_is_refused()
+    {
+        var state = new AnimatorState { Name = "a", Transitions = [new() { To = "b" }] };
+        Assert.Contains("b", Assert.Throws<FormatException>(() => new AnimatorGraph([], [new([state], [])])).Message);
+    }
+
+    [Fact]
+    public void A_running_animator_allocates_nothing()
+    {
+        _door.Play("opening");
+        _door.Speed = 0.01f;
+        Assert.Equal(0, _game.Allocated());
+    }
+}
