@@ -93,6 +93,9 @@ public class Transform : Component
         set => LocalRotation = Object.Parent is { } parent ? Quaternion.Inverse(parent.Transform.Rotation) * value : value;
     }
 
+    /// <summary>The product of all sizes up to the top.</summary>
+    public Vector3 WorldScale => Object.Parent is { } parent ? parent.Transform.WorldScale * _scale : _scale;
+
     public Vector3 ToWorld(Vector3 local) => Vector3.Transform(local, Matrix);
 
     /// <summary>A place in a tree that is shrunk to nothing has no local counterpart; zero is the answer then.</summary>

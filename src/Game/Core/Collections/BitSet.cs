@@ -1,0 +1,101 @@
+using System.Collections;
+
+namespace QV;
+
+/// <summary>
+/// Subsets of one fixed, sorted set of elements. Whether two of them share a member costs one AND for 32 elements.
+/// <see cref="Create"/> makes the whole, <see cref="Subset"/> its parts.
+/// </summary>
+public sealed class BitSet<T> : IEnumerable<T> where T : notnull
+{
+    private readonly BitSet<T>? _superset;
+    private readonly Dictionary<T, int>? _reverserMap;
+    private readonly List<T>? _backingSet;
+    private readonly uint[] _membership;
+    private readonly int _hash;
+
+    private BitSet(IEnumerable<T>? elements)
+    {
+        _backingSet = [];
+        _reverserMap = [];
+        foreach (var element in (elements ?? []).Order())
+        {
+            if (!_reverserMap.TryAdd(element, _backingSet.Count)) continue;
+            _backingSet.Add(element);
+            _hash ^= element.GetHashCode();
+        }
+        _membership = new uint[(_backingSet.Count + 31) / 32];
+        Array.Fill(_membership, uint.MaxValue);
+    }
+
+    private BitSet(BitSet<T> superset)
+    {
+        _superset = superset;
+        _membership = new uint[superset._membership.Length];
+    }
+
+    public IReadOnlyList<T> BackingSet => All._backingSet!;
+    public int Hash => All._hash;
+
+    private BitSet<T> All => _superset ?? this;
+
+    public static BitSet<T> Create(IEnumerable<T>? elements) => new(elements);
+
+    public BitSet<T> Subset(IEnumerable<T>? elements)
+    {
+        var subset = new BitSet<T>(All);
+        foreach (var element in elements ?? []) subset.Add(element);
+        return subset;
+    }
+
+    public void Add(T element)
+    {
+        var at = PositionOf(element);
+        _membership[at >> 5] |= 1u << at;
+    }
+
+    public void Remove(T element)
+    {
+        var at = PositionOf(element);
+        _membership[at >> 5] &= ~(1u << at);
+    }
+
+    public bool Intersects(BitSet<T> other)
+    {
+        if (Hash != other.Hash || _membership.Length != other._membership.Length) return IntersectsByOrder(other);
+        for (var i = 0; i < _membership.Length; i++)
+            if ((_membership[i] & other._membership[i]) != 0) return true;
+        return false;
+    }
+
+    public bool Intersects(T element) => All._reverserMap!.TryGetValue(element, out var at) && Has(at);
+
+    public IEnumerator<T> GetEnumerator()
+    {
+        var elements = BackingSet;
+        for (var i = 0; i < elements.Count; i++)
+            if (Has(i)) yield return elements[i];
+    }
+
+    IEnumerator IEnumerable.GetEnumerator() => GetEnumerator();
+
+    private bool Has(int at) => (_membership[at >> 5] & 1u << at) != 0;
+
+    private int PositionOf(T element) => All._reverserMap!.TryGetValue(element, out var at)
+        ? at
+        : throw new ArgumentException($"Subset elements not contained in superset:{element}");
+
+    /// <summary>Sets of different origin: both are sorted, so one walk over the two will do.</summary>
+    private bool IntersectsByOrder(BitSet<T> other)
+    {
+        using var mine = GetEnumerator();
+        using var others = other.GetEnumerator();
+        if (!mine.MoveNext() || !others.MoveNext()) return false;
+        for (;;)
+        {
+            var order = Comparer<T>.Default.Compare(mine.Current, others.Current);
+            if (order == 0) return true;
+            if (!(order < 0 ? mine : others).MoveNext()) return false;
+        }
+    }
+}

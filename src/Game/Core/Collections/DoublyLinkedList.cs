@@ -1,0 +1,84 @@
+using System.Collections;
+
+namespace QV;
+
+public sealed class DoublyLinkedListNode<T>(T value)
+{
+    public DoublyLinkedListNode<T>? Prev { get; internal set; }
+    public DoublyLinkedListNode<T>? Next { get; internal set; }
+    public T Value { get; set; } = value;
+}
+
+/// <summary>A linked list whose nodes the caller may keep, take out and put back elsewhere.</summary>
+public sealed class DoublyLinkedList<T> : IEnumerable<T>
+{
+    public DoublyLinkedListNode<T>? Head { get; private set; }
+    public DoublyLinkedListNode<T>? Tail { get; private set; }
+
+    public void AddAfter(DoublyLinkedListNode<T> node, T value) => AddAfter(node, new DoublyLinkedListNode<T>(value));
+
+    public void AddAfter(DoublyLinkedListNode<T> node, DoublyLinkedListNode<T> newNode) => Link(node, newNode, node.Next);
+
+    public void AddBefore(DoublyLinkedListNode<T> node, T value) => AddBefore(node, new DoublyLinkedListNode<T>(value));
+
+    public void AddBefore(DoublyLinkedListNode<T> node, DoublyLinkedListNode<T> newNode) => Link(node.Prev, newNode, node);
+
+    public void AddHead(DoublyLinkedListNode<T> node) => Link(null, node, Head);
+
+    public void AddTail(DoublyLinkedListNode<T> node) => Link(Tail, node, null);
+
+    /// <summary>The node must be in this list; it keeps its former neighbours until it is linked again.</summary>
+    public void Remove(DoublyLinkedListNode<T> node)
+    {
+        if (node.Prev is null) Head = node.Next;
+        else node.Prev.Next = node.Next;
+        if (node.Next is null) Tail = node.Prev;
+        else node.Next.Prev = node.Prev;
+    }
+
+    public void RemoveHead()
+    {
+        if (Head is { } head) Remove(head);
+    }
+
+    public void RemoveTail()
+    {
+        if (Tail is { } tail) Remove(tail);
+    }
+
+    public IEnumerator<T> GetEnumerator()
+    {
+        for (var node = Head; node is not null; node = node.Next) yield return node.Value;
+    }
+
+    IEnumerator IEnumerable.GetEnumerator() => new DoublyLinkedListEnumerator<T>(this);
+
+    private void Link(DoublyLinkedListNode<T>? before, DoublyLinkedListNode<T> node, DoublyLinkedListNode<T>? after)
+    {
+        (node.Prev, node.Next) = (before, after);
+        if (before is null) Head = node;
+        else before.Next = node;
+        if (after is null) Tail = node;
+        else after.Prev = node;
+    }
+}
+
+/// <summary>A cursor that can start again, and walk from the tail to the head.</summary>
+public sealed class DoublyLinkedListEnumerator<T>(DoublyLinkedList<T> cache, bool reversed = false) : IEnumerator
+{
+    public DoublyLinkedList<T> Cache { get; } = cache;
+    public DoublyLinkedListNode<T>? CurrentNode { get; private set; }
+    public bool Reversed { get; } = reversed;
+
+    public object? Current => (CurrentNode ?? throw new InvalidOperationException("the cursor stands on no value")).Value;
+
+    public bool MoveNext()
+    {
+        var next = CurrentNode is null ? (Reversed ? Cache.Tail : Cache.Head) : Reversed ? CurrentNode.Prev : CurrentNode.Next;
+        if (next is null) return false;
+        CurrentNode = next;
+        return true;
+    }
+
+    public void Reset() => CurrentNode = null;
+}

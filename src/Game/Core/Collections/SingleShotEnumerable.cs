@@ -1,0 +1,14 @@
+using System.Collections;
+
+namespace QV;
+
+/// <summary>An enumeration that has begun already, handed on as a sequence. It can be walked once.</summary>
+public sealed class SingleShotEnumerable<T>(IEnumerator<T> enumerator) : IEnumerable<T>
+{
+    private IEnumerator<T>? _enumerator = enumerator ?? throw new ArgumentNullException(nameof(enumerator));
+
+    public IEnumerator<T> GetEnumerator() =>
+        Interlocked.Exchange(ref _enumerator, null) ?? throw new InvalidOperationException("GetEnumerator can only be called once");
+
+    IEnumerator IEnumerable.GetEnumerator() => GetEnumerator();
+}

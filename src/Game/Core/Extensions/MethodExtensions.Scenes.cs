@@ -1,0 +1,87 @@
+using System.Numerics;
+using Vantorial.Engine;
+
+namespace QV;
+
+/// <summary>Trees of scene objects.</summary>
+public static partial class MethodExtensions
+{
+    public static Vector3 GetCentroid(this LayoutRect rt)
+    {
+        Span<Vector3> corners = stackalloc Vector3[4];
+        rt.GetWorldCorners(corners);
+        return (corners[0] + corners[2]) / 2;
+    }
+
+    public static Vector2 GetBoxSize(this LayoutRect rt)
+    {
+        Span<Vector3> corners = stackalloc Vector3[4];
+        rt.GetWorldCorners(corners);
+        return Vector3.Abs(corners[2] - corners[0]).XY();
+    }
+
+    public static T GetOrAddComponent<T>(this Component component) where T : Component, new() => component.Object.GetOrAdd<T>();
+
+    public static T GetOrAddComponent<T>(this SceneObject subject) where T : Component, new() => subject.GetOrAdd<T>();
+
+    public static void TryRemoveComponent<T>(this SceneObject subject) where T : Component => subject.Get<T>()?.Destroy();
+
+    /// <summary>Puts an object before or behind another one, below the same parent.</summary>
+    public static void SetSibling(this Transform t, Transform? sibling, bool worldPositionStays, bool after)
+    {
+        if (!sibling.IsAlive()) return;
+        var at = sibling.Object.SiblingIndex;
+        t.Object.SetParent(sibling.Object.Parent, worldPositionStays);
+        t.Object.SiblingIndex = after ? at + 1 : at;
+    }
+
+    public static Transform? FindParent(this Transform root, Util.TransformFilter filter)
+    {
+        for (var at = root.Object.Parent; at is not null; at = at.Parent)
+            if (filter(at.Transform)) return at.Transform;
+        return null;
+    }
+
+    /// <summary>All accepted places below the root, parents first.</summary>
+    /// <param name="dnr">"Do not recurse": what is below such a place is left out.</param>
+    public static Queue<Transform> DFS(this Transform root, Util.TransformFilter filter, Util.TransformFilter? dnr = null)
+    {
+        var found = new Queue<Transform>();
+        Visit(root.Object);
+        return found;
+
+        void Visit(SceneObject at)
+        {
+            if (filter(at.Transform)) found.Enqueue(at.Transform);
+            if (dnr?.Invoke(at.Transform) == true) return;
+            foreach (var child in at.Children) Visit(child);
+        }
+    }
+
+    public static Transform? DFSSingle(this Transform root, Util.TransformFilter filter, Util.TransformFilter? dnr = null)
+    {
+        if (filter(root)) return root;
+        if (dnr?.Invoke(root) == true) return null;
+        foreach (var child in root.Object.Children)
+            if (child.Transform.DFSSingle(filter, dnr) is { } found) return found;
+        return null;
+    }
+}
+
+public static class TransformExtensions
+{
+    public static void DestroyChildren(this Transform t)
+    {
+        foreach (var child in t.Object.Children) child.Destroy();
+    }
+
+    public static string FullName(this Transform t) => t.Object.Path;
+}
+
+public static class SceneObjectExtensions
+{
+    public static string FullName(this SceneObject subject) => subject.Path;
+
+    /// <summary>There once and gone now; false for none.</summary>
+    public static bool IsDestroyed(this SceneObject? subject) => subject is not null && !subject.IsAlive();
+}

@@ -1,0 +1,340 @@
+using System.Buffers;
+using System.Globalization;
+using System.Runtime.CompilerServices;
+using QV.Config;
+
+namespace QV;
+
+/// <summary>
+/// The game's own composite formatting. Every text that shows a number goes through here: besides the platform's
+/// specifiers it knows % (percent), + (1.2k, 3.4m) and > (shifted by powers of ten).
+/// </summary>
+public sealed partial class Util : IFormatProvider, ICustomFormatter, IStaticLocalizer
+{
+    private const int LongestItem = 512;
+
+    public static readonly LocalizedString METRIC_KILO = LocalizedString.Create("METRIC_KILO", "k");
+    public static readonly LocalizedString METRIC_MEGA = LocalizedString.Create("METRIC_MEGA", "m");
+    public static readonly LocalizedString METRIC_GIGA = LocalizedString.Create("METRIC_GIGA", "b");
+    public static readonly LocalizedString METRIC_TERA = LocalizedString.Create("METRIC_TERA", "t");
+    public static readonly LocalizedString METRIC_PETA = LocalizedString.Create("METRIC_PETA", "p");
+    public static readonly LocalizedString METRIC_EXA = LocalizedString.Create("METRIC_EXA", "ex");
+    public static readonly LocalizedString METRIC_ZETTA = LocalizedString.Create("METRIC_ZETTA", "z");
+    public static readonly LocalizedString METRIC_YOTTA = LocalizedString.Create("METRIC_YOTTA", "y");
+
+    private static readonly LocalizedString[] MetricSteps =
+        [METRIC_KILO, METRIC_MEGA, METRIC_GIGA, METRIC_TERA, METRIC_PETA, METRIC_EXA, METRIC_ZETTA, METRIC_YOTTA];
+
+    /// <summary>Hand it to a composite formatting call. A plain <c>ToString</c> does not ask it for more than the culture.</summary>
+    public static Util F { get; } = new();
+
+    private Util() { }
+
+    public object? GetFormat(Type? formatType) => formatType == typeof(ICustomFormatter) ? this : null;
+
+    string ICustomFormatter.Format(string? format, object? arg, IFormatProvider? formatProvider) => FormatItem(format, arg);
+
+    /// <summary>Fills the template's items: {index[,alignment][:format]}.</summary>
+    public static string Format(string fmt, params ReadOnlySpan<object?> args)
+    {
+        var text = new ItemWriter(stackalloc char[256]);
+        var at = 0;
+        while (NextItem(fmt, ref at, ref text, out var index, out var alignment, out var format))
+        {
+            if (index >= args.Length) throw new FormatException($"\"{fmt}\" asks for value {index}, but there are {args.Length}");
+            WriteItem(ref text, args[index], alignment, format);
+        }
+        return text.Finish();
+    }
+
+    /// <summary>The same for one value, which needs no box then.</summary>
+    public static string Format<T>(string fmt, T arg)
+    {
+        var text = new ItemWriter(stackalloc char[256]);
+        var at = 0;
+        while (NextItem(fmt, ref at, ref text, out var index, out var alignment, out var format))
+        {
+            if (index > 0) throw new FormatException($"\"{fmt}\" asks for value {index}, but there is one");
+            WriteItem(ref text, arg, alignment, format);
+        }
+        return text.Finish();
+    }
+
+    public static string ArabicToRoman(int number)
+    {
+        if (number is < 1 or > 3999) return "Nulla";
+        var text = new DefaultInterpolatedStringHandler(16, 0);
+        for (var i = RomanValues.Length - 1; i >= 0; i--)
+            for (; number >= RomanValues[i]; number -= RomanValues[i]) text.AppendLiteral(RomanSymbols[i]);
+        return text.ToStringAndClear();
+    }
+
+    private static ReadOnlySpan<int> RomanValues => [1, 4, 5, 9, 10, 40, 50, 90, 100, 400, 500, 900, 1000];
+
+    private static readonly string[] RomanSymbols = ["I", "IV", "V", "IX", "X", "XL", "L", "XC", "C", "CD", "D", "CM", "M"];
+
+    /// <summary>Nothing at all is singular here: "0 gem".</summary>
+    public static string PluralSingular(long value, string plural, string singular) => value < 2 ? singular : plural;
+
+    public static string GetBytesReadable(long bytes)
+    {
+        var magnitude = bytes == long.MinValue ? long.MaxValue : Math.Abs(bytes);
+        if (magnitude < 1024) return bytes.ToString("0 B", CultureInfo.CurrentCulture);
+        var step = 1;
+        while (step < 6 && magnitude >= 1L << 10 * (step + 1)) step++;
+        var value = (bytes >> 10 * (step - 1)) / 1024m;
+        return value.ToString("0.### ", CultureInfo.CurrentCulture) + ByteUnits[step - 1];
+    }
+
+    private static readonly string[] ByteUnits = ["KB", "MB", "GB", "TB", "PB", "EB"];
+
+    public static string UppercaseFirst(string? text) =>
+        string.IsNullOrEmpty(text) ? "" : string.Concat(char.ToUpper(text[0], CultureInfo.CurrentCulture).ToString(), text.AsSpan(1));
+
+    // --- One item
+
+    private static string FormatItem<T>(string? format, T value)
+    {
+        var text = new ItemWriter(stackalloc char[256]);
+        WriteValue(ref text, value, format);
+        return text.Finish();
+    }
+
+    private static void WriteItem<T>(ref ItemWriter text, T value, int alignment, ReadOnlySpan<char> format)
+    {
+        var start = text.Length;
+        WriteValue(ref text, value, format);
+        text.Align(start, alignment);
+    }
+
+    private static void WriteValue<T>(ref ItemWriter text, T value, ReadOnlySpan<char> format)
+    {
+        if (value is null) return;
+        if (!NumberText.IsNumber(value)) WriteOther(ref text, value, format);
+        else if (format.IsEmpty && value is Enum) text.Append(value.ToString());
+        else WriteNumber(ref text, value, format);
+    }
+
+    private static void WriteNumber<T>(ref ItemWriter text, T value, ReadOnlySpan<char> format)
+    {
+        switch (format)
+        {
+            case [] or ['G' or 'g', ..]:
+                text.AppendGeneral(value, format);
+                break;
+            case ['%', ..]:
+                text.AppendNumber(NumberText.ToDecimal(value) * 100, "#,##0.##");
+                text.Append("%");
+                break;
+            case ['+', ..]:
+                WriteSteps(ref text, value, format);
+                break;
+            case ['>', .. var shift]:
+                WriteShifted(ref text, value, shift);
+                break;
+            case ['0' or 'C' or 'c' or 'E' or 'e' or 'F' or 'f' or 'N' or 'n' or 'P' or 'p', ..]:
+                text.AppendNumber(value, format);
+                break;
+            case ['R' or 'r', ..] when value is double or float:
+                text.AppendNumber(value, format);
+                break;
+            case ['D' or 'd' or 'X' or 'x', ..]:
+                text.AppendSpan(Convert.ToInt64(value, CultureInfo.InvariantCulture), format);
+                break;
+            default:
+                throw Invalid(format);
+        }
+    }
+
+    /// <summary>999,999 becomes 999.9k: cut, never rounded up into the next step.</summary>
+    private static void WriteSteps<T>(ref ItemWriter text, T value, ReadOnlySpan<char> format)
+    {
+        var number = NumberText.Fits(value) ? NumberText.ToDecimal(value) : throw new OverflowException("the number is too large for thousand steps");
+        var magnitude = Math.Abs(checked((long)decimal.Floor(number)));
+        var most = format.Length < 2 ? 8 : format[1] switch
+        {
+            'k' => 1, 'm' => 2, 'b' or 'g' => 3, 't' => 4, 'p' => 5, 'e' or 'x' => 6, 'z' => 7, _ => 8,
+        };
+        var steps = 0;
+        if (magnitude >= 1000)
+        {
+            for (;;)
+            {
+                number /= 1000;
+                if (++steps == most || magnitude < 1_000_000) break;
+                magnitude /= 1000;
+            }
+        }
+        if (format.Length > 2)
+        {
+            var pattern = format[(format[1] == '#' ? 1 : 2)..];
+            text.AppendNumber(NumberText.Truncate(number, CountDecimals(pattern)), pattern);
+        }
+        else text.AppendNumber(NumberText.Truncate(number, 1), "#,##0.#");
+        if (steps > 0) text.Append(MetricSteps[steps - 1]);
+    }
+
+    /// <summary>How many digit places follow the first decimal point that has any.</summary>
+    private static int CountDecimals(ReadOnlySpan<char> pattern)
+    {
+        for (var i = 0; i < pattern.Length - 1; i++)
+        {
+            if (pattern[i] != '.') continue;
+            var places = pattern[(i + 1)..].IndexOfAnyExcept('#', '0');
+            if (places < 0) return pattern.Length - i - 1;
+            if (places > 0) return places;
+        }
+        return 0;
+    }
+
+    private static void WriteShifted<T>(ref ItemWriter text, T value, ReadOnlySpan<char> shift)
+    {
+        var digits = shift.IndexOfAnyExceptInRange('0', '9');
+        if (digits < 0) digits = shift.Length;
+        if (!int.TryParse(shift[..digits], NumberStyles.None, CultureInfo.InvariantCulture, out var places))
+        {
+            Vantorial.Engine.World.Current.Log.Warning($"Shift Format string was invalid:{shift}");
+            return;
+        }
+        var number = NumberText.ToDecimal(value);
+        for (; places > 0 && number != 0; places--) number /= 10;
+        text.AppendNumber(NumberText.Truncate(number, 1), digits == shift.Length ? "#,##0.#" : shift[digits..]);
+    }
+
+    private static void WriteOther<T>(ref ItemWriter text, T value, ReadOnlySpan<char> format)
+    {
+        if (format.IsEmpty || value is not IFormattable formattable)
+        {
+            text.Append(value!.ToString());
+            return;
+        }
+        try { text.Append(formattable.ToString(format.ToString(), CultureInfo.CurrentCulture)); }
+        catch (FormatException error) { throw Invalid(format, error); }
+    }
+
+    private static FormatException Invalid(ReadOnlySpan<char> format, Exception? cause = null) =>
+        new($"The format of '{format}' is invalid.", cause);
+
+    // --- The template
+
+    /// <summary>Writes the literal text up to the next item. False at the end of the template.</summary>
+    private static bool NextItem(string template, ref int at, ref ItemWriter text, out int index, out int alignment, out ReadOnlySpan<char> format)
+    {
+        index = alignment = 0;
+        format = default;
+        while (at < template.Length)
+        {
+            var rest = template.AsSpan(at);
+            var brace = rest.IndexOfAny('{', '}');
+            if (brace < 0)
+            {
+                text.Append(rest);
+                at = template.Length;
+                return false;
+            }
+            text.Append(rest[..brace]);
+            at += brace + 1;
+            if (at < template.Length && template[at] == rest[brace])
+            {
+                text.Append(template.AsSpan(at++, 1));
+                continue;
+            }
+            if (rest[brace] == '}') throw Malformed(template);
+
+            var end = template.IndexOf('}', at);
+            if (end < 0) throw Malformed(template);
+            var item = template.AsSpan(at, end - at);
+            at = end + 1;
+
+            var colon = item.IndexOf(':');
+            if (colon >= 0)
+            {
+                format = item[(colon + 1)..];
+                item = item[..colon];
+            }
+            var comma = item.IndexOf(',');
+            if (comma >= 0)
+            {
+                if (!int.TryParse(item[(comma + 1)..], NumberStyles.AllowLeadingSign | NumberStyles.AllowLeadingWhite | NumberStyles.AllowTrailingWhite,
+                        CultureInfo.InvariantCulture, out alignment) || Math.Abs(alignment) > LongestItem) throw Malformed(template);
+                item = item[..comma];
+            }
+            if (!int.TryParse(item, NumberStyles.AllowTrailingWhite, CultureInfo.InvariantCulture, out index)) throw Malformed(template);
+            return true;
+        }
+        return false;
+    }
+
+    private static FormatException Malformed(string template) => new($"the template \"{template}\" has a broken item");
+
+    /// <summary>Grows a text on the stack; only what does not fit goes to the heap.</summary>
+    private ref struct ItemWriter(Span<char> start)
+    {
+        private Span<char> _chars = start;
+        private char[]? _rented;
+
+        public int Length { get; private set; }
+
+        public void Append(ReadOnlySpan<char> text)
+        {
+            if (_chars.Length - Length < text.Length) Grow(text.Length);
+            text.CopyTo(_chars[Length..]);
+            Length += text.Length;
+        }
+
+        public void AppendNumber<T>(T value, ReadOnlySpan<char> format)
+        {
+            int written;
+            while (!NumberText.TryWrite(value, format, _chars[Length..], out written)) Grow(_chars.Length);
+            Length += written;
+        }
+
+        public void AppendGeneral<T>(T value, ReadOnlySpan<char> format)
+        {
+            int written;
+            while (!NumberText.TryWriteGeneral(value, format, _chars[Length..], out written)) Grow(_chars.Length);
+            Length += written;
+        }
+
+        public void AppendSpan(long value, ReadOnlySpan<char> format)
+        {
+            int written;
+            while (!value.TryFormat(_chars[Length..], out written, format, CultureInfo.CurrentCulture)) Grow(_chars.Length);
+            Length += written;
+        }
+
+        /// <summary>Pads what was written since then: on the left for a positive width, on the right for a negative one.</summary>
+        public void Align(int since, int width)
+        {
+            var missing = Math.Abs(width) - (Length - since);
+            if (width == 0 || missing <= 0) return;
+            if (_chars.Length - Length < missing) Grow(missing);
+            var item = _chars[since..Length];
+            if (width > 0) item.CopyTo(_chars[(since + missing)..]);
+            _chars.Slice(width > 0 ? since : Length, missing).Fill(' ');
+            Length += missing;
+        }
+
+        public string Finish()
+        {
+            var text = new string(_chars[..Length]);
+            if (_rented is not null) ArrayPool<char>.Shared.Return(_rented);
+            return text;
+        }
+
+        /// <summary>A pattern from a text file can't ask for more than this.</summary>
+        private const int Limit = 1 << 20;
+
+        private void Grow(int by)
+        {
+            if (Length + by > Limit) throw new FormatException("the formatted text is too long");
+            var larger = ArrayPool<char>.Shared.Rent(Math.Max(_chars.Length * 2, Length + by));
+            _chars[..Length].CopyTo(larger);
+            if (_rented is not null) ArrayPool<char>.Shared.Return(_rented);
+            _chars = _rented = larger;
+        }
+    }
+}
+
+/// <summary>Marks classes that hold texts in the player's language as constants.</summary>
+public interface IStaticLocalizer;

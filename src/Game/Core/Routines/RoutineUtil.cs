@@ -1,0 +1,48 @@
+using System.Collections;
+using Vantorial.Engine;
+
+namespace QV;
+
+/// <summary>Ready-made routines. Their seconds are those of the frame clock, whatever the rate of the game time.</summary>
+public static class RoutineUtil
+{
+    /// <summary>Nothing to wait for costs no frame.</summary>
+    public static IEnumerator WaitForSeconds(float duration)
+    {
+        if (duration > 0) yield return Wait.Unscaled(duration);
+    }
+
+    public static IEnumerator DelayedInvoke(Action callback, float delay)
+    {
+        yield return WaitForSeconds(delay);
+        callback();
+    }
+
+    public static IEnumerator Do(Action action)
+    {
+        action();
+        yield break;
+    }
+}
+
+/// <summary>Waits until a moment of real time that is fixed when the object is made.</summary>
+public sealed class WaitForRealtimeSeconds(float delay) : IWait
+{
+    private readonly double _timeout = World.Current.Clock.RealTime + delay;
+
+    public bool KeepWaiting => _timeout > World.Current.Clock.RealTime;
+}
+
+/// <summary>The same on the frame clock.</summary>
+public sealed class WaitForUnscaledSeconds(float delay) : IWait
+{
+    private readonly double _timeout = World.Current.Clock.UnscaledTime + delay;
+
+    public bool KeepWaiting => _timeout > World.Current.Clock.UnscaledTime;
+}
+
+public static class StartRoutineFastNullExtensions
+{
+    /// <summary>Null when the routine's first step was its last: the work is done already.</summary>
+    public static Routine? StartRoutineFastNull(this Component host, IEnumerator routine) => host.StartRoutineFast(routine);
+}

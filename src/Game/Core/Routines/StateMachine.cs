@@ -1,0 +1,42 @@
+using System.Collections;
+using Vantorial.Engine;
+
+namespace QV;
+
+/// <summary>
+/// A flow of states as one routine. Each step looks up the transition from the present state to the next one and runs
+/// its routine, which chooses what follows. The flow begins with the transition from the start state to itself.
+/// </summary>
+public abstract class StateMachine<T> : Component where T : notnull
+{
+    private readonly Dictionary<(T From, T To), Func<StateMachine<T>, IEnumerator>> _transitionHandlers = [];
+    private T _nextState = default!;
+
+    public required T StartState { get; set; }
+    public required T EndState { get; set; }
+    public required T ErrorState { get; set; }
+    public T CurrentState { get; set; } = default!;
+
+    public void AddStateTransition(T from, T to, Func<StateMachine<T>, IEnumerator> handler) => _transitionHandlers.Add((from, to), handler);
+
+    public void TransitionToState(T state) => _nextState = state;
+
+    public IEnumerator Run()
+    {
+        World.Log.Info("QKStateMachine Run");
+        _nextState = CurrentState = StartState;
+        while (!_nextState.Equals(EndState) && !_nextState.Equals(ErrorState))
+        {
+            var former = CurrentState;
+            if (!former.Equals(_nextState)) World.Log.Info($"Transitioning from {former} to  {_nextState}");
+            CurrentState = _nextState;
+            if (_transitionHandlers.TryGetValue((former, CurrentState), out var handler))
+            {
+                yield return StartRoutine(handler(this));
+                continue;
+            }
+            World.Log.Error($"No transition registered for transition from {former} to {CurrentState}");
+            _nextState = ErrorState;
+        }
+    }
+}

@@ -1,0 +1,84 @@
+using System.Numerics;
+using Vantorial.Engine;
+
+namespace QV;
+
+/// <summary>Walks through trees of scene objects, and matrices that move a texture within its frame.</summary>
+public sealed partial class Util
+{
+    public delegate bool SceneObjectFilter(SceneObject candidate);
+
+    public delegate void SceneObjectModifier(SceneObject subject);
+
+    public delegate bool TransformFilter(Transform candidate);
+
+    public static SceneObject? FindObjectChild(SceneObject root, SceneObjectFilter filter)
+    {
+        if (!root.IsAlive()) return null;
+        if (filter(root)) return root;
+        foreach (var child in root.Children)
+            if (FindObjectChild(child, filter) is { } found) return found;
+        return null;
+    }
+
+    public static List<SceneObject> FindObjectChildren(SceneObject root, SceneObjectFilter filter)
+    {
+        var found = new List<SceneObject>();
+        FindObjectChildren(root, filter, found);
+        return found;
+    }
+
+    public static void FindObjectChildren(SceneObject root, SceneObjectFilter filter, List<SceneObject> found)
+    {
+        if (!root.IsAlive()) return;
+        if (filter(root)) found.Add(root);
+        foreach (var child in root.Children) FindObjectChildren(child, filter, found);
+    }
+
+    /// <summary>Parents first; children that the modifier adds are modified too.</summary>
+    public static void ModifyRecursively(SceneObject root, SceneObjectModifier modifier)
+    {
+        modifier(root);
+        for (var i = 0; i < root.Children.Count; i++) ModifyRecursively(root.Children[i], modifier);
+    }
+
+    public static string TransformHierarchyPath(Transform t, Transform? root = null)
+    {
+        var path = t.Name;
+        for (var at = t.Object; at.Transform != root && at.Parent is { } parent; at = parent) path = $"{parent.Name}/{path}";
+        return path;
+    }
+
+    /// <summary>Steps up to the root, or to the very top when it is not above.</summary>
+    public static int TransformHierarchyDepth(Transform t, Transform? root)
+    {
+        var depth = 0;
+        for (var at = t.Object.Parent; at is not null; at = at.Parent)
+        {
+            depth++;
+            if (at.Transform == root) break;
+        }
+        return depth;
+    }
+
+    public static Transform? TransformHierarchyAncestor(Transform t, int depth)
+    {
+        var at = t.Object;
+        for (; depth > 0 && at is not null; depth--) at = at.Parent;
+        return at?.Transform;
+    }
+
+    /// <summary>Moves a texture coordinate by the offset and then sizes it around the pivot.</summary>
+    public static Matrix4x4 TextureTransformMatrix(Vector2 pivot, Vector2 sizeFactor, Vector2 offset)
+    {
+        var p = new Vector3(pivot.X, 1 - pivot.Y, 0);
+        // Rows come first here: the last factor of the product on paper is the first one to act.
+        return Matrix4x4.CreateTranslation(new(offset, 0))
+            * Matrix4x4.CreateTranslation(-p)
+            * Matrix4x4.CreateScale(1 / sizeFactor.X, 1 / sizeFactor.Y, 1)
+            * Matrix4x4.CreateTranslation(p);
+    }
+
+    public static Matrix4x4 TextureTransformMatrixLookAt(Vector2 position, Vector2 zoomFactor) =>
+        TextureTransformMatrix(position, zoomFactor, new(position.X - 0.5f, 0.5f - position.Y));
+}

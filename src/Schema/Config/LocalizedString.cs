@@ -1,0 +1,70 @@
+using System.Globalization;
+using System.Security.Cryptography;
+using System.Text;
+
+namespace QV.Config;
+
+/// <summary>The texts of the language that the player reads.</summary>
+public interface ITextTable
+{
+    bool TryGet(string key, out string? text);
+}
+
+/// <summary>
+/// A text in the player's language, looked up anew at every use: a key, and what is shown while no table has it.
+/// It compares by its key.
+/// </summary>
+public sealed partial class LocalizedString : IEquatable<LocalizedString>
+{
+    /// <summary>Marks keys that the content compiler has shortened.</summary>
+    public const string TTinyRPrefix = "\u001b\u001a";
+
+    /// <summary>The key of a text that is final as it stands.</summary>
+    private const string Final = "__localized__";
+
+    /// <summary>Tells the table that is in force. The game sets it once; it keeps no state here.</summary>
+    public static Func<ITextTable?> ActiveTexts { get; set; } = static () => null;
+
+    public string? LocalizedValue
+    {
+        get
+        {
+            if (Key is null or Final || ActiveTexts() is not { } texts) return Value;
+            if (!texts.TryGet(Key, out var text) && !Key.StartsWith(TTinyRPrefix, StringComparison.Ordinal)
+                && texts.TryGet(TTinyRPrefix + Key, out text)) Key = TTinyRPrefix + Key;
+            return string.IsNullOrEmpty(text) ? Value : text;
+        }
+    }
+
+    public int Length => LocalizedValue?.Length ?? 0;
+    public char this[int index] => LocalizedValue![index];
+
+    public static LocalizedString Create(string key, string? value) => new() { Key = key, Value = value };
+
+    /// <summary>A text without a key of its own is looked up by its digest.</summary>
+    public static LocalizedString CreateString(string text) =>
+        Create(Convert.ToHexStringLower(MD5.HashData(Encoding.UTF8.GetBytes(text))), text);
+
+    public static implicit operator string?(LocalizedString? text) => text?.LocalizedValue;
+
+    public static string operator +(LocalizedString text, string rest) => text.LocalizedValue + rest;
+
+    public string? ToLower() => LocalizedValue?.ToLower(CultureInfo.CurrentCulture);
+
+    public string? ToUpper() => LocalizedValue?.ToUpper(CultureInfo.CurrentCulture);
+
+    public int CompareTo(string? other) => string.Compare(LocalizedValue, other, StringComparison.CurrentCulture);
+
+    public bool Equals(LocalizedString? other) => other is not null && other.Key == Key;
+
+    public override bool Equals(object? other) => Equals(other as LocalizedString);
+
+    public override int GetHashCode() => Key?.GetHashCode() ?? 0;
+
+    public override string? ToString() => LocalizedValue;
+}
+
+public static class LocalizedStringExtensions
+{
+    public static LocalizedString ToLocalizedString(this string text) => LocalizedString.CreateString(text);
+}

@@ -1,0 +1,169 @@
+using System.Collections;
+using System.Numerics;
+using Vantorial.Engine;
+
+namespace QV.Tests.Core;
+
+public sealed class SceneToolTests : TestWorld
+{
+    private readonly LayoutRect _page;
+    private readonly LayoutRect _part;
+
+    public SceneToolTests()
+    {
+        _page = new SceneObject("page", layout: true).Rect;
+        _page.SizeDelta = new(100, 200);
+        _part = new SceneObject("part", _page.Object).Rect;
+        _part.SizeDelta = new(20, 30);
+    }
+
+    public sealed class SomeManager : Singleton<SomeManager>;
+
+    public sealed class NamedManager : SingletonNamedObject<NamedManager>;
+
+    public sealed class Host : Component;
+
+    [Fact]
+    public void A_manager_is_one_until_it_is_destroyed()
+    {
+        var manager = SomeManager.Instance;
+        Assert.Same(manager, SomeManager.Instance);
+        Assert.Equal("- Singletons", manager.Name);
+        manager.Destroy();
+        Assert.NotSame(manager, SomeManager.Instance);
+        Assert.Equal("NamedManager", NamedManager.Instance.Name);
+    }
+
+    [Theory]
+    [InlineData(Edge.Left)]
+    [InlineData(Edge.Right)]
+    [InlineData(Edge.Top)]
+    [InlineData(Edge.Bottom)]
+    public void An_inset_reads_back_from_its_edge(Edge edge)
+    {
+        _part.Pivot = new(0.2f, 0.9f);
+        _part.SetInset(edge, 10, 25);
+        Assert.Equal(10, _part.GetInsetFromParentEdge(edge), 0.001f);
+    }
+
+    [Fact]
+    public void A_rectangle_is_measured_from_the_parents_corner_whatever_its_pivot()
+    {
+        _part.Pivot = new(0.7f, 0.1f);
+        (_part.AnchorMin, _part.AnchorMax) = (Vector2.Zero, Vector2.Zero);
+        _part.AnchoredPosition = new Vector2(5, 7) + _part.Pivot * _part.Size;
+        var box = _part.GetRectInParentSpace();
+        Assert.True(Vector2.Distance(new(5, 7), box.Min) < 1e-4f);
+        _part.SetInsetAndSizePercentFromParentEdge(Edge.Top, 0, 0.5f);
+        Assert.Equal(100, _part.Height);
+    }
+
+    [Fact]
+    public void A_panel_slides_in_from_the_first_frame_and_ends_in_its_place()
+    {
+        var host = new SceneObject("host").Add<Host>();
+        host.StartRoutine(_part.MoveFromParentEdge(Edge.Left, -20, 30, 0.5f));
+        Assert.Equal(-20, _part.GetInsetFromParentEdge(Edge.Left), 0.001f);
+        Frames(16);
+        Assert.Equal(5, _part.GetInsetFromParentEdge(Edge.Left), 0.001f);
+        Frames(17);
+        Assert.Equal(30, _part.GetInsetFromParentEdge(Edge.Left), 0.001f);
+
+        host.StartRoutine(_part.MoveFromParentEdge(Edge.Left, 0, 8, 0, sceneObjectActive: false));
+        Assert.False(_part.Object.Active);
+    }
+
+    [Fact]
+    public void Siblings_are_placed_beside_each_other()
+    {
+        var b = new SceneObject("b", _page.Object);
+        var stranger = new SceneObject("stranger");
+        stranger.Transform.SetSibling(_part, worldPositionStays: false, after: true);
+        Assert.Equal(["part", "stranger", "b"], _page.Object.Children.Select(child => child.Name));
+        b.Transform.SetSibling(_part, worldPositionStays: false, after: false);
+        Assert.Equal(["b", "part", "stranger"], _page.Object.Children.Select(child => child.Name));
+    }
+
+    private sealed class HeroModel
+    {
+        public string Name => "Tansy";
+        public int Level => 7;
+    }
+
+    private sealed class Binder
+    {
+        public object? Seen;
+
+        [BindData("Level", "Portrait")]
+        public void Whole(SceneObject at, object? model) => Seen = model;
+    }
+
+    [Fact]
+    public void A_tree_is_filled_by_the_names_of_its_objects()
+    {
+        var texts = new Dictionary<string, object?>();
+        var root = new SceneObject("#Name |title");
+        new SceneObject("#Level", root);
+        new SceneObject("#Missing", root);
+        new SceneObject("#Name", new SceneObject("#^Name", root));
+        var (model, binder) = (new HeroModel(), new Binder());
+        DataBinding.ConfigureGraph(root, model, (at, value) => texts[at.Path] = value, binder);
+        Assert.Equal(new Dictionary<string, object?> { ["#Name |title"] = "Tansy", ["#Name |title/#^Name"] = "Tansy" }, texts);
+        Assert.Same(model, binder.Seen);
+        Assert.Contains("did not contain key:Missing", Assert.Single(Lines));
+    }
+
+    private sealed class Watcher : IObserver<int>
+    {
+        public List<string> Seen { get; } = [];
+
+        public void ObserveValue(Observable<int> observable, string? context) => Seen.Add($"{context}{observable.Value}");
+    }
+
+    [Fact]
+    public void Observers_hear_every_value_once_for_each_context()
+    {
+        var value = new Observable<int>(1);
+        var watcher = new Watcher();
+        value.AddObserver(watcher);
+        value.AddObserver(watcher);
+        value.AddObserver(watcher, "b");
+        value.Value = 2;
+        value.RemoveObserver(watcher);
+        value.Value = 2;
+        Assert.Equal(["1", "b1", "2", "b2", "b2"], watcher.Seen);
+    }
+
+    private sealed class Flow : StateMachine<string>;
+
+    [Fact]
+    public void A_flow_runs_its_transitions_and_names_the_one_that_is_missing()
+    {
+        var flow = new SceneObject("flow").Add(new Flow { StartState = "a", EndState = "end", ErrorState = "error" });
+        IEnumerator To(StateMachine<string> machine, string next)
+        {
+            yield return null;
+            machine.TransitionToState(next);
+        }
+        flow.AddStateTransition("a", "a", machine => To(machine, "b"));
+        flow.AddStateTransition("a", "b", machine => To(machine, "c"));
+        var run = flow.StartRoutine(flow.Run());
+        Frames(3);
+        Assert.True(run.Succeeded);
+        Assert.Equal("c", flow.CurrentState);
+        Assert.Equal("Error: No transition registered for transition from b to c", Lines[^1]);
+    }
+
+    [Fact]
+    public void A_harness_follows_up_on_what_was_done_at_once_and_on_the_rest_when_switched_off()
+    {
+        var log = new List<string>();
+        var harness = new SceneObject("harness").Add<RoutineHarness>();
+        harness.Add(RoutineUtil.Do(() => log.Add("done")), () => log.Add("after"));
+        harness.Add(RoutineUtil.WaitForSeconds(1), () => log.Add("late"));
+        Frames();
+        Assert.Equal(["done", "after"], log);
+        harness.Object.Active = false;
+        Assert.Equal("late", log[^1]);
+    }
+}

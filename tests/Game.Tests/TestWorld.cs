@@ -1,0 +1,32 @@
+using Vantorial.Engine;
+
+namespace QV.Tests;
+
+/// <summary>A world on a clock that the test steps.</summary>
+public abstract class TestWorld : IDisposable
+{
+    private readonly ManualTime _time = new();
+
+    protected World World { get; }
+
+    protected TestWorld()
+    {
+        World = new World(_time);
+        World.Log.Written += (level, text) => Lines.Add($"{level}: {text}");
+    }
+
+    /// <summary>What was logged, as "Warning: text".</summary>
+    protected List<string> Lines { get; } = [];
+
+    protected void Frames(int count = 1, double seconds = 1 / 64d)
+    {
+        for (var i = 0; i < count; i++)
+        {
+            _time.Advance(seconds);
+            World.Step();
+            World.EndFrame();
+        }
+    }
+
+    public virtual void Dispose() => World.Dispose();
+}
