@@ -24,6 +24,9 @@ internal sealed class HitSearch(World world)
         return (new Vector2(on.X, on.Y) - page.Box.Min) * world.Screen.Scale;
     }
 
+    public Vector2? ToLocal(Transform plane, Vector2 point) =>
+        plane.Object.GetAbove<Canvas>() is { } page && RayThrough(page.Rect, point).Meets(plane, out var local) ? local : null;
+
     private static SceneObject? Find(SceneObject at, Vector2 point, in Ray ray)
     {
         var children = at.Children;

@@ -54,6 +54,15 @@ public interface IEndDrag
     void OnEndDrag(PointerEvent pointer);
 }
 
+/// <summary>
+/// A drag handler that does not want every drag: a vertical list leaves sideways ones to the pager above it. It is asked
+/// until somebody takes the drag; the delta is the whole way so far.
+/// </summary>
+public interface IDragChooser
+{
+    bool TakesDrag(PointerEvent pointer);
+}
+
 /// <summary>The wheel turned above this object or one below it.</summary>
 public interface IScroll
 {

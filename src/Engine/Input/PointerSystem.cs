@@ -41,6 +41,9 @@ public sealed class PointerSystem(World world)
     /// <summary>What a finger at that place would touch, or null.</summary>
     public SceneObject? Find(Vector2 screenPoint) => _hits.Find(screenPoint);
 
+    /// <summary>The place of that object's plane that is seen at that point of the screen, or null.</summary>
+    public Vector2? ToLocal(Transform plane, Vector2 screenPoint) => _hits.ToLocal(plane, screenPoint);
+
     /// <summary>Where the middle of that object lies on the screen.</summary>
     public Vector2 PlaceOf(SceneObject target) => _hits.PlaceOf(target);
 
@@ -110,11 +113,21 @@ public sealed class PointerSystem(World world)
             var way = at - _event.PressPosition;
             if (way.LengthSquared() <= DragThreshold * DragThreshold) return;
             _event.Delta = way;
+            if (FindTaker() is not { } taker) return;
+            _dragged = taker;
             _event.IsDragging = true;
             _event.EligibleForClick = false;
             Tell<IBeginDrag>(_dragged, static (handler, pointer) => handler.OnBeginDrag(pointer));
         }
         Tell<IDrag>(_dragged, static (handler, pointer) => handler.OnDrag(pointer));
+    }
+
+    /// <summary>The nearest drag handler that takes a drag in this direction.</summary>
+    private SceneObject? FindTaker()
+    {
+        for (var at = _dragged; at is not null; at = Nearest<IDrag>(at.Parent))
+            if (at.Get<IDragChooser>() is not { } chooser || chooser.TakesDrag(_event)) return at;
+        return null;
     }
 
     private void Release(Vector2 at)

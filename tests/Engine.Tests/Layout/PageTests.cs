@@ -66,5 +66,29 @@ public sealed class PageTests : IDisposable
         Assert.Equal(Page.Place(box), Page.Place(box.Copy()));
     }
 
+    [Fact]
+    public void A_page_on_which_things_move_and_change_their_size_allocates_nothing()
+    {
+        var list = _page.Add(300, 600);
+        list.Add<VerticalGroup>();
+        list.Add(new ScrollView { Content = _page.Add(list, 300, 1000).Rect });
+        for (var i = 0; i < 1000; i++) _page.Add(list, 10, 10);
+        var moving = _page.Add(20, 20);
+        Play(10);
+        var before = GC.GetAllocatedBytesForCurrentThread();
+        Play(100);
+        Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
+
+        void Play(int frames)
+        {
+            for (var i = 0; i < frames; i++)
+            {
+                moving.Rect.AnchoredPosition += Vector2.One;
+                list.Rect.SetSize(Axis.Horizontal, 300 + i % 2);
+                _page.World.Run();
+            }
+        }
+    }
+
     public void Dispose() => _page.Dispose();
 }

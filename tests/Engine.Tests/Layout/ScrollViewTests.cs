@@ -1,0 +1,143 @@
+using System.Numerics;
+
+namespace Vantorial.Engine.Tests.Layout;
+
+public sealed class ScrollViewTests : IDisposable
+{
+    private readonly Page _page = new();
+
+    private World World => _page.World;
+
+    [Theory]
+    [InlineData(1, 0)]
+    [InlineData(0.25f, 600)]
+    [InlineData(0, 800)]
+    public void A_position_can_be_set_and_read_before_anything_was_shown(float position, float hiddenAbove)
+    {
+        var list = List(rows: 10);
+        list.VerticalNormalizedPosition = position;
+        Assert.Equal(position, list.VerticalNormalizedPosition, 0.0001f);
+        World.Run(3);
+        Assert.Equal(position, list.VerticalNormalizedPosition, 0.0001f);
+        Assert.Equal(hiddenAbove, HiddenAbove(list), 0.01f);
+    }
+
+    [Fact]
+    public void The_content_follows_the_finger_glides_on_and_comes_to_rest()
+    {
+        var list = List(rows: 50);
+        var positions = new List<float>();
+        list.PositionChanged = position => positions.Add(position.Y);
+        World.Run(2);
+        Assert.Empty(positions);
+
+        var at = World.Pointer.PlaceOf(list.Object);
+        World.Press(at);
+        for (var i = 1; i <= 10; i++) World.MoveTo(at + new Vector2(0, i * 20));
+        // The finger moved 200 pixels, half of them units; the first 20 made it a drag.
+        Assert.Equal(90, HiddenAbove(list), 0.01f);
+        World.Release(at + new Vector2(0, 200));
+        Assert.InRange(list.Velocity.Y, 300, 600);
+        World.Run(600);
+        Assert.InRange(HiddenAbove(list), 150, 500);
+        Assert.Equal(Vector2.Zero, list.Velocity);
+        Assert.Equal(positions.OrderDescending(), positions);
+        var told = positions.Count;
+        World.Run(10);
+        Assert.Equal(told, positions.Count);
+    }
+
+    [Theory]
+    [InlineData(ScrollLimit.Elastic, -200, -20)]
+    [InlineData(ScrollLimit.Hard, 0, 0)]
+    [InlineData(ScrollLimit.None, -246, -244)]
+    public void Beyond_its_end_the_content_does_what_the_limit_says(ScrollLimit limit, float from, float to)
+    {
+        var list = List(rows: 10);
+        list.Limit = limit;
+        list.Inertia = false;
+        World.Run();
+        var at = World.Pointer.PlaceOf(list.Object);
+        World.Press(at);
+        World.MoveTo(at - new Vector2(0, 10));
+        World.MoveTo(at - new Vector2(0, 500));
+        Assert.InRange(HiddenAbove(list), from, to);
+        World.Release(at - new Vector2(0, 500));
+        World.Run(120);
+        Assert.Equal(limit == ScrollLimit.None ? -245 : 0, HiddenAbove(list), 0.01f);
+    }
+
+    [Fact]
+    public void Content_as_large_as_its_window_stays_and_keeps_what_position_it_was_given()
+    {
+        var list = List(rows: 2);
+        World.Run(2);
+        Assert.Equal(1, list.VerticalNormalizedPosition);
+        list.VerticalNormalizedPosition = 0.3f;
+        World.Run(5);
+        Assert.Equal(0.3f, list.VerticalNormalizedPosition);
+        Assert.Equal(0, HiddenAbove(list));
+
+        list.Rect.SetSize(Axis.Vertical, 300);
+        World.Run(120);
+        Assert.Equal(0, HiddenAbove(list), 0.01f);
+    }
+
+    [Fact]
+    public void A_pager_gets_the_sideways_drags_and_its_lists_the_others()
+    {
+        var pages = _page.Add(200, 200);
+        var strip = _page.Add(pages, 600, 200, "strip");
+        strip.Rect.SetInset(Edge.Left, 0, 600);
+        var pager = pages.Add(new ScrollView { Content = strip.Rect, Horizontal = true, Vertical = false });
+        var list = List(rows: 10);
+        list.Object.SetParent(strip);
+        list.Rect.SetInset(Edge.Left, 0, 200);
+        World.Run();
+        var at = World.Pointer.PlaceOf(pages);
+
+        World.Drag(at, at - new Vector2(100, 20));
+        Assert.True(pager.HorizontalNormalizedPosition > 0.05f);
+        Assert.Equal(0, HiddenAbove(list));
+
+        var paged = pager.HorizontalNormalizedPosition = 0;
+        World.Drag(at, at + new Vector2(20, 100));
+        Assert.Equal(paged, pager.HorizontalNormalizedPosition);
+        Assert.True(HiddenAbove(list) > 30);
+    }
+
+    [Fact]
+    public void The_wheel_scrolls_up_to_the_end_and_rows_outside_of_the_window_are_out_of_reach()
+    {
+        var list = List(rows: 4);
+        var third = list.Content.Object.Children[2];
+        World.Run();
+        Assert.NotSame(third, World.Pointer.Find(World.Pointer.PlaceOf(third)));
+        for (var i = 0; i < 20; i++) World.Pointer.Push(new InputEvent.Wheel(World.Pointer.PlaceOf(list.Object), new(0, -1)));
+        World.Run();
+        Assert.Equal(200, HiddenAbove(list), 0.01f);
+        Assert.Same(third, World.Pointer.Find(World.Pointer.PlaceOf(third)));
+    }
+
+    public void Dispose() => _page.Dispose();
+
+    private static float HiddenAbove(ScrollView list) => list.Content.Rect.AnchoredPosition.Y;
+
+    /// <summary>A window 200 units high onto rows of 100 units each.</summary>
+    private ScrollView List(int rows)
+    {
+        var view = _page.Add(200, 200);
+        var content = _page.Add(view, 200, 0, "content");
+        content.Rect.Pivot = new(0.5f, 1);
+        content.Rect.SetInset(Edge.Top, 0, 0);
+        content.Add<VerticalGroup>();
+        content.Add(new ContentFitter { Height = ContentFit.Preferred });
+        for (var i = 0; i < rows; i++) _page.Add(content, 200, 100, $"row {i}").Add<Row>();
+        return view.Add(new ScrollView { Content = content.Rect });
+    }
+
+    private sealed class Row : Component, ITouchTarget
+    {
+        public bool Touchable => true;
+    }
+}
