@@ -31,12 +31,13 @@ internal sealed class FigureArt : IDisposable
         var groups = root.Elements(Svg + "g").Where(e => e.Attribute("id") is not null).ToDictionary(e => e.Attribute("id")!.Value);
         _pictures = new SKPicture[parts.Count];
         Bounds = new SKRect[parts.Count];
-        for (var i = 0; i < parts.Count; i++)
+        if (parts.FirstOrDefault(part => !groups.ContainsKey(part)) is { } missing) throw new FormatException($"the picture has no top group \"{missing}\"");
+        var documents = parts.Select(part => Cut(groups[part], definitions, view)).ToArray();
+        Parallel.For(0, parts.Count, i =>
         {
-            if (!groups.TryGetValue(parts[i], out var group)) throw new FormatException($"the picture has no top group \"{parts[i]}\"");
-            _pictures[i] = Record(group, definitions, view);
+            _pictures[i] = Record(documents[i], view);
             Bounds[i] = Measure(_pictures[i], view);
-        }
+        });
     }
 
     public FigureSheet Sheet(float pixelsPerUnit)
@@ -65,24 +66,17 @@ internal sealed class FigureArt : IDisposable
         return grown;
     }
 
-    private static SKPicture Record(XElement group, Dictionary<string, XElement> definitions, SKRect view)
+    /// <summary>A picture of its own for one part, with those definitions that it refers to.</summary>
+    private static string Cut(XElement group, Dictionary<string, XElement> definitions, SKRect view)
     {
-        // Only what the part refers to: reading all shared definitions for each part would take most of the time.
         var needed = new Dictionary<string, XElement>();
         Collect(group);
-        var document = new XElement(Svg + "svg",
+        return new XElement(Svg + "svg",
             new XAttribute("viewBox", string.Create(CultureInfo.InvariantCulture, $"{view.Left} {view.Top} {view.Width} {view.Height}")),
             new XAttribute("width", view.Width),
             new XAttribute("height", view.Height),
             new XElement(Svg + "defs", needed.Values),
-            group);
-        using var svg = new SKSvg();
-        var picture = svg.FromSvg(document.ToString(SaveOptions.DisableFormatting))
-            ?? throw new FormatException($"the group \"{group.Attribute("id")!.Value}\" can't be drawn");
-        // The reader moves the corner of the view to zero, and takes its picture along when it goes.
-        using var recorder = new SKPictureRecorder();
-        recorder.BeginRecording(view).DrawPicture(picture, view.Left - picture.CullRect.Left, view.Top - picture.CullRect.Top);
-        return recorder.EndRecording();
+            group).ToString(SaveOptions.DisableFormatting);
 
         void Collect(XElement element)
         {
@@ -90,6 +84,16 @@ internal sealed class FigureArt : IDisposable
                 if (Reference(attribute) is { } id && definitions.TryGetValue(id, out var definition) && needed.TryAdd(id, definition))
                     Collect(definition);
         }
+    }
+
+    private static SKPicture Record(string document, SKRect view)
+    {
+        using var svg = new SKSvg();
+        var picture = svg.FromSvg(document) ?? throw new FormatException("a part can't be drawn");
+        // The reader moves the corner of the view to zero, and takes its picture along when it goes.
+        using var recorder = new SKPictureRecorder();
+        recorder.BeginRecording(view).DrawPicture(picture, view.Left - picture.CullRect.Left, view.Top - picture.CullRect.Top);
+        return recorder.EndRecording();
     }
 
     /// <summary>The id in href="#id" or url(#id).</summary>
