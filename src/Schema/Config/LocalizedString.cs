@@ -14,7 +14,7 @@ public interface ITextTable
 /// A text in the player's language, looked up anew at every use: a key, and what is shown while no table has it.
 /// It compares by its key.
 /// </summary>
-public sealed partial class LocalizedString : IEquatable<LocalizedString>
+public partial class LocalizedString : IEquatable<LocalizedString>
 {
     /// <summary>Marks keys that the content compiler has shortened.</summary>
     public const string TTinyRPrefix = "\u001b\u001a";
@@ -61,7 +61,7 @@ public sealed partial class LocalizedString : IEquatable<LocalizedString>
 
     public override int GetHashCode() => Key?.GetHashCode() ?? 0;
 
-    public override string? ToString() => LocalizedValue;
+    public override string ToString() => LocalizedValue!;
 }
 
 public static class LocalizedStringExtensions

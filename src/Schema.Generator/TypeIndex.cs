@@ -1,0 +1,61 @@
+using System;
+using System.Collections.Generic;
+using System.Collections.Immutable;
+using System.Linq;
+
+namespace Vantorial.Schema.Generator;
+
+internal enum TypeKind { Record, ValueRecord, Enum, Typedef }
+
+/// <summary>What each file defines, as far as others need to know. It stays equal while only fields change.</summary>
+internal sealed class TypeIndex : IEquatable<TypeIndex>
+{
+    private readonly Dictionary<string, (string FullName, TypeKind Kind, ThriftType? Alias)> _types = [];
+    private readonly string _signature;
+
+    /// <summary>Full names, in the order of the files.</summary>
+    public List<string> Records { get; } = [];
+    public List<string> Enums { get; } = [];
+
+    public TypeIndex(ImmutableArray<ThriftFile> files)
+    {
+        foreach (var file in files.OrderBy(file => file.Path, StringComparer.Ordinal))
+        {
+            foreach (var type in file.Enums)
+            {
+                _types[$"{file.Path}:{type.Name}"] = ($"{file.Namespace}.{type.Name}", TypeKind.Enum, null);
+                Enums.Add($"{file.Namespace}.{type.Name}");
+            }
+            foreach (var type in file.Structs)
+            {
+                var kind = type.Annotations.ContainsKey("value") ? TypeKind.ValueRecord : TypeKind.Record;
+                _types[$"{file.Path}:{type.Name}"] = ($"{file.Namespace}.{type.Name}", kind, null);
+                Records.Add($"{file.Namespace}.{type.Name}");
+            }
+            foreach (var alias in file.Typedefs)
+                _types[$"{file.Path}:{alias.Key}"] = (Describe(alias.Value), TypeKind.Typedef, alias.Value);
+        }
+        _signature = string.Join(";", _types.Select(type => $"{type.Key}={type.Value.FullName}:{type.Value.Kind}"));
+    }
+
+    public (string FullName, TypeKind Kind, ThriftType? Alias)? Find(ThriftFile from, string name)
+    {
+        var dot = name.IndexOf('.');
+        var path = from.Path;
+        if (dot >= 0)
+        {
+            if (!from.Includes.TryGetValue(name.Substring(0, dot), out path!)) return null;
+            name = name.Substring(dot + 1);
+        }
+        return _types.TryGetValue($"{path}:{name}", out var found) ? found : null;
+    }
+
+    public bool Equals(TypeIndex? other) => other is not null && other._signature == _signature;
+
+    public override bool Equals(object? other) => Equals(other as TypeIndex);
+
+    public override int GetHashCode() => _signature.GetHashCode();
+
+    private static string Describe(ThriftType type) =>
+        type.Parts.Length == 0 ? type.Name : $"{type.Name}<{string.Join(",", type.Parts.Select(Describe))}>";
+}
