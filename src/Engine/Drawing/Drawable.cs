@@ -1,5 +1,4 @@
 using System.Numerics;
-using SkiaSharp;
 
 namespace Vantorial.Engine;
 
@@ -9,8 +8,15 @@ namespace Vantorial.Engine;
 /// </summary>
 public abstract class Drawable : Component
 {
+    /// <summary>Multiplies what is painted; its alpha is the opacity.</summary>
     [Set] public Color Color { get; set; } = Color.White;
+
+    /// <summary>Shared with others.</summary>
     [Set] public Material? Material { get; set; }
+
+    /// <summary>How it mixes with what lies behind it.</summary>
+    [Set] public BlendMode Blend { get; set; }
+
     [Set] public int SortingLayer { get; set; }
     [Set] public int Order { get; set; }
 
@@ -22,35 +28,4 @@ public abstract class Drawable : Component
 
     /// <summary>Paints in the object's own space (Y up), which the painter has set up.</summary>
     protected internal abstract void Draw(Painter painter);
-}
-
-/// <summary>The top of a tree that is laid out and painted like a page: 320 units wide, in the order of the tree.</summary>
-public class Canvas : Component
-{
-    protected override void OnCreated() => World.Layout.AddPage(Rect);
-}
-
-/// <summary>A named effect with named values. Drawables may share one; <see cref="Copy"/> makes one's own.</summary>
-public sealed class Material
-{
-    public required string Effect { get; init; }
-
-    public Material Copy() => new() { Effect = Effect };
-}
-
-/// <summary>What drawables paint with.</summary>
-public sealed class Painter
-{
-    /// <summary>The bare canvas, for what the painter has no word for.</summary>
-    public required SKCanvas Skia { get; init; }
-}
-
-/// <summary>Paints what the cameras of the world see.</summary>
-public sealed class Renderer(World world) : IDisposable
-{
-    internal World World { get; } = world;
-
-    public void Draw(SKCanvas target) { }
-
-    public void Dispose() { }
 }

@@ -1,0 +1,50 @@
+using System.Text.Json;
+using SkiaSharp;
+
+namespace Vantorial.Engine;
+
+/// <summary>Reads pictures by path: a drawing (.svg) or a bitmap (.png), with what its folder's table says of its margins.</summary>
+internal static class PictureFiles
+{
+    /// <summary>Every piece of the interface kit has this room around it, for ink and shadow.</summary>
+    private const float KitBleed = 8;
+
+    public static Picture Read(Assets assets, string path)
+    {
+        if (assets.FindFile(path + ".svg") is { } svg)
+        {
+            var source = new SvgSource(File.ReadAllText(svg));
+            var bleed = source.Overflows ? SvgSource.Overflow : path.StartsWith("pictures/ui/", StringComparison.Ordinal) ? KitBleed : 0;
+            return new Picture(source, bleed, ReadBorder(assets, path, bleed));
+        }
+        using var data = SKData.Create(assets.FindFile(path + ".png") ?? throw new FileNotFoundException($"there is no picture content/{path}.svg or .png"));
+        return Picture.From(SKImage.FromEncodedData(data) ?? throw new FormatException($"content/{path}.png is no picture"), border: ReadBorder(assets, path, 0));
+    }
+
+    private static Insets ReadBorder(Assets assets, string path, float bleed)
+    {
+        var folder = path[..path.LastIndexOf('/')];
+        var table = assets.Get<StretchTable>(folder);
+        return table.Borders.TryGetValue(path[(folder.Length + 1)..], out var border)
+            ? new(border.Left - bleed, border.Top - bleed, border.Bottom - bleed, border.Right - bleed)
+            : default;
+    }
+}
+
+/// <summary>Which pictures of a folder have a middle that stretches. The table has its folder's name: ui/ui.json.</summary>
+internal sealed record StretchTable(Dictionary<string, Insets> Borders)
+{
+    private static readonly JsonSerializerOptions Names = new() { PropertyNameCaseInsensitive = true };
+
+    public static StretchTable Read(Assets assets, string folder)
+    {
+        var borders = new Dictionary<string, Insets>();
+        if (assets.FindFile($"{folder}/{folder[(folder.LastIndexOf('/') + 1)..]}.json") is not { } file) return new(borders);
+        using var table = JsonDocument.Parse(File.ReadAllText(file));
+        // Tables of other kinds may bear the folder's name too.
+        foreach (var entry in table.RootElement.EnumerateObject())
+            if (entry.Value.ValueKind == JsonValueKind.Object && entry.Value.TryGetProperty("left", out _))
+                borders[entry.Name] = entry.Value.Deserialize<Insets>(Names);
+        return new(borders);
+    }
+}

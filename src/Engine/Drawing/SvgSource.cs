@@ -1,0 +1,57 @@
+using System.Globalization;
+using System.Numerics;
+using System.Text;
+using System.Xml;
+using SkiaSharp;
+using Svg.Skia;
+
+namespace Vantorial.Engine;
+
+/// <summary>A drawing in a file.</summary>
+internal sealed class SvgSource : PictureSource
+{
+    /// <summary>Drawings that say that they leave their frame do so by no more than this, in units.</summary>
+    public const float Overflow = 32;
+
+    private readonly string _text;
+    private readonly float _overflow;
+
+    public override Vector2 Size { get; }
+    public override bool IsScalable => true;
+
+    /// <summary>Whether it is painted with room around its frame.</summary>
+    public bool Overflows => _overflow > 0;
+
+    public SvgSource(string text)
+    {
+        _text = text;
+        using var reader = XmlReader.Create(new StringReader(text), new XmlReaderSettings { DtdProcessing = DtdProcessing.Ignore });
+        reader.MoveToContent();
+        if (reader.GetAttribute("overflow") == "visible") _overflow = Overflow;
+        Size = ReadSize(reader) + new Vector2(2 * _overflow);
+    }
+
+    public override Bitmap Paint(float pixelsPerUnit)
+    {
+        using var svg = new SKSvg();
+        var drawing = svg.FromSvg(_text) ?? throw new FormatException("the drawing can't be read");
+        var size = Size * pixelsPerUnit;
+        var info = new SKImageInfo(Math.Max(1, (int)MathF.Round(size.X)), Math.Max(1, (int)MathF.Round(size.Y)), SKColorType.Rgba8888, SKAlphaType.Premul);
+        using var surface = SKSurface.Create(info);
+        surface.Canvas.Scale(info.Width / Size.X, info.Height / Size.Y);
+        surface.Canvas.Translate(_overflow - drawing.CullRect.Left, _overflow - drawing.CullRect.Top);
+        surface.Canvas.DrawPicture(drawing);
+        return new(surface.Snapshot(), pixelsPerUnit);
+    }
+
+    private static Vector2 ReadSize(XmlReader svg)
+    {
+        if (Number(svg.GetAttribute("width")) is { } width && Number(svg.GetAttribute("height")) is { } height) return new(width, height);
+        if (svg.GetAttribute("viewBox")?.Split([' ', ','], StringSplitOptions.RemoveEmptyEntries) is [_, _, var w, var h])
+            return new(float.Parse(w, CultureInfo.InvariantCulture), float.Parse(h, CultureInfo.InvariantCulture));
+        throw new FormatException("the drawing says neither its width and height nor its viewBox");
+    }
+
+    private static float? Number(string? text) =>
+        float.TryParse(text, NumberStyles.Float, CultureInfo.InvariantCulture, out var value) ? value : null;
+}
