@@ -48,7 +48,7 @@ internal sealed class SourceWriter(ThriftFile file, TypeIndex types)
 
     private void WriteConstants()
     {
-        Line("public static partial class Constants");
+        Line($"public static partial class {ConstantsName}");
         Line("{");
         foreach (var constant in file.Constants)
         {
@@ -57,6 +57,9 @@ internal sealed class SourceWriter(ThriftFile file, TypeIndex types)
         }
         Line("}");
     }
+
+    /// <summary>"Protocol_GuildConstants" for the namespace QV.Protocol.Guild.</summary>
+    private string ConstantsName => string.Join("_", file.Namespace.Split('.').Skip(1)) + "Constants";
 
     private void WriteRecord(StructDefinition definition)
     {
@@ -124,7 +127,7 @@ internal sealed class SourceWriter(ThriftFile file, TypeIndex types)
         var arguments = string.Join(", ", required.Select(field => $"{field.Type.CSharp} {Argument(field.Definition.Name)}"));
         Line($"    public {definition.Name}({arguments}) : this()");
         Line("    {");
-        foreach (var field in required) Line($"        {field.Definition.Member} = {Argument(field.Definition.Name)};");
+        foreach (var field in required) Line($"        this.{field.Definition.Member} = {Argument(field.Definition.Name)};");
         Line("    }");
     }
 
