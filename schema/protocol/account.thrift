@@ -1,0 +1,114 @@
+namespace csharp QV.Protocol
+
+include "../config/common.thrift"
+include "../profile/player.thrift"
+include "../profile/rewards.thrift"
+include "../profile/social.thrift"
+
+const string PlayerDisplaySuggestUrl = "playerdisplay/suggest"
+const string PlayerDisplayChangeUrl = "playerdisplay/change"
+const string SearchPlayerUrl = "playerdisplay/search"
+const string ProfileFetchUrl = "profile/fetch"
+const string ProfileEditUrl = "profile/edit"
+const string ProfileClaimRankUpUrl = "profile/claimrankup"
+const string TheQuorvikProfileUrl = "thequorvik/profile"
+const string DeleteAccountUrl = "compliance/deleteAccount"
+const string VelkaAuthUrl = "velka/auth"
+const string NewItemSeenUrl = "newitem/seen"
+const string ShownHintUrl = "tutorial/shownhint"
+const string ShownPopupMessageUrl = "popupmessage/shown"
+const string LegalAcceptUrl = "legal/accept"
+const string RegisterDeviceUrl = "device/register"
+
+struct PlayerDisplaySuggestRequest {}
+
+struct PlayerDisplaySuggestResponse {
+  1: optional string suggestion
+}
+
+struct PlayerDisplayChangeRequest {
+  1: required string display
+}
+
+struct PlayerDisplayChangeResponse {}
+
+struct SearchPlayerRequest {
+  1: required string display
+}
+
+struct SearchPlayerResponse {
+  1: required social.SocialBasicInfo player
+}
+
+struct ProfileFetchRequest {
+  1: required string gamerId
+}
+
+struct ProfileFetchResponse {
+  1: required player.Player player
+}
+
+struct ProfileEditRequest {
+  1: required player.Bio bio
+}
+
+struct ProfileEditResponse {}
+
+struct ProfileClaimRankUpRequest {}
+
+struct ProfileClaimRankUpResponse {
+  1: required list<PlayerRankUp> rankUps
+}
+
+struct PlayerRankUp {
+  2: required list<rewards.Reward> rewards
+}
+
+struct TheQuorvikProfileRequest {}
+
+struct TheQuorvikProfileResponse {}
+
+struct DeleteAccountRequest {}
+
+struct DeleteAccountResponse {}
+
+struct VelkaAuthRequest {
+  1: required string code
+}
+
+struct VelkaAuthResponse {
+  1: optional string redirectUrl
+}
+
+struct NewItemSeenRequest {
+  1: required map<common.LootItemType, rewards.NewItemInfo> newItemsSeen
+}
+
+struct NewItemSeenResponse {}
+
+struct ShownHintRequest {
+  1: required string hint
+}
+
+struct ShownHintResponse {}
+
+struct ShownPopupMessageRequest {
+  1: required string popupMessageId
+}
+
+struct ShownPopupMessageResponse {}
+
+struct LegalAcceptRequest {
+  1: optional i32 termsOfServiceVersion
+  2: optional i32 privacyPolicyVersion
+  3: optional bool idfaOptIn
+}
+
+struct LegalAcceptResponse {}
+
+struct RegisterDeviceRequest {
+  1: optional string appleDeviceToken
+  2: optional string googleRegistrationId
+}
+
+struct RegisterDeviceResponse {}

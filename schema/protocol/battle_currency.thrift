@@ -1,0 +1,14 @@
+namespace csharp QV.Protocol.BC
+
+include "../profile/balances.thrift"
+
+struct BCSpendRequest {
+  1: required string currencyId
+  2: optional string relicSource
+  3: optional string heroSource
+  4: optional i32 amount
+}
+
+struct BCSpendResponse {
+  1: required balances.BattleCurrencyToken battleCurrencyToken
+}

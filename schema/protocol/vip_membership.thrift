@@ -1,0 +1,16 @@
+namespace csharp QV.Protocol.Vip
+
+struct VipActivateTrialRequest {}
+
+struct VipActivateTrialResponse {}
+
+struct VipClaimLevelUpRequest {}
+
+struct VipClaimLevelUpResponse {
+  1: required list<VipLevelUpInfo> levelUps
+}
+
+struct VipLevelUpInfo {
+  1: required i32 newLevel
+  2: required i64 newXp
+}
