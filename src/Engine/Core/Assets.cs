@@ -25,6 +25,18 @@ public sealed class Assets : IDisposable
         return _loaded.GetOrAdd((kind, path), key => new Lazy<object>(() => read(this, key.Item2))).Value;
     }
 
+    /// <summary>Whether there is a file or a folder of that name, without reading it.</summary>
+    public bool Exists(string path)
+    {
+        var full = Path.GetFullPath(Path.Combine(Folder, path));
+        return full.StartsWith(Folder + Path.DirectorySeparatorChar, StringComparison.Ordinal)
+            && (Directory.Exists(full) || (Directory.Exists(Path.GetDirectoryName(full)) && Directory.EnumerateFiles(Path.GetDirectoryName(full)!, $"{Path.GetFileName(full)}.*").Any()));
+    }
+
+    /// <summary>The names of all files, as <see cref="Get{T}"/> takes them.</summary>
+    public IEnumerable<string> All() =>
+        Directory.EnumerateFiles(Folder, "*", SearchOption.AllDirectories).Select(file => Path.ChangeExtension(Path.GetRelativePath(Folder, file), null));
+
     public bool Knows(Type kind) => _readers.ContainsKey(kind);
 
     /// <summary>The file of that name, or null. A path never leads out of the folder.</summary>

@@ -57,8 +57,8 @@ public sealed class ParticleSystem : Drawable, ILateUpdate
 
     [Set] public FloatRange Lifetime { get; set; } = 1;
     [Set] public FloatRange Speed { get; set; } = 40;
-    [Set] public FloatRange Size { get; set; } = 8;
-    [Set] public FloatRange Turn { get; set; }
+    [Set(Name = "startSize")] public FloatRange Size { get; set; } = 8;
+    [Set(Name = "startTurn")] public FloatRange Turn { get; set; }
     [Set] public FloatRange Spin { get; set; }
 
     /// <summary>Where they fly: degrees, counter-clockwise from the right.</summary>

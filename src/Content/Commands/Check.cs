@@ -1,0 +1,20 @@
+using Vantorial.Engine;
+
+namespace QV.Content.Commands;
+
+/// <summary>Reads everything in content/ as the game would, and tells all that is wrong.</summary>
+public sealed class Check : ICommand
+{
+    public string Name => "check";
+    public string Help => "reads all scenes, templates, figures and stages and lists what is wrong with them";
+
+    public int Run(string[] arguments)
+    {
+        using var world = new World(new ManualTime());
+        world.Service<TypeRegistry>().Add(typeof(Util).Assembly, "QV");
+        var problems = world.Service<SceneFiles>().Check();
+        foreach (var problem in problems) Console.WriteLine($"content/{problem}");
+        Console.WriteLine(problems.Count == 0 ? "content is in order" : $"{problems.Count} problems");
+        return problems.Count == 0 ? 0 : 1;
+    }
+}

@@ -1,0 +1,100 @@
+using System.Xml;
+
+namespace Vantorial.Engine;
+
+/// <summary>An element of a text file, with the place where it stands. All kinds of files are read through it.</summary>
+public sealed class Element
+{
+    public required string Name { get; init; }
+    public required string File { get; init; }
+    public required int Line { get; init; }
+    public List<Attribute> Attributes { get; init; } = [];
+    public List<Element> Children { get; init; } = [];
+
+    /// <summary>The text between its tags, without the white space around it.</summary>
+    public string Text { get; set; } = "";
+
+    /// <summary>Where its references are looked up: names in a template are its own, so that it can be used twice.</summary>
+    internal Scope Scope { get; set; } = Scope.Outermost;
+
+    /// <summary>Ids that uses of templates gave it, known around those uses.</summary>
+    internal List<(Scope Scope, string Id)> GivenIds { get; init; } = [];
+
+    /// <summary>The use of a template that this came from.</summary>
+    internal Element? UsedBy { get; init; }
+
+    /// <param name="LeftOpen">A template wrote it for a parameter that was left empty: what the component has by itself holds.</param>
+    public sealed record Attribute(string Name, string Value, bool LeftOpen = false);
+
+    public string? this[string name] => Attributes.Find(attribute => attribute.Name == name && !attribute.LeftOpen)?.Value;
+
+    /// <summary>"and.FadeImage" is a further component of the object around it.</summary>
+    public bool IsFurtherComponent => Name.StartsWith("and.", StringComparison.Ordinal);
+
+    /// <summary>Members are written small, objects large.</summary>
+    public bool IsMember => char.IsLower(Name[0]) && !IsFurtherComponent;
+
+    public FileProblem Problem(string message) => new(File, Line, UsedBy is null ? message : $"{message} (used in {UsedBy.File}:{UsedBy.Line})");
+
+    internal void Set(string name, string value)
+    {
+        var at = Attributes.FindIndex(attribute => attribute.Name == name);
+        if (at < 0) Attributes.Add(new(name, value));
+        else Attributes[at] = new(name, value);
+    }
+
+    /// <exception cref="BrokenFileException">The file is no well-formed XML.</exception>
+    public static Element Load(string path, string shownAs)
+    {
+        using var reader = XmlReader.Create(path, new XmlReaderSettings { IgnoreComments = true, DtdProcessing = DtdProcessing.Prohibit });
+        return Read(reader, shownAs);
+    }
+
+    public static Element Parse(string text, string shownAs)
+    {
+        using var reader = XmlReader.Create(new StringReader(text), new XmlReaderSettings { IgnoreComments = true, DtdProcessing = DtdProcessing.Prohibit });
+        return Read(reader, shownAs);
+    }
+
+    private static Element Read(XmlReader reader, string file)
+    {
+        try
+        {
+            var open = new Stack<Element>();
+            while (reader.Read())
+            {
+                switch (reader.NodeType)
+                {
+                    case XmlNodeType.Element:
+                        var element = new Element { Name = reader.Name, File = file, Line = ((IXmlLineInfo)reader).LineNumber };
+                        var isEmpty = reader.IsEmptyElement;
+                        while (reader.MoveToNextAttribute()) element.Attributes.Add(new(reader.Name, reader.Value));
+                        if (open.TryPeek(out var parent)) parent.Children.Add(element);
+                        if (!isEmpty) open.Push(element);
+                        else if (open.Count == 0) return element;
+                        break;
+                    case XmlNodeType.EndElement:
+                        var closed = open.Pop();
+                        if (open.Count == 0) return closed;
+                        break;
+                    case XmlNodeType.Text or XmlNodeType.CDATA:
+                        open.Peek().Text += reader.Value.Trim();
+                        break;
+                }
+            }
+            throw new BrokenFileException([new(file, 1, "the file is empty")]);
+        }
+        catch (XmlException error)
+        {
+            throw new BrokenFileException([new(file, error.LineNumber, error.Message)]);
+        }
+    }
+}
+
+/// <summary>Where names are looked for: first among one's own, then around.</summary>
+internal sealed class Scope(Scope? outer)
+{
+    public static readonly Scope Outermost = new(null);
+
+    public Scope? Outer { get; } = outer;
+}

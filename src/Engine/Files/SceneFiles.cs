@@ -1,0 +1,127 @@
+using System.Collections.Concurrent;
+
+namespace Vantorial.Engine;
+
+/// <summary>
+/// Builds scenes and templates from their text files. A file is read, checked and converted once; what comes after
+/// that is as fast as making the objects by hand.
+/// </summary>
+public sealed class SceneFiles
+{
+    private static readonly string[] SceneFolders = ["scenes", "gallery"];
+
+    private readonly ConcurrentDictionary<string, Blueprint> _templates = new();
+    private readonly ConcurrentDictionary<string, (Blueprint Blueprint, bool IsPage)> _scenes = new();
+    private readonly ConcurrentDictionary<string, Element> _elements = new();
+    private readonly World _world = World.Current;
+
+    private Assets Assets => _world.Service<Assets>();
+    private TypeRegistry Types => _world.Service<TypeRegistry>();
+
+    /// <summary>Names of the scenes in that folder of content/, in their order.</summary>
+    public IEnumerable<string> Names(string folder) =>
+        Files(folder).Select(file => Path.GetFileNameWithoutExtension(file)).Order(StringComparer.Ordinal);
+
+    public bool Exists(string scene) => FindScene(scene) is not null;
+
+    /// <summary>Adds the scene of that name beside those that are there.</summary>
+    /// <exception cref="BrokenFileException">Tells all that is wrong with the file.</exception>
+    public Scene Load(string name)
+    {
+        var (blueprint, isPage) = _scenes.GetOrAdd(name, static (name, files) => files.ReadScene(name), this);
+        var scene = _world.AddScene(name);
+        if (!isPage) blueprint.Make(scene.Root, name);
+        else
+        {
+            var page = new SceneObject("page", scene.Root, layout: true);
+            page.Add<Canvas>();
+            blueprint.Make(page, name);
+        }
+        return scene;
+    }
+
+    /// <summary>A new object from a template: "cards/hero".</summary>
+    public SceneObject Make(string template, SceneObject parent) =>
+        _templates.GetOrAdd(template, static (name, files) => files.ReadTemplate(name), this).Make(parent);
+
+    /// <summary>Reads every scene and template and lists all that is wrong.</summary>
+    public List<FileProblem> Check()
+    {
+        var problems = new List<FileProblem>();
+        foreach (var name in SceneFolders.SelectMany(Names)) Try(() => ReadScene(name), problems);
+        foreach (var file in Files("templates")) Try(() => ReadTemplate(TemplateName(file)), problems);
+        return [.. problems.Distinct().OrderBy(problem => problem.File, StringComparer.Ordinal).ThenBy(problem => problem.Line)];
+    }
+
+    private static void Try(Action read, List<FileProblem> problems)
+    {
+        try { read(); }
+        catch (BrokenFileException error) { problems.AddRange(error.Problems); }
+    }
+
+    private (Blueprint, bool) ReadScene(string name)
+    {
+        var path = FindScene(name) ?? throw new FileNotFoundException($"there is no scene {name}{Guess.For(name, SceneFolders.SelectMany(Names))}");
+        var root = Element.Load(path, Shown(path));
+        var problems = new List<FileProblem>();
+        if (root.Name != "Scene") problems.Add(root.Problem("a scene begins with <Scene name=…>"));
+        if (root["name"] != name) problems.Add(root.Problem($"the scene is called like its file: name=\"{name}\""));
+        var controller = root["controller"];
+        var type = controller is null ? null : Types.FindComponent(controller);
+        if (controller is not null && type is null)
+            problems.Add(root.Problem($"there is no component {controller}{Guess.For(controller, Types.AllOf(typeof(Component)).Select(known => known.Name))}"));
+        var isPage = root["page"] != "none";
+        root.Attributes.RemoveAll(static attribute => attribute.Name is "name" or "controller" or "page");
+        return (Finish(root, problems, type), isPage);
+    }
+
+    private Blueprint ReadTemplate(string name)
+    {
+        var use = new Element { Name = "Use", File = "templates", Line = 1, Attributes = [new("template", name)] };
+        var problems = new List<FileProblem>();
+        // Parameters without a default are for uses in files; here they stay empty.
+        if (LoadTemplate(name) is { } template)
+            foreach (var parameter in template.Children)
+                if (parameter is { Name: "Param" } && parameter["name"] is { } needed && parameter["default"] is null) use.Attributes.Add(new(needed, ""));
+        var root = NewTemplates(problems).Expand(use);
+        return root is null ? throw new BrokenFileException(problems) : Finish(root, problems, null);
+    }
+
+    private Blueprint Finish(Element root, List<FileProblem> problems, Type? rootComponent)
+    {
+        NewTemplates(problems).ExpandChildren(root);
+        var blueprint = new BlueprintReader(Types, Assets, problems).Read(root, rootComponent);
+        return problems.Count == 0 ? blueprint : throw new BrokenFileException(problems);
+    }
+
+    private Templates NewTemplates(List<FileProblem> problems) =>
+        new(LoadTemplate, name => Assets.FindFile($"templates/{name}.xml") is not null, () => Files("templates").Select(TemplateName), problems);
+
+    private Element LoadTemplate(string name) => _elements.GetOrAdd(name, static (name, files) =>
+    {
+        var path = files.Assets.NeedFile($"templates/{name}.xml");
+        return Element.Load(path, files.Shown(path));
+    }, this);
+
+    private string? FindScene(string name) =>
+        SceneFolders.Select(folder => Assets.FindFile($"{folder}/{name}.xml")).FirstOrDefault(path => path is not null);
+
+    private IEnumerable<string> Files(string folder)
+    {
+        var full = Path.Combine(Assets.Folder, folder);
+        return Directory.Exists(full) ? Directory.EnumerateFiles(full, "*.xml", SearchOption.AllDirectories) : [];
+    }
+
+    private string TemplateName(string file) => Path.ChangeExtension(Path.GetRelativePath(Path.Combine(Assets.Folder, "templates"), file), null).Replace('\\', '/');
+
+    private string Shown(string path) => Path.GetRelativePath(Assets.Folder, path).Replace('\\', '/');
+}
+
+public static class SceneFilesExtensions
+{
+    /// <summary>Adds the scene of that name: <c>world.Load("GuildChat")</c>.</summary>
+    public static Scene Load(this World world, string scene) => world.Service<SceneFiles>().Load(scene);
+
+    /// <summary>Makes an object from a template, below this one.</summary>
+    public static SceneObject Make(this SceneObject parent, string template) => parent.World.Service<SceneFiles>().Make(template, parent);
+}

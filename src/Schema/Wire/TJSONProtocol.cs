@@ -1,0 +1,275 @@
+using System.Globalization;
+using System.Text;
+
+namespace QV.Wire;
+
+/// <summary>Records as JSON with field ids and type names: {"1":{"str":"abc"}}.</summary>
+public class TJSONProtocol : TProtocol
+{
+    private static readonly (TType Type, string Name)[] TypeNames =
+    [
+        (TType.Bool, "tf"), (TType.Byte, "i8"), (TType.I16, "i16"), (TType.I32, "i32"), (TType.I64, "i64"), (TType.Double, "dbl"),
+        (TType.Struct, "rec"), (TType.String, "str"), (TType.Map, "map"), (TType.List, "lst"), (TType.Set, "set"),
+    ];
+
+    private readonly Stack<Place> _around = new();
+    private readonly byte[] _bytes;
+    private Place _place = new(isObject: false, isTop: true);
+    private int _at;
+
+    private protected JsonText Text { get; } = new();
+
+    /// <summary>Reads these bytes.</summary>
+    public TJSONProtocol(byte[] bytes) => _bytes = bytes;
+
+    /// <summary>Writes; <see cref="Written"/> is the text in UTF-8.</summary>
+    public TJSONProtocol() : this([]) { }
+
+    public byte[] Written => Text.ToArray();
+
+    /// <summary>Where in its object or array the next value stands.</summary>
+    private protected sealed class Place(bool isObject, bool isTop = false)
+    {
+        public bool IsObject => isObject;
+        public int Count;
+
+        /// <summary>A key of an object: numbers stand in quotes there.</summary>
+        public bool IsKey => isObject && Count % 2 == 1;
+
+        /// <summary>What separates the next value from the one before.</summary>
+        public char? Next() => isTop || Count++ == 0 ? null : isObject && Count % 2 == 0 ? ':' : ',';
+    }
+
+    private protected int Depth => _around.Count;
+    private protected Place At => _place;
+
+    private protected virtual void Separate()
+    {
+        if (_place.Next() is { } separator) Text.Put(separator.ToString());
+    }
+
+    private protected virtual void Open(char bracket, bool isObject)
+    {
+        Separate();
+        Text.Put(bracket.ToString());
+        _around.Push(_place);
+        _place = new(isObject);
+    }
+
+    private protected virtual void Close(char bracket)
+    {
+        _place = _around.Pop();
+        Text.Put(bracket.ToString());
+    }
+
+    // --- Writing
+
+    public override void WriteStructBegin(string name) => Open('{', isObject: true);
+    public override void WriteStructEnd() => Close('}');
+
+    public override void WriteFieldBegin(string name, TType type, short id)
+    {
+        WriteI16(id);
+        Open('{', isObject: true);
+        WriteString(NameOf(type));
+    }
+
+    public override void WriteFieldEnd() => Close('}');
+    public override void WriteFieldStop() { }
+    public override void WriteBool(bool value) => WriteI64(value ? 1 : 0);
+    public override void WriteByte(sbyte value) => WriteI64(value);
+    public override void WriteI16(short value) => WriteI64(value);
+    public override void WriteI32(int value) => WriteI64(value);
+
+    public override void WriteI64(long value)
+    {
+        Separate();
+        Text.Number(value, _place.IsKey);
+    }
+
+    public override void WriteDouble(double value)
+    {
+        Separate();
+        Text.Number(value, _place.IsKey);
+    }
+
+    public override void WriteString(string value)
+    {
+        Separate();
+        Text.Quote(value);
+    }
+
+    public override void WriteBinary(byte[] value)
+    {
+        Separate();
+        Text.Base64(value);
+    }
+
+    protected override void WriteListBegin(TType item, int count)
+    {
+        Open('[', isObject: false);
+        WriteString(NameOf(item));
+        WriteI32(count);
+    }
+
+    protected override void WriteListEnd() => Close(']');
+
+    protected override void WriteMapBegin(TType key, TType value, int count)
+    {
+        Open('[', isObject: false);
+        WriteString(NameOf(key));
+        WriteString(NameOf(value));
+        WriteI32(count);
+        Open('{', isObject: true);
+    }
+
+    protected override void WriteMapEnd()
+    {
+        Close('}');
+        Close(']');
+    }
+
+    // --- Reading
+
+    public override void ReadStructBegin() => Enter('{', isObject: true);
+    public override void ReadStructEnd() => Exit('}');
+
+    public override TType ReadFieldBegin(out short id)
+    {
+        id = 0;
+        if (Peek() == '}') return TType.Stop;
+        id = ReadI16();
+        Enter('{', isObject: true);
+        return TypeOf(ReadString());
+    }
+
+    public override void ReadFieldEnd() => Exit('}');
+    public override bool ReadBool() => ReadI64() != 0;
+    public override sbyte ReadByte() => (sbyte)ReadI64();
+    public override short ReadI16() => (short)ReadI64();
+    public override int ReadI32() => (int)ReadI64();
+    public override long ReadI64() => long.TryParse(ReadNumber(), NumberStyles.AllowLeadingSign, CultureInfo.InvariantCulture, out var value)
+        ? value : throw Invalid("Bad data encounted in numeric data");
+
+    public override double ReadDouble() => double.TryParse(ReadNumber(), NumberStyles.Float, CultureInfo.InvariantCulture, out var value)
+        ? value : throw Invalid("Bad data encounted in numeric data");
+
+    public override string ReadString()
+    {
+        ReadSeparator();
+        return Encoding.UTF8.GetString(ReadQuoted());
+    }
+
+    public override byte[] ReadBinary()
+    {
+        ReadSeparator();
+        var text = Encoding.ASCII.GetString(ReadQuoted()).TrimEnd('=');
+        try { return Convert.FromBase64String(text.PadRight((text.Length + 3) / 4 * 4, '=')); }
+        catch (FormatException error) { throw Invalid("a binary value is no Base64", error); }
+    }
+
+    protected override void SkipString() => ReadString();
+
+    protected override int ReadListBegin(out TType item)
+    {
+        Enter('[', isObject: false);
+        item = TypeOf(ReadString());
+        return ReadCount();
+    }
+
+    protected override void ReadListEnd() => Exit(']');
+
+    protected override int ReadMapBegin(out TType key, out TType value)
+    {
+        Enter('[', isObject: false);
+        key = TypeOf(ReadString());
+        value = TypeOf(ReadString());
+        var count = ReadCount();
+        Enter('{', isObject: true);
+        return count;
+    }
+
+    protected override void ReadMapEnd()
+    {
+        Exit('}');
+        Exit(']');
+    }
+
+    private int ReadCount() => ReadI64() is >= 0 and var count && count <= _bytes.Length - _at ? (int)count : throw Invalid("the input claims more items than it has bytes");
+
+    private void Enter(char bracket, bool isObject)
+    {
+        ReadSeparator();
+        Expect(bracket);
+        _around.Push(_place);
+        _place = new(isObject);
+    }
+
+    private void Exit(char bracket)
+    {
+        Expect(bracket);
+        _place = _around.Pop();
+    }
+
+    private void ReadSeparator()
+    {
+        if (_place.Next() is { } separator) Expect(separator);
+    }
+
+    private string ReadNumber()
+    {
+        ReadSeparator();
+        if (Peek() == '"') return Encoding.ASCII.GetString(ReadQuoted());
+        var start = _at;
+        while (_at < _bytes.Length && (char)_bytes[_at] is >= '0' and <= '9' or '-' or '+' or '.' or 'e' or 'E') _at++;
+        return Encoding.ASCII.GetString(_bytes, start, _at - start);
+    }
+
+    private byte[] ReadQuoted()
+    {
+        Expect('"');
+        var text = new MemoryStream();
+        for (;;)
+        {
+            var c = Next();
+            if (c == '"') return text.ToArray();
+            if (c != '\\') text.WriteByte((byte)c);
+            else text.Write(ReadEscaped());
+        }
+    }
+
+    private byte[] ReadEscaped()
+    {
+        var c = Next();
+        if (c != 'u') return "\"\\/bfnrt".IndexOf(c) is >= 0 and var known ? [(byte)"\"\\/\b\f\n\r\t"[known]] : throw Invalid("Expected control char");
+        var unit = ReadHex();
+        var units = char.IsHighSurrogate(unit) && Next() == '\\' && Next() == 'u' ? [unit, ReadHex()] : new[] { unit };
+        return Encoding.UTF8.GetBytes(units);
+    }
+
+    private char ReadHex()
+    {
+        var digits = string.Concat(Next(), Next(), Next(), Next());
+        return ushort.TryParse(digits, NumberStyles.AllowHexSpecifier, CultureInfo.InvariantCulture, out var unit) ? (char)unit : throw Invalid("Expected hex character");
+    }
+
+    private char Peek() => _at < _bytes.Length ? (char)_bytes[_at] : throw Invalid("the input ends too early");
+
+    private char Next()
+    {
+        var c = Peek();
+        _at++;
+        return c;
+    }
+
+    private void Expect(char expected)
+    {
+        if (Next() is var found && found != expected) throw Invalid($"Unexpected character:{found}");
+    }
+
+    private static string NameOf(TType type) => Array.Find(TypeNames, known => known.Type == type).Name ?? throw Unrecognized();
+
+    private static TType TypeOf(string name) => Array.Find(TypeNames, known => known.Name == name) is { Name: not null } found ? found.Type : throw Unrecognized();
+
+    private static TProtocolException Unrecognized() => new(TProtocolException.Kind.NotImplemented, "Unrecognized type");
+}

@@ -1,0 +1,84 @@
+namespace QV.Wire;
+
+/// <summary>
+/// Records as JSON for people: keyed by field names, indented, secrets masked, dates on one line. Nothing reads it
+/// back; what it reads is the JSON of <see cref="TJSONProtocol"/>.
+/// </summary>
+public class TSimpleJSONProtocol : TJSONProtocol
+{
+    private const string Dates = "DateTimeUTC";
+
+    /// <summary>What stands before each number of a date: 2026/1/31  8:05:00  (…).</summary>
+    private static readonly string[] DateSeparators = ["", "/", "/", "  ", ":", ":", "  ("];
+
+    private int _dateNumber = -1;
+
+    private bool IsInDate => _dateNumber >= 0;
+
+    /// <summary>Before each member and item: a new line, as far in as it is deep.</summary>
+    private protected virtual string Indentation(int depth) => "\n" + new string(' ', depth * 4);
+
+    private protected virtual string Colon => ": ";
+
+    private protected override void Separate()
+    {
+        if (IsInDate)
+        {
+            Text.Put(_dateNumber < DateSeparators.Length ? DateSeparators[_dateNumber] : "");
+            _dateNumber++;
+            return;
+        }
+        var separator = At.Next();
+        if (separator == ':') Text.Put(Colon);
+        else if (Depth > 0) Text.Put((separator == ',' ? "," : "") + Indentation(Depth));
+    }
+
+    private protected override void Close(char bracket)
+    {
+        Text.Put(Indentation(Depth - 1));
+        base.Close(bracket);
+    }
+
+    public override void WriteStructBegin(string name)
+    {
+        if (name != Dates)
+        {
+            base.WriteStructBegin(name);
+            return;
+        }
+        Separate();
+        Text.Put("\"");
+        _dateNumber = 0;
+    }
+
+    public override void WriteStructEnd()
+    {
+        if (IsInDate) Text.Put(")\"");
+        else base.WriteStructEnd();
+        _dateNumber = -1;
+    }
+
+    public override void WriteFieldBegin(string name, TType type, short id)
+    {
+        if (!IsInDate) WriteString(name);
+    }
+
+    public override void WriteFieldEnd() { }
+
+    public override void WriteSecret(string value) => WriteString(FieldShape.Mask);
+
+    protected override void WriteListBegin(TType item, int count) => Open('[', isObject: false);
+
+    protected override void WriteMapBegin(TType key, TType value, int count)
+    {
+        Open('[', isObject: false);
+        Open('{', isObject: true);
+    }
+}
+
+/// <summary>The same on one line without a blank, as analytics events are sent.</summary>
+public sealed class TSimpleJSONCompactProtocol : TSimpleJSONProtocol
+{
+    private protected override string Indentation(int depth) => "";
+    private protected override string Colon => ":";
+}

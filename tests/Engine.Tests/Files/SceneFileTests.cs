@@ -1,0 +1,187 @@
+using System.Numerics;
+using Vantorial.Engine;
+
+namespace Vantorial.Engine.Tests.Files;
+
+/// <summary>Something that files can set in every way.</summary>
+public sealed class Sample : Component
+{
+    [Set] public required string Text { get; set; }
+    [Set] public int Number { get; set; } = 7;
+    [Set] public Color Tint { get; set; }
+    [Set] public List<float> Steps { get; set; } = [];
+    [Set] public Axis Way { get; set; }
+    [Set] public Sample? Friend { get; set; }
+    [Set] public List<Sample> Friends { get; set; } = [];
+    [Set] public EventList OnRing { get; set; } = new();
+    [Set] public List<SampleRow> Rows { get; set; } = [];
+
+    public string Heard = "";
+
+    public void Hear(string what) => Heard += what;
+}
+
+[Owned]
+public sealed class SampleRow
+{
+    [Set] public string Name { get; set; } = "";
+    [Set] public Sample? Target { get; set; }
+}
+
+public sealed class Extra : Component
+{
+    [Set] public float Speed { get; set; }
+}
+
+public sealed class SceneFileTests : IDisposable
+{
+    private readonly string _folder = Directory.CreateTempSubdirectory("scenes").FullName;
+    private readonly World _world = new(new ManualTime());
+
+    public SceneFileTests()
+    {
+        _world.Service<Assets>().Folder = _folder;
+        _world.Service<TypeRegistry>().Add(typeof(Sample).Assembly, "Vantorial.Engine.Tests.Files");
+    }
+
+    public void Dispose()
+    {
+        _world.Dispose();
+        Directory.Delete(_folder, recursive: true);
+    }
+
+    private void Write(string path, string text)
+    {
+        var full = Path.Combine(_folder, path);
+        Directory.CreateDirectory(Path.GetDirectoryName(full)!);
+        File.WriteAllText(full, text);
+    }
+
+    private Scene Load(string body, string attributes = "")
+    {
+        Write("scenes/Test.xml", $"<Scene name=\"Test\" {attributes}>\n{body}\n</Scene>");
+        return _world.Load("Test");
+    }
+
+    private IEnumerable<string> Problems(string body, string attributes = "")
+    {
+        var error = Assert.Throws<BrokenFileException>(() => Load(body, attributes));
+        return error.Problems.Select(problem => problem.ToString());
+    }
+
+    [Fact]
+    public void A_scene_reads_like_its_tree()
+    {
+        var scene = Load("""
+            <Object id="list" layer="3" tag="rows">
+              <Sample id="a" text="first" number="5" tint="#ff0000" steps="1 2.5" way="vertical" friend="b" friends="b, a">
+                <and.Extra speed="2"/>
+                <rows><SampleRow name="one" target="b"/><SampleRow name="two"/></rows>
+              </Sample>
+              <Sample id="b" text="second" active="false" onRing="a.Hear; a.Hear you"/>
+            </Object>
+            """, "controller=\"Sample\" text=\"whole\" friend=\"a\"");
+        var (a, b) = (scene.Find("a")!.Need<Sample>(), scene.Find("b")!.Need<Sample>());
+        Assert.Equal((5, new Color(1, 0, 0), Axis.Vertical, 2f), (a.Number, a.Tint, a.Way, a.Get<Extra>()!.Speed));
+        Assert.Equal([1, 2.5f], a.Steps);
+        Assert.Same(b, a.Friend);
+        Assert.Equal([b, a], a.Friends);
+        Assert.Equal([("one", b), ("two", null)], a.Rows.Select(row => (row.Name, row.Target)));
+        Assert.Equal((3, 7, false), (a.Object.Layer, b.Number, b.Object.Active));
+        b.OnRing.Invoke();
+        Assert.Equal("you", a.Heard);
+        Assert.Same(a, scene.Find("Test")!.Need<Sample>().Friend);
+    }
+
+    [Theory]
+    [InlineData("", 0, 0, 320, 692)]
+    [InlineData("fill=\"0 56 10 96\"", 0, 56, 310, 540)]
+    [InlineData("dock=\"bottom\" size=\"44\"", 0, 648, 320, 44)]
+    [InlineData("dock=\"left\" fill=\"8\" size=\"44\"", 8, 8, 44, 676)]
+    [InlineData("at=\"10 20\" size=\"30 40\"", 10, 20, 30, 40)]
+    [InlineData("anchor=\"bottom right\" at=\"10 20\" size=\"30 40\"", 280, 632, 30, 40)]
+    [InlineData("anchor=\"center\" at=\"5 6\" size=\"20\" pivot=\"0 0\"", 155, 342, 20, 20)]
+    [InlineData("at=\"10 20\" size=\"* 40\"", 10, 20, 300, 40)]
+    public void Objects_lie_where_their_words_say(string words, float left, float top, float width, float height)
+    {
+        _world.Screen.Width = 640;
+        _world.Screen.Height = 1384;
+        var scene = Load($"<Object id=\"it\" {words}/>");
+        _world.Step();
+        var page = scene.Find("page")!.Rect;
+        var rect = scene.Find("it")!.Rect;
+        var corner = rect.ToSpaceOf(page, new(rect.Box.Left, rect.Box.Top, 0));
+        Assert.Equal(new Vector2(left, top), new(MathF.Round(corner.X - page.Box.Left, 2), MathF.Round(page.Box.Top - corner.Y, 2)));
+        Assert.Equal(new Vector2(width, height), rect.Size);
+    }
+
+    [Fact]
+    public void Templates_take_parameters_overrides_and_children()
+    {
+        Write("templates/ui/button.xml", """
+            <Template>
+              <Param name="text"/>
+              <Param name="icon" default=""/>
+              <Sample text="{text}" friend="label">
+                <Sample id="label" text="label of {text}" number="{icon}"/>
+                <Sample id="icon" text="icon" when="{icon}"/>
+                <Object id="inside" slot="true"/>
+              </Sample>
+            </Template>
+            """);
+        Write("templates/ui/big.xml", """<Template><Param name="text"/><Use template="ui/button" text="BIG {text}" number="9"/></Template>""");
+        var scene = Load("""
+            <Use template="ui/button" id="one" text="go" label.number="3"><Sample id="guest" text="{0}" friend="one"/></Use>
+            <Use template="ui/big" id="two" text="stop" icon="5"/>
+            <Sample text="outside" friend="two/label"/>
+            """.Replace(" icon=\"5\"", ""));
+        var (one, two) = (scene.Find("one")!.Need<Sample>(), scene.Find("two")!.Need<Sample>());
+        Assert.Equal(("go", "label of go", 3), (one.Text, one.Friend!.Text, one.Friend.Number));
+        Assert.Equal(("BIG stop", 9, 7), (two.Text, two.Number, two.Friend!.Number));
+        Assert.NotSame(one.Friend, two.Friend);
+        Assert.Null(one.Object.Find("icon"));
+        Assert.Same(one, scene.Find("one/inside/guest")!.Need<Sample>().Friend);
+        Assert.Same(two.Friend, scene.Find("Test")!.Children[2].Need<Sample>().Friend);
+
+        var made = scene.Root.Make("ui/button");
+        Assert.Equal("label of ", made.Need<Sample>().Friend!.Text);
+    }
+
+    [Fact]
+    public void Everything_that_is_wrong_is_told_at_once_with_its_place()
+    {
+        Write("templates/loop.xml", """<Template><Use template="loop"/></Template>""");
+        var problems = Problems("""
+            <Sampel text="x"/>
+            <Sample text="x" numbr="5" number="five" way="up"/>
+            <Sample id="a"/>
+            <Sample id="a" text="x" friend="c" onRing="a.Sing"/>
+            <Extra speed="1"><and.Sample text="x" rows="1"/></Extra>
+            <Use template="lop"/>
+            <Use template="loop"/>
+            """, "controller=\"Sampl\"");
+        Assert.Equal(
+            [
+                "scenes/Test.xml:1: there is no component Sampl; did you mean Sample?",
+                "scenes/Test.xml:7: there is no template lop; did you mean loop?",
+                "templates/loop.xml:1: the template loop uses itself: loop > loop (used in scenes/Test.xml:8)",
+                "scenes/Test.xml:2: there is no component Sampel; did you mean Sample?",
+                "scenes/Test.xml:3: Sample has no field \"numbr\"; did you mean number?",
+                "scenes/Test.xml:3: number=\"five\": The input string 'five' was not in a correct format.",
+                "scenes/Test.xml:3: way=\"up\": there are Horizontal, Vertical",
+                "scenes/Test.xml:4: Sample needs text",
+                "scenes/Test.xml:5: there are two objects with the id a; the other stands in line 4",
+                "scenes/Test.xml:6: rows is no value for an attribute; write it as an element <rows>",
+                "scenes/Test.xml:5: friend: there is no object \"c\"",
+                "scenes/Test.xml:5: \"a.Sing\": nobody on \"a\" has an operation Sing",
+            ], problems);
+    }
+
+    [Fact]
+    public void No_component_uses_the_words_that_all_objects_have()
+    {
+        var taken = new TypeRegistry().AllOf(typeof(Component)).Where(type => !type.IsAssignableTo(typeof(Transform)))
+            .SelectMany(type => TypeTable.Of(type).Members.Where(member => BlueprintReader.ObjectWords.Contains(member.Name)), (type, member) => $"{type.Name}.{member.Name}");
+        Assert.Empty(taken);
+    }
+}
