@@ -5,15 +5,33 @@ namespace Vantorial.Engine;
 /// <summary>Finds what lies under a finger: what is drawn last is found first.</summary>
 internal sealed class HitSearch(World world)
 {
+    private readonly List<RaycastHit> _found = [];
+    private readonly PointerEvent _probe = new();
+
     public SceneObject? Find(Vector2 point)
     {
         var pages = world.Layout.Pages;
         for (var i = pages.Count - 1; i >= 0; i--)
         {
             if (pages[i].Gone || !pages[i].Object.ActiveInTree) continue;
-            if (Find(pages[i].Object, point, RayThrough(pages[i], point)) is { } hit) return hit;
+            var hit = pages[i].Get<IRaycaster>() is { } raycaster
+                ? Ask(raycaster, point)
+                : Find(pages[i].Object, point, RayThrough(pages[i], point));
+            if (hit is not null) return hit;
         }
         return null;
+    }
+
+    private SceneObject? Ask(IRaycaster raycaster, Vector2 point)
+    {
+        _found.Clear();
+        _probe.Position = point;
+        try { raycaster.Raycast(_probe, _found); }
+        catch (Exception error) { world.Report(error, raycaster as Component); }
+        RaycastHit? first = null;
+        foreach (var hit in _found)
+            if (first is not { } best || hit.Depth > best.Depth) first = hit;
+        return first?.Object;
     }
 
     public Vector2 PlaceOf(SceneObject target)

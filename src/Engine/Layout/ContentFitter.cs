@@ -17,9 +17,9 @@ public sealed class ContentFitter : Component, ILayoutSelfController
     {
         var fit = axis == Axis.Horizontal ? _width : _height;
         if (fit == ContentFit.None || LayoutSystem.IsSizedFromAbove(Rect, axis)) return;
-        Rect.FitSize(axis, fit == ContentFit.Min
-            ? LayoutSystem.Read(Rect, LayoutSize.Min, axis, 0, out _)
-            : LayoutSystem.ReadPreferred(Rect, axis));
+        var min = LayoutSystem.Read(Rect, LayoutSize.Min, axis, -1, out _);
+        var size = fit == ContentFit.Min ? min : Math.Max(min, LayoutSystem.Read(Rect, LayoutSize.Preferred, axis, -1, out _));
+        if (size >= 0) Rect.FitSize(axis, size);
     }
 
     protected override void OnEnabled() => this.TouchLayout();

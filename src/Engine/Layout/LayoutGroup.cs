@@ -41,14 +41,24 @@ public abstract class LayoutGroup : Component, ILayoutElement, ILayoutGroup
     }
 
     protected override void OnEnabled() => this.TouchLayout();
-    protected override void OnDisabled() => this.TouchLayout();
+
+    protected override void OnDisabled()
+    {
+        this.TouchLayout();
+        // From now on they stand alone.
+        for (var i = 0; i < _placed.Count; i++) World.Layout.Touch(_placed[i]);
+    }
 
     private void CollectPlaced()
     {
         _placed.Clear();
         var children = Object.Children;
         for (var i = 0; i < children.Count; i++)
-            if (children[i].Transform is LayoutRect child && LayoutSystem.TakesPart(child)) _placed.Add(child);
+        {
+            if (children[i].Transform is not LayoutRect child || !LayoutSystem.TakesPart(child)) continue;
+            child.Unstretch();
+            _placed.Add(child);
+        }
     }
 
     protected readonly record struct Sizes(float Min, float Preferred, float Flexible);

@@ -119,6 +119,15 @@ public sealed class LayoutRect : Transform
         Settle(Cause.Group);
     }
 
+    /// <summary>From now on it keeps its size and hangs on the upper left corner: a child that grew with its group would never settle.</summary>
+    internal void Unstretch()
+    {
+        if (_anchorMin == _anchorMax) return;
+        _anchorMin = _anchorMax = Vector2.UnitY;
+        _sizeDelta = _size;
+        OnMoved();
+    }
+
     /// <summary>For components that size their own rectangle while it is laid out: only a group above has to hear of it.</summary>
     internal void FitSize(Axis axis, float size)
     {
@@ -182,7 +191,12 @@ public sealed class LayoutRect : Transform
         if (!Object.IsAwake) return;
         var components = Object.Components;
         for (var i = 0; i < components.Count; i++)
-            if (components[i] is IRectChanged listener && !components[i].Gone) listener.RectChanged();
+        {
+            if (components[i] is not IRectChanged listener || components[i].Gone) continue;
+            // One that fails must not keep a group from placing its other children.
+            try { listener.RectChanged(); }
+            catch (Exception error) { World.Report(error, components[i]); }
+        }
     }
 
     private void SettleChildren()

@@ -169,10 +169,66 @@ public sealed class GroupTests : IDisposable
         Assert.Equal(measured, counter.Measured);
     }
 
+    /// <summary>Laying out only what was touched must come to the same as laying out everything.</summary>
+    [Fact]
+    public void After_any_change_everything_lies_where_a_fresh_layout_would_put_it()
+    {
+        for (var seed = 0; seed < 300; seed++)
+        {
+            var chance = new Random(seed);
+            var root = _page.Add(300, 300);
+            var all = new List<SceneObject> { root };
+            while (all.Count < 12) all.Add(Grow(chance, all[chance.Next(all.Count)]));
+            _page.Step();
+            for (var change = 0; change < 5; change++)
+            {
+                Change(chance, all[1 + chance.Next(all.Count - 1)], all);
+                _page.Step();
+                var places = string.Join('\n', all.Skip(1).Select(Page.Place));
+                _page.World.Layout.Rebuild(root.Rect);
+                Assert.True(places == string.Join('\n', all.Skip(1).Select(Page.Place)), $"seed {seed}, change {change}");
+            }
+            root.Destroy();
+        }
+    }
+
     public void Dispose() => _page.Dispose();
 
     private static string Places(SceneObject group) =>
         string.Join('|', group.Children.Where(child => child.Active).Select(Page.Place));
+
+    private SceneObject Grow(Random chance, SceneObject parent)
+    {
+        var made = _page.Add(parent, chance.Next(50), chance.Next(50));
+        switch (chance.Next(6))
+        {
+            case 0: made.Add(new HorizontalGroup { Spacing = chance.Next(5), ExpandWidth = chance.Next(2) == 0, ControlHeight = chance.Next(2) == 0 }); break;
+            case 1: made.Add(new VerticalGroup { Align = LayoutAlign.Middle, ControlWidth = chance.Next(2) == 0 }); break;
+            case 2: made.Add(new GridGroup { CellSize = new(10, 10) }); break;
+            case 3: made.Add<WrappedWords>().Letters = chance.Next(30); break;
+            case 4: made.Rect.Fill(); break;
+        }
+        if (chance.Next(3) == 0) made.Add(new ContentFitter { Height = ContentFit.Preferred });
+        return made;
+    }
+
+    private static void Change(Random chance, SceneObject one, List<SceneObject> all)
+    {
+        switch (chance.Next(6))
+        {
+            case 0: one.Active = !one.Active; break;
+            case 1: one.Rect.SetSize(Axis.Horizontal, chance.Next(60)); break;
+            case 2: one.SiblingIndex = 0; break;
+            case 3: one.GetOrAdd<LayoutElement>().PreferredHeight = chance.Next(60); break;
+            case 4: if (one.Get<LineGroup>() is { } line) line.Enabled = !line.Enabled; break;
+            case 5:
+                var parent = all[chance.Next(all.Count)];
+                for (var at = parent; at is not null; at = at.Parent)
+                    if (at == one) return;
+                one.SetParent(parent);
+                break;
+        }
+    }
 
     /// <summary>Letters 10 units wide in lines 10 units high.</summary>
     private sealed class WrappedWords : Component, ILayoutElement
