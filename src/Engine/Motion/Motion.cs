@@ -4,13 +4,20 @@ namespace Vantorial.Engine;
 /// What moves by itself in a world. Tweens step before the routines, so that who waits for one goes on in the frame
 /// in which it ends; animations step after them, so that they show what was asked of them in the same frame.
 /// </summary>
-public sealed class Motion(World world)
+public sealed class Motion
 {
+    private readonly World _world;
     private readonly List<Tween> _tweens = [];
     private readonly List<IAnimated?> _animated = [];
     private bool _holes;
 
-    internal Clock Clock => world.Clock;
+    public Motion(World world)
+    {
+        _world = world;
+        world.Service<Assets>().Register(FigureData.Read);
+    }
+
+    internal Clock Clock => _world.Clock;
 
     /// <summary>Ends all tweens of that component, or of that object and its components, where they are.</summary>
     public void Cancel(EngineObject target)
@@ -48,7 +55,7 @@ public sealed class Motion(World world)
         {
             if (_animated[i] is not { } animated) continue;
             try { animated.Animate(Clock.Delta); }
-            catch (Exception error) { world.Report(error, animated as Component); }
+            catch (Exception error) { _world.Report(error, animated as Component); }
         }
         if (!_holes) return;
         _animated.RemoveAll(static animated => animated is null);

@@ -1,5 +1,6 @@
 using System.Collections;
 using System.Numerics;
+using SkiaSharp;
 
 namespace Vantorial.Engine.Tests.Motion;
 
@@ -139,6 +140,32 @@ public class FigureTests : IDisposable
         Assert.False(strike.KeepWaiting);
         Assert.False(_figure.Play("Juggle").KeepWaiting);
         Assert.Contains("Juggle", Assert.Single(_game.Complaints));
+    }
+
+    [Theory]
+    [InlineData(1, 100, 0)]
+    [InlineData(0.5f, 50, 50)]
+    public void A_figure_is_painted_as_one_piece_also_where_it_reaches_out_of_its_frame(float opacity, int body, int ground)
+    {
+        (_game.World.Screen.Width, _game.World.Screen.Height) = (320, 320);
+        var page = _game.Object("page", layout: true);
+        page.Add<Canvas>();
+        _figure.Object.SetParent(page);
+        _figure.Frenzy = true;
+        _figure.Color = Color.White.WithAlpha(opacity);
+
+        using var surface = SKSurface.Create(new SKImageInfo(320, 320));
+        surface.Canvas.Clear(new SKColor(0, 0, 0xFF));
+        _game.World.Renderer.Draw(surface.Canvas);
+        using var pixels = surface.PeekPixels();
+
+        Assert.Equal((body, ground), At(158, 155));
+        // The black arm hides the red body behind it, and its tip lies 5 units out of the frame.
+        Assert.Equal((0, ground), At(162, 145));
+        Assert.Equal((0, ground), At(197, 145));
+
+        (int, int) At(int x, int y) => (Percent(pixels.GetPixelColor(x, y).Red), Percent(pixels.GetPixelColor(x, y).Blue));
+        static int Percent(byte value) => (int)Math.Round(value / 25.5) * 10;
     }
 
     [Fact]

@@ -153,9 +153,8 @@ public sealed class Figure : Drawable, ILateUpdate
         (place, turn) = (default, 0);
         if (_data?.FindBone(name) is not (>= 0 and var bone)) return false;
         Pose();
-        var at = Vector2.Transform(_data.Bones[bone].Joint, _places[bone]);
-        place = new Vector2(at.X, -at.Y);
-        turn = -float.RadiansToDegrees(MathF.Atan2(_places[bone].M12, _places[bone].M11));
+        place = Vector2.Transform(_data.Bones[bone].Joint, _places[bone]);
+        turn = float.RadiansToDegrees(MathF.Atan2(_places[bone].M12, _places[bone].M11));
         return true;
     }
 
@@ -164,18 +163,34 @@ public sealed class Figure : Drawable, ILateUpdate
 
     protected internal override void Draw(Painter painter)
     {
-        if (_data is null) return;
+        if (_data is null || Color.A * painter.Opacity <= 0) return;
         Pose();
-        var canvas = painter.Skia;
-        var sheet = _data.Sheet(PixelsPerUnit(canvas.TotalMatrix));
+        // Parts lie over each other: where one can see through the figure, it is first put together and then painted.
+        var together = Color.A * painter.Opacity < 1 || painter.Blend != BlendMode.Normal;
+        if (!together)
+        {
+            DrawParts(painter, Color);
+            return;
+        }
+        var (bounds, opacity, blend) = (Bounds, painter.Opacity, painter.Blend);
+        painter.Skia.SaveLayer(new SKRect(bounds.Left, bounds.Bottom, bounds.Right, bounds.Top), painter.Brush(Color.White.WithAlpha(Color.A)));
+        (painter.Opacity, painter.Blend) = (1, BlendMode.Normal);
+        DrawParts(painter, Color.WithAlpha(1));
+        (painter.Opacity, painter.Blend) = (opacity, blend);
+        painter.Skia.Restore();
+    }
+
+    private void DrawParts(Painter painter, Color tint)
+    {
+        var (canvas, parts) = (painter.Skia, _data!.Parts);
         for (var i = 0; i < _shown.Length; i++)
         {
             if (!IsDrawn(i)) continue;
-            ref readonly var place = ref _places[_data.Parts[i].Bone];
+            var part = parts[i];
+            ref readonly var place = ref _places[part.Bone];
             canvas.Save();
-            // The files count Y downwards.
-            canvas.Concat(new SKMatrix(place.M11, place.M21, place.M31, -place.M12, -place.M22, -place.M32, 0, 0, 1));
-            canvas.DrawImage(sheet.Image, sheet.Places[i], sheet.Bounds[i], new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear));
+            canvas.Concat(new SKMatrix(place.M11, place.M21, place.M31, place.M12, place.M22, place.M32, 0, 0, 1));
+            painter.DrawRegion(_data.Sheet, part.Region, part.Bounds, tint);
             canvas.Restore();
         }
     }
@@ -238,20 +253,16 @@ public sealed class Figure : Drawable, ILateUpdate
         for (var i = 0; i < _shown.Length; i++)
         {
             if (!IsDrawn(i)) continue;
-            var part = _data.PartBounds[i];
+            var part = _data.Parts[i].Bounds;
             for (var corner = 0; corner < 4; corner++)
             {
                 var at = Vector2.Transform(
-                    new((corner & 1) == 0 ? part.Left : part.Right, (corner & 2) == 0 ? part.Top : part.Bottom), _places[_data.Parts[i].Bone]);
+                    new((corner & 1) == 0 ? part.Left : part.Right, (corner & 2) == 0 ? part.Bottom : part.Top), _places[_data.Parts[i].Bone]);
                 (min, max) = (Vector2.Min(min, at), Vector2.Max(max, at));
             }
         }
-        return min.X > max.X ? default : new Box(min.X, -max.Y, max.X - min.X, max.Y - min.Y);
+        return min.X > max.X ? default : Box.Between(min, max);
     }
-
-    /// <summary>At the figure's feet; perspective makes little of it over its height.</summary>
-    private static float PixelsPerUnit(in SKMatrix matrix) =>
-        SKPoint.Distance(matrix.MapPoint(0, 0), matrix.MapPoint(0, 100)) / 100;
 
     /// <summary>A figure that is switched off lets go of who waits.</summary>
     private sealed class Playing(Figure figure, int number) : IWait

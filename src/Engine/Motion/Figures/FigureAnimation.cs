@@ -45,18 +45,19 @@ public sealed class FigureAnimation
         var number = bones.ToList().FindIndex(other => other.Name == bone);
         if (number < 0) throw new FormatException($"the animation {Name} moves the bone {bone}, which is not there");
         return new BoneTrack(number,
-            ReadCurve(bone, file.Turn, 0, 1), ReadCurve(bone, file.Move, 0, 2), ReadCurve(bone, file.Move, 1, 2),
+            // The files count Y downwards, and so turn clockwise.
+            ReadCurve(bone, file.Turn, 0, 1, -1), ReadCurve(bone, file.Move, 0, 2), ReadCurve(bone, file.Move, 1, 2, -1),
             ReadCurve(bone, file.Size, 0, 2), ReadCurve(bone, file.Size, 1, 2));
     }
 
-    private Curve? ReadCurve(string bone, List<JsonElement[]>? file, int channel, int channels)
+    private Curve? ReadCurve(string bone, List<JsonElement[]>? file, int channel, int channels, int sign = 1)
     {
         if (file is not { Count: > 0 }) return null;
         var keys = new CurveKey[file.Count];
         for (var i = 0; i < keys.Length; i++)
         {
             if (file[i].Length < 1 + channels) throw new FormatException($"a key of {bone} in {Name} has too few values");
-            keys[i] = new CurveKey(file[i][0].GetSingle(), file[i][1 + channel].GetSingle());
+            keys[i] = new CurveKey(file[i][0].GetSingle(), sign * file[i][1 + channel].GetSingle());
         }
         for (var i = 0; i + 1 < keys.Length; i++)
         {
@@ -69,7 +70,7 @@ public sealed class FigureAnimation
     private readonly record struct BoneTrack(int Bone, Curve? Turn, Curve? MoveX, Curve? MoveY, Curve? SizeX, Curve? SizeY);
 }
 
-/// <summary>How far a bone is from its rest: degrees clockwise, units with Y downwards, factors.</summary>
+/// <summary>How far a bone is from its rest: degrees counter-clockwise, units, factors.</summary>
 internal readonly record struct BonePose(float Turn, Vector2 Move, Vector2 Size)
 {
     public static readonly BonePose Rest = new(0, Vector2.Zero, Vector2.One);

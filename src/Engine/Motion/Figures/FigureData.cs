@@ -5,13 +5,11 @@ namespace Vantorial.Engine;
 
 /// <summary>
 /// A jointed puppet of cut card: bones, the parts that hang on them, and how they move. Its files count Y downwards,
-/// with the feet at zero; what this class gives out points up, like everything else.
+/// with the feet at zero; here it points up, like everywhere else.
 /// </summary>
 public sealed class FigureData : IDisposable
 {
     private const string Frenzy = "_frenzy";
-
-    private readonly FigureArt _art;
 
     /// <summary>Parents before their children.</summary>
     public IReadOnlyList<FigureBone> Bones { get; }
@@ -22,13 +20,17 @@ public sealed class FigureData : IDisposable
     /// <summary>In the order of the file.</summary>
     public IReadOnlyList<FigureAnimation> Animations { get; }
 
+    /// <summary>All parts side by side. <see cref="Picture.Prepare"/> it early, if the figure should appear at once.</summary>
+    public Picture Sheet { get; }
+
     public FigureData(string json, string svg)
     {
         var file = JsonSerializer.Deserialize<FigureFile>(json, FigureFile.Options) ?? throw new FormatException("the figure is empty");
         Bones = ReadBones(file);
-        Parts = ReadParts(file);
+        var source = new FigureSource(svg, [.. file.Parts.Select(part => part.Name)]);
+        Parts = ReadParts(file, source);
         Animations = [.. file.Animations.Select(entry => new FigureAnimation(entry.Key, entry.Value, Bones))];
-        _art = new FigureArt(svg, [.. Parts.Select(part => part.Name)]);
+        Sheet = new Picture(source);
     }
 
     /// <summary>"figures/heroes/ID" reads the figure in that folder, "pictures/tutorial/hand" the pair hand.json and hand.svg.</summary>
@@ -53,18 +55,7 @@ public sealed class FigureData : IDisposable
     public FigureAnimation? FindAnimation(string name) =>
         Animations.FirstOrDefault(animation => animation.Name.Equals(name, StringComparison.OrdinalIgnoreCase));
 
-    /// <summary>
-    /// The parts as bitmaps with that many pixels for a unit, or some more. They are painted when first asked for,
-    /// which takes a moment and may happen on any thread: ask early for what should appear at once.
-    /// </summary>
-    internal FigureSheet Sheet(float pixelsPerUnit) => _art.Sheet(pixelsPerUnit);
-
-    public void Prepare(float pixelsPerUnit) => Sheet(pixelsPerUnit);
-
-    /// <summary>Of each part in the rest pose, in units, Y downwards.</summary>
-    internal SkiaSharp.SKRect[] PartBounds => _art.Bounds;
-
-    public void Dispose() => _art.Dispose();
+    public void Dispose() => Sheet.Dispose();
 
     private static FigureBone[] ReadBones(FigureFile file)
     {
@@ -73,19 +64,21 @@ public sealed class FigureData : IDisposable
         {
             var parent = bone.Parent is null ? -1 : bones.FindIndex(other => other.Name == bone.Parent);
             if (bone.Parent is not null && parent < 0) throw new FormatException($"the bone {bone.Name} stands before its parent {bone.Parent}, or there is none");
-            bones.Add(new FigureBone(bone.Name, parent, new Vector2(bone.X, bone.Y)));
+            bones.Add(new FigureBone(bone.Name, parent, new Vector2(bone.X, -bone.Y)));
         }
         return [.. bones];
     }
 
-    private FigurePart[] ReadParts(FigureFile file)
+    private FigurePart[] ReadParts(FigureFile file, FigureSource source)
     {
         var names = file.Parts.Select(part => part.Name).ToList();
-        return [.. file.Parts.Select(part => new FigurePart(
+        return [.. file.Parts.Select((part, i) => new FigurePart(
             part.Name,
             FindBone(part.Bone) is >= 0 and var bone ? bone : throw new FormatException($"the part {part.Name} hangs on the bone {part.Bone}, which is not there"),
             part.Hidden,
-            names.IndexOf(part.Name + Frenzy)))];
+            names.IndexOf(part.Name + Frenzy),
+            source.BoundsOf(i),
+            source.RegionOf(i)))];
     }
 
     private static int FindIndex<T>(IReadOnlyList<T> all, string name, Func<T, string> nameOf)
@@ -97,9 +90,11 @@ public sealed class FigureData : IDisposable
 }
 
 /// <param name="Parent">Its number, or -1.</param>
-/// <param name="Joint">Where it turns, in the rest pose, Y downwards.</param>
+/// <param name="Joint">Where it turns, in the rest pose.</param>
 public sealed record FigureBone(string Name, int Parent, Vector2 Joint);
 
 /// <param name="Hidden">Off until code switches it on.</param>
 /// <param name="Frenzied">The number of the part that replaces this one in a frenzy, or -1.</param>
-public sealed record FigurePart(string Name, int Bone, bool Hidden, int Frenzied);
+/// <param name="Bounds">What it covers in the rest pose.</param>
+/// <param name="Region">Where it lies on the figure's sheet, from 0 to 1.</param>
+public sealed record FigurePart(string Name, int Bone, bool Hidden, int Frenzied, Box Bounds, Box Region);

@@ -29,11 +29,14 @@ public struct Particle
 public sealed class ParticleSystem : Drawable, ILateUpdate
 {
     private Particle[] _particles = [];
+    private Sprite[] _sprites = [];
     private int _count;
     private float _time, _due;
     private bool _burstIsDue;
     private Matrix4x4 _formerPlace;
     private Box _bounds;
+
+    [Set] public Picture? Picture { get; set; }
 
     /// <summary>Particles in a second.</summary>
     [Set] public float Rate { get; set; } = 10;
@@ -147,6 +150,15 @@ public sealed class ParticleSystem : Drawable, ILateUpdate
 
     protected internal override void Draw(Painter painter)
     {
+        if (Picture is null || _count == 0) return;
+        for (var i = 0; i < _count; i++)
+        {
+            ref readonly var particle = ref _particles[i];
+            var color = ColorOverLife is null ? particle.Color : particle.Color * ColorOverLife.At(AgeOf(particle));
+            var ahead = LooksAhead ? float.RadiansToDegrees(MathF.Atan2(particle.Velocity.Y, particle.Velocity.X)) : 0;
+            _sprites[i] = new Sprite(particle.Position, particle.Turn + ahead, SizeOf(particle), color);
+        }
+        painter.DrawSprites(Picture, _sprites.AsSpan(0, _count), Color);
     }
 
     private void EmitFor(float seconds)
@@ -169,7 +181,11 @@ public sealed class ParticleSystem : Drawable, ILateUpdate
     private void Add(float age)
     {
         if (_count >= Most) return;
-        if (_particles.Length < Most) Array.Resize(ref _particles, Most);
+        if (_particles.Length < Most)
+        {
+            Array.Resize(ref _particles, Most);
+            _sprites = new Sprite[Most];
+        }
         var random = World.Random;
         var way = float.DegreesToRadians(Direction + Spread * (random.NextSingle() - 0.5f));
         var lifetime = Lifetime.Pick(random);
@@ -200,7 +216,10 @@ public sealed class ParticleSystem : Drawable, ILateUpdate
     }
 
     private float SizeOf(in Particle particle) =>
-        SizeOverLife is null ? particle.Size : particle.Size * SizeOverLife.At(1 - particle.Remaining / particle.Lifetime);
+        SizeOverLife is null ? particle.Size : particle.Size * SizeOverLife.At(AgeOf(particle));
+
+    /// <summary>From 0 to 1.</summary>
+    private static float AgeOf(in Particle particle) => particle.Lifetime > 0 ? 1 - particle.Remaining / particle.Lifetime : 1;
 
     private void StayBehind()
     {

@@ -1,0 +1,174 @@
+using System.Globalization;
+using System.Numerics;
+using System.Xml.Linq;
+using SkiaSharp;
+using Svg.Skia;
+
+namespace Vantorial.Engine;
+
+/// <summary>The drawing of a figure, taken apart: all its parts side by side on one sheet, so that they can be turned one by one.</summary>
+internal sealed class FigureSource : PictureSource
+{
+    /// <summary>Units around each part on the sheet, so that neighbours don't shine through where it is drawn smaller.</summary>
+    private const float Gap = 3;
+
+    private static readonly XNamespace Svg = "http://www.w3.org/2000/svg";
+
+    private readonly SKPicture[] _parts;
+
+    // What each part covers in the rest pose, and its corner on the sheet; in units, Y downwards.
+    private readonly SKRect[] _bounds;
+    private readonly SKPoint[] _corners;
+
+    public override Vector2 Size { get; }
+    public override bool IsScalable => true;
+
+    public FigureSource(string svg, IReadOnlyList<string> parts)
+    {
+        var root = XDocument.Parse(svg).Root!;
+        var view = GrownView(root);
+        var definitions = WithId(root.Elements(Svg + "defs").Elements());
+        var groups = WithId(root.Elements(Svg + "g"));
+        if (parts.FirstOrDefault(part => !groups.ContainsKey(part)) is { } missing) throw new FormatException($"the picture has no top group \"{missing}\"");
+        var drawings = parts.Select(part => Cut(groups[part], definitions, view)).ToArray();
+        _parts = new SKPicture[parts.Count];
+        _bounds = new SKRect[parts.Count];
+        Parallel.For(0, parts.Count, i =>
+        {
+            _parts[i] = Record(drawings[i], view);
+            _bounds[i] = Measure(_parts[i], view);
+        });
+        (_corners, Size) = Arrange(_bounds);
+    }
+
+    /// <summary>What a part covers in the rest pose, Y upwards.</summary>
+    public Box BoundsOf(int part)
+    {
+        var bounds = _bounds[part];
+        return new(bounds.Left, -bounds.Bottom, bounds.Width, bounds.Height);
+    }
+
+    /// <summary>Where a part lies on the sheet, from 0 to 1, Y upwards.</summary>
+    public Box RegionOf(int part) => new(
+        _corners[part].X / Size.X, 1 - (_corners[part].Y + _bounds[part].Height) / Size.Y, _bounds[part].Width / Size.X, _bounds[part].Height / Size.Y);
+
+    public override Bitmap Paint(float pixelsPerUnit)
+    {
+        var size = Size * pixelsPerUnit;
+        using var surface = SKSurface.Create(new SKImageInfo((int)MathF.Ceiling(size.X), (int)MathF.Ceiling(size.Y), SKColorType.Rgba8888, SKAlphaType.Premul));
+        var canvas = surface.Canvas;
+        canvas.Scale(MathF.Ceiling(size.X) / Size.X, MathF.Ceiling(size.Y) / Size.Y);
+        for (var i = 0; i < _parts.Length; i++)
+        {
+            canvas.Save();
+            canvas.Translate(_corners[i] - _bounds[i].Location);
+            canvas.ClipRect(_bounds[i]);
+            canvas.DrawPicture(_parts[i]);
+            canvas.Restore();
+        }
+        return new Bitmap(surface.Snapshot(), pixelsPerUnit);
+    }
+
+    public override void Dispose()
+    {
+        foreach (var part in _parts) part.Dispose();
+    }
+
+    private static Dictionary<string, XElement> WithId(IEnumerable<XElement> elements) =>
+        elements.Where(element => element.Attribute("id") is not null).ToDictionary(element => element.Attribute("id")!.Value);
+
+    /// <summary>Parts may reach out of the view.</summary>
+    private static SKRect GrownView(XElement root)
+    {
+        var view = root.Attribute("viewBox")?.Value.Split(' ', ',').Select(v => float.Parse(v, CultureInfo.InvariantCulture)).ToArray();
+        if (view is not [var x, var y, var width, var height]) throw new FormatException("the picture has no viewBox");
+        var grown = SKRect.Create(x, y, width, height);
+        grown.Inflate(width, height);
+        return grown;
+    }
+
+    /// <summary>A drawing of its own for one part, with those definitions that it refers to.</summary>
+    private static string Cut(XElement group, Dictionary<string, XElement> definitions, SKRect view)
+    {
+        var needed = new Dictionary<string, XElement>();
+        Collect(group);
+        return new XElement(Svg + "svg",
+            new XAttribute("viewBox", string.Create(CultureInfo.InvariantCulture, $"{view.Left} {view.Top} {view.Width} {view.Height}")),
+            new XAttribute("width", view.Width),
+            new XAttribute("height", view.Height),
+            new XElement(Svg + "defs", needed.Values),
+            group).ToString(SaveOptions.DisableFormatting);
+
+        void Collect(XElement element)
+        {
+            foreach (var attribute in element.DescendantsAndSelf().Attributes())
+                if (Reference(attribute) is { } id && definitions.TryGetValue(id, out var definition) && needed.TryAdd(id, definition))
+                    Collect(definition);
+        }
+    }
+
+    /// <summary>The id in href="#id" or url(#id).</summary>
+    private static string? Reference(XAttribute attribute)
+    {
+        var value = attribute.Value;
+        if (attribute.Name.LocalName == "href") return value is ['#', .. var id] ? id : null;
+        var start = value.IndexOf("url(#", StringComparison.Ordinal);
+        return start < 0 ? null : value[(start + 5)..value.IndexOf(')', start)];
+    }
+
+    private static SKPicture Record(string drawing, SKRect view)
+    {
+        using var svg = new SKSvg();
+        var picture = svg.FromSvg(drawing) ?? throw new FormatException("a part can't be drawn");
+        // The reader moves the corner of the view to zero, and takes its picture along when it goes.
+        using var recorder = new SKPictureRecorder();
+        recorder.BeginRecording(view).DrawPicture(picture, view.Left - picture.CullRect.Left, view.Top - picture.CullRect.Top);
+        return recorder.EndRecording();
+    }
+
+    /// <summary>The part of the view that is painted on, found on a small picture.</summary>
+    private static SKRect Measure(SKPicture picture, SKRect view)
+    {
+        const int unitsPerPixel = 2;
+        using var bitmap = new SKBitmap((int)(view.Width / unitsPerPixel) + 1, (int)(view.Height / unitsPerPixel) + 1, SKColorType.Rgba8888, SKAlphaType.Premul);
+        using (var canvas = new SKCanvas(bitmap))
+        {
+            canvas.Scale(1f / unitsPerPixel);
+            canvas.Translate(-view.Left, -view.Top);
+            canvas.DrawPicture(picture);
+        }
+        var pixels = System.Runtime.InteropServices.MemoryMarshal.Cast<byte, uint>(bitmap.GetPixelSpan());
+        int left = bitmap.Width, right = -1, top = -1, bottom = -1;
+        for (var y = 0; y < bitmap.Height; y++)
+        {
+            var row = pixels.Slice(y * bitmap.Width, bitmap.Width);
+            var first = row.IndexOfAnyExcept(0u);
+            if (first < 0) continue;
+            if (top < 0) top = y;
+            bottom = y;
+            left = Math.Min(left, first);
+            right = Math.Max(right, row.LastIndexOfAnyExcept(0u));
+        }
+        return right < 0 ? SKRect.Create(1, 1) : new SKRect(
+            view.Left + (left - 1) * unitsPerPixel, view.Top + (top - 1) * unitsPerPixel,
+            view.Left + (right + 2) * unitsPerPixel, view.Top + (bottom + 2) * unitsPerPixel);
+    }
+
+    /// <summary>On shelves, the tallest parts first.</summary>
+    private static (SKPoint[] Corners, Vector2 Size) Arrange(SKRect[] parts)
+    {
+        var corners = new SKPoint[parts.Length];
+        var width = Math.Max(
+            parts.Max(part => part.Width) + 2 * Gap,
+            MathF.Sqrt(1.1f * parts.Sum(part => (part.Width + Gap) * (part.Height + Gap))));
+        float x = Gap, y = Gap, shelf = 0;
+        foreach (var i in Enumerable.Range(0, parts.Length).OrderByDescending(i => parts[i].Height))
+        {
+            if (x + parts[i].Width + Gap > width) (x, y, shelf) = (Gap, y + shelf + Gap, 0);
+            corners[i] = new SKPoint(x, y);
+            x += parts[i].Width + Gap;
+            shelf = Math.Max(shelf, parts[i].Height);
+        }
+        return (corners, new Vector2(width, y + shelf + Gap));
+    }
+}
