@@ -1,1 +1,17 @@
-return 0;
+using Vantorial.Desktop;
+
+if (!Options.TryParse(args, out var options, out var complaint))
+{
+    Console.Error.WriteLine(complaint);
+    Console.Error.WriteLine(Options.Help);
+    return 2;
+}
+try
+{
+    return options.NeedsWindow ? new GameWindow(options).Run() : new Rehearsal(options).Run();
+}
+catch (Exception error) when (error is Vantorial.Engine.BrokenFileException or IOException or PlatformException)
+{
+    Console.Error.WriteLine(error.Message);
+    return 1;
+}

@@ -1,0 +1,157 @@
+using System.Numerics;
+using SDL;
+using SkiaSharp;
+using Vantorial.Engine;
+using static SDL.SDL3;
+
+namespace Vantorial.Desktop;
+
+/// <summary>The native window: it shows the world and hands it whatever the player does.</summary>
+internal sealed unsafe class GameWindow(Options options)
+{
+    private const float Shape = Screen.CanvasWidth / Screen.CanvasHeight;
+
+    private SDL_Window* _window;
+    private IPainterTarget _target = null!;
+    private Stage _stage = null!;
+    private SKRectI _view;
+    private bool _isOpen = true;
+
+    private World World => _stage.World;
+
+    public int Run()
+    {
+        if (!SDL_Init(SDL_InitFlags.SDL_INIT_VIDEO)) throw new PlatformException($"no window can be opened here: {SDL_GetError()}");
+        try
+        {
+            Open();
+            using var stage = _stage = new Stage(new SystemTime(), options);
+            World.Provide<Clipboard>(new SystemClipboard());
+            var gestures = new Gestures(World, options.Gestures);
+            for (var frame = 1; _isOpen && !(frame > options.Frames) && !(stage.HasFailed && options.Frames is not null); frame++)
+            {
+                Fit();
+                gestures.Play(frame);
+                for (SDL_Event happened; SDL_PollEvent(&happened);) Take(happened);
+                World.Step();
+                Draw();
+                World.EndFrame();
+            }
+            if (options.Picture is { } file) _target.Save(file);
+            return stage.HasFailed ? 1 : 0;
+        }
+        finally
+        {
+            _target?.Dispose();
+            if (_window is not null) SDL_DestroyWindow(_window);
+            SDL_Quit();
+        }
+    }
+
+    private void Open()
+    {
+        const SDL_WindowFlags flags = SDL_WindowFlags.SDL_WINDOW_RESIZABLE | SDL_WindowFlags.SDL_WINDOW_HIGH_PIXEL_DENSITY;
+        SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_STENCIL_SIZE, 8);
+        _window = SDL_CreateWindow("Vantorial", options.Width, options.Height, flags | SDL_WindowFlags.SDL_WINDOW_OPENGL);
+        if (_window is not null && GlTarget.TryCreate(_window, out var target)) _target = target;
+        else
+        {
+            if (_window is not null) SDL_DestroyWindow(_window);
+            _window = SDL_CreateWindow("Vantorial", options.Width, options.Height, flags);
+            if (_window is null) throw new PlatformException($"no window can be opened here: {SDL_GetError()}");
+            _target = new CpuTarget(_window);
+        }
+        SDL_StartTextInput(_window);
+    }
+
+    /// <summary>The page keeps its shape; what the window has beyond that stays dark.</summary>
+    private void Fit()
+    {
+        int width, height;
+        SDL_GetWindowSizeInPixels(_window, &width, &height);
+        var (w, h) = width > height * Shape ? ((int)(height * Shape), height) : (width, (int)(width / Shape));
+        _view = SKRectI.Create((width - w) / 2, (height - h) / 2, Math.Max(w, 1), Math.Max(h, 1));
+        (World.Screen.Width, World.Screen.Height) = (_view.Width, _view.Height);
+        World.Screen.Dpi = 96 * SDL_GetWindowDisplayScale(_window);
+    }
+
+    private void Draw()
+    {
+        var canvas = _target.Begin();
+        canvas.Clear(SKColors.Black);
+        canvas.Save();
+        canvas.ClipRect(_view);
+        canvas.Translate(_view.Left, _view.Top);
+        World.Renderer.Draw(canvas);
+        canvas.Restore();
+        _target.End();
+    }
+
+    private void Take(in SDL_Event happened)
+    {
+        switch (happened.Type)
+        {
+            case SDL_EventType.SDL_EVENT_QUIT: _isOpen = false; break;
+            case SDL_EventType.SDL_EVENT_MOUSE_BUTTON_DOWN when happened.button.Button == SDLButton.SDL_BUTTON_LEFT:
+                World.Pointer.Push(new InputEvent.PointerDown(Place(happened.button.x, happened.button.y)));
+                break;
+            case SDL_EventType.SDL_EVENT_MOUSE_BUTTON_UP when happened.button.Button == SDLButton.SDL_BUTTON_LEFT:
+                World.Pointer.Push(new InputEvent.PointerUp(Place(happened.button.x, happened.button.y)));
+                break;
+            case SDL_EventType.SDL_EVENT_MOUSE_MOTION:
+                World.Pointer.Push(new InputEvent.PointerMoved(Place(happened.motion.x, happened.motion.y)));
+                break;
+            case SDL_EventType.SDL_EVENT_MOUSE_WHEEL:
+                World.Pointer.Push(new InputEvent.Wheel(Place(happened.wheel.mouse_x, happened.wheel.mouse_y), new(happened.wheel.x, happened.wheel.y)));
+                break;
+            case SDL_EventType.SDL_EVENT_KEY_DOWN:
+                var control = (happened.key.mod & (SDL_Keymod.SDL_KMOD_CTRL | SDL_Keymod.SDL_KMOD_GUI)) != 0;
+                World.Pointer.Push(new InputEvent.KeyPressed(KeyOf(happened.key.key), (happened.key.mod & SDL_Keymod.SDL_KMOD_SHIFT) != 0, control));
+                break;
+            case SDL_EventType.SDL_EVENT_KEY_UP: World.Pointer.Push(new InputEvent.KeyReleased(KeyOf(happened.key.key))); break;
+            case SDL_EventType.SDL_EVENT_TEXT_INPUT: World.Pointer.Push(new InputEvent.TextEntered(happened.text.GetText() ?? "")); break;
+            case SDL_EventType.SDL_EVENT_TEXT_EDITING:
+                World.Pointer.Push(new InputEvent.TextComposed(happened.edit.GetText() ?? "", happened.edit.start));
+                break;
+            case SDL_EventType.SDL_EVENT_WINDOW_FOCUS_GAINED: World.Pointer.Push(new InputEvent.WindowFocus(true)); break;
+            case SDL_EventType.SDL_EVENT_WINDOW_FOCUS_LOST: World.Pointer.Push(new InputEvent.WindowFocus(false)); break;
+        }
+    }
+
+    /// <summary>From the window's points, from its upper left, to the page's pixels, from its lower left.</summary>
+    private Vector2 Place(float x, float y)
+    {
+        var density = SDL_GetWindowPixelDensity(_window);
+        return new(x * density - _view.Left, _view.Bottom - y * density);
+    }
+
+    private static Key KeyOf(SDL_Keycode key) => key switch
+    {
+        SDL_Keycode.SDLK_RETURN or SDL_Keycode.SDLK_KP_ENTER => Key.Enter,
+        SDL_Keycode.SDLK_ESCAPE or SDL_Keycode.SDLK_AC_BACK => Key.Escape,
+        SDL_Keycode.SDLK_BACKSPACE => Key.Backspace,
+        SDL_Keycode.SDLK_DELETE => Key.Delete,
+        SDL_Keycode.SDLK_LEFT => Key.Left,
+        SDL_Keycode.SDLK_RIGHT => Key.Right,
+        SDL_Keycode.SDLK_UP => Key.Up,
+        SDL_Keycode.SDLK_DOWN => Key.Down,
+        SDL_Keycode.SDLK_HOME => Key.Home,
+        SDL_Keycode.SDLK_END => Key.End,
+        SDL_Keycode.SDLK_TAB => Key.Tab,
+        SDL_Keycode.SDLK_A => Key.A,
+        SDL_Keycode.SDLK_C => Key.C,
+        SDL_Keycode.SDLK_V => Key.V,
+        SDL_Keycode.SDLK_X => Key.X,
+        SDL_Keycode.SDLK_Z => Key.Z,
+        _ => Key.Other,
+    };
+
+    private sealed class SystemClipboard : Clipboard
+    {
+        public override string Text
+        {
+            get => SDL_GetClipboardText() ?? "";
+            set => SDL_SetClipboardText(value);
+        }
+    }
+}

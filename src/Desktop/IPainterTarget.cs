@@ -1,0 +1,111 @@
+using System.Diagnostics.CodeAnalysis;
+using SDL;
+using SkiaSharp;
+using static SDL.SDL3;
+
+namespace Vantorial.Desktop;
+
+/// <summary>What the window's picture is painted on.</summary>
+internal interface IPainterTarget : IDisposable
+{
+    /// <summary>The canvas for the next picture, as large as the window is by now.</summary>
+    SKCanvas Begin();
+
+    /// <summary>Shows the picture.</summary>
+    void End();
+
+    void Save(string file);
+}
+
+/// <summary>Paints on the graphics processor.</summary>
+internal sealed unsafe class GlTarget : IPainterTarget
+{
+    private readonly SDL_Window* _window;
+    private readonly SDL_GLContextState* _gl;
+    private readonly GRContext _context;
+    private SKSurface? _surface;
+    private (int, int) _size;
+
+    private GlTarget(SDL_Window* window, SDL_GLContextState* gl, GRContext context)
+    {
+        _window = window;
+        _gl = gl;
+        _context = context;
+    }
+
+    public static bool TryCreate(SDL_Window* window, [NotNullWhen(true)] out GlTarget? target)
+    {
+        target = null;
+        var gl = SDL_GL_CreateContext(window);
+        if (gl is null) return false;
+        using var loader = GRGlInterface.Create();
+        if (loader is null || GRContext.CreateGl(loader) is not { } context)
+        {
+            SDL_GL_DestroyContext(gl);
+            return false;
+        }
+        SDL_GL_SetSwapInterval(1);
+        target = new(window, gl, context);
+        return true;
+    }
+
+    public SKCanvas Begin()
+    {
+        int width, height;
+        SDL_GetWindowSizeInPixels(_window, &width, &height);
+        if (_surface is not null && _size == (width, height)) return _surface.Canvas;
+        _size = (width, height);
+        _surface?.Dispose();
+        const uint rgba8 = 0x8058;
+        using var window = new GRBackendRenderTarget(width, height, 0, 8, new GRGlFramebufferInfo(0, rgba8));
+        _surface = SKSurface.Create(_context, window, GRSurfaceOrigin.BottomLeft, SKColorType.Rgba8888)
+            ?? throw new PlatformException("the graphics processor gives no surface for the window");
+        return _surface.Canvas;
+    }
+
+    public void End()
+    {
+        _context.Flush();
+        SDL_GL_SwapWindow(_window);
+    }
+
+    public void Save(string file) => Rehearsal.Save(_surface!, file);
+
+    public void Dispose()
+    {
+        _surface?.Dispose();
+        _context.Dispose();
+        SDL_GL_DestroyContext(_gl);
+    }
+}
+
+/// <summary>Paints in memory and copies it to the window, where there is no graphics processor to talk to.</summary>
+internal sealed unsafe class CpuTarget(SDL_Window* window) : IPainterTarget
+{
+    private SKSurface? _surface;
+    private SKImageInfo _info;
+
+    public SKCanvas Begin()
+    {
+        int width, height;
+        SDL_GetWindowSizeInPixels(window, &width, &height);
+        if (_surface is not null && _info.Width == width && _info.Height == height) return _surface.Canvas;
+        _surface?.Dispose();
+        _info = new SKImageInfo(width, height, SKColorType.Bgra8888, SKAlphaType.Premul);
+        _surface = SKSurface.Create(_info);
+        return _surface.Canvas;
+    }
+
+    public void End()
+    {
+        using var pixels = _surface!.PeekPixels();
+        var from = SDL_CreateSurfaceFrom(_info.Width, _info.Height, SDL_PixelFormat.SDL_PIXELFORMAT_XRGB8888, pixels.GetPixels(), pixels.RowBytes);
+        SDL_BlitSurface(from, null, SDL_GetWindowSurface(window), null);
+        SDL_DestroySurface(from);
+        SDL_UpdateWindowSurface(window);
+    }
+
+    public void Save(string file) => Rehearsal.Save(_surface!, file);
+
+    public void Dispose() => _surface?.Dispose();
+}

@@ -1,0 +1,114 @@
+using System.Diagnostics.CodeAnalysis;
+using System.Globalization;
+using System.Numerics;
+
+namespace Vantorial.Desktop;
+
+/// <summary>What the command line asks for. Places are canvas units from the upper left, as they are read off a picture.</summary>
+internal sealed record Options
+{
+    public const string Help = """
+        vantorial                     plays the game
+          --scene NAME                starts this scene alone
+          --size WxH                  the window or picture, in pixels (640x1384)
+          --frames N                  ends after so many frames of 1/60 s; without a window, as fast as the machine can
+          --tap X,Y@FRAME             taps there (repeatable)
+          --drag X,Y-X,Y@FRAME+N      drags for N frames (repeatable)
+          --type TEXT@FRAME           types (repeatable)
+          --picture FILE.png          keeps the last frame as a picture; needs no window
+          --window                    opens the window all the same
+        """;
+
+    private const int FramesForPicture = 60;
+
+    public string? Scene { get; init; }
+    public int Width { get; init; } = 640;
+    public int Height { get; init; } = 1384;
+    public int? Frames { get; init; }
+    public string? Picture { get; init; }
+    public bool Window { get; init; }
+    public List<Gesture> Gestures { get; } = [];
+
+    /// <summary>A picture needs no window, and a run of some frames only if it asks for one.</summary>
+    public bool NeedsWindow => Window || (Picture is null && Frames is null);
+
+    public int LastFrame => Frames ?? Math.Max(FramesForPicture, Gestures.Count == 0 ? 0 : Gestures.Max(gesture => gesture.Frame + gesture.Frames) + FramesForPicture);
+
+    /// <summary>A finger that goes from one place to another, or a text that is typed.</summary>
+    public sealed record Gesture(int Frame, int Frames, Vector2 From, Vector2 To, string? Text = null);
+
+    public static bool TryParse(string[] arguments, out Options options, [NotNullWhen(false)] out string? complaint)
+    {
+        options = new();
+        complaint = null;
+        for (var i = 0; i < arguments.Length; i++)
+        {
+            var name = arguments[i];
+            if (name == "--window")
+            {
+                options = options with { Window = true };
+                continue;
+            }
+            if (i + 1 == arguments.Length)
+            {
+                complaint = $"{name} is no option, or lacks its value";
+                return false;
+            }
+            try { options = options.With(name, arguments[++i]); }
+            catch (FormatException error)
+            {
+                complaint = $"{name} {arguments[i]}: {error.Message}";
+                return false;
+            }
+        }
+        return true;
+    }
+
+    private Options With(string name, string value)
+    {
+        switch (name)
+        {
+            case "--scene": return this with { Scene = value };
+            case "--picture": return this with { Picture = value };
+            case "--frames": return this with { Frames = Whole(value) };
+            case "--size":
+                var size = value.Split('x');
+                if (size.Length != 2) throw new FormatException("write it like 640x1384");
+                return this with { Width = Whole(size[0]), Height = Whole(size[1]) };
+            case "--tap":
+                var (place, frame) = AtFrame(value);
+                Gestures.Add(new(frame, 1, Place(place), Place(place)));
+                return this;
+            case "--drag":
+                var (way, time) = AtFrame(value, out var frames);
+                var ends = way.Split('-');
+                if (ends.Length != 2) throw new FormatException("write it like 160,500-160,200@30+10");
+                Gestures.Add(new(time, frames, Place(ends[0]), Place(ends[1])));
+                return this;
+            case "--type":
+                var (text, moment) = AtFrame(value);
+                Gestures.Add(new(moment, 1, default, default, text));
+                return this;
+            default: throw new FormatException("there is no such option");
+        }
+    }
+
+    private static (string What, int Frame) AtFrame(string value) => AtFrame(value, out _);
+
+    private static (string What, int Frame) AtFrame(string value, out int frames)
+    {
+        var at = value.LastIndexOf('@');
+        if (at < 0) throw new FormatException("the frame is missing: …@30");
+        var time = value[(at + 1)..].Split('+');
+        frames = time.Length > 1 ? Whole(time[1]) : 10;
+        return (value[..at], Whole(time[0]));
+    }
+
+    private static Vector2 Place(string text) =>
+        text.Split(',') is [var x, var y] && float.TryParse(x, CultureInfo.InvariantCulture, out var left) && float.TryParse(y, CultureInfo.InvariantCulture, out var top)
+            ? new(left, top)
+            : throw new FormatException($"\"{text}\" is no place; write it like 160,346");
+
+    private static int Whole(string text) =>
+        int.TryParse(text, NumberStyles.None, CultureInfo.InvariantCulture, out var number) && number > 0 ? number : throw new FormatException($"\"{text}\" is no whole number above 0");
+}

@@ -1,0 +1,41 @@
+using SkiaSharp;
+using Vantorial.Engine;
+
+namespace Vantorial.Desktop;
+
+/// <summary>Runs a scene without a window, on a clock of its own, and photographs it.</summary>
+internal sealed class Rehearsal(Options options)
+{
+    private const double Frame = 1 / 60d;
+
+    public int Run()
+    {
+        var time = new ManualTime();
+        using var stage = new Stage(time, options);
+        var gestures = new Gestures(stage.World, options.Gestures);
+        using var surface = SKSurface.Create(new SKImageInfo(options.Width, options.Height));
+        for (var frame = 1; frame <= options.LastFrame && !stage.HasFailed; frame++)
+        {
+            gestures.Play(frame);
+            time.Advance(Frame);
+            stage.World.Step();
+            // Only the first and the last picture can matter to anybody.
+            if (frame == 1 || frame == options.LastFrame)
+            {
+                surface.Canvas.Clear(SKColors.Black);
+                stage.World.Renderer.Draw(surface.Canvas);
+            }
+            stage.World.EndFrame();
+        }
+        if (options.Picture is { } file) Save(surface, file);
+        return stage.HasFailed ? 1 : 0;
+    }
+
+    internal static void Save(SKSurface surface, string file)
+    {
+        using var image = surface.Snapshot();
+        using var png = image.Encode(SKEncodedImageFormat.Png, 100);
+        using var output = File.Create(file);
+        png.SaveTo(output);
+    }
+}

@@ -1,0 +1,33 @@
+using Vantorial.Engine;
+
+namespace Vantorial.Desktop;
+
+/// <summary>The world that the program runs, with its console and its first scene.</summary>
+internal sealed class Stage : IDisposable
+{
+    private const string FirstScene = "Gallery";
+
+    public World World { get; }
+
+    /// <summary>Somebody wrote an error to the log.</summary>
+    public bool HasFailed { get; private set; }
+
+    public Stage(TimeSource time, Options options)
+    {
+        World = new World(time);
+        World.Log.Written += Print;
+        World.Screen.Width = options.Width;
+        World.Screen.Height = options.Height;
+        World.Service<TypeRegistry>().Add(typeof(QV.Util).Assembly, "QV");
+        World.Load(options.Scene ?? FirstScene);
+    }
+
+    public void Dispose() => World.Dispose();
+
+    private void Print(LogLevel level, string text)
+    {
+        HasFailed |= level == LogLevel.Error;
+        if (level == LogLevel.Info) Console.WriteLine(text);
+        else Console.Error.WriteLine($"{level.ToString().ToLowerInvariant()}: {text}");
+    }
+}
