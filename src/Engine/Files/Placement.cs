@@ -6,7 +6,8 @@ namespace Vantorial.Engine;
 /// The short words for where an object lies. On a page: <c>fill="left top right bottom"</c> (margins, or nothing for
 /// none), <c>dock="bottom" size="44"</c>, or <c>anchor="top right" at="8 12" size="48 48"</c>, where "at" counts
 /// inwards from the anchored edges, from the middle to the right and down, and "*" as a size stretches. Without any
-/// of them it fills its parent. Off a page: <c>position</c>, <c>turn</c>, <c>scale</c>.
+/// of them it fills its parent. In a group only the size counts; who has none gets what it asks for. Off a page:
+/// <c>position</c>, <c>turn</c>, <c>scale</c>.
 /// </summary>
 internal sealed class Placement
 {
@@ -45,6 +46,8 @@ internal sealed class Placement
 
     private void Apply(LayoutRect rect)
     {
+        rect.WidthSource = _stretchesWide ? SizeSource.Rest : _width is null ? SizeSource.Elements : SizeSource.Own;
+        rect.HeightSource = _stretchesHigh ? SizeSource.Rest : _height is null ? SizeSource.Elements : SizeSource.Own;
         if (_pivot is { } pivot) rect.Pivot = pivot;
         if (_dock is { } edge) Dock(rect, edge, _fill ?? default);
         else if (_fill is { } insets) rect.Fill(insets);

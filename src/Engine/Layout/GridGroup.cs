@@ -21,7 +21,7 @@ public sealed class GridGroup : LayoutGroup
     /// <summary>The second child lies below the first one instead of beside it.</summary>
     [Set] public bool FillColumns { get => _fillColumns; set => this.Change(ref _fillColumns, value); }
 
-    public override bool ControlsSize(Axis axis) => true;
+    public override bool ControlsSize(LayoutRect child, Axis axis) => true;
 
     protected override Sizes MeasureChildren(Axis axis)
     {

@@ -15,7 +15,7 @@ public abstract class LayoutGroup : Component, ILayoutElement, ILayoutGroup
     public float PreferredSize(Axis axis) => (axis == Axis.Horizontal ? _width : _height).Preferred;
     public float FlexibleSize(Axis axis) => (axis == Axis.Horizontal ? _width : _height).Flexible;
 
-    public abstract bool ControlsSize(Axis axis);
+    public abstract bool ControlsSize(LayoutRect child, Axis axis);
     public abstract void Arrange(Axis axis);
 
     /// <summary>What the children need on this axis, padding included.</summary>

@@ -37,6 +37,10 @@ public sealed class LayoutRect : Transform
     /// <summary>How much larger the rectangle is than the space between its anchors.</summary>
     [Set] public Vector2 SizeDelta { get => _sizeDelta; set => Change(ref _sizeDelta, value); }
 
+    /// <summary>Where a group above takes the size from.</summary>
+    [Set] public SizeSource WidthSource { get; set; }
+    [Set] public SizeSource HeightSource { get; set; }
+
     public Vector2 Size => _size;
     public float Width => _size.X;
     public float Height => _size.Y;
@@ -104,6 +108,8 @@ public sealed class LayoutRect : Transform
         _anchoredPosition = min + _sizeDelta * _pivot;
         Settle(Cause.Itself);
     }
+
+    internal SizeSource SourceOf(Axis axis) => axis == Axis.Horizontal ? WidthSource : HeightSource;
 
     /// <summary>Something below changed since this tree was laid out last.</summary>
     internal bool LayoutIsStale { get; set; } = true;
@@ -213,6 +219,18 @@ public sealed class LayoutRect : Transform
 }
 
 public enum Axis { Horizontal, Vertical }
+
+public enum SizeSource
+{
+    /// <summary>What the object's layout elements ask for.</summary>
+    Elements,
+
+    /// <summary>The size that it has.</summary>
+    Own,
+
+    /// <summary>What the other children leave over.</summary>
+    Rest,
+}
 
 public enum Edge { Left, Right, Top, Bottom }
 

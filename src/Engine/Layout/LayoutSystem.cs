@@ -162,7 +162,7 @@ public sealed class LayoutSystem(World world)
         if (rect.Object.Parent is not { } parent || !TakesPart(rect)) return false;
         var components = parent.Components;
         for (var i = 0; i < components.Count; i++)
-            if (components[i] is ILayoutGroup group && IsOn(components[i]) && group.ControlsSize(axis)) return true;
+            if (components[i] is ILayoutGroup group && IsOn(components[i]) && group.ControlsSize(rect, axis)) return true;
         return false;
     }
 

@@ -7,8 +7,8 @@ public sealed class HorizontalGroup() : LineGroup(Axis.Horizontal);
 public sealed class VerticalGroup() : LineGroup(Axis.Vertical);
 
 /// <summary>
-/// Places its children in one line. A child whose size it controls gets what its layout elements ask for, and keeps
-/// its own size if there are none.
+/// Places its children in one line. A child whose size it controls gets what its layout elements ask for; it keeps
+/// its own size if there are none, or if that was said (<see cref="LayoutRect.WidthSource"/>).
 /// </summary>
 public abstract class LineGroup(Axis along) : LayoutGroup
 {
@@ -28,7 +28,8 @@ public abstract class LineGroup(Axis along) : LayoutGroup
     /// <summary>The last child comes first.</summary>
     [Set] public bool Reverse { get => _reverse; set => this.Change(ref _reverse, value); }
 
-    public override bool ControlsSize(Axis axis) => axis == Axis.Horizontal ? _controlWidth : _controlHeight;
+    public override bool ControlsSize(LayoutRect child, Axis axis) =>
+        (axis == Axis.Horizontal ? _controlWidth : _controlHeight) && !KeepsOwnSize(child, axis);
 
     protected override Sizes MeasureChildren(Axis axis)
     {
@@ -92,7 +93,7 @@ public abstract class LineGroup(Axis along) : LayoutGroup
     /// <summary>A child with a size of its own lies in its room as the group's alignment says.</summary>
     private void Place(LayoutRect child, Axis axis, float at, float room)
     {
-        var size = ControlsSize(axis) ? room : LayoutRect.Along(child.Size, axis);
+        var size = ControlsSize(child, axis) ? room : LayoutRect.Along(child.Size, axis);
         child.Place(axis, at + (room - size) * Align.Share(axis), size);
     }
 
@@ -100,12 +101,20 @@ public abstract class LineGroup(Axis along) : LayoutGroup
     {
         var expands = axis == Axis.Horizontal ? _expandWidth : _expandHeight;
         var own = LayoutRect.Along(child.Size, axis);
-        if (!ControlsSize(axis)) return new(own, own, expands ? 1 : 0);
+        if (!ControlsSize(child, axis)) return new(own, own, expands ? 1 : 0);
         var min = LayoutSystem.Read(child, LayoutSize.Min, axis, -1, out _);
         var preferred = LayoutSystem.Read(child, LayoutSize.Preferred, axis, -1, out _);
-        var flexible = Math.Max(expands ? 1 : 0, LayoutSystem.Read(child, LayoutSize.Flexible, axis, 0, out _));
+        var flexible = Math.Max(expands || child.SourceOf(axis) == SizeSource.Rest ? 1 : 0, LayoutSystem.Read(child, LayoutSize.Flexible, axis, 0, out _));
         if (min < 0 && preferred < 0 && flexible <= 0) return new(own, own, 0);
         min = Math.Max(0, min);
         return new(min, Math.Max(min, preferred), flexible);
+    }
+
+    /// <summary>A size of one's own goes before a picture's or a text's, but not before a <see cref="LayoutElement"/>.</summary>
+    private static bool KeepsOwnSize(LayoutRect child, Axis axis)
+    {
+        if (child.SourceOf(axis) != SizeSource.Own) return false;
+        LayoutSystem.Read(child, LayoutSize.Preferred, axis, -1, out var decider);
+        return decider is null or { LayoutPriority: <= 0 };
     }
 }

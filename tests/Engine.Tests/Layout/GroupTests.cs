@@ -35,6 +35,24 @@ public sealed class GroupTests : IDisposable
         Assert.Equal(places, Places(row));
     }
 
+    [Theory]
+    [InlineData(SizeSource.Elements, null, "0 0 120 10|120 0 30 10")]
+    [InlineData(SizeSource.Own, null, "0 0 40 10|40 0 30 10")]
+    [InlineData(SizeSource.Own, 70, "0 0 70 10|70 0 30 10")]
+    [InlineData(SizeSource.Rest, null, "0 0 270 10|270 0 30 10")]
+    public void A_child_gets_the_size_that_was_said_or_what_its_text_needs_or_what_is_left(SizeSource source, int? asked, string places)
+    {
+        var row = _page.Add(300, 10);
+        row.Add<HorizontalGroup>();
+        var text = _page.Add(row, 40, 10);
+        text.Rect.WidthSource = source;
+        text.Add<WrappedWords>().Letters = 12;
+        if (asked is { } width) text.Add(new LayoutElement { PreferredWidth = width });
+        _page.Add(row, 30, 10);
+        _page.Step();
+        Assert.Equal(places, Places(row));
+    }
+
     [Fact]
     public void A_list_grows_with_its_rows_within_one_frame()
     {
