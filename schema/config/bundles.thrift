@@ -38,8 +38,8 @@ struct ContentDownloadSettings {
   21: required bool automaticDefault
   30: required bool showInitialDialog
   31: required bool showOngoingDialog
-  40: required i64 totalDownloadBytes
   50: required i32 playerRankThreshold
+  40: required i64 totalDownloadBytes
 }
 
 struct StorageSettings {

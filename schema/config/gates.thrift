@@ -81,10 +81,10 @@ struct RankGate {
 }
 
 struct VipSubscriptionGate {
+  4: required VipStatus status
   1: optional i32 show
   2: optional i32 unlock
   3: optional i32 hide
-  4: required VipStatus status
 }
 
 enum VipStatus {

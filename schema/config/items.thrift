@@ -39,17 +39,17 @@ struct ExperiencePotion {
 
 struct Catalyst {
   1: required string catalystId
+  15: required texts.LocalizedString display
   11: required string iconAssetId
   13: required i32 displayOrder
   14: required i32 rarityId
-  15: required texts.LocalizedString display
-  16: optional i32 gradeId
-  17: optional string frameTypeId
+  30: required string gachaRevealFXAssetId
+  31: optional string gachaBoxRevealFXAssetId
   24: required string craftAssetId
   25: required list<string> craftTemplateIds
   26: optional list<templates.TemplatePrefetch> craftTemplatePrefetch
-  30: required string gachaRevealFXAssetId
-  31: optional string gachaBoxRevealFXAssetId
+  16: optional i32 gradeId
+  17: optional string frameTypeId
   33: optional texts.LocalizedString details
   34: optional string craftingRecipeId
   35: optional list<string> catalystTemplatePrefabIds

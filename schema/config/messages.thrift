@@ -13,9 +13,9 @@ struct PopupMessage {
   20: required PopupMessageTriggerGroup triggerGroup
   25: required string triggerContext
   26: required bool instant
+  43: optional gates.Gate2 gate2
   30: required i32 repeatSeconds
   31: required i32 maxShown
-  43: optional gates.Gate2 gate2
   50: required AvailableOfferType offerType
   51: required string offerId
   52: required bool offerSingleStep

@@ -42,3 +42,8 @@ struct PvpRevengeLog {
   11: required string id
   12: required bool isLoss
 }
+
+enum PvpOpponentType {
+  Tower = 0
+  Revenge = 1
+}

@@ -12,8 +12,8 @@ struct Reward {
 
 struct LootBoxInfo {
   1: required LootBoxStatus status
-  2: required map<string, LootBoxProgress> progress
   3: required bool skipAvailable
+  2: required map<string, LootBoxProgress> progress
 }
 
 enum LootBoxStatus {

@@ -53,7 +53,8 @@ internal sealed class SourceWriter(ThriftFile file, TypeIndex types)
         foreach (var constant in file.Constants)
         {
             var type = Resolve(constant.Type, constant.Line);
-            Line($"    public static readonly {type.CSharp} {constant.Name} = {Literal(constant.Value, type, constant.Line)};");
+            var kind = type.IsReference && type.CSharp != "string" ? "static readonly" : "const";
+            Line($"    public {kind} {type.CSharp} {constant.Name} = {Literal(constant.Value, type, constant.Line)};");
         }
         Line("}");
     }

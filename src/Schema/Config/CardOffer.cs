@@ -1,0 +1,6 @@
+namespace QV.Config;
+
+public partial class CardOffer
+{
+    public bool IsIAP => !string.IsNullOrEmpty(IapProductId);
+}

@@ -1,0 +1,6 @@
+namespace QV.Config;
+
+public partial class IAPProduct
+{
+    public string VendorProductId => GoogleProductId;
+}

@@ -1,0 +1,6 @@
+namespace QV.Config;
+
+public partial class StoreProduct
+{
+    public int GetLifetimeAmount() => Recurring ? Amount * RecurringCount : Amount;
+}

@@ -1,0 +1,6 @@
+namespace QV.Config;
+
+public partial class TemplateReplacement
+{
+    public bool HasFormatValues() => IsSetFormatStringValues;
+}

@@ -1,0 +1,6 @@
+namespace QV.Profile;
+
+public partial class GuildWarMatch
+{
+    public enum Side { Ours, Theirs }
+}

@@ -1,0 +1,31 @@
+using QV.Config;
+
+namespace QV.Profile;
+
+/// <summary>What is left in a box, as a whole and by group.</summary>
+public partial class LootBoxInfo
+{
+    public int Total(string group) => Progress[group].Total;
+
+    public int Used(string group) => Progress[group].Used;
+
+    public int Remaining(string group) => Math.Max(0, Total(group) - Used(group));
+
+    public int AllTotal() => Progress.ContainsKey(ConfigConstants.AllLootBoxGroupId) ? Total(ConfigConstants.AllLootBoxGroupId) : 0;
+
+    public int AllRemaining() => Progress.ContainsKey(ConfigConstants.AllLootBoxGroupId) ? Remaining(ConfigConstants.AllLootBoxGroupId) : 0;
+
+    public float FractionUsed(string group) => Total(group) < 1 ? 0 : (float)Used(group) / Total(group);
+
+    public float FractionRemaining(string group) => Total(group) < 1 ? 1 : (float)Remaining(group) / Total(group);
+
+    /// <summary>The chance that the next draw is of the group.</summary>
+    public float FractionOdds(string group) => AllRemaining() < 1 ? 0 : (float)Remaining(group) / AllRemaining();
+
+    /// <summary>How many times better that chance is than in a full box.</summary>
+    public float MultiplesOdds(string group)
+    {
+        var share = AllTotal() < 1 ? 1 : (float)Total(group) / AllTotal();
+        return share > 0 ? FractionOdds(group) / share : 0;
+    }
+}

@@ -1,0 +1,6 @@
+namespace QV.Profile;
+
+public partial class VipInfo
+{
+    public bool IsStatusActive => Active;
+}

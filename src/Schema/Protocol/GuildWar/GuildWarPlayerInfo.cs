@@ -1,0 +1,13 @@
+namespace QV.Protocol.GuildWar;
+
+public partial class GuildWarPlayerInfo
+{
+    public bool IsDefeated => HeroesKilled.TrueForAll(killed => killed);
+
+    public bool IsAvailableForAttack => Attacker is null && !IsDefeated;
+
+    public int GetKilledCount() => HeroesKilled.Count(killed => killed);
+
+    /// <summary>The first hero still alive; the number of heroes when there is none.</summary>
+    public int GetFirstAvailableIndex() => HeroesKilled.Take(Heroes.Count).TakeWhile(killed => killed).Count();
+}
