@@ -24,7 +24,7 @@ const string CalloutCategoryCrush = "Crush"
 const i32 InboxCampaignTotalClaimsInfinite = -1
 
 // The parameter that is meant where a skill's text names none.
-const map<skills.SkillTriggerType, string> SkillTriggerTypeDefaults = {
+const map<skills.SkillTriggerType, string> SkillTriggerType_Defaults = {
   skills.SkillTriggerType.ChargePercentGreaterEqual: "threshold"
   skills.SkillTriggerType.ComboCount: "threshold"
   skills.SkillTriggerType.DidCollapse: "threshold"
@@ -59,7 +59,7 @@ const map<skills.SkillTriggerType, string> SkillTriggerTypeDefaults = {
 }
 
 // The same for enemies.
-const map<skills.EnemySkillTriggerType, string> EnemySkillTriggerTypeDefaults = {
+const map<skills.EnemySkillTriggerType, string> EnemySkillTriggerType_Defaults = {
   skills.EnemySkillTriggerType.ComboCount: "threshold"
   skills.EnemySkillTriggerType.DidCollapse: "threshold"
   skills.EnemySkillTriggerType.EnemyCountGreaterEqual: "threshold"
@@ -94,7 +94,7 @@ const map<skills.EnemySkillTriggerType, string> EnemySkillTriggerTypeDefaults = 
 }
 
 // The same for effects.
-const map<skills.SkillEffectType, string> SkillEffectTypeDefaults = {
+const map<skills.SkillEffectType, string> SkillEffectType_Defaults = {
   skills.SkillEffectType.AllSelfFlat: "value"
   skills.SkillEffectType.AllSelfPercent: "value"
   skills.SkillEffectType.AllTeamFlat: "value"
@@ -185,7 +185,7 @@ const map<skills.SkillEffectType, string> SkillEffectTypeDefaults = {
 }
 
 // What to write in place of effects that only old content uses.
-const map<skills.SkillEffectType, string> SkillEffectTypeDeprecated = {
+const map<skills.SkillEffectType, string> SkillEffectType_Deprecated = {
   skills.SkillEffectType.DamageSingleFlat: "Damage({0.params})"
   skills.SkillEffectType.DamageSingleFlatPierce: "DamagePierce({0.params})"
   skills.SkillEffectType.DamageSingleAttackPercent: "Damage(ATK*{0.params})"
@@ -222,4 +222,4 @@ const map<skills.SkillEffectType, string> SkillEffectTypeDeprecated = {
   skills.SkillEffectType.TurnIncreaseMultiple: "TurnIncreaseSingle({0.params},count=-1)"
 }
 
-const list<string> SkillParameterDeprecated = ["icon"]
+const list<string> SkillParameter_Deprecated = ["icon"]

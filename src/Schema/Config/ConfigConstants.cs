@@ -7,7 +7,7 @@ namespace QV.Config;
 public static partial class ConfigConstants
 {
     /// <summary>From whom to whom each effect may go, and the fields that it takes.</summary>
-    public static readonly IReadOnlyDictionary<Effect, IReadOnlyList<SkillEffectConstraint>> SkillEffectConstraints =
+    public static readonly IReadOnlyDictionary<Effect, IReadOnlyList<SkillEffectConstraint>> SkillEffect_Constraints =
         Constraints.SelectMany(row => row.Effects.Select(effect => (effect, row.Constraints))).ToDictionary();
 
     private static IEnumerable<(Effect[] Effects, IReadOnlyList<SkillEffectConstraint> Constraints)> Constraints =>

@@ -1,0 +1,108 @@
+using QV.Config;
+using QV.Profile;
+
+namespace Vantorial.Schema.Tests;
+
+public sealed class RecordOperationsTests
+{
+    private static readonly DateTimeUTC Acquired = DateTimeUTC.Epoc;
+
+    [Theory]
+    [InlineData(1970, 1, 1, 0, 1, 0, 60_000)]
+    [InlineData(1969, 12, 31, 23, 59, 59, -1000)]
+    [InlineData(2024, 2, 29, 12, 0, 0, 1_709_208_000_000)]
+    public void A_moment_keeps_its_calendar_and_its_milliseconds(int year, int month, int day, int hour, int minute, int second, long unix)
+    {
+        var time = new DateTime(year, month, day, hour, minute, second, DateTimeKind.Utc);
+        var moment = DateTimeUTC.FromDateTime(time);
+        Assert.Equal(unix, moment.Unix);
+        Assert.Equal(time, moment.ToDateTime());
+        Assert.Equal(time, DateTimeUTC.FromDateTime(moment.ToDateTime()).ToDateTime());
+    }
+
+    [Theory]
+    [InlineData(2024, 0, 1, 0)]
+    [InlineData(2024, 4, 31, 0)]
+    [InlineData(2023, 2, 29, 0)]
+    [InlineData(2024, 1, 1, 24)]
+    [InlineData(0, 0, 0, 0)]
+    [InlineData(-1, 1, 1, -1)]
+    public void What_is_no_date_reads_as_the_beginning_of_1970(short year, sbyte month, sbyte day, sbyte hour) =>
+        Assert.Equal(DateTime.UnixEpoch, new DateTimeUTC(year, month, day, hour, 0, 0, 5).ToDateTime());
+
+    [Fact]
+    public void Moments_are_ordered_by_the_calendar_alone()
+    {
+        var lastSecond = new DateTimeUTC(2020, 12, 31, 23, 59, 59, 9);
+        Assert.True(lastSecond.CompareTo(new(2021, 1, 1, 0, 0, 0, 1)) < 0);
+        Assert.Equal(0, lastSecond.CompareTo(new(2020, 12, 31, 23, 59, 59, 0)));
+    }
+
+    [Fact]
+    public void An_update_counts_what_it_brings_even_when_that_is_nothing()
+    {
+        var update = new Player { Heroes = [], GuildInfo = null, HasAutoDustToShow = false, SocialPollTags = [] };
+        Assert.Equal(3, update.DeltaSize);
+        Assert.Equal(0, new Player().DeltaSize);
+    }
+
+    [Fact]
+    public void The_text_of_an_account_has_neither_its_token_nor_a_trace_of_it()
+    {
+        var account = new BasicInfo("gamer", "Ida", Acquired, 1, 2, "the token", "game", true);
+        Assert.DoesNotContain("oken", account.ToString());
+        Assert.Contains("SchemaVersion: 2, QuorvikGameId: game", new Player { BasicInfo = account }.ToString());
+    }
+
+    [Theory]
+    [InlineData(5, 10, 10, 50, 0.125f, 0.625f)]
+    [InlineData(10, 10, 10, 50, 0f, 0f)]
+    [InlineData(0, 0, 0, 0, 0f, 0f)]
+    [InlineData(50, 50, 50, 50, 0f, 0f)]
+    public void The_odds_of_a_loot_box_follow_what_is_left(int used, int total, int allUsed, int allTotal, float odds, float multiples)
+    {
+        var box = new LootBoxInfo(LootBoxStatus.Active, false, new() { ["fire"] = new(used, total), ["all"] = new(allUsed, allTotal) });
+        Assert.Equal(odds, box.FractionOdds("fire"));
+        Assert.Equal(multiples, box.MultiplesOdds("fire"), 0.00001f);
+    }
+
+    [Fact]
+    public void Only_amounts_that_are_counts_add_up()
+    {
+        var gems = new Reward("gems", LootItemType.Currency, 5);
+        var hero = new Reward("seer", LootItemType.Hero, 5);
+        gems.AddToAmount(3);
+        hero.AddToAmount(3);
+        Assert.Equal((8, 5), (gems.Amount, hero.Amount));
+    }
+
+    [Fact]
+    public void A_path_in_parts_counts_before_the_whole_one()
+    {
+        var asset = new Asset("id", "bundle", "whole/path", AssetType.Image);
+        Assert.Equal("whole/path", asset.GetAssetPath());
+        asset.AssetPathSp = ["in", "parts"];
+        Assert.Equal("in/parts", asset.GetAssetPath());
+        asset.AssetPathSp = [];
+        Assert.Equal("", asset.GetAssetPath());
+    }
+
+    /// <summary>Gates that say nothing of an amount still ask for one, but the empty purse passes the gates of currencies.</summary>
+    [Theory]
+    [InlineData(typeof(CatalystGate), 1L)]
+    [InlineData(typeof(GiftGate), 1L)]
+    [InlineData(typeof(CurrencyGate), 0L)]
+    public void Gates_on_items_ask_for_one_unless_told_otherwise(Type gate, long least)
+    {
+        var record = (QV.Wire.Record)Activator.CreateInstance(gate)!;
+        Assert.Equal(least, record["Min"]);
+        Assert.Equal(least == 1, record.IsSet("Min"));
+    }
+
+    [Fact]
+    public void A_ledger_event_tells_its_type_by_the_member_that_is_set()
+    {
+        Assert.Equal((int)QV.Protocol.POW.EventType.EnemyDeath, new QV.Protocol.POW.Event(7) { EnemyDeath = new(2) }.GetEventType());
+        Assert.Equal(-1, new QV.Protocol.POW.Event(7).GetEventType());
+    }
+}
