@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Vantorial.Engine;
 
 /// <summary>
@@ -8,11 +6,19 @@ namespace Vantorial.Engine;
 /// </summary>
 public abstract class Drawable : Component
 {
+    private Material? _material;
+    private bool _ownsMaterial;
+
     /// <summary>Multiplies what is painted; its alpha is the opacity.</summary>
     [Set] public Color Color { get; set; } = Color.White;
 
-    /// <summary>Shared with others.</summary>
-    [Set] public Material? Material { get; set; }
+    /// <summary>Others may use it too. <see cref="OwnMaterial"/> is for changes that are meant for this one only.</summary>
+    [Set]
+    public Material? Material
+    {
+        get => _material;
+        set => (_material, _ownsMaterial) = (value, false);
+    }
 
     /// <summary>How it mixes with what lies behind it.</summary>
     [Set] public BlendMode Blend { get; set; }
@@ -23,8 +29,25 @@ public abstract class Drawable : Component
     /// <summary>Whether the pointer can hit it.</summary>
     [Set] public bool Touchable { get; set; } = true;
 
+    /// <summary>The material, copied when first asked for.</summary>
+    public Material OwnMaterial
+    {
+        get
+        {
+            if (_material is null) throw new InvalidOperationException($"\"{Object.Path}\" has no material");
+            if (!_ownsMaterial) (_material, _ownsMaterial) = (_material.Copy(), true);
+            return _material;
+        }
+    }
+
     /// <summary>Everything that it paints lies in here, in its object's own space.</summary>
     public abstract Box Bounds { get; }
+
+    /// <summary>
+    /// Another number whenever it would paint something else in the same place; 0 if it may do so at any time.
+    /// Costly things are kept for as long as it stays the same.
+    /// </summary>
+    protected internal virtual int Appearance => 0;
 
     /// <summary>Paints in the object's own space (Y up), which the painter has set up.</summary>
     protected internal abstract void Draw(Painter painter);

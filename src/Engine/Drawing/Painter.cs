@@ -4,20 +4,23 @@ using SkiaSharp;
 namespace Vantorial.Engine;
 
 /// <summary>
-/// What drawables paint with, in their object's own space: units, Y up. Opacity and blend mode of the drawable and of
-/// the groups above it are taken care of. Nothing in here allocates.
+/// What drawables paint with, in their object's own space: units, Y up. The opacity of the groups above, the blend
+/// mode and the material of the drawable are taken care of. Nothing in here allocates.
 /// </summary>
 public sealed class Painter : IDisposable
 {
+    /// <summary>Something that grows for a moment is stretched by up to this much, before its pictures are painted anew.</summary>
+    private const float Stretch = 1.3f;
+
     private static readonly SKSamplingOptions Smooth = new(SKFilterMode.Linear);
     private static readonly SKSamplingOptions Shrunk = new(SKFilterMode.Linear, SKMipmapMode.Linear);
 
     private readonly SKPaint _paint = new() { IsAntialias = true };
-    private SKPoint[] _texture = [];
     private SKRotationScaleMatrix[] _turns = [];
     private SKRect[] _regions = [];
     private uint[] _colors = [];
-    private bool _tinted;
+    private bool _filtered;
+    private float _pixelsPerUnit;
 
     /// <summary>The bare canvas, for what the painter has no word for. Leave its matrix and clip as they were.</summary>
     public required SKCanvas Skia { get; set; }
@@ -26,89 +29,130 @@ public sealed class Painter : IDisposable
     public float Opacity { get; internal set; } = 1;
 
     public BlendMode Blend { get; set; }
+    public Material? Material { get; set; }
+
+    /// <summary>How far out of focus pictures are, in pixels.</summary>
+    internal float Softness { get; set; }
+
+    /// <summary>The drawable reaches behind the viewer, where only triangles are painted rightly.</summary>
+    internal bool IsCut { get; set; }
+
+    /// <summary>Pictures are kept for this size at least, however small they begin.</summary>
+    internal float UsualPixelsPerUnit { get; set; }
 
     /// <summary>Pixels of the target for a unit of the object's space, about its origin.</summary>
     public float PixelsPerUnit
     {
+        get => _pixelsPerUnit > 0 ? _pixelsPerUnit : Measure(Skia.TotalMatrix, default);
+        internal set => _pixelsPerUnit = value;
+    }
+
+    /// <summary>What a picture needs that is not stretched: fixed sizes, so that it doesn't change while something bounces.</summary>
+    private float Detail
+    {
         get
         {
-            var matrix = Skia.TotalMatrix;
-            var depth = matrix.Persp2 == 0 ? 1 : 1 / matrix.Persp2;
-            var area = MathF.Abs(matrix.ScaleX * matrix.ScaleY - matrix.SkewX * matrix.SkewY) * depth * depth;
-            return MathF.Sqrt(area);
+            var (now, usual) = (PixelsPerUnit, UsualPixelsPerUnit);
+            if (usual <= 0) return now;
+            return now <= usual * Stretch ? usual : usual * MathF.Pow(2, MathF.Ceiling(2 * MathF.Log2(now / usual / Stretch)) / 2);
         }
     }
 
     /// <summary>
-    /// A brush for texts, paths and whatever else is painted through <see cref="Skia"/>: of that colour, with the
-    /// opacity and the blend mode that hold here. Good until the next call.
+    /// A brush for texts, paths and whatever else is painted through <see cref="Skia"/>: of that colour, with all that
+    /// holds for the drawable. Good until the next call.
     /// </summary>
     public SKPaint Brush(Color color)
     {
-        ClearTint();
         _paint.ColorF = color.WithAlpha(color.A * Opacity).ToSkia();
         _paint.BlendMode = Blend.ToSkia();
+        SetFilter(Color.White);
         return _paint;
     }
 
-    public void Fill(Box box, Color color) => Skia.DrawRect(box.Left, box.Bottom, box.Width, box.Height, Brush(color));
+    /// <summary>Like <see cref="Brush"/>, for images: the colour multiplies theirs.</summary>
+    public SKPaint Tint(Color tint)
+    {
+        _paint.ColorF = new SKColorF(1, 1, 1, Math.Clamp(tint.A * Opacity, 0, 1));
+        _paint.BlendMode = Blend.ToSkia();
+        SetFilter(tint);
+        return _paint;
+    }
+
+    public void Fill(Box box, Color color)
+    {
+        if (color.A * Opacity > 0) Skia.DrawRect(box.Left, box.Bottom, box.Width, box.Height, Brush(color));
+    }
 
     /// <summary>The whole picture, stretched into that box. Its ink and shadow may reach beyond.</summary>
     public void Draw(Picture picture, Box into, Color tint)
     {
-        if (!TryTint(tint)) return;
+        if (!IsSeen(tint, into)) return;
         var stretch = into.Size / picture.Size;
-        var bitmap = picture.At(PixelsPerUnit * MathF.Max(stretch.X, stretch.Y));
         var bleed = stretch * picture.Bleed;
-        Draw(bitmap.Image, SKRect.Create(bitmap.Image.Width, bitmap.Image.Height),
-            new Box(into.X - bleed.X, into.Y - bleed.Y, into.Width + 2 * bleed.X, into.Height + 2 * bleed.Y));
+        into = new(into.X - bleed.X, into.Y - bleed.Y, into.Width + 2 * bleed.X, into.Height + 2 * bleed.Y);
+        if (NeedsTriangles)
+        {
+            DrawQuad(picture, new(0, 0, 1, 1), into, tint);
+            return;
+        }
+        var larger = MathF.Max(stretch.X, stretch.Y);
+        if (Softness > 0.5f)
+        {
+            var (soft, room) = picture.Soft(Softness / PixelsPerUnit / larger, Detail * larger);
+            into = new(into.X - room * stretch.X, into.Y - room * stretch.Y, into.Width + 2 * room * stretch.X, into.Height + 2 * room * stretch.Y);
+            DrawImage(soft, SKRect.Create(soft.Width, soft.Height), into, tint);
+            return;
+        }
+        var image = picture.At(Detail * larger).Image;
+        DrawImage(image, SKRect.Create(image.Width, image.Height), into, tint);
     }
 
     /// <param name="region">A part of the picture, from 0 to 1 with Y up. Beyond that, the picture repeats.</param>
     public void DrawRegion(Picture picture, Box region, Box into, Color tint)
     {
-        if (region.Width == 0 || region.Height == 0) return;
-        var bitmap = picture.At(PixelsPerUnit * into.Width / (MathF.Abs(region.Width) * picture.Size.X));
-        var size = new Vector2(bitmap.Image.Width, bitmap.Image.Height);
-        if (region is { Left: >= 0, Bottom: >= 0, Width: > 0, Height: > 0, Right: <= 1, Top: <= 1 })
+        if (region.Width == 0 || region.Height == 0 || !IsSeen(tint, into)) return;
+        if (NeedsTriangles || region is not { Left: >= 0, Bottom: >= 0, Width: > 0, Height: > 0, Right: <= 1, Top: <= 1 })
         {
-            if (!TryTint(tint)) return;
-            Draw(bitmap.Image, new SKRect(region.Left * size.X, (1 - region.Top) * size.Y, region.Right * size.X, (1 - region.Bottom) * size.Y), into);
+            DrawQuad(picture, region, into, tint);
             return;
         }
-        ReadOnlySpan<Vector2> corners = [into.Min, new(into.Left, into.Top), into.Max, new(into.Right, into.Bottom)];
-        ReadOnlySpan<Vector2> texture = [region.Min, new(region.Left, region.Top), region.Max, new(region.Right, region.Bottom)];
-        DrawTriangles(picture, corners, texture, [], [0, 1, 2, 0, 2, 3], tint);
-    }
-
-    /// <summary>The picture with its margins as they are and its middle stretched. A box too small for the margins shrinks them.</summary>
-    public void DrawSliced(Picture picture, Box into, Color tint, bool middle = true)
-    {
-        if (!TryTint(tint)) return;
-        var (image, scale) = picture.At(PixelsPerUnit);
-        var (border, bleed) = (picture.Border, picture.Bleed);
-        var center = new SKRectI(
-            Math.Clamp((int)MathF.Round((border.Left + bleed) * scale), 0, image.Width - 1),
-            Math.Clamp((int)MathF.Round((border.Top + bleed) * scale), 0, image.Height - 1),
-            Math.Clamp((int)MathF.Round(image.Width - (border.Right + bleed) * scale), 1, image.Width),
-            Math.Clamp((int)MathF.Round(image.Height - (border.Bottom + bleed) * scale), 1, image.Height));
-        if (center.Right <= center.Left) center.Right = center.Left + 1;
-        if (center.Bottom <= center.Top) center.Bottom = center.Top + 1;
-
-        var outer = into.Grow(bleed);
-        Skia.Save();
-        Skia.Translate(outer.Left, outer.Top);
-        Skia.Scale(1 / scale, -1 / scale);
-        var (width, height) = (outer.Width * scale, outer.Height * scale);
-        if (!middle)
-            Skia.ClipRect(new SKRect(center.Left, center.Top, width - image.Width + center.Right, height - image.Height + center.Bottom), SKClipOperation.Difference);
-        Skia.DrawImageNinePatch(image, center, new SKRect(0, 0, width, height), SKFilterMode.Linear, _paint);
-        Skia.Restore();
+        var image = picture.At(Detail * into.Width / (region.Width * picture.Size.X)).Image;
+        DrawImage(image, new SKRect(region.Left * image.Width, (1 - region.Top) * image.Height, region.Right * image.Width, (1 - region.Bottom) * image.Height), into, tint);
     }
 
     /// <summary>The picture again and again, in its own size, from the lower left corner.</summary>
     public void DrawTiled(Picture picture, Box into, Color tint) =>
         DrawRegion(picture, new Box(0, 0, into.Width / picture.Size.X, into.Height / picture.Size.Y), into, tint);
+
+    /// <summary>The picture with its margins as they are and its middle stretched. A box too small for the margins shrinks them.</summary>
+    public void DrawSliced(Picture picture, Box into, Color tint, bool middle = true)
+    {
+        if (!IsSeen(tint, into)) return;
+        var border = picture.Border;
+        var room = new Insets(border.Left + picture.Bleed, border.Top + picture.Bleed, border.Bottom + picture.Bleed, border.Right + picture.Bleed);
+        into = into.Grow(picture.Bleed);
+        if (NeedsTriangles)
+        {
+            DrawSlicedQuads(picture, room, into, tint, middle);
+            return;
+        }
+        var (image, scale) = picture.At(Detail);
+        var left = Math.Clamp((int)MathF.Round(room.Left * scale), 0, image.Width - 1);
+        var top = Math.Clamp((int)MathF.Round(room.Top * scale), 0, image.Height - 1);
+        var center = new SKRectI(left, top,
+            Math.Clamp((int)MathF.Round(image.Width - room.Right * scale), left + 1, image.Width),
+            Math.Clamp((int)MathF.Round(image.Height - room.Bottom * scale), top + 1, image.Height));
+
+        Skia.Save();
+        Skia.Translate(into.Left, into.Top);
+        Skia.Scale(1 / scale, -1 / scale);
+        var (width, height) = (into.Width * scale, into.Height * scale);
+        if (!middle)
+            Skia.ClipRect(new SKRect(center.Left, center.Top, width - image.Width + center.Right, height - image.Height + center.Bottom), SKClipOperation.Difference);
+        Skia.DrawImageNinePatch(image, center, new SKRect(0, 0, width, height), SKFilterMode.Linear, Tint(tint));
+        Skia.Restore();
+    }
 
     /// <summary>Triangles with a picture, with colours at their corners, or with both.</summary>
     /// <param name="texture">Where each corner lies on the picture, from 0 to 1 with Y up; beyond that, the picture repeats.</param>
@@ -118,34 +162,27 @@ public sealed class Painter : IDisposable
         ReadOnlySpan<Color> colors, ReadOnlySpan<ushort> triangles, Color tint)
     {
         if (corners.Length < 3 || tint.A * Opacity <= 0) return;
+        if (!texture.IsEmpty && texture.Length != corners.Length) throw new ArgumentException($"{corners.Length} corners have {texture.Length} places on the picture");
+        if (!colors.IsEmpty && colors.Length != corners.Length) throw new ArgumentException($"{corners.Length} corners have {colors.Length} colours");
         Grow(ref _colors, corners.Length);
         if (colors.IsEmpty) Array.Fill(_colors, Pack(tint), 0, corners.Length);
         else for (var i = 0; i < corners.Length; i++) _colors[i] = Pack(colors[i] * tint);
 
-        var paint = Brush(new(1, 1, 1, 1));
-        nint textured = 0;
-        if (picture is not null)
-        {
-            var image = picture.At(PixelsPerUnit).Image;
-            Grow(ref _texture, corners.Length);
-            for (var i = 0; i < corners.Length; i++) _texture[i] = new(texture[i].X * image.Width, (1 - texture[i].Y) * image.Height);
-            var sampling = Smooth;
-            textured = SkiaNative.sk_image_make_shader(image.Handle, SKShaderTileMode.Repeat, SKShaderTileMode.Repeat, &sampling, null);
-            SkiaNative.sk_paint_set_shader(paint.Handle, textured);
-        }
-        fixed (Vector2* places = corners)
-        fixed (SKPoint* on = _texture)
+        var paint = Plain();
+        var shader = texture.IsEmpty ? 0 : MakeShader(picture);
+        SkiaNative.sk_paint_set_shader(paint.Handle, shader);
+        fixed (Vector2* places = corners, on = texture)
         fixed (uint* tints = _colors)
         fixed (ushort* indices = triangles)
         {
-            var vertices = SkiaNative.sk_vertices_make_copy(SKVertexMode.Triangles, corners.Length, (SKPoint*)places,
-                picture is null ? null : on, tints, triangles.Length, indices);
+            var vertices = SkiaNative.sk_vertices_make_copy(SKVertexMode.Triangles, corners.Length,
+                (SKPoint*)places, shader == 0 ? null : (SKPoint*)on, tints, triangles.Length, indices);
             SkiaNative.sk_canvas_draw_vertices(Skia.Handle, vertices, SKBlendMode.Modulate, paint.Handle);
             SkiaNative.sk_vertices_unref(vertices);
         }
-        if (textured == 0) return;
+        if (shader == 0) return;
         SkiaNative.sk_paint_set_shader(paint.Handle, 0);
-        SkiaNative.sk_shader_unref(textured);
+        SkiaNative.sk_shader_unref(shader);
     }
 
     /// <summary>Many small pictures at once, all from the same one.</summary>
@@ -154,7 +191,7 @@ public sealed class Painter : IDisposable
         if (sprites.IsEmpty || tint.A * Opacity <= 0) return;
         var largest = 0f;
         foreach (ref readonly var sprite in sprites) largest = MathF.Max(largest, sprite.Width / RegionOf(sprite).Width);
-        var image = picture.At(PixelsPerUnit * largest / picture.Size.X).Image;
+        var image = picture.At(Detail * largest / picture.Size.X).Image;
 
         Grow(ref _turns, sprites.Length);
         Grow(ref _regions, sprites.Length);
@@ -164,17 +201,15 @@ public sealed class Painter : IDisposable
             ref readonly var sprite = ref sprites[i];
             var region = RegionOf(sprite);
             var (width, height) = (region.Width * image.Width, region.Height * image.Height);
-            // The bitmap's Y points down, so the painter turns the canvas over and the sprites the other way round.
+            // Bitmaps have Y downwards, so the canvas is turned over below, and the sprites turn the other way round.
             var (sin, cos) = MathF.SinCos(float.DegreesToRadians(-sprite.Turn));
             var scale = sprite.Width / width;
             (sin, cos) = (sin * scale, cos * scale);
-            _turns[i] = new(cos, sin,
-                sprite.Place.X - (cos * width - sin * height) / 2,
-                -sprite.Place.Y - (sin * width + cos * height) / 2);
+            _turns[i] = new(cos, sin, sprite.Place.X - (cos * width - sin * height) / 2, -sprite.Place.Y - (sin * width + cos * height) / 2);
             _regions[i] = SKRect.Create(region.Left * image.Width, (1 - region.Top) * image.Height, width, height);
             _colors[i] = Pack(sprite.Color * tint);
         }
-        var paint = Brush(Color.White);
+        var paint = Plain();
         var sampling = Shrunk;
         Skia.Save();
         Skia.Scale(1, -1);
@@ -189,33 +224,128 @@ public sealed class Painter : IDisposable
 
     public void Dispose() => _paint.Dispose();
 
-    private void Draw(SKImage image, SKRect from, Box into)
+    /// <summary>Pixels for a unit at that place.</summary>
+    internal static float Measure(in SKMatrix m, Vector2 at)
     {
+        var w = m.Persp0 * at.X + m.Persp1 * at.Y + m.Persp2;
+        if (w <= 0) return 1;
+        var (x, y) = ((m.ScaleX * at.X + m.SkewX * at.Y + m.TransX) / w, (m.SkewY * at.X + m.ScaleY * at.Y + m.TransY) / w);
+        var (xx, xy) = (m.ScaleX - x * m.Persp0, m.SkewY - y * m.Persp0);
+        var (yx, yy) = (m.SkewX - x * m.Persp1, m.ScaleY - y * m.Persp1);
+        // The longer side decides: a card seen from its edge is still as tall.
+        return MathF.Sqrt(MathF.Max(xx * xx + xy * xy, yx * yx + yy * yy)) / w;
+    }
+
+    /// <summary>An effect that paints in its own way needs to know where on the picture it is.</summary>
+    private bool NeedsTriangles => IsCut || Material is { Effect.IsFilter: false };
+
+    private bool IsSeen(Color tint, Box into) => tint.A * Opacity > 0 && into is { Width: > 0, Height: > 0 };
+
+    private void DrawImage(SKImage image, SKRect from, Box into, Color tint)
+    {
+        var shrinks = from.Width > into.Width * PixelsPerUnit * Stretch;
         Skia.Save();
         Skia.Scale(1, -1);
-        var shrinks = from.Width > into.Width * PixelsPerUnit * 1.5f;
-        Skia.DrawImage(image, from, new SKRect(into.Left, -into.Top, into.Right, -into.Bottom), shrinks ? Shrunk : Smooth, _paint);
+        Skia.DrawImage(image, from, new SKRect(into.Left, -into.Top, into.Right, -into.Bottom), shrinks ? Shrunk : Smooth, Tint(tint));
         Skia.Restore();
     }
 
-    /// <summary>Readies the brush for a picture.</summary>
-    /// <returns>Whether anything would be seen.</returns>
-    private bool TryTint(Color tint)
+    private void DrawQuad(Picture picture, Box region, Box into, Color tint) => DrawTriangles(picture,
+        [into.Min, new(into.Left, into.Top), into.Max, new(into.Right, into.Bottom)],
+        [region.Min, new(region.Left, region.Top), region.Max, new(region.Right, region.Bottom)],
+        [], [0, 1, 2, 0, 2, 3], tint);
+
+    private void DrawSlicedQuads(Picture picture, Insets room, Box into, Color tint, bool middle)
     {
-        if (tint.A * Opacity <= 0) return false;
-        Brush(new(1, 1, 1, tint.A));
-        if (tint is { R: 1, G: 1, B: 1 }) return true;
-        var filter = SkiaNative.sk_colorfilter_new_mode(Pack(tint with { A = 1 }, 1), SKBlendMode.Modulate);
-        SkiaNative.sk_paint_set_colorfilter(_paint.Handle, filter);
-        SkiaNative.sk_colorfilter_unref(filter);
-        _tinted = true;
-        return true;
+        var whole = picture.Size + new Vector2(2 * picture.Bleed);
+        var shrink = MathF.Min(1, MathF.Min(into.Width / (room.Left + room.Right), into.Height / (room.Top + room.Bottom)));
+        ReadOnlySpan<float> x = [into.Left, into.Left + room.Left * shrink, into.Right - room.Right * shrink, into.Right];
+        ReadOnlySpan<float> y = [into.Bottom, into.Bottom + room.Bottom * shrink, into.Top - room.Top * shrink, into.Top];
+        ReadOnlySpan<float> u = [0, room.Left / whole.X, 1 - room.Right / whole.X, 1];
+        ReadOnlySpan<float> v = [0, room.Bottom / whole.Y, 1 - room.Top / whole.Y, 1];
+        Span<Vector2> corners = stackalloc Vector2[16], texture = stackalloc Vector2[16];
+        for (var i = 0; i < 16; i++) (corners[i], texture[i]) = (new(x[i % 4], y[i / 4]), new(u[i % 4], v[i / 4]));
+        Span<ushort> triangles = stackalloc ushort[54];
+        var count = 0;
+        for (var row = 0; row < 3; row++)
+            for (var column = 0; column < 3; column++)
+            {
+                if (!middle && row == 1 && column == 1) continue;
+                var corner = row * 4 + column;
+                foreach (var step in (ReadOnlySpan<int>)[0, 4, 5, 0, 5, 1]) triangles[count++] = (ushort)(corner + step);
+            }
+        DrawTriangles(picture, corners, texture, [], triangles[..count], tint);
     }
 
-    private void ClearTint()
+    /// <summary>For what carries its colours and opacity itself.</summary>
+    private SKPaint Plain()
     {
-        if (_tinted) SkiaNative.sk_paint_set_colorfilter(_paint.Handle, 0);
-        _tinted = false;
+        _paint.ColorF = new SKColorF(1, 1, 1);
+        _paint.BlendMode = Blend.ToSkia();
+        SetFilter(Color.White);
+        return _paint;
+    }
+
+    private unsafe void SetFilter(Color tint)
+    {
+        var filter = tint is { R: 1, G: 1, B: 1 } ? 0 : SkiaNative.sk_colorfilter_new_mode(Pack(tint with { A = 1 }, 1), SKBlendMode.Modulate);
+        if (Material is { Effect.IsFilter: true } material)
+        {
+            var values = MakeValues(material);
+            var effect = SkiaNative.sk_runtimeeffect_make_color_filter(material.Effect.Program.Handle, values, null, 0);
+            SkiaNative.sk_data_unref(values);
+            if (filter == 0) filter = effect;
+            else
+            {
+                var both = SkiaNative.sk_colorfilter_new_compose(effect, filter);
+                SkiaNative.sk_colorfilter_unref(effect);
+                SkiaNative.sk_colorfilter_unref(filter);
+                filter = both;
+            }
+        }
+        if (filter == 0 && !_filtered) return;
+        SkiaNative.sk_paint_set_colorfilter(_paint.Handle, filter);
+        if (filter != 0) SkiaNative.sk_colorfilter_unref(filter);
+        _filtered = filter != 0;
+    }
+
+    /// <summary>Paints a picture in places from 0 to 1, through the material's effect if it has one.</summary>
+    private unsafe nint MakeShader(Picture? picture)
+    {
+        if (Material is not { Effect.IsFilter: false } material)
+            return picture is null ? 0 : MakeShader(picture, Vector2.Zero, Vector2.One);
+        var textures = material.Textures;
+        var children = stackalloc nint[textures.Length];
+        for (var i = 0; i < textures.Length; i++)
+        {
+            var shown = textures[i].Picture ?? (material.Effect.Textures[i] == "picture" ? picture : null);
+            children[i] = shown is null ? 0 : MakeShader(shown, textures[i].Offset, textures[i].Scale);
+        }
+        var values = MakeValues(material);
+        var shader = SkiaNative.sk_runtimeeffect_make_shader(material.Effect.Program.Handle, values, children, textures.Length, null);
+        SkiaNative.sk_data_unref(values);
+        for (var i = 0; i < textures.Length; i++)
+            if (children[i] != 0) SkiaNative.sk_shader_unref(children[i]);
+        return shader;
+    }
+
+    private unsafe nint MakeShader(Picture picture, Vector2 offset, Vector2 scale)
+    {
+        var image = picture.At(Detail).Image;
+        if (scale.X == 0) scale.X = 1e-6f;
+        if (scale.Y == 0) scale.Y = 1e-6f;
+        // From the bitmap's pixels, Y down, to places from 0 to 1, Y up.
+        var matrix = SKMatrix.CreateScale(1 / (image.Width * scale.X), -1 / (image.Height * scale.Y));
+        matrix.TransX = -offset.X / scale.X;
+        matrix.TransY = (1 - offset.Y) / scale.Y;
+        var sampling = Shrunk;
+        return SkiaNative.sk_image_make_shader(image.Handle, SKShaderTileMode.Repeat, SKShaderTileMode.Repeat, &sampling, &matrix);
+    }
+
+    private static unsafe nint MakeValues(Material material)
+    {
+        fixed (float* values = material.Values)
+            return SkiaNative.sk_data_new_with_copy(values, material.Values.Length * sizeof(float));
     }
 
     private uint Pack(Color color) => Pack(color, Opacity);

@@ -3,61 +3,241 @@ using SkiaSharp;
 
 namespace Vantorial.Engine;
 
-/// <summary>Paints what the cameras of the world see.</summary>
+/// <summary>Paints what the cameras and pages of the world show, on any canvas: a window's, a test's, a picture's.</summary>
 public sealed class Renderer : IDisposable
 {
-    private Painter? _painter;
+    /// <summary>Frames after which a target that nobody took again gives its memory back.</summary>
+    private const int IdleFrames = 120;
+
+    private readonly List<Camera> _cameras = [];
+    private readonly List<Canvas> _pages = [];
+    private readonly Stack<ViewPainter> _painters = new();
+    private readonly List<(RenderTarget Target, long Since)> _idle = [];
 
     internal World World { get; }
+
+    /// <summary>The graphics processor, if the window has one. Targets are then made there too.</summary>
+    public GRContext? Gpu { get; set; }
+
+    /// <summary>In the order in which they are painted.</summary>
+    internal IReadOnlyList<Canvas> Pages
+    {
+        get
+        {
+            SortPages();
+            return _pages;
+        }
+    }
+
+    /// <summary>Groups that show even where all above them is transparent.</summary>
+    internal int IndependentGroups { get; set; }
 
     public Renderer(World world)
     {
         World = world;
         var assets = world.Service<Assets>();
-        assets.Register(PictureFiles.Read);
+        var cache = PictureCache.OfUser();
+        assets.Register((files, path) => PictureFiles.Read(files, path, cache));
         assets.Register(StretchTable.Read);
+        assets.Register(Effect.Read);
+        assets.Register((files, path) => new Material(files.Get<Effect>(path)));
     }
 
-    /// <summary>Paints the whole window onto a canvas of its size.</summary>
-    public void Draw(SKCanvas target)
+    /// <summary>Paints the whole window: what cameras see, then the pages that lie flat over it. It clears nothing by itself.</summary>
+    public void Draw(SKCanvas window)
     {
-        if (_painter?.Skia != target)
+        FreeIdleTargets();
+        SortCameras();
+        var place = window.TotalMatrix;
+        for (var i = 0; i < _cameras.Count; i++)
         {
-            _painter?.Dispose();
-            _painter = new Painter { Skia = target };
+            if (_cameras[i].Target is null) Draw(_cameras[i], window, place);
+            else Draw(_cameras[i]);
         }
-        foreach (var scene in World.Scenes) DrawPages(scene.Root, _painter);
+        var pages = Pages;
+        var size = new Box(0, 0, World.Screen.Width, World.Screen.Height);
+        for (var i = 0; i < pages.Count; i++)
+        {
+            var page = pages[i];
+            if (!page.StandsAlone || page.Viewer.IsAlive()) continue;
+            var view = ViewOf(page);
+            var opacity = page.Object.Parent is { } above ? Group.OpacityOf(above) : 1;
+            using var painter = Borrow();
+            painter.It.PaintPage(page.Object, window, Placed(view, place), MapBox(size, place), opacity);
+        }
+        window.SetMatrix(place);
     }
 
-    public void Dispose() => _painter?.Dispose();
-
-    private void DrawPages(SceneObject at, Painter painter)
+    /// <summary>A place on the screen as the object sees it, on its own plane.</summary>
+    /// <param name="screen">Pixels, Y up.</param>
+    /// <returns>False where the object is seen from its edge or lies behind the viewer.</returns>
+    public bool TryToLocal(Transform it, Vector2 screen, out Vector2 local)
     {
-        if (!at.ActiveInTree) return;
-        if (at.Get<Canvas>() is { IsRunning: true } && at.Transform is LayoutRect page)
-        {
-            if (!Matrix4x4.Invert(page.Matrix, out var view)) return;
-            var scale = World.Screen.Scale;
-            view *= Matrix4x4.CreateTranslation(-page.Box.Left, -page.Box.Top, 0) * Matrix4x4.CreateScale(scale, -scale, 1);
-            DrawTree(at, painter, view);
-            return;
-        }
-        foreach (var child in at.Children) DrawPages(child, painter);
+        var m = it.Matrix * ViewOf(it.Object).Matrix;
+        // The plane's Z is 0: what is left of the matrix can be turned round.
+        var plane = new Matrix4x4(m.M11, m.M12, m.M14, 0, m.M21, m.M22, m.M24, 0, m.M41, m.M42, m.M44, 0, 0, 0, 0, 1);
+        local = default;
+        if (!Matrix4x4.Invert(plane, out var inverse)) return false;
+        var at = Vector3.Transform(new Vector3(screen.X, World.Screen.Height - screen.Y, 1), inverse);
+        if (at.Z <= 0) return false;
+        local = new Vector2(at.X, at.Y) / at.Z;
+        return true;
     }
 
-    private static void DrawTree(SceneObject at, Painter painter, in Matrix4x4 view)
+    /// <summary>Something to paint on for a while. <see cref="Release"/> gives it back, and others then get the same.</summary>
+    public RenderTarget TakeTarget(int width, int height)
     {
-        if (!at.ActiveInTree) return;
-        foreach (var component in at.Components)
+        for (var i = 0; i < _idle.Count; i++)
         {
-            if (component is not Drawable { IsRunning: true } drawable) continue;
-            var m = at.Transform.Matrix * view;
-            painter.Skia.Save();
-            painter.Skia.Concat(new SKMatrix(m.M11, m.M21, m.M41, m.M12, m.M22, m.M42, m.M14, m.M24, m.M44));
-            painter.Blend = drawable.Blend;
-            drawable.Draw(painter);
-            painter.Skia.Restore();
+            var target = _idle[i].Target;
+            if (target.Width != width || target.Height != height) continue;
+            _idle.RemoveAt(i);
+            return target;
         }
-        foreach (var child in at.Children) DrawTree(child, painter, view);
+        return new RenderTarget(Gpu, width, height);
+    }
+
+    public void Release(RenderTarget target) => _idle.Add((target, World.Clock.Frame));
+
+    public void Dispose()
+    {
+        foreach (var painter in _painters) painter.Dispose();
+        foreach (var (target, _) in _idle) target.Dispose();
+        _painters.Clear();
+        _idle.Clear();
+    }
+
+    internal void Draw(Camera camera)
+    {
+        if (camera.Target is not { } target) throw new InvalidOperationException($"the camera \"{camera.Object.Path}\" has no target to paint on");
+        Draw(camera, target.Begin(), SKMatrix.Identity);
+    }
+
+    internal void Add(Camera camera) => _cameras.Add(camera);
+    internal void Remove(Camera camera) => _cameras.Remove(camera);
+    internal void Add(Canvas page) => _pages.Add(page);
+    internal void Remove(Canvas page) => _pages.Remove(page);
+
+    /// <summary>How an object is seen: with its page, or else through the first camera that sees it.</summary>
+    internal View ViewOf(SceneObject it)
+    {
+        for (var at = it; at is not null; at = at.Parent)
+            if (at.Get<Canvas>() is { InWorld: false } page) return ViewOf(page);
+        for (var i = 0; i < _cameras.Count; i++)
+        {
+            var camera = _cameras[i];
+            if ((camera.SeesAllScenes || camera.Object.Scene == it.Scene) && (camera.Layers >> it.Layer & 1) != 0) return camera.View;
+        }
+        return View.Flat(FlatPage(Matrix4x4.Identity, new Box(0, 0, 0, 0)));
+    }
+
+    internal View ViewOf(Canvas page)
+    {
+        if (page.Viewer.Live() is { } camera) return camera.View;
+        // A page within another one lies where it is on that.
+        while (page.Above is { InWorld: false } above) page = above;
+        return View.Flat(FlatPage(page.Transform.Matrix, page.Rect.Box));
+    }
+
+    private Matrix4x4 FlatPage(in Matrix4x4 place, Box box)
+    {
+        // A page that was shrunk to nothing shows nothing.
+        if (!Matrix4x4.Invert(place, out var view)) return default;
+        var scale = World.Screen.Scale;
+        return view * Matrix4x4.CreateTranslation(-box.Left, -box.Top, 0) * Matrix4x4.CreateScale(scale, -scale, 1);
+    }
+
+    private void Draw(Camera camera, SKCanvas target, in SKMatrix place)
+    {
+        camera.TellBeforeCulling();
+        var pixels = camera.Pixels;
+        var height = camera.Target?.Height ?? World.Screen.Height;
+        var window = MapBox(new Box(pixels.X, height - pixels.Top, pixels.Width, pixels.Height), place);
+        if (window.Width < 1 || window.Height < 1) return;
+        var saved = target.Save();
+        target.ResetMatrix();
+        target.ClipRect(new SKRect(window.Left, window.Bottom, window.Right, window.Top));
+        if (camera.Background is { } background) target.Clear(background.ToSkia());
+        camera.TellBeforeDrawing();
+        using (var painter = Borrow()) painter.It.PaintCamera(camera, target, Placed(camera.View, place), window);
+        target.RestoreToCount(saved);
+        camera.TellAfterDrawing();
+    }
+
+    private static View Placed(in View view, in SKMatrix place) =>
+        place.IsIdentity ? view : view with { Matrix = view.Matrix * View.FromSkia(place) };
+
+    private static Box MapBox(Box box, in SKMatrix place)
+    {
+        var mapped = place.MapRect(new SKRect(box.Left, box.Bottom, box.Right, box.Top));
+        return new(mapped.Left, mapped.Top, mapped.Width, mapped.Height);
+    }
+
+    /// <summary>Both lists are short and nearly always in order already; equals stay as they are.</summary>
+    private void SortCameras()
+    {
+        for (var i = 1; i < _cameras.Count; i++)
+            for (var j = i; j > 0 && _cameras[j - 1].Depth > _cameras[j].Depth; j--)
+                (_cameras[j - 1], _cameras[j]) = (_cameras[j], _cameras[j - 1]);
+    }
+
+    private void SortPages()
+    {
+        for (var i = 1; i < _pages.Count; i++)
+            for (var j = i; j > 0 && Covers(_pages[j - 1], _pages[j]); j--)
+                (_pages[j - 1], _pages[j]) = (_pages[j], _pages[j - 1]);
+    }
+
+    private bool Covers(Canvas a, Canvas b)
+    {
+        if (a.SortingLayer != b.SortingLayer) return a.SortingLayer > b.SortingLayer;
+        if (a.Order != b.Order) return a.Order > b.Order;
+        return IsAfter(a.Object, b.Object);
+    }
+
+    /// <summary>Whether one comes after the other in the tree of scenes.</summary>
+    private bool IsAfter(SceneObject a, SceneObject b)
+    {
+        if (a.Scene != b.Scene) return IndexOf(a.Scene) > IndexOf(b.Scene);
+        var (depthA, depthB) = (DepthOf(a), DepthOf(b));
+        var (upA, upB) = (a, b);
+        for (var i = depthA; i > depthB; i--) upA = upA.Parent!;
+        for (var i = depthB; i > depthA; i--) upB = upB.Parent!;
+        if (upA == upB) return depthA > depthB;
+        while (upA.Parent != upB.Parent) (upA, upB) = (upA.Parent!, upB.Parent!);
+        return upA.SiblingIndex > upB.SiblingIndex;
+    }
+
+    private int IndexOf(Scene scene)
+    {
+        for (var i = 0; i < World.Scenes.Count; i++)
+            if (World.Scenes[i] == scene) return i;
+        return -1;
+    }
+
+    private static int DepthOf(SceneObject it)
+    {
+        var depth = 0;
+        for (var at = it.Parent; at is not null; at = at.Parent) depth++;
+        return depth;
+    }
+
+    private void FreeIdleTargets()
+    {
+        for (var i = _idle.Count - 1; i >= 0; i--)
+        {
+            if (World.Clock.Frame - _idle[i].Since < IdleFrames) continue;
+            _idle[i].Target.Dispose();
+            _idle.RemoveAt(i);
+        }
+    }
+
+    /// <summary>A camera may paint while another one does, so each has a painter of its own.</summary>
+    private Borrowed Borrow() => new(this, _painters.TryPop(out var idle) ? idle : new ViewPainter(this));
+
+    private readonly struct Borrowed(Renderer renderer, ViewPainter painter) : IDisposable
+    {
+        public ViewPainter It => painter;
+        public void Dispose() => renderer._painters.Push(painter);
     }
 }

@@ -42,4 +42,19 @@ internal static unsafe partial class SkiaNative
 
     [LibraryImport(Library)]
     public static partial void sk_shader_unref(nint shader);
+
+    [LibraryImport(Library)]
+    public static partial nint sk_colorfilter_new_compose(nint outer, nint inner);
+
+    [LibraryImport(Library)]
+    public static partial nint sk_data_new_with_copy(void* source, nint length);
+
+    [LibraryImport(Library)]
+    public static partial void sk_data_unref(nint data);
+
+    [LibraryImport(Library)]
+    public static partial nint sk_runtimeeffect_make_color_filter(nint effect, nint uniforms, nint* children, nint childCount);
+
+    [LibraryImport(Library)]
+    public static partial nint sk_runtimeeffect_make_shader(nint effect, nint uniforms, nint* children, nint childCount, SKMatrix* matrix);
 }

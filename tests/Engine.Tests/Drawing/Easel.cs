@@ -59,7 +59,7 @@ internal sealed class Easel : IDisposable
     {
         using var surface = SKSurface.Create(new SKImageInfo(width, height));
         surface.Canvas.Clear(color);
-        if (lowerHalf is { } other) surface.Canvas.DrawRect(0, height / 2f, width, height, new SKPaint { Color = other });
+        if (lowerHalf is { } other) surface.Canvas.DrawRect(0, height / 2f, width, height, new SKPaint { Color = other, BlendMode = SKBlendMode.Src });
         return Picture.From(surface.Snapshot());
     }
 

@@ -42,4 +42,45 @@ public class ImageTests
         Assert.Equal((Green, Red), (easel[10, 5], easel[10, 15]));
         Assert.Equal((Green, Red, Green, Red, Green), (easel[50, 2], easel[50, 7], easel[50, 12], easel[50, 17], easel[50, 22]));
     }
+
+    [Theory]
+    [InlineData(FillMode.FromLeft, 0.25f, "lower left, upper left")]
+    [InlineData(FillMode.FromTop, 0.5f, "upper left, upper right")]
+    [InlineData(FillMode.Clockwise, 0.25f, "upper right")]
+    [InlineData(FillMode.CounterClockwise, 0.5f, "lower left, upper left")]
+    [InlineData(FillMode.Clockwise, 0, "")]
+    [InlineData(FillMode.All, 0, "lower left, lower right, upper left, upper right")]
+    public void A_filled_image_shows_a_part_of_its_picture(FillMode mode, float amount, string seen)
+    {
+        using var easel = new Easel();
+        var image = easel.Put<Image>(new(0, 0, 40, 40));
+        (image.Picture, image.Fill, image.FillAmount) = (Easel.Plain(4, 4, SKColors.Red), mode, amount);
+        easel.Draw();
+        var corners = new[] { ("lower left", 5, 5), ("lower right", 35, 5), ("upper left", 5, 35), ("upper right", 35, 35) };
+        Assert.Equal(seen, string.Join(", ", corners.Where(corner => easel[corner.Item2, corner.Item3].A > 0.5f).Select(corner => corner.Item1)));
+    }
+
+    [Fact]
+    public void An_image_that_fails_to_paint_spoils_nothing_but_itself()
+    {
+        using var easel = new Easel();
+        Exception? told = null;
+        easel.World.Failed = (error, _) => told = error;
+        easel.Put<Broken>(new(0, 0, 20, 20));
+        easel.Put<Image>(new(40, 0, 20, 20)).Color = Red;
+        Assert.Equal(Red, easel.Draw()[50, 10]);
+        Assert.IsType<InvalidOperationException>(told);
+    }
+
+    private sealed class Broken : Drawable
+    {
+        public override Box Bounds => Rect.Box;
+
+        protected override void Draw(Painter painter)
+        {
+            painter.Skia.Save();
+            painter.Skia.ClipRect(default);
+            throw new InvalidOperationException();
+        }
+    }
 }

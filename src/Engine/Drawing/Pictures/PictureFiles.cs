@@ -9,11 +9,11 @@ internal static class PictureFiles
     /// <summary>Every piece of the interface kit has this room around it, for ink and shadow.</summary>
     private const float KitBleed = 8;
 
-    public static Picture Read(Assets assets, string path)
+    public static Picture Read(Assets assets, string path, PictureCache cache)
     {
         if (assets.FindFile(path + ".svg") is { } svg)
         {
-            var source = new SvgSource(File.ReadAllText(svg));
+            var source = new SvgSource(File.ReadAllText(svg), cache);
             var bleed = source.Overflows ? SvgSource.Overflow : path.StartsWith("pictures/ui/", StringComparison.Ordinal) ? KitBleed : 0;
             return new Picture(source, bleed, ReadBorder(assets, path, bleed));
         }

@@ -1,4 +1,5 @@
 using System.Numerics;
+using SkiaSharp;
 
 namespace Vantorial.Engine;
 
@@ -9,6 +10,7 @@ namespace Vantorial.Engine;
 public class Image : Drawable, ILayoutElement
 {
     private Picture? _picture, _overriding;
+    private Wedge? _wedge;
 
     [Set]
     public Picture? Picture
@@ -44,8 +46,22 @@ public class Image : Drawable, ILayoutElement
     /// <summary>Whether a stretched picture shows its middle, or its margins only.</summary>
     [Set] public bool Middle { get; set; } = true;
 
+    /// <summary>Shows a part of the picture only, cut off from this side on.</summary>
+    [Set] public FillMode Fill { get; set; }
+
+    /// <summary>How much of it, from 0 to 1.</summary>
+    [Set] public float FillAmount { get; set; } = 1;
+
+    /// <summary>Where a round fill begins: degrees, clockwise from the top.</summary>
+    [Set] public float FillStart { get; set; }
+
+    /// <summary>Painted in one go, not in parts.</summary>
+    internal bool IsWhole => ShownPicture is { } picture && (Mode == ImageMode.Simple || (Mode == ImageMode.Sliced && !picture.IsSliced));
+
     public override Box Bounds => ShownPicture is { } picture ? Area(picture).Grow(picture.Bleed)
         : Transform is LayoutRect rect ? rect.Box : default;
+
+    protected internal override int Appearance => HashCode.Combine(ShownPicture, Mode, KeepAspect, Middle, Fill, FillAmount, FillStart) | 1;
 
     /// <summary>Gives the rectangle the size of the picture.</summary>
     public void SetNativeSize()
@@ -59,15 +75,44 @@ public class Image : Drawable, ILayoutElement
 
     protected internal override void Draw(Painter painter)
     {
-        if (ShownPicture is not { } picture)
+        var area = ShownPicture is { } shown ? Area(shown) : Transform is LayoutRect plain ? plain.Box : default;
+        if (Fill == FillMode.All || FillAmount >= 1)
         {
-            if (Transform is LayoutRect plain) painter.Fill(plain.Box, Color);
+            DrawWhole(painter, area);
             return;
         }
-        var area = Area(picture);
-        if (Mode == ImageMode.Tiled) painter.DrawTiled(picture, area, Color);
-        else if (Mode == ImageMode.Sliced && picture.IsSliced) painter.DrawSliced(picture, area, Color, Middle);
-        else painter.Draw(picture, area, Color);
+        if (FillAmount <= 0) return;
+        painter.Skia.Save();
+        ClipToFill(painter.Skia, area, ShownPicture?.Bleed ?? 0);
+        DrawWhole(painter, area);
+        painter.Skia.Restore();
+    }
+
+    private void DrawWhole(Painter painter, Box area)
+    {
+        if (ShownPicture is not { } picture) painter.Fill(area, Color);
+        else if (Mode == ImageMode.Tiled) painter.DrawTiled(picture, area, Color);
+        else if (IsWhole) painter.Draw(picture, area, Color);
+        else painter.DrawSliced(picture, area, Color, Middle);
+    }
+
+    private void ClipToFill(SKCanvas canvas, Box area, float bleed)
+    {
+        if (Fill is FillMode.Clockwise or FillMode.CounterClockwise)
+        {
+            _wedge ??= new Wedge();
+            canvas.ClipPath(_wedge.Get(area.Grow(bleed), FillStart, Fill == FillMode.Clockwise ? FillAmount : -FillAmount), SKClipOperation.Intersect, true);
+            return;
+        }
+        var (left, bottom, right, top) = (area.Left - bleed, area.Bottom - bleed, area.Right + bleed, area.Top + bleed);
+        switch (Fill)
+        {
+            case FillMode.FromLeft: right = area.Left + area.Width * FillAmount; break;
+            case FillMode.FromRight: left = area.Right - area.Width * FillAmount; break;
+            case FillMode.FromBottom: top = area.Bottom + area.Height * FillAmount; break;
+            case FillMode.FromTop: bottom = area.Top - area.Height * FillAmount; break;
+        }
+        canvas.ClipRect(new SKRect(left, bottom, right, top), SKClipOperation.Intersect, true);
     }
 
     private Box Area(Picture picture)
@@ -92,3 +137,5 @@ public enum ImageMode
     /// <summary>Repeated in its own size.</summary>
     Tiled,
 }
+
+public enum FillMode { All, FromLeft, FromRight, FromBottom, FromTop, Clockwise, CounterClockwise }

@@ -1,6 +1,5 @@
 using System.Globalization;
 using System.Numerics;
-using System.Text;
 using System.Xml;
 using SkiaSharp;
 using Svg.Skia;
@@ -14,6 +13,8 @@ internal sealed class SvgSource : PictureSource
     public const float Overflow = 32;
 
     private readonly string _text;
+    private readonly string _key;
+    private readonly PictureCache _cache;
     private readonly float _overflow;
 
     public override Vector2 Size { get; }
@@ -22,9 +23,9 @@ internal sealed class SvgSource : PictureSource
     /// <summary>Whether it is painted with room around its frame.</summary>
     public bool Overflows => _overflow > 0;
 
-    public SvgSource(string text)
+    public SvgSource(string text, PictureCache cache)
     {
-        _text = text;
+        (_text, _cache, _key) = (text, cache, PictureCache.KeyOf(text));
         using var reader = XmlReader.Create(new StringReader(text), new XmlReaderSettings { DtdProcessing = DtdProcessing.Ignore });
         reader.MoveToContent();
         if (reader.GetAttribute("overflow") == "visible") _overflow = Overflow;
@@ -33,15 +34,20 @@ internal sealed class SvgSource : PictureSource
 
     public override Bitmap Paint(float pixelsPerUnit)
     {
-        using var svg = new SKSvg();
-        var drawing = svg.FromSvg(_text) ?? throw new FormatException("the drawing can't be read");
         var size = Size * pixelsPerUnit;
         var info = new SKImageInfo(Math.Max(1, (int)MathF.Round(size.X)), Math.Max(1, (int)MathF.Round(size.Y)), SKColorType.Rgba8888, SKAlphaType.Premul);
+        return new(_cache.Get(_key, info, () => Paint(info)), pixelsPerUnit);
+    }
+
+    private SKImage Paint(SKImageInfo info)
+    {
+        using var svg = new SKSvg();
+        var drawing = svg.FromSvg(_text) ?? throw new FormatException("the drawing can't be read");
         using var surface = SKSurface.Create(info);
         surface.Canvas.Scale(info.Width / Size.X, info.Height / Size.Y);
         surface.Canvas.Translate(_overflow - drawing.CullRect.Left, _overflow - drawing.CullRect.Top);
         surface.Canvas.DrawPicture(drawing);
-        return new(surface.Snapshot(), pixelsPerUnit);
+        return surface.Snapshot();
     }
 
     private static Vector2 ReadSize(XmlReader svg)

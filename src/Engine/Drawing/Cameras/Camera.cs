@@ -1,0 +1,138 @@
+using System.Numerics;
+
+namespace Vantorial.Engine;
+
+/// <summary>
+/// Looks along its object's Z axis at everything of its scene that lies on no page of its own, and paints it back to
+/// front: by sorting layer, then order, then distance.
+/// </summary>
+public sealed class Camera : Component
+{
+    [Set] public bool Orthographic { get; set; }
+
+    /// <summary>Without perspective: half the height of what it sees, in units.</summary>
+    [Set] public float Size { get; set; } = Screen.CanvasHeight / 2;
+
+    /// <summary>With perspective: the angle between the upper and the lower edge of what it sees, in degrees.</summary>
+    [Set] public float FieldOfView { get; set; } = 60;
+
+    /// <summary>What is nearer is cut off.</summary>
+    [Set] public float Near { get; set; } = 0.3f;
+    [Set] public float Far { get; set; } = 10_000;
+
+    /// <summary>Cameras with a higher one paint later, over the others.</summary>
+    [Set] public float Depth { get; set; }
+
+    /// <summary>A bit for each layer of objects that it sees.</summary>
+    [Set] public int Layers { get; set; } = -1;
+
+    /// <summary>Its part of the window or of its target, from 0 to 1 with Y up.</summary>
+    [Set] public Box Viewport { get; set; } = new(0, 0, 1, 1);
+
+    /// <summary>Fills its viewport before it paints; none leaves what is there.</summary>
+    [Set] public Color? Background { get; set; }
+
+    [Set] public bool SeesAllScenes { get; set; }
+
+    /// <summary>What it paints on in place of the window.</summary>
+    public RenderTarget? Target { get; set; }
+
+    /// <summary>In each frame before it looks at what there is to paint: objects may still move.</summary>
+    public event Action<Camera>? BeforeCulling;
+    public event Action<Camera>? BeforeDrawing;
+    public event Action<Camera>? AfterDrawing;
+
+    /// <summary>Width over height of what it sees.</summary>
+    public float Aspect => Pixels.Width / Pixels.Height;
+
+    /// <summary>Its viewport in pixels, Y up.</summary>
+    public Box Pixels
+    {
+        get
+        {
+            var size = TargetSize;
+            return new(Viewport.X * size.X, Viewport.Y * size.Y, Viewport.Width * size.X, Viewport.Height * size.Y);
+        }
+    }
+
+    /// <summary>Paints one picture now, also while the camera is switched off. It needs a <see cref="Target"/>.</summary>
+    public void Render() => World.Renderer.Draw(this);
+
+    /// <summary>How high the part of the world is that it sees at that distance.</summary>
+    public float ViewHeightAt(float distance) => Orthographic ? 2 * Size : 2 * distance * MathF.Tan(float.DegreesToRadians(FieldOfView) / 2);
+
+    /// <returns>Pixels, Y up, and the distance along the camera's view.</returns>
+    public Vector3 WorldToScreen(Vector3 world)
+    {
+        var at = Vector4.Transform(new Vector4(world, 1), View.Matrix);
+        return new(at.X / at.W, TargetSize.Y - at.Y / at.W, at.Z);
+    }
+
+    /// <param name="screen">Pixels, Y up, and the distance along the camera's view.</param>
+    public Vector3 ScreenToWorld(Vector3 screen)
+    {
+        var area = Pixels;
+        var units = ViewHeightAt(screen.Z) / area.Height;
+        var seen = new Vector3((new Vector2(screen.X, screen.Y) - area.Center) * units, screen.Z);
+        return Vector3.Transform(seen, Transform.Rotation) + Transform.Position;
+    }
+
+    /// <returns>0 to 1 within the viewport, Y up, and the distance along the camera's view.</returns>
+    public Vector3 WorldToViewport(Vector3 world) => ScreenToViewport(WorldToScreen(world));
+    public Vector3 ViewportToWorld(Vector3 viewport) => ScreenToWorld(ViewportToScreen(viewport));
+
+    public Vector3 ScreenToViewport(Vector3 screen)
+    {
+        var area = Pixels;
+        return new((screen.X - area.X) / area.Width, (screen.Y - area.Y) / area.Height, screen.Z);
+    }
+
+    public Vector3 ViewportToScreen(Vector3 viewport)
+    {
+        var area = Pixels;
+        return new(area.X + viewport.X * area.Width, area.Y + viewport.Y * area.Height, viewport.Z);
+    }
+
+    /// <summary>The planes around what it sees, their normals pointing inwards: left, right, bottom, top, near, far.</summary>
+    public void GetFrustum(Span<Plane> planes)
+    {
+        ReadOnlySpan<Vector2> corners = [new(0, 0), new(0, 1), new(1, 1), new(1, 0)];
+        Span<Vector3> near = stackalloc Vector3[4], far = stackalloc Vector3[4];
+        for (var i = 0; i < 4; i++) (near[i], far[i]) = (ViewportToWorld(new(corners[i], Near)), ViewportToWorld(new(corners[i], Far)));
+        planes[0] = Plane.CreateFromVertices(near[0], near[1], far[0]);
+        planes[1] = Plane.CreateFromVertices(near[2], near[3], far[2]);
+        planes[2] = Plane.CreateFromVertices(near[3], near[0], far[3]);
+        planes[3] = Plane.CreateFromVertices(near[1], near[2], far[1]);
+        var forward = Vector3.Transform(Vector3.UnitZ, Transform.Rotation);
+        planes[4] = new Plane(forward, -Vector3.Dot(forward, near[0]));
+        planes[5] = new Plane(-forward, Vector3.Dot(forward, far[0]));
+        var inside = ViewportToWorld(new(0.5f, 0.5f, (Near + Far) / 2));
+        for (var i = 0; i < 4; i++)
+            if (Plane.DotCoordinate(planes[i], inside) < 0) planes[i] = new Plane(-planes[i].Normal, -planes[i].D);
+    }
+
+    internal View View
+    {
+        get
+        {
+            var (area, target) = (Pixels, TargetSize);
+            var pose = Matrix4x4.CreateFromQuaternion(Transform.Rotation) * Matrix4x4.CreateTranslation(Transform.Position);
+            Matrix4x4.Invert(pose, out var matrix);
+            var pixels = area.Height / ViewHeightAt(1);
+            var (x, y) = (area.Center.X, target.Y - area.Center.Y);
+            matrix *= Orthographic
+                ? new Matrix4x4(pixels, 0, 0, 0, 0, -pixels, 0, 0, 0, 0, 1, 0, x, y, 0, 1)
+                : new Matrix4x4(pixels, 0, 0, 0, 0, -pixels, 0, 0, x, y, 1, 1, 0, 0, 0, 0);
+            return new View(matrix, Near, Far);
+        }
+    }
+
+    internal void TellBeforeCulling() => BeforeCulling?.Invoke(this);
+    internal void TellBeforeDrawing() => BeforeDrawing?.Invoke(this);
+    internal void TellAfterDrawing() => AfterDrawing?.Invoke(this);
+
+    protected override void OnEnabled() => World.Renderer.Add(this);
+    protected override void OnDisabled() => World.Renderer.Remove(this);
+
+    private Vector2 TargetSize => Target is { } target ? new(target.Width, target.Height) : new(World.Screen.Width, World.Screen.Height);
+}

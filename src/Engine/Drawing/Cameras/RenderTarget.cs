@@ -1,0 +1,52 @@
+using System.Numerics;
+using SkiaSharp;
+
+namespace Vantorial.Engine;
+
+/// <summary>Something to paint on that is no window. What was painted can be shown as a picture.</summary>
+public sealed class RenderTarget : IDisposable
+{
+    private readonly SKSurface _surface;
+    private SKImage? _painted;
+
+    public int Width { get; }
+    public int Height { get; }
+
+    /// <summary>Always shows what was painted last. A pixel is a unit.</summary>
+    public Picture Picture { get; }
+
+    internal RenderTarget(GRContext? gpu, int width, int height)
+    {
+        (Width, Height) = (width, height);
+        var info = new SKImageInfo(width, height, SKColorType.Rgba8888, SKAlphaType.Premul);
+        _surface = (gpu is null ? SKSurface.Create(info) : SKSurface.Create(gpu, true, info))
+            ?? throw new InvalidOperationException($"there is no memory for {width} x {height} pixels");
+        Picture = new Picture(new Painted(this));
+    }
+
+    /// <summary>The canvas to paint on; what it held stays.</summary>
+    public SKCanvas Begin()
+    {
+        _painted?.Dispose();
+        _painted = null;
+        return _surface.Canvas;
+    }
+
+    public void Clear(Color color = default) => Begin().Clear(color.ToSkia());
+
+    /// <summary>What it holds now. It stays as it is when others paint on.</summary>
+    public SKImage Photograph() => _surface.Snapshot();
+
+    public void Dispose()
+    {
+        _painted?.Dispose();
+        _surface.Dispose();
+    }
+
+    private sealed class Painted(RenderTarget target) : PictureSource
+    {
+        public override Vector2 Size => new(target.Width, target.Height);
+        public override bool IsScalable => false;
+        public override Bitmap Paint(float pixelsPerUnit) => new(target._painted ??= target._surface.Snapshot(), 1);
+    }
+}

@@ -1,0 +1,100 @@
+using System.Numerics;
+
+namespace Vantorial.Engine;
+
+/// <summary>The band that something leaves behind while it moves.</summary>
+public sealed class Trail : Drawable, ILateUpdate
+{
+    private readonly List<Mark> _marks = [];
+    private Vector2[] _corners = [], _uv = [];
+    private Color[] _colors = [];
+    private ushort[] _triangles = [];
+
+    [Set] public Picture? Picture { get; set; }
+
+    /// <summary>Seconds for which a place is remembered.</summary>
+    [Set] public float Duration { get; set; } = 0.5f;
+
+    /// <summary>In units, at its head and at its end.</summary>
+    [Set] public float StartWidth { get; set; } = 10;
+    [Set] public float EndWidth { get; set; }
+
+    [Set] public Color StartColor { get; set; } = Color.White;
+    [Set] public Color EndColor { get; set; } = new(1, 1, 1, 0);
+
+    /// <summary>How far it must have moved for the next corner, in units.</summary>
+    [Set] public float Step { get; set; } = 4;
+
+    /// <summary>Off: it leaves nothing new behind; what is there fades.</summary>
+    [Set] public bool Emits { get; set; } = true;
+
+    public override Box Bounds
+    {
+        get
+        {
+            if (_marks.Count < 2 || !Matrix4x4.Invert(Transform.Matrix, out var toLocal)) return default;
+            var (min, max) = (new Vector2(float.MaxValue), new Vector2(float.MinValue));
+            foreach (var mark in _marks)
+            {
+                var at = Local(mark, toLocal);
+                (min, max) = (Vector2.Min(min, at), Vector2.Max(max, at));
+            }
+            return Box.Between(min, max).Grow(MathF.Max(StartWidth, EndWidth));
+        }
+    }
+
+    /// <summary>Forgets where it was: for something that jumps to another place.</summary>
+    public void Clear() => _marks.Clear();
+
+    public void LateUpdate()
+    {
+        var now = Clock.Time;
+        var gone = 0;
+        while (gone < _marks.Count && now - _marks[gone].Time > Duration) gone++;
+        _marks.RemoveRange(0, gone);
+        if (!Emits) return;
+        var here = Transform.Position;
+        if (_marks.Count >= 2 && Vector3.Distance(_marks[^2].Place, here) < Step) _marks.RemoveAt(_marks.Count - 1);
+        _marks.Add(new Mark(here, now));
+    }
+
+    protected override void OnDisabled() => Clear();
+
+    protected internal override void Draw(Painter painter)
+    {
+        if (_marks.Count < 2 || !Matrix4x4.Invert(Transform.Matrix, out var toLocal)) return;
+        Reserve(_marks.Count);
+        for (var i = 0; i < _marks.Count; i++)
+        {
+            var (before, here, after) = (Local(_marks[Math.Max(i - 1, 0)], toLocal), Local(_marks[i], toLocal), Local(_marks[Math.Min(i + 1, _marks.Count - 1)], toLocal));
+            var way = after - before;
+            var length = way.Length();
+            var side = length > 0 ? new Vector2(-way.Y, way.X) / length : Vector2.UnitY;
+            var age = Duration > 0 ? Math.Clamp((float)(Clock.Time - _marks[i].Time) / Duration, 0, 1) : 1;
+            side *= float.Lerp(StartWidth, EndWidth, age) / 2;
+            (_corners[2 * i], _corners[2 * i + 1]) = (here + side, here - side);
+            (_uv[2 * i], _uv[2 * i + 1]) = (new(1 - age, 1), new(1 - age, 0));
+            _colors[2 * i] = _colors[2 * i + 1] = Color.Lerp(StartColor, EndColor, age);
+        }
+        var corners = 2 * _marks.Count;
+        painter.DrawTriangles(Picture, _corners.AsSpan(0, corners), _uv.AsSpan(0, corners), _colors.AsSpan(0, corners),
+            _triangles.AsSpan(0, 6 * (_marks.Count - 1)), Color);
+    }
+
+    private static Vector2 Local(in Mark mark, in Matrix4x4 toLocal)
+    {
+        var at = Vector3.Transform(mark.Place, toLocal);
+        return new(at.X, at.Y);
+    }
+
+    private void Reserve(int marks)
+    {
+        if (_corners.Length >= 2 * marks) return;
+        var size = (int)BitOperations.RoundUpToPowerOf2((uint)marks);
+        (_corners, _uv, _colors, _triangles) = (new Vector2[2 * size], new Vector2[2 * size], new Color[2 * size], new ushort[6 * size]);
+        for (var i = 0; i < size; i++)
+            for (var j = 0; j < 6; j++) _triangles[6 * i + j] = (ushort)(2 * i + j switch { 0 => 0, 1 or 3 => 1, 2 or 5 => 2, _ => 3 });
+    }
+
+    private readonly record struct Mark(Vector3 Place, double Time);
+}

@@ -1,0 +1,32 @@
+namespace Vantorial.Engine;
+
+/// <summary>Tells whether a tree would be painted just as it was the last time.</summary>
+internal static class Fingerprint
+{
+    /// <returns>0 if something in there may change at any time.</returns>
+    public static int Of(SceneObject tree, int seed) => TryAdd(tree, ref seed) ? seed | 1 : 0;
+
+    private static bool TryAdd(SceneObject at, ref int hash)
+    {
+        if (!at.ActiveInTree) return true;
+        var components = at.Components;
+        for (var i = 0; i < components.Count; i++)
+        {
+            if (!components[i].IsRunning) continue;
+            switch (components[i])
+            {
+                case Drawable drawable:
+                    if (drawable.Appearance is 0 || drawable.Material is { Effect.TimeAt: >= 0 }) return false;
+                    hash = HashCode.Combine(hash, drawable.Appearance, drawable.Color, drawable.Blend, drawable.Bounds, drawable.Transform.Matrix, drawable.Material?.Version);
+                    break;
+                case Group group: hash = HashCode.Combine(hash, group.Opacity, group.IgnoresParents); break;
+                case ClipBox clip: hash = HashCode.Combine(hash, clip.Box, clip.Transform.Matrix); break;
+                case Mask mask: hash = HashCode.Combine(hash, mask.Picture, mask.Area, mask.Transform.Matrix, mask.Inverted); break;
+            }
+        }
+        var children = at.Children;
+        for (var i = 0; i < children.Count; i++)
+            if (!TryAdd(children[i], ref hash)) return false;
+        return true;
+    }
+}

@@ -1,0 +1,33 @@
+using System.Numerics;
+using SkiaSharp;
+
+namespace Vantorial.Engine;
+
+/// <summary>Cuts off what is nearer to a camera than it can see.</summary>
+internal static class NearPlane
+{
+    /// <returns>The part of the box that lies before the plane, in the box's own space.</returns>
+    public static SKPath Cut(Box box, in Matrix4x4 matrix, float near)
+    {
+        ReadOnlySpan<Vector2> corners = [box.Min, new(box.Left, box.Top), box.Max, new(box.Right, box.Bottom)];
+        using var path = new SKPathBuilder();
+        var isFirst = true;
+        for (var i = 0; i < 4; i++)
+        {
+            var (from, to) = (corners[i], corners[(i + 1) % 4]);
+            var (before, after) = (DepthAt(matrix, from) - near, DepthAt(matrix, to) - near);
+            if (before >= 0) Add(from);
+            if (before >= 0 != after >= 0) Add(Vector2.Lerp(from, to, before / (before - after)));
+        }
+        return path.Detach();
+
+        void Add(Vector2 corner)
+        {
+            if (isFirst) path.MoveTo(corner.X, corner.Y);
+            else path.LineTo(corner.X, corner.Y);
+            isFirst = false;
+        }
+    }
+
+    private static float DepthAt(in Matrix4x4 m, Vector2 at) => m.M14 * at.X + m.M24 * at.Y + m.M44;
+}

@@ -1,0 +1,76 @@
+using System.IO.Compression;
+using System.Security.Cryptography;
+using System.Text;
+using SkiaSharp;
+
+namespace Vantorial.Engine;
+
+/// <summary>
+/// Keeps the bitmaps of drawings on disk from one run to the next, by the content of the drawing. It may be damaged,
+/// full or missing: the drawing is then painted again.
+/// </summary>
+/// <param name="folder">None: nothing is kept.</param>
+public sealed class PictureCache(string? folder)
+{
+    /// <summary>Part of every name. Another way of painting needs another number.</summary>
+    private const int Version = 1;
+
+    private static readonly TimeSpan Unused = TimeSpan.FromDays(30);
+
+    private int _swept;
+
+    public static PictureCache OfUser()
+    {
+        var home = Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData);
+        return new(home == "" ? null : Path.Combine(home, "Vantorial", "pictures"));
+    }
+
+    /// <summary>What the name of a drawing's bitmaps begins with.</summary>
+    internal static string KeyOf(string drawing) => Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes($"{Version}\n{drawing}")).AsSpan(0, 16));
+
+    internal SKImage Get(string key, SKImageInfo size, Func<SKImage> paint)
+    {
+        if (folder is null) return paint();
+        var file = Path.Combine(folder, $"{key}-{size.Width}x{size.Height}");
+        if (TryRead(file, size) is { } known) return known;
+        var painted = paint();
+        TryWrite(file, painted);
+        return painted;
+    }
+
+    /// <summary>The packed form carries a checksum of its own.</summary>
+    private static SKImage? TryRead(string file, SKImageInfo size)
+    {
+        try
+        {
+            if (!File.Exists(file)) return null;
+            if (DateTime.UtcNow - File.GetLastWriteTimeUtc(file) > Unused / 2) File.SetLastWriteTimeUtc(file, DateTime.UtcNow);
+            using var packed = new ZLibStream(File.OpenRead(file), CompressionMode.Decompress);
+            var pixels = new byte[size.BytesSize];
+            packed.ReadExactly(pixels);
+            return packed.ReadByte() < 0 ? SKImage.FromPixelCopy(size, pixels) : null;
+        }
+        catch (Exception error) when (error is IOException or InvalidDataException or UnauthorizedAccessException) { return null; }
+    }
+
+    /// <summary>Others may read the same file: it appears as a whole or not at all.</summary>
+    private void TryWrite(string file, SKImage image)
+    {
+        try
+        {
+            Directory.CreateDirectory(folder!);
+            if (Interlocked.Exchange(ref _swept, 1) == 0) Sweep();
+            using var pixels = image.PeekPixels();
+            var half = $"{file}.{Guid.NewGuid():n}";
+            using (var packed = new ZLibStream(File.Create(half), CompressionLevel.Fastest)) packed.Write(pixels.GetPixelSpan());
+            File.Move(half, file, overwrite: true);
+        }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException) { }
+    }
+
+    private void Sweep()
+    {
+        foreach (var file in new DirectoryInfo(folder!).EnumerateFiles())
+            if (DateTime.UtcNow - file.LastWriteTimeUtc > Unused) file.Delete();
+    }
+}

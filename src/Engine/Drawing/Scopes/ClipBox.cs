@@ -1,0 +1,23 @@
+using System.Numerics;
+
+namespace Vantorial.Engine;
+
+/// <summary>What lies below its object is seen within the object's rectangle only, and can be hit only there.</summary>
+public sealed class ClipBox : Scope, IRaycastFilter
+{
+    /// <summary>Positive values make the opening smaller.</summary>
+    [Set] public Insets Margins { get; set; }
+
+    public Box Box
+    {
+        get
+        {
+            var box = Rect.Box;
+            return new(box.X + Margins.Left, box.Y + Margins.Bottom,
+                MathF.Max(0, box.Width - Margins.Left - Margins.Right), MathF.Max(0, box.Height - Margins.Top - Margins.Bottom));
+        }
+    }
+
+    public bool IsRaycastLocationValid(Vector2 screenPoint) =>
+        World.Renderer.TryToLocal(Transform, screenPoint, out var local) && Box.Contains(local);
+}

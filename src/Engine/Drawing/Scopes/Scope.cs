@@ -1,0 +1,7 @@
+namespace Vantorial.Engine;
+
+/// <summary>A component that has a say in how everything below its object is painted.</summary>
+public abstract class Scope : Component
+{
+    private protected Scope() { }
+}

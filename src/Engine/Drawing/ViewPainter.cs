@@ -1,0 +1,417 @@
+using System.Numerics;
+using System.Runtime.InteropServices;
+using SkiaSharp;
+
+namespace Vantorial.Engine;
+
+/// <summary>
+/// Paints what one camera or one page sees. Pages are painted in the order of their tree. What cameras see is gathered
+/// first and sorted; a tree that is clipped, masked or blurred takes part in that as one thing.
+/// </summary>
+internal sealed class ViewPainter : IDisposable
+{
+    private readonly Renderer _renderer;
+    private readonly Painter _painter = new() { Skia = null! };
+    private readonly SKPaint _layer = new();
+    private readonly List<Seen> _seen = [];
+    private readonly SoftLayers _softLayers = new();
+
+    private SKCanvas _skia = null!;
+    private View _view;
+    private Camera? _camera;
+    private DepthOfField? _focus;
+    private bool _sorts;
+    private int _arrived;
+
+    /// <summary>What can be seen at all, in pixels of the target, Y down.</summary>
+    private Box _window;
+
+    public ViewPainter(Renderer renderer) => _renderer = renderer;
+
+    public void PaintPage(SceneObject page, SKCanvas target, in View view, Box window, float opacity)
+    {
+        Begin(target, view, window, null);
+        PaintTree(page, opacity, isTop: true);
+    }
+
+    public void PaintCamera(Camera camera, SKCanvas target, in View view, Box window)
+    {
+        Begin(target, view, window, camera);
+        if (camera.SeesAllScenes)
+        {
+            var scenes = camera.World.Scenes;
+            for (var i = 0; i < scenes.Count; i++) Gather(scenes[i].Root, 1);
+        }
+        else Gather(camera.Object.Scene.Root, 1);
+        var pages = _renderer.Pages;
+        for (var i = 0; i < pages.Count; i++)
+            if (pages[i].StandsAlone && pages[i].Viewer == camera) AddPage(pages[i], Group.OpacityOf(pages[i].Object.Parent!));
+        PaintSeen(0);
+    }
+
+    public void Dispose()
+    {
+        _painter.Dispose();
+        _layer.Dispose();
+        _softLayers.Dispose();
+    }
+
+    private void Begin(SKCanvas target, in View view, Box window, Camera? camera)
+    {
+        (_skia, _view, _window, _camera) = (target, view, window, camera);
+        _focus = camera?.Get<DepthOfField>() is { IsRunning: true } focus ? focus : null;
+        _sorts = camera is not null;
+        _painter.Skia = target;
+        // Windows of nearly the same size share their bitmaps.
+        _painter.UsualPixelsPerUnit = MathF.Ceiling(_renderer.World.Screen.Scale * 4 - 0.01f) / 4;
+    }
+
+    // --- In the order of the tree
+
+    private void PaintTree(SceneObject at, float opacity, bool isTop = false)
+    {
+        if (!at.ActiveInTree) return;
+        if (HasScope(at)) PaintScoped(at, opacity, isTop);
+        else
+        {
+            if (opacity > 0) PaintOwn(at, opacity);
+            PaintBelow(at, opacity);
+        }
+    }
+
+    private void PaintBelow(SceneObject at, float opacity)
+    {
+        var children = at.Children;
+        if (!_sorts)
+        {
+            for (var i = 0; i < children.Count; i++) PaintTree(children[i], opacity);
+            return;
+        }
+        var first = _seen.Count;
+        for (var i = 0; i < children.Count; i++) Gather(children[i], opacity);
+        PaintSeen(first);
+    }
+
+    private void PaintOwn(SceneObject at, float opacity)
+    {
+        var components = at.Components;
+        for (var i = 0; i < components.Count; i++)
+            if (components[i] is Drawable { IsRunning: true } drawable) Paint(drawable, opacity);
+    }
+
+    private void PaintScoped(SceneObject at, float opacity, bool isTop)
+    {
+        var scopes = new Scopes(at);
+        if (scopes.Canvas is { IsRunning: false } || (!isTop && scopes.Canvas is { StandsAlone: true })) return;
+        if (!TryFade(scopes.Group, ref opacity)) return;
+        if (scopes.Blur is { Radius: > 0 } blur) PaintBlurred(at, blur, scopes, opacity);
+        else PaintClipped(at, scopes, opacity);
+    }
+
+    private void PaintClipped(SceneObject at, in Scopes scopes, float opacity)
+    {
+        if (opacity > 0) PaintOwn(at, opacity);
+        if (!scopes.Clip.IsAlive() && !scopes.Mask.IsAlive())
+        {
+            PaintBelow(at, opacity);
+            return;
+        }
+        var (window, matrix) = (_window, at.Transform.Matrix * _view.Matrix);
+        var saved = _skia.Save();
+        if (scopes.Clip.Live() is { } clip) Narrow(clip.Box, matrix, clips: true);
+        if (scopes.Mask.Live() is { } mask)
+        {
+            if (!mask.Inverted) Narrow(mask.Area.Grow(mask.Picture.Bleed), matrix, clips: false);
+            _skia.ResetMatrix();
+            _skia.SaveLayer(new SKRect(_window.Left, _window.Bottom, _window.Right, _window.Top), null);
+        }
+        if (_window is { Width: > 0, Height: > 0 })
+        {
+            PaintBelow(at, opacity);
+            if (scopes.Mask.Live() is { } shape) CutOut(shape, matrix);
+        }
+        _skia.RestoreToCount(saved);
+        _window = window;
+    }
+
+    /// <summary>Takes away from the layer what the mask does not show.</summary>
+    private void CutOut(Mask mask, in Matrix4x4 matrix)
+    {
+        var cut = mask.Inverted ? SKBlendMode.DstOut : SKBlendMode.DstIn;
+        _layer.BlendMode = cut;
+        _skia.ResetMatrix();
+        _skia.SaveLayer(_layer);
+        _layer.BlendMode = SKBlendMode.SrcOver;
+        _skia.SetMatrix(View.ToSkia(matrix));
+        Ready(matrix, mask.Area, 1, BlendMode.Normal, null);
+        if (mask.Picture.IsSliced) _painter.DrawSliced(mask.Picture, mask.Area, Color.White);
+        else _painter.Draw(mask.Picture, mask.Area, Color.White);
+        _skia.Restore();
+    }
+
+    /// <summary>A tree that looks as it did in the last frame is blurred once and kept.</summary>
+    private void PaintBlurred(SceneObject at, Blur blur, in Scopes scopes, float opacity)
+    {
+        if (opacity <= 0) return;
+        var matrix = at.Transform.Matrix * _view.Matrix;
+        var spread = blur.Radius / 2 * Painter.Measure(View.ToSkia(matrix), default);
+        var look = Fingerprint.Of(at, HashCode.Combine(_view.Matrix, _window, spread));
+        var isStill = look != 0 && look == blur.Seen;
+        blur.Seen = look;
+        if (!isStill)
+        {
+            blur.Keep(null, default);
+            _skia.ResetMatrix();
+            _skia.SaveLayer(_softLayers.Get(spread, opacity));
+            PaintClipped(at, scopes, 1);
+            _skia.Restore();
+            return;
+        }
+        if (blur.Still is null) Keep(at, blur, scopes, spread);
+        _layer.Color = SKColors.White.WithAlpha((byte)(opacity * 255 + 0.5f));
+        _skia.ResetMatrix();
+        _skia.DrawImage(blur.Still!, blur.StillPlace, new SKSamplingOptions(SKFilterMode.Linear), _layer);
+        _layer.Color = SKColors.White;
+    }
+
+    /// <summary>A blurred tree needs few pixels.</summary>
+    private void Keep(SceneObject at, Blur blur, in Scopes scopes, float spread)
+    {
+        var (skia, view, window, shrink) = (_skia, _view, _window, MathF.Min(1, 2 / spread));
+        var target = _renderer.TakeTarget((int)MathF.Ceiling(window.Width * shrink), (int)MathF.Ceiling(window.Height * shrink));
+        _skia = _painter.Skia = target.Begin();
+        _skia.Clear();
+        _skia.ResetMatrix();
+        _view = view with { Matrix = view.Matrix * ToPixels(window, shrink) };
+        _window = new Box(0, 0, target.Width, target.Height);
+        _skia.SaveLayer(_softLayers.Get(spread * shrink, 1));
+        PaintClipped(at, scopes, 1);
+        _skia.Restore();
+        (_skia, _painter.Skia, _view, _window) = (skia, skia, view, window);
+        blur.Keep(target.Photograph(), SKRect.Create(window.X, window.Y, target.Width / shrink, target.Height / shrink));
+        _renderer.Release(target);
+    }
+
+    /// <summary>Pixels of the view become those of a smaller target. X and Y are still to be divided by W.</summary>
+    private static Matrix4x4 ToPixels(Box window, float shrink) => new(
+        shrink, 0, 0, 0,
+        0, shrink, 0, 0,
+        0, 0, 1, 0,
+        -window.X * shrink, -window.Y * shrink, 0, 1);
+
+    // --- Sorted
+
+    private void Gather(SceneObject at, float opacity)
+    {
+        if (!at.ActiveInTree) return;
+        if (HasScope(at))
+        {
+            var scopes = new Scopes(at);
+            if (scopes.Canvas.Live() is { } page)
+            {
+                if (page is { InWorld: true, IsRunning: true }) AddPage(page, opacity);
+                return;
+            }
+            if (scopes.Clip.IsAlive() || scopes.Mask.IsAlive() || scopes.Blur is { Radius: > 0 })
+            {
+                var own = at.Get<Drawable>();
+                Add(new Seen(null, at, own?.SortingLayer ?? 0, own?.Order ?? 0, DepthOf(at), _arrived++, opacity, IsPage: false));
+                return;
+            }
+            if (!TryFade(scopes.Group, ref opacity)) return;
+        }
+        if (opacity > 0 && (_camera!.Layers >> at.Layer & 1) != 0)
+        {
+            var components = at.Components;
+            for (var i = 0; i < components.Count; i++)
+                if (components[i] is Drawable { IsRunning: true } drawable && IsInView(drawable, out var depth))
+                    Add(new Seen(drawable, at, drawable.SortingLayer, drawable.Order, depth, _arrived++, opacity, IsPage: false));
+        }
+        var children = at.Children;
+        for (var i = 0; i < children.Count; i++) Gather(children[i], opacity);
+    }
+
+    private void AddPage(Canvas page, float opacity) =>
+        Add(new Seen(null, page.Object, page.SortingLayer, page.Order, DepthOf(page.Object), _arrived++, opacity, IsPage: true));
+
+    private void Add(in Seen seen) => _seen.Add(seen);
+
+    private float DepthOf(SceneObject at) => Vector4.Transform(new Vector4(at.Transform.Matrix.Translation, 1), _view.Matrix).Z;
+
+    private bool IsInView(Drawable drawable, out float depth)
+    {
+        var matrix = drawable.Transform.Matrix * _view.Matrix;
+        depth = matrix.M43;
+        return Look(matrix, drawable.Bounds) != Sight.None;
+    }
+
+    /// <summary>Paints what was gathered from that place on, and forgets it.</summary>
+    private void PaintSeen(int first)
+    {
+        var end = _seen.Count;
+        CollectionsMarshal.AsSpan(_seen)[first..].Sort(Seen.BackToFront);
+        for (var i = first; i < end; i++)
+        {
+            var seen = _seen[i];
+            if (seen.Drawable.Live() is { } drawable)
+            {
+                Paint(drawable, seen.Opacity);
+                continue;
+            }
+            _sorts = !seen.IsPage;
+            PaintTree(seen.Object, seen.Opacity, isTop: true);
+            _sorts = true;
+        }
+        _seen.RemoveRange(first, end - first);
+    }
+
+    // --- One thing
+
+    private void Paint(Drawable drawable, float opacity)
+    {
+        var matrix = drawable.Transform.Matrix * _view.Matrix;
+        var bounds = drawable.Bounds;
+        var sight = Look(matrix, bounds);
+        if (sight == Sight.None) return;
+
+        var saved = _skia.SaveCount;
+        _skia.SetMatrix(View.ToSkia(matrix));
+        if (sight == Sight.Cut)
+        {
+            _skia.Save();
+            using var front = NearPlane.Cut(bounds, matrix, _view.Near);
+            _skia.ClipPath(front, SKClipOperation.Intersect, true);
+        }
+        Ready(matrix, bounds, opacity, drawable.Blend, drawable.Material);
+        var softness = _focus.IsAlive() ? _focus.SpreadAt(matrix.M43) * _renderer.World.Screen.Scale : 0;
+        var layered = softness > 0.5f && drawable is not Image { IsWhole: true };
+        if (layered)
+        {
+            _skia.ResetMatrix();
+            _skia.SaveLayer(_softLayers.Get(softness, 1));
+            _skia.SetMatrix(View.ToSkia(matrix));
+        }
+        (_painter.Softness, _painter.IsCut) = (layered ? 0 : softness, sight == Sight.Cut);
+        try { drawable.Draw(_painter); }
+        catch (Exception error) { _renderer.World.Report(error, drawable); }
+        _skia.RestoreToCount(saved);
+    }
+
+    private void Ready(in Matrix4x4 matrix, Box bounds, float opacity, BlendMode blend, Material? material)
+    {
+        _painter.PixelsPerUnit = Painter.Measure(View.ToSkia(matrix), bounds.Center);
+        (_painter.Opacity, _painter.Blend, _painter.Material) = (opacity, blend, material);
+        (_painter.Softness, _painter.IsCut) = (0, false);
+        material?.SetFrame((float)(_renderer.World.Clock.Time % 3600), bounds.Size);
+    }
+
+    private Sight Look(in Matrix4x4 m, Box bounds)
+    {
+        var (center, half) = (bounds.Center, bounds.Size / 2);
+        if (m is { M14: 0, M24: 0, M44: 1 })
+        {
+            if (m.M43 < _view.Near || m.M43 > _view.Far) return Sight.None;
+            var x = m.M11 * center.X + m.M21 * center.Y + m.M41;
+            var y = m.M12 * center.X + m.M22 * center.Y + m.M42;
+            var width = MathF.Abs(m.M11) * half.X + MathF.Abs(m.M21) * half.Y;
+            var height = MathF.Abs(m.M12) * half.X + MathF.Abs(m.M22) * half.Y;
+            return x + width > _window.Left && x - width < _window.Right && y + height > _window.Bottom && y - height < _window.Top
+                ? Sight.Whole : Sight.None;
+        }
+        return LookInPerspective(m, bounds);
+    }
+
+    private Sight LookInPerspective(in Matrix4x4 m, Box bounds)
+    {
+        var (min, max) = (new Vector2(float.MaxValue), new Vector2(float.MinValue));
+        var (behind, far) = (0, 0);
+        for (var i = 0; i < 4; i++)
+        {
+            var x = (i & 1) == 0 ? bounds.Left : bounds.Right;
+            var y = (i & 2) == 0 ? bounds.Bottom : bounds.Top;
+            var w = m.M14 * x + m.M24 * y + m.M44;
+            if (w > _view.Far) far++;
+            if (w < _view.Near || w <= 0)
+            {
+                behind++;
+                continue;
+            }
+            var at = new Vector2(m.M11 * x + m.M21 * y + m.M41, m.M12 * x + m.M22 * y + m.M42) / w;
+            (min, max) = (Vector2.Min(min, at), Vector2.Max(max, at));
+        }
+        if (behind == 4 || far == 4) return Sight.None;
+        // Where it leaves through the near plane, its corners don't tell how far it reaches.
+        if (behind > 0) return Sight.Cut;
+        return max.X > _window.Left && min.X < _window.Right && max.Y > _window.Bottom && min.Y < _window.Top ? Sight.Whole : Sight.None;
+    }
+
+    private void Narrow(Box box, in Matrix4x4 matrix, bool clips)
+    {
+        _skia.SetMatrix(View.ToSkia(matrix));
+        if (clips) _skia.ClipRect(new SKRect(box.Left, box.Bottom, box.Right, box.Top), SKClipOperation.Intersect, true);
+        if (matrix is not { M14: 0, M24: 0, M44: 1 }) return;
+        Span<Vector2> corners = [box.Min, box.Max, new(box.Left, box.Top), new(box.Right, box.Bottom)];
+        var (min, max) = (new Vector2(float.MaxValue), new Vector2(float.MinValue));
+        foreach (var corner in corners)
+        {
+            var at = new Vector2(matrix.M11 * corner.X + matrix.M21 * corner.Y + matrix.M41, matrix.M12 * corner.X + matrix.M22 * corner.Y + matrix.M42);
+            (min, max) = (Vector2.Min(min, at), Vector2.Max(max, at));
+        }
+        (min, max) = (Vector2.Max(min, _window.Min), Vector2.Max(Vector2.Min(max, _window.Max), Vector2.Max(min, _window.Min)));
+        _window = Box.Between(min, max);
+    }
+
+    private bool TryFade(Group? group, ref float opacity)
+    {
+        if (group is not null) opacity = group.IgnoresParents ? group.Opacity : opacity * group.Opacity;
+        return opacity > 0 || _renderer.IndependentGroups > 0;
+    }
+
+    private static bool HasScope(SceneObject at)
+    {
+        var components = at.Components;
+        for (var i = 0; i < components.Count; i++)
+            if (components[i] is Scope) return true;
+        return false;
+    }
+
+    private enum Sight { None, Whole, Cut }
+
+    /// <summary>The scopes that an object carries.</summary>
+    private readonly struct Scopes
+    {
+        public readonly Group? Group;
+        public readonly ClipBox? Clip;
+        public readonly Mask? Mask;
+        public readonly Blur? Blur;
+        public readonly Canvas? Canvas;
+
+        public Scopes(SceneObject at)
+        {
+            var components = at.Components;
+            for (var i = 0; i < components.Count; i++)
+            {
+                // A page that is switched off is still a page.
+                if (components[i] is Canvas { Gone: false } canvas) Canvas = canvas;
+                if (!components[i].IsRunning) continue;
+                switch (components[i])
+                {
+                    case Group group: Group = group; break;
+                    case ClipBox clip: Clip = clip; break;
+                    case Mask mask: Mask = mask; break;
+                    case Blur blur: Blur = blur; break;
+                }
+            }
+        }
+    }
+
+    private readonly record struct Seen(
+        Drawable? Drawable, SceneObject Object, int SortingLayer, int Order, float Depth, int Arrived, float Opacity, bool IsPage)
+    {
+        public static readonly Comparison<Seen> BackToFront = static (a, b) =>
+            a.SortingLayer != b.SortingLayer ? a.SortingLayer.CompareTo(b.SortingLayer)
+            : a.Order != b.Order ? a.Order.CompareTo(b.Order)
+            : a.Depth != b.Depth ? b.Depth.CompareTo(a.Depth)
+            : a.Arrived.CompareTo(b.Arrived);
+    }
+}

@@ -1,0 +1,70 @@
+using SkiaSharp;
+
+namespace Vantorial.Engine.Tests.Drawing;
+
+public sealed class PictureTests : IDisposable
+{
+    private const string Drawing = """<svg xmlns="http://www.w3.org/2000/svg" width="20" height="10" viewBox="0 0 20 10"><rect width="10" height="10" fill="#ff0000"/></svg>""";
+
+    private readonly string _folder = Directory.CreateTempSubdirectory("vantorial").FullName;
+
+    [Fact]
+    public void A_drawing_is_painted_once_for_sizes_that_are_alike()
+    {
+        using var picture = Picture.FromSvg(Drawing);
+        var small = picture.At(2);
+        Assert.Equal((40, 20), (small.Image.Width, small.Image.Height));
+        Assert.Same(small.Image, picture.At(1.5f).Image);
+        Assert.Same(small.Image, picture.At(2).Image);
+        Assert.Equal(100, picture.At(5).Image.Width);
+        Assert.Same(small.Image, picture.At(2).Image);
+    }
+
+    [Theory]
+    [InlineData("cut short")]
+    [InlineData("garbled")]
+    [InlineData("emptied")]
+    public void A_damaged_cache_costs_time_but_no_picture(string damage)
+    {
+        var whole = Read(Picture.FromSvg(Drawing, new PictureCache(_folder)));
+        var file = Assert.Single(Directory.GetFiles(_folder));
+        var bytes = File.ReadAllBytes(file);
+        if (damage == "cut short") File.WriteAllBytes(file, bytes[..(bytes.Length / 2)]);
+        else if (damage == "emptied") File.WriteAllBytes(file, []);
+        else
+        {
+            bytes[bytes.Length / 2] ^= 0x55;
+            File.WriteAllBytes(file, bytes);
+        }
+        Assert.Equal(whole, Read(Picture.FromSvg(Drawing, new PictureCache(_folder))));
+        Assert.Equal(whole, Read(Picture.FromSvg(Drawing, new PictureCache(_folder))));
+    }
+
+    [Fact]
+    public void Pictures_of_the_kit_know_their_margins_and_the_room_around_them()
+    {
+        using var world = new World(new ManualTime());
+        var assets = world.Service<Assets>();
+        var panel = assets.Get<Picture>("pictures/ui/panel");
+        Assert.Equal((8, new Insets(16, 16, 16, 16), 48), (panel.Bleed, panel.Border, panel.Size.X));
+        Assert.Equal((0, false), (assets.Get<Picture>("pictures/gems/gem_fire_1").Bleed, assets.Get<Picture>("pictures/gems/gem_fire_1").IsSliced));
+        Assert.Contains("pictures/ui/none", Assert.Throws<FileNotFoundException>(() => assets.Get<Picture>("pictures/ui/none")).Message);
+    }
+
+    [Fact]
+    public void A_region_is_a_picture_of_its_own()
+    {
+        using var picture = Picture.FromSvg(Drawing);
+        using var half = picture.Region(new(5, 0, 10, 10));
+        var pixels = Read(half);
+        Assert.Equal((10f, SKColors.Red, 0), (half.Size.X, pixels[5], pixels[15].Alpha));
+    }
+
+    public void Dispose() => Directory.Delete(_folder, true);
+
+    private static SKColor[] Read(Picture picture)
+    {
+        using var bitmap = SKBitmap.FromImage(picture.At(2).Image);
+        return bitmap.Pixels;
+    }
+}
