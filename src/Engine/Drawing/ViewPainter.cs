@@ -371,7 +371,7 @@ internal sealed class ViewPainter : IDisposable
     {
         var components = at.Components;
         for (var i = 0; i < components.Count; i++)
-            if (components[i] is Scope) return true;
+            if (components[i] is DrawingScope) return true;
         return false;
     }
 

@@ -6,7 +6,7 @@ namespace Vantorial.Engine;
 /// The top of a tree that is laid out and painted like a page: 320 units wide, in the order of the tree.
 /// Without a camera it lies flat over the window; with one, it stands before that camera and fills its view.
 /// </summary>
-public class Canvas : Scope, ILateUpdate
+public class Canvas : DrawingScope, ILateUpdate
 {
     private Camera? _camera;
 

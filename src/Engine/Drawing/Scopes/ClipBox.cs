@@ -3,7 +3,7 @@ using System.Numerics;
 namespace Vantorial.Engine;
 
 /// <summary>What lies below its object is seen within the object's rectangle only, and can be hit only there.</summary>
-public sealed class ClipBox : Scope, IRaycastFilter
+public sealed class ClipBox : DrawingScope, IRaycastFilter
 {
     /// <summary>Positive values make the opening smaller.</summary>
     [Set] public Insets Margins { get; set; }

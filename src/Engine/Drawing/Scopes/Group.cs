@@ -1,7 +1,7 @@
 namespace Vantorial.Engine;
 
 /// <summary>Speaks for its object and everything below it: how opaque it is, and what the pointer may do there.</summary>
-public sealed class Group : Scope
+public sealed class Group : DrawingScope
 {
     private float _opacity = 1;
     private bool _ignoresParents;

@@ -3,7 +3,7 @@ using System.Numerics;
 namespace Vantorial.Engine;
 
 /// <summary>What lies below its object is seen through the shape of a picture, soft edges included.</summary>
-public sealed class Mask : Scope
+public sealed class Mask : DrawingScope
 {
     /// <summary>Its opacity counts, its colours don't. Stretched into the object's rectangle.</summary>
     [Set] public required Picture Picture { get; set; }
