@@ -76,7 +76,7 @@ public class ImageTests
     {
         public override Box Bounds => Rect.Box;
 
-        protected override void Draw(Painter painter)
+        protected internal override void Draw(Painter painter)
         {
             painter.Skia.Save();
             painter.Skia.ClipRect(default);

@@ -117,9 +117,9 @@ public class ScopeTests
     {
         public int Painted { get; private set; }
         public override Box Bounds => Rect.Box;
-        protected override int Appearance => 1;
+        protected internal override int Appearance => 1;
 
-        protected override void Draw(Painter painter)
+        protected internal override void Draw(Painter painter)
         {
             Painted++;
             painter.Fill(Bounds, Color);
