@@ -141,7 +141,7 @@ public class CameraTests
         using var easel = new Easel();
         var camera = Camera(easel);
         camera.Orthographic = true;
-        camera.Size = 100;
+        camera.OrthographicSize = 100;
         Board(easel, 300, SKColors.Red);
         Assert.Equal(0, easel.Draw()[183, 100].A);
         var focus = camera.Object.Add<DepthOfField>();

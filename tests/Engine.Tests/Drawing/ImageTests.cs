@@ -54,7 +54,7 @@ public class ImageTests
     {
         using var easel = new Easel();
         var image = easel.Put<Image>(new(0, 0, 40, 40));
-        (image.Picture, image.Fill, image.FillAmount) = (Easel.Plain(4, 4, SKColors.Red), mode, amount);
+        (image.Picture, image.FillMode, image.FillAmount) = (Easel.Plain(4, 4, SKColors.Red), mode, amount);
         easel.Draw();
         var corners = new[] { ("lower left", 5, 5), ("lower right", 35, 5), ("upper left", 5, 35), ("upper right", 35, 35) };
         Assert.Equal(seen, string.Join(", ", corners.Where(corner => easel[corner.Item2, corner.Item3].A > 0.5f).Select(corner => corner.Item1)));

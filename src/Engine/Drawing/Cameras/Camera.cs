@@ -11,7 +11,7 @@ public sealed class Camera : Component
     [Set] public bool Orthographic { get; set; }
 
     /// <summary>Without perspective: half the height of what it sees, in units.</summary>
-    [Set] public float Size { get; set; } = Screen.CanvasHeight / 2;
+    [Set] public float OrthographicSize { get; set; } = Screen.CanvasHeight / 2;
 
     /// <summary>With perspective: the angle between the upper and the lower edge of what it sees, in degrees.</summary>
     [Set] public float FieldOfView { get; set; } = 60;
@@ -59,7 +59,7 @@ public sealed class Camera : Component
     public void Render() => World.Renderer.Draw(this);
 
     /// <summary>How high the part of the world is that it sees at that distance.</summary>
-    public float ViewHeightAt(float distance) => Orthographic ? 2 * Size : 2 * distance * MathF.Tan(float.DegreesToRadians(FieldOfView) / 2);
+    public float ViewHeightAt(float distance) => Orthographic ? 2 * OrthographicSize : 2 * distance * MathF.Tan(float.DegreesToRadians(FieldOfView) / 2);
 
     /// <returns>Pixels, Y up, and the distance along the camera's view.</returns>
     public Vector3 WorldToScreen(Vector3 world)

@@ -47,7 +47,7 @@ public class Image : Drawable, ILayoutElement
     [Set] public bool Middle { get; set; } = true;
 
     /// <summary>Shows a part of the picture only, cut off from this side on.</summary>
-    [Set] public FillMode Fill { get; set; }
+    [Set] public FillMode FillMode { get; set; }
 
     /// <summary>How much of it, from 0 to 1.</summary>
     [Set] public float FillAmount { get; set; } = 1;
@@ -61,7 +61,7 @@ public class Image : Drawable, ILayoutElement
     public override Box Bounds => ShownPicture is { } picture ? Area(picture).Grow(picture.Bleed)
         : Transform is LayoutRect rect ? rect.Box : default;
 
-    protected internal override int Appearance => HashCode.Combine(ShownPicture, Mode, KeepAspect, Middle, Fill, FillAmount, FillStart) | 1;
+    protected internal override int Appearance => HashCode.Combine(ShownPicture, Mode, KeepAspect, Middle, FillMode, FillAmount, FillStart) | 1;
 
     /// <summary>Gives the rectangle the size of the picture.</summary>
     public void SetNativeSize()
@@ -76,7 +76,7 @@ public class Image : Drawable, ILayoutElement
     protected internal override void Draw(Painter painter)
     {
         var area = ShownPicture is { } shown ? Area(shown) : Transform is LayoutRect plain ? plain.Box : default;
-        if (Fill == FillMode.All || FillAmount >= 1)
+        if (FillMode == FillMode.All || FillAmount >= 1)
         {
             DrawWhole(painter, area);
             return;
@@ -98,14 +98,14 @@ public class Image : Drawable, ILayoutElement
 
     private void ClipToFill(SKCanvas canvas, Box area, float bleed)
     {
-        if (Fill is FillMode.Clockwise or FillMode.CounterClockwise)
+        if (FillMode is FillMode.Clockwise or FillMode.CounterClockwise)
         {
             _wedge ??= new Wedge();
-            canvas.ClipPath(_wedge.Get(area.Grow(bleed), FillStart, Fill == FillMode.Clockwise ? FillAmount : -FillAmount), SKClipOperation.Intersect, true);
+            canvas.ClipPath(_wedge.Get(area.Grow(bleed), FillStart, FillMode == FillMode.Clockwise ? FillAmount : -FillAmount), SKClipOperation.Intersect, true);
             return;
         }
         var (left, bottom, right, top) = (area.Left - bleed, area.Bottom - bleed, area.Right + bleed, area.Top + bleed);
-        switch (Fill)
+        switch (FillMode)
         {
             case FillMode.FromLeft: right = area.Left + area.Width * FillAmount; break;
             case FillMode.FromRight: left = area.Right - area.Width * FillAmount; break;
