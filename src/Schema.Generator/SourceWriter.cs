@@ -76,7 +76,8 @@ internal sealed class SourceWriter(ThriftFile file, TypeIndex types)
         Line("{");
         WriteShape(definition, fields);
         WriteConstructors(definition, fields);
-        foreach (var field in fields) WriteProperty(field);
+        if (definition.Kind == StructKind.Union) WriteChoice(fields);
+        else foreach (var field in fields) WriteProperty(field);
         Line($"    public static {definition.Name} From(TProtocol protocol) {{ var it = new {definition.Name}(); it.Read(protocol); return it; }}");
         WriteRead(fields, required);
         WriteWrite(definition, fields);
@@ -145,6 +146,20 @@ internal sealed class SourceWriter(ThriftFile file, TypeIndex types)
         Line($"    public bool IsSet{definition.Member} => IsRaised({field.Flag});");
     }
 
+    /// <summary>One place for all members: the last one set is there, though the flags of earlier ones stay up.</summary>
+    private void WriteChoice(List<Field> fields)
+    {
+        Line("    private object? _choice;");
+        foreach (var field in fields)
+        {
+            var (member, type) = (field.Definition.Member, field.Type.CSharp);
+            if (!field.Type.IsReference || fields.Any(other => other != field && other.Type.CSharp == type))
+                Problem(field.Definition.Line, $"the member {member} of a union needs a record type of its own");
+            Line($"    public {type}? {member} {{ get => _choice as {type}; set {{ _choice = value; Raise({field.Flag}); }} }}");
+            Line($"    public bool IsSet{member} => IsRaised({field.Flag});");
+        }
+    }
+
     private void WriteRead(List<Field> fields, int required)
     {
         Line($"    protected override int RequiredCount => {required};");
@@ -171,7 +186,7 @@ internal sealed class SourceWriter(ThriftFile file, TypeIndex types)
         foreach (var field in fields.OrderBy(field => field.Definition.Id))
         {
             var (traits, type) = (field.Definition, field.Type);
-            var value = traits.Required ? traits.Member : field.Backing;
+            var value = traits.Required || definition.Kind == StructKind.Union ? traits.Member : field.Backing;
             if (traits.Required && type.IsReference) Line($"        if ({value} is null) throw Missing({Quote(traits.Member)});");
             var condition = traits.Required ? "" : type.IsReference ? $"if (IsRaised({field.Flag}) && {value} is not null) " : $"if (IsRaised({field.Flag})) ";
             Line($"        {condition}{{ protocol.WriteFieldBegin({Quote(traits.Name)}, TType.{type.Wire}, {traits.Id}); {(IsSecret(field) ? $"protocol.WriteSecret({value})" : type.Write(value))}; protocol.WriteFieldEnd(); }}");

@@ -100,6 +100,15 @@ public sealed class RecordOperationsTests
     }
 
     [Fact]
+    public void A_gate_holds_one_condition_the_last()
+    {
+        var gate = new Gate2 { Rank = new() { Show = 3 }, InGuild = new() };
+        Assert.Null(gate.Rank);
+        Assert.True(gate.IsSetRank);
+        Assert.Equal("Gate2(InGuild: InGuildGate())", gate.ToString());
+    }
+
+    [Fact]
     public void A_ledger_event_tells_its_type_by_the_member_that_is_set()
     {
         Assert.Equal((int)QV.Protocol.POW.EventType.EnemyDeath, new QV.Protocol.POW.Event(7) { EnemyDeath = new(2) }.GetEventType());
