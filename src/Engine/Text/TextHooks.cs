@@ -1,0 +1,11 @@
+namespace Vantorial.Engine;
+
+/// <summary>Where the game has its say about labels: <c>world.Provide(new …)</c>.</summary>
+public class TextHooks
+{
+    /// <summary>The text in the player's language for a label that has a key, or null when there is none.</summary>
+    public virtual string? Localize(Label label) => null;
+
+    /// <summary>Every text passes through here on its way into a label or a field.</summary>
+    public virtual string Rewrite(string text) => text;
+}
