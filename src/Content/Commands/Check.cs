@@ -12,7 +12,7 @@ public sealed class Check : ICommand
     {
         using var world = new World(new ManualTime());
         world.Service<TypeRegistry>().Add(typeof(Util).Assembly, "QV");
-        var problems = world.Service<SceneFiles>().Check();
+        List<FileProblem> problems = [.. world.Service<SceneFiles>().Check(), .. MotionFiles.Check(world.Service<Assets>())];
         foreach (var problem in problems) Console.WriteLine($"content/{problem}");
         Console.WriteLine(problems.Count == 0 ? "content is in order" : $"{problems.Count} problems");
         return problems.Count == 0 ? 0 : 1;

@@ -119,6 +119,8 @@ internal sealed class BlueprintReader(TypeRegistry types, Assets assets, List<Fi
             if (assets.Exists(text)) return new ValuePlan.Asset(type, text);
             return Fail(source, $"{name}: there is no {type.Name} \"{text}\"{Guess.For(text, assets.All())}");
         }
+        if (ItemOf(type) is { } item && assets.Knows(item))
+            return new ValuePlan.Items(type, [.. text.Split([' ', ','], StringSplitOptions.RemoveEmptyEntries).Select(path => ReadValue(source, name, item, path)).OfType<ValuePlan>()]);
         if (!ValueReader.Reads(type)) return Fail(source, $"{name} is no value for an attribute; write it as an element <{name}>");
         try
         {
@@ -134,7 +136,7 @@ internal sealed class BlueprintReader(TypeRegistry types, Assets assets, List<Fi
     /// <summary>A member written as an element: data of its own, or a list with an element for each item.</summary>
     private ValuePlan ReadElement(ObjectPlan owner, Element source, Type type)
     {
-        var item = type.IsArray ? type.GetElementType() : type.IsGenericType && type.GetGenericTypeDefinition() == typeof(List<>) ? type.GetGenericArguments()[0] : null;
+        var item = ItemOf(type);
         if (item is not null) return new ValuePlan.Items(type, [.. source.Children.Select(child => ReadElement(owner, child, item))]);
         if (source is { Attributes.Count: 0, Children.Count: 0 } && ValueReader.Reads(type))
             return ReadValue(source, source.Name, type, source.Text) ?? new ValuePlan.Constant(null);
@@ -148,6 +150,10 @@ internal sealed class BlueprintReader(TypeRegistry types, Assets assets, List<Fi
         CheckRequired(source, plan);
         return new ValuePlan.Owned(plan);
     }
+
+    /// <summary>What a list or an array holds, or null for anything else.</summary>
+    private static Type? ItemOf(Type type) =>
+        type.IsArray ? type.GetElementType() : type.IsGenericType && type.GetGenericTypeDefinition() == typeof(List<>) ? type.GetGenericArguments()[0] : null;
 
     // --- References
 

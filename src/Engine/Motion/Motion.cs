@@ -14,7 +14,10 @@ public sealed class Motion
     public Motion(World world)
     {
         _world = world;
-        world.Service<Assets>().Register(FigureData.Read);
+        var assets = world.Service<Assets>();
+        assets.Register(FigureData.Read);
+        assets.Register(MotionFiles.ReadClip);
+        assets.Register(MotionFiles.ReadAnimator);
     }
 
     internal Clock Clock => _world.Clock;

@@ -31,6 +31,10 @@ internal abstract class NumberPort
         return null;
     }
 
+    public static Type TypeOf(MemberInfo member) => member is PropertyInfo property ? property.PropertyType : ((FieldInfo)member).FieldType;
+
+    public static bool Holds(Type type) => Numbers.Contains(type);
+
     private static bool Fits(MemberInfo member, string name)
     {
         var set = member.GetCustomAttribute<SetAttribute>();
@@ -42,9 +46,7 @@ internal abstract class NumberPort
     private static NumberPort? Make(Type owner, string name)
     {
         if (FindMember(owner, name) is not { } member) return null;
-        var value = member is PropertyInfo property ? property.PropertyType : ((FieldInfo)member).FieldType;
-        if (!Numbers.Contains(value)) return null;
-        return (NumberPort)Activator.CreateInstance(typeof(NumberPort<,>).MakeGenericType(owner, value), member)!;
+        return Holds(TypeOf(member)) ? (NumberPort)Activator.CreateInstance(typeof(NumberPort<,>).MakeGenericType(owner, TypeOf(member)), member)! : null;
     }
 
     private static readonly HashSet<Type> Numbers =

@@ -1,5 +1,6 @@
 using System.Numerics;
 using System.Text.Json;
+using System.Xml;
 
 namespace Vantorial.Engine;
 
@@ -41,9 +42,9 @@ public sealed class FigureData : IDisposable
         {
             return new FigureData(File.ReadAllText(assets.NeedFile($"{name}.json")), File.ReadAllText(assets.NeedFile($"{name}.svg")));
         }
-        catch (Exception error) when (error is FormatException or JsonException)
+        catch (Exception error) when (error is FormatException or JsonException or XmlException)
         {
-            throw new FormatException($"content/{name}: {error.Message}", error);
+            throw new BrokenFileException([new($"{name}.json", (int)((error as JsonException)?.LineNumber ?? 0) + 1, error.Message)]);
         }
     }
 
