@@ -1,0 +1,100 @@
+using System.Globalization;
+using System.Text.Json;
+
+namespace Vantorial.Engine;
+
+/// <summary>
+/// Small values that outlive the game, by name. <see cref="Save"/> replaces the file in one step, so that a crash
+/// leaves the old values or the new ones. Only the player's own account can read it.
+/// </summary>
+public sealed class StoredSettings : IDisposable
+{
+    private readonly Lock _lock = new();
+    private readonly string _file;
+    private readonly Dictionary<string, string> _values;
+    private bool _isChanged;
+
+    public StoredSettings() : this(Path.Combine(World.Current.Service<Device>().DataFolder, "settings.json")) { }
+
+    public StoredSettings(string file)
+    {
+        _file = file;
+        _values = Read(file);
+    }
+
+    public string GetText(string name, string otherwise = "")
+    {
+        lock (_lock) return _values.TryGetValue(name, out var value) ? value : otherwise;
+    }
+
+    public int GetInt(string name, int otherwise = 0) =>
+        int.TryParse(GetText(name), NumberStyles.AllowLeadingSign, CultureInfo.InvariantCulture, out var value) ? value : otherwise;
+
+    public float GetFloat(string name, float otherwise = 0) =>
+        float.TryParse(GetText(name), NumberStyles.Float, CultureInfo.InvariantCulture, out var value) ? value : otherwise;
+
+    public void Set(string name, string value)
+    {
+        lock (_lock)
+        {
+            if (_values.TryGetValue(name, out var former) && former == value) return;
+            _values[name] = value;
+            _isChanged = true;
+        }
+    }
+
+    public void Set(string name, int value) => Set(name, value.ToString(CultureInfo.InvariantCulture));
+
+    public void Set(string name, float value) => Set(name, value.ToString("R", CultureInfo.InvariantCulture));
+
+    public bool Has(string name)
+    {
+        lock (_lock) return _values.ContainsKey(name);
+    }
+
+    public void Delete(string name)
+    {
+        lock (_lock) _isChanged |= _values.Remove(name);
+    }
+
+    public void DeleteAll()
+    {
+        lock (_lock)
+        {
+            _isChanged |= _values.Count > 0;
+            _values.Clear();
+        }
+    }
+
+    public void Save()
+    {
+        lock (_lock)
+        {
+            if (!_isChanged) return;
+            var fresh = $"{_file}.new";
+            var options = new FileStreamOptions { Mode = FileMode.Create, Access = FileAccess.Write };
+            if (!OperatingSystem.IsWindows()) options.UnixCreateMode = UnixFileMode.UserRead | UnixFileMode.UserWrite;
+            using (var stream = new FileStream(fresh, options))
+            {
+                JsonSerializer.Serialize(stream, _values);
+                stream.Flush(flushToDisk: true);
+            }
+            File.Move(fresh, _file, overwrite: true);
+            _isChanged = false;
+        }
+    }
+
+    public void Dispose() => Save();
+
+    /// <summary>A damaged file is put aside and counts as none.</summary>
+    private static Dictionary<string, string> Read(string file)
+    {
+        if (!File.Exists(file)) return [];
+        try { return JsonSerializer.Deserialize<Dictionary<string, string>>(File.ReadAllBytes(file)) ?? []; }
+        catch (JsonException)
+        {
+            File.Move(file, $"{file}.damaged", overwrite: true);
+            return [];
+        }
+    }
+}

@@ -1,0 +1,128 @@
+using System.Net;
+
+namespace Vantorial.Engine;
+
+/// <summary>
+/// One exchange with a server, to be polled: nothing is added to it and nothing taken from it, no cookies, no
+/// decompression, no character set. Both counts of bytes change whenever bytes move, so that a standstill shows.
+/// </summary>
+public sealed class WebRequest(string method, Uri address, byte[]? body = null) : IWait, IDisposable
+{
+    private const int PieceSize = 16 * 1024;
+
+    private static readonly HttpClient Client = new(new SocketsHttpHandler
+    {
+        UseCookies = false,
+        AllowAutoRedirect = false,
+        AutomaticDecompression = DecompressionMethods.None,
+        PooledConnectionLifetime = TimeSpan.FromMinutes(5),
+    }) { Timeout = Timeout.InfiniteTimeSpan };
+
+    private readonly List<(string Name, string Value)> _headers = [];
+    private readonly Dictionary<string, string> _answerHeaders = new(StringComparer.OrdinalIgnoreCase);
+    private readonly CancellationTokenSource _abort = new();
+    private long _sent, _received;
+    private volatile bool _done;
+
+    public Uri Address { get; } = address;
+
+    /// <summary>An answer is there, or there will be none.</summary>
+    public bool Done => _done;
+
+    public long BytesSent => Interlocked.Read(ref _sent);
+    public long BytesReceived => Interlocked.Read(ref _received);
+
+    /// <summary>0 without an answer.</summary>
+    public int Status { get; private set; }
+
+    /// <summary>Why there is no good answer; also for a status of 400 and above. Null when all is well.</summary>
+    public string? Error { get; private set; }
+
+    public byte[] Answer { get; private set; } = [];
+
+    bool IWait.KeepWaiting => !_done;
+
+    public static WebRequest Get(Uri address) => new("GET", address);
+
+    public static WebRequest Post(Uri address, byte[] body) => new("POST", address, body);
+
+    public WebRequest With(string header, string value)
+    {
+        _headers.Add((header, value));
+        return this;
+    }
+
+    public string? GetAnswerHeader(string name) => _answerHeaders.GetValueOrDefault(name);
+
+    public WebRequest Send()
+    {
+        // The connection's steps run on the pool, not in the game's frame.
+        _ = Task.Run(Exchange);
+        return this;
+    }
+
+    /// <summary>Breaks off whatever is still under way.</summary>
+    public void Dispose()
+    {
+        _abort.Cancel();
+    }
+
+    private async Task Exchange()
+    {
+        try
+        {
+            using var message = new HttpRequestMessage(new HttpMethod(method), Address);
+            if (body is not null) message.Content = new CountedContent(body, count => Interlocked.Add(ref _sent, count));
+            foreach (var (name, value) in _headers)
+                if (!message.Headers.TryAddWithoutValidation(name, value)) message.Content?.Headers.TryAddWithoutValidation(name, value);
+
+            using var answer = await Client.SendAsync(message, HttpCompletionOption.ResponseHeadersRead, _abort.Token).ConfigureAwait(false);
+            foreach (var header in answer.Headers.Concat(answer.Content.Headers)) _answerHeaders[header.Key] = string.Join(", ", header.Value);
+            using var bytes = new MemoryStream();
+            await using var stream = await answer.Content.ReadAsStreamAsync(_abort.Token).ConfigureAwait(false);
+            var piece = new byte[PieceSize];
+            for (int count; (count = await stream.ReadAsync(piece, _abort.Token).ConfigureAwait(false)) > 0;)
+            {
+                bytes.Write(piece, 0, count);
+                Interlocked.Add(ref _received, count);
+            }
+            Status = (int)answer.StatusCode;
+            Answer = bytes.ToArray();
+            if (Status >= 400) Error = $"HTTP/{answer.Version} {Status} {answer.ReasonPhrase}";
+        }
+        catch (Exception error) when (error is HttpRequestException or IOException or OperationCanceledException or InvalidOperationException)
+        {
+            Error = error is OperationCanceledException ? "Request aborted" : error.Message;
+        }
+        finally { _done = true; }
+    }
+
+    private sealed class CountedContent : HttpContent
+    {
+        private readonly byte[] _body;
+        private readonly Action<int> _sent;
+
+        public CountedContent(byte[] body, Action<int> sent)
+        {
+            (_body, _sent) = (body, sent);
+            Headers.ContentLength = body.Length;
+        }
+
+        protected override async Task SerializeToStreamAsync(Stream stream, TransportContext? context)
+        {
+            for (var at = 0; at < _body.Length; at += PieceSize)
+            {
+                var count = Math.Min(PieceSize, _body.Length - at);
+                await stream.WriteAsync(_body.AsMemory(at, count)).ConfigureAwait(false);
+                await stream.FlushAsync().ConfigureAwait(false);
+                _sent(count);
+            }
+        }
+
+        protected override bool TryComputeLength(out long length)
+        {
+            length = _body.Length;
+            return true;
+        }
+    }
+}
