@@ -29,6 +29,16 @@ public sealed class Renderer : IDisposable
         }
     }
 
+    /// <summary>In the order in which they paint.</summary>
+    internal IReadOnlyList<Camera> Cameras
+    {
+        get
+        {
+            SortCameras();
+            return _cameras;
+        }
+    }
+
     /// <summary>Groups that show even where all above them is transparent.</summary>
     internal int IndependentGroups { get; set; }
 
@@ -71,9 +81,12 @@ public sealed class Renderer : IDisposable
     /// <summary>A place on the screen as the object sees it, on its own plane.</summary>
     /// <param name="screen">Pixels, Y up.</param>
     /// <returns>False where the object is seen from its edge or lies behind the viewer.</returns>
-    public bool TryToLocal(Transform it, Vector2 screen, out Vector2 local)
+    public bool TryToLocal(Transform it, Vector2 screen, out Vector2 local) => TryToLocal(it, ViewOf(it.Object), screen, out local);
+
+    /// <summary>For many objects that are seen alike.</summary>
+    internal bool TryToLocal(Transform it, in View view, Vector2 screen, out Vector2 local)
     {
-        var m = it.Matrix * ViewOf(it.Object).Matrix;
+        var m = it.Matrix * view.Matrix;
         // The plane's Z is 0: what is left of the matrix can be turned round.
         var plane = new Matrix4x4(m.M11, m.M12, m.M14, 0, m.M21, m.M22, m.M24, 0, m.M41, m.M42, m.M44, 0, 0, 0, 0, 1);
         local = default;
@@ -82,6 +95,13 @@ public sealed class Renderer : IDisposable
         if (at.Z <= 0) return false;
         local = new Vector2(at.X, at.Y) / at.Z;
         return true;
+    }
+
+    /// <summary>A place on an object's own plane, in pixels of the screen, Y up.</summary>
+    public Vector2 ToScreen(Transform it, Vector2 local)
+    {
+        var at = Vector4.Transform(new Vector4(local, 0, 1), it.Matrix * ViewOf(it.Object).Matrix);
+        return new(at.X / at.W, World.Screen.Height - at.Y / at.W);
     }
 
     /// <summary>Something to paint on for a while. <see cref="Release"/> gives it back, and others then get the same.</summary>

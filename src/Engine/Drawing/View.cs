@@ -11,6 +11,9 @@ internal readonly record struct View(Matrix4x4 Matrix, float Near, float Far)
     /// <summary>For pages, which have no depth.</summary>
     public static View Flat(in Matrix4x4 matrix) => new(matrix, float.MinValue, float.MaxValue);
 
+    /// <summary>How far an object is from the viewer.</summary>
+    public float DepthOf(SceneObject it) => Vector4.Transform(new Vector4(it.Transform.Matrix.Translation, 1), Matrix).Z;
+
     /// <summary>For something flat, whose own Z is 0 everywhere.</summary>
     public static SKMatrix ToSkia(in Matrix4x4 m) => new(m.M11, m.M21, m.M41, m.M12, m.M22, m.M42, m.M14, m.M24, m.M44);
 

@@ -236,7 +236,7 @@ internal sealed class ViewPainter : IDisposable
 
     private void Add(in Seen seen) => _seen.Add(seen);
 
-    private float DepthOf(SceneObject at) => Vector4.Transform(new Vector4(at.Transform.Matrix.Translation, 1), _view.Matrix).Z;
+    private float DepthOf(SceneObject at) => _view.DepthOf(at);
 
     private bool IsInView(Drawable drawable, out float depth)
     {

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Vantorial.Engine;
 
-/// <summary>Finds what lies under a finger: what is drawn last is found first.</summary>
+/// <summary>Finds what lies under a finger: what is painted last is found first.</summary>
 internal sealed class HitSearch(World world)
 {
     private readonly List<RaycastHit> _found = [];
@@ -10,16 +10,29 @@ internal sealed class HitSearch(World world)
 
     public SceneObject? Find(Vector2 point)
     {
-        var pages = world.Layout.Pages;
+        // Pages without a camera lie over everything that cameras see.
+        var pages = world.Renderer.Pages;
         for (var i = pages.Count - 1; i >= 0; i--)
-        {
-            if (pages[i].Gone || !pages[i].Object.ActiveInTree) continue;
-            var hit = pages[i].Get<IRaycaster>() is { } raycaster
-                ? Ask(raycaster, point)
-                : Find(pages[i].Object, point, RayThrough(pages[i], point));
-            if (hit is not null) return hit;
-        }
+            if (pages[i].StandsAlone && !pages[i].Viewer.IsAlive() && FindOn(pages[i], point) is { } hit) return hit;
+
+        var cameras = world.Renderer.Cameras;
+        for (var i = cameras.Count - 1; i >= 0; i--)
+            if (cameras[i].Target is null && cameras[i].Pixels.Contains(point) && FindThrough(cameras[i], point) is { } hit) return hit;
         return null;
+    }
+
+    // --- On a page, in the order of its tree
+
+    private SceneObject? FindOn(Canvas page, Vector2 point) =>
+        page.Get<IRaycaster>() is { } raycaster ? Ask(raycaster, point) : FindIn(page.Object, point, world.Renderer.ViewOf(page), isTop: true);
+
+    private SceneObject? FindIn(SceneObject at, Vector2 point, in View view, bool isTop = false)
+    {
+        if (!at.ActiveInTree || (!isTop && at.Get<Canvas>() is { } page && (page.StandsAlone || !page.IsRunning))) return null;
+        var children = at.Children;
+        for (var i = children.Count - 1; i >= 0; i--)
+            if (FindIn(children[i], point, view) is { } hit) return hit;
+        return IsHit(at, point, view) ? at : null;
     }
 
     private SceneObject? Ask(IRaycaster raycaster, Vector2 point)
@@ -34,32 +47,64 @@ internal sealed class HitSearch(World world)
         return first?.Object;
     }
 
-    public Vector2 PlaceOf(SceneObject target)
+    // --- Through a camera, by layer, order and distance
+
+    private SceneObject? FindThrough(Camera camera, Vector2 point)
     {
-        var page = target.GetAbove<Canvas>()?.Rect ?? throw new InvalidOperationException($"\"{target.Path}\" lies on no page");
-        var middle = target.Transform is LayoutRect rect ? new Vector3(rect.Box.Center, 0) : Vector3.Zero;
-        var on = target.Transform.ToSpaceOf(page, middle);
-        return (new Vector2(on.X, on.Y) - page.Box.Min) * world.Screen.Scale;
+        var nearest = default(Candidate);
+        var view = camera.View;
+        var scenes = world.Scenes;
+        for (var i = 0; i < scenes.Count; i++)
+            if (camera.SeesAllScenes || scenes[i] == camera.Object.Scene) Gather(scenes[i].Root, camera, point, view, ref nearest);
+        var pages = world.Renderer.Pages;
+        for (var i = 0; i < pages.Count; i++)
+            if (pages[i].StandsAlone && pages[i].Viewer == camera) Consider(pages[i], point, view, ref nearest);
+        return nearest.Hit;
     }
 
-    public Vector2? ToLocal(Transform plane, Vector2 point) =>
-        plane.Object.GetAbove<Canvas>() is { } page && RayThrough(page.Rect, point).Meets(plane, out var local) ? local : null;
-
-    private static SceneObject? Find(SceneObject at, Vector2 point, in Ray ray)
+    private void Gather(SceneObject at, Camera camera, Vector2 point, in View view, ref Candidate nearest)
     {
+        if (!at.ActiveInTree) return;
+        if (at.Get<Canvas>() is { } page)
+        {
+            if (page is { InWorld: true, IsRunning: true }) Consider(page, point, view, ref nearest);
+            return;
+        }
+        if ((camera.Layers >> at.Layer & 1) != 0 && IsHit(at, point, view))
+        {
+            var drawable = at.Get<Drawable>();
+            Cover(ref nearest, new(at, drawable?.SortingLayer ?? 0, drawable?.Order ?? 0, view.DepthOf(at)));
+        }
         var children = at.Children;
-        for (var i = children.Count - 1; i >= 0; i--)
-            if (!children[i].Gone && children[i].Active && Find(children[i], point, ray) is { } hit) return hit;
-        return CanBeHit(at, out var area) && ray.Meets(at.Transform, out var local) && area.Contains(local) && IsFree(at, point) ? at : null;
+        for (var i = 0; i < children.Count; i++) Gather(children[i], camera, point, view, ref nearest);
     }
 
-    private static bool CanBeHit(SceneObject at, out Box area)
+    private void Consider(Canvas page, Vector2 point, in View view, ref Candidate nearest)
+    {
+        if (FindOn(page, point) is { } hit) Cover(ref nearest, new(hit, page.SortingLayer, page.Order, view.DepthOf(page.Object)));
+    }
+
+    /// <summary>Among equals, the later one in the tree is painted later.</summary>
+    private static void Cover(ref Candidate nearest, in Candidate other)
+    {
+        var covers = !nearest.Hit.IsAlive()
+            || (other.SortingLayer, other.Order, -other.Depth).CompareTo((nearest.SortingLayer, nearest.Order, -nearest.Depth)) >= 0;
+        if (covers) nearest = other;
+    }
+
+    // --- One object
+
+    private bool IsHit(SceneObject at, Vector2 point, in View view) =>
+        HasArea(at, out var area) && world.Renderer.TryToLocal(at.Transform, view, point, out var local) && area.Contains(local)
+        && Group.TakesTouches(at) && IsFree(at, point);
+
+    private static bool HasArea(SceneObject at, out Box area)
     {
         var components = at.Components;
         for (var i = 0; i < components.Count; i++)
         {
             if (!components[i].IsRunning || components[i] is not (Drawable { Touchable: true } or ITouchTarget { Touchable: true })) continue;
-            area = at.Transform is LayoutRect rect ? rect.Box : ((Drawable)components[i]).Bounds;
+            area = at.Transform is LayoutRect rect ? rect.Box : components[i] is Drawable drawable ? drawable.Bounds : default;
             return true;
         }
         area = default;
@@ -77,26 +122,5 @@ internal sealed class HitSearch(World world)
         return true;
     }
 
-    private Ray RayThrough(LayoutRect page, Vector2 point)
-    {
-        var on = page.Box.Min + point / world.Screen.Scale;
-        var from = page.ToWorld(new(on, -1));
-        return new Ray(from, page.ToWorld(new(on, 0)) - from);
-    }
-
-    private readonly record struct Ray(Vector3 From, Vector3 Direction)
-    {
-        /// <summary>Where it goes through the plane of that object, in the object's own space.</summary>
-        public bool Meets(Transform plane, out Vector2 local)
-        {
-            local = default;
-            if (!Matrix4x4.Invert(plane.Matrix, out var inverse)) return false;
-            var from = Vector3.Transform(From, inverse);
-            var direction = Vector3.TransformNormal(Direction, inverse);
-            if (direction.Z == 0) return false;
-            var point = from - direction * (from.Z / direction.Z);
-            local = new(point.X, point.Y);
-            return true;
-        }
-    }
+    private readonly record struct Candidate(SceneObject? Hit, int SortingLayer, int Order, float Depth);
 }

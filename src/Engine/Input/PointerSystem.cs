@@ -42,10 +42,12 @@ public sealed class PointerSystem(World world)
     public SceneObject? Find(Vector2 screenPoint) => _hits.Find(screenPoint);
 
     /// <summary>The place of that object's plane that is seen at that point of the screen, or null.</summary>
-    public Vector2? ToLocal(Transform plane, Vector2 screenPoint) => _hits.ToLocal(plane, screenPoint);
+    public Vector2? ToLocal(Transform plane, Vector2 screenPoint) =>
+        World.Renderer.TryToLocal(plane, screenPoint, out var local) ? local : null;
 
     /// <summary>Where the middle of that object lies on the screen.</summary>
-    public Vector2 PlaceOf(SceneObject target) => _hits.PlaceOf(target);
+    public Vector2 PlaceOf(SceneObject target) =>
+        World.Renderer.ToScreen(target.Transform, target.Transform is LayoutRect rect ? rect.Box.Center : Vector2.Zero);
 
     internal void Deliver()
     {
@@ -191,7 +193,7 @@ public sealed class PointerSystem(World world)
         }
         for (var at = hit; at is not null; at = at.Parent)
         {
-            if (_entered.Contains(at)) continue;
+            if (_entered.Contains(at) || !Group.IsInteractable(at)) continue;
             _entered.Add(at);
             Tell<IPointerEnter>(at, static (handler, pointer) => handler.OnPointerEnter(pointer));
         }
@@ -204,13 +206,14 @@ public sealed class PointerSystem(World world)
         return false;
     }
 
+    /// <summary>What a group has switched off has no handlers: the touch goes on to what is around it.</summary>
     private static SceneObject? Nearest<T>(SceneObject? hit) where T : class
     {
         for (var at = hit; at is not null; at = at.Parent)
         {
             var components = at.Components;
             for (var i = 0; i < components.Count; i++)
-                if (components[i] is T && components[i].IsRunning) return at;
+                if (components[i] is T && components[i].IsRunning && Group.IsInteractable(at)) return at;
         }
         return null;
     }

@@ -131,6 +131,73 @@ public sealed class PointerTests : IDisposable
     }
 
     [Fact]
+    public void A_group_lets_touches_through_or_keeps_them_from_its_buttons_whatever_its_opacity()
+    {
+        Listening("behind", _page.Top, 100, 50);
+        var window = Listening("window", _page.Top, 100, 50);
+        var button = Listening("button", window, 100, 50);
+        var group = button.Add(new Group { Opacity = 0 });
+        World.Tap(button);
+        Assert.Contains("button:click", Heard);
+
+        _heard.Clear();
+        group.Interactable = false;
+        World.Tap(button);
+        Assert.Contains("window:click", Heard);
+        Assert.DoesNotContain("button", Heard);
+
+        _heard.Clear();
+        window.Add(new Group { BlocksTouches = false });
+        World.Tap(button);
+        Assert.Contains("behind:click", Heard);
+        group.IgnoresParents = group.Interactable = true;
+        Assert.Same(button, World.Pointer.Find(World.Pointer.PlaceOf(button)));
+    }
+
+    [Fact]
+    public void Pages_cover_each_other_as_they_are_painted_and_cover_what_cameras_see()
+    {
+        var scene = _page.Top.Scene;
+        var eye = new SceneObject("eye", scene.Root).Add(new Camera { FieldOfView = 60 });
+        eye.Transform.LocalPosition = new(0, 0, -100);
+        var far = Board("far", 10);
+        var near = Board("near", -10);
+        var middle = new Vector2(World.Screen.Width, World.Screen.Height) / 2;
+        Assert.Same(near, World.Pointer.Find(middle));
+        Assert.Null(World.Pointer.Find(middle + new Vector2(0, 300)));
+
+        // Turned to the side, it is seen only as a narrow strip.
+        near.Transform.LocalRotation = Quaternion.CreateFromAxisAngle(Vector3.UnitY, float.DegreesToRadians(80));
+        Assert.Same(far, World.Pointer.Find(middle + new Vector2(80, 0)));
+        Assert.Same(near, World.Pointer.Find(middle + new Vector2(20, 0)));
+
+        var popup = new SceneObject("popup", scene.Root, layout: true);
+        popup.Add(new Canvas { Order = 1 });
+        var alert = Listening("alert", popup, 20, 20);
+        var button = Listening("button", _page.Top, 100, 50);
+        Assert.Same(alert, World.Pointer.Find(middle));
+        popup.Get<Canvas>()!.Order = -1;
+        Assert.Same(button, World.Pointer.Find(middle));
+
+        SceneObject Board(string name, float z)
+        {
+            var board = new SceneObject(name, scene.Root);
+            board.Add<Square>();
+            board.Transform.LocalPosition = new(0, 0, z);
+            return board;
+        }
+    }
+
+    [Fact]
+    public void A_page_may_say_itself_what_a_finger_meets()
+    {
+        Listening("plate", _page.Top, 100, 50);
+        var odd = Listening("odd", _page.Top, 1, 1);
+        _page.Top.Add<AlwaysThisOne>().Target = odd;
+        Assert.Same(odd, World.Pointer.Find(Vector2.Zero));
+    }
+
+    [Fact]
     public void A_filter_takes_a_whole_tree_out_of_the_way()
     {
         var behind = Listening("behind", _page.Top, 100, 50);
@@ -155,6 +222,23 @@ public sealed class PointerTests : IDisposable
     private sealed class Plate : Component, ITouchTarget
     {
         public bool Touchable { get; set; } = true;
+    }
+
+    private sealed class Square : Drawable
+    {
+        public override Box Bounds => new(-10, -10, 20, 20);
+        protected internal override void Draw(Painter painter) { }
+    }
+
+    private sealed class AlwaysThisOne : Component, IRaycaster
+    {
+        public SceneObject? Target { get; set; }
+
+        public void Raycast(PointerEvent pointer, List<RaycastHit> hits)
+        {
+            hits.Add(new(Object, this, 0, 0, Depth: 1));
+            hits.Add(new(Target!, this, 0, 1, Depth: 2));
+        }
     }
 
     private sealed class Ear : Component, IPointerEnter, IPointerDown, IPointerUp, IPointerClick, IPointerExit
