@@ -17,7 +17,7 @@ public enum ScrollLimit
 /// A window onto content that is larger than it: dragged, thrown, turned by the wheel or moved by code. Positions are
 /// 0 to 1, from the left and from the bottom: 1 is the top. Nothing below it can be touched outside of the window.
 /// </summary>
-public class ScrollView : Component, ILateUpdate, IPotentialDrag, IBeginDrag, IDrag, IEndDrag, IDragChooser, IScroll, IRaycastFilter
+public class ScrollView : Component, ILateUpdate, IPotentialDrag, IBeginDrag, IDrag, IEndDrag, IDragChooser, IScroll, ITouchTarget, IRaycastFilter
 {
     private const float UnitsPerNotch = 40;
 
@@ -36,6 +36,9 @@ public class ScrollView : Component, ILateUpdate, IPotentialDrag, IBeginDrag, ID
 
     /// <summary>The window, if it is not this object's own rectangle.</summary>
     [Set] public LayoutRect? Viewport { get; set; }
+
+    /// <summary>Whether it can be dragged between its rows too, where nothing is drawn.</summary>
+    [Set] public bool Touchable { get; set; } = true;
 
     [Set] public bool Horizontal { get; set; }
     [Set] public bool Vertical { get; set; } = true;
