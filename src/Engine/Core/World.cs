@@ -49,6 +49,7 @@ public sealed class World : IDisposable
         Layout = new LayoutSystem(this);
         Pointer = new PointerSystem(this);
         Renderer = new Renderer(this);
+        _ = Service<Mixer>();
         PersistentScene = AddScene("Persistent");
     }
 
