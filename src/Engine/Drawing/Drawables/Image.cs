@@ -71,7 +71,14 @@ public class Image : Drawable, ILayoutElement
         Rect.SetSize(Axis.Vertical, picture.Size.Y);
     }
 
-    public float PreferredSize(Axis axis) => ShownPicture is not { } picture ? -1 : axis == Axis.Horizontal ? picture.Size.X : picture.Size.Y;
+    /// <summary>A picture that stretches needs room for its margins only.</summary>
+    public float PreferredSize(Axis axis)
+    {
+        if (ShownPicture is not { } picture) return -1;
+        if (Mode == ImageMode.Sliced && picture.IsSliced)
+            return axis == Axis.Horizontal ? picture.Border.Left + picture.Border.Right : picture.Border.Top + picture.Border.Bottom;
+        return axis == Axis.Horizontal ? picture.Size.X : picture.Size.Y;
+    }
 
     protected internal override void Draw(Painter painter)
     {

@@ -48,7 +48,10 @@ public class Canvas : DrawingScope, ILateUpdate
         if (_camera.IsAlive()) FillView();
     }
 
-    protected override void OnCreated() => World.Layout.AddPage(Rect);
+    protected override void OnCreated()
+    {
+        if (!InWorld) World.Layout.AddPage(Rect);
+    }
 
     protected override void OnEnabled()
     {
