@@ -101,11 +101,11 @@ public sealed class Painter : IDisposable
         {
             var (soft, room) = picture.Soft(Softness / PixelsPerUnit / larger, Detail * larger);
             into = new(into.X - room * stretch.X, into.Y - room * stretch.Y, into.Width + 2 * room * stretch.X, into.Height + 2 * room * stretch.Y);
-            DrawImage(soft, SKRect.Create(soft.Width, soft.Height), into, tint);
+            DrawImage(new(soft, 1, HasClearEdges: true), SKRect.Create(soft.Width, soft.Height), into, tint);
             return;
         }
-        var image = picture.At(Detail * larger).Image;
-        DrawImage(image, SKRect.Create(image.Width, image.Height), into, tint);
+        var bitmap = picture.At(Detail * larger);
+        DrawImage(bitmap, SKRect.Create(bitmap.Image.Width, bitmap.Image.Height), into, tint);
     }
 
     /// <param name="region">A part of the picture, from 0 to 1 with Y up. Beyond that, the picture repeats.</param>
@@ -117,8 +117,9 @@ public sealed class Painter : IDisposable
             DrawQuad(picture, region, into, tint);
             return;
         }
-        var image = picture.At(Detail * into.Width / (region.Width * picture.Size.X)).Image;
-        DrawImage(image, new SKRect(region.Left * image.Width, (1 - region.Top) * image.Height, region.Right * image.Width, (1 - region.Bottom) * image.Height), into, tint);
+        var bitmap = picture.At(Detail * into.Width / (region.Width * picture.Size.X));
+        var (width, height) = (bitmap.Image.Width, bitmap.Image.Height);
+        DrawImage(bitmap, new SKRect(region.Left * width, (1 - region.Top) * height, region.Right * width, (1 - region.Bottom) * height), into, tint);
     }
 
     /// <summary>The picture again and again, in its own size, from the lower left corner.</summary>
@@ -137,7 +138,7 @@ public sealed class Painter : IDisposable
             DrawSlicedQuads(picture, room, into, tint, middle);
             return;
         }
-        var (image, scale) = picture.At(Detail);
+        var (image, scale, _) = picture.At(Detail);
         var left = Math.Clamp((int)MathF.Round(room.Left * scale), 0, image.Width - 1);
         var top = Math.Clamp((int)MathF.Round(room.Top * scale), 0, image.Height - 1);
         var center = new SKRectI(left, top,
@@ -241,13 +242,16 @@ public sealed class Painter : IDisposable
 
     private bool IsSeen(Color tint, Box into) => tint.A * Opacity > 0 && into is { Width: > 0, Height: > 0 };
 
-    private void DrawImage(SKImage image, SKRect from, Box into, Color tint)
+    private void DrawImage(in Bitmap bitmap, SKRect from, Box into, Color tint)
     {
+        var paint = Tint(tint);
+        paint.IsAntialias = !bitmap.HasClearEdges;
         var shrinks = from.Width > into.Width * PixelsPerUnit * Stretch;
         Skia.Save();
         Skia.Scale(1, -1);
-        Skia.DrawImage(image, from, new SKRect(into.Left, -into.Top, into.Right, -into.Bottom), shrinks ? Shrunk : Smooth, Tint(tint));
+        Skia.DrawImage(bitmap.Image, from, new SKRect(into.Left, -into.Top, into.Right, -into.Bottom), shrinks ? Shrunk : Smooth, paint);
         Skia.Restore();
+        paint.IsAntialias = true;
     }
 
     private void DrawQuad(Picture picture, Box region, Box into, Color tint) => DrawTriangles(picture,

@@ -4,4 +4,18 @@ namespace Vantorial.Engine;
 
 /// <summary>A picture as pixels.</summary>
 /// <param name="Scale">Pixels for a unit.</param>
-public readonly record struct Bitmap(SKImage Image, float Scale);
+/// <param name="HasClearEdges">Nothing is painted along the edges of what is shown of it, so that they need no smoothing, which takes time.</param>
+public readonly record struct Bitmap(SKImage Image, float Scale, bool HasClearEdges = false)
+{
+    /// <summary>Looks at the pixels for <see cref="HasClearEdges"/>.</summary>
+    internal static Bitmap Of(SKImage image, float scale)
+    {
+        using var pixels = image.PeekPixels();
+        if (pixels is null || pixels.BytesPerPixel != sizeof(uint)) return new(image, scale);
+        var colors = pixels.GetPixelSpan<uint>();
+        var (width, height) = (image.Width, image.Height);
+        var isClear = !colors[..width].ContainsAnyExcept(0u) && !colors[^width..].ContainsAnyExcept(0u);
+        for (var y = 0; y < height && isClear; y++) isClear = colors[y * width] == 0 && colors[y * width + width - 1] == 0;
+        return new(image, scale, isClear);
+    }
+}

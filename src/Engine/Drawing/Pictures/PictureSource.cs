@@ -37,7 +37,7 @@ internal sealed class RegionSource(Picture whole, Box part) : PictureSource
 
     public override Bitmap Paint(float pixelsPerUnit)
     {
-        var (image, scale) = whole.At(pixelsPerUnit);
+        var (image, scale, _) = whole.At(pixelsPerUnit);
         if (_from == image) return new(_cut!, scale);
         var (left, top) = (whole.Bleed + part.Left, whole.Bleed + whole.Size.Y - part.Top);
         var pixels = SKRectI.Round(SKRect.Create(left * scale, top * scale, part.Width * scale, part.Height * scale));

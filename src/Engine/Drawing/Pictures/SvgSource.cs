@@ -36,7 +36,7 @@ internal sealed class SvgSource : PictureSource
     {
         var size = Size * pixelsPerUnit;
         var info = new SKImageInfo(Math.Max(1, (int)MathF.Round(size.X)), Math.Max(1, (int)MathF.Round(size.Y)), SKColorType.Rgba8888, SKAlphaType.Premul);
-        return new(_cache.Get(_key, info, () => Paint(info)), pixelsPerUnit);
+        return Bitmap.Of(_cache.Get(_key, info, () => Paint(info)), pixelsPerUnit);
     }
 
     private SKImage Paint(SKImageInfo info)

@@ -66,7 +66,7 @@ internal sealed class FigureSource : PictureSource
             canvas.DrawPicture(_parts[i]);
             canvas.Restore();
         }
-        return new Bitmap(surface.Snapshot(), pixelsPerUnit);
+        return new Bitmap(surface.Snapshot(), pixelsPerUnit, HasClearEdges: true);
     }
 
     public override void Dispose()
