@@ -75,6 +75,34 @@ public class AnimatorTests : IDisposable
     }
 
     [Fact]
+    public void What_a_state_moved_and_the_next_leaves_alone_goes_back_once()
+    {
+        AnimatorState State(string name, string? field, string to, float fade) => new()
+        {
+            Name = name,
+            Clip = field is null ? null : new AnimationClip(name).Move(field, Curve.Constant(5)),
+            Transitions = [new() { To = to, After = 1, When = [new("go", AnimatorTest.On)], Fade = fade }],
+        };
+        var it = _game.Object("leaf");
+        it.Transform.LocalScale = new(2, 1, 1);
+        var leaf = it.Add(new Animator
+        {
+            Graph = new([new("go", AnimatorParameterKind.Trigger)], [new([State("grown", "Transform.scale.x", "plain", 0.5f), State("plain", null, "grown", 0)], [])]),
+        });
+        _game.Frame();
+        Assert.Equal(5, it.Transform.LocalScale.X);
+        leaf.SetTrigger("go");
+        _game.Frame();
+        _game.Run(0.25);
+        Assert.Equal(3.5f, it.Transform.LocalScale.X, 0.01f);
+        _game.Run(0.5);
+        Assert.Equal(2, it.Transform.LocalScale.X);
+        it.Transform.LocalScale = new(3, 1, 1);
+        _game.Run(0.5);
+        Assert.Equal(3, it.Transform.LocalScale.X);
+    }
+
+    [Fact]
     public void At_speed_zero_the_pose_is_held()
     {
         _door.Play("opening");

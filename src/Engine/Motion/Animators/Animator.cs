@@ -144,24 +144,23 @@ public sealed class Animator : Component, IAnimated
     {
         private readonly Animator _animator;
         private readonly AnimatorLayer _layer;
-        private readonly Dictionary<AnimatorState, (StateBehaviour[] Behaviours, BoundClip? Clip)> _states = [];
-        private StateBehaviour[] _behaviours = [];
-        private BoundClip? _clip;
+        private readonly Dictionary<AnimatorState, StateRun> _states = [];
+        private StateRun _run = null!;
         private Playhead _playhead;
         private float _fade, _faded;
-        private bool _lapped;
+        private bool _lapped, _isBound, _isSettled;
 
         public AnimatorState? State { get; private set; }
         public AnimatorState First => _layer.States[0];
         public IEnumerable<StateBehaviour> Behaviours => _states.Values.SelectMany(state => state.Behaviours);
 
         /// <summary>A state without a clip has nothing to wait for.</summary>
-        public float Progress => _clip is null || _playhead.Length <= 0 || _playhead.Ended ? 1 : _playhead.Time / _playhead.Length;
+        public float Progress => _run.Clip is null || _playhead.Length <= 0 || _playhead.Ended ? 1 : _playhead.Time / _playhead.Length;
 
         public LayerRun(Animator animator, AnimatorLayer layer)
         {
             (_animator, _layer) = (animator, layer);
-            foreach (var state in layer.States) _states[state] = ([.. state.Behaviours.Select(make => make())], null);
+            foreach (var state in layer.States) _states[state] = new StateRun([.. state.Behaviours.Select(make => make())]);
         }
 
         public AnimatorState? Find(string name) => _layer.Find(name);
@@ -170,19 +169,22 @@ public sealed class Animator : Component, IAnimated
         {
             Leave();
             State = state;
-            (_behaviours, _clip) = _states[state];
-            if (_clip is null && state.Clip is { } clip) _states[state] = (_behaviours, _clip = new BoundClip(clip, _animator.Object));
-            _clip?.Remember();
+            // Before the first state, nothing has moved that could go back.
+            _isSettled = !_isBound;
+            if (!_isBound) Bind();
+            _run = _states[state];
+            _run.Clip?.Remember();
+            foreach (var track in _run.Left) track.Remember();
             _playhead = new Playhead(state.Clip?.Length ?? 0, state.Clip?.Loops ?? false);
             (_fade, _faded, _lapped) = (fade, 0, false);
-            foreach (var behaviour in _behaviours) behaviour.Enter(_animator, state);
+            foreach (var behaviour in _run.Behaviours) behaviour.Enter(_animator, state);
         }
 
         public void Leave()
         {
             if (State is not { } left) return;
             State = null;
-            foreach (var behaviour in _behaviours) behaviour.Leave(_animator, left);
+            foreach (var behaviour in _run.Behaviours) behaviour.Leave(_animator, left);
         }
 
         public void Step(float seconds)
@@ -190,7 +192,7 @@ public sealed class Animator : Component, IAnimated
             if (State is not { } state) return;
             _faded += seconds;
             if (!Advance(state, seconds * state.Speed)) return;
-            foreach (var behaviour in _behaviours)
+            foreach (var behaviour in _run.Behaviours)
             {
                 behaviour.Update(_animator, state);
                 if (State != state) return;
@@ -200,13 +202,30 @@ public sealed class Animator : Component, IAnimated
                 _animator.UseTriggers(way);
                 Enter(way.Target, way.Fade);
             }
-            _clip?.Apply(_playhead.Time, _faded < _fade ? _faded / _fade : 1);
+            var weight = _faded < _fade ? _faded / _fade : 1;
+            _run.Clip?.Apply(_playhead.Time, weight);
+            if (_isSettled) return;
+            foreach (var track in _run.Left) track.GoHome(weight);
+            _isSettled = weight >= 1;
+        }
+
+        /// <summary>All clips at once, before any of them has moved anything.</summary>
+        private void Bind()
+        {
+            _isBound = true;
+            foreach (var (state, run) in _states)
+                if (state.Clip is { } clip) run.Clip = new BoundClip(clip, _animator.Object);
+            var fields = new List<BoundClip.Track>();
+            foreach (var track in _states.Values.SelectMany(run => run.Clip?.Tracks ?? []))
+                if (!fields.Exists(track.IsSameField)) fields.Add(track);
+            foreach (var run in _states.Values)
+                run.Left = [.. fields.Where(field => run.Clip?.Tracks.Any(field.IsSameField) != true)];
         }
 
         /// <returns>Whether the layer is still in that state after all that was called.</returns>
         private bool Advance(AnimatorState state, float seconds)
         {
-            if (_clip is not { } clip) return true;
+            if (_run.Clip is not { } clip) return true;
             var before = _playhead.Time;
             _playhead.Advance(seconds);
             while (_playhead.Pass(clip.Clip.CallTimes) is >= 0 and var call)
@@ -230,5 +249,15 @@ public sealed class Animator : Component, IAnimated
                 if (ways[i].Target != except && _animator.IsOpen(ways[i], progress)) return ways[i];
             return null;
         }
+    }
+
+    /// <summary>What one animator has of a state.</summary>
+    private sealed class StateRun(StateBehaviour[] behaviours)
+    {
+        public StateBehaviour[] Behaviours => behaviours;
+        public BoundClip? Clip { get; set; }
+
+        /// <summary>Fields that other states move and this one leaves alone: they go back to where they were at first.</summary>
+        public BoundClip.Track[] Left { get; set; } = [];
     }
 }

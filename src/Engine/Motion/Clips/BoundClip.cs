@@ -7,52 +7,40 @@ namespace Vantorial.Engine;
 internal sealed class BoundClip
 {
     private readonly SceneObject _root;
-    private readonly List<NumberTrack> _numbers = [];
-    private readonly List<StepTrack> _steps = [];
+    private readonly List<Track> _tracks = [];
 
     public AnimationClip Clip { get; }
+    public IReadOnlyList<Track> Tracks => _tracks;
 
     /// <summary>What the clip moves but the object lacks is told once, and left out.</summary>
     public BoundClip(AnimationClip clip, SceneObject root)
     {
         (Clip, _root) = (clip, root);
         foreach (var group in clip.Curves.GroupBy(curve => curve.Target with { Channel = 0 }))
-        {
-            var (owner, problem) = FindOwner(group.Key);
-            if (owner is not null && NumberPort.Find(owner.GetType(), group.Key.Member) is { } port)
-                _numbers.Add(new NumberTrack(owner, port, group));
-            else
-                Complain(group.Key, problem ?? "which holds no numbers");
-        }
+            if (Find(group.Key) is var (owner, member))
+            {
+                if (NumberPort.Find(owner.GetType(), group.Key.Member) is { } port) _tracks.Add(new NumberTrack(owner, member, port, group));
+                else Complain(group.Key, "which holds no numbers");
+            }
         foreach (var steps in clip.Steps)
-        {
-            var (owner, problem) = FindOwner(steps.Target);
-            if (owner is not null && NumberPort.FindMember(owner.GetType(), steps.Target.Member) is { } member)
-                _steps.Add(new StepTrack(owner, member, steps));
-            else
-                Complain(steps.Target, problem ?? "which is not there");
-        }
+            if (Find(steps.Target) is var (owner, member)) _tracks.Add(new StepTrack(owner, member, steps));
     }
 
-    /// <summary>What the fields hold now is what a weight below 1 mixes with.</summary>
     public void Remember()
     {
-        foreach (var track in _numbers) track.Remember();
-        foreach (var track in _steps) track.Last = -1;
+        foreach (var track in _tracks) track.Remember();
     }
 
-    /// <summary>Gives the fields back what was remembered, as the ground for several clips that each weigh something.</summary>
-    public void Restore()
+    /// <summary>The ground for several clips that each weigh something.</summary>
+    public void GoHome()
     {
-        foreach (var track in _numbers) track.Restore();
+        foreach (var track in _tracks) track.GoHome(1);
     }
 
     /// <param name="weight">1 writes the clip's values; less mixes them with what was remembered.</param>
     public void Apply(float time, float weight)
     {
-        foreach (var track in _numbers) track.Apply(time, weight);
-        if (weight <= 0) return;
-        foreach (var track in _steps) track.Apply(time);
+        foreach (var track in _tracks) track.Apply(time, weight);
     }
 
     public void Call(int number)
@@ -62,65 +50,113 @@ internal sealed class BoundClip
         if (to.IsAlive()) to.Send(call.Message, call.Argument, required: true);
     }
 
-    private (EngineObject? Owner, string? Problem) FindOwner(ClipTarget target)
+    private (EngineObject Owner, MemberInfo Member)? Find(ClipTarget target)
     {
         var at = target.Path == "" ? _root : _root.Find(target.Path);
-        if (!at.IsAlive()) return (null, "but has no such object below it");
-        if (target.Component == "Object") return (at, null);
-        foreach (var component in at.Components)
-            for (var type = component.GetType(); type != typeof(Component) && type is not null; type = type.BaseType)
-                if (type.Name == target.Component && component.IsAlive()) return (component, null);
-        return (null, $"but has no {target.Component} there");
+        if (!at.IsAlive()) return Complain(target, "but has no such object below it");
+        if (FindOwner(at, target.Component) is not { } owner) return Complain(target, $"but has no {target.Component} there");
+        return NumberPort.FindMember(owner.GetType(), target.Member) is { } member ? (owner, member) : Complain(target, "which is not there");
     }
 
-    private void Complain(ClipTarget target, string problem) =>
-        _root.World.Log.Error($"the clip {Clip.Name} moves {target} on \"{_root.Path}\", {problem}");
-
-    private sealed class NumberTrack(EngineObject owner, NumberPort port, IEnumerable<ClipCurve> curves)
+    private static EngineObject? FindOwner(SceneObject at, string name)
     {
-        private readonly (int Channel, Curve Curve)[] _curves = [.. curves.Select(curve => (Math.Max(0, curve.Target.Channel), curve.Curve))];
+        if (name == "Object") return at;
+        foreach (var component in at.Components)
+            for (var type = component.GetType(); type != typeof(Component) && type is not null; type = type.BaseType)
+                if (type.Name == name && component.IsAlive()) return component;
+        return null;
+    }
+
+    private (EngineObject, MemberInfo)? Complain(ClipTarget target, string problem)
+    {
+        _root.World.Log.Error($"the clip {Clip.Name} moves {target} on \"{_root.Path}\", {problem}");
+        return null;
+    }
+
+    /// <summary>One field that the clip writes.</summary>
+    internal abstract class Track(EngineObject owner, MemberInfo member)
+    {
+        protected EngineObject Owner { get; } = owner;
+        protected MemberInfo Member { get; } = member;
+
+        public bool IsSameField(Track other) => Owner == other.Owner && other.Member == Member;
+
+        /// <summary>What the field holds now is what a weight below 1 mixes with.</summary>
+        public abstract void Remember();
+
+        /// <summary>Mixes what was remembered with what the field held before the clip was bound.</summary>
+        public abstract void GoHome(float weight);
+
+        public abstract void Apply(float time, float weight);
+    }
+
+    private sealed class NumberTrack(EngineObject owner, MemberInfo member, NumberPort port, IEnumerable<ClipCurve> curves) : Track(owner, member)
+    {
+        private readonly (int Channel, Curve Curve)[] _curves = [.. curves.SelectMany(curve => Channels(curve, port), (curve, channel) => (channel, curve.Curve))];
         private readonly bool _turns = port.ValueType == typeof(Quaternion);
+        private readonly Vector4 _home = port.Get(owner);
         private Vector4 _former = port.Get(owner);
 
-        public void Remember() => _former = port.Get(owner);
+        public override void Remember() => _former = port.Get(Owner);
 
-        public void Restore()
+        public override void GoHome(float weight)
         {
-            if (owner.IsAlive()) port.Set(owner, _former);
+            if (!Owner.IsAlive()) return;
+            var value = port.Get(Owner);
+            if (_turns) value = Mix(_former, _home, weight);
+            else foreach (var (channel, _) in _curves) value[channel] = float.Lerp(_former[channel], _home[channel], weight);
+            port.Set(Owner, value);
         }
 
-        public void Apply(float time, float weight)
+        public override void Apply(float time, float weight)
         {
-            if (!owner.IsAlive()) return;
-            var former = weight < 1 ? _former : port.Get(owner);
-            // A rotation is written in degrees about its axes, all three of them.
-            var value = _turns ? Vector4.Zero : former;
-            foreach (var (channel, curve) in _curves) value[channel] = curve.At(time);
-            if (_turns) value = Rotation(value);
-            if (weight < 1) value = _turns ? Mix(former, value, weight) : Vector4.Lerp(former, value, weight);
-            port.Set(owner, value);
+            if (!Owner.IsAlive()) return;
+            // Numbers that the clip does not write stay as they are; a rotation is written as a whole.
+            var value = _turns ? Vector4.Zero : port.Get(Owner);
+            foreach (var (channel, curve) in _curves)
+                value[channel] = _turns || weight >= 1 ? curve.At(time) : float.Lerp(_former[channel], curve.At(time), weight);
+            if (_turns) value = Mix(_former, Rotation(value), weight);
+            port.Set(Owner, value);
         }
+
+        /// <summary>A curve for a whole vector writes all its numbers; one for a whole rotation turns it in the plane.</summary>
+        private static int[] Channels(ClipCurve curve, NumberPort port) =>
+            curve.Target.Channel >= 0 ? [curve.Target.Channel] : port.ValueType == typeof(Quaternion) ? [2] : [.. Enumerable.Range(0, port.Count)];
 
         private static Vector4 Rotation(Vector4 degrees) => Quaternion.CreateFromYawPitchRoll(
             float.DegreesToRadians(degrees.Y), float.DegreesToRadians(degrees.X), float.DegreesToRadians(degrees.Z)).AsVector4();
 
         private static Vector4 Mix(Vector4 from, Vector4 to, float part) =>
-            Quaternion.Slerp(from.AsQuaternion(), to.AsQuaternion(), part).AsVector4();
+            part >= 1 ? to : Quaternion.Slerp(from.AsQuaternion(), to.AsQuaternion(), part).AsVector4();
     }
 
-    private sealed class StepTrack(EngineObject owner, MemberInfo member, ClipSteps steps)
+    private sealed class StepTrack(EngineObject owner, MemberInfo member, ClipSteps steps) : Track(owner, member)
     {
-        /// <summary>The value that was written last, by its number.</summary>
-        public int Last { get; set; } = -1;
+        private readonly object? _home = member is PropertyInfo property ? property.GetValue(owner) : ((FieldInfo)member).GetValue(owner);
 
-        public void Apply(float time)
+        /// <summary>The value that was written last, by its number.</summary>
+        private int _last = -1;
+
+        public override void Remember() => _last = -1;
+
+        public override void GoHome(float weight)
+        {
+            if (weight >= 1 && Owner.IsAlive()) Write(_home);
+        }
+
+        public override void Apply(float time, float weight)
         {
             var now = steps.Times.Length - 1;
             while (now > 0 && steps.Times[now] > time) now--;
-            if (now == Last || !owner.IsAlive()) return;
-            Last = now;
-            if (member is PropertyInfo property) property.SetValue(owner, steps.Values[now]);
-            else ((FieldInfo)member).SetValue(owner, steps.Values[now]);
+            if (now == _last || weight <= 0 || !Owner.IsAlive()) return;
+            _last = now;
+            Write(steps.Values[now]);
+        }
+
+        private void Write(object? value)
+        {
+            if (Member is PropertyInfo property) property.SetValue(Owner, value);
+            else ((FieldInfo)Member).SetValue(Owner, value);
         }
     }
 }

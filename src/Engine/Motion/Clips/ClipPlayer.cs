@@ -49,7 +49,7 @@ public sealed class ClipPlayer : Component, IAnimated
     public void Sample()
     {
         foreach (var state in _states)
-            if (state is { Enabled: true, Weight: < 1 }) state.Bound.Restore();
+            if (state is { Enabled: true, Weight: < 1 }) state.Bound.GoHome();
         foreach (var state in _states)
             if (state.Enabled) state.Bound.Apply(state.Time, state.Weight);
     }

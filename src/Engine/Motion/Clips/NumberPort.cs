@@ -15,6 +15,11 @@ internal abstract class NumberPort
     private static readonly ConcurrentDictionary<(Type, string), NumberPort?> Ports = new();
 
     public abstract Type ValueType { get; }
+
+    /// <summary>How many numbers it holds.</summary>
+    public int Count => ValueType == typeof(Vector2) ? 2 : ValueType == typeof(Vector3) ? 3
+        : ValueType == typeof(Vector4) || ValueType == typeof(Color) ? 4 : 1;
+
     public abstract Vector4 Get(object owner);
     public abstract void Set(object owner, Vector4 value);
 

@@ -12,6 +12,9 @@ public sealed class Figure : Drawable, ILateUpdate
     /// <summary>Seconds in which one movement goes over into the next, unless somebody says otherwise.</summary>
     public const float DefaultMix = 0.12f;
 
+    private const float ShadowFlatness = 0.17f;
+    private static readonly Color ShadowColor = new(2 / 255f, 15 / 255f, 22 / 255f, 0.5f);
+
     private readonly Queue<(FigureAnimation Animation, bool Loops)> _queue = new();
     private FigureData? _data;
     private string? _wish;
@@ -78,6 +81,9 @@ public sealed class Figure : Drawable, ILateUpdate
         }
     }
 
+    /// <summary>How wide its shadow lies on the ground, in units; 0 for none.</summary>
+    [Set] public float Shadow { get; set; }
+
     /// <summary>Something happened on the way of a movement: "Attack" at the strike.</summary>
     public event Action<string>? Happened;
 
@@ -108,6 +114,14 @@ public sealed class Figure : Drawable, ILateUpdate
         if (Find(name) is not { } animation) return new Playing(this, -1);
         Begin(animation, loops ?? animation.Loops, mix);
         return new Playing(this, _started);
+    }
+
+    /// <summary>Plays a movement once and then goes on with the one that was chosen by <see cref="Animation"/>.</summary>
+    public IWait Act(string name)
+    {
+        var act = Play(name, loops: false);
+        if (_wish is not null) Queue(_wish);
+        return act;
     }
 
     /// <summary>Plays this when the present movement has ended, or at the end of its lap.</summary>
@@ -165,18 +179,19 @@ public sealed class Figure : Drawable, ILateUpdate
     {
         if (_data is null || Color.A * painter.Opacity <= 0) return;
         Pose();
+        var (opacity, blend, material) = (painter.Opacity, painter.Blend, painter.Material);
+        if (Shadow > 0) painter.Skia.DrawOval(0, 0, Shadow / 2, Shadow * ShadowFlatness / 2, painter.Brush(ShadowColor.WithAlpha(ShadowColor.A * Color.A)));
         // Parts lie over each other: where one can see through the figure, it is first put together and then painted.
-        var together = Color.A * painter.Opacity < 1 || painter.Blend != BlendMode.Normal;
-        if (!together)
+        if (Color.A * opacity >= 1 && blend == BlendMode.Normal && material is not { Effect.IsFilter: true })
         {
             DrawParts(painter, Color);
             return;
         }
-        var (bounds, opacity, blend) = (Bounds, painter.Opacity, painter.Blend);
-        painter.Skia.SaveLayer(new SKRect(bounds.Left, bounds.Bottom, bounds.Right, bounds.Top), painter.Brush(Color.White.WithAlpha(Color.A)));
-        (painter.Opacity, painter.Blend) = (1, BlendMode.Normal);
-        DrawParts(painter, Color.WithAlpha(1));
-        (painter.Opacity, painter.Blend) = (opacity, blend);
+        var bounds = Bounds;
+        painter.Skia.SaveLayer(new SKRect(bounds.Left, bounds.Bottom, bounds.Right, bounds.Top), painter.Tint(Color));
+        (painter.Opacity, painter.Blend, painter.Material) = (1, BlendMode.Normal, null);
+        DrawParts(painter, Color.White);
+        (painter.Opacity, painter.Blend, painter.Material) = (opacity, blend, material);
         painter.Skia.Restore();
     }
 
@@ -250,6 +265,7 @@ public sealed class Figure : Drawable, ILateUpdate
     {
         if (_data is null) return default;
         var (min, max) = (new Vector2(float.MaxValue), new Vector2(float.MinValue));
+        if (Shadow > 0) (min, max) = (new Vector2(-Shadow, -Shadow * ShadowFlatness) / 2, new Vector2(Shadow, Shadow * ShadowFlatness) / 2);
         for (var i = 0; i < _shown.Length; i++)
         {
             if (!IsDrawn(i)) continue;

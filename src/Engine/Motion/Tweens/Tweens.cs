@@ -37,6 +37,10 @@ public static class Tweens
     public static Tween FadeTo(this Drawable it, float to, float seconds, Ease ease = default, float delay = 0, Action? then = null, bool unscaled = false) =>
         Start(it, static it => it.Color.A, static (it, value) => it.Color = it.Color.WithAlpha(value), float.Lerp, to, seconds, new(ease, delay, then, unscaled));
 
+    /// <summary>The opacity of a whole tree.</summary>
+    public static Tween FadeTo(this Group it, float to, float seconds, Ease ease = default, float delay = 0, Action? then = null, bool unscaled = false) =>
+        Start(it, static it => it.Opacity, static (it, value) => it.Opacity = value, float.Lerp, to, seconds, new(ease, delay, then, unscaled));
+
     /// <summary>Any number; it lives as long as its owner.</summary>
     public static Tween Count(this EngineObject owner, float from, float to, float seconds, Action<float> show, Ease ease = default, float delay = 0, Action? then = null, bool unscaled = false) =>
         Start(owner, _ => from, (_, value) => show(value), float.Lerp, to, seconds, new(ease, delay, then, unscaled));
