@@ -14,9 +14,22 @@ public sealed class Screen
     public int Height { get; set; } = 1384;
     public float Dpi { get; set; } = 96;
 
+    /// <summary>Whether the player is looking at the game, not at another program.</summary>
+    public bool HasFocus { get; private set; } = true;
+
+    /// <summary>The window came to the front, or another program did.</summary>
+    public event Action<bool>? FocusChanged;
+
     /// <summary>Pixels for one canvas unit.</summary>
     public float Scale => Width / CanvasWidth;
 
     /// <summary>What a page measures, in canvas units: the width is fixed, the height follows the window's shape.</summary>
     public Vector2 CanvasSize => new(CanvasWidth, Height / Scale);
+
+    internal void SetFocus(bool has)
+    {
+        if (has == HasFocus) return;
+        HasFocus = has;
+        FocusChanged?.Invoke(has);
+    }
 }

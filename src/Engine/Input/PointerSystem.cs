@@ -72,8 +72,13 @@ public sealed class PointerSystem(World world)
                 case InputEvent.Wheel wheel:
                     Scroll(wheel);
                     break;
+                case InputEvent.WindowFocus focus:
+                    if (!focus.Gained) LetGo();
+                    World.Keyboard.Deliver(happened, Enabled);
+                    try { World.Screen.SetFocus(focus.Gained); }
+                    catch (Exception error) { World.Report(error, null); }
+                    break;
                 default:
-                    if (happened is InputEvent.WindowFocus { Gained: false }) LetGo();
                     World.Keyboard.Deliver(happened, Enabled);
                     break;
             }

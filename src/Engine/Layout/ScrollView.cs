@@ -26,7 +26,7 @@ public class ScrollView : Component, ILateUpdate, IPotentialDrag, IBeginDrag, ID
 
     private const float Close = 0.01f;
 
-    private Vector2 _velocity, _dragFrom, _contentFrom, _lastPlace;
+    private Vector2 _velocity, _dragFrom, _contentFrom, _draggedTo, _lastPlace;
     private Vector2 _restingPosition = Vector2.UnitY;
     private Vector2? _told;
     private bool _dragging;
@@ -83,18 +83,21 @@ public class ScrollView : Component, ILateUpdate, IPotentialDrag, IBeginDrag, ID
         if (World.Pointer.ToLocal(View, pointer.Position) is not { } at) return;
         _dragging = true;
         _dragFrom = at;
-        _contentFrom = Content.AnchoredPosition;
+        _contentFrom = _draggedTo = Content.AnchoredPosition;
         StopMovement();
     }
 
     public virtual void OnDrag(PointerEvent pointer)
     {
         if (!_dragging || World.Pointer.ToLocal(View, pointer.Position) is not { } at) return;
+        // Somebody else may have moved the content since: a table that loads rows, a pager that changes pages.
+        _contentFrom += Content.AnchoredPosition - _draggedTo;
         var place = _contentFrom + at - _dragFrom;
         var wayBack = WayBack(place - Content.AnchoredPosition);
         place += wayBack;
         if (Limit == ScrollLimit.Elastic) place -= new Vector2(Stretch(wayBack.X, View.Width), Stretch(wayBack.Y, View.Height));
         MoveContent(place);
+        _draggedTo = Content.AnchoredPosition;
     }
 
     public virtual void OnEndDrag(PointerEvent pointer) => _dragging = false;

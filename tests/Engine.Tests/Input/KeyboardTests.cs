@@ -53,6 +53,7 @@ public sealed class KeyboardTests : IDisposable
             case "other program": World.Pointer.Push(new InputEvent.WindowFocus(Gained: false)); World.Run(); break;
         }
         Assert.Equal("(lost)", _field.Heard);
+        Assert.Equal(why != "other program", World.Screen.HasFocus);
         Assert.Null(World.Keyboard.Focused);
     }
 

@@ -84,6 +84,21 @@ public sealed class ScrollViewTests : IDisposable
     }
 
     [Fact]
+    public void Rows_that_come_in_above_during_a_drag_do_not_make_the_content_jump()
+    {
+        var list = List(rows: 10);
+        World.Run();
+        var at = World.Pointer.PlaceOf(list.Object);
+        World.Press(at);
+        World.MoveTo(at + new Vector2(0, 10));
+        World.MoveTo(at + new Vector2(0, 50));
+        var former = HiddenAbove(list);
+        list.Content.AnchoredPosition += new Vector2(0, 100);
+        World.MoveTo(at + new Vector2(0, 52));
+        Assert.Equal(former + 101, HiddenAbove(list), 0.01f);
+    }
+
+    [Fact]
     public void A_pager_gets_the_sideways_drags_and_its_lists_the_others()
     {
         var pages = _page.Add(200, 200);
