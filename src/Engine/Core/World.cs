@@ -50,6 +50,7 @@ public sealed class World : IDisposable
         Pointer = new PointerSystem(this);
         Renderer = new Renderer(this);
         _ = Service<Mixer>();
+        Service<Assets>().Register(MachineFiles.Read);
         PersistentScene = AddScene("Persistent");
     }
 

@@ -19,6 +19,16 @@ internal sealed class BlueprintReader(TypeRegistry types, Assets assets, List<Fi
         return new() { Root = plan, ObjectCount = _count };
     }
 
+    /// <summary>Data that stands alone in a file: no object is there for it to refer to.</summary>
+    public Func<object> ReadData(Element source, Type type)
+    {
+        var plan = new ComponentPlan(type);
+        ReadSettings(null!, source, [plan], new HashSet<string>());
+        CheckRequired(source, plan);
+        var value = new ValuePlan.Owned(plan);
+        return () => value.Make([]);
+    }
+
     private ObjectPlan ReadObject(Element element, Type? rootComponent = null)
     {
         var plan = new ObjectPlan

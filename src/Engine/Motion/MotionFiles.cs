@@ -29,7 +29,7 @@ public sealed class MotionFiles
 
     private MotionFiles(Assets assets) => _assets = assets;
 
-    /// <summary>Reads all clips, animators and figures and lists what is wrong with them.</summary>
+    /// <summary>Reads all clips, animators, machines and figures and lists what is wrong with them.</summary>
     public static IEnumerable<FileProblem> Check(Assets assets)
     {
         foreach (var path in assets.All().Select(path => path.Replace('\\', '/')).Distinct().Order(StringComparer.Ordinal))
@@ -38,6 +38,7 @@ public sealed class MotionFiles
             {
                 ["clips", ..] => typeof(AnimationClip),
                 ["animators", ..] => typeof(AnimatorGraph),
+                ["machines", ..] => typeof(MachineGraph),
                 ["figures", .., "figure"] => typeof(FigureData),
                 _ => null,
             };

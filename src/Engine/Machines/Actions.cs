@@ -1,0 +1,240 @@
+using System.Collections;
+using System.Reflection;
+
+namespace Vantorial.Engine;
+
+/// <summary>The actions that every machine can use, named as they stand in its file.</summary>
+public static class MachineActions
+{
+    public sealed class Wait : MachineAction
+    {
+        private double _until;
+
+        [Set] public Value<float> Seconds { get; set; } = 1;
+        [Set] public bool RealTime { get; set; }
+
+        private double Now => RealTime ? Machine.World.Clock.RealTime : Machine.World.Clock.Time;
+
+        protected internal override bool Enter()
+        {
+            _until = Now + Seconds.Of(Machine);
+            return false;
+        }
+
+        protected internal override bool Update() => Now >= _until;
+    }
+
+    /// <summary>Keeps the caller of the present event waiting.</summary>
+    public sealed class Hold : MachineAction
+    {
+        protected internal override bool Enter()
+        {
+            Machine.Hold();
+            return true;
+        }
+    }
+
+    public sealed class Release : MachineAction
+    {
+        protected internal override bool Enter()
+        {
+            Machine.ReleaseAll();
+            return true;
+        }
+    }
+
+    /// <summary>Sends an event to this machine, or to the one on another object.</summary>
+    public sealed class Send : MachineAction
+    {
+        [Set] public required string Event { get; set; }
+        [Set] public Target To { get; set; }
+
+        protected internal override bool Enter()
+        {
+            To.Of(Machine).Need<Machine>().Send(Event);
+            return true;
+        }
+    }
+
+    /// <summary>
+    /// Calls a public operation of a component by name. One that gives a routine, or something to wait for, is waited
+    /// for: the routine runs on that component.
+    /// </summary>
+    public sealed class Call : MachineAction
+    {
+        private Routine? _routine;
+        private IWait? _wait;
+
+        [Set] public required string Operation { get; set; }
+        [Set] public Target On { get; set; }
+
+        /// <summary>A text, a number, or the variable of that name.</summary>
+        [Set] public string? With { get; set; }
+
+        [Set] public bool Waits { get; set; } = true;
+
+        protected internal override bool Enter()
+        {
+            var target = On.Of(Machine);
+            foreach (var component in target.Components)
+            {
+                if (!component.IsAlive() || TypeTable.Of(component.GetType()).FindMessage(Operation) is not { } operation) continue;
+                var argument = With is ['$', .. var name] ? FindVariable(name) : With;
+                switch (operation.Call(component, argument))
+                {
+                    case IEnumerator steps: _routine = component.StartRoutine(steps); break;
+                    case Routine routine: _routine = routine; break;
+                    case IWait wait: _wait = wait; break;
+                }
+                return !Waits || Update();
+            }
+            throw new MissingMethodException($"nobody on \"{target.Path}\" has an operation {Operation}");
+        }
+
+        protected internal override bool Update() => _routine?.Ended ?? !(_wait?.KeepWaiting ?? false);
+
+        private object? FindVariable(string name) =>
+            (Machine.Variables.Find(name) ?? Machine.World.Service<MachineVariables>().Find(name))?.Boxed;
+    }
+
+    /// <summary>Writes a field of a component: <c>field="Image.color"</c>.</summary>
+    public sealed class Set : MachineAction
+    {
+        [Engine.Set] public required string Field { get; set; }
+        [Engine.Set] public required string Value { get; set; }
+        [Engine.Set] public Target On { get; set; }
+
+        protected internal override bool Enter()
+        {
+            var (component, member) = FindField(On.Of(Machine), Field);
+            var value = Value is ['$', .. var name] ? Machine.Variables.Find(name)?.Boxed
+                : Machine.World.Service<Assets>() is var assets && assets.Knows(NumberPort.TypeOf(member)) ? assets.Get(NumberPort.TypeOf(member), Value)
+                : ValueReader.Read(NumberPort.TypeOf(member), Value);
+            Write(component, member, value);
+            return true;
+        }
+
+        internal static void Write(Component component, MemberInfo member, object? value)
+        {
+            if (member is PropertyInfo property) property.SetValue(component, value);
+            else ((FieldInfo)member).SetValue(component, value);
+        }
+
+        internal static (Component, MemberInfo) FindField(SceneObject target, string field)
+        {
+            var dot = field.IndexOf('.');
+            foreach (var component in target.Components)
+                if (component.IsAlive() && (dot < 0 || component.GetType().Name == field[..dot] || (field[..dot] == "Transform" && component is Transform))
+                    && NumberPort.FindMember(component.GetType(), field[(dot + 1)..]) is { } member) return (component, member);
+            throw new MissingMemberException($"\"{target.Path}\" has no field {field}");
+        }
+    }
+
+    /// <summary>Takes a field of numbers (a place, a size, a colour, an opacity) to a value over time.</summary>
+    public sealed class Tween : MachineAction
+    {
+        private Engine.Tween? _tween;
+
+        [Engine.Set] public required string Field { get; set; }
+        [Engine.Set] public required string To { get; set; }
+        [Engine.Set] public Target On { get; set; }
+        [Engine.Set] public Value<float> Seconds { get; set; } = 0.3f;
+        [Engine.Set] public Ease Ease { get; set; }
+        [Engine.Set] public bool Waits { get; set; } = true;
+
+        protected internal override bool Enter()
+        {
+            var (component, member) = Set.FindField(On.Of(Machine), Field);
+            var port = NumberPort.Find(component.GetType(), Field[(Field.IndexOf('.') + 1)..]) ?? throw new NotSupportedException($"{Field} is made of no numbers");
+            // The field itself knows best what a value is in numbers.
+            var from = port.Get(component);
+            Set.Write(component, member, ValueReader.Read(NumberPort.TypeOf(member), To));
+            var to = port.Get(component);
+            port.Set(component, from);
+            _tween = component.Count(0, 1, Seconds.Of(Machine), part => port.Set(component, from + (to - from) * part), Ease);
+            return !Waits;
+        }
+
+        protected internal override bool Update() => _tween!.Ended;
+    }
+
+    /// <summary>Plays a clip, an animation of a figure, a particle system or a sound, whatever the object has.</summary>
+    public sealed class Play : MachineAction
+    {
+        private IWait? _wait;
+
+        [Engine.Set] public string Name { get; set; } = "";
+        [Engine.Set] public Target On { get; set; }
+        [Engine.Set] public bool Waits { get; set; } = true;
+
+        protected internal override bool Enter()
+        {
+            var target = On.Of(Machine);
+            if (target.TryGet<ClipPlayer>(out var clips)) _wait = clips.Play(Name);
+            else if (target.TryGet<Figure>(out var figure)) _wait = figure.Play(Name);
+            else if (target.TryGet<ParticleSystem>(out var particles))
+            {
+                particles.Play();
+                _wait = Engine.Wait.While(() => particles.IsAlive() && particles.IsPlaying);
+            }
+            else if (target.TryGet<SoundSource>(out var sound)) sound.PlaySound(Name);
+            else throw new InvalidOperationException($"\"{target.Path}\" has nothing to play");
+            return !Waits || Update();
+        }
+
+        protected internal override bool Update() => !(_wait?.KeepWaiting ?? false);
+    }
+
+    /// <summary>Makes an object from a template, and keeps it in a variable if one is named.</summary>
+    public sealed class Spawn : MachineAction
+    {
+        [Engine.Set] public required string Template { get; set; }
+        [Engine.Set] public Target Below { get; set; }
+        [Engine.Set] public string? Into { get; set; }
+
+        protected internal override bool Enter()
+        {
+            var made = Below.Of(Machine).Make(Template);
+            if (Into is { } name) Machine.Set(name, made);
+            return true;
+        }
+    }
+
+    public sealed class Activate : MachineAction
+    {
+        [Engine.Set] public Target On { get; set; }
+        [Engine.Set] public bool Active { get; set; } = true;
+
+        protected internal override bool Enter()
+        {
+            On.Of(Machine).Active = Active;
+            return true;
+        }
+    }
+
+    public sealed class Destroy : MachineAction
+    {
+        [Engine.Set] public Target On { get; set; }
+
+        protected internal override bool Enter()
+        {
+            On.Of(Machine).Destroy();
+            return true;
+        }
+    }
+
+    /// <summary>Stores a value in a variable of the machine, which must be declared.</summary>
+    public sealed class Store : MachineAction
+    {
+        [Engine.Set] public required string In { get; set; }
+        [Engine.Set] public required string Value { get; set; }
+
+        protected internal override bool Enter()
+        {
+            var cell = Machine.Variables.Find(In) ?? throw new KeyNotFoundException($"the machine has no variable {In}");
+            cell.Boxed = Value is ['$', .. var other] ? Machine.Variables.Find(other)?.Boxed
+                : ValueReader.Read(cell.GetType().GetGenericArguments()[0], Value);
+            return true;
+        }
+    }
+}

@@ -1,0 +1,206 @@
+namespace Vantorial.Engine;
+
+/// <summary>
+/// A visual state machine. An event is handled inside the call that sends it, with every change of state that follows;
+/// one that nobody waits for is ignored. When its object is activated it starts anew; switched off, it stands still.
+/// </summary>
+public class Machine : Component, IUpdate
+{
+    /// <summary>States that follow each other without end within one frame.</summary>
+    private const int MostSteps = 1000;
+
+    private readonly List<string> _held = [];
+    private MachineGraph _graph = null!;
+    private MachineState? _state;
+    private MachineAction? _action;
+    private string? _next;
+    private int _actionIndex;
+    private bool _isStepping, _isFrozen;
+
+    [Set]
+    public required MachineGraph Graph
+    {
+        get => _graph;
+        set
+        {
+            _graph = value;
+            if (IsRunning) Restart();
+        }
+    }
+
+    /// <summary>Its own name; while it handles a call, the id of that call.</summary>
+    [Set(Name = "machineName")]
+    public string MachineName { get; set; } = "";
+
+    public MachineVariables Variables { get; } = new();
+
+    public string StateName => _state?.Name ?? "";
+
+    /// <summary>Told after each change of state.</summary>
+    public event Action<MachineState>? Entered;
+
+    /// <summary>The call whose event is being handled, or null.</summary>
+    public string? CurrentCall { get; private set; }
+
+    /// <summary>The machine's own variable, or the one of all machines, or a new one of its own.</summary>
+    public MachineVariable<T> Get<T>(string name)
+    {
+        if ((Variables.Find<T>(name) ?? World.Service<MachineVariables>().Find<T>(name)) is { } found) return found;
+        var made = new MachineVariable<T>(name);
+        Variables.Add(made);
+        return made;
+    }
+
+    public void Set<T>(string name, T value) => Get<T>(name).Value = value;
+
+    /// <summary>From the first state, with the variables as the graph begins with them.</summary>
+    public void Restart()
+    {
+        Leave();
+        ReleaseAll();
+        foreach (var make in _graph.Variables)
+        {
+            var variable = make();
+            if (Variables.Find(variable.Name) is null) Variables.Add(variable);
+        }
+        Variables.Reset();
+        _next = _graph.States[0].Name;
+        Step();
+    }
+
+    /// <returns>Whether the event led anywhere.</returns>
+    public bool Send(string name)
+    {
+        if (!IsRunning || _state is null) return false;
+        if (!_state.Ways.TryGetValue(name, out var to) && !_graph.FromAnywhere.TryGetValue(name, out to)) return false;
+        _next = to;
+        // Sent by one of its own actions: the change comes as soon as that action's step is over.
+        if (!_isStepping) Step();
+        return true;
+    }
+
+    /// <summary>For messages of scene files, clips and other components.</summary>
+    public void SendEvent(string name) => Send(name);
+
+    /// <summary>Sends an event that the machine may hold until its show is over: yield the result to wait for that.</summary>
+    public MachineCall Call(string name) => Call(name, World.Service<MachineCalls>().NewId());
+
+    public MachineCall Call(string name, string id)
+    {
+        var (ownName, formerCall) = (MachineName, CurrentCall);
+        (MachineName, CurrentCall) = (id, id);
+        try { Send(name); }
+        finally { (MachineName, CurrentCall) = (ownName, formerCall); }
+        return new(World.Service<MachineCalls>(), id);
+    }
+
+    /// <summary>Keeps the present caller waiting until <see cref="ReleaseAll"/>.</summary>
+    public void Hold()
+    {
+        if (CurrentCall is not { } call) return;
+        _held.Add(call);
+        World.Service<MachineCalls>().Hold(call);
+    }
+
+    public void ReleaseAll()
+    {
+        foreach (var call in _held) World.Service<MachineCalls>().Release(call);
+        _held.Clear();
+    }
+
+    public void Update()
+    {
+        if (_action is null || _isStepping) return;
+        _isStepping = true;
+        try
+        {
+            if (!Guarded(_action.Update)) return;
+            FinishAction();
+        }
+        finally { _isStepping = false; }
+        Step();
+    }
+
+    protected override void OnEnabled()
+    {
+        // Switched on again on an object that was active all the time: it goes on where it stood.
+        if (_isFrozen && _state is not null) _isFrozen = false;
+        else Restart();
+    }
+
+    protected override void OnDisabled()
+    {
+        _isFrozen = Object.ActiveInTree;
+        ReleaseAll();
+        if (!_isFrozen) Leave();
+    }
+
+    /// <summary>Goes on from action to action and from state to state, until something takes time.</summary>
+    private void Step()
+    {
+        if (_isStepping) return;
+        _isStepping = true;
+        try
+        {
+            for (var steps = 0; _next is not null || (_action is null && _state is not null && _actionIndex <= _state.Actions.Count); steps++)
+            {
+                if (steps == MostSteps)
+                {
+                    World.Log.Error($"the machine on \"{Object.Path}\" runs in circles at {StateName}");
+                    return;
+                }
+                if (_next is { } next)
+                {
+                    _next = null;
+                    Enter(_graph.Find(next)!);
+                }
+                else if (_actionIndex < _state!.Actions.Count) BeginAction(_state.Actions[_actionIndex++]());
+                else
+                {
+                    _actionIndex++;
+                    _next = _state.Then;
+                    if (_next is null) return;
+                }
+            }
+        }
+        finally { _isStepping = false; }
+    }
+
+    private void Enter(MachineState state)
+    {
+        Leave();
+        (_state, _actionIndex) = (state, 0);
+        Entered?.Invoke(state);
+    }
+
+    private void BeginAction(MachineAction action)
+    {
+        action.Machine = this;
+        _action = action;
+        if (Guarded(action.Enter)) FinishAction();
+    }
+
+    private void FinishAction()
+    {
+        var action = _action;
+        _action = null;
+        if (action is not null) Guarded(() => { action.Leave(); return true; });
+    }
+
+    private void Leave()
+    {
+        FinishAction();
+        _state = null;
+    }
+
+    /// <summary>An action that fails is over; the machine goes on.</summary>
+    private bool Guarded(Func<bool> step)
+    {
+        try { return step(); }
+        catch (Exception error)
+        {
+            World.Report(error, this);
+            return true;
+        }
+    }
+}

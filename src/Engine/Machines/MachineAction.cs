@@ -1,0 +1,60 @@
+namespace Vantorial.Engine;
+
+/// <summary>
+/// One thing that happens in a state. It is entered, updated in every frame until it says that it is done, and left in
+/// any case. Its members are set in the file; those of type <see cref="Value{T}"/> may name a variable: "$damage".
+/// </summary>
+[Owned]
+public abstract class MachineAction
+{
+    public Machine Machine { get; internal set; } = null!;
+
+    /// <returns>Whether it is done already.</returns>
+    protected internal abstract bool Enter();
+
+    protected internal virtual bool Update() => true;
+
+    /// <summary>Done, or cut short by an event.</summary>
+    protected internal virtual void Leave() { }
+}
+
+/// <summary>A value written in the file, or the variable of that name: "3", "$damage".</summary>
+public readonly record struct Value<T>(T? Fixed, string? Variable) : IParsable<Value<T>>
+{
+    public T? Of(Machine machine) => Variable is null ? Fixed : machine.Get<T>(Variable).Value;
+
+    public static implicit operator Value<T>(T? value) => new(value, null);
+
+    public static Value<T> Parse(string text, IFormatProvider? provider) =>
+        text.StartsWith('$') ? new(default, text[1..]) : new((T?)ValueReader.Read(typeof(T), text), null);
+
+    public static bool TryParse(string? text, IFormatProvider? provider, out Value<T> value)
+    {
+        value = default;
+        if (text is null) return false;
+        value = Parse(text, provider);
+        return true;
+    }
+}
+
+/// <summary>An object that an action works on: "self", one below the machine's object by its name, or a variable.</summary>
+public readonly record struct Target(string Name) : IParsable<Target>
+{
+    public SceneObject Of(Machine machine) => Find(machine)
+        ?? throw new InvalidOperationException($"the machine on \"{machine.Object.Path}\" finds no object {Name}");
+
+    private SceneObject? Find(Machine machine) => Name switch
+    {
+        null or "self" => machine.Object,
+        ['$', .. var variable] => machine.Get<SceneObject>(variable).Value.Live(),
+        _ => machine.Object.Find(Name),
+    };
+
+    public static Target Parse(string text, IFormatProvider? provider) => new(text);
+
+    public static bool TryParse(string? text, IFormatProvider? provider, out Target target)
+    {
+        target = new(text ?? "self");
+        return text is not null;
+    }
+}

@@ -1,0 +1,29 @@
+namespace Vantorial.Engine;
+
+/// <summary>States, what happens in them, and the events that lead from one to another. Machines share it.</summary>
+public sealed class MachineGraph
+{
+    /// <summary>It begins in the first.</summary>
+    public required IReadOnlyList<MachineState> States { get; init; }
+
+    /// <summary>Events that are heard in every state that has no way of its own for them.</summary>
+    public IReadOnlyDictionary<string, string> FromAnywhere { get; init; } = new Dictionary<string, string>();
+
+    internal IReadOnlyList<Func<MachineVariable>> Variables { get; init; } = [];
+
+    public MachineState? Find(string name) => States.FirstOrDefault(state => state.Name == name);
+}
+
+public sealed class MachineState
+{
+    public required string Name { get; init; }
+
+    /// <summary>Where each event leads.</summary>
+    public IReadOnlyDictionary<string, string> Ways { get; init; } = new Dictionary<string, string>();
+
+    /// <summary>The state that follows when all actions are done; without one, the machine stays.</summary>
+    public string? Then { get; init; }
+
+    /// <summary>One after another. Each entry makes new ones, for an action remembers how far it is.</summary>
+    internal IReadOnlyList<Func<MachineAction>> Actions { get; init; } = [];
+}

@@ -1,0 +1,85 @@
+using System.Numerics;
+
+namespace Vantorial.Engine;
+
+/// <summary>The kinds of values that machines keep, in the order in which their tables are listed.</summary>
+public enum VariableKind
+{
+    Float, Int, Bool, Object, Text, Vector2, Vector3, Color, Rectangle, Material, Picture, Rotation, Any, Array, Enumeration,
+}
+
+/// <summary>A named cell that a machine, its graph and code share: whoever holds it sees every change.</summary>
+public abstract class MachineVariable(string name, VariableKind kind)
+{
+    private static readonly Dictionary<Type, VariableKind> Kinds = new()
+    {
+        [typeof(float)] = VariableKind.Float, [typeof(int)] = VariableKind.Int, [typeof(bool)] = VariableKind.Bool,
+        [typeof(SceneObject)] = VariableKind.Object, [typeof(string)] = VariableKind.Text, [typeof(Vector2)] = VariableKind.Vector2,
+        [typeof(Vector3)] = VariableKind.Vector3, [typeof(Color)] = VariableKind.Color, [typeof(Box)] = VariableKind.Rectangle,
+        [typeof(Material)] = VariableKind.Material, [typeof(Picture)] = VariableKind.Picture, [typeof(Quaternion)] = VariableKind.Rotation,
+        [typeof(object)] = VariableKind.Any, [typeof(Array)] = VariableKind.Array, [typeof(Enum)] = VariableKind.Enumeration,
+    };
+
+    public string Name { get; } = name;
+    public VariableKind Kind { get; } = kind;
+    public abstract object? Boxed { get; set; }
+
+    internal abstract void Reset();
+
+    public static VariableKind KindOf(Type type) =>
+        Kinds.TryGetValue(type, out var kind) ? kind : throw new NotSupportedException($"machines keep no {type.Name}");
+
+    internal static MachineVariable Make(string name, VariableKind kind, string? start)
+    {
+        var type = Kinds.First(known => known.Value == kind).Key;
+        var made = (MachineVariable)Activator.CreateInstance(typeof(MachineVariable<>).MakeGenericType(type), name)!;
+        if (start is not null) made.Start(ValueReader.Read(type, start));
+        return made;
+    }
+
+    private protected abstract void Start(object? value);
+}
+
+public sealed class MachineVariable<T>(string name) : MachineVariable(name, KindOf(typeof(T)))
+{
+    private T? _start;
+
+    public T? Value { get; set; }
+
+    public override object? Boxed
+    {
+        get => Value;
+        set => Value = (T?)value;
+    }
+
+    internal override void Reset() => Value = _start;
+
+    private protected override void Start(object? value) => Value = _start = (T?)value;
+}
+
+/// <summary>The variables of one machine, or of all of them together: <c>world.Service&lt;MachineVariables&gt;()</c>.</summary>
+public sealed class MachineVariables
+{
+    private readonly List<MachineVariable> _all = [];
+
+    public IReadOnlyList<MachineVariable> All => _all;
+
+    public MachineVariable? Find(string name) => _all.Find(variable => variable.Name == name);
+
+    public MachineVariable<T>? Find<T>(string name)
+    {
+        foreach (var variable in _all)
+            if (variable is MachineVariable<T> typed && variable.Name == name) return typed;
+        return null;
+    }
+
+    public void Add(MachineVariable variable)
+    {
+        if (!_all.Contains(variable)) _all.Add(variable);
+    }
+
+    internal void Reset()
+    {
+        foreach (var variable in _all) variable.Reset();
+    }
+}

@@ -1,0 +1,159 @@
+using System.Collections;
+using Vantorial.Engine;
+
+namespace Vantorial.Engine.Tests.Machines;
+
+public sealed class MachineTests : IDisposable
+{
+    private readonly World _world = new(new ManualTime());
+    private readonly List<string> _errors = [];
+
+    public MachineTests() => _world.Log.Written += (level, text) => { if (level == LogLevel.Error) _errors.Add(text); };
+
+    public void Dispose() => _world.Dispose();
+
+    private MachineGraph Read(string xml) =>
+        new MachineFiles(_world.Service<Assets>(), _world.Service<TypeRegistry>()).Read(Element.Parse($"<Machine>{xml}</Machine>", "test.xml"));
+
+    private Machine Make(string xml) => new SceneObject("machine").Add(new Machine { Graph = Read(xml), MachineName = "own" });
+
+    private string Problem(string xml) => Assert.Throws<BrokenFileException>(() => Read(xml)).Message;
+
+    public sealed class Actor : Component
+    {
+        public string Log = "";
+
+        public void Say(string text) => Log += text;
+
+        public IEnumerator Walk()
+        {
+            Log += "<";
+            yield return null;
+            yield return null;
+            Log += ">";
+        }
+    }
+
+    [Fact]
+    public void An_event_is_over_when_its_call_returns_with_all_that_follows()
+    {
+        var machine = Make("""
+            <State name="a"><On event="go" to="b"/></State>
+            <State name="b" then="c"><Send event="no one waits for this"/></State>
+            <State name="c"><Send event="on"/><Wait/><On event="on" to="d"/></State>
+            <State name="d"/>
+            <On event="kill" to="a"/>
+            """);
+        Assert.False(machine.Send("unknown"));
+        Assert.True(machine.Send("go"));
+        Assert.Equal("d", machine.StateName);
+        machine.Send("kill");
+        Assert.Equal("a", machine.StateName);
+        Assert.Empty(_errors);
+    }
+
+    [Fact]
+    public void Actions_follow_each_other_and_wait_for_routines_called_by_name()
+    {
+        var machine = Make("""
+            <State name="a"><On event="go" to="b"/></State>
+            <State name="b" then="a"><Call operation="Say" with="1"/><Call operation="Walk"/><Call operation="Say" with="2"/></State>
+            """);
+        var actor = machine.Object.Add<Actor>();
+        machine.Send("go");
+        Assert.Equal("1<", actor.Log);
+        _world.Run(4);
+        Assert.Equal(("1<>2", "a"), (actor.Log, machine.StateName));
+    }
+
+    [Fact]
+    public void A_caller_waits_until_the_graph_lets_go_and_the_machine_bears_the_callers_name_meanwhile()
+    {
+        var machine = Make("""
+            <State name="idle"><On event="match" to="show"/></State>
+            <State name="show" then="idle"><Hold/><Wait seconds="0.1"/><Release/></State>
+            """);
+        string? name = null;
+        machine.Entered += state => name ??= state.Name == "show" ? machine.MachineName : null;
+        var call = machine.Call("match");
+        Assert.Equal((call.Id, "own"), (name, machine.MachineName));
+        Assert.True(call.KeepWaiting);
+        _world.Run(8);
+        Assert.False(call.KeepWaiting);
+
+        Assert.False(machine.Call("nothing").KeepWaiting);
+        var second = machine.Call("match");
+        machine.Object.Destroy();
+        Assert.False(second.KeepWaiting);
+    }
+
+    [Fact]
+    public void Switched_off_it_stands_still_and_activated_it_starts_anew()
+    {
+        var machine = Make("""
+            <Var name="score" kind="int" start="3"/>
+            <State name="a"><On event="go" to="b"/></State>
+            <State name="b" then="c"><Wait seconds="0.1"/></State>
+            <State name="c"/>
+            """);
+        var score = machine.Get<int>("score");
+        machine.Send("go");
+        score.Value = 9;
+        machine.Enabled = false;
+        Assert.False(machine.Send("go"));
+        _world.Run(20);
+        machine.Enabled = true;
+        Assert.Equal("b", machine.StateName);
+        _world.Run(20);
+        Assert.Equal("c", machine.StateName);
+        machine.Object.Active = false;
+        machine.Object.Active = true;
+        Assert.Equal(("a", 3), (machine.StateName, score.Value));
+        Assert.Same(score, machine.Get<int>("score"));
+    }
+
+    [Fact]
+    public void Values_come_from_the_file_or_from_variables_that_code_shares()
+    {
+        var machine = Make("""
+            <Var name="time" kind="float" start="9"/>
+            <Var name="who" kind="object"/>
+            <State name="a"><On event="go" to="b"/></State>
+            <State name="b" then="c"><Wait seconds="$time"/><Set field="Transform.position" value="1 2 3" on="$who"/><Tween field="Transform.position" to="5 0 0" on="$who" seconds="0.1"/></State>
+            <State name="c"/>
+            """);
+        var guest = new SceneObject("guest", layout: false);
+        machine.Set("time", 0f);
+        machine.Set("who", guest);
+        machine.Send("go");
+        _world.Run(2);
+        Assert.Equal(3, guest.Transform.LocalPosition.Z, 0.5f);
+        _world.Run(10);
+        Assert.Equal((5, 0, 0), (guest.Transform.LocalPosition.X, guest.Transform.LocalPosition.Y, guest.Transform.LocalPosition.Z));
+    }
+
+    [Fact]
+    public void A_graph_in_circles_is_stopped_and_said()
+    {
+        var machine = Make("""<State name="a" then="b"/><State name="b" then="a"/>""");
+        Assert.Contains("runs in circles", Assert.Single(_errors));
+        Assert.True(machine.IsAlive());
+    }
+
+    [Theory]
+    [InlineData("""<State name="a"><Hold/></State>""", "a caller held before or in a may wait for ever")]
+    [InlineData("""<State name="a" then="b"><Hold/><Wait/><Release/><On event="kill" to="b"/></State><State name="b"/>""", "a caller held before or in b may wait for ever")]
+    [InlineData("""<State name="a"><On event="x" to="c"/></State>""", "there is no state c")]
+    [InlineData("""<State name="a"><Wiat/></State>""", "there is no action Wiat; did you mean Wait?")]
+    [InlineData("""<State name="a"><Wait secnds="3"/></State>""", "Wait has no field \"secnds\"; did you mean seconds?")]
+    [InlineData("""<State name="a"><Send/></State>""", "Send needs event")]
+    [InlineData("""<Var name="x" kind="int" start="y"/><State name="a"/>""", "start=\"y\"")]
+    public void A_graph_that_can_go_wrong_is_refused(string xml, string message) => Assert.Contains(message, Problem(xml));
+
+    [Fact]
+    public void A_held_caller_may_be_let_go_on_any_way_out() => Read("""
+        <State name="a"><On event="match" to="b"/></State>
+        <State name="b" then="a"><Hold/><Wait/><Release/><On event="kill" to="c"/></State>
+        <State name="c" then="a"><Release/></State>
+        """);
+}
