@@ -1,0 +1,53 @@
+namespace Vantorial.Engine;
+
+/// <summary>A button for each scene of a folder: a tap opens it in place of the menu, the back key leads back.</summary>
+public sealed class SceneMenu : Component, IUpdate
+{
+    private Scene? _open;
+
+    /// <summary>Below content/.</summary>
+    [Set] public required string Folder { get; set; }
+
+    /// <summary>A template with a button and a label.</summary>
+    [Set] public required string Row { get; set; }
+
+    [Set] public required SceneObject List { get; set; }
+
+    /// <summary>Shown while no scene is open.</summary>
+    [Set] public required SceneObject Menu { get; set; }
+
+    /// <summary>Shown while one is.</summary>
+    [Set] public required SceneObject WayBack { get; set; }
+
+    public void Open(string scene)
+    {
+        _open = World.Load(scene);
+        Show(menu: false);
+    }
+
+    public void Close()
+    {
+        _open?.Unload();
+        _open = null;
+        Show(menu: true);
+    }
+
+    public void Update()
+    {
+        if (_open is not null && World.Keyboard.BackReleased) Close();
+    }
+
+    protected override void OnCreated()
+    {
+        foreach (var name in World.Service<SceneFiles>().Names(Folder))
+        {
+            if (name == Object.Scene.Name) continue;
+            var row = List.Make(Row);
+            row.GetBelow<Label>(inactiveToo: true)!.Text = name;
+            row.GetBelow<Button>(inactiveToo: true)!.OnClick.Add(() => Open(name));
+        }
+        Show(menu: true);
+    }
+
+    private void Show(bool menu) => (Menu.Active, WayBack.Active) = (menu, !menu);
+}
