@@ -15,7 +15,8 @@ public sealed class Motion
     {
         _world = world;
         var assets = world.Service<Assets>();
-        assets.Register(FigureData.Read);
+        var cache = PictureCache.OfUser();
+        assets.Register((from, path) => FigureData.Read(from, path, cache));
         assets.Register(MotionFiles.ReadClip);
         assets.Register(MotionFiles.ReadAnimator);
     }

@@ -34,9 +34,9 @@ public sealed class TextLayout : IDisposable
 
     public int LineCount => _lines.Count;
 
-    internal IReadOnlyList<Run> Runs => _runs;
-    internal IReadOnlyList<PlacedPicture> Pictures => _pictures;
-    internal IReadOnlyList<(SKRect Box, Color? Color)> Underlines => _underlines;
+    internal List<Run> Runs => _runs;
+    internal List<PlacedPicture> Pictures => _pictures;
+    internal List<(SKRect Box, Color? Color)> Underlines => _underlines;
 
     /// <param name="box">Where it has to fit; endless for "as large as it is".</param>
     public TextLayout(Fonts fonts, string text, TextStyle style, Vector2 box, TextSprites? sprites = null)

@@ -1,4 +1,5 @@
 using System.IO.Compression;
+using System.Runtime.InteropServices;
 using System.Security.Cryptography;
 using System.Text;
 using SkiaSharp;
@@ -32,37 +33,48 @@ public sealed class PictureCache(string? folder)
     {
         if (folder is null) return paint();
         var file = Path.Combine(folder, $"{key}-{size.Width}x{size.Height}");
-        if (TryRead(file, size) is { } known) return known;
+        if (TryRead(file, size.BytesSize) is { } known) return SKImage.FromPixelCopy(size, known);
         var painted = paint();
-        TryWrite(file, painted);
+        using var pixels = painted.PeekPixels();
+        TryWrite(file, pixels.GetPixelSpan());
         return painted;
     }
 
+    /// <summary>What was measured on a drawing.</summary>
+    internal float[] GetNumbers(string key, int count, Func<float[]> measure)
+    {
+        if (folder is null) return measure();
+        var file = Path.Combine(folder, $"{key}-{count}");
+        if (TryRead(file, count * sizeof(float)) is { } known) return MemoryMarshal.Cast<byte, float>(known).ToArray();
+        var measured = measure();
+        TryWrite(file, MemoryMarshal.AsBytes<float>(measured));
+        return measured;
+    }
+
     /// <summary>The packed form carries a checksum of its own.</summary>
-    private static SKImage? TryRead(string file, SKImageInfo size)
+    private static byte[]? TryRead(string file, int length)
     {
         try
         {
             if (!File.Exists(file)) return null;
             if (DateTime.UtcNow - File.GetLastWriteTimeUtc(file) > Unused / 2) File.SetLastWriteTimeUtc(file, DateTime.UtcNow);
             using var packed = new ZLibStream(File.OpenRead(file), CompressionMode.Decompress);
-            var pixels = new byte[size.BytesSize];
-            packed.ReadExactly(pixels);
-            return packed.ReadByte() < 0 ? SKImage.FromPixelCopy(size, pixels) : null;
+            var bytes = new byte[length];
+            packed.ReadExactly(bytes);
+            return packed.ReadByte() < 0 ? bytes : null;
         }
         catch (Exception error) when (error is IOException or InvalidDataException or UnauthorizedAccessException) { return null; }
     }
 
     /// <summary>Others may read the same file: it appears as a whole or not at all.</summary>
-    private void TryWrite(string file, SKImage image)
+    private void TryWrite(string file, ReadOnlySpan<byte> bytes)
     {
         try
         {
             Directory.CreateDirectory(folder!);
             if (Interlocked.Exchange(ref _swept, 1) == 0) Sweep();
-            using var pixels = image.PeekPixels();
             var half = $"{file}.{Guid.NewGuid():n}";
-            using (var packed = new ZLibStream(File.Create(half), CompressionLevel.Fastest)) packed.Write(pixels.GetPixelSpan());
+            using (var packed = new ZLibStream(File.Create(half), CompressionLevel.Fastest)) packed.Write(bytes);
             File.Move(half, file, overwrite: true);
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException) { }

@@ -24,23 +24,24 @@ public sealed class FigureData : IDisposable
     /// <summary>All parts side by side. <see cref="Picture.Prepare"/> it early, if the figure should appear at once.</summary>
     public Picture Sheet { get; }
 
-    public FigureData(string json, string svg)
+    /// <param name="cache">Keeps the painted parts from one run to the next.</param>
+    public FigureData(string json, string svg, PictureCache? cache = null)
     {
         var file = JsonSerializer.Deserialize<FigureFile>(json, FigureFile.Options) ?? throw new FormatException("the figure is empty");
         Bones = ReadBones(file);
-        var source = new FigureSource(svg, [.. file.Parts.Select(part => part.Name)]);
+        var source = new FigureSource(svg, [.. file.Parts.Select(part => part.Name)], cache ?? new PictureCache(null));
         Parts = ReadParts(file, source);
         Animations = [.. file.Animations.Select(entry => new FigureAnimation(entry.Key, entry.Value, Bones))];
         Sheet = new Picture(source);
     }
 
     /// <summary>"figures/heroes/ID" reads the figure in that folder, "pictures/tutorial/hand" the pair hand.json and hand.svg.</summary>
-    public static FigureData Read(Assets assets, string path)
+    public static FigureData Read(Assets assets, string path, PictureCache? cache = null)
     {
         var name = assets.FindFile($"{path}/figure.json") is null ? path : $"{path}/figure";
         try
         {
-            return new FigureData(File.ReadAllText(assets.NeedFile($"{name}.json")), File.ReadAllText(assets.NeedFile($"{name}.svg")));
+            return new FigureData(File.ReadAllText(assets.NeedFile($"{name}.json")), File.ReadAllText(assets.NeedFile($"{name}.svg")), cache);
         }
         catch (Exception error) when (error is FormatException or JsonException or XmlException)
         {

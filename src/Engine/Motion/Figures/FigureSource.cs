@@ -1,5 +1,6 @@
 using System.Globalization;
 using System.Numerics;
+using System.Runtime.InteropServices;
 using System.Xml.Linq;
 using SkiaSharp;
 using Svg.Skia;
@@ -14,7 +15,9 @@ internal sealed class FigureSource : PictureSource
 
     private static readonly XNamespace Svg = "http://www.w3.org/2000/svg";
 
-    private readonly SKPicture[] _parts;
+    private readonly PictureCache _cache;
+    private readonly string _key;
+    private readonly Lazy<SKPicture[]> _parts;
 
     // What each part covers in the rest pose, and its corner on the sheet; in units, Y downwards.
     private readonly SKRect[] _bounds;
@@ -23,21 +26,12 @@ internal sealed class FigureSource : PictureSource
     public override Vector2 Size { get; }
     public override bool IsScalable => true;
 
-    public FigureSource(string svg, IReadOnlyList<string> parts)
+    public FigureSource(string svg, IReadOnlyList<string> parts, PictureCache cache)
     {
-        var root = XDocument.Parse(svg).Root!;
-        var view = GrownView(root);
-        var definitions = WithId(root.Elements(Svg + "defs").Elements());
-        var groups = WithId(root.Elements(Svg + "g"));
-        if (parts.FirstOrDefault(part => !groups.ContainsKey(part)) is { } missing) throw new FormatException($"the picture has no top group \"{missing}\"");
-        var drawings = parts.Select(part => Cut(groups[part], definitions, view)).ToArray();
-        _parts = new SKPicture[parts.Count];
-        _bounds = new SKRect[parts.Count];
-        Parallel.For(0, parts.Count, i =>
-        {
-            _parts[i] = Record(drawings[i], view);
-            _bounds[i] = Measure(_parts[i], view);
-        });
+        _cache = cache;
+        _key = PictureCache.KeyOf($"{string.Join(' ', parts)}\n{svg}");
+        _parts = new(() => ReadParts(svg, parts));
+        _bounds = MemoryMarshal.Cast<float, SKRect>(cache.GetNumbers(_key, parts.Count * 4, MeasureParts)).ToArray();
         (_corners, Size) = Arrange(_bounds);
     }
 
@@ -54,24 +48,50 @@ internal sealed class FigureSource : PictureSource
 
     public override Bitmap Paint(float pixelsPerUnit)
     {
-        var size = Size * pixelsPerUnit;
-        using var surface = SKSurface.Create(new SKImageInfo((int)MathF.Ceiling(size.X), (int)MathF.Ceiling(size.Y), SKColorType.Rgba8888, SKAlphaType.Premul));
-        var canvas = surface.Canvas;
-        canvas.Scale(MathF.Ceiling(size.X) / Size.X, MathF.Ceiling(size.Y) / Size.Y);
-        for (var i = 0; i < _parts.Length; i++)
-        {
-            canvas.Save();
-            canvas.Translate(_corners[i] - _bounds[i].Location);
-            canvas.ClipRect(_bounds[i]);
-            canvas.DrawPicture(_parts[i]);
-            canvas.Restore();
-        }
-        return new Bitmap(surface.Snapshot(), pixelsPerUnit, HasClearEdges: true);
+        var size = new SKImageInfo((int)MathF.Ceiling(Size.X * pixelsPerUnit), (int)MathF.Ceiling(Size.Y * pixelsPerUnit), SKColorType.Rgba8888, SKAlphaType.Premul);
+        return new Bitmap(_cache.Get(_key, size, () => Paint(size)), pixelsPerUnit, HasClearEdges: true);
     }
 
     public override void Dispose()
     {
-        foreach (var part in _parts) part.Dispose();
+        if (!_parts.IsValueCreated) return;
+        foreach (var part in _parts.Value) part.Dispose();
+    }
+
+    private SKImage Paint(SKImageInfo size)
+    {
+        using var surface = SKSurface.Create(size);
+        var canvas = surface.Canvas;
+        canvas.Scale(size.Width / Size.X, size.Height / Size.Y);
+        for (var i = 0; i < _bounds.Length; i++)
+        {
+            canvas.Save();
+            canvas.Translate(_corners[i] - _bounds[i].Location);
+            canvas.ClipRect(_bounds[i]);
+            canvas.DrawPicture(_parts.Value[i]);
+            canvas.Restore();
+        }
+        return surface.Snapshot();
+    }
+
+    private float[] MeasureParts()
+    {
+        var bounds = new SKRect[_parts.Value.Length];
+        Parallel.For(0, bounds.Length, i => bounds[i] = Measure(_parts.Value[i]));
+        return MemoryMarshal.Cast<SKRect, float>(bounds).ToArray();
+    }
+
+    private static SKPicture[] ReadParts(string svg, IReadOnlyList<string> names)
+    {
+        var root = XDocument.Parse(svg).Root!;
+        var view = GrownView(root);
+        var definitions = WithId(root.Elements(Svg + "defs").Elements());
+        var groups = WithId(root.Elements(Svg + "g"));
+        if (names.FirstOrDefault(name => !groups.ContainsKey(name)) is { } missing) throw new FormatException($"the picture has no top group \"{missing}\"");
+        var drawings = names.Select(name => Cut(groups[name], definitions, view)).ToArray();
+        var parts = new SKPicture[names.Count];
+        Parallel.For(0, parts.Length, i => parts[i] = Record(drawings[i], view));
+        return parts;
     }
 
     private static Dictionary<string, XElement> WithId(IEnumerable<XElement> elements) =>
@@ -127,8 +147,9 @@ internal sealed class FigureSource : PictureSource
     }
 
     /// <summary>The part of the view that is painted on, found on a small picture.</summary>
-    private static SKRect Measure(SKPicture picture, SKRect view)
+    private static SKRect Measure(SKPicture picture)
     {
+        var view = picture.CullRect;
         const int unitsPerPixel = 2;
         using var bitmap = new SKBitmap((int)(view.Width / unitsPerPixel) + 1, (int)(view.Height / unitsPerPixel) + 1, SKColorType.Rgba8888, SKAlphaType.Premul);
         using (var canvas = new SKCanvas(bitmap))
@@ -137,7 +158,7 @@ internal sealed class FigureSource : PictureSource
             canvas.Translate(-view.Left, -view.Top);
             canvas.DrawPicture(picture);
         }
-        var pixels = System.Runtime.InteropServices.MemoryMarshal.Cast<byte, uint>(bitmap.GetPixelSpan());
+        var pixels = MemoryMarshal.Cast<byte, uint>(bitmap.GetPixelSpan());
         int left = bitmap.Width, right = -1, top = -1, bottom = -1;
         for (var y = 0; y < bitmap.Height; y++)
         {

@@ -1,0 +1,51 @@
+namespace Vantorial.Engine.Tests.Motion;
+
+/// <summary>Plays the scenes that show to people what can move.</summary>
+public sealed class MotionGalleryTests : IDisposable
+{
+    private readonly MotionWorld _game = new();
+
+    public void Dispose() => _game.Dispose();
+
+    [Theory]
+    [InlineData("Figures", 15)]
+    [InlineData("Foes", 11)]
+    public void Everybody_strikes_when_tapped_and_then_idles_again(string scene, int count)
+    {
+        var figures = _game.World.Load(scene).Root.GetAllBelow<Button>().Select(button => button.Object.Need<Figure>()).ToList();
+        _game.Run(0.1);
+        var struck = new HashSet<Figure>();
+        foreach (var figure in figures)
+        {
+            figure.Happened += what => { if (what == "Attack") struck.Add(figure); };
+            _game.World.Tap(figure.Object);
+        }
+        _game.Run(2);
+        Assert.Equal((count, count), (figures.Count, struck.Count));
+        Assert.All(figures, figure => Assert.Equal("Idle", figure.Animation));
+        Assert.Empty(_game.Complaints);
+    }
+
+    [Fact]
+    public void The_present_hops_when_poked_but_a_poke_waits_while_it_sleeps()
+    {
+        var scene = _game.World.Load("Animators");
+        var gift = scene.Find("gift")!.Need<Animator>();
+        var keys = scene.Root.GetAllBelow<Button>();
+        _game.Run(0.1);
+        Press(1);
+        Press(0);
+        Assert.Equal("asleep", gift.State()!.Name);
+        Press(2);
+        Assert.Equal("leaping", gift.State()!.Name);
+        _game.Run(1.5);
+        Assert.Equal("waiting", gift.State()!.Name);
+        Assert.Empty(_game.Complaints);
+
+        void Press(int key)
+        {
+            _game.World.Tap(keys[key].Object);
+            _game.Run(0.1);
+        }
+    }
+}

@@ -1,0 +1,43 @@
+using System.Collections;
+using SkiaSharp;
+
+namespace Vantorial.Engine.Tests.Motion;
+
+public sealed class SteadySceneTests : IDisposable
+{
+    private readonly MotionWorld _game = new();
+
+    public void Dispose() => _game.Dispose();
+
+    [Fact]
+    public void A_lively_stage_allocates_nothing_in_600_frames()
+    {
+        (_game.World.Screen.Width, _game.World.Screen.Height) = (160, 346);
+        for (var i = 0; i < 2; i++) _game.World.Load("Animators");
+        var dragon = _game.World.Find("box")!.Add<Figure>();
+        dragon.Data = _game.World.Service<Assets>().Get<FigureData>("figures/enemies/paper_dragon");
+        dragon.Animation = "Idle";
+        for (var i = 0; i < 10; i++) dragon.StartRoutine(Wander(dragon.Transform, i));
+        using var surface = SKSurface.Create(new SKImageInfo(160, 346));
+
+        for (var i = 0; i < 300; i++) Frame();
+        var before = GC.GetAllocatedBytesForCurrentThread();
+        for (var i = 0; i < 600; i++) Frame();
+        Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
+
+        void Frame()
+        {
+            _game.Frame();
+            _game.World.Renderer.Draw(surface.Canvas);
+        }
+    }
+
+    private static IEnumerator Wander(Transform it, int way)
+    {
+        for (var step = 0; ; step++)
+        {
+            it.Turn = MathF.Sin(step / 60f + way);
+            yield return null;
+        }
+    }
+}
