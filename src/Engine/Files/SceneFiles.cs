@@ -70,8 +70,9 @@ public sealed class SceneFiles
         var type = controller is null ? null : Types.FindComponent(controller);
         if (controller is not null && type is null)
             problems.Add(root.Problem($"there is no component {controller}{Guess.For(controller, Types.AllOf(typeof(Component)).Select(known => known.Name))}"));
-        var isPage = root["page"] != "none";
-        root.Attributes.RemoveAll(static attribute => attribute.Name is "name" or "controller" or "page");
+        var isPage = root["place"] != "world";
+        root.Attributes.RemoveAll(static attribute => attribute.Name is "name" or "controller");
+        if (root["id"] is null) root.Set("id", name);
         return (Finish(root, problems, type), isPage);
     }
 
