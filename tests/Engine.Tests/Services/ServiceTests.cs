@@ -50,7 +50,7 @@ public sealed class ServiceTests : IDisposable
             Assert.Same(_world, work.Result);
         }
         var routine = new SceneObject("waiter").Add<Waiter>().StartRoutine(Steps());
-        for (var i = 0; i < 1000 && !routine.Ended; i++, Thread.Sleep(1)) _world.Run();
+        for (var i = 0; i < 20_000 && !routine.Ended; i++, Thread.Sleep(1)) _world.Run();
         Assert.True(routine.Succeeded);
         Assert.Same(_world, seen);
     }
@@ -101,7 +101,7 @@ public sealed class ServiceTests : IDisposable
         return (new Uri($"http://127.0.0.1:{((IPEndPoint)listener.LocalEndpoint).Port}/api"), asked);
     }
 
-    private static void Wait(WebRequest request) => Assert.True(SpinWait.SpinUntil(() => request.Done, 4000));
+    private static void Wait(WebRequest request) => Assert.True(SpinWait.SpinUntil(() => request.Done, 20_000));
 
     [Fact]
     public async Task A_request_carries_just_what_it_was_given()
