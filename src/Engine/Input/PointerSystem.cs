@@ -107,9 +107,10 @@ public sealed class PointerSystem(World world)
 
     private void Move(Vector2 at)
     {
-        if (_touches.Count == 0 || _event.Position == at) return;
+        // A mouse moves on after its button was let go.
+        if (_touches is not [{ Phase: not TouchPhase.Ended }]) return;
         SetTouch(at, TouchPhase.Moved);
-        if (!_isDown) return;
+        if (!_isDown || _event.Position == at) return;
         _event.Delta = at - _event.Position;
         _event.Position = at;
         _event.Hit = Find(at);

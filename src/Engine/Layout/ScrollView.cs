@@ -91,7 +91,10 @@ public class ScrollView : Component, ILateUpdate, IPotentialDrag, IBeginDrag, ID
     {
         if (!_dragging || World.Pointer.ToLocal(View, pointer.Position) is not { } at) return;
         // Somebody else may have moved the content since: a table that loads rows, a pager that changes pages.
-        _contentFrom += Content.AnchoredPosition - _draggedTo;
+        // That is no speed of the finger's.
+        var moved = Content.AnchoredPosition - _draggedTo;
+        _contentFrom += moved;
+        _lastPlace += moved;
         var place = _contentFrom + at - _dragFrom;
         var wayBack = WayBack(place - Content.AnchoredPosition);
         place += wayBack;

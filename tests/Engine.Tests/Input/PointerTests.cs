@@ -111,7 +111,10 @@ public sealed class PointerTests : IDisposable
         var button = Listening("button", _page.Top, 100, 50);
         button.Get<Ear>()!.OnUp = _ => touch = Assert.Single(World.Pointer.Touches);
         var at = World.Pointer.PlaceOf(button);
-        World.Drag(at, at + Vector2.One, frames: 1);
+        World.Press(at);
+        World.Pointer.Push(new InputEvent.PointerUp(at + Vector2.One));
+        World.Pointer.Push(new InputEvent.PointerMoved(at + new Vector2(9, 9)));
+        World.Run();
         Assert.Equal(new Touch(0, at + Vector2.One, TouchPhase.Ended), touch);
         World.Run();
         Assert.Empty(World.Pointer.Touches);

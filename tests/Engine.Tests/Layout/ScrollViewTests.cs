@@ -96,6 +96,7 @@ public sealed class ScrollViewTests : IDisposable
         list.Content.AnchoredPosition += new Vector2(0, 100);
         World.MoveTo(at + new Vector2(0, 52));
         Assert.Equal(former + 101, HiddenAbove(list), 0.01f);
+        Assert.InRange(list.Velocity.Y, 0, 400);
     }
 
     [Fact]
