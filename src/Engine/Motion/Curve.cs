@@ -8,7 +8,7 @@ public readonly record struct CurveKey(float Time, float Value, float Arrives = 
 
 /// <summary>
 /// A value over time. Before its first and after its last key it stands still. As text: "0 0, 0.5 1 out, 2 0": time
-/// and value of each key, then the way to the next one (linear, in, out, inOut, back, step; without a word, inOut),
+/// and value of each key, then the way to the next one (linear, in, out, inOut, backIn, backOut, step; without a word, inOut),
 /// or the two slopes as numbers.
 /// </summary>
 [Owned]
@@ -63,7 +63,8 @@ public sealed class Curve : ISpanParsable<Curve>
             "in" => (0, 3 * straight),
             "out" => (3 * straight, 0),
             "inout" or "inOut" => (0, 0),
-            "back" => ((3 + Ease.Overshoot) * straight, 0),
+            "backIn" => (0, (3 + Ease.Overshoot) * straight),
+            "back" or "backOut" => ((3 + Ease.Overshoot) * straight, 0),
             "step" => (float.PositiveInfinity, 0),
             _ => null,
         };
@@ -80,12 +81,13 @@ public sealed class Curve : ISpanParsable<Curve>
         foreach (var part in text.ToString().Split(',', StringSplitOptions.RemoveEmptyEntries))
         {
             var words = part.Split((char[]?)null, StringSplitOptions.RemoveEmptyEntries);
-            var numbers = words.TakeWhile(word => IsNumber(word, out _)).Select(word => float.Parse(word, CultureInfo.InvariantCulture)).ToArray();
-            (CurveKey key, string? way) = (numbers, words.Length - numbers.Length) switch
+            var numbers = words.TakeWhile(word => float.TryParse(word, CultureInfo.InvariantCulture, out _))
+                .Select(word => float.Parse(word, CultureInfo.InvariantCulture)).ToArray();
+            var (key, way) = (numbers, words[numbers.Length..]) switch
             {
-                ([var time, var value], 0) => (new CurveKey(time, value), "inOut"),
-                ([var time, var value], 1) => (new CurveKey(time, value), words[2]),
-                ([var time, var value, var arrives, var leaves], 0) => (new CurveKey(time, value, arrives, leaves), (string?)null),
+                ([var time, var value], []) => (new CurveKey(time, value), "inOut"),
+                ([var time, var value], [var word]) => (new CurveKey(time, value), word),
+                ([var time, var value, var arrives, var leaves], []) => (new CurveKey(time, value, arrives, leaves), (string?)null),
                 _ => throw new FormatException($"\"{part.Trim()}\" is no key of a curve; write time, value and the way to the next key"),
             };
             if (keys is [.., var last] && last.Time > key.Time) throw new FormatException($"the key \"{part.Trim()}\" comes before the one in front of it");
@@ -101,7 +103,7 @@ public sealed class Curve : ISpanParsable<Curve>
             var end = default(CurveKey);
             ref var next = ref i + 1 < result.Length ? ref result[i + 1] : ref end;
             var arrives = next.Arrives;
-            if (!Connect(ref result[i], ref next, way)) throw new FormatException($"\"{way}\" is no way between keys; there are linear, in, out, inOut, back, step");
+            if (!Connect(ref result[i], ref next, way)) throw new FormatException($"\"{way}\" is no way between keys; there are linear, in, out, inOut, backIn, backOut, step");
             // Slopes written as numbers hold.
             if (i + 1 < result.Length && ways[i + 1] is null) next = next with { Arrives = arrives };
         }
@@ -126,6 +128,4 @@ public sealed class Curve : ISpanParsable<Curve>
 
     public static bool TryParse([NotNullWhen(true)] string? text, IFormatProvider? culture, [MaybeNullWhen(false)] out Curve curve) =>
         TryParse(text.AsSpan(), culture, out curve);
-
-    private static bool IsNumber(string word, out float number) => float.TryParse(word, CultureInfo.InvariantCulture, out number);
 }

@@ -19,10 +19,9 @@ public sealed class ClipPlayer : Component, IAnimated
     {
         get
         {
+            if (FindClip(name) is not { } clip) return null;
             foreach (var state in _states)
-                if (state.Clip.Name == name && (state.Clip == Clip || Clips.Contains(state.Clip))) return state;
-            var clip = Clip?.Name == name ? Clip : Clips.Find(clip => clip.Name == name);
-            if (clip is null) return null;
+                if (state.Clip == clip) return state;
             var made = new ClipState(this, clip);
             _states.Add(made);
             return made;
@@ -70,6 +69,14 @@ public sealed class ClipPlayer : Component, IAnimated
     }
 
     protected override void OnDisabled() => World.Motion.Remove(this);
+
+    private AnimationClip? FindClip(string name)
+    {
+        if (Clip?.Name == name) return Clip;
+        foreach (var clip in Clips)
+            if (clip.Name == name) return clip;
+        return null;
+    }
 }
 
 /// <summary>How one clip stands on a player.</summary>

@@ -6,6 +6,11 @@ namespace Vantorial.Engine;
 public sealed class BoneFollower : Component
 {
     private Figure? _figure;
+    private string _name = "";
+
+    // Where the name was found.
+    private FigureData? _data;
+    private int _bone;
 
     /// <summary>By default, the nearest figure above. It may be another one at any time.</summary>
     [Set]
@@ -20,7 +25,12 @@ public sealed class BoneFollower : Component
         }
     }
 
-    [Set] public required string Bone { get; set; }
+    [Set]
+    public required string Bone
+    {
+        get => _name;
+        set => (_name, _data) = (value, null);
+    }
 
     /// <summary>From the joint, in the figure's space.</summary>
     [Set] public Vector2 Offset { get; set; }
@@ -50,7 +60,14 @@ public sealed class BoneFollower : Component
 
     private void Follow(Figure figure)
     {
-        if (!figure.TryGetBone(Bone, out var place, out var turn)) return;
+        if (figure.Data is not { } data) return;
+        if (_data != data)
+        {
+            (_data, _bone) = (data, data.FindBone(_name));
+            if (_bone < 0) World.Log.Warning($"\"{Object.Path}\" can't follow the bone {_name}: \"{figure.Object.Path}\" has none of that name");
+        }
+        if (_bone < 0) return;
+        var (place, turn) = figure.GetBone(_bone);
         Transform.Position = figure.Transform.ToWorld(new(place + Offset, 0));
         if (Turns) Transform.Rotation = figure.Transform.Rotation * Quaternion.CreateFromAxisAngle(Vector3.UnitZ, float.DegreesToRadians(turn));
     }

@@ -17,7 +17,7 @@ public sealed class Figure : Drawable, ILateUpdate
 
     private readonly Queue<(FigureAnimation Animation, bool Loops)> _queue = new();
     private FigureData? _data;
-    private string? _wish;
+    private string? _wish;  // What it goes on with after an act, or as another figure.
     private FigureAnimation? _animation;
     private Playhead _playhead;
     private float _speed = 1;
@@ -33,7 +33,7 @@ public sealed class Figure : Drawable, ILateUpdate
     private Box _bounds;
     private bool _stalePose, _staleBounds;
 
-    /// <summary>Another figure begins with the movement that was chosen by <see cref="Animation"/>, else it stands in its rest pose.</summary>
+    /// <summary>Another figure goes on with the same movement if it knows it, else it stands in its rest pose.</summary>
     [Set]
     public FigureData? Data
     {
@@ -45,22 +45,21 @@ public sealed class Figure : Drawable, ILateUpdate
             var bones = value?.Bones.Count ?? 0;
             (_poses, _former, _places) = (new BonePose[bones], new BonePose[bones], new Matrix3x2[bones]);
             _shown = value is null ? [] : [.. value.Parts.Select(part => !part.Hidden)];
-            Stop();
-            Frenzy = _frenzy;
+            ShowFrenzy();
             Animation = _wish;
         }
     }
 
-    /// <summary>The movement that it plays, by name, or null for the rest pose. A figure that does not know it stays as it is.</summary>
+    /// <summary>The movement that it plays, by name, or null for the rest pose. Another figure that knows it goes on with it.</summary>
     [Set]
     public string? Animation
     {
         get => _animation?.Name ?? _wish;
         set
         {
+            Stop();
             _wish = value;
-            if (value is null) Stop();
-            else if (_data?.FindAnimation(value) is { } animation) Begin(animation, animation.Loops, 0);
+            if (value is not null && _data?.FindAnimation(value) is { } animation) Begin(animation, animation.Loops, 0);
         }
     }
 
@@ -74,10 +73,9 @@ public sealed class Figure : Drawable, ILateUpdate
         get => _frenzy;
         set
         {
+            if (_frenzy == value) return;
             _frenzy = value;
-            for (var i = 0; i < _shown.Length; i++)
-                if (_data!.Parts[i].Frenzied is >= 0 and var twin) (_shown[i], _shown[twin]) = (!value, value);
-            _staleBounds = true;
+            ShowFrenzy();
         }
     }
 
@@ -116,7 +114,7 @@ public sealed class Figure : Drawable, ILateUpdate
         return new Playing(this, _started);
     }
 
-    /// <summary>Plays a movement once and then goes on with the one that was chosen by <see cref="Animation"/>.</summary>
+    /// <summary>Plays a movement once and then goes on with the one that it last played in laps: strikes and idles again.</summary>
     public IWait Act(string name)
     {
         var act = Play(name, loops: false);
@@ -136,6 +134,7 @@ public sealed class Figure : Drawable, ILateUpdate
     public void Stop()
     {
         _queue.Clear();
+        _wish = null;
         _animation = null;
         _started++;
         Array.Fill(_poses, BonePose.Rest);
@@ -164,12 +163,16 @@ public sealed class Figure : Drawable, ILateUpdate
     /// <returns>Whether the figure has such a bone.</returns>
     public bool TryGetBone(string name, out Vector2 place, out float turn)
     {
-        (place, turn) = (default, 0);
-        if (_data?.FindBone(name) is not (>= 0 and var bone)) return false;
+        var bone = _data?.FindBone(name) ?? -1;
+        (place, turn) = bone < 0 ? default : GetBone(bone);
+        return bone >= 0;
+    }
+
+    internal (Vector2 Place, float Turn) GetBone(int bone)
+    {
         Pose();
-        place = Vector2.Transform(_data.Bones[bone].Joint, _places[bone]);
-        turn = float.RadiansToDegrees(MathF.Atan2(_places[bone].M12, _places[bone].M11));
-        return true;
+        var place = Vector2.Transform(_data!.Bones[bone].Joint, _places[bone]);
+        return (place, float.RadiansToDegrees(MathF.Atan2(_places[bone].M12, _places[bone].M11)));
     }
 
     /// <summary>Where a bone's joint is in the world; where the figure itself stands, if it has no such bone.</summary>
@@ -180,16 +183,17 @@ public sealed class Figure : Drawable, ILateUpdate
         if (_data is null || Color.A * painter.Opacity <= 0) return;
         Pose();
         var (opacity, blend, material) = (painter.Opacity, painter.Blend, painter.Material);
+        var isFiltered = material is { Effect.IsFilter: true };
         if (Shadow > 0) painter.Skia.DrawOval(0, 0, Shadow / 2, Shadow * ShadowFlatness / 2, painter.Brush(ShadowColor.WithAlpha(ShadowColor.A * Color.A)));
         // Parts lie over each other: where one can see through the figure, it is first put together and then painted.
-        if (Color.A * opacity >= 1 && blend == BlendMode.Normal && material is not { Effect.IsFilter: true })
+        if (Color.A * opacity >= 1 && blend == BlendMode.Normal && !isFiltered)
         {
             DrawParts(painter, Color);
             return;
         }
         var bounds = Bounds;
         painter.Skia.SaveLayer(new SKRect(bounds.Left, bounds.Bottom, bounds.Right, bounds.Top), painter.Tint(Color));
-        (painter.Opacity, painter.Blend, painter.Material) = (1, BlendMode.Normal, null);
+        (painter.Opacity, painter.Blend, painter.Material) = (1, BlendMode.Normal, isFiltered ? null : material);
         DrawParts(painter, Color.White);
         (painter.Opacity, painter.Blend, painter.Material) = (opacity, blend, material);
         painter.Skia.Restore();
@@ -210,6 +214,13 @@ public sealed class Figure : Drawable, ILateUpdate
         }
     }
 
+    private void ShowFrenzy()
+    {
+        for (var i = 0; i < _shown.Length; i++)
+            if (_data!.Parts[i].Frenzied is >= 0 and var twin) (_shown[i], _shown[twin]) = (!_frenzy, _frenzy);
+        _staleBounds = true;
+    }
+
     private FigureAnimation? Find(string name)
     {
         if (_data?.FindAnimation(name) is { } animation) return animation;
@@ -219,6 +230,7 @@ public sealed class Figure : Drawable, ILateUpdate
 
     private void Begin(FigureAnimation animation, bool loops, float mix)
     {
+        if (loops) _wish = animation.Name;
         Pose();
         _poses.CopyTo(_former, 0);
         (_mix, _mixed) = (mix, 0);
