@@ -1,3 +1,5 @@
+using System.Numerics;
+
 namespace Vantorial.Engine;
 
 /// <summary>
@@ -48,6 +50,9 @@ public abstract class Drawable : Component
     /// Costly things are kept for as long as it stays the same.
     /// </summary>
     protected internal virtual int Appearance => 0;
+
+    /// <summary>From the space in which it paints to the world.</summary>
+    internal virtual Matrix4x4 Matrix => Transform.Matrix;
 
     /// <summary>Paints in the object's own space (Y up), which the painter has set up.</summary>
     protected internal abstract void Draw(Painter painter);

@@ -50,6 +50,7 @@ public sealed class Renderer : IDisposable
         assets.Register((files, path) => PictureFiles.Read(files, path, cache));
         assets.Register(StretchTable.Read);
         assets.Register(Effect.Read);
+        assets.Register(StageData.Read);
         assets.Register((files, path) => new Material(files.Get<Effect>(path)));
     }
 

@@ -240,7 +240,7 @@ internal sealed class ViewPainter : IDisposable
 
     private bool IsInView(Drawable drawable, out float depth)
     {
-        var matrix = drawable.Transform.Matrix * _view.Matrix;
+        var matrix = drawable.Matrix * _view.Matrix;
         depth = matrix.M43;
         return Look(matrix, drawable.Bounds) != Sight.None;
     }
@@ -269,7 +269,7 @@ internal sealed class ViewPainter : IDisposable
 
     private void Paint(Drawable drawable, float opacity)
     {
-        var matrix = drawable.Transform.Matrix * _view.Matrix;
+        var matrix = drawable.Matrix * _view.Matrix;
         var bounds = drawable.Bounds;
         var sight = Look(matrix, bounds);
         if (sight == Sight.None) return;

@@ -44,25 +44,27 @@ public sealed class FigureAnimation
     {
         var number = bones.ToList().FindIndex(other => other.Name == bone);
         if (number < 0) throw new FormatException($"the animation {Name} moves the bone {bone}, which is not there");
+        var where = $"{bone} in {Name}";
         return new BoneTrack(number,
             // The files count Y downwards, and so turn clockwise.
-            ReadCurve(bone, file.Turn, 0, 1, -1), ReadCurve(bone, file.Move, 0, 2), ReadCurve(bone, file.Move, 1, 2, -1),
-            ReadCurve(bone, file.Size, 0, 2), ReadCurve(bone, file.Size, 1, 2));
+            ReadCurve(where, file.Turn, 0, 1, -1), ReadCurve(where, file.Move, 0, 2), ReadCurve(where, file.Move, 1, 2, -1),
+            ReadCurve(where, file.Size, 0, 2), ReadCurve(where, file.Size, 1, 2));
     }
 
-    private Curve? ReadCurve(string bone, List<JsonElement[]>? file, int channel, int channels, int sign = 1)
+    /// <param name="channel">Which of the values that each key has.</param>
+    internal static Curve? ReadCurve(string where, List<JsonElement[]>? file, int channel, int channels, int sign = 1)
     {
         if (file is not { Count: > 0 }) return null;
         var keys = new CurveKey[file.Count];
         for (var i = 0; i < keys.Length; i++)
         {
-            if (file[i].Length < 1 + channels) throw new FormatException($"a key of {bone} in {Name} has too few values");
+            if (file[i].Length < 1 + channels) throw new FormatException($"a key of {where} has too few values");
             keys[i] = new CurveKey(file[i][0].GetSingle(), sign * file[i][1 + channel].GetSingle());
         }
         for (var i = 0; i + 1 < keys.Length; i++)
         {
             var way = file[i].Length > 1 + channels ? file[i][1 + channels].GetString() : "inout";
-            if (!Curve.Connect(ref keys[i], ref keys[i + 1], way)) throw new FormatException($"\"{way}\" is no way between keys ({bone} in {Name})");
+            if (!Curve.Connect(ref keys[i], ref keys[i + 1], way)) throw new FormatException($"\"{way}\" is no way between keys ({where})");
         }
         return new Curve(keys);
     }
