@@ -170,7 +170,7 @@ public sealed class Painter : IDisposable
         else for (var i = 0; i < corners.Length; i++) _colors[i] = Pack(colors[i] * tint);
 
         var paint = Plain();
-        var shader = texture.IsEmpty ? 0 : MakeShader(picture);
+        var shader = texture.IsEmpty ? 0 : MakeShader(picture, Repeats(texture));
         SkiaNative.sk_paint_set_shader(paint.Handle, shader);
         fixed (Vector2* places = corners, on = texture)
         fixed (uint* tints = _colors)
@@ -313,17 +313,26 @@ public sealed class Painter : IDisposable
         _filtered = filter != 0;
     }
 
+    private static bool Repeats(ReadOnlySpan<Vector2> texture)
+    {
+        foreach (var at in texture)
+            if (at is not { X: >= 0 and <= 1, Y: >= 0 and <= 1 }) return true;
+        return false;
+    }
+
     /// <summary>Paints a picture in places from 0 to 1, through the material's effect if it has one.</summary>
-    private unsafe nint MakeShader(Picture? picture)
+    private unsafe nint MakeShader(Picture? picture, bool repeats)
     {
         if (Material is not { Effect.IsFilter: false } material)
-            return picture is null ? 0 : MakeShader(picture, Vector2.Zero, Vector2.One);
+            return picture is null ? 0 : MakeShader(picture, Vector2.Zero, Vector2.One, repeats ? SKShaderTileMode.Repeat : SKShaderTileMode.Clamp);
         var textures = material.Textures;
         var children = stackalloc nint[textures.Length];
         for (var i = 0; i < textures.Length; i++)
         {
             var shown = textures[i].Picture ?? (material.Effect.Textures[i] == "picture" ? picture : null);
-            children[i] = shown is null ? 0 : MakeShader(shown, textures[i].Offset, textures[i].Scale);
+            // One that was moved or scaled repeats; the others end at their edges, wherever the effect looks.
+            var isPlain = textures[i].Offset == Vector2.Zero && textures[i].Scale == Vector2.One && !repeats;
+            children[i] = shown is null ? 0 : MakeShader(shown, textures[i].Offset, textures[i].Scale, isPlain ? SKShaderTileMode.Decal : SKShaderTileMode.Repeat);
         }
         var values = MakeValues(material);
         var shader = SkiaNative.sk_runtimeeffect_make_shader(material.Effect.Program.Handle, values, children, textures.Length, null);
@@ -333,7 +342,7 @@ public sealed class Painter : IDisposable
         return shader;
     }
 
-    private unsafe nint MakeShader(Picture picture, Vector2 offset, Vector2 scale)
+    private unsafe nint MakeShader(Picture picture, Vector2 offset, Vector2 scale, SKShaderTileMode beyond)
     {
         var image = picture.At(Detail).Image;
         if (scale.X == 0) scale.X = 1e-6f;
@@ -343,7 +352,7 @@ public sealed class Painter : IDisposable
         matrix.TransX = -offset.X / scale.X;
         matrix.TransY = (1 - offset.Y) / scale.Y;
         var sampling = Shrunk;
-        return SkiaNative.sk_image_make_shader(image.Handle, SKShaderTileMode.Repeat, SKShaderTileMode.Repeat, &sampling, &matrix);
+        return SkiaNative.sk_image_make_shader(image.Handle, beyond, beyond, &sampling, &matrix);
     }
 
     private static unsafe nint MakeValues(Material material)

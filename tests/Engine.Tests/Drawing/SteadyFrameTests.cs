@@ -18,8 +18,8 @@ public class SteadyFrameTests
         var images = new List<Image>();
         for (var i = 0; i < 200; i++)
         {
-            var image = easel.Put<Image>(new(i, i % 30, 10, 8), group);
-            (image.Picture, image.Color) = (i % 2 == 0 ? plain : sliced, new(1, 1, i / 200f, 0.5f));
+            var image = easel.Put<Image>(new(i, i % 30, 4, 4), group);
+            (image.Picture, image.Color) = (i % 10 == 5 ? sliced : plain, new(1, 1, i / 200f, 0.5f));
             if (i % 10 == 0) image.Material = effect;
             images.Add(image);
         }
