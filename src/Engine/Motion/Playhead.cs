@@ -37,11 +37,11 @@ internal struct Playhead(float length, bool loops)
         }
     }
 
-    /// <summary>Jumps there, past the moments in between.</summary>
+    /// <summary>Jumps there, past the moments in between. What loops takes later times for those of a lap.</summary>
     public void Seek(float time, ReadOnlySpan<float> moments)
     {
-        Time = time;
+        Time = Loops && length > 0 && time >= length ? time % length : time;
         _next = 0;
-        while (_next < moments.Length && moments[_next] < time) _next++;
+        while (_next < moments.Length && moments[_next] < Time) _next++;
     }
 }

@@ -60,15 +60,30 @@ public class ClipTests : IDisposable
         lamp.Glow = 2;
         var player = lamp.Object.Add(new ClipPlayer { Clips = { Blink }, PlaysAtOnce = false });
         var state = player["blink"]!;
-        (state.Enabled, state.Time, state.Weight) = (true, 0.8f, 0.5f);
+        (state.Enabled, state.Time, state.Weight) = (true, 3.8f, 0.5f);
         player.Sample();
         player.Sample();
         state.Enabled = false;
         _game.Run(0.5);
         Assert.Equal(5, lamp.Glow, 0.001f);
-        Assert.Equal(0.8f, state.Time);
+        Assert.Equal(0.8f, state.Time, 0.001f);
         Assert.Empty(lamp.Heard);
         Assert.Null(player["walk"]);
+    }
+
+    [Fact]
+    public void Two_clips_that_weigh_something_are_mixed()
+    {
+        var lamp = MakeLamp();
+        var player = lamp.Object.Add(new ClipPlayer
+        {
+            Clips = { new AnimationClip("dim").Move("Lamp.glow", Curve.Constant(0)), new AnimationClip("bright").Move("Lamp.glow", Curve.Constant(8)) },
+        });
+        foreach (var name in (string[])["dim", "bright"]) player[name]!.Enabled = true;
+        player["bright"]!.Weight = 0.25f;
+        player.Sample();
+        player.Sample();
+        Assert.Equal(2, lamp.Glow);
     }
 
     [Fact]

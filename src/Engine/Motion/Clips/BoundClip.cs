@@ -48,6 +48,7 @@ internal sealed class BoundClip
         var call = Clip.Calls[number];
         var to = call.Path == "" ? _root : _root.Find(call.Path);
         if (to.IsAlive()) to.Send(call.Message, call.Argument, required: true);
+        else _root.World.Log.Warning($"the clip {Clip.Name} calls {call.Message} on \"{_root.Path}/{call.Path}\", which is not there");
     }
 
     private (EngineObject Owner, MemberInfo Member)? Find(ClipTarget target)

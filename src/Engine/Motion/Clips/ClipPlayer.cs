@@ -50,7 +50,11 @@ public sealed class ClipPlayer : Component, IAnimated
         foreach (var state in _states)
             if (state is { Enabled: true, Weight: < 1 }) state.Bound.GoHome();
         foreach (var state in _states)
-            if (state.Enabled) state.Bound.Apply(state.Time, state.Weight);
+        {
+            if (!state.Enabled) continue;
+            if (state.Weight < 1) state.Bound.Remember();
+            state.Bound.Apply(state.Time, state.Weight);
+        }
     }
 
     void IAnimated.Animate(float seconds)
@@ -92,7 +96,7 @@ public sealed class ClipState : IWait
     public bool Enabled { get; set; }
     public float Speed { get; set; } = 1;
 
-    /// <summary>Below 1, the clip's values are mixed with those that the fields had before the player touched them.</summary>
+    /// <summary>Below 1, the clip's values are mixed with those of the clips before it, or of the time before the player touched the fields.</summary>
     public float Weight { get; set; } = 1;
 
     public bool Loops { get => _playhead.Loops; set => _playhead.Loops = value; }

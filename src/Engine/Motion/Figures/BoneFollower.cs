@@ -19,11 +19,13 @@ public sealed class BoneFollower : Component
         get => _figure;
         set
         {
-            Leave();
             _figure = value;
             if (IsRunning) Join();
         }
     }
+
+    /// <summary>The one that it sits on now.</summary>
+    public Figure? Followed { get; private set; }
 
     [Set]
     public required string Bone
@@ -38,24 +40,23 @@ public sealed class BoneFollower : Component
     /// <summary>Turns with the bone.</summary>
     [Set] public bool Turns { get; set; }
 
-    protected override void OnEnabled()
-    {
-        if (!_figure.IsAlive()) _figure = Object.GetAbove<Figure>();
-        Join();
-    }
+    protected override void OnEnabled() => Join();
 
     protected override void OnDisabled() => Leave();
 
     private void Join()
     {
-        if (!_figure.IsAlive()) return;
-        _figure.Posed += Follow;
-        Follow(_figure);
+        Leave();
+        Followed = _figure.Live() ?? Object.GetAbove<Figure>();
+        if (!Followed.IsAlive()) return;
+        Followed.Posed += Follow;
+        Follow(Followed);
     }
 
     private void Leave()
     {
-        if (_figure.IsAlive()) _figure.Posed -= Follow;
+        if (Followed.IsAlive()) Followed.Posed -= Follow;
+        Followed = null;
     }
 
     private void Follow(Figure figure)
