@@ -1,6 +1,6 @@
 using QV.Content.Commands;
 
-ICommand[] commands = [new Check(), new Schema(), new Show()];
+ICommand[] commands = [new Build(), new Check(), new Schema(), new Show()];
 
 if (args is [var name, .. var rest] && commands.FirstOrDefault(command => command.Name == name) is { } chosen)
     return chosen.Run(rest);

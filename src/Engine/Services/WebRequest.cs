@@ -42,6 +42,8 @@ public sealed class WebRequest(string method, Uri address, byte[]? body = null) 
 
     bool IWait.KeepWaiting => !_done;
 
+    public IReadOnlyDictionary<string, string> AnswerHeaders => _answerHeaders;
+
     public static WebRequest Get(Uri address) => new("GET", address);
 
     public static WebRequest Post(Uri address, byte[] body) => new("POST", address, body);

@@ -1,0 +1,34 @@
+using QV.Config;
+
+namespace QV.Content;
+
+/// <summary>What some players see otherwise than the rest. The server decides who is in.</summary>
+public sealed class Tests : Chapter
+{
+    public override void Revise()
+    {
+        var longNames = Bucket("long_names", priority: 1);
+        longNames.Settings = Copy(Data.Settings);
+        longNames.Settings.PlayerDisplayMaxLength = 24;
+        longNames.Currencies = new() { [Currencies.Honor] = Renamed("Applause") };
+
+        Bucket("bravo", priority: 2).Currencies = new() { [Currencies.Honor] = Renamed("Bravos") };
+    }
+
+    private TestBucket Bucket(string id, int priority) => Data.TestBuckets[id] = new(id, priority);
+
+    private Currency Renamed(string name)
+    {
+        var currency = Copy(Data.Currencies[Currencies.Honor]);
+        currency.Display = Text(name);
+        return currency;
+    }
+
+    private static T Copy<T>(T record) where T : Wire.Record, new()
+    {
+        var copy = new T();
+        foreach (var field in record.Shape.Fields)
+            if (record.IsSet(field.Member)) copy[field.Member] = record[field.Member];
+        return copy;
+    }
+}

@@ -1,0 +1,50 @@
+using QV.Config;
+
+namespace QV.Content;
+
+/// <summary>What tunes the game as a whole.</summary>
+public sealed class SettingsChapter : Chapter
+{
+    public override void Write()
+    {
+        var settings = Data.Settings;
+        settings.GoldCurrencyId = Currencies.Gold;
+        settings.StaminaCurrencyId = Currencies.Stamina;
+        settings.HardCurrencyId = Currencies.Gems;
+        settings.HonorPointsCurrencyId = Currencies.Honor;
+        settings.AvailableRenamesCurrencyId = Currencies.Renames;
+        settings.XpCurrencyId = Currencies.Experience;
+        settings.InvestedContinueCurrencyId = Currencies.Gems;
+        settings.InvestedContinueCurrencyAmount = 10;
+        settings.FriendHonorPoints = 10;
+        settings.GuildHonorPoints = 10;
+        settings.StrangerHonorPoints = 5;
+        settings.HonorPointsPerFriendSlot = 100;
+        settings.CampaignWorldId = Campaign.World;
+        settings.SupportSocialLinkId = settings.NetworkErrorSocialLinkId = SocialLinks.Support;
+        settings.PlayerDisplayMaxLength = 16;
+        settings.PlayerDisplayAllowedCharacters = @"[\p{L}\p{N} _\-]";
+        settings.PlayerBioMaxLength = 140;
+        settings.PlayerHeroMaxInitial = 60;
+        settings.MaxRelics = 100;
+        settings.MaxGiftMessages = 50;
+        settings.MaxFriendInvites = 50;
+        settings.PollIntervalSeconds = 60;
+        settings.ToastDuration = settings.InAppToastDuration = 3;
+        settings.SocialRestingMinutes = settings.GuildMemberRestingMinutes = 60;
+        settings.SocialInactiveMinutes = 60 * 24 * 3;
+        settings.SocialMaxInactiveMinutes = 60 * 24 * 30;
+        settings.SocialMaxInactiveDisplay = "30d+";
+        settings.StaminaNotificationThreshold = 20;
+        settings.StaminaRechargeValueSeconds = settings.StaminaRechargeTimerSeconds = Currencies.StaminaSeconds;
+        settings.LeaderboardPageSize = 50;
+        settings.DeepLinkUnavailableTitle = Text("Not here yet");
+        settings.DeepLinkUnavailableBody = Text("This part of the theatre is closed today.");
+        settings.AllowAccountDeletion = ["Android"];
+
+        Data.PollSettings = new(60, 10, 60, 10, 5, 10);
+        Data.PopupMessageSettings = new(globalQueueMax: 1, globalQueueCooldownSeconds: 60);
+        Data.StorageSettingsAndroid = new(minAvailableCacheKiloBytes: 100_000);
+        Data.DeepLinkWhitelist = [new("^vantorial://")];
+    }
+}

@@ -1,0 +1,48 @@
+using QV.Config;
+using QV.Profile;
+
+namespace QV.Content;
+
+/// <summary>What players begin with, what their ranks bring, and the names that they are offered.</summary>
+public sealed class Players : Chapter
+{
+    private const int Ranks = 60, Teams = 5, FriendAcceptSeconds = 30;
+
+    public override void Write()
+    {
+        for (var level = 0; level <= Ranks; level++)
+        {
+            Data.PlayerLevelCurve.Add(Members.Complete(new PlayerLevelCurve
+            {
+                Level = level, Xp = 15 * level * Math.Max(0, level - 1), Display = $"{level}", MaxFriends = 20 + level, MaxStamina = 30 + level / 2, MaxTeams = Teams, MaxGroups = 1,
+                MaxRelicsPerTeam = level >= 10 ? 1 : 0, MaxScrollsPerTeam = level >= 15 ? 1 : 0,
+            }));
+            if (level > 1) Rules.RankRewards[level] = [Currency(Currencies.Gold, 100 * level), Currency(Currencies.Stamina, 30)];
+        }
+
+        Rules.NewPlayer = Newcomer("r1_fire_seer", "r1_earth_nomad", "r1_water_mage", "r1_light_guardian", "r1_dark_moth");
+        Rules.FriendAcceptSeconds = FriendAcceptSeconds;
+        Rules.FirstNames = ["Paper", "Velvet", "Copper", "Lantern", "Acorn", "Ribbon", "Thimble", "Ember", "Moon", "Ink"];
+        Rules.LastNames = ["Fox", "Heron", "Otter", "Wren", "Badger", "Moth", "Hare", "Finch", "Newt", "Owl"];
+        Rules.RefusedWords = ["admin", "moderator", "vantorial", "fuck", "shit", "cunt", "nazi"];
+    }
+
+    private static Player Newcomer(params string[] heroes)
+    {
+        var player = new Player
+        {
+            Stats = new(level: 1, maxFriends: 21, maxHeroes: 60, maxRelicsPerTeam: 0, maxScrollsPerTeam: 0, giftsSent: 0, consecutiveDaysOnline: 1, vipLevel: 0),
+            HeroMaxUpgrade = new(5, Currencies.Gems, 20),
+            VipInfo = new(active: false, displayLapsed: false, displayActivate: false),
+            GdprPreferences = new(disableSharingPersonalInfoToThirdParties: true, disablePersonalizedAds: true),
+            Bio = new("", "", InvitationType.Allow),
+            Preferences = new(lastUsedTeamIndex: 0) { LastUsedGroupIndex = 0 },
+            TestBuckets = [],
+            Heroes = [],
+        };
+        foreach (var hero in heroes) player.Heroes.Add(hero, new(hero, hero, 0, 1, DateTimeUTC.Epoc, 0));
+        player.LeaderHeroId = heroes[0];
+        player.TeamGroups = [new("1", [.. Enumerable.Range(0, Teams).Select(index => new Team(index, $"{index + 1}", index == 0 ? [.. heroes] : [], []) { GroupIndex = 0 })], [])];
+        return player;
+    }
+}

@@ -1,0 +1,88 @@
+using System.Security.Cryptography;
+using System.Text.Json;
+using QV.Config;
+using QV.Server;
+using QV.Wire;
+using Vantorial.Engine;
+
+namespace QV.Content;
+
+/// <summary>
+/// Packs a book into a folder that the server publishes: one configuration file a language, named after what is in it.
+/// The list of files comes last and in one step, so that a running server finds either the old release or the new one.
+/// </summary>
+public sealed class ReleaseWriter(string folder)
+{
+    private const string English = "English", List = "release.bin", Texts = "texts";
+
+    /// <returns>The version; it grows when something has changed.</returns>
+    public int Write(Book book)
+    {
+        Directory.CreateDirectory(folder);
+        var texts = Members.Walk(book.Data).Select(entry => entry.Record).OfType<LocalizedString>().Where(text => text.Key is not null).DistinctBy(text => text.Key).ToList();
+        var languages = new Dictionary<string, Dictionary<string, string>> { [English] = [] };
+        foreach (var file in FindTexts().Order(StringComparer.Ordinal))
+            languages[Path.GetFileNameWithoutExtension(file)] = JsonSerializer.Deserialize<Dictionary<string, string>>(File.ReadAllText(file))!;
+
+        book.Data.LanguagesAvailable = [.. languages.Keys];
+        var files = new OrderedDictionary<string, string>();
+        foreach (var (language, translations) in languages)
+        {
+            book.Data.LocalizationData = new(language, Translate(texts, translations));
+            var packed = Pack(book.Data);
+            files[language] = $"{language}-{Convert.ToHexStringLower(SHA256.HashData(packed))[..12]}.bin";
+            var path = Path.Combine(folder, files[language]);
+            if (!File.Exists(path)) File.WriteAllBytes(path, packed);
+        }
+        return Publish(files, book.Rules);
+    }
+
+    /// <summary>A translation is found by the text's key, or by its English words.</summary>
+    private static OrderedDictionary<string, LocalizedString> Translate(List<LocalizedString> texts, Dictionary<string, string> translations)
+    {
+        var strings = new OrderedDictionary<string, LocalizedString>();
+        foreach (var text in texts)
+            strings[text.Key!] = LocalizedString.Create(text.Key!, translations.GetValueOrDefault(text.Key!) ?? translations.GetValueOrDefault(text.Value ?? "") ?? text.Value);
+        // Texts that code brings with it are translated in the same file.
+        foreach (var (key, text) in translations)
+            if (!strings.ContainsKey(key) && IsKey(key)) strings[key] = LocalizedString.Create(key, text);
+        return strings;
+    }
+
+    private static bool IsKey(string key) => key.All(c => char.IsAsciiLetterUpper(c) || char.IsAsciiDigit(c) || c == '_');
+
+    private int Publish(OrderedDictionary<string, string> files, Rules rules)
+    {
+        var list = Path.Combine(folder, List);
+        var former = File.Exists(list) ? Read(list) : null;
+        var release = new Release(former?.Version ?? 1, files, rules);
+        if (former is not null && Pack(release).AsSpan().SequenceEqual(Pack(former))) return former.Version;
+        if (former is not null) release.Version++;
+        File.WriteAllBytes($"{list}.new", Pack(release));
+        File.Move($"{list}.new", list, overwrite: true);
+        // The release before this one may still be on its way to somebody.
+        foreach (var file in Directory.EnumerateFiles(folder, "*-*.bin"))
+            if (!files.ContainsValue(Path.GetFileName(file)) && former?.Files.ContainsValue(Path.GetFileName(file)) != true) File.Delete(file);
+        return release.Version;
+    }
+
+    private static Release? Read(string path)
+    {
+        try { return Release.From(new TTinyProtocol(TZlibTransport.Inflate(File.ReadAllBytes(path)))); }
+        catch (TProtocolException) { return null; }
+    }
+
+    private static byte[] Pack(Record record)
+    {
+        var protocol = new TTinyProtocol();
+        record.Write(protocol);
+        return TZlibTransport.Deflate(protocol.Written);
+    }
+
+    private static IEnumerable<string> FindTexts()
+    {
+        using var assets = new Assets();
+        var texts = Path.Combine(assets.Folder, Texts);
+        return Directory.Exists(texts) ? Directory.EnumerateFiles(texts, "*.json") : [];
+    }
+}

@@ -1,0 +1,36 @@
+using QV.Config;
+
+namespace QV.Content;
+
+public sealed class Currencies : Chapter
+{
+    public const string Gold = "gold", Gems = "gems", Stamina = "stamina", Experience = "xp", Honor = "honor", Renames = "renames";
+
+    /// <summary>Until one more is there.</summary>
+    public const int StaminaSeconds = 5 * 60;
+
+    private const int Unlimited = int.MaxValue;
+
+    public override void Write()
+    {
+        Currency(Gold, "Gold", starts: 5000);
+        Currency(Gems, "Gems", starts: 50);
+        Currency(Stamina, "Energy", starts: 30, max: 30, rechargeSeconds: StaminaSeconds);
+        Currency(Experience, "Experience", isHidden: true);
+        Currency(Honor, "Honour");
+        Currency(Renames, "Name changes", starts: 1, isHidden: true);
+    }
+
+    private void Currency(string id, string name, int starts = 0, int max = Unlimited, int rechargeSeconds = 0, bool isHidden = false) =>
+        Data.Currencies[id] = Members.Complete(new Currency
+        {
+            CurrencyId = id,
+            Display = Text(name),
+            DisplayOrder = Data.Currencies.Count,
+            StartingValue = starts,
+            MaxValue = max,
+            RechargeRate = rechargeSeconds * 1000,
+            IsInventory = !isHidden,
+            HideInUi = isHidden,
+        });
+}

@@ -1,0 +1,45 @@
+using QV.Config;
+using QV.Server;
+using QV.Wire;
+
+namespace QV.Content;
+
+/// <summary>All chapters together: the game's content before it is packed.</summary>
+public sealed class Book
+{
+    public Data Data { get; } = new();
+    public Rules Rules { get; } = new();
+
+    public static Book Write()
+    {
+        var book = new Book();
+        Members.Complete(book.Data);
+        Members.Complete(book.Rules);
+        var chapters = from type in typeof(Book).Assembly.GetTypes()
+                       where type.IsSubclassOf(typeof(Chapter)) && !type.IsAbstract
+                       orderby type.Name
+                       select ((Chapter)Activator.CreateInstance(type)!).For(book.Data, book.Rules);
+        var all = chapters.ToList();
+        foreach (var chapter in all) chapter.Write();
+        foreach (var chapter in all) chapter.Revise();
+        Members.Complete(book.Data);
+        Members.Complete(book.Rules);
+        return book;
+    }
+
+    /// <summary>Everything that doesn't fit together, after the setup that the client would run.</summary>
+    public IEnumerable<string> Check()
+    {
+        // The setup changes what it links, and this book is still to be packed.
+        var copy = new Data();
+        var writing = new TTinyProtocol();
+        Data.Write(writing);
+        copy.Read(new TTinyProtocol(writing.Written.ToArray()));
+
+        var problems = Links.Check(copy, Rules).ToList();
+        var places = Members.Walk(copy).ToDictionary<(string Place, Record Record), Record, string>(entry => entry.Record, entry => entry.Place, ReferenceEqualityComparer.Instance);
+        copy.SetupFailed = (record, error) => problems.Add($"{places.GetValueOrDefault(record, record.Shape.WireName)}: {error.Message}");
+        copy.Setup();
+        return problems.Distinct();
+    }
+}

@@ -1,0 +1,59 @@
+using System.Collections;
+using QV.Config;
+using QV.Server;
+using QV.Wire;
+using Vantorial.Engine;
+
+namespace QV.Content;
+
+/// <summary>
+/// Finds ids that lead nowhere. A member whose name ends like a table's singular and "Id", such as supportSocialLinkId
+/// or missionIds, holds keys of that table; an empty one names nothing.
+/// </summary>
+internal static class Links
+{
+    private static readonly (string Ending, string Table)[] Endings =
+    [
+        .. from field in Data.StaticShape.Fields
+           where field.Type.StartsWith("map<string,", StringComparison.Ordinal)
+           from singular in Singulars(field.Member)
+           orderby singular.Length descending
+           select (singular + "Id", field.Member),
+    ];
+
+    public static IEnumerable<string> Check(Data data, Rules rules)
+    {
+        foreach (var (place, record) in Members.Walk(data))
+        {
+            foreach (var field in record.Shape.Fields)
+            {
+                if (TableOf(field.Member) is not { } name || Ids(record[field.Member]) is not { } ids) continue;
+                var table = (IDictionary)(name == nameof(Rules.LootTables) ? rules.LootTables : data[name]!);
+                foreach (var id in ids)
+                    if (id.Length > 0 && !table.Contains(id))
+                        yield return $"{place}.{field.Member}: there is no \"{id}\" in {name}{Guess.For(id, table.Keys.Cast<string>())}";
+            }
+        }
+    }
+
+    private static IEnumerable<string>? Ids(object? value) => value switch
+    {
+        string id => [id],
+        IEnumerable<string> ids => ids,
+        _ => null,
+    };
+
+    private static string? TableOf(string member)
+    {
+        var name = member.EndsWith('s') ? member[..^1] : member;
+        if (name == "LootTableId") return nameof(Rules.LootTables);
+        return Endings.FirstOrDefault(entry => name.EndsWith(entry.Ending, StringComparison.OrdinalIgnoreCase)).Table;
+    }
+
+    private static IEnumerable<string> Singulars(string plural)
+    {
+        if (plural.EndsWith("ies", StringComparison.Ordinal)) yield return plural[..^3] + "y";
+        else if (plural.EndsWith("oes", StringComparison.Ordinal) || plural.EndsWith("sses", StringComparison.Ordinal) || plural.EndsWith("xes", StringComparison.Ordinal)) yield return plural[..^2];
+        else if (plural.EndsWith('s')) yield return plural[..^1];
+    }
+}

@@ -1,0 +1,74 @@
+using QV.Protocol;
+using QV.Wire;
+using Vantorial.Engine;
+
+namespace QV;
+
+public sealed partial class ThriftServer
+{
+    public delegate void ResponseFinishedEventHandler(BaseResponse sender, ResponseFinishedEventArgs args);
+
+    public sealed class ResponseFinishedEventArgs(Record? payload) : EventArgs
+    {
+        public Record? Payload => payload;
+    }
+
+    /// <summary>
+    /// What a caller holds of its request. A routine can yield it and goes on when it is done. If the game restarts
+    /// meanwhile it never is.
+    /// </summary>
+    public abstract class BaseResponse : IWait
+    {
+        private const float SpinnerDelay = 2;
+
+        public event ResponseFinishedEventHandler? ResponseFinishedEvent;
+
+        public bool Done { get; private set; }
+        public Request Request { get; }
+        public Record? PayloadBase { get; set; }
+        public object? Spinner { get; private set; }
+
+        /// <summary>Done, but there is no answer: a muted request or one that asked for errors has failed.</summary>
+        public bool Failed => Done && PayloadBase is null;
+
+        bool IWait.KeepWaiting => !Done;
+
+        protected BaseResponse(Request request)
+        {
+            Request = request;
+            if (!request.MuteError) Spinner = TransportScreens.Current.RequestSpinner(SpinnerDelay, "");
+        }
+
+        public virtual void MakeError(Error error) => throw new InvalidOperationException("BaseResponse can not return an error");
+
+        public void Finish()
+        {
+            Done = true;
+            TransportScreens.Current.SpinnerDone(Spinner);
+            Spinner = null;
+            ResponseFinishedEvent?.Invoke(this, new(PayloadBase));
+        }
+    }
+
+    public sealed class Response<T>(Request request) : BaseResponse(request) where T : Record
+    {
+        public T? Payload
+        {
+            get => (T?)PayloadBase;
+            set => PayloadBase = value;
+        }
+    }
+
+    /// <summary>Once it is done, ask for the error first.</summary>
+    public abstract class BaseResponseWithErrors(Request request) : BaseResponse(request)
+    {
+        public Error? Error { get; private set; }
+
+        public override void MakeError(Error error) => Error = error;
+    }
+
+    public sealed class ResponseWithErrors<T>(Request request) : BaseResponseWithErrors(request) where T : Record
+    {
+        public T? Payload => (T?)PayloadBase;
+    }
+}

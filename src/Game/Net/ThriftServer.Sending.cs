@@ -1,0 +1,227 @@
+using System.Collections;
+using System.Globalization;
+using QV.Profile;
+using QV.Protocol;
+using QV.Wire;
+using Vantorial.Engine;
+
+namespace QV;
+
+public sealed partial class ThriftServer
+{
+    private const string TinyType = "application/x-thrift-tiny", CompactType = "application/x-thrift", JsonType = "application/json";
+
+    /// <summary>Seconds before the first retry, doubled before each attempt.</summary>
+    private const double RetryDelay = 1;
+
+    /// <summary>Seconds without a byte after which the next attempt may start beside this one.</summary>
+    private const double DefaultTimeout = 4;
+
+    /// <summary>Runs attempts until one succeeds, one fails for good or all are used up.</summary>
+    private IEnumerator PerformRequest(InternalRequest entry)
+    {
+        if (!entry.Prepared)
+        {
+            yield return PrepareRequest(entry);
+            if (!entry.Prepared) yield break;
+        }
+        var (retryTime, delay) = (0.0, RetryDelay);
+        yield return null;
+        for (;;)
+        {
+            if (Newest(entry, InternalAttempt.AttemptState.Success) is { } success)
+            {
+                yield return SuccessRequest(entry, success);
+                yield break;
+            }
+            var failure = Newest(entry, InternalAttempt.AttemptState.Failure);
+            if (failure is { Error: { } final } && FastFailError(final))
+            {
+                yield return FailureRequest(entry, final);
+                yield break;
+            }
+            if (Newest(entry, InternalAttempt.AttemptState.Active) is null)
+            {
+                if (entry.Attempts.Count >= entry.AttemptsPerBatch)
+                {
+                    yield return FailureRequest(entry, failure?.Error ?? new(ErrorReason.Timeout, ""));
+                    yield break;
+                }
+                if (Clock.RealTime >= retryTime)
+                {
+                    delay *= 2;
+                    retryTime = Clock.RealTime + delay;
+                    StartRoutine(PerformAttempt(entry));
+                }
+            }
+            yield return null;
+        }
+    }
+
+    private static InternalAttempt? Newest(InternalRequest entry, InternalAttempt.AttemptState state)
+    {
+        for (var i = entry.Attempts.Count - 1; i >= 0; i--)
+            if (entry.Attempts[i].State == state) return entry.Attempts[i];
+        return null;
+    }
+
+    private IEnumerator PrepareRequest(InternalRequest entry)
+    {
+        var request = entry.Request;
+        entry.RequestHeaders = MakeHeaders(request);
+        entry.RequestUrl = ServerAddress.Current.ForApi(request.Url);
+        entry.AttemptNumber = 1;
+
+        var writing = World.Service<Workers>().Run(() => Write(request.Payload, request.Protocol));
+        if (!writing.Done) yield return writing;
+        if (writing.Error is { } error)
+        {
+            World.Log.Error($"{request.Url} can't be written: {error.Message}");
+            if (entry.WithErrors) entry.Response.MakeError(new(ErrorReason.Unknown, error.Message));
+            Finish(entry);
+            yield break;
+        }
+        entry.RequestBytes = writing.Result;
+        entry.Prepared = true;
+    }
+
+    private OrderedDictionary<string, string> MakeHeaders(Request request)
+    {
+        var headers = new OrderedDictionary<string, string>
+        {
+            ["RequestID"] = Guid.NewGuid().ToString(),
+            ["Client-Version"] = AppInfo.Version,
+            ["Client-Build"] = AppInfo.BuildNumber,
+            ["X-VNT-LANG"] = LocalizationManager.ActiveLanguage,
+        };
+        if (_cookie.Length > 0) headers["Cookie"] = _cookie;
+        if (request.Authing || request.SkipBearerVersionHeaders)
+        {
+            if (GetCachedSessionToken() is { Length: > 0 } token) headers["Authorization"] = $"Bearer {token}";
+        }
+        else
+        {
+            headers["Authorization"] = $"Bearer {ActiveSession!.SessionToken}";
+            headers["X-VNT-PROFILE-REVISION"] = ProfileManager.PlayerRevision.ToString(CultureInfo.InvariantCulture);
+            headers["X-VNT-CONFIG-VERSION"] = ConfigManager.Version.ToString(CultureInfo.InvariantCulture);
+        }
+        headers["Client-Platform"] = "Android";
+        if (Settings.GetText("debugTestBuckets") is { Length: > 0 } buckets) headers["X-VNT-USE-TEST-BUCKETS"] = buckets;
+        headers["Content-Type"] = headers["Accept"] = request.Protocol switch
+        {
+            Protocol.Compact => CompactType,
+            Protocol.JSON => JsonType,
+            _ => TinyType,
+        };
+        return headers;
+    }
+
+    private static byte[] Write(Record record, Protocol protocol)
+    {
+        switch (protocol)
+        {
+            case Protocol.JSON:
+                var json = new TJSONProtocol();
+                record.Write(json);
+                return json.Written;
+            case Protocol.Compact:
+                var compact = new TCompactProtocol();
+                record.Write(compact);
+                return compact.Written.ToArray();
+            default:
+                var tiny = new TTinyProtocol();
+                record.Write(tiny);
+                return TZlibTransport.Deflate(tiny.Written);
+        }
+    }
+
+    private IEnumerator PerformAttempt(InternalRequest entry)
+    {
+        var attempt = new InternalAttempt(entry, entry.AttemptNumber++);
+        entry.Attempts.Add(attempt);
+        var start = Clock.RealTime;
+        entry.RequestHeaders["X-VNT-RETRY"] = attempt.AttemptNumber.ToString(CultureInfo.InvariantCulture);
+        if (DebugTimeTravelManager.Instance.IsEnabled)
+            entry.RequestHeaders["X-VNT-TIME-TRAVEL"] = DebugTimeTravelManager.Instance.GetTargetNowUTCEpochMillisecondsString();
+        if (ShouldTrace(entry.Request))
+            LogTraceString($"Request ({RequestNumber(attempt)}) {entry.RequestUrl}", entry.RequestHeaders, entry.Request.Payload, null, null);
+
+        var www = attempt.Www = WebRequest.Post(entry.RequestUrl, entry.RequestBytes).SetRequestHeaders(entry.RequestHeaders).Send();
+        var (sent, received, deadline) = (-1L, -1L, double.MaxValue);
+        while (!www.Done)
+        {
+            if (attempt.Cancel) yield break;
+            if (www.BytesSent != sent || www.BytesReceived != received)
+            {
+                (sent, received, deadline) = (www.BytesSent, www.BytesReceived, Clock.RealTime + DefaultTimeout);
+                attempt.State = InternalAttempt.AttemptState.Active;
+            }
+            else if (Clock.RealTime > deadline) attempt.State = InternalAttempt.AttemptState.Timeout;
+            yield return null;
+        }
+        if (attempt.Cancel) yield break;
+        attempt.State = InternalAttempt.AttemptState.Active;
+        var milliseconds = Math.Round((Clock.RealTime - start) * 1000);
+
+        // An answer that broke off in the middle is none, whatever its headers promised.
+        if (www.Status == 0 || www.GetAnswerHeader("X-VNT-SUCCESS") is null)
+        {
+            attempt.Error = ReadError(www);
+            attempt.State = InternalAttempt.AttemptState.Failure;
+        }
+        else
+        {
+            attempt.ConfigUrl = www.GetAnswerHeader("X-VNT-CURRENT-CONFIG-URL");
+            attempt.ConfigVersion = www.GetAnswerHeader("X-VNT-CURRENT-CONFIG-VERSION");
+            attempt.ServerTime = www.GetAnswerHeader("X-VNT-CURRENT-TIME");
+            attempt.SetCookie = www.GetAnswerHeader("SET-COOKIE");
+            attempt.GlobalTimeTravel = www.GetAnswerHeader("X-VNT-GLOBAL-TIME-TRAVEL") is not null;
+            var reading = World.Service<Workers>().Run(() => ReadAnswer(www, entry.PayloadConstructor()));
+            if (!reading.Done) yield return reading;
+            if (attempt.Cancel) yield break;
+            if (reading.Error is { } error) attempt.Error = new(ErrorReason.Unknown, error.ToString());
+            else (attempt.Payload, attempt.PlayerProfile) = reading.Result;
+            attempt.State = attempt.Error is null ? InternalAttempt.AttemptState.Success : InternalAttempt.AttemptState.Failure;
+        }
+
+        if (!ShouldTrace(entry.Request)) yield break;
+        var outcome = attempt.Error is null ? "Success" : "Error";
+        LogTraceString(string.Create(CultureInfo.InvariantCulture, $"{outcome} Response ({RequestNumber(attempt)}) [{milliseconds:N0}ms] {entry.RequestUrl}"),
+            www.AnswerHeaders, attempt.Payload, attempt.PlayerProfile, attempt.Error);
+    }
+
+    private static (Record, Player) ReadAnswer(WebRequest www, Record payload)
+    {
+        var protocol = GetThriftProtocolForWebRequest(www);
+        payload.Read(protocol);
+        var profile = new Player();
+        profile.Read(protocol);
+        return (payload, profile);
+    }
+
+    /// <summary>What the server says about it counts more than what the network does, as far as it can be read.</summary>
+    private static Error ReadError(WebRequest www)
+    {
+        var error = new Error(ErrorReason.NetworkCommunication, www.Error ?? "");
+        try { error.Read(GetThriftProtocolForWebRequest(www)); }
+        catch (Exception unreadable) when (unreadable is TProtocolException or InvalidDataException) { }
+        return error;
+    }
+
+    public static TProtocol GetThriftProtocolForWebRequest(WebRequest www) => www.GetAnswerHeader("CONTENT-TYPE") switch
+    {
+        TinyType => new TTinyProtocol(TZlibTransport.Inflate(www.Answer)),
+        CompactType => new TCompactProtocol(www.Answer),
+        JsonType => new TJSONProtocol(www.Answer),
+        var type => throw new InvalidDataException($"Unknown Content-Type: {type}"),
+    };
+}
+
+public static class WebRequestExtensions
+{
+    public static WebRequest SetRequestHeaders(this WebRequest request, IEnumerable<KeyValuePair<string, string>> headers)
+    {
+        foreach (var (name, value) in headers) request.With(name, value);
+        return request;
+    }
+}

@@ -1,0 +1,78 @@
+using System.Collections;
+using System.Globalization;
+using QV.Protocol.Auth;
+
+namespace QV;
+
+public sealed partial class ThriftServer
+{
+    /// <summary>
+    /// Applies what came with the answer, and only then hands it over. The order is what screens rely on: who finds a
+    /// response done finds configuration, clock and profile up to date.
+    /// </summary>
+    private IEnumerator SuccessRequest(InternalRequest entry, InternalAttempt attempt)
+    {
+        CancelAllAttempts(entry);
+        NetworkStatusManager.Instance.DownloadDidComplete();
+
+        var profile = attempt.PlayerProfile!;
+        if (!string.IsNullOrEmpty(attempt.ConfigUrl) && attempt.ConfigUrl != ConfigManager.Path && IsAddress(attempt.ConfigUrl)
+            && TryParse(attempt.ConfigVersion, out int version))
+            yield return ConfigManager.Instance.Init(attempt.ConfigUrl, version, profile.TestBuckets ?? ProfileManager.Player?.TestBuckets ?? []);
+        if (!string.IsNullOrEmpty(attempt.ServerTime) && TryParse(attempt.ServerTime, out long time))
+            ServerTimeManager.Instance.SetServerTime(time, attempt.GlobalTimeTravel);
+        KeepCookie(attempt.SetCookie);
+
+        var changes = ProfileManager.Instance.ApplyUpdate(profile);
+        if (entry.Request.Authing && attempt.Payload is AuthResponse auth) OpenSession(auth);
+        entry.Response.PayloadBase = attempt.Payload;
+        Finish(entry);
+        if (changes > 0) TransportScreens.Current.RefreshProfileViews();
+    }
+
+    private void Finish(InternalRequest entry)
+    {
+        entry.Response.Finish();
+        CurrentRequest = null;
+    }
+
+    private void OpenSession(AuthResponse auth)
+    {
+        ActiveSession = new Session(auth.SessionToken, auth.GamerId, auth.Expires);
+        AuthManager.Instance.SessionDidRefresh(auth);
+        SetCachedSessionToken(auth.SessionToken);
+
+        var analytics = TransportAnalytics.Current;
+        var keepsToHimself = ProfileManager.Player?.GdprPreferences?.DisableSharingPersonalInfoToThirdParties ?? false;
+        AnalyticsPreferences.SetDisableShareWithThirdParty(keepsToHimself);
+        if (keepsToHimself) analytics.DisableThirdParties();
+        analytics.AppLaunchAuthSuccess();
+        analytics.SetGamerId(auth.GamerId);
+        if (ProfileManager.Player is { } player) analytics.PlayerState(player);
+        analytics.LogLaunchId();
+    }
+
+    /// <summary>One cookie, without its attributes. One that expires at once is forgotten.</summary>
+    private void KeepCookie(string? header)
+    {
+        if (string.IsNullOrEmpty(header)) return;
+        var end = header.IndexOf(';');
+        if (end >= 1) _cookie = header[..end];
+        if (header.IndexOf("MAX-AGE=0", StringComparison.Ordinal) >= 1) _cookie = "";
+    }
+
+    private bool IsAddress(string url)
+    {
+        if (Uri.TryCreate(url, UriKind.Absolute, out var address) && ServerAddress.IsAllowed(address)) return true;
+        World.Log.Error($"the server names a configuration that can't be fetched safely: \"{url}\"");
+        return false;
+    }
+
+    /// <summary>A header that is no number costs its own step and nothing else.</summary>
+    private bool TryParse<T>(string? header, out T number) where T : struct, IParsable<T>
+    {
+        if (T.TryParse(header, CultureInfo.InvariantCulture, out number)) return true;
+        World.Log.Error($"the server's answer has a header that should be a number: \"{header}\"");
+        return false;
+    }
+}

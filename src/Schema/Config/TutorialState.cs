@@ -1,0 +1,30 @@
+namespace QV.Config;
+
+public partial class TutorialState : IConfigSetup
+{
+    public List<TutorialState> Children { get; private set; } = [];
+    public List<TutorialState> Ancestors { get; private set; } = [];
+
+    /// <summary>Where this state's graph begins; in a circle, the state itself.</summary>
+    public TutorialState Root
+    {
+        get
+        {
+            var seen = new HashSet<TutorialState> { this };
+            var next = new Queue<TutorialState>(seen);
+            while (next.TryDequeue(out var state))
+            {
+                if (state.Ancestors.Count == 0) return state;
+                foreach (var ancestor in state.Ancestors)
+                    if (seen.Add(ancestor)) next.Enqueue(ancestor);
+            }
+            return this;
+        }
+    }
+
+    public void Setup(Data data)
+    {
+        Children = [.. from way in data.TutorialTransitions where way.SourceId == TutorialId select data.TutorialStates[way.DestinationId]];
+        Ancestors = [.. from way in data.TutorialTransitions where way.DestinationId == TutorialId select data.TutorialStates[way.SourceId]];
+    }
+}

@@ -1,0 +1,84 @@
+using System.Text.RegularExpressions;
+using QV.Protocol;
+using QV.Protocol.Auth;
+using QV.Wire;
+
+namespace QV.Server;
+
+/// <summary>External accounts by which a player is found again on another device.</summary>
+internal static partial class Links
+{
+    public static List<LinkedAccount> Of(Player player) => player.Realm.Database.All("SELECT kind, id FROM links WHERE player = ?1",
+        row => new LinkedAccount((LinkedAccountType)row.GetInt32(0), row.GetString(1)), player.Id);
+
+    /// <summary>The linked player goes on with that account; an unlinked account joins the device's player.</summary>
+    /// <param name="force">Without it, nobody is switched to another player unasked.</param>
+    public static Player Link(LinkedAccountType kind, string account, bool force, AuthRequest device, Realm realm)
+    {
+        if (!AccountNames().IsMatch(account)) throw new Refusal(ErrorReason.LinkAccount_Unauthorized, "the account's token is not valid");
+        var player = Sessions.PlayerAt(device, realm);
+        var linked = realm.Database.Get<string>("SELECT player FROM links WHERE kind = ?1 AND id = ?2", (int)kind, account);
+        if (linked == player.Id) return player;
+        if (linked is not null && realm.Find(linked) is { } other)
+        {
+            if (!force) throw new Refusal(ErrorReason.LinkAccount_GamerIdWillChange, other.Name);
+            Move(device, other);
+            return other;
+        }
+        realm.Database.Run("DELETE FROM links WHERE kind = ?1 AND player = ?2", (int)kind, player.Id);
+        realm.Database.Run("INSERT OR REPLACE INTO links (kind, id, player) VALUES (?1, ?2, ?3)", (int)kind, account, player.Id);
+        return player;
+    }
+
+    /// <summary>A device that came to its player by the link goes back to its first one.</summary>
+    public static Player Unlink(LinkedAccountType kind, string account, bool force, AuthRequest device, Realm realm)
+    {
+        var player = Sessions.PlayerAt(device, realm);
+        var home = realm.Database.Get<string>("SELECT home FROM devices WHERE token = ?1", Realm.Digest(device.Dat));
+        var first = home is null || home == player.Id ? null : realm.Find(home);
+        if (first is not null && !force) throw new Refusal(ErrorReason.LinkAccount_GamerIdWillChange, first.Name);
+        realm.Database.Run("DELETE FROM links WHERE kind = ?1 AND id = ?2 AND player = ?3", (int)kind, account, player.Id);
+        if (first is null) return player;
+        Move(device, first);
+        return first;
+    }
+
+    private static void Move(AuthRequest device, Player player) =>
+        player.Realm.Database.Run("UPDATE devices SET player = ?1 WHERE token = ?2", player.Id, Realm.Digest(device.Dat));
+
+    /// <summary>The local platform signs in by name, and its token is that name.</summary>
+    [GeneratedRegex(@"^[\w.@+-]{3,100}$")]
+    private static partial Regex AccountNames();
+}
+
+/// <summary>Both requests of this path look the same on the wire.</summary>
+[Path(Protocol_AuthConstants.GoogleSignInLinkUrl)]
+public sealed class LinkGoogleAccount : SignIn<GoogleSignInLinkRequest>
+{
+    protected override AuthRequest DeviceOf(GoogleSignInLinkRequest ask) => ask.AuthRequest;
+
+    protected override Player Enter(GoogleSignInLinkRequest ask, Realm realm) =>
+        Links.Link(LinkedAccountType.GooglePlay, ask.AuthToken, ask.Force, ask.AuthRequest, realm);
+}
+
+[Path(Protocol_AuthConstants.UnlinkUrl)]
+public sealed class UnlinkAccount : SignIn<UnlinkRequest>
+{
+    protected override AuthRequest DeviceOf(UnlinkRequest ask) => ask.AuthRequest;
+
+    protected override Player Enter(UnlinkRequest ask, Realm realm) =>
+        Links.Unlink(ask.LinkedAccountType, ask.ExternalId, ask.Force, ask.AuthRequest, realm);
+}
+
+[Path(Protocol_AuthConstants.LinkedAccountsUrl)]
+public sealed class ListLinkedAccounts : Handler<LinkedAccountsRequest, LinkedAccountsResponse>
+{
+    public override LinkedAccountsResponse Answer(LinkedAccountsRequest ask, Player player) => new() { LinkedAccounts = Links.Of(player) };
+}
+
+/// <summary>Says nothing; the time and the configuration in the headers are what is asked for.</summary>
+[Path(Protocol_AuthConstants.WhoAmiUrl)]
+public sealed class WhoAmI : Handler<WhoAmiRequest, WhoAmiResponse>
+{
+    public override WhoAmiResponse Answer(WhoAmiRequest ask, Player player) => new();
+}

@@ -1,0 +1,69 @@
+using System.Security.Cryptography;
+using QV.Profile;
+using QV.Protocol;
+using QV.Protocol.Auth;
+using QV.Wire;
+
+namespace QV.Server;
+
+/// <summary>A path that opens a session: its answer carries the token, and behind it comes the whole profile.</summary>
+internal interface ISignIn
+{
+    (Player Player, Record Answer) Enter(Record ask, Realm realm);
+}
+
+public abstract class SignIn<TAsk> : Handler, ISignIn where TAsk : Record, new()
+{
+    /// <summary>Who plays from now on.</summary>
+    protected abstract Player Enter(TAsk ask, Realm realm);
+
+    protected abstract AuthRequest DeviceOf(TAsk ask);
+
+    internal sealed override Record Read(TProtocol body) => body.Read<TAsk>();
+
+    (Player Player, Record Answer) ISignIn.Enter(Record ask, Realm realm)
+    {
+        var player = Enter((TAsk)ask, realm);
+        player.Profile.BasicInfo!.LastActivity = realm.Time;
+        return (player, Sessions.Open(player, DeviceOf((TAsk)ask).Dat));
+    }
+}
+
+internal static class Sessions
+{
+    private static readonly TimeSpan Length = TimeSpan.FromDays(1);
+
+    /// <summary>The sessions of other devices end, and are told why when they ask for something.</summary>
+    public static AuthResponse Open(Player player, string deviceToken)
+    {
+        var (realm, device) = (player.Realm, Realm.Digest(deviceToken));
+        var token = Convert.ToHexStringLower(RandomNumberGenerator.GetBytes(32));
+        var expires = realm.Now + Length;
+        realm.Database.Run("DELETE FROM sessions WHERE device = ?1 OR expires < ?2", device, Unix(realm.Now - Length));
+        realm.Database.Run("UPDATE sessions SET replaced = 1 WHERE player = ?1", player.Id);
+        realm.Database.Run("INSERT INTO sessions (token, player, device, expires) VALUES (?1, ?2, ?3, ?4)", Realm.Digest(token), player.Id, device, Unix(expires));
+        return new(token, player.Id, new DateTimeOffset(expires).ToUnixTimeMilliseconds()) { LinkedAccounts = Links.Of(player) };
+    }
+
+    public static Player PlayerOf(string? token, Realm realm)
+    {
+        var rows = token is null ? [] : realm.Database.All("SELECT player, expires, replaced FROM sessions WHERE token = ?1",
+            row => (Player: row.GetString(0), Expires: row.GetInt64(1), Replaced: row.GetBoolean(2)), Realm.Digest(token));
+        if (rows is not [var session] || session.Expires < Unix(realm.Now)) throw new Refusal(ErrorReason.RenewSessionToken, "the session is over");
+        if (session.Replaced) throw new Refusal(ErrorReason.RefreshSession, "another device has taken over");
+        return realm.Find(session.Player) ?? throw new Refusal(ErrorReason.RenewSessionToken, "the player is gone");
+    }
+
+    /// <summary>Who plays on the device; somebody new on a new one.</summary>
+    public static Player PlayerAt(AuthRequest device, Realm realm)
+    {
+        if (device.Dat.Length == 0) throw new Refusal(ErrorReason.Unknown, "a device needs a token");
+        var token = Realm.Digest(device.Dat);
+        if (realm.Database.Get<string>("SELECT player FROM devices WHERE token = ?1", token) is { } id && realm.Find(id) is { } there) return there;
+        var player = realm.Create();
+        realm.Database.Run("INSERT OR REPLACE INTO devices (token, player, home) VALUES (?1, ?2, ?2)", token, player.Id);
+        return player;
+    }
+
+    private static long Unix(DateTime time) => new DateTimeOffset(time).ToUnixTimeSeconds();
+}

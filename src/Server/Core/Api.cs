@@ -1,0 +1,108 @@
+using System.Globalization;
+using System.Reflection;
+using QV.Protocol;
+using QV.Wire;
+using Data = QV.Profile.Player;
+
+namespace QV.Server;
+
+/// <summary>What a request says about itself, besides its body.</summary>
+internal sealed record Ask(string Path, Func<string, string?> Header, byte[] Body)
+{
+    public string? Token => Header("Authorization") is { } value && value.StartsWith("Bearer ", StringComparison.Ordinal) ? value["Bearer ".Length..] : null;
+
+    public long? KnownRevision => long.TryParse(Header("X-VNT-PROFILE-REVISION"), NumberStyles.Integer, CultureInfo.InvariantCulture, out var revision) ? revision : null;
+}
+
+internal readonly record struct Reply(bool Success, byte[] Body);
+
+/// <summary>
+/// Serves requests one after another, each in one transaction: what was answered is kept, what was refused never
+/// happened, and who asks again gets the same answer again.
+/// </summary>
+internal sealed class Api(Database database, GameContent content, ServerClock clock, ServerOptions options)
+{
+    /// <summary>Nobody repeats a request after so long.</summary>
+    private static readonly TimeSpan AnswersAreKept = TimeSpan.FromMinutes(10);
+
+    private static readonly Dictionary<string, Handler> Handlers = (
+        from type in typeof(Api).Assembly.GetTypes()
+        from path in type.GetCustomAttributes<PathAttribute>()
+        select (path.Path, Handler: (Handler)Activator.CreateInstance(type)!)).ToDictionary(entry => entry.Path, entry => entry.Handler);
+
+    private readonly Lock _lock = new();
+
+    public Reply Serve(Ask ask)
+    {
+        lock (_lock)
+        {
+            using var transaction = database.Begin();
+            try
+            {
+                var body = Answer(ask);
+                transaction.Commit();
+                return new(true, body);
+            }
+            catch (Refusal refusal) { return Refuse(refusal.Error); }
+            catch (TProtocolException error) { return Refuse(new(ErrorReason.Unknown, error.Message)); }
+            catch (Exception error)
+            {
+                options.Log($"{ask.Path}: {error}");
+                return Refuse(new(ErrorReason.Unknown, $"{ask.Path} failed"));
+            }
+        }
+    }
+
+    /// <summary>Changes a player from outside of any request; the client hears of it with its next answer.</summary>
+    public T Change<T>(Func<Realm, T> change)
+    {
+        lock (_lock)
+        {
+            using var transaction = database.Begin();
+            var realm = new Realm(database, content, clock.Now);
+            var result = change(realm);
+            realm.Save();
+            transaction.Commit();
+            return result;
+        }
+    }
+
+    public static Reply Refuse(Error error) => new(false, Pack(error));
+
+    private byte[] Answer(Ask ask)
+    {
+        var now = clock.Now;
+        var request = ask.Header("RequestID");
+        if (request is not null && database.Get<byte[]>("SELECT body FROM answers WHERE request = ?1", request) is { } former) return former;
+
+        if (!Handlers.TryGetValue(ask.Path, out var handler)) throw new Refusal(ErrorReason.Unknown, $"there is no {ask.Path}");
+        var realm = new Realm(database, content, now);
+        var body = handler.Read(new TTinyProtocol(TZlibTransport.Inflate(ask.Body, options.LargestRequest)));
+        Record answer;
+        Player? player;
+        if (handler is IPlayerHandler plays)
+        {
+            player = Sessions.PlayerOf(ask.Token, realm);
+            answer = plays.Answer(body, player);
+        }
+        else (player, answer) = ((ISignIn)handler).Enter(body, realm);
+
+        if (options.IsDeveloper && ask.Header("X-VNT-USE-TEST-BUCKETS") is { } buckets) player.Profile.TestBuckets = [.. buckets.Split(',', StringSplitOptions.TrimEntries | StringSplitOptions.RemoveEmptyEntries)];
+        realm.Save();
+        var packed = Pack(answer, realm.Find(player.Id)?.ChangesSince(handler is ISignIn ? null : ask.KnownRevision) ?? new Data());
+        if (request is not null)
+        {
+            var seconds = new DateTimeOffset(now).ToUnixTimeSeconds();
+            database.Run("DELETE FROM answers WHERE time < ?1", seconds - (long)AnswersAreKept.TotalSeconds);
+            database.Run("INSERT INTO answers (request, time, body) VALUES (?1, ?2, ?3)", request, seconds, packed);
+        }
+        return packed;
+    }
+
+    private static byte[] Pack(params ReadOnlySpan<Record> records)
+    {
+        var protocol = new TTinyProtocol();
+        foreach (var record in records) record.Write(protocol);
+        return TZlibTransport.Deflate(protocol.Written);
+    }
+}

@@ -1,0 +1,123 @@
+using QV.Config;
+using QV.Profile;
+
+namespace QV.Server;
+
+public sealed partial class Player
+{
+    public OrderedDictionary<string, Profile.Currency> Currencies => Profile.Currencies ??= [];
+    public OrderedDictionary<string, Profile.Hero> Heroes => Profile.Heroes ??= [];
+    public OrderedDictionary<string, SocialBasicInfo> Friends => Profile.Friends ??= [];
+    public List<InboxFriendRequest> FriendRequests => Profile.FriendRequests ??= [];
+    public List<InboxMessage> InboxMessages => Profile.InboxMessages ??= [];
+    public OrderedDictionary<string, QuestInfo> Quests => Profile.Quests ??= [];
+    public OrderedDictionary<string, ProfileAllyMission> AllyMissions => Profile.AllyMissions ??= [];
+    public OrderedDictionary<string, InboxCampaignClaimInfo> CampaignClaims => Profile.InboxCampaignClaims ??= [];
+    public OrderedDictionary<string, long> Gifts => Profile.Gifts ??= [];
+    public Stats Stats => Profile.Stats!;
+
+    public long Has(string currency) => Currencies.TryGetValue(currency, out var there) ? Recharged(there).Amount : 0;
+
+    /// <returns>False when there is not enough; nothing is taken then.</returns>
+    public bool Pay(string currency, long amount)
+    {
+        if (amount < 0) throw new ArgumentOutOfRangeException(nameof(amount));
+        if (Has(currency) < amount) return false;
+        if (amount == 0) return true;
+        Currencies[currency].Amount -= amount;
+        Currencies[currency].LastDecrement = Realm.Time;
+        return true;
+    }
+
+    public void Grant(IEnumerable<Reward> rewards)
+    {
+        foreach (var reward in rewards) Grant(reward);
+    }
+
+    public void Grant(Reward reward)
+    {
+        switch (reward.Type)
+        {
+            case LootItemType.Currency:
+                Recharged(CurrencyOf(reward.Id)).Amount += reward.Amount;
+                break;
+            case LootItemType.Catalyst: Add(Profile.Catalysts ??= [], reward); break;
+            case LootItemType.Gift: Add(Gifts, reward); break;
+            case LootItemType.Crate: Add(Profile.Crates ??= [], reward); break;
+            case LootItemType.Scroll: Add(Profile.Scrolls ??= [], reward); break;
+            case LootItemType.Hero:
+                var hero = new Profile.Hero(NewId(), reward.Id, 0, 1, Realm.Time, 0);
+                Heroes.Add(hero.HeroId, hero);
+                (Profile.NewHeroes ??= []).Add(hero.HeroId);
+                (Profile.HeroHistories ??= [])[reward.Id] = HeroHistory.Owned;
+                break;
+            case LootItemType.Relic:
+                var relic = new Profile.Relic(NewId(), reward.Id, 0, 1, Realm.Time);
+                (Profile.Relics ??= []).Add(relic.RelicId, relic);
+                break;
+            case LootItemType.Skin:
+                (Profile.Skins ??= []).TryAdd(reward.Id, new(reward.Id, Realm.Time));
+                (Profile.NewSkins ??= []).Add(reward.Id);
+                break;
+            case LootItemType.InboxCampaign:
+                CampaignClaims.TryAdd(reward.Id, new(reward.Id, 0, DateTimeUTC.Epoc, Realm.Time));
+                (Profile.InboxCampaignsToShow ??= []).Add(reward.Id);
+                break;
+        }
+    }
+
+    /// <summary>As others see this player.</summary>
+    public SocialBasicInfo Card
+    {
+        get
+        {
+            var leader = Profile.LeaderHeroId is { } id && Heroes.TryGetValue(id, out var chosen) ? chosen : Heroes.Values.FirstOrDefault();
+            var card = new SocialBasicInfo(Id, Name, Profile.BasicInfo!.LastActivity, (int)Has(Realm.Config.Settings.XpCurrencyId), Stats.Level,
+                leader?.Xp ?? 0, leader?.Level ?? 1, leader?.ConfigHeroId ?? "", leader?.AwakeningLevel ?? 0);
+            if (leader?.Skin is { } skin) card.LeaderSkinId = skin;
+            if (Profile.GuildBasicInfo is { } guild) card.GuildBasicInfo = guild;
+            if (Profile.Bio is { } bio) card.InvitationType = bio.InvitationType;
+            return card;
+        }
+    }
+
+    /// <summary>Spins a loot table, as often as asked.</summary>
+    public List<Reward> Spin(string table, int times)
+    {
+        var entries = Realm.Rules.LootTables.TryGetValue(table, out var found) ? found.Entries : [];
+        var rewards = new List<Reward>();
+        for (var total = entries.Sum(entry => entry.Weight); times > 0 && total > 0; times--)
+        {
+            var at = Realm.Random.Next(total);
+            rewards.Add(entries.First(entry => (at -= entry.Weight) < 0).Reward);
+        }
+        return rewards;
+    }
+
+    private static void Add(OrderedDictionary<string, long> stock, Reward reward) =>
+        stock[reward.Id] = stock.GetValueOrDefault(reward.Id) + reward.Amount;
+
+    private static string NewId() => Guid.NewGuid().ToString("N");
+
+    private Profile.Currency CurrencyOf(string id)
+    {
+        if (Currencies.TryGetValue(id, out var there)) return there;
+        var (rate, max) = Realm.Config.Currencies.TryGetValue(id, out var config) ? (config.RechargeRate, config.MaxValue) : (0, int.MaxValue);
+        return Currencies[id] = new(id, rate, 0, max) { LastRecharge = Realm.Time };
+    }
+
+    /// <summary>Adds what time has brought since the last look. What was earned may exceed the limit; time doesn't add to it.</summary>
+    private Profile.Currency Recharged(Profile.Currency currency)
+    {
+        if (currency.RechargeRate <= 0) return currency;
+        var last = currency.LastRecharge?.ToDateTime() ?? Realm.Now;
+        var units = (long)((Realm.Now - last).TotalMilliseconds / currency.RechargeRate);
+        if (currency.Amount >= currency.Max) currency.LastRecharge = Realm.Time;
+        else if (units > 0)
+        {
+            currency.Amount = Math.Min(currency.Max, currency.Amount + units);
+            currency.LastRecharge = DateTimeUTC.FromDateTime(last.AddMilliseconds(units * (double)currency.RechargeRate));
+        }
+        return currency;
+    }
+}

@@ -1,0 +1,78 @@
+using System.Security.Cryptography;
+using System.Text;
+using QV.Config;
+
+namespace QV.Server;
+
+/// <summary>
+/// The game as one request sees it. Players that it opens are there once, and what it changes is kept together or not
+/// at all.
+/// </summary>
+public sealed class Realm
+{
+    private readonly Database _database;
+    private readonly GameContent _content;
+    private readonly Dictionary<string, Player> _players = [];
+
+    public DateTime Now { get; }
+    public Random Random { get; } = new();
+
+    /// <summary>As it is written, without links between the records.</summary>
+    public Data Config => _content.Config;
+
+    public Rules Rules => _content.Rules;
+
+    internal Realm(Database database, GameContent content, DateTime now) => (_database, _content, Now) = (database, content, now);
+
+    internal Database Database => _database;
+
+    public DateTimeUTC Time => DateTimeUTC.FromDateTime(Now);
+
+    public long Seconds => new DateTimeOffset(Now).ToUnixTimeSeconds();
+
+    public Player? Find(string id)
+    {
+        if (_players.TryGetValue(id, out var there)) return there;
+        return Player.Load(this, id) is { } found ? _players[id] = found : null;
+    }
+
+    /// <summary>Capitals don't matter.</summary>
+    public Player? FindByName(string name) =>
+        _database.Get<string>("SELECT id FROM players WHERE name = ?1", name) is { } id ? Find(id) : null;
+
+    public bool IsNameFree(string name) => _database.Get<string>("SELECT id FROM players WHERE name = ?1", name) is null;
+
+    /// <summary>A name that nobody has.</summary>
+    public string SuggestName()
+    {
+        for (var digits = 1; ; digits *= 10)
+        {
+            var name = Pick(Rules.FirstNames) + Pick(Rules.LastNames) + (digits > 1 ? Random.Next(digits).ToString() : "");
+            if (IsNameFree(name)) return name;
+        }
+    }
+
+    public Player Create() => Create(Guid.NewGuid().ToString("N"), SuggestName());
+
+    internal Player Create(string id, string name) => _players[id] = Player.Create(this, id, name);
+
+    public void Delete(Player player)
+    {
+        _players.Remove(player.Id);
+        foreach (var (table, column) in new[] { ("players", "id"), ("members", "player"), ("devices", "player"), ("links", "player"), ("sessions", "player") })
+            _database.Run($"DELETE FROM {table} WHERE {column} = ?1", player.Id);
+    }
+
+    /// <summary>Players whom nobody plays: they help, accept friendships and fill lists.</summary>
+    public IEnumerable<Player> Bots => Rules.Bots.Select(bot => Find(bot.BasicInfo!.GamerId)).OfType<Player>();
+
+    public T Pick<T>(IReadOnlyList<T> from) => from[Random.Next(from.Count)];
+
+    /// <summary>Players keep their secrets; only what can be compared with them is stored.</summary>
+    internal static string Digest(string secret) => Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes(secret)));
+
+    internal void Save()
+    {
+        foreach (var player in _players.Values) player.Save();
+    }
+}

@@ -1,0 +1,61 @@
+using System.Globalization;
+using Microsoft.AspNetCore.Http;
+using QV.Config;
+using QV.Profile;
+using QV.Protocol;
+
+namespace QV.Server;
+
+/// <summary>
+/// The developers' switches, for a shell: curl -X POST "ADDRESS/developer/fault?kind=stall&amp;path=inbox". They exist
+/// only where the server was started for developers.
+/// </summary>
+internal static class DeveloperPages
+{
+    private const string Help = """
+        POST fault?kind=Refuse|Stall|StallHalfway|Break|LoseAnswer|CutAnswer&path=PART&times=N
+        POST fault?reason=REASON&path=PART&times=N      answers with that error
+        POST release                                    ends all faults, and lets stalled requests go on
+        POST clock?hours=H                              shifts the server's clock against the real one
+        POST grant?player=NAME&type=Currency&id=gold&amount=N
+        """;
+
+    public static async Task Serve(GameServer server, HttpContext context, string page)
+    {
+        var query = context.Request.Query;
+        string Value(string name, string otherwise = "") => query.TryGetValue(name, out var value) ? value.ToString() : otherwise;
+        int Number(string name, int otherwise) => int.Parse(Value(name, otherwise.ToString(CultureInfo.InvariantCulture)), CultureInfo.InvariantCulture);
+        var text = "done\n";
+        try
+        {
+            switch (HttpMethods.IsPost(context.Request.Method) ? page : "")
+            {
+                case "fault" when Value("reason") is { Length: > 0 } reason:
+                    server.Faults.Next(Enum.Parse<ErrorReason>(reason, ignoreCase: true), Value("path"), Number("times", 1));
+                    break;
+                case "fault":
+                    server.Faults.Next(Enum.Parse<FaultKind>(Value("kind"), ignoreCase: true), Value("path"), Number("times", 1));
+                    break;
+                case "release":
+                    server.Faults.Clear();
+                    break;
+                case "clock":
+                    server.Clock.Shift = TimeSpan.FromHours(double.Parse(Value("hours"), CultureInfo.InvariantCulture));
+                    break;
+                case "grant":
+                    server.Change(realm => (realm.FindByName(Value("player")) ?? throw new FormatException($"nobody is called \"{Value("player")}\""))
+                        .Grant(new Reward(Value("id"), Enum.Parse<LootItemType>(Value("type"), ignoreCase: true), Number("amount", 1))));
+                    break;
+                default:
+                    text = Help;
+                    break;
+            }
+        }
+        catch (Exception error) when (error is ArgumentException or FormatException or OverflowException)
+        {
+            context.Response.StatusCode = StatusCodes.Status400BadRequest;
+            text = $"{error.Message}\n{Help}";
+        }
+        await context.Response.WriteAsync(text, context.RequestAborted);
+    }
+}

@@ -1,0 +1,163 @@
+using System.Globalization;
+using Microsoft.AspNetCore.Builder;
+using Microsoft.AspNetCore.Hosting;
+using Microsoft.AspNetCore.Http;
+using Microsoft.Extensions.Logging;
+
+namespace QV.Server;
+
+/// <summary>
+/// The game's server: requests below /api/, configuration files below /config/, and a small page that tells whether
+/// the network works. <see cref="Start"/> returns when it listens.
+/// </summary>
+public sealed class GameServer : IDisposable
+{
+    private const string Api = "/api/", Files = "/config/", Ping = "/ping.html", Developer = "/developer/";
+    private const string Tiny = "application/x-thrift-tiny";
+
+    private readonly WebApplication _web;
+    private readonly Database _database;
+    private readonly GameContent _content;
+    private readonly Api _api;
+    private readonly ServerOptions _options;
+
+    /// <summary>What it is reached by, with a slash at the end.</summary>
+    public Uri Address { get; }
+
+    public Faults Faults { get; } = new();
+    public ServerClock Clock { get; } = new();
+
+    public static GameServer Start(ServerOptions options) => new(options);
+
+    private GameServer(ServerOptions options)
+    {
+        _options = options;
+        _content = new(options.Content);
+        _database = new(options.Players);
+        _api = new(_database, _content, Clock, options);
+        _api.Change(realm => Residents.MoveIn(realm));
+
+        var builder = WebApplication.CreateEmptyBuilder(new());
+        builder.Logging.ClearProviders();
+        builder.WebHost.UseKestrelCore().ConfigureKestrel(kestrel =>
+        {
+            kestrel.AddServerHeader = false;
+            kestrel.Limits.MaxRequestBodySize = options.LargestRequest;
+            kestrel.Listen(options.Address, options.Port);
+        });
+        _web = builder.Build();
+        _web.Run(Serve);
+        _web.StartAsync().GetAwaiter().GetResult();
+        Address = new Uri(_web.Urls.First() + "/");
+    }
+
+    /// <summary>Changes players from outside; their games hear of it with the next answer.</summary>
+    public void Change(Action<Realm> change) => _api.Change(realm =>
+    {
+        change(realm);
+        return true;
+    });
+
+    public T Look<T>(Func<Realm, T> look) => _api.Change(look);
+
+    public void Dispose()
+    {
+        Faults.Clear();
+        using (var now = new CancellationTokenSource(TimeSpan.Zero)) _web.StopAsync(now.Token).GetAwaiter().GetResult();
+        ((IDisposable)_web).Dispose();
+        _database.Dispose();
+    }
+
+    private Task Serve(HttpContext context)
+    {
+        var path = context.Request.Path.Value ?? "";
+        if (path.StartsWith(Api, StringComparison.Ordinal) && HttpMethods.IsPost(context.Request.Method)) return ServeApi(context, path[Api.Length..]);
+        if (path.StartsWith(Developer, StringComparison.Ordinal) && _options.IsDeveloper) return DeveloperPages.Serve(this, context, path[Developer.Length..]);
+        if (!HttpMethods.IsGet(context.Request.Method)) return Missing(context);
+        if (path.StartsWith(Files, StringComparison.Ordinal) && _content.Find(path[Files.Length..]) is { } file) return ServeFile(context, path, file);
+        return path == Ping ? Send(context, path, "<!doctype html><title>ping</title>ok"u8.ToArray(), "text/html") : Missing(context);
+    }
+
+    private async Task ServeApi(HttpContext context, string path)
+    {
+        using var body = new MemoryStream();
+        await context.Request.Body.CopyToAsync(body, context.RequestAborted);
+        var fault = Faults.Meet(path);
+        if (await IsStopped(context, fault)) return;
+
+        _content.Refresh();
+        var headers = context.Request.Headers;
+        string? Header(string name) => headers.TryGetValue(name, out var value) ? value.ToString() : null;
+        var reply = fault is { Kind: FaultKind.Answer, Error: { } error } ? Server.Api.Refuse(error) : _api.Serve(new(path, Header, body.ToArray()));
+        if (reply.Success) Describe(context, Header("X-VNT-LANG"));
+        await Send(context, fault, reply.Body, Tiny);
+    }
+
+    private void Describe(HttpContext context, string? language)
+    {
+        var answer = context.Response.Headers;
+        answer["X-VNT-SUCCESS"] = "1";
+        answer["X-VNT-CURRENT-TIME"] = new DateTimeOffset(Clock.Now).ToUnixTimeMilliseconds().ToString(CultureInfo.InvariantCulture);
+        answer["X-VNT-CURRENT-CONFIG-URL"] = $"{context.Request.Scheme}://{context.Request.Host}{Files}{_content.FileFor(language)}";
+        answer["X-VNT-CURRENT-CONFIG-VERSION"] = _content.Version.ToString(CultureInfo.InvariantCulture);
+        if (Clock.Shift != TimeSpan.Zero) answer["X-VNT-GLOBAL-TIME-TRAVEL"] = "1";
+    }
+
+    private async Task ServeFile(HttpContext context, string path, string file) =>
+        await Send(context, path, await File.ReadAllBytesAsync(file, context.RequestAborted), "application/octet-stream");
+
+    private async Task Send(HttpContext context, string path, byte[] body, string type)
+    {
+        var fault = Faults.Meet(path);
+        if (!await IsStopped(context, fault)) await Send(context, fault, body, type);
+    }
+
+    /// <summary>Whether a fault has put an end to the request before anything was done.</summary>
+    private static async Task<bool> IsStopped(HttpContext context, Fault? fault)
+    {
+        switch (fault?.Kind)
+        {
+            case FaultKind.Refuse:
+                context.Response.StatusCode = StatusCodes.Status503ServiceUnavailable;
+                return true;
+            case FaultKind.Break:
+                context.Abort();
+                return true;
+            case FaultKind.Stall:
+                await fault.Released.WaitAsync(context.RequestAborted);
+                return false;
+            default: return false;
+        }
+    }
+
+    private static async Task Send(HttpContext context, Fault? fault, byte[] body, string type)
+    {
+        if (fault?.Kind == FaultKind.LoseAnswer)
+        {
+            context.Abort();
+            return;
+        }
+        context.Response.ContentType = type;
+        context.Response.ContentLength = body.Length;
+        if (fault?.Kind is FaultKind.CutAnswer or FaultKind.StallHalfway)
+        {
+            var half = body.Length / 2;
+            await context.Response.Body.WriteAsync(body.AsMemory(0, half), context.RequestAborted);
+            await context.Response.Body.FlushAsync(context.RequestAborted);
+            if (fault.Kind == FaultKind.CutAnswer)
+            {
+                context.Abort();
+                return;
+            }
+            await fault.Released.WaitAsync(context.RequestAborted);
+            body = body[half..];
+        }
+        await context.Response.Body.WriteAsync(body, context.RequestAborted);
+    }
+
+    private static Task Missing(HttpContext context)
+    {
+        context.Response.StatusCode = StatusCodes.Status404NotFound;
+        return Task.CompletedTask;
+    }
+}

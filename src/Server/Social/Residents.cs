@@ -1,0 +1,18 @@
+namespace QV.Server;
+
+/// <summary>The players whom nobody plays. They are there from the start, and those of a newer release join them.</summary>
+internal static class Residents
+{
+    public static int MoveIn(Realm realm)
+    {
+        var moved = 0;
+        foreach (var bot in realm.Rules.Bots)
+        {
+            var (id, name) = (bot.BasicInfo!.GamerId, bot.BasicInfo.Display);
+            if (realm.Find(id) is not null || !realm.IsNameFree(name)) continue;
+            realm.Create(id, name).Fill(bot);
+            moved++;
+        }
+        return moved;
+    }
+}

@@ -1,0 +1,34 @@
+using QV.Protocol;
+using QV.Profile;
+
+namespace QV.Tests;
+
+public sealed class SignInTests
+{
+    [Fact]
+    public void A_new_player_has_name_heroes_and_configuration_after_the_first_sign_in()
+    {
+        using var game = TestGame.Start();
+        Assert.True(game.Transport.IsAuthenticated);
+        Assert.Equal(game.Transport.ActiveSession!.GamerId, ProfileManager.Player!.BasicInfo!.GamerId);
+        Assert.NotEmpty(ProfileManager.Player.BasicInfo.Display);
+        Assert.Equal(5, ProfileManager.Player.Heroes!.Count);
+        Assert.Equal("Ember Seer", ConfigManager.Data.Heroes["r1_fire_seer"].Display!);
+    }
+
+    [Fact]
+    public void An_answer_brings_what_has_changed_and_nothing_else()
+    {
+        using var game = TestGame.Start();
+        var heroes = ProfileManager.Player!.Heroes;
+        var refreshes = game.Screens.Refreshes;
+
+        game.Ask<ProfileEditResponse>(ProtocolConstants.ProfileEditUrl, new ProfileEditRequest(new Bio("", "To be or not to be", InvitationType.Allow)));
+        Assert.Equal("To be or not to be", ProfileManager.Player.Bio!.DescriptionDisplay);
+        Assert.Same(heroes, ProfileManager.Player.Heroes);
+        Assert.Equal(refreshes + 1, game.Screens.Refreshes);
+
+        game.Ask<PollSocialDataResponse>(ProtocolConstants.PollSocialDataUrl, new PollSocialDataRequest());
+        Assert.Equal(refreshes + 1, game.Screens.Refreshes);
+    }
+}
