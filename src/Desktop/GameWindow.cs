@@ -27,6 +27,7 @@ internal sealed unsafe class GameWindow(Options options)
             Open();
             using var stage = _stage = new Stage(new SystemTime(), options);
             World.Provide<Clipboard>(new SystemClipboard());
+            World.Renderer.Gpu = _target.Gpu;
             using var sound = new SoundDevice(World.Service<Mixer>());
             var gestures = new Gestures(World, options.Gestures);
             for (var frame = 1; _isOpen && !(frame > options.Frames) && !(stage.HasFailed && options.Frames is not null); frame++)

@@ -8,6 +8,9 @@ namespace Vantorial.Desktop;
 /// <summary>What the window's picture is painted on.</summary>
 internal interface IPainterTarget : IDisposable
 {
+    /// <summary>The graphics processor that paints, if one does.</summary>
+    GRContext? Gpu { get; }
+
     /// <summary>The canvas for the next picture, as large as the window is by now.</summary>
     SKCanvas Begin();
 
@@ -25,6 +28,8 @@ internal sealed unsafe class GlTarget : IPainterTarget
     private readonly GRContext _context;
     private SKSurface? _surface;
     private (int, int) _size;
+
+    public GRContext? Gpu => _context;
 
     private GlTarget(SDL_Window* window, SDL_GLContextState* gl, GRContext context)
     {
@@ -84,6 +89,8 @@ internal sealed unsafe class CpuTarget(SDL_Window* window) : IPainterTarget
 {
     private SKSurface? _surface;
     private SKImageInfo _info;
+
+    public GRContext? Gpu => null;
 
     public SKCanvas Begin()
     {

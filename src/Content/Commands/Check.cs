@@ -6,13 +6,13 @@ namespace QV.Content.Commands;
 public sealed class Check : ICommand
 {
     public string Name => "check";
-    public string Help => "reads all scenes, templates, figures and stages and lists what is wrong with them";
+    public string Help => "reads all scenes, templates, figures, stages and effects and lists what is wrong with them";
 
     public int Run(string[] arguments)
     {
         using var world = new World(new ManualTime());
         world.Service<TypeRegistry>().Add(typeof(Util).Assembly, "QV");
-        List<FileProblem> problems = [.. world.Service<SceneFiles>().Check(), .. MotionFiles.Check(world.Service<Assets>())];
+        List<FileProblem> problems = [.. world.Service<SceneFiles>().Check(), .. MotionFiles.Check(world.Service<Assets>()), .. DrawingFiles.Check(world.Service<Assets>())];
         foreach (var problem in problems) Console.WriteLine($"content/{problem}");
         Console.WriteLine(problems.Count == 0 ? "content is in order" : $"{problems.Count} problems");
         return problems.Count == 0 ? 0 : 1;

@@ -59,8 +59,16 @@ public sealed partial class Effect
         return null;
     }
 
-    internal static Effect Read(Assets assets, string path) =>
-        new(path[(path.LastIndexOf('/') + 1)..], File.ReadAllText(assets.NeedFile(path + ".sksl")));
+    internal static Effect Read(Assets assets, string path)
+    {
+        var source = File.ReadAllText(assets.NeedFile(path + ".sksl"));
+        try { return new(path[(path.LastIndexOf('/') + 1)..], source); }
+        catch (FormatException error)
+        {
+            var line = ErrorLine().Match(error.Message) is { Success: true } at ? int.Parse(at.Groups[1].ValueSpan, CultureInfo.InvariantCulture) : 1;
+            throw new BrokenFileException([new(path + ".sksl", line, error.Message)]);
+        }
+    }
 
     private static int CountOf(string size) => size switch
     {
@@ -91,6 +99,9 @@ public sealed partial class Effect
 
     [GeneratedRegex(@"^\s*uniform\s+shader\s+(?<name>\w+)\s*;", RegexOptions.Multiline)]
     private static partial Regex TextureLine();
+
+    [GeneratedRegex(@"error: (\d+):")]
+    private static partial Regex ErrorLine();
 
     /// <param name="At">The first of its numbers among all numbers of the effect.</param>
     internal sealed record Uniform(string Name, int At, int Count, bool IsInteger);
