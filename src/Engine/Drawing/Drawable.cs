@@ -45,6 +45,20 @@ public abstract class Drawable : Component
     /// <summary>Everything that it paints lies in here, in its object's own space.</summary>
     public abstract Box Bounds { get; }
 
+    /// <summary>The upright box around it in the world.</summary>
+    public Box3 WorldBounds
+    {
+        get
+        {
+            var (box, matrix) = (Bounds, Matrix);
+            var (half, center) = (box.Size / 2, Vector3.Transform(new Vector3(box.Center, 0), matrix));
+            return new(center, new(
+                MathF.Abs(matrix.M11) * half.X + MathF.Abs(matrix.M21) * half.Y,
+                MathF.Abs(matrix.M12) * half.X + MathF.Abs(matrix.M22) * half.Y,
+                MathF.Abs(matrix.M13) * half.X + MathF.Abs(matrix.M23) * half.Y));
+        }
+    }
+
     /// <summary>
     /// Another number whenever it would paint something else in the same place; 0 if it may do so at any time.
     /// Costly things are kept for as long as it stays the same.

@@ -8,6 +8,8 @@ namespace Vantorial.Engine;
 /// <param name="Near">What is nearer is cut off.</param>
 internal readonly record struct View(Matrix4x4 Matrix, float Near, float Far)
 {
+    private static readonly Box Everything = new(-1e6f, -1e6f, 2e6f, 2e6f);
+
     /// <summary>For pages, which have no depth.</summary>
     public static View Flat(in Matrix4x4 matrix) => new(matrix, float.MinValue, float.MaxValue);
 
@@ -22,4 +24,43 @@ internal readonly record struct View(Matrix4x4 Matrix, float Near, float Far)
         m.SkewX, m.ScaleY, 0, m.Persp1,
         0, 0, 1, 0,
         m.TransX, m.TransY, 0, m.Persp2);
+
+    /// <summary>Where a box of something flat is seen.</summary>
+    /// <param name="m">From its space through this view.</param>
+    /// <param name="pixels">The box around it on the target; everything, if it reaches behind the viewer.</param>
+    public Sight Project(in Matrix4x4 m, Box box, out Box pixels)
+    {
+        if (m is not { M14: 0, M24: 0, M44: 1 }) return ProjectInPerspective(m, box, out pixels);
+        var (center, half) = (box.Center, box.Size / 2);
+        var width = MathF.Abs(m.M11) * half.X + MathF.Abs(m.M21) * half.Y;
+        var height = MathF.Abs(m.M12) * half.X + MathF.Abs(m.M22) * half.Y;
+        pixels = new(m.M11 * center.X + m.M21 * center.Y + m.M41 - width, m.M12 * center.X + m.M22 * center.Y + m.M42 - height, 2 * width, 2 * height);
+        return m.M43 < Near || m.M43 > Far ? Sight.None : Sight.Whole;
+    }
+
+    private Sight ProjectInPerspective(in Matrix4x4 m, Box box, out Box pixels)
+    {
+        var (min, max) = (new Vector2(float.MaxValue), new Vector2(float.MinValue));
+        var (behind, far) = (0, 0);
+        for (var i = 0; i < 4; i++)
+        {
+            var x = (i & 1) == 0 ? box.Left : box.Right;
+            var y = (i & 2) == 0 ? box.Bottom : box.Top;
+            var w = m.M14 * x + m.M24 * y + m.M44;
+            if (w > Far) far++;
+            if (w < Near || w <= 0)
+            {
+                behind++;
+                continue;
+            }
+            var at = new Vector2(m.M11 * x + m.M21 * y + m.M41, m.M12 * x + m.M22 * y + m.M42) / w;
+            (min, max) = (Vector2.Min(min, at), Vector2.Max(max, at));
+        }
+        // Where it leaves through the near plane, its corners don't tell how far it reaches.
+        pixels = behind > 0 ? Everything : Box.Between(min, max);
+        return behind == 4 || far == 4 ? Sight.None : behind > 0 ? Sight.Cut : Sight.Whole;
+    }
 }
+
+/// <summary>Whether something lies before the viewer.</summary>
+internal enum Sight { None, Whole, Cut }

@@ -123,7 +123,7 @@ internal sealed class ViewPainter : IDisposable
         {
             if (!mask.Inverted) Narrow(mask.Area.Grow(mask.Picture.Bleed), matrix, clips: false);
             _skia.ResetMatrix();
-            _skia.SaveLayer(new SKRect(_window.Left, _window.Bottom, _window.Right, _window.Top), null);
+            _skia.SaveLayer(ToRect(_window), null);
         }
         if (_window is { Width: > 0, Height: > 0 })
         {
@@ -153,42 +153,49 @@ internal sealed class ViewPainter : IDisposable
     private void PaintBlurred(SceneObject at, Blur blur, in Scopes scopes, float opacity)
     {
         if (opacity <= 0) return;
-        var matrix = at.Transform.Matrix * _view.Matrix;
-        var spread = blur.Radius / 2 * Painter.Measure(View.ToSkia(matrix), default);
+        var spread = blur.Radius / 2 * Painter.Measure(View.ToSkia(at.Transform.Matrix * _view.Matrix), default);
         var look = Fingerprint.Of(at, HashCode.Combine(_view.Matrix, _window, spread));
         var isStill = look != 0 && look == blur.Seen;
         blur.Seen = look;
-        if (!isStill)
+
+        // What lies just outside of the window shines in.
+        var window = _window;
+        _window = window.Grow(3 * spread);
+        var area = Within(_window, Cover(at).Grow(3 * spread));
+        if (area is { Width: >= 1, Height: >= 1 } && isStill)
+        {
+            if (blur.Still is null) Keep(at, blur, scopes, area, spread);
+            _layer.Color = SKColors.White.WithAlpha((byte)(opacity * 255 + 0.5f));
+            _skia.ResetMatrix();
+            _skia.DrawImage(blur.Still!, blur.StillPlace, new SKSamplingOptions(SKFilterMode.Linear), _layer);
+            _layer.Color = SKColors.White;
+        }
+        else if (area is { Width: >= 1, Height: >= 1 })
         {
             blur.Keep(null, default);
             _skia.ResetMatrix();
-            _skia.SaveLayer(_softLayers.Get(spread, opacity));
+            _skia.SaveLayer(ToRect(area), _softLayers.Get(spread, opacity));
             PaintClipped(at, scopes, 1);
             _skia.Restore();
-            return;
         }
-        if (blur.Still is null) Keep(at, blur, scopes, spread);
-        _layer.Color = SKColors.White.WithAlpha((byte)(opacity * 255 + 0.5f));
-        _skia.ResetMatrix();
-        _skia.DrawImage(blur.Still!, blur.StillPlace, new SKSamplingOptions(SKFilterMode.Linear), _layer);
-        _layer.Color = SKColors.White;
+        _window = window;
     }
 
     /// <summary>A blurred tree needs few pixels.</summary>
-    private void Keep(SceneObject at, Blur blur, in Scopes scopes, float spread)
+    private void Keep(SceneObject at, Blur blur, in Scopes scopes, Box area, float spread)
     {
         var (skia, view, window, shrink) = (_skia, _view, _window, MathF.Min(1, 2 / spread));
-        var target = _renderer.TakeTarget((int)MathF.Ceiling(window.Width * shrink), (int)MathF.Ceiling(window.Height * shrink));
+        var target = _renderer.TakeTarget((int)MathF.Ceiling(area.Width * shrink), (int)MathF.Ceiling(area.Height * shrink));
         _skia = _painter.Skia = target.Begin();
         _skia.Clear();
         _skia.ResetMatrix();
-        _view = view with { Matrix = view.Matrix * ToPixels(window, shrink) };
+        _view = view with { Matrix = view.Matrix * ToPixels(area, shrink) };
         _window = new Box(0, 0, target.Width, target.Height);
         _skia.SaveLayer(_softLayers.Get(spread * shrink, 1));
         PaintClipped(at, scopes, 1);
         _skia.Restore();
         (_skia, _painter.Skia, _view, _window) = (skia, skia, view, window);
-        blur.Keep(target.Photograph(), SKRect.Create(window.X, window.Y, target.Width / shrink, target.Height / shrink));
+        blur.Keep(target.Photograph(), SKRect.Create(area.X, area.Y, target.Width / shrink, target.Height / shrink));
         _renderer.Release(target);
     }
 
@@ -242,7 +249,7 @@ internal sealed class ViewPainter : IDisposable
     {
         var matrix = drawable.Matrix * _view.Matrix;
         depth = matrix.M43;
-        return Look(matrix, drawable.Bounds) != Sight.None;
+        return Look(matrix, drawable.Bounds, out _) != Sight.None;
     }
 
     /// <summary>Paints what was gathered from that place on, and forgets it.</summary>
@@ -271,7 +278,7 @@ internal sealed class ViewPainter : IDisposable
     {
         var matrix = drawable.Matrix * _view.Matrix;
         var bounds = drawable.Bounds;
-        var sight = Look(matrix, bounds);
+        var sight = Look(matrix, bounds, out var pixels);
         if (sight == Sight.None) return;
 
         var saved = _skia.SaveCount;
@@ -288,7 +295,7 @@ internal sealed class ViewPainter : IDisposable
         if (layered)
         {
             _skia.ResetMatrix();
-            _skia.SaveLayer(_softLayers.Get(softness, 1));
+            _skia.SaveLayer(ToRect(Within(_window, pixels.Grow(3 * softness))), _softLayers.Get(softness, 1));
             _skia.SetMatrix(View.ToSkia(matrix));
         }
         (_painter.Softness, _painter.IsCut) = (layered ? 0 : softness, sight == Sight.Cut);
@@ -305,60 +312,44 @@ internal sealed class ViewPainter : IDisposable
         material?.SetFrame((float)(_renderer.World.Clock.Time % 3600), bounds.Size);
     }
 
-    private Sight Look(in Matrix4x4 m, Box bounds)
+    private Sight Look(in Matrix4x4 matrix, Box bounds, out Box pixels)
     {
-        var (center, half) = (bounds.Center, bounds.Size / 2);
-        if (m is { M14: 0, M24: 0, M44: 1 })
-        {
-            if (m.M43 < _view.Near || m.M43 > _view.Far) return Sight.None;
-            var x = m.M11 * center.X + m.M21 * center.Y + m.M41;
-            var y = m.M12 * center.X + m.M22 * center.Y + m.M42;
-            var width = MathF.Abs(m.M11) * half.X + MathF.Abs(m.M21) * half.Y;
-            var height = MathF.Abs(m.M12) * half.X + MathF.Abs(m.M22) * half.Y;
-            return x + width > _window.Left && x - width < _window.Right && y + height > _window.Bottom && y - height < _window.Top
-                ? Sight.Whole : Sight.None;
-        }
-        return LookInPerspective(m, bounds);
+        var sight = _view.Project(matrix, bounds, out pixels);
+        return pixels.Overlaps(_window) ? sight : Sight.None;
     }
 
-    private Sight LookInPerspective(in Matrix4x4 m, Box bounds)
+    /// <summary>The part of the window in which a tree paints, to keep layers small.</summary>
+    private Box Cover(SceneObject tree)
     {
-        var (min, max) = (new Vector2(float.MaxValue), new Vector2(float.MinValue));
-        var (behind, far) = (0, 0);
-        for (var i = 0; i < 4; i++)
+        var covered = default(Box?);
+        Add(tree);
+        return covered is { } all ? Within(_window, all) : default;
+
+        void Add(SceneObject at)
         {
-            var x = (i & 1) == 0 ? bounds.Left : bounds.Right;
-            var y = (i & 2) == 0 ? bounds.Bottom : bounds.Top;
-            var w = m.M14 * x + m.M24 * y + m.M44;
-            if (w > _view.Far) far++;
-            if (w < _view.Near || w <= 0)
-            {
-                behind++;
-                continue;
-            }
-            var at = new Vector2(m.M11 * x + m.M21 * y + m.M41, m.M12 * x + m.M22 * y + m.M42) / w;
-            (min, max) = (Vector2.Min(min, at), Vector2.Max(max, at));
+            if (!at.ActiveInTree) return;
+            var components = at.Components;
+            for (var i = 0; i < components.Count; i++)
+                if (components[i] is Drawable { IsRunning: true } drawable && Look(drawable.Matrix * _view.Matrix, drawable.Bounds, out var pixels) != Sight.None)
+                    covered = covered?.Union(pixels) ?? pixels;
+            var children = at.Children;
+            for (var i = 0; i < children.Count; i++) Add(children[i]);
         }
-        if (behind == 4 || far == 4) return Sight.None;
-        // Where it leaves through the near plane, its corners don't tell how far it reaches.
-        if (behind > 0) return Sight.Cut;
-        return max.X > _window.Left && min.X < _window.Right && max.Y > _window.Bottom && min.Y < _window.Top ? Sight.Whole : Sight.None;
+    }
+
+    private static SKRect ToRect(Box pixels) => new(pixels.Left, pixels.Bottom, pixels.Right, pixels.Top);
+
+    private static Box Within(Box window, Box box)
+    {
+        var min = Vector2.Max(box.Min, window.Min);
+        return Box.Between(min, Vector2.Max(Vector2.Min(box.Max, window.Max), min));
     }
 
     private void Narrow(Box box, in Matrix4x4 matrix, bool clips)
     {
         _skia.SetMatrix(View.ToSkia(matrix));
         if (clips) _skia.ClipRect(new SKRect(box.Left, box.Bottom, box.Right, box.Top), SKClipOperation.Intersect, true);
-        if (matrix is not { M14: 0, M24: 0, M44: 1 }) return;
-        Span<Vector2> corners = [box.Min, box.Max, new(box.Left, box.Top), new(box.Right, box.Bottom)];
-        var (min, max) = (new Vector2(float.MaxValue), new Vector2(float.MinValue));
-        foreach (var corner in corners)
-        {
-            var at = new Vector2(matrix.M11 * corner.X + matrix.M21 * corner.Y + matrix.M41, matrix.M12 * corner.X + matrix.M22 * corner.Y + matrix.M42);
-            (min, max) = (Vector2.Min(min, at), Vector2.Max(max, at));
-        }
-        (min, max) = (Vector2.Max(min, _window.Min), Vector2.Max(Vector2.Min(max, _window.Max), Vector2.Max(min, _window.Min)));
-        _window = Box.Between(min, max);
+        _window = _view.Project(matrix, box, out var pixels) == Sight.None ? default : Within(_window, pixels);
     }
 
     private bool TryFade(Group? group, ref float opacity)
@@ -374,8 +365,6 @@ internal sealed class ViewPainter : IDisposable
             if (components[i] is DrawingScope) return true;
         return false;
     }
-
-    private enum Sight { None, Whole, Cut }
 
     /// <summary>The scopes that an object carries.</summary>
     private readonly struct Scopes

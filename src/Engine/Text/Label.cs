@@ -145,6 +145,8 @@ public class Label : Drawable, ILayoutElement
         _measured?.Dispose();
     }
 
+    protected internal override int Appearance => HashCode.Combine(_text, _style, Outline, OutlineColor, Drop, Glow, GlowColor, Gradient) | 1;
+
     protected internal override void Draw(Painter painter)
     {
         if (_text.Length == 0) return;

@@ -151,6 +151,16 @@ public class CameraTests
         Assert.Equal(0, easel.Draw()[183, 100].A);
     }
 
+    [Fact]
+    public void Things_know_the_box_around_them_in_the_world()
+    {
+        using var easel = new Easel();
+        var board = Board(easel, 100, SKColors.Red);
+        board.Transform.LocalRotation = Quaternion.CreateFromAxisAngle(Vector3.UnitY, MathF.PI / 2);
+        var box = board.WorldBounds;
+        Assert.True(Vector3.Distance(new(0, 0, 100), box.Center) < 0.01f && Vector3.Distance(new(0, 20, 20), box.Extents) < 0.01f, $"{box}");
+    }
+
     private static Camera Camera(Easel easel) => new SceneObject("Camera").Add<Camera>();
 
     /// <summary>40 units wide and high.</summary>

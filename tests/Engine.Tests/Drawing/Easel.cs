@@ -8,6 +8,7 @@ internal sealed class Easel : IDisposable
 {
     private readonly SKBitmap _pixels;
 
+    public ManualTime Time { get; } = new();
     public World World { get; }
     public SKCanvas Skia { get; }
 
@@ -16,7 +17,7 @@ internal sealed class Easel : IDisposable
 
     public Easel(int height = 200, int scale = 1)
     {
-        World = new World(new ManualTime());
+        World = new World(Time);
         (World.Screen.Width, World.Screen.Height) = ((int)Screen.CanvasWidth * scale, height * scale);
         _pixels = new SKBitmap(World.Screen.Width, World.Screen.Height, SKColorType.Rgba8888, SKAlphaType.Premul);
         Skia = new SKCanvas(_pixels);
