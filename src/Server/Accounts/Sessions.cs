@@ -25,6 +25,7 @@ public abstract class SignIn<TAsk> : Handler, ISignIn where TAsk : Record, new()
     {
         var player = Enter((TAsk)ask, realm);
         player.Profile.BasicInfo!.LastActivity = realm.Time;
+        Arrivals.Catch(player);
         return (player, Sessions.Open(player, DeviceOf((TAsk)ask).Dat));
     }
 }

@@ -40,6 +40,7 @@ public sealed partial class Player
         {
             case LootItemType.Currency:
                 Recharged(CurrencyOf(reward.Id)).Amount += reward.Amount;
+                if (reward.Id == Realm.Config.Settings.XpCurrencyId) Rise();
                 break;
             case LootItemType.Catalyst: Add(Profile.Catalysts ??= [], reward); break;
             case LootItemType.Gift: Add(Gifts, reward); break;
@@ -104,6 +105,16 @@ public sealed partial class Player
         if (Currencies.TryGetValue(id, out var there)) return there;
         var (rate, max) = Realm.Config.Currencies.TryGetValue(id, out var config) ? (config.RechargeRate, config.MaxValue) : (0, int.MaxValue);
         return Currencies[id] = new(id, rate, 0, max) { LastRecharge = Realm.Time };
+    }
+
+    /// <summary>Experience makes the rank, and the rank makes room.</summary>
+    private void Rise()
+    {
+        var (curve, xp) = (Realm.Config.PlayerLevelCurve, Has(Realm.Config.Settings.XpCurrencyId));
+        if (curve.FindLast(row => row.Xp <= xp) is not { } row || row.Level <= Stats.Level) return;
+        (Stats.Level, Stats.MaxFriends) = (row.Level, row.MaxFriends);
+        (Stats.MaxRelicsPerTeam, Stats.MaxScrollsPerTeam) = (row.MaxRelicsPerTeam, row.MaxScrollsPerTeam);
+        CurrencyOf(Realm.Config.Settings.StaminaCurrencyId).Max = row.MaxStamina;
     }
 
     /// <summary>Adds what time has brought since the last look. What was earned may exceed the limit; time doesn't add to it.</summary>

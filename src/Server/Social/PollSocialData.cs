@@ -2,8 +2,13 @@ using QV.Protocol;
 
 namespace QV.Server;
 
+/// <summary>Whatever others have done to the player comes behind the answer, as behind any other.</summary>
 [Path(ProtocolConstants.PollSocialDataUrl)]
 public sealed class PollSocialData : Handler<PollSocialDataRequest, PollSocialDataResponse>
 {
-    public override PollSocialDataResponse Answer(PollSocialDataRequest ask, Player player) => new();
+    public override PollSocialDataResponse Answer(PollSocialDataRequest ask, Player player)
+    {
+        player.LetBotsAnswer();
+        return new();
+    }
 }

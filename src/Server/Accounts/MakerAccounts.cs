@@ -1,0 +1,24 @@
+using QV.Protocol;
+
+namespace QV.Server;
+
+/// <summary>The player comes back from the maker's app, where it has made its account.</summary>
+[Path(ProtocolConstants.TheQuorvikProfileUrl)]
+public sealed class ReturnFromMaker : Handler<TheQuorvikProfileRequest, TheQuorvikProfileResponse>
+{
+    public override TheQuorvikProfileResponse Answer(TheQuorvikProfileRequest ask, Player player)
+    {
+        player.Profile.BasicInfo!.IsLinkedToTheQuorvik = true;
+        return new();
+    }
+}
+
+[Path(ProtocolConstants.VelkaAuthUrl)]
+public sealed class LinkVelka : Handler<VelkaAuthRequest, VelkaAuthResponse>
+{
+    public override VelkaAuthResponse Answer(VelkaAuthRequest ask, Player player)
+    {
+        if (ask.Code.Length > 0) player.Profile.BasicInfo!.IsLinkedToTheQuorvik = true;
+        return new();
+    }
+}

@@ -1,0 +1,46 @@
+using QV.Config;
+using QV.Protocol;
+
+namespace QV.Server;
+
+/// <summary>Pays the next step of a campaign when its time has come; before that there is nothing.</summary>
+[Path(ProtocolConstants.ClaimInboxCampaignUrl)]
+public sealed class ClaimInboxCampaign : Handler<ClaimInboxCampaignRequest, ClaimInboxCampaignResponse>
+{
+    private const int HighlightsShown = 3;
+
+    public override ClaimInboxCampaignResponse Answer(ClaimInboxCampaignRequest ask, Player player)
+    {
+        var realm = player.Realm;
+        if (!realm.Config.InboxCampaigns.TryGetValue(ask.InboxCampaignId, out var campaign) || !player.CampaignClaims.TryGetValue(ask.InboxCampaignId, out var claim)
+            || !realm.Rules.CampaignSteps.TryGetValue(ask.InboxCampaignId, out var steps))
+            throw new Refusal(ErrorReason.Unknown, "that campaign is over");
+
+        var highlights = steps.Index().Where(step => step.Item.Highlight && step.Index >= claim.ClaimIndex).Take(HighlightsShown)
+            .Select(step => new ClaimHighlight(step.Index + 1, step.Item.Rewards)).ToList();
+        var isOpen = claim.ClaimIndex < steps.Count && (claim.ClaimIndex == 0 || claim.NextClaimTime?.ToDateTime() <= realm.Now);
+        if (!isOpen) return new([]) { Highlights = highlights };
+
+        var rewards = steps[claim.ClaimIndex].Rewards;
+        player.Grant(rewards);
+        var next = new Profile.InboxCampaignClaimInfo(campaign.InboxCampaignId, claim.ClaimIndex + 1, realm.Time, claim.BeginTime);
+        if (next.ClaimIndex < steps.Count)
+        {
+            next.NextClaimIndex = next.ClaimIndex + 1;
+            next.NextClaimTime = DateTimeUTC.FromDateTime(realm.Now.AddMinutes(campaign.ClaimIntervalMinutes));
+        }
+        player.CampaignClaims[campaign.InboxCampaignId] = next;
+        return new(rewards) { Highlights = highlights };
+    }
+}
+
+/// <summary>The player has seen that a campaign has begun; it is not shown again.</summary>
+[Path(ProtocolConstants.InboxCampaignShownUrl)]
+public sealed class InboxCampaignShown : Handler<InboxCampaignShownRequest, InboxCampaignShownResponse>
+{
+    public override InboxCampaignShownResponse Answer(InboxCampaignShownRequest ask, Player player)
+    {
+        player.Profile.InboxCampaignsToShow?.RemoveAll(id => id == ask.InboxCampaignId);
+        return new();
+    }
+}

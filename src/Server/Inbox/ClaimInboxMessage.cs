@@ -1,0 +1,31 @@
+using QV.Protocol;
+
+namespace QV.Server;
+
+/// <summary>Pays a message once, however often it is asked for.</summary>
+[Path(ProtocolConstants.ClaimInboxMessageUrl)]
+public sealed class ClaimInboxMessage : Handler<ClaimInboxMessageRequest, ClaimInboxMessageResponse>
+{
+    public override ClaimInboxMessageResponse Answer(ClaimInboxMessageRequest ask, Player player)
+    {
+        Claim(ask.InboxMessageId, player);
+        return new();
+    }
+
+    internal static void Claim(string id, Player player)
+    {
+        if (player.InboxMessages.Find(message => message.Id == id) is not { } found) return;
+        player.InboxMessages.Remove(found);
+        player.Grant(found.Rewards);
+    }
+}
+
+[Path(ProtocolConstants.ClaimAllInboxMessagesUrl)]
+public sealed class ClaimAllInboxMessages : Handler<ClaimAllInboxMessagesRequest, ClaimAllInboxMessagesResponse>
+{
+    public override ClaimAllInboxMessagesResponse Answer(ClaimAllInboxMessagesRequest ask, Player player)
+    {
+        foreach (var id in ask.InboxMessageId ?? []) ClaimInboxMessage.Claim(id, player);
+        return new();
+    }
+}

@@ -1,0 +1,69 @@
+using QV.Config;
+using QV.Protocol;
+
+namespace QV.Server;
+
+[Path(ProtocolConstants.NewItemSeenUrl)]
+public sealed class NewItemSeen : Handler<NewItemSeenRequest, NewItemSeenResponse>
+{
+    public override NewItemSeenResponse Answer(NewItemSeenRequest ask, Player player)
+    {
+        foreach (var (kind, seen) in ask.NewItemsSeen)
+        {
+            var marked = kind switch
+            {
+                LootItemType.Hero => player.Profile.NewHeroes,
+                LootItemType.Skin => player.Profile.NewSkins,
+                _ => null,
+            };
+            marked?.ExceptWith(seen.NewItemIds);
+        }
+        return new();
+    }
+}
+
+/// <summary>Leads the tutorial on: the states that wait for this hint end, and their successors begin.</summary>
+[Path(ProtocolConstants.ShownHintUrl)]
+public sealed class ShownHint : Handler<ShownHintRequest, ShownHintResponse>
+{
+    public override ShownHintResponse Answer(ShownHintRequest ask, Player player)
+    {
+        var states = player.Profile.TutorialStates ??= [];
+        if (player.Realm.Rules.Hints.TryGetValue(ask.Hint, out var step) && states.RemoveAll(step.Closes.Contains) > 0) states.AddRange(step.Opens.Except(states).ToList());
+        return new();
+    }
+}
+
+/// <summary>Counts how often a message has shown; one that is used up doesn't come back.</summary>
+[Path(ProtocolConstants.ShownPopupMessageUrl)]
+public sealed class ShownPopupMessage : Handler<ShownPopupMessageRequest, ShownPopupMessageResponse>
+{
+    public override ShownPopupMessageResponse Answer(ShownPopupMessageRequest ask, Player player)
+    {
+        if (!player.Realm.Config.PopupMessages.TryGetValue(ask.PopupMessageId, out var message)) return new();
+        var shown = player.Notes.PopupsShown[message.PopupMessageId] = player.Notes.PopupsShown.GetValueOrDefault(message.PopupMessageId) + 1;
+        var blacklist = player.Profile.PopupMessagesBlacklist ??= [];
+        if (message.MaxShown > 0 && shown >= message.MaxShown && !blacklist.Contains(message.PopupMessageId)) blacklist.Add(message.PopupMessageId);
+        return new();
+    }
+}
+
+/// <summary>A version of 0 was not asked for; it takes nothing back.</summary>
+[Path(ProtocolConstants.LegalAcceptUrl)]
+public sealed class AcceptLegal : Handler<LegalAcceptRequest, LegalAcceptResponse>
+{
+    public override LegalAcceptResponse Answer(LegalAcceptRequest ask, Player player)
+    {
+        player.Stats.TermsOfServiceVersion = Math.Max(player.Stats.TermsOfServiceVersion, ask.TermsOfServiceVersion);
+        player.Stats.PrivacyPolicyVersion = Math.Max(player.Stats.PrivacyPolicyVersion, ask.PrivacyPolicyVersion);
+        if (ask.IsSetIdfaOptIn) player.Stats.IdfaOptIn = ask.IdfaOptIn;
+        return new();
+    }
+}
+
+/// <summary>There is nobody to push messages; the device is thanked all the same.</summary>
+[Path(ProtocolConstants.RegisterDeviceUrl)]
+public sealed class RegisterDevice : Handler<RegisterDeviceRequest, RegisterDeviceResponse>
+{
+    public override RegisterDeviceResponse Answer(RegisterDeviceRequest ask, Player player) => new();
+}

@@ -1,0 +1,29 @@
+using QV.Profile;
+using QV.Protocol;
+using Data = QV.Profile.Player;
+
+namespace QV.Server;
+
+/// <summary>Shows of another player what is worth showing, and nothing that is private.</summary>
+[Path(ProtocolConstants.ProfileFetchUrl)]
+public sealed class FetchProfile : Handler<ProfileFetchRequest, ProfileFetchResponse>
+{
+    private static readonly string[] Public =
+    [
+        nameof(Data.Stats), nameof(Data.Bio), nameof(Data.Heroes), nameof(Data.Relics), nameof(Data.Skins), nameof(Data.TeamGroups), nameof(Data.LeaderHeroId),
+        nameof(Data.FeaturedHeroes), nameof(Data.GuildBasicInfo), nameof(Data.GuildInfo), nameof(Data.Leaderboards), nameof(Data.HighestCompletedMissionIds),
+        nameof(Data.CompletedMissionMoves), nameof(Data.VipInfo),
+    ];
+
+    public override ProfileFetchResponse Answer(ProfileFetchRequest ask, Player player)
+    {
+        var other = player.Realm.Find(ask.GamerId) ?? throw new Refusal(ErrorReason.Unknown, "that player is gone");
+        var (shown, info) = (new Data(), other.Profile.BasicInfo!);
+        shown.BasicInfo = new(info.GamerId, info.Display, info.LastActivity, info.Revision, info.SchemaVersion, "", "", info.IsLinkedToTheQuorvik);
+        foreach (var member in Public)
+            if (other.Profile.IsSet(member)) shown[member] = other.Profile[member];
+        var xp = player.Realm.Config.Settings.XpCurrencyId;
+        shown.Currencies = other.Currencies.TryGetValue(xp, out var experience) ? new() { [xp] = experience } : [];
+        return new(shown);
+    }
+}

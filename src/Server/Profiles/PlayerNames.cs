@@ -1,0 +1,24 @@
+using System.Text.RegularExpressions;
+using QV.Protocol;
+
+namespace QV.Server;
+
+/// <summary>The rules for names: short, of allowed characters, without refused words, and nobody else's.</summary>
+internal static class PlayerNames
+{
+    public static void Check(string name, Player player)
+    {
+        var (settings, realm) = (player.Realm.Config.Settings, player.Realm);
+        if (name.Length == 0 || name.Length > settings.PlayerDisplayMaxLength || !name.All(letter => Regex.IsMatch(letter.ToString(), settings.PlayerDisplayAllowedCharacters)))
+            throw new Refusal(ErrorReason.PlayerDisplay_ProfanityFilter, $"\"{name}\" can't be a name");
+        if (realm.Rules.RefusedWords.Exists(word => name.Contains(word, StringComparison.OrdinalIgnoreCase)))
+            throw new Refusal(ErrorReason.PlayerDisplay_ProfanityFilter, $"\"{name}\" is refused");
+        if (realm.FindByName(name) is { } other && other != player) throw new Refusal(ErrorReason.PlayerDisplay_AlreadyTaken, $"\"{name}\" is taken");
+    }
+}
+
+[Path(ProtocolConstants.PlayerDisplaySuggestUrl)]
+public sealed class SuggestName : Handler<PlayerDisplaySuggestRequest, PlayerDisplaySuggestResponse>
+{
+    public override PlayerDisplaySuggestResponse Answer(PlayerDisplaySuggestRequest ask, Player player) => new() { Suggestion = player.Realm.SuggestName() };
+}

@@ -1,0 +1,43 @@
+using QV.Profile;
+using QV.Protocol;
+
+namespace QV.Server;
+
+/// <summary>Pays quests that are done and not paid yet; the answer tells what each has brought.</summary>
+[Path(ProtocolConstants.QuestClaimUrl)]
+public sealed class ClaimQuest : Handler<QuestClaimRequest, QuestClaimResponse>
+{
+    public override QuestClaimResponse Answer(QuestClaimRequest ask, Player player) => new(Claim([ask.QuestId], player));
+
+    internal static List<QuestClaimResult> Claim(IEnumerable<string> ids, Player player)
+    {
+        var results = new List<QuestClaimResult>();
+        foreach (var id in ids)
+        {
+            if (!player.Quests.TryGetValue(id, out var info) || !player.Realm.Config.Quests.TryGetValue(id, out var quest)
+                || info.Status != QuestStatus.Active || info.Progress != quest.Quantity) continue;
+            info.Status = QuestStatus.Completed;
+            List<Reward> rewards = [.. quest.ItemIds.Select((item, index) => new Reward(item, quest.ItemTypes[index], quest.ItemAmounts[index]))];
+            player.Grant(rewards);
+            results.Add(new(id, rewards));
+        }
+        return results;
+    }
+}
+
+[Path(ProtocolConstants.QuestClaimAllUrl)]
+public sealed class ClaimAllQuests : Handler<QuestClaimAllRequest, QuestClaimResponse>
+{
+    public override QuestClaimResponse Answer(QuestClaimAllRequest ask, Player player) => new(ClaimQuest.Claim(ask.QuestIds, player));
+}
+
+[Path(ProtocolConstants.QuestModalViewedUrl)]
+public sealed class QuestModalViewed : Handler<QuestModalViewedRequest, QuestModalViewedResponse>
+{
+    public override QuestModalViewedResponse Answer(QuestModalViewedRequest ask, Player player)
+    {
+        foreach (var (id, state) in ask.QuestStates)
+            if (player.Quests.TryGetValue(id, out var quest) && state > quest.ModalState) quest.ModalState = state;
+        return new();
+    }
+}

@@ -1,0 +1,18 @@
+using QV.Config;
+using QV.Profile;
+using QV.Protocol;
+
+namespace QV.Server;
+
+/// <summary>Pays the first visit of a link.</summary>
+[Path(ProtocolConstants.ClaimSocialLinkUrl)]
+public sealed class ClaimSocialLink : Handler<ClaimSocialLinkRequest, ClaimSocialLinkResponse>
+{
+    public override ClaimSocialLinkResponse Answer(ClaimSocialLinkRequest ask, Player player)
+    {
+        if (player.Realm.Config.SocialLinks.TryGetValue(ask.SocialLinkId, out var link) && (player.Profile.ClaimedSocialLinks ??= []).TryAdd(link.SocialLinkId, true)
+            && link is { CurrencyAmount: > 0, CurrencyId.Length: > 0 })
+            player.Grant(new Reward(link.CurrencyId, LootItemType.Currency, link.CurrencyAmount));
+        return new();
+    }
+}

@@ -1,0 +1,62 @@
+using QV.Config;
+using QV.Profile;
+using QV.Protocol;
+
+namespace QV.Server;
+
+internal static class GiftPost
+{
+    /// <summary>Only guild mates get any, and only what is in stock leaves it.</summary>
+    public static void Send(this Player player, string gift, IReadOnlyCollection<KeyValuePair<string, int>> recipients)
+    {
+        if (recipients.Any(recipient => recipient.Value < 0)) throw new Refusal(ErrorReason.Unknown, "a gift can't be taken back");
+        var mates = (player.Profile.GuildMembers ?? []).Select(mate => mate.GamerId).ToHashSet();
+        var counts = recipients.Where(recipient => recipient.Value > 0 && mates.Contains(recipient.Key)).ToList();
+        var total = counts.Sum(recipient => (long)recipient.Value);
+        var stock = player.Gifts.GetValueOrDefault(gift);
+        if (total > stock) throw new Refusal(ErrorReason.Unknown, $"there are {stock} gifts, not {total}");
+        if (total == 0) return;
+
+        player.Gifts[gift] = stock - total;
+        player.Stats.GiftsSent += (int)total;
+        foreach (var (id, count) in counts) player.Realm.Find(id)?.Receive(gift, count, player);
+    }
+
+    private static void Receive(this Player player, string gift, int count, Player from)
+    {
+        var limit = player.Realm.Config.Settings.MaxGiftMessages;
+        if (player.InboxMessages.Count >= limit) return;
+        var reward = new Reward(gift, LootItemType.Gift, count);
+        player.InboxMessages.Add(new(Guid.NewGuid().ToString("N"), from.Name, player.Realm.Config.Gifts[gift].Display.Value ?? "", 0, openable: true, claimable: true, [reward])
+        {
+            Timestamp = player.Realm.Time, HighlightedReward = reward,
+        });
+    }
+}
+
+[Path(ProtocolConstants.SendGiftsUrl)]
+public sealed class SendGifts : Handler<SendGiftsRequest, SendGiftsResponse>
+{
+    public override SendGiftsResponse Answer(SendGiftsRequest ask, Player player)
+    {
+        player.Send(ask.GiftId, ask.Recipients);
+        return new();
+    }
+}
+
+/// <summary>Shares out the whole stock, one after another.</summary>
+[Path(ProtocolConstants.AutomaticSendGiftsUrl)]
+public sealed class ShareOutGifts : Handler<AutomaticSendGiftsRequest, AutomaticSendGiftsResponse>
+{
+    public override AutomaticSendGiftsResponse Answer(AutomaticSendGiftsRequest ask, Player player)
+    {
+        var mates = (player.Profile.GuildMembers ?? []).Select(mate => mate.GamerId).Where(id => id != player.Id).ToList();
+        if (mates.Count == 0) return new();
+        foreach (var (gift, stock) in player.Gifts.ToArray())
+        {
+            var (each, left) = Math.DivRem((int)stock, mates.Count);
+            player.Send(gift, [.. mates.Select((mate, index) => KeyValuePair.Create(mate, each + (index < left ? 1 : 0)))]);
+        }
+        return new();
+    }
+}

@@ -1,0 +1,30 @@
+using QV.Protocol;
+
+namespace QV.Server;
+
+/// <summary>Players who are no friends yet and would lend their leader.</summary>
+[Path(ProtocolConstants.FetchStrangersUrl)]
+public sealed class FetchStrangers : Handler<FetchStrangersRequest, FetchStrangersResponse>
+{
+    private const int Most = 5;
+
+    public override FetchStrangersResponse Answer(FetchStrangersRequest ask, Player player)
+    {
+        var strangers = player.Realm.Bots.Where(bot => !player.Friends.ContainsKey(bot.Id)).ToArray();
+        player.Realm.Random.Shuffle(strangers);
+        return new([.. strangers.Take(Most).Select(bot => bot.Card)]);
+    }
+}
+
+/// <summary>One mission is thanked for once.</summary>
+[Path(ProtocolConstants.ThankFriendUrl)]
+public sealed class ThankFriend : Handler<ThankFriendRequest, ThankFriendResponse>
+{
+    public override ThankFriendResponse Answer(ThankFriendRequest ask, Player player)
+    {
+        var settings = player.Realm.Config.Settings;
+        if (player.Notes.ThankedMissions.Add(ask.MissionInstanceId))
+            player.Grant(new Profile.Reward(settings.HonorPointsCurrencyId, Config.LootItemType.Currency, settings.FriendHonorPoints));
+        return new();
+    }
+}

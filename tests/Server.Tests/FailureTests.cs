@@ -1,0 +1,291 @@
+using QV.Protocol;
+using QV.Protocol.Auth;
+using QV.Profile;
+using QV.Server;
+
+namespace QV.Tests;
+
+/// <summary>What the player sees when connections stall, break or lie, and that the game goes on.</summary>
+public sealed class FailureTests
+{
+    private const string Edit = ProtocolConstants.ProfileEditUrl;
+
+    private static ProfileEditRequest Bio(string text) => new(new Bio("", text, InvitationType.Allow));
+
+    private static string Motto => ProfileManager.Player!.Bio!.DescriptionDisplay;
+
+    [Fact]
+    public void Three_broken_connections_ask_the_player_and_one_press_sends_the_request_again()
+    {
+        using var game = TestGame.Start();
+        var fault = game.Server.Faults.Next(FaultKind.Break, Edit, times: 3);
+        var edit = game.Queue<ProfileEditResponse>(Edit, Bio("still here"));
+
+        game.Until(() => fault.Hits == 1, "the first attempt");
+        game.Pass(2);
+        game.Until(() => fault.Hits == 2, "the second attempt");
+        game.Pass(3.5);
+        Assert.Equal(2, fault.Hits);
+        game.Pass(0.5);
+        game.Until(() => game.Screens.Popup == "Network", "the popup");
+        Assert.Equal(["RETRY"], game.Screens.Buttons);
+        Assert.Equal(["NetworkCommunication"], game.Failures);
+
+        game.Screens.Press("RETRY");
+        game.Until(() => edit.Done, "the answer");
+        Assert.Equal("still here", Motto);
+        Assert.Null(game.Screens.Popup);
+    }
+
+    [Fact]
+    public void After_the_third_vain_batch_the_popup_offers_help()
+    {
+        using var game = TestGame.Start();
+        game.Server.Faults.Next(FaultKind.Break, Edit, times: 9);
+        game.Queue<ProfileEditResponse>(Edit, Bio("anybody?"));
+        for (var batch = 1; batch <= 3; batch++)
+        {
+            for (var attempt = 0; attempt < 3; attempt++)
+            {
+                game.Pass(4);
+                game.Until(() => game.Transport.CurrentRequest!.Attempts.TrueForAll(one => one.State == ThriftServer.InternalAttempt.AttemptState.Failure), "the attempt to fail");
+            }
+            // Who asks again right after a press is not kept waiting, so the press has to lie back.
+            game.Until(() => game.Screens.Popup == "Network", "the popup");
+            Assert.Equal(batch == 3, game.Screens.Buttons.Contains("CONTACT SUPPORT"));
+            game.Screens.Press("RETRY");
+            game.Pass(0.01);
+        }
+        game.Until(() => !game.Transport.RequestQueue.Any() && game.Transport.CurrentRequest is null, "the answer");
+    }
+
+    [Fact]
+    public void A_server_that_is_silent_is_asked_again_and_a_late_answer_still_counts()
+    {
+        using var game = TestGame.Start();
+        var first = game.Server.Faults.Next(FaultKind.Stall, Edit);
+        var second = game.Server.Faults.Next(FaultKind.Stall, Edit);
+        var edit = game.Queue<ProfileEditResponse>(Edit, Bio("late"));
+        game.Until(() => first.Hits == 1, "the first attempt");
+        game.Pass(3.8);
+        Assert.Equal(0, second.Hits);
+        game.Pass(0.4);
+        game.Until(() => second.Hits == 1, "the second attempt");
+
+        first.Release();
+        game.Until(() => edit.Done, "the late answer");
+        Assert.Equal("late", Motto);
+        Assert.Empty(game.Failures);
+    }
+
+    [Theory]
+    [InlineData(FaultKind.Stall)]
+    [InlineData(FaultKind.StallHalfway)]
+    public void Three_silent_attempts_end_in_the_network_popup(FaultKind kind)
+    {
+        using var game = TestGame.Start();
+        var fault = game.Server.Faults.Next(kind, Edit, times: 3);
+        var edit = game.Queue<ProfileEditResponse>(Edit, Bio("hello?"));
+        for (var attempt = 1; attempt <= 3; attempt++)
+        {
+            game.Until(() => fault.Hits == attempt, $"attempt {attempt}");
+            // Half an answer still moves for a moment.
+            game.Until(() => kind == FaultKind.Stall || game.Transport.CurrentRequest!.Attempts[^1].Www!.BytesReceived > 0, "half an answer");
+            game.Pass(4.3);
+        }
+        game.Until(() => game.Screens.Popup == "Network", "the popup");
+        Assert.Equal(["Timeout"], game.Failures);
+        game.Screens.Press("RETRY");
+        game.Until(() => edit.Done, "the answer");
+        Assert.Equal("hello?", Motto);
+    }
+
+    [Theory]
+    [InlineData(FaultKind.LoseAnswer)]
+    [InlineData(FaultKind.CutAnswer)]
+    public void A_lost_answer_is_asked_for_again_and_nothing_is_done_twice(FaultKind kind)
+    {
+        using var game = TestGame.Start();
+        game.Server.Faults.Next(kind, Edit);
+        var revision = ProfileManager.PlayerRevision;
+        var edit = game.Queue<ProfileEditResponse>(Edit, Bio("once"));
+        game.Until(() => game.Transport.CurrentRequest?.Attempts is [{ State: ThriftServer.InternalAttempt.AttemptState.Failure }], "the first attempt to fail");
+        game.Pass(2);
+        game.Until(() => edit.Done, "the answer");
+        Assert.Equal("once", Motto);
+        Assert.Equal(revision + 1, ProfileManager.PlayerRevision);
+    }
+
+    [Fact]
+    public void An_error_of_the_request_itself_goes_to_the_caller_at_once_and_the_queue_goes_on()
+    {
+        using var game = TestGame.Start();
+        var fault = game.Server.Faults.Next(ErrorReason.PlayerDisplay_AlreadyTaken, Edit, times: 3);
+        Assert.Equal(ErrorReason.PlayerDisplay_AlreadyTaken, game.Refusal<ProfileEditResponse>(Edit, Bio("")));
+        Assert.Equal(1, fault.Hits);
+        game.Server.Faults.Clear();
+        Assert.Null(game.Refusal<ProfileEditResponse>(Edit, Bio("fine")));
+    }
+
+    [Fact]
+    public void A_caller_who_asked_for_no_errors_gets_the_server_popup_and_its_button_begins_anew()
+    {
+        using var game = TestGame.Start();
+        game.Server.Faults.Next(ErrorReason.PlayerDisplay_AlreadyTaken, Edit);
+        var edit = game.Queue<ProfileEditResponse>(Edit, Bio(""));
+        game.Until(() => game.Screens.Popup == "Server Error", "the popup");
+        game.Screens.Press("RETRY");
+        Assert.False(game.Transport.IsAuthenticated);
+        game.SignIn();
+        game.Ask<ProfileEditResponse>(Edit, Bio("again"));
+        Assert.False(edit.Done);
+        Assert.Equal("again", Motto);
+    }
+
+    [Fact]
+    public void A_muted_request_fails_without_a_word()
+    {
+        using var game = TestGame.Start();
+        game.Server.Faults.Next(FaultKind.Refuse, Edit);
+        var edit = game.Transport.QueueRequest<ProfileEditResponse>(new() { Url = Edit, Payload = Bio(""), MuteError = true, CustomAttempts = 1 });
+        game.Until(() => edit.Done, "the end of it");
+        Assert.True(edit.Failed);
+        Assert.Null(game.Screens.Popup);
+        Assert.Equal(["NetworkCommunication"], game.Failures);
+    }
+
+    [Fact]
+    public void An_expired_session_is_renewed_and_the_player_notices_nothing()
+    {
+        using var game = TestGame.Start();
+        var token = game.Transport.ActiveSession!.SessionToken;
+        game.Server.Clock.Shift = TimeSpan.FromDays(2);
+        var edit = game.Queue<ProfileEditResponse>(Edit, Bio("renewed"));
+        var next = game.Queue<PollSocialDataResponse>(ProtocolConstants.PollSocialDataUrl, new PollSocialDataRequest());
+        game.Until(() => edit.Done, "the answer");
+        Assert.False(next.Done);
+        Assert.Equal("renewed", Motto);
+        Assert.NotEqual(token, game.Transport.ActiveSession!.SessionToken);
+        Assert.Equal(token, game.Transport.PreviousActiveSession!.SessionToken);
+        Assert.Null(game.Screens.Popup);
+        Assert.Equal(2, (ServerTimeManager.Instance.GetUTC() - DateTime.UtcNow).TotalDays, 0.01);
+    }
+
+    [Fact]
+    public void A_second_device_takes_over_and_the_first_one_is_told_and_may_take_it_back()
+    {
+        using var first = TestGame.Start();
+        using var second = new TestGame(first.Server);
+        string Player(TestGame game)
+        {
+            using var entered = game.World.Enter();
+            return game.Transport.ActiveSession!.GamerId;
+        }
+        void Link(TestGame game)
+        {
+            using var entered = game.World.Enter();
+            var device = (AuthRequest)AuthManager.CreateDATAuthRequest(AuthManager.Instance.DeviceAuthToken.CachedDAT).Payload;
+            var link = game.Transport.QueueRequest<AuthResponse>(new()
+            {
+                Url = Protocol_AuthConstants.GoogleSignInLinkUrl, Authing = true, Payload = new GoogleSignInLinkRequest("juliet@example.org", true, device),
+            });
+            game.Until(() => link.Done, "the account to be linked");
+        }
+
+        Link(first);
+        second.SignIn();
+        Assert.NotEqual(Player(first), Player(second));
+        Link(second);
+        Assert.Equal(Player(first), Player(second));
+
+        using var entered = first.World.Enter();
+        first.Queue<ProfileEditResponse>(Edit, Bio("mine"));
+        first.Until(() => first.Screens.Popup == "Logged Out", "the popup");
+        first.Screens.Press("OK");
+        first.SignIn();
+        first.Ask<ProfileEditResponse>(Edit, Bio("mine again"));
+        Assert.Equal("mine again", Motto);
+    }
+
+    [Fact]
+    public void A_server_that_wants_the_request_anew_gets_it_three_times_before_the_player_is_asked()
+    {
+        using var game = TestGame.Start();
+        var fault = game.Server.Faults.Next(ErrorReason.LocalConfigNotCached, Edit, times: 100);
+        game.Queue<ProfileEditResponse>(Edit, Bio(""));
+        game.Until(() => game.Screens.Popup == "Network", "the popup");
+        Assert.Equal(4, fault.Hits);
+    }
+
+    [Fact]
+    public void The_servers_own_popup_does_what_its_buttons_say()
+    {
+        using var game = TestGame.Start();
+        var popup = new ErrorPopup("Curtain down", "We are changing the scenery.", [new("Again", ErrorButtonAction.Retry), new("Start over", ErrorButtonAction.Reset), new("Third", ErrorButtonAction.Retry)]);
+        game.Server.Faults.Next(FaultKind.Answer, Edit, 2, new(ErrorReason.ErrorPopup, "") { ErrorPopup = popup });
+        var edit = game.Queue<ProfileEditResponse>(Edit, Bio("after the break"));
+        game.Until(() => game.Screens.Popup == "Curtain down", "the popup");
+        Assert.Equal(["Again", "Start over"], game.Screens.Buttons);
+        game.Screens.Press("Again");
+        Assert.Null(game.Screens.Popup);
+        game.Until(() => game.Screens.Popup == "Curtain down", "the popup again");
+        game.Screens.Press("Again");
+        game.Until(() => edit.Done, "the answer");
+        Assert.Equal("after the break", Motto);
+    }
+
+    [Fact]
+    public void A_popup_without_buttons_is_a_network_failure()
+    {
+        using var game = TestGame.Start();
+        game.Server.Faults.Next(ErrorReason.ErrorPopup, Edit);
+        game.Queue<ProfileEditResponse>(Edit, Bio(""));
+        game.Until(() => game.Screens.Popup == "Network", "the popup");
+    }
+
+    [Fact]
+    public void A_request_that_cant_be_written_fails_alone()
+    {
+        using var game = TestGame.Start();
+        var broken = game.Queue<ProfileEditResponse>(Edit, new ProfileEditRequest());
+        var next = game.Queue<ProfileEditResponse>(Edit, Bio("next"));
+        game.Until(() => next.Done, "the one behind it");
+        Assert.True(broken.Failed);
+        Assert.Equal("next", Motto);
+    }
+
+    [Fact]
+    public void The_first_sign_in_can_be_tried_again()
+    {
+        using var game = new TestGame();
+        game.Server.Faults.Next(ErrorReason.Unknown, Protocol_AuthConstants.AuthUrl, times: 3);
+        var session = game.Transport.StartRoutine(game.Transport.InitSession());
+        for (var attempt = 1; attempt <= 3; attempt++)
+        {
+            game.Until(() => game.Transport.CurrentRequest?.Attempts is { Count: > 0 } all && all.Count == attempt && all.TrueForAll(one => one.State == ThriftServer.InternalAttempt.AttemptState.Failure)
+                || game.Screens.Popup is not null, "the attempt to fail");
+            game.Pass(4);
+        }
+        game.Until(() => game.Screens.Popup == "Sign-in failed", "the popup");
+        game.Screens.Press("RETRY");
+        game.Until(() => session.Ended, "the sign-in to end");
+        Assert.True(game.Transport.IsAuthenticated);
+    }
+
+    [Fact]
+    public void A_restart_takes_the_network_popup_along_and_the_next_failure_shows_one_again()
+    {
+        using var game = TestGame.Start();
+        void Fail()
+        {
+            game.Server.Faults.Next(FaultKind.Refuse, Edit);
+            game.Transport.QueueRequest<ProfileEditResponse>(new() { Url = Edit, Payload = Bio(""), CustomAttempts = 1 });
+            game.Until(() => game.Screens.Popup == "Network", "the popup");
+        }
+        Fail();
+        game.Screens.RestartApp("");
+        game.SignIn();
+        Assert.Null(game.Screens.Popup);
+        Fail();
+    }
+}

@@ -1,0 +1,254 @@
+using QV.Config;
+using QV.Profile;
+using QV.Protocol;
+using QV.Server;
+using Player = QV.Server.Player;
+
+namespace QV.Tests;
+
+/// <summary>What the server does for players, as their games see it.</summary>
+public sealed class PlayerTests
+{
+    private static QV.Profile.Player Me => ProfileManager.Player!;
+
+    private static long Gems => Me.Currencies!["gems"].Amount;
+
+    private static void Change(TestGame game, Action<Player> change) => game.Server.Change(realm => change(realm.Find(Me.BasicInfo!.GamerId)!));
+
+    private static void Poll(TestGame game) => game.Ask<PollSocialDataResponse>(ProtocolConstants.PollSocialDataUrl, new PollSocialDataRequest());
+
+    [Theory]
+    [InlineData("Juliet", null)]
+    [InlineData("  Juliet  ", null)]
+    [InlineData("juniper vale", ErrorReason.PlayerDisplay_AlreadyTaken)]
+    [InlineData("", ErrorReason.PlayerDisplay_ProfanityFilter)]
+    [InlineData("A name that never ends", ErrorReason.PlayerDisplay_ProfanityFilter)]
+    [InlineData("<b>", ErrorReason.PlayerDisplay_ProfanityFilter)]
+    [InlineData("The Admin", ErrorReason.PlayerDisplay_ProfanityFilter)]
+    public void A_name_has_to_be_fit_and_free(string name, ErrorReason? refusal)
+    {
+        using var game = TestGame.Start();
+        var former = Me.BasicInfo!.Display;
+        Assert.Equal(refusal, game.Refusal<PlayerDisplayChangeResponse>(ProtocolConstants.PlayerDisplayChangeUrl, new PlayerDisplayChangeRequest(name)));
+        Assert.Equal(refusal is null ? "Juliet" : former, Me.BasicInfo.Display);
+        Assert.Equal(refusal is null ? 0 : 1, Me.Currencies!["renames"].Amount);
+    }
+
+    [Fact]
+    public void A_player_is_found_by_name_and_shows_no_secrets()
+    {
+        using var game = TestGame.Start();
+        var found = game.Ask<SearchPlayerResponse>(ProtocolConstants.SearchPlayerUrl, new SearchPlayerRequest("osric quill")).Player;
+        var profile = game.Ask<ProfileFetchResponse>(ProtocolConstants.ProfileFetchUrl, new ProfileFetchRequest(found.GamerId)).Player;
+        Assert.Equal("Slow and steady wins the scene.", profile.Bio!.DescriptionDisplay);
+        Assert.Single(profile.Heroes!);
+        Assert.Null(profile.InboxMessages);
+        Assert.Equal(ErrorReason.PlayerDisplay_NotFound, game.Refusal<SearchPlayerResponse>(ProtocolConstants.SearchPlayerUrl, new SearchPlayerRequest("nobody")));
+    }
+
+    [Fact]
+    public void Messages_pay_once_and_unknown_ones_nothing()
+    {
+        using var game = TestGame.Start();
+        var gems = Gems;
+        Change(game, player =>
+        {
+            foreach (var id in new[] { "a", "b", "c" }) player.InboxMessages.Add(new(id, "Title", "Body", 0, true, true, [new("gems", LootItemType.Currency, 5)]));
+        });
+        Poll(game);
+        Assert.Equal(3, Me.InboxMessages!.Count);
+        foreach (var _ in "12") game.Ask<ClaimInboxMessageResponse>(ProtocolConstants.ClaimInboxMessageUrl, new ClaimInboxMessageRequest("a"));
+        Assert.Equal(gems + 5, Gems);
+        game.Ask<ClaimAllInboxMessagesResponse>(ProtocolConstants.ClaimAllInboxMessagesUrl, new ClaimAllInboxMessagesRequest { InboxMessageId = ["a", "b", "c", "gone"] });
+        Assert.Equal(gems + 15, Gems);
+        Assert.Empty(Me.InboxMessages);
+    }
+
+    [Fact]
+    public void A_campaign_pays_a_step_a_day_and_tells_what_is_to_come()
+    {
+        using var game = TestGame.Start();
+        ClaimInboxCampaignResponse Claim() => game.Ask<ClaimInboxCampaignResponse>(ProtocolConstants.ClaimInboxCampaignUrl, new ClaimInboxCampaignRequest("first_week"));
+        var first = Claim();
+        Assert.Equal(("gold", 500), (first.Rewards.Single().Id, first.Rewards.Single().Amount));
+        Assert.Equal([3, 7], first.Highlights!.Select(highlight => highlight.ClaimCount));
+        Assert.Empty(Claim().Rewards);
+        for (var day = 2; day <= 7; day++)
+        {
+            game.Server.Clock.Shift += TimeSpan.FromHours(24.1);
+            Assert.NotEmpty(Claim().Rewards);
+        }
+        game.Server.Clock.Shift += TimeSpan.FromHours(24.1);
+        Assert.Empty(Claim().Rewards);
+        Assert.Equal(7, Me.InboxCampaignClaims!["first_week"].ClaimIndex);
+    }
+
+    [Fact]
+    public void Quests_pay_when_they_are_done_and_never_again()
+    {
+        using var game = TestGame.Start();
+        var gold = Me.Currencies!["gold"].Amount;
+        QuestClaimResponse Claim() => game.Ask<QuestClaimResponse>(ProtocolConstants.QuestClaimAllUrl, new QuestClaimAllRequest(["first_steps", "warm_welcome", "unheard_of"]));
+        Assert.Empty(Claim().Results);
+        Change(game, player => player.Quests["first_steps"].Progress = 3);
+        Assert.Equal("first_steps", Claim().Results.Single().QuestId);
+        Assert.Empty(Claim().Results);
+        Assert.Equal(gold + 500, Me.Currencies!["gold"].Amount);
+        Assert.Equal(QuestStatus.Completed, Me.Quests!["first_steps"].Status);
+    }
+
+    [Fact]
+    public void Ranks_are_paid_once_each()
+    {
+        using var game = TestGame.Start();
+        Change(game, player => player.Grant(new Reward("xp", LootItemType.Currency, 100)));
+        ProfileClaimRankUpResponse Claim() => game.Ask<ProfileClaimRankUpResponse>(ProtocolConstants.ProfileClaimRankUpUrl, new ProfileClaimRankUpRequest());
+        Assert.Equal([200, 300], Claim().RankUps.Select(rank => rank.Rewards[0].Amount));
+        Assert.Equal(3, Me.Stats!.Level);
+        Assert.Empty(Claim().RankUps);
+    }
+
+    [Fact]
+    public void A_bot_accepts_an_invitation_after_a_while_and_can_be_sent_out()
+    {
+        using var game = TestGame.Start();
+        var bot = game.Ask<FetchStrangersResponse>(ProtocolConstants.FetchStrangersUrl, new FetchStrangersRequest("ember_bazaar_1")).Strangers[0].GamerId;
+        StartAllyMissionRequest start = new("fetch_props", bot);
+        Assert.Equal(ErrorReason.AllyMission_AllyNotFriend, game.Refusal<StartAllyMissionResponse>(ProtocolConstants.StartAllyMissionUrl, start));
+        Assert.Null(game.Refusal<InviteFriendResponse>(ProtocolConstants.InviteFriendUrl, new InviteFriendRequest(bot)));
+        Poll(game);
+        Assert.Empty(Me.Friends ?? []);
+        game.Server.Clock.Shift += TimeSpan.FromMinutes(1);
+        Poll(game);
+        Assert.Contains(bot, Me.Friends!.Keys);
+
+        var gold = Me.Currencies!["gold"].Amount;
+        Assert.Null(game.Refusal<StartAllyMissionResponse>(ProtocolConstants.StartAllyMissionUrl, start));
+        Assert.Equal(gold - 100, Me.Currencies["gold"].Amount);
+        ClaimAllyMissionRequest claim = new("fetch_props", true);
+        game.Ask<ClaimAllyMissionResponse>(ProtocolConstants.ClaimAllyMissionUrl, claim);
+        Assert.NotNull(Me.AllyMissions!["fetch_props"].Ally);
+        game.Server.Clock.Shift += TimeSpan.FromMinutes(31);
+        foreach (var _ in "12") game.Ask<ClaimAllyMissionResponse>(ProtocolConstants.ClaimAllyMissionUrl, claim);
+        Assert.Null(Me.AllyMissions["fetch_props"].Ally);
+        Assert.Equal(10, Me.Currencies["honor"].Amount);
+    }
+
+    [Fact]
+    public void Two_players_become_friends_and_part_on_both_sides()
+    {
+        using var romeo = TestGame.Start();
+        using var juliet = TestGame.Start(romeo.Server);
+        string Id(TestGame game)
+        {
+            using var entered = game.World.Enter();
+            return Me.BasicInfo!.GamerId;
+        }
+        void As(TestGame game, Action act)
+        {
+            using var entered = game.World.Enter();
+            act();
+        }
+        As(romeo, () => Assert.Null(romeo.Refusal<InviteFriendResponse>(ProtocolConstants.InviteFriendUrl, new InviteFriendRequest(Id(juliet)))));
+        As(juliet, () =>
+        {
+            Poll(juliet);
+            Assert.Equal(Id(romeo), Me.FriendRequests!.Single().Inviter.GamerId);
+            Assert.Null(juliet.Refusal<AcceptFriendResponse>(ProtocolConstants.AcceptFriendUrl, new AcceptFriendRequest(Id(romeo))));
+            Assert.Empty(Me.FriendRequests!);
+        });
+        As(romeo, () =>
+        {
+            Poll(romeo);
+            Assert.Contains(Id(juliet), Me.Friends!.Keys);
+            romeo.Ask<DeleteAccountResponse>(ProtocolConstants.DeleteAccountUrl, new DeleteAccountRequest());
+        });
+        As(juliet, () =>
+        {
+            Poll(juliet);
+            Assert.Empty(Me.Friends!);
+        });
+        As(romeo, () =>
+        {
+            var former = Id(romeo);
+            romeo.Transport.Restart();
+            romeo.SignIn();
+            Assert.NotEqual(former, Id(romeo));
+        });
+    }
+
+    [Fact]
+    public void Gifts_leave_the_stock_for_guild_mates_only()
+    {
+        using var game = TestGame.Start();
+        Change(game, player =>
+        {
+            player.Gifts["bouquet"] = 5;
+            player.Profile.GuildMembers = [.. player.Realm.Bots.Take(2).Select(bot => bot.Card)];
+        });
+        Poll(game);
+        var mates = Me.GuildMembers!.Select(mate => mate.GamerId).ToList();
+        game.Ask<SendGiftsResponse>(ProtocolConstants.SendGiftsUrl, new SendGiftsRequest("bouquet", new() { [mates[0]] = 2, [mates[1]] = 0, ["stranger"] = 1 }));
+        Assert.Equal(3, Me.Gifts!["bouquet"]);
+        game.Ask<AutomaticSendGiftsResponse>(ProtocolConstants.AutomaticSendGiftsUrl, new AutomaticSendGiftsRequest());
+        Assert.Equal((0, 5), (Me.Gifts["bouquet"], Me.Stats!.GiftsSent));
+        Assert.Equal(2, game.Server.Look(realm => realm.Find(mates[0])!.InboxMessages.Count));
+    }
+
+    [Fact]
+    public void Small_things_are_remembered()
+    {
+        using var game = TestGame.Start();
+        var gems = Gems;
+        foreach (var _ in "12") game.Ask<ClaimSocialLinkResponse>(ProtocolConstants.ClaimSocialLinkUrl, new ClaimSocialLinkRequest("news"));
+        Assert.Equal(gems + 10, Gems);
+
+        game.Ask<ShownHintResponse>(ProtocolConstants.ShownHintUrl, new ShownHintRequest("NotificationHint"));
+        Assert.DoesNotContain("notification_2_prompt", Me.TutorialStates!);
+        Assert.Contains("notifcation_end", Me.TutorialStates!);
+
+        for (var i = 0; i < 3; i++) game.Ask<ShownPopupMessageResponse>(ProtocolConstants.ShownPopupMessageUrl, new ShownPopupMessageRequest("welcome_back"));
+        Assert.Equal(["welcome_back"], Me.PopupMessagesBlacklist!);
+
+        game.Ask<LegalAcceptResponse>(ProtocolConstants.LegalAcceptUrl, new LegalAcceptRequest { TermsOfServiceVersion = 1, PrivacyPolicyVersion = 1, IdfaOptIn = false });
+        game.Ask<LegalAcceptResponse>(ProtocolConstants.LegalAcceptUrl, new LegalAcceptRequest { TermsOfServiceVersion = 0, PrivacyPolicyVersion = 0, IdfaOptIn = true });
+        Assert.Equal((1, 1, true), (Me.Stats!.TermsOfServiceVersion, Me.Stats.PrivacyPolicyVersion, Me.Stats.IdfaOptIn));
+
+        Change(game, player => player.Grant(new Reward("r1_dark_moth", LootItemType.Hero, 1)));
+        Poll(game);
+        game.Ask<NewItemSeenResponse>(ProtocolConstants.NewItemSeenUrl, new NewItemSeenRequest(new() { [LootItemType.Hero] = new([.. Me.NewHeroes!]) }));
+        Assert.Empty(Me.NewHeroes!);
+    }
+
+    [Fact]
+    public void Energy_comes_back_with_time_and_stops_at_its_limit()
+    {
+        using var game = TestGame.Start();
+        Change(game, player => Assert.True(player.Pay("stamina", 30)));
+        game.Server.Clock.Shift = TimeSpan.FromMinutes(26);
+        Change(game, player => Assert.Equal(5, player.Has("stamina")));
+        game.Server.Clock.Shift = TimeSpan.FromDays(2);
+        Change(game, player => Assert.Equal(30, player.Has("stamina")));
+    }
+
+    [Fact]
+    public void What_was_answered_outlives_a_server_that_is_killed()
+    {
+        var folder = Directory.CreateTempSubdirectory("vantorial-players-").FullName;
+        try
+        {
+            var file = Path.Combine(folder, "players.db");
+            using var server = GameServer.Start(TestContent.Options with { Players = file });
+            using var game = TestGame.Start(server);
+            game.Ask<ProfileEditResponse>(ProtocolConstants.ProfileEditUrl, new ProfileEditRequest(new Bio("", "written in ink", InvitationType.Allow)));
+            var id = Me.BasicInfo!.GamerId;
+
+            // The files as a killed process leaves them.
+            var left = Directory.CreateDirectory(Path.Combine(folder, "left")).FullName;
+            foreach (var part in Directory.EnumerateFiles(folder, "players.db*")) File.Copy(part, Path.Combine(left, Path.GetFileName(part)));
+            using var next = GameServer.Start(TestContent.Options with { Players = Path.Combine(left, "players.db") });
+            Assert.Equal("written in ink", next.Look(realm => realm.Find(id)!.Profile.Bio!.DescriptionDisplay));
+        }
+        finally { Directory.Delete(folder, recursive: true); }
+    }
+}
