@@ -192,7 +192,8 @@ public sealed class Painter : IDisposable
         if (sprites.IsEmpty || tint.A * Opacity <= 0) return;
         var largest = 0f;
         foreach (ref readonly var sprite in sprites) largest = MathF.Max(largest, sprite.Width / RegionOf(sprite).Width);
-        var image = picture.At(Detail * largest / picture.Size.X).Image;
+        // Their sizes change all the time: one bitmap for each doubling is enough.
+        var image = picture.At(MathF.Pow(2, MathF.Ceiling(MathF.Log2(Detail * largest / picture.Size.X)))).Image;
 
         Grow(ref _turns, sprites.Length);
         Grow(ref _regions, sprites.Length);

@@ -61,6 +61,7 @@ internal sealed class ViewPainter : IDisposable
         (_skia, _view, _window, _camera) = (target, view, window, camera);
         _focus = camera?.Get<DepthOfField>() is { IsRunning: true } focus ? focus : null;
         _sorts = camera is not null;
+        _arrived = 0;
         _painter.Skia = target;
         // Windows of nearly the same size share their bitmaps.
         _painter.UsualPixelsPerUnit = MathF.Ceiling(_renderer.World.Screen.Scale * 4 - 0.01f) / 4;
@@ -94,6 +95,7 @@ internal sealed class ViewPainter : IDisposable
 
     private void PaintOwn(SceneObject at, float opacity)
     {
+        if (_sorts && !IsOnLayer(at)) return;
         var components = at.Components;
         for (var i = 0; i < components.Count; i++)
             if (components[i] is Drawable { IsRunning: true } drawable) Paint(drawable, opacity);
@@ -222,26 +224,26 @@ internal sealed class ViewPainter : IDisposable
             if (scopes.Clip.IsAlive() || scopes.Mask.IsAlive() || scopes.Blur is { Radius: > 0 })
             {
                 var own = at.Get<Drawable>();
-                Add(new Seen(null, at, own?.SortingLayer ?? 0, own?.Order ?? 0, DepthOf(at), _arrived++, opacity, IsPage: false));
+                _seen.Add(new Seen(null, at, own?.SortingLayer ?? 0, own?.Order ?? 0, DepthOf(at), _arrived++, opacity, IsPage: false));
                 return;
             }
             if (!TryFade(scopes.Group, ref opacity)) return;
         }
-        if (opacity > 0 && (_camera!.Layers >> at.Layer & 1) != 0)
+        if (opacity > 0 && IsOnLayer(at))
         {
             var components = at.Components;
             for (var i = 0; i < components.Count; i++)
                 if (components[i] is Drawable { IsRunning: true } drawable && IsInView(drawable, out var depth))
-                    Add(new Seen(drawable, at, drawable.SortingLayer, drawable.Order, depth, _arrived++, opacity, IsPage: false));
+                    _seen.Add(new Seen(drawable, at, drawable.SortingLayer, drawable.Order, depth, _arrived++, opacity, IsPage: false));
         }
         var children = at.Children;
         for (var i = 0; i < children.Count; i++) Gather(children[i], opacity);
     }
 
-    private void AddPage(Canvas page, float opacity) =>
-        Add(new Seen(null, page.Object, page.SortingLayer, page.Order, DepthOf(page.Object), _arrived++, opacity, IsPage: true));
+    private bool IsOnLayer(SceneObject at) => (_camera!.Layers >> at.Layer & 1) != 0;
 
-    private void Add(in Seen seen) => _seen.Add(seen);
+    private void AddPage(Canvas page, float opacity) =>
+        _seen.Add(new Seen(null, page.Object, page.SortingLayer, page.Order, DepthOf(page.Object), _arrived++, opacity, IsPage: true));
 
     private float DepthOf(SceneObject at) => _view.DepthOf(at);
 

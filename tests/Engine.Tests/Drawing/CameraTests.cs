@@ -57,6 +57,24 @@ public class CameraTests
         Assert.Equal((240, 100), ((int)MathF.Round(camera.WorldToScreen(middle).X), (int)MathF.Round(camera.WorldToScreen(middle).Y)));
     }
 
+    [Theory]
+    [InlineData(0.01f, 0.99f, 10, true)]
+    [InlineData(-0.01f, 0.5f, 10, false)]
+    [InlineData(0.5f, 1.01f, 10, false)]
+    [InlineData(0.5f, 0.5f, 0.2f, false)]
+    [InlineData(0.5f, 0.5f, 60, false)]
+    public void The_planes_around_a_view_hold_what_is_seen(float x, float y, float distance, bool isSeen)
+    {
+        using var easel = new Easel();
+        var camera = Camera(easel);
+        camera.Far = 50;
+        camera.Transform.LocalRotation = Quaternion.CreateFromYawPitchRoll(0.3f, 0.2f, 0.1f);
+        var planes = new Plane[6];
+        camera.GetFrustum(planes);
+        var place = camera.ViewportToWorld(new(x, y, distance));
+        Assert.Equal(isSeen, planes.All(plane => Plane.DotCoordinate(plane, place) > 0));
+    }
+
     [Fact]
     public void What_comes_through_the_near_plane_is_cut_there()
     {

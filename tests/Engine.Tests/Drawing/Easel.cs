@@ -64,12 +64,6 @@ internal sealed class Easel : IDisposable
         return Picture.From(surface.Snapshot());
     }
 
-    public void Save(string file)
-    {
-        using var data = _pixels.Encode(SKEncodedImageFormat.Png, 100);
-        File.WriteAllBytes(file, data.ToArray());
-    }
-
     public void Dispose()
     {
         World.Dispose();

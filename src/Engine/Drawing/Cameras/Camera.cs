@@ -127,12 +127,18 @@ public sealed class Camera : Component
         }
     }
 
-    internal void TellBeforeCulling() => BeforeCulling?.Invoke(this);
-    internal void TellBeforeDrawing() => BeforeDrawing?.Invoke(this);
-    internal void TellAfterDrawing() => AfterDrawing?.Invoke(this);
+    internal void TellBeforeCulling() => Tell(BeforeCulling);
+    internal void TellBeforeDrawing() => Tell(BeforeDrawing);
+    internal void TellAfterDrawing() => Tell(AfterDrawing);
 
     protected override void OnEnabled() => World.Renderer.Add(this);
     protected override void OnDisabled() => World.Renderer.Remove(this);
+
+    private void Tell(Action<Camera>? listeners)
+    {
+        try { listeners?.Invoke(this); }
+        catch (Exception error) { World.Report(error, this); }
+    }
 
     private Vector2 TargetSize => Target is { } target ? new(target.Width, target.Height) : new(World.Screen.Width, World.Screen.Height);
 }
