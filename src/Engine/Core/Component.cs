@@ -91,7 +91,7 @@ public abstract class Component : EngineObject
     {
         if (IsCreated || Gone) return;
         IsCreated = true;
-        Guarded(OnCreated);
+        Guarded(LifeStep.Created);
     }
 
     internal void RefreshRunning()
@@ -103,12 +103,12 @@ public abstract class Component : EngineObject
         {
             if (_hadFirstFrame) World.Steps.Add(this);
             else World.Steps.AwaitFirstFrame(this);
-            Guarded(OnEnabled);
+            Guarded(LifeStep.Enabled);
         }
         else
         {
             World.Steps.Remove(this);
-            Guarded(OnDisabled);
+            Guarded(LifeStep.Disabled);
         }
     }
 
@@ -117,17 +117,30 @@ public abstract class Component : EngineObject
         if (_hadFirstFrame || !IsRunning) return;
         _hadFirstFrame = true;
         World.Steps.Add(this);
-        Guarded(OnFirstFrame);
+        Guarded(LifeStep.FirstFrame);
     }
 
     internal void Finish()
     {
-        if (IsCreated) Guarded(OnDestroyed);
+        if (IsCreated) Guarded(LifeStep.Destroyed);
     }
 
-    private void Guarded(Action step)
+    /// <summary>Named, not passed as a delegate: rows come and go with every step of scrolling.</summary>
+    private enum LifeStep { Created, Enabled, Disabled, FirstFrame, Destroyed }
+
+    private void Guarded(LifeStep step)
     {
-        try { step(); }
+        try
+        {
+            switch (step)
+            {
+                case LifeStep.Created: OnCreated(); break;
+                case LifeStep.Enabled: OnEnabled(); break;
+                case LifeStep.Disabled: OnDisabled(); break;
+                case LifeStep.FirstFrame: OnFirstFrame(); break;
+                case LifeStep.Destroyed: OnDestroyed(); break;
+            }
+        }
         catch (Exception error) { World.Report(error, this); }
     }
 }

@@ -17,6 +17,8 @@ public class EventList
 
     public void Invoke() => Tell(null);
 
+    private protected bool HasListeners => Calls.Count > 0 || _listeners is not null;
+
     private protected void Listen(Action<object?> listener) => _listeners += listener;
 
     private protected void Unlisten(Action<object?> listener) => _listeners -= listener;
@@ -42,7 +44,11 @@ public sealed class EventList<T> : EventList
 
     public void Remove(Action<T> listener) => Unlisten(new Typed(listener).Call);
 
-    public void Invoke(T value) => Tell(value);
+    public void Invoke(T value)
+    {
+        // Nobody listens to most lists, and a number that is told to nobody needs no box.
+        if (HasListeners) Tell(value);
+    }
 
     private sealed record Typed(Action<T> Listener)
     {

@@ -16,7 +16,7 @@ public enum AspectFit
 }
 
 /// <summary>Keeps its rectangle at a fixed ratio of width to height.</summary>
-public sealed class AspectFitter : Component, IRectChanged
+public class AspectFitter : Component, IRectChanged
 {
     private AspectFit _fit;
     private float _ratio = 1;

@@ -1,0 +1,239 @@
+using System.Numerics;
+using Vantorial.Engine;
+
+namespace QV;
+
+/// <summary>
+/// Keeps the copies of one template: hands them out and takes them back. Idle ones are inactive, or, for lists, parked
+/// beyond the screen, where the first few stay active: to show those again costs next to nothing.
+/// </summary>
+public sealed class ObjectPool
+{
+    public const int DEFAULT_AUTO_INACTIVE_COUNT = 3;
+
+    private readonly List<SceneObject> _idle = [];
+    private SceneObject? _template;
+    private string _templateName = "", _spawnedName = "", _pooledName = "";
+    private bool _inactiveWhenPooled = true;
+    private bool _parksOffscreen;
+    private int _autoInactiveCount = DEFAULT_AUTO_INACTIVE_COUNT;
+    private Vector2 _offscreenPos;
+
+    /// <summary>What is copied. It may lie in the scene, inactive: its copies are active.</summary>
+    public SceneObject? ReferencedObject => _template.Live();
+
+    /// <summary>The home of new and of idle objects.</summary>
+    public SceneObject Container { get; set; }
+
+    /// <summary>Handed out, and expected back.</summary>
+    public HashSet<SceneObject> AliveObjects { get; set; } = [];
+
+    /// <summary>Oldest first: who has rested longest goes out next.</summary>
+    public IReadOnlyList<SceneObject> PooledObjects => _idle;
+
+    public ObjectPool(SceneObject referencedObj, int initialSize, SceneObject containerObj, bool addPoolableComponent = false)
+    {
+        if (addPoolableComponent) referencedObj.GetOrAdd<PoolableObject>();
+        _template = referencedObj;
+        Container = containerObj;
+        PreSpawnObjects(initialSize);
+    }
+
+    /// <summary>A pool for a template file: "lists/row".</summary>
+    public static ObjectPool Of(string template, SceneObject container, int initialSize = 0)
+    {
+        var original = container.Make(template);
+        original.Active = false;
+        return new(original, initialSize, container);
+    }
+
+    /// <returns>Null if nothing is idle and nothing may be made.</returns>
+    /// <param name="track">Off: it comes back only through <see cref="PoolUntrackedObject"/>.</param>
+    public SceneObject? SpawnObject(bool onlyFromPool, bool track = true)
+    {
+        if (TakeIdle() is not { } spawned)
+        {
+            if (onlyFromPool) return null;
+            spawned = Create();
+        }
+        Prepare(spawned, track);
+        spawned.Name = NameOf(ref _spawnedName, "(Spawned)");
+        return spawned;
+    }
+
+    public SceneObject SpawnObject() => SpawnObject(onlyFromPool: false)!;
+
+    public SceneObject InstantiateObject(bool track = true)
+    {
+        var made = Create();
+        Prepare(made, track);
+        return made;
+    }
+
+    /// <summary>What is not this pool's own is destroyed.</summary>
+    public void PoolObject(SceneObject? it, bool reparent = true, bool forceInactive = false, bool forceReparent = false)
+    {
+        if (!it.IsAlive() || _idle.Contains(it)) return;
+        if (!AliveObjects.Contains(it) && it.Get<UntrackedObjectTag>()?.UntrackedTag != this)
+        {
+            it.Destroy();
+            return;
+        }
+        it.Get<PoolableObject>()?.ResetForPool();
+        Rest(it);
+        if (_parksOffscreen && !forceReparent) it.Rect.AnchoredPosition = _offscreenPos;
+        else if (reparent) it.SetParent(Container);
+        if (_inactiveWhenPooled || forceInactive || _idle.Count > _autoInactiveCount) it.Active = false;
+    }
+
+    public void PoolUntrackedObject(SceneObject? it)
+    {
+        if (!it.IsAlive()) return;
+        if (it.Get<UntrackedObjectTag>()?.UntrackedTag != this || !Container.IsAlive())
+        {
+            it.Destroy();
+            return;
+        }
+        it.Get<PoolableObject>()?.SetPool(this, setIsTemplate: false);
+        AliveObjects.Add(it);
+        PoolObject(it, reparent: true, forceInactive: true, forceReparent: true);
+    }
+
+    /// <summary>Makes sure that so many are idle.</summary>
+    public void PreSpawnObjects(int size)
+    {
+        for (var missing = size - _idle.Count; missing > 0; missing--) PoolObject(Create());
+    }
+
+    /// <summary>Destroys the idle objects, but for the first few.</summary>
+    public void Purge(int keepAliveAmount, bool reparentToNull = false)
+    {
+        var kept = Math.Clamp(keepAliveAmount, 0, _idle.Count);
+        for (var i = kept; i < _idle.Count; i++)
+        {
+            if (!_idle[i].IsAlive()) continue;
+            if (reparentToNull) _idle[i].SetParent(null);
+            _idle[i].Destroy();
+        }
+        _idle.RemoveRange(kept, _idle.Count - kept);
+    }
+
+    /// <summary>Also those that are handed out.</summary>
+    public void PurgeAll()
+    {
+        foreach (var it in AliveObjects.ToArray())
+        {
+            if (!it.IsAlive() || _idle.Contains(it)) continue;
+            it.Get<PoolableObject>()?.ResetForPool();
+            Rest(it);
+        }
+        Purge(0, reparentToNull: true);
+    }
+
+    /// <summary>What is handed out stays.</summary>
+    public void Destroy()
+    {
+        Purge(0);
+        _template = null;
+    }
+
+    /// <summary>From now on idle objects wait beyond the screen, so many of them active.</summary>
+    public void OptimizeForUi(int inactiveCount, LayoutRect panel)
+    {
+        _parksOffscreen = true;
+        _inactiveWhenPooled = false;
+        _autoInactiveCount = inactiveCount;
+        _offscreenPos = LayoutUtils.OffscreenPositionFromRT(panel);
+        foreach (var it in _idle)
+            if (it.IsAlive()) it.Rect.AnchoredPosition = _offscreenPos;
+    }
+
+    /// <summary>Back to how the pool was made.</summary>
+    /// <param name="destroyAliveObjects">Takes back what is handed out; nothing is destroyed.</param>
+    public void Reset(bool reparent, bool destroyAliveObjects)
+    {
+        (_inactiveWhenPooled, _parksOffscreen, _autoInactiveCount, _offscreenPos) = (true, false, DEFAULT_AUTO_INACTIVE_COUNT, Vector2.Zero);
+        if (destroyAliveObjects)
+            foreach (var it in AliveObjects.ToArray()) PoolObject(it, reparent: false);
+        foreach (var it in _idle)
+        {
+            if (!it.IsAlive()) continue;
+            it.Get<PoolableObject>()?.ResetForPool();
+            if (reparent) it.SetParent(Container);
+            it.Active = false;
+        }
+    }
+
+    public bool IsAlive(SceneObject it) => AliveObjects.Contains(it);
+
+    public bool IsManagedByPool(SceneObject it) => AliveObjects.Contains(it) || _idle.Contains(it);
+
+    /// <summary>A place in the world that no camera of that panel sees.</summary>
+    public static Vector3 PooledObjectPositionFromRT(LayoutRect panel)
+    {
+        Span<Vector3> corners = stackalloc Vector3[4];
+        panel.GetWorldCorners(corners);
+        return corners[1] * 4;
+    }
+
+    private SceneObject? TakeIdle()
+    {
+        while (_idle.Count > 0)
+        {
+            var it = _idle[0];
+            _idle.RemoveAt(0);
+            // Somebody may have destroyed it while it rested.
+            if (!it.IsAlive()) continue;
+            it.Active = true;
+            AliveObjects.Add(it);
+            if (!_parksOffscreen) it.SetParent(Container);
+            return it;
+        }
+        return null;
+    }
+
+    private SceneObject Create()
+    {
+        if (_template.Live() is not { } template) throw new InvalidOperationException("the pool's template is gone");
+        var made = template.Copy(Container);
+        made.Active = true;
+        AliveObjects.Add(made);
+        made.Get<PoolableObject>()?.SetPool(this, setIsTemplate: false);
+        return made;
+    }
+
+    private void Prepare(SceneObject it, bool track)
+    {
+        if (!track)
+        {
+            AliveObjects.Remove(it);
+            it.GetOrAdd<UntrackedObjectTag>().UntrackedTag = this;
+            it.Get<PoolableObject>()?.SetPool(null, setIsTemplate: false);
+        }
+        if (_template.Live() is not { } template) return;
+        it.Transform.LocalRotation = template.Transform.LocalRotation;
+        it.Transform.LocalScale = template.Transform.LocalScale;
+        it.Transform.LocalPosition = template.Transform.LocalPosition;
+        it.Layer = template.Layer;
+    }
+
+    private void Rest(SceneObject it)
+    {
+        it.Name = NameOf(ref _pooledName, "(Pooled)");
+        _idle.Add(it);
+        AliveObjects.Remove(it);
+    }
+
+    /// <summary>Put together once, not for every row that scrolls by.</summary>
+    private string NameOf(ref string name, string state)
+    {
+        if (_template is { Name: var now } && now != _templateName) (_templateName, _spawnedName, _pooledName) = (now, "", "");
+        return name == "" ? name = _templateName + state : name;
+    }
+
+    /// <summary>Tells which pool an object came from that the pool does not expect back.</summary>
+    public sealed class UntrackedObjectTag : Component
+    {
+        public ObjectPool? UntrackedTag { get; set; }
+    }
+}

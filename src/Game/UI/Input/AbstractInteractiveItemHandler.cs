@@ -1,0 +1,167 @@
+using System.Collections;
+using System.Numerics;
+using Vantorial.Engine;
+
+namespace QV;
+
+/// <summary>
+/// Makes taps, long presses and swipes of what the finger does on its object, while the <see cref="InteractiveItem"/>
+/// beside it is switched on. A press that became a long press or a swipe is no tap any more.
+/// </summary>
+public abstract class AbstractInteractiveItemHandler : Component, IPointerEnter, IPointerDown, IPointerUp, IPointerExit, IPointerClick
+{
+    /// <summary>Seconds of game time.</summary>
+    private const double LongPressTime = 0.4;
+
+    /// <summary>How much the newest frame counts in the direction of a swipe.</summary>
+    private const float SwipeSmoothing = 0.2f;
+
+    /// <summary>A swipe is longer than the root of this, in drag thresholds.</summary>
+    private const float SwipeLengthSquared = 20;
+
+    private PointerEvent? _lastData;
+    private InteractiveItem? _interactiveItem;
+    private double _onClickStartTime = -1;
+    private bool _inInteractiveItem, _clickHandled, _pointerDown, _isWatching;
+    private Vector2 _pointerDownPosition, _pointerVelocity;
+
+    [Set] public bool LongPressEnabled { get; set; }
+    [Set] public bool SwipeEnabled { get; set; }
+
+    public InteractiveItem InteractiveItem => _interactiveItem.Live() ?? (_interactiveItem = Object.Need<InteractiveItem>());
+
+    protected abstract void OnClick(PointerEvent data);
+    protected abstract void OnLongPress();
+    protected abstract void OnPointerUp(PointerEvent data);
+    protected abstract void OnPointerDown(PointerEvent data);
+    protected abstract void OnSwipe(SwipeDir dir);
+
+    /// <summary>The finger went off the object, or back onto it, without being lifted.</summary>
+    protected abstract void OnClickHint(bool inside);
+
+    /// <summary>One finger counts, and only while input is not blocked.</summary>
+    public static bool CanHandleData(PointerEvent? data) => data is { PointerId: 0 } && BlockableEventSystem.Instance.InputsEnabled;
+
+    /// <summary>Where that finger is on the screen, in pixels; zero when it is not there.</summary>
+    public Vector3 GetTouch(PointerEvent? data)
+    {
+        var touches = World.Pointer.Touches;
+        for (var i = 0; i < touches.Count; i++)
+            if (touches[i].FingerId == data?.PointerId) return new(touches[i].Position, 0);
+        return Vector3.Zero;
+    }
+
+    void IPointerDown.OnPointerDown(PointerEvent data)
+    {
+        _lastData = data;
+        _pointerDownPosition = GetTouch(data).XY();
+        _pointerVelocity = Vector2.Zero;
+        _onClickStartTime = Clock.Time;
+        _clickHandled = false;
+        _pointerDown = true;
+        if (CanHandleData(data)) OnPointerDown(data);
+        if (!_isWatching) StartRoutine(Watch());
+    }
+
+    void IPointerEnter.OnPointerEnter(PointerEvent data)
+    {
+        _lastData = data;
+        _inInteractiveItem = true;
+        if (_pointerDown && CanHandleData(data)) OnClickHint(true);
+    }
+
+    void IPointerExit.OnPointerExit(PointerEvent data)
+    {
+        _lastData = data;
+        _inInteractiveItem = false;
+        _clickHandled = true;
+        if (_pointerDown && CanHandleData(data)) OnClickHint(false);
+    }
+
+    void IPointerUp.OnPointerUp(PointerEvent data)
+    {
+        _lastData = data;
+        _pointerDown = false;
+        if (CanHandleData(data))
+        {
+            var way = GetTouch(data).XY() - _pointerDownPosition;
+            if (SwipeEnabled && InteractiveItem.Enabled && way.LengthSquared() > SwipeLengthSquared * DragThreshold * DragThreshold)
+            {
+                data.CancelClick();
+                // A flick may be over before a frame has seen it move.
+                OnSwipe(DirectionOf(_pointerVelocity == Vector2.Zero ? way : _pointerVelocity));
+            }
+            OnPointerUp(data);
+        }
+        _clickHandled = false;
+        _onClickStartTime = -1;
+    }
+
+    void IPointerClick.OnPointerClick(PointerEvent data)
+    {
+        _lastData = data;
+        var isUsedUp = _clickHandled;
+        _clickHandled = false;
+        _onClickStartTime = -1;
+        if (!isUsedUp && CanHandleData(data) && InteractiveItem.Enabled) OnClick(data);
+    }
+
+    /// <summary>A press ends with the object on which it was: it must not look pressed when it comes back.</summary>
+    protected override void OnDisabled()
+    {
+        _isWatching = false;
+        if (_pointerDown) LetGo();
+    }
+
+    private float DragThreshold => World.Pointer.DragThreshold;
+
+    /// <summary>Runs while a finger is down; an object that nobody touches costs nothing.</summary>
+    private IEnumerator Watch()
+    {
+        _isWatching = true;
+        do
+        {
+            yield return null;
+            if (CanHandleData(_lastData)) Follow();
+            else LetGo();
+        }
+        while (_pointerDown);
+        _isWatching = false;
+    }
+
+    private void Follow()
+    {
+        if (!_pointerDown) return;
+        var way = GetTouch(_lastData).XY() - _pointerDownPosition;
+        _pointerVelocity = Vector2.Lerp(_pointerVelocity, way * Clock.UnscaledDelta, SwipeSmoothing);
+        if (_onClickStartTime < 0 || _clickHandled) return;
+        if (MathF.Max(MathF.Abs(way.X), MathF.Abs(way.Y)) > DragThreshold)
+        {
+            _onClickStartTime = -1;
+            _clickHandled = true;
+        }
+        else if (LongPressEnabled && _inInteractiveItem && Clock.Time - _onClickStartTime >= LongPressTime)
+        {
+            _clickHandled = true;
+            if (!InteractiveItem.Enabled) return;
+            _lastData!.CancelClick();
+            OnLongPress();
+            _onClickStartTime = -1;
+        }
+    }
+
+    private void LetGo()
+    {
+        _lastData = null;
+        _pointerDown = _inInteractiveItem = _clickHandled = false;
+        _onClickStartTime = -1;
+        OnClickHint(false);
+    }
+
+    private static SwipeDir DirectionOf(Vector2 way)
+    {
+        var (dir, strength) = way.X < 0 ? (SwipeDir.Left, -way.X) : way.X > 0 ? (SwipeDir.Right, way.X) : (SwipeDir.None, 0);
+        if (way.Y > strength) (dir, strength) = (SwipeDir.Up, way.Y);
+        return -way.Y > strength ? SwipeDir.Down : dir;
+    }
+}

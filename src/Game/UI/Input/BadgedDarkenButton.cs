@@ -1,0 +1,44 @@
+using Vantorial.Engine;
+
+namespace QV;
+
+/// <summary>A button with a number at its corner, or a mark that something is there.</summary>
+public class BadgedDarkenButton : DarkenButton
+{
+    private Image? _badgeIcon;
+    private Label? _badgeText;
+    private int _badgeCount;
+    private bool _alwaysEnable;
+    private string _zeroCountString = "";
+
+    /// <summary>With a picture and a text.</summary>
+    [Set] public string? BadgeTemplate { get; set; }
+
+    public override void Setup(Action<object?>? callback, object? param = null, string? analyticsDetails = null)
+    {
+        base.Setup(callback, param, analyticsDetails);
+        if (string.IsNullOrEmpty(BadgeTemplate) || _badgeIcon.IsAlive()) return;
+        var badge = Object.Make(BadgeTemplate);
+        _badgeIcon = badge.GetBelow<Image>();
+        _badgeText = badge.GetBelow<Label>();
+        RefreshBadge();
+    }
+
+    /// <param name="enable">Shows the badge also when there is nothing to count, with <paramref name="zeroString"/> on it.</param>
+    public void BadgeWithCount(int count, bool enable = false, string? zeroString = null)
+    {
+        zeroString ??= "";
+        if ((count, enable, zeroString) == (_badgeCount, _alwaysEnable, _zeroCountString)) return;
+        (_badgeCount, _alwaysEnable, _zeroCountString) = (count, enable, zeroString);
+        RefreshBadge();
+    }
+
+    public void RefreshBadge()
+    {
+        var shown = _badgeCount > 0 || _alwaysEnable;
+        if (_badgeIcon.IsAlive()) _badgeIcon.Enabled = shown;
+        if (!_badgeText.IsAlive()) return;
+        _badgeText.Text = _badgeCount > 0 ? Util.Format("{0:N0}", _badgeCount) : _zeroCountString;
+        _badgeText.Enabled = shown;
+    }
+}

@@ -1,0 +1,3 @@
+namespace QV;
+
+public enum SwipeDir { None, Up, Down, Left, Right }

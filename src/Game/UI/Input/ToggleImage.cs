@@ -1,0 +1,21 @@
+using Vantorial.Engine;
+
+namespace QV;
+
+/// <summary>The sign on a sort or filter button: set, not set, or neither.</summary>
+public sealed class ToggleImage : Component
+{
+    public enum State { Neutral, Off, On }
+
+    [Set] public Picture? NeutralSprite { get; set; }
+    [Set] public Picture? OffSprite { get; set; }
+    [Set] public Picture? OnSprite { get; set; }
+
+    public void UpdateImage(State newState) => Object.Need<Image>().Picture = newState switch
+    {
+        State.On => OnSprite,
+        State.Off => OffSprite,
+        State.Neutral => NeutralSprite,
+        _ => null,
+    };
+}

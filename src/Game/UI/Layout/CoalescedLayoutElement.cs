@@ -1,0 +1,44 @@
+using Vantorial.Engine;
+
+namespace QV;
+
+/// <summary>Wants the largest of what several others want: texts that replace each other without moving what is around them.</summary>
+public sealed class CoalescedLayoutElement : Component, ILayoutElement, IParentChanged
+{
+    [Set] public List<SceneObject> Elements { get; set; } = [];
+
+    int ILayoutElement.LayoutPriority => int.MaxValue;
+
+    public void Measure(Axis axis)
+    {
+        foreach (var it in Elements) ElementOf(it)?.Measure(axis);
+    }
+
+    public float MinSize(Axis axis) => Largest(LayoutSize.Min, axis);
+    public float PreferredSize(Axis axis) => Largest(LayoutSize.Preferred, axis);
+    public float FlexibleSize(Axis axis) => Largest(LayoutSize.Flexible, axis);
+
+    void IParentChanged.ParentChanged() => this.TouchLayout();
+
+    protected override void OnEnabled() => this.TouchLayout();
+    protected override void OnDisabled() => this.TouchLayout();
+
+    private float Largest(LayoutSize size, Axis axis)
+    {
+        var largest = -1f;
+        foreach (var it in Elements)
+        {
+            if (ElementOf(it) is not { } element) continue;
+            largest = MathF.Max(largest, size switch
+            {
+                LayoutSize.Min => element.MinSize(axis),
+                LayoutSize.Preferred => element.PreferredSize(axis),
+                _ => element.FlexibleSize(axis),
+            });
+        }
+        return largest;
+    }
+
+    /// <summary>Never itself: it would ask itself for ever.</summary>
+    private ILayoutElement? ElementOf(SceneObject it) => it.IsAlive() && it.Get<ILayoutElement>() is { } element && element != this ? element : null;
+}

@@ -1,0 +1,32 @@
+using System.Globalization;
+using Vantorial.Engine;
+
+namespace QV;
+
+/// <summary>Paints the image beside it from one colour at the top to another at the bottom.</summary>
+public sealed class GradientImage : Component
+{
+    [Set] public Color TopColor { get; set; }
+    [Set] public Color BottomColor { get; set; }
+
+    protected override void OnCreated() => Object.Need<Image>().Picture = Paint(TopColor, BottomColor, "x2='0' y2='1'");
+
+    internal static Picture Paint(Color from, Color to, string way)
+    {
+        static string Stop(int offset, Color color) =>
+            $"<stop offset='{offset}' stop-color='{color.ToString()[..7]}' stop-opacity='{color.A.ToString(CultureInfo.InvariantCulture)}'/>";
+        return Picture.FromSvg($"""
+            <svg xmlns='http://www.w3.org/2000/svg' width='64' height='64'><defs><linearGradient id='g' x1='0' y1='0' {way}>{Stop(0, from)}{Stop(1, to)}</linearGradient></defs>
+            <rect width='64' height='64' fill='url(#g)'/></svg>
+            """);
+    }
+}
+
+/// <summary>From the left to the right.</summary>
+public sealed class GradientImageHorizontal : Component
+{
+    [Set] public Color LeftColor { get; set; }
+    [Set] public Color RightColor { get; set; }
+
+    protected override void OnCreated() => Object.Need<Image>().Picture = GradientImage.Paint(LeftColor, RightColor, "x2='1' y2='0'");
+}

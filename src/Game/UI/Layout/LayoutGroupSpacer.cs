@@ -1,0 +1,28 @@
+using Vantorial.Engine;
+
+namespace QV;
+
+/// <summary>Lets the children of its group overlap by the width of another rectangle, which may still change for some frames.</summary>
+public sealed class LayoutGroupSpacer : Component, IUpdate
+{
+    private LineGroup? _layoutGroup;
+    private int _ticks;
+    private int _maxTicks = 5;
+
+    [Set] public LayoutRect? Spacer { get; set; }
+
+    /// <summary>Follows the spacer for so many frames.</summary>
+    public void Setup(int ticks)
+    {
+        (_ticks, _maxTicks) = (0, ticks);
+        _layoutGroup = Get<LineGroup>();
+        Enabled = true;
+    }
+
+    public void Update()
+    {
+        if (!Spacer.IsAlive() || !_layoutGroup.IsAlive()) return;
+        _layoutGroup.Spacing = MathF.Floor(-Spacer.Width);
+        if (++_ticks >= _maxTicks) Enabled = false;
+    }
+}

@@ -1,0 +1,140 @@
+using System.Numerics;
+using Vantorial.Engine;
+
+namespace QV;
+
+/// <summary>
+/// The game's scroll view. It says who gets a drag when views lie within each other, tells of drags and of the gliding
+/// after them, and scrolls to a place by itself.
+/// </summary>
+public class QKScrollRect : ScrollView, IUpdate, IPointerDown, IPointerUp
+{
+    private bool _sendEventsToParents, _dragEnded;
+
+    /// <summary>Drags across the view's own direction go to everything above: a list within pages.</summary>
+    [Set] public bool EnableSendEventsToParent { get; set; }
+
+    /// <summary>Whatever is below hears of drags too.</summary>
+    [Set] public bool EnableSendEventsToChildren { get; set; }
+
+    [Set] public EventList<QKScrollRect> PointerPressed { get; set; } = new();
+    [Set] public EventList<QKScrollRect> PointerReleased { get; set; } = new();
+    [Set] public EventList<PointerEvent> DragBegan { get; set; } = new();
+    [Set] public EventList<PointerEvent> Dragged { get; set; } = new();
+    [Set] public EventList<PointerEvent> DragEnded { get; set; } = new();
+
+    /// <summary>After a drag: how far the content moves in this frame.</summary>
+    [Set] public EventList<Vector2> OnGlide { get; set; } = new();
+
+    /// <summary>The part of the way that is left which an automatic scroll covers in a frame.</summary>
+    [Set] public float AutoScrollSpeed { get; set; } = 0.5f;
+
+    /// <summary>It never moves further than this in a frame, in heights of the view.</summary>
+    [Set] public float MaxAutoScrollSpeedContentHeight { get; set; } = 0.75f;
+
+    public bool IsDragging { get; private set; }
+
+    /// <summary>Set it to a place from 0 (bottom) to 1 (top) and the view scrolls there; -1 when it has arrived.</summary>
+    public float ScrollTarget { get; set; } = -1;
+
+    public LayoutRect LayoutRect => Rect;
+
+    /// <summary>It shares drags out itself.</summary>
+    public override bool TakesDrag(PointerEvent pointer) => true;
+
+    public override void OnInitializePotentialDrag(PointerEvent pointer)
+    {
+        if (EnableSendEventsToParent) DoForParents<IPotentialDrag>(pointer, static (handler, pointer) => handler.OnInitializePotentialDrag(pointer));
+        if (EnableSendEventsToChildren) DoForChildren<IPotentialDrag>(pointer, static (handler, pointer) => handler.OnInitializePotentialDrag(pointer));
+        base.OnInitializePotentialDrag(pointer);
+    }
+
+    public override void OnBeginDrag(PointerEvent pointer)
+    {
+        IsDragging = true;
+        var (x, y) = (MathF.Abs(pointer.Delta.X), MathF.Abs(pointer.Delta.Y));
+        _sendEventsToParents = EnableSendEventsToParent && ((!Horizontal && x > y) || (!Vertical && x < y));
+        if (_sendEventsToParents) DoForParents<IBeginDrag>(pointer, static (handler, pointer) => handler.OnBeginDrag(pointer));
+        else
+        {
+            if (EnableSendEventsToChildren) DoForChildren<IBeginDrag>(pointer, static (handler, pointer) => handler.OnBeginDrag(pointer));
+            base.OnBeginDrag(pointer);
+            _dragEnded = false;
+        }
+        DragBegan.Invoke(pointer);
+    }
+
+    public override void OnDrag(PointerEvent pointer)
+    {
+        if (_sendEventsToParents) DoForParents<IDrag>(pointer, static (handler, pointer) => handler.OnDrag(pointer));
+        else
+        {
+            if (EnableSendEventsToChildren) DoForChildren<IDrag>(pointer, static (handler, pointer) => handler.OnDrag(pointer));
+            base.OnDrag(pointer);
+            _dragEnded = false;
+        }
+        Dragged.Invoke(pointer);
+    }
+
+    public override void OnEndDrag(PointerEvent pointer)
+    {
+        IsDragging = false;
+        if (_sendEventsToParents) DoForParents<IEndDrag>(pointer, static (handler, pointer) => handler.OnEndDrag(pointer));
+        else
+        {
+            if (EnableSendEventsToChildren) DoForChildren<IEndDrag>(pointer, static (handler, pointer) => handler.OnEndDrag(pointer));
+            base.OnEndDrag(pointer);
+            _dragEnded = true;
+        }
+        _sendEventsToParents = false;
+        DragEnded.Invoke(pointer);
+    }
+
+    public void OnPointerDown(PointerEvent pointer) => PointerPressed.Invoke(this);
+    public void OnPointerUp(PointerEvent pointer) => PointerReleased.Invoke(this);
+
+    /// <summary>Every ancestor that takes part in drags, not only the nearest one.</summary>
+    public void DoForParents<T>(PointerEvent pointer, Action<T, PointerEvent> action) where T : class
+    {
+        for (var at = Object.Parent; at is not null; at = at.Parent) Tell(at, pointer, action);
+    }
+
+    public void DoForChildren<T>(PointerEvent pointer, Action<T, PointerEvent> action) where T : class
+    {
+        foreach (var handler in Object.GetAllBelow<T>())
+            if (handler != this) action(handler, pointer);
+    }
+
+    public virtual void Update()
+    {
+        if (_dragEnded && Velocity.LengthSquared() > 1e-6f) OnGlide.Invoke(Velocity * Clock.UnscaledDelta);
+    }
+
+    public override void LateUpdate()
+    {
+        base.LateUpdate();
+        if (IsDragging) ScrollTarget = -1;
+        if (ScrollTarget == -1 || !Content.IsAlive()) return;
+        ScrollTarget = Math.Clamp(ScrollTarget, 0, 1);
+        StopMovement();
+        var delta = (ScrollTarget - VerticalNormalizedPosition) * AutoScrollSpeed;
+        var most = Rect.Height * MaxAutoScrollSpeedContentHeight / Content.Height;
+        var position = VerticalNormalizedPosition + Math.Clamp(delta, -most, most);
+        var hasArrived = Util.NearlyEqual(position, ScrollTarget, 0.000001f) || MathF.Abs(position - ScrollTarget) * Content.Height < 0.01f;
+        VerticalNormalizedPosition = hasArrived ? ScrollTarget : position;
+        if (hasArrived) ScrollTarget = -1;
+    }
+
+    protected override void OnDisabled()
+    {
+        base.OnDisabled();
+        IsDragging = _sendEventsToParents = _dragEnded = false;
+    }
+
+    private static void Tell<T>(SceneObject at, PointerEvent pointer, Action<T, PointerEvent> action) where T : class
+    {
+        var components = at.Components;
+        for (var i = 0; i < components.Count; i++)
+            if (components[i] is T handler && components[i].IsRunning) action(handler, pointer);
+    }
+}

@@ -1,0 +1,197 @@
+using System.Numerics;
+using Vantorial.Engine;
+
+namespace QV;
+
+// Which rows have objects: those in view get them, those that are well out of view give them back.
+public sealed partial class TableRect
+{
+    private readonly List<SceneObject> _leaving = [];
+    private readonly List<SceneObject> _headers = [];
+    private Vector2 _lastContentFillInset;
+    private int _currentStickySection = -1;
+
+    public override void Update()
+    {
+        base.Update();
+        if (AdjustStickyHeader()) TableRectLayoutDidChange();
+    }
+
+    public override void LateUpdate()
+    {
+        base.LateUpdate();
+        var inset = GetContentInset();
+        var rests = SkipUpdateTableRect || DataSource is null || (Vertical && MathF.Abs(_lastContentFillInset.Y - inset.Y) < FillThreshold);
+        if (rests)
+        {
+            if (AdjustStickyHeader()) TableRectLayoutDidChange();
+            return;
+        }
+        RecycleChildren(recycleAll: false);
+        FillChildren();
+        _lastContentFillInset = inset;
+        AdjustStickyHeader();
+        TableRectLayoutDidChange();
+    }
+
+    /// <summary>Gives back the rows that are out of view, or all of them: screens do that before they close.</summary>
+    public void RecycleChildren(bool recycleAll)
+    {
+        var inset = GetContentInset();
+        var (top, height) = (2 * RecycleDelta - inset.Y, Rect.Height - 4 * RecycleDelta);
+        var children = Content.Object.Children;
+        for (var i = 0; i < children.Count; i++)
+        {
+            if (!children[i].Active || !_objectToItem.TryGetValue(children[i].Id, out var item)) continue;
+            if (recycleAll || (Vertical && (item.Rect.Bottom < top || item.Rect.Y > top + height))) _leaving.Add(children[i]);
+        }
+        var source = DataSource;
+        foreach (var obj in _leaving)
+        {
+            _objectToItem.Remove(obj.Id, out var item);
+            if (source is null) obj.Destroy();
+            else if (item!.IsHeader) source.RecycleHeader(this, item.Section, obj);
+            else if (item.IsFooter) source.RecycleFooter(this, item.Section, obj);
+            else source.RecycleItem(this, item.Section, item.Index, obj);
+            item!.SceneObject = null;
+        }
+        _leaving.Clear();
+    }
+
+    private void FillChildren()
+    {
+        if (DataSource is not { } source) return;
+        var inset = GetContentInset();
+        var view = new PageArea(-inset.X, -inset.Y, Rect.Width + 2 * FillThreshold, Rect.Height + 2 * FillThreshold);
+        ItemData? first = null, last = null;
+        foreach (var section in _allSectionData)
+        {
+            if (section.Rect.Y >= view.Bottom) break;
+            if (!section.Rect.Overlaps(view)) continue;
+            if (StickyHeaders || section.Header.Rect.Overlaps(view)) Show(section.Header);
+            foreach (var item in section.Items)
+            {
+                if (item.Rect.Y >= view.Bottom) break;
+                if (item.Rect.Overlaps(view)) Show(item);
+            }
+            if (section.Footer.Rect.Overlaps(view)) Show(section.Footer);
+        }
+        // One row more at both ends, so that the next step of scrolling finds it there.
+        if (first is not null && first.Rect.Y >= view.Y) FillRowBefore(source, first);
+        if (last is not null && last.Rect.Bottom <= view.Bottom) FillRowAfter(source, last);
+
+        void Show(ItemData item)
+        {
+            if (!Fulfill(source, item)) return;
+            first ??= item;
+            last = item;
+        }
+    }
+
+    private void FillRowBefore(ITableDataSource source, ItemData next)
+    {
+        while (true)
+        {
+            var section = _allSectionData[next.Section];
+            if (next.IsHeader)
+            {
+                if (next.Section == 0) return;
+                next = _allSectionData[next.Section - 1].Footer;
+                if (Fulfill(source, next)) return;
+                continue;
+            }
+            var start = next.IsFooter ? section.ItemCount - 1 : next.Index - 1;
+            var row = next.IsFooter ? start < 0 ? -1 : section.Items[start].Row : next.Row - 1;
+            var found = false;
+            for (var i = start; i >= 0 && section.Items[i].Row == row; i--) found |= Fulfill(source, section.Items[i]);
+            if (!found && !next.IsFooter && next.Row == 0) Fulfill(source, section.Header);
+            return;
+        }
+    }
+
+    private void FillRowAfter(ITableDataSource source, ItemData former)
+    {
+        while (true)
+        {
+            var section = _allSectionData[former.Section];
+            if (former.IsFooter)
+            {
+                if (former.Section + 1 >= _allSectionData.Count) return;
+                former = _allSectionData[former.Section + 1].Header;
+                if (Fulfill(source, former)) return;
+                continue;
+            }
+            // A header has the index -1 and the row -1: what follows it is the first row.
+            var found = false;
+            for (var i = former.Index + 1; i < section.ItemCount && section.Items[i].Row == former.Row + 1; i++) found |= Fulfill(source, section.Items[i]);
+            if (!found && !former.IsHeader && section.Items[^1].Row == former.Row) Fulfill(source, section.Footer);
+            return;
+        }
+    }
+
+    /// <summary>Gets the record's object, if it has none yet, and puts it in its place.</summary>
+    private bool Fulfill(ITableDataSource source, ItemData item)
+    {
+        if (item.SceneObject.Live() is not { } obj)
+        {
+            var made = item.IsHeader ? source.HeaderItem(this, item.Section)
+                : item.IsFooter ? source.FooterItem(this, item.Section)
+                : source.Item(this, item.Section, item.Index);
+            if (!made.IsAlive()) return false;
+            obj = item.SceneObject = made;
+            if (item.Index < 0) obj.Active = true;
+            _objectToItem[obj.Id] = item;
+        }
+        var (x, y, width, height) = item.Rect;
+        if (item.IsHeader && StickyHeaders) y = StickyPlaceOf(item);
+        if (obj.Parent != Content.Object) obj.Rect.SetParentAndInsetAndSize(Content.Object, x, y, width, height);
+        else obj.Rect.SetInsetAndSize(x, y, width, height);
+        return true;
+    }
+
+    /// <summary>At the top of the view, but never beyond the end of its section.</summary>
+    private float StickyPlaceOf(ItemData header)
+    {
+        var lowest = _allSectionData[header.Section].Rect.Bottom - header.Rect.Height;
+        if (header.Section < _currentStickySection) return lowest;
+        var top = -GetContentInset().Y;
+        return header.Section == _currentStickySection && header.Rect.Y <= top ? MathF.Min(top, lowest) : header.Rect.Y;
+    }
+
+    /// <returns>Whether any header is there that can stick.</returns>
+    private bool AdjustStickyHeader()
+    {
+        if (!StickyHeaders || DataSource is not { } source) return false;
+        var inset = GetContentInset();
+        var view = new PageArea(-inset.X, -inset.Y, Rect.Width, Rect.Height);
+        // While the margin above the list is in view, no header sticks.
+        var found = TopMargin > 0 && view.Y < TopMargin;
+        _currentStickySection = -1;
+        foreach (var section in _allSectionData)
+        {
+            if (!found && view.Overlaps(section.Rect)) (_currentStickySection, found) = (section.Section, true);
+            if (section.Header.SceneObject.Live() is not { } header) continue;
+            Fulfill(source, section.Header);
+            _headers.Add(header);
+        }
+        var any = _headers.Count > 0;
+        PaintLast(_headers);
+        _headers.Clear();
+        return any;
+    }
+
+    /// <summary>Headers lie over the rows. Where they do already, nothing is moved.</summary>
+    private void PaintLast(List<SceneObject> headers)
+    {
+        var children = Content.Object.Children;
+        var inPlace = true;
+        for (var i = 0; i < headers.Count && inPlace; i++) inPlace = children[children.Count - headers.Count + i] == headers[i];
+        if (inPlace) return;
+        foreach (var header in headers) header.SiblingIndex = children.Count - 1;
+    }
+
+    private void TableRectLayoutDidChange() => TableDelegate?.LayoutDidChange(this);
+
+    /// <summary>How far the content's left and upper edges lie within the view.</summary>
+    private Vector2 GetContentInset() => new(Content.GetInsetFromParentEdge(Edge.Left), Content.GetInsetFromParentEdge(Edge.Top));
+}

@@ -1,0 +1,137 @@
+using System.Numerics;
+using Vantorial.Engine;
+
+namespace QV;
+
+// What screens ask of a table that is laid out.
+public sealed partial class TableRect
+{
+    public enum TableRectScrollPosition { Top, Middle, Bottom }
+
+    /// <summary>A row that reaches this far beyond the view still counts as contained.</summary>
+    private const float Tolerance = 0.1f;
+
+    public SceneObject? HeaderAt(int section) => SectionAt(section)?.Header.SceneObject.Live();
+
+    public SceneObject? FooterAt(int section) => SectionAt(section)?.Footer.SceneObject.Live();
+
+    /// <summary>Null also for an item that is out of view.</summary>
+    public SceneObject? ItemAt(int section, int index) => ItemDataAt(new(section, index))?.SceneObject.Live();
+
+    public SceneObject? ItemAt(IndexPath indexPath) => ItemAt(indexPath.Section, indexPath.Index);
+
+    /// <summary>None for what is no item of this table.</summary>
+    public IndexPath IndexPathForObject(SceneObject? obj) =>
+        obj.IsAlive() && _objectToItem.TryGetValue(obj.Id, out var item) && item.Index >= 0 ? new(item.Section, item.Index) : IndexPath.None;
+
+    /// <param name="point">From the upper left corner of the view, Y down.</param>
+    /// <param name="includeClosestIfNotFound">The nearest item, first of the same section, if there is none at the point.</param>
+    public IndexPath IndexPathForPointInTable(Vector2 point, bool includeClosestIfNotFound)
+    {
+        var at = point - GetContentInset();
+        var containing = -1;
+        var result = IndexPath.None;
+        foreach (var section in _allSectionData)
+        {
+            if (!section.Rect.Contains(at)) continue;
+            containing = section.Section;
+            foreach (var item in section.Items)
+                if (item.Rect.Contains(at)) result = new(item.Section, item.Index);
+        }
+        if (result != IndexPath.None || !includeClosestIfNotFound) return result;
+
+        var best = float.PositiveInfinity;
+        if (containing >= 0) TryCloser(containing);
+        if (result != IndexPath.None) return result;
+
+        var above = containing >= 0 ? containing - 1 : _allSectionData.FindLastIndex(section => section.Rect.Bottom < at.Y);
+        var below = containing >= 0 ? containing + 1 : _allSectionData.FindIndex(section => section.Rect.Y > at.Y);
+        if (below < 0) below = _allSectionData.Count;
+        for (; above >= 0 || below < _allSectionData.Count; above--, below++)
+        {
+            if (above >= 0) TryCloser(above);
+            if (below < _allSectionData.Count) TryCloser(below);
+        }
+        return result;
+
+        void TryCloser(int section)
+        {
+            foreach (var item in _allSectionData[section].Items)
+            {
+                var distance = Vector2.DistanceSquared(item.Rect.Center, at);
+                if (distance < best) (best, result) = (distance, new(item.Section, item.Index));
+            }
+        }
+    }
+
+    /// <summary>Items in view, in their order.</summary>
+    /// <param name="includeOffscreen">Also those up to a view's height above and below, if they have objects.</param>
+    /// <param name="fullyContained">Only those of which nothing is cut off.</param>
+    public List<IndexPath> VisibleIndexPaths(bool includeOffscreen, bool fullyContained)
+    {
+        var (top, height) = (-GetContentInset().Y, Rect.Height);
+        var band = includeOffscreen ? new PageArea(0, top - height, Rect.Width, 3 * height) : new PageArea(0, top, Rect.Width, height);
+        var found = new List<IndexPath>();
+        foreach (var child in Content.Object.Children)
+        {
+            if (!_objectToItem.TryGetValue(child.Id, out var item) || item.Index < 0) continue;
+            if (fullyContained ? Contains(band, item.Rect) : item.Rect.Overlaps(band)) found.Add(new(item.Section, item.Index));
+        }
+        found.Sort(SortIndexPathAscending);
+        return found;
+    }
+
+    /// <summary>Where to scroll to see that item at the top, in the middle or at the bottom, next to a margin or a header that sticks.</summary>
+    public float GetVerticalNormalizedPositionToIndexPath(IndexPath indexPath, TableRectScrollPosition position)
+    {
+        var (view, hidden) = (Rect.Height, Content.Height - Rect.Height);
+        if (ItemDataAt(indexPath) is not { Rect: var item } || hidden <= 0) return VerticalNormalizedPosition;
+        var y = position switch
+        {
+            TableRectScrollPosition.Top => item.Y - TopMargin - (StickyHeaders ? _allSectionData[indexPath.Section].Header.Rect.Height : 0),
+            TableRectScrollPosition.Middle => item.Center.Y - (view + TopMargin - BottomMargin) / 2,
+            TableRectScrollPosition.Bottom => item.Bottom - view + BottomMargin,
+            _ => 0,
+        };
+        return 1 - Math.Clamp(y, 0, hidden) / hidden;
+    }
+
+    /// <summary>Before the first layout: reaches under the covered part of the screen, and keeps the rows out of there.</summary>
+    /// <param name="adjustOffset">Moves the table's edge.</param>
+    /// <param name="adjustPadding">Widens its margin.</param>
+    public void AdjustForSafeArea(Edge edge, bool adjustOffset, bool adjustPadding)
+    {
+        var insets = SafeAreaUtil.GetInsets();
+        if (adjustOffset)
+        {
+            switch (edge)
+            {
+                case Edge.Left: Rect.OffsetMin -= new Vector2(insets.Left, 0); break;
+                case Edge.Right: Rect.OffsetMax -= new Vector2(insets.Right, 0); break;
+                case Edge.Top: Rect.OffsetMax -= new Vector2(0, insets.Top); break;
+                case Edge.Bottom: Rect.OffsetMin -= new Vector2(0, insets.Bottom); break;
+            }
+        }
+        if (!adjustPadding) return;
+        switch (edge)
+        {
+            case Edge.Left: LeftMargin += insets.Left; break;
+            case Edge.Right: RightMargin += insets.Right; break;
+            case Edge.Top: TopMargin += insets.Top; break;
+            case Edge.Bottom: BottomMargin += insets.Bottom; break;
+        }
+    }
+
+    private static bool Contains(in PageArea band, in PageArea item)
+    {
+        var min = new Vector2(item.X, item.Y);
+        var size = new Vector2(item.Width, item.Height);
+        var step = size == Vector2.Zero ? size : Vector2.Normalize(size) * Tolerance;
+        return band.Contains(min + step) && band.Contains(min + size - step);
+    }
+
+    private SectionData? SectionAt(int section) => section >= 0 && section < _allSectionData.Count ? _allSectionData[section] : null;
+
+    private ItemData? ItemDataAt(IndexPath path) =>
+        SectionAt(path.Section) is { } section && path.Index >= 0 && path.Index < section.ItemCount ? section.Items[path.Index] : null;
+}

@@ -1,0 +1,195 @@
+using System.Numerics;
+using Vantorial.Engine;
+
+namespace QV;
+
+/// <summary>
+/// A vertical list of sections, each with a header, items that wrap into rows, and a footer. Only what is in view or near
+/// it has objects. Its places are measured from the upper left corner of its content, downwards.
+/// </summary>
+public sealed partial class TableRect : QKScrollRect
+{
+    private const float SmallestFillThreshold = 5;
+
+    private readonly List<SectionData> _allSectionData = [];
+    private readonly Dictionary<int, ItemData> _objectToItem = [];
+    private Weak<ITableDataSource> _dataSource;
+    private Weak<ITableDataSourceAdditions> _dataSourceAdditions;
+    private Weak<ITableDelegate> _tableDelegate;
+    private int _totalSections;
+
+    [Set] public float LeftMargin { get; set; }
+    [Set] public float RightMargin { get; set; }
+    [Set] public float TopMargin { get; set; }
+    [Set] public float BottomMargin { get; set; }
+    [Set] public float SectionSpacing { get; set; }
+    [Set] public float ItemSpacing { get; set; }
+
+    /// <summary>The header of the section at the top stays in view.</summary>
+    [Set] public bool StickyHeaders { get; set; }
+
+    /// <summary>When above 0, the content is at least this high.</summary>
+    [Set] public float MinimumContentHeight { get; set; }
+
+    /// <summary>A row stays until it is twice as far out of view. Negative, as it makes the view larger.</summary>
+    [Set] public float RecycleDelta { get; set; } = -20;
+
+    /// <summary>Between two rows of items. Tables are filled again after scrolling by that much.</summary>
+    [Set]
+    public float LineSpacing
+    {
+        get;
+        set
+        {
+            field = value;
+            FillThreshold = MathF.Max(SmallestFillThreshold, MathF.Abs(value));
+        }
+    }
+
+    /// <summary>For screens that move in or out: rows stay as they are.</summary>
+    public bool SkipUpdateTableRect { get; set; }
+
+    public float FillThreshold { get; private set; } = SmallestFillThreshold;
+
+    public ITableDataSource? DataSource { get => _dataSource.Target; set => _dataSource = new(value); }
+    public ITableDataSourceAdditions? DataSourceAdditions { get => _dataSourceAdditions.Target; set => _dataSourceAdditions = new(value); }
+    public ITableDelegate? TableDelegate { get => _tableDelegate.Target; set => _tableDelegate = new(value); }
+
+    /// <summary>Asks for everything anew and sizes the content. Rows come with <see cref="ReloadUI"/>.</summary>
+    public void ReloadData()
+    {
+        RecycleChildren(recycleAll: true);
+        _allSectionData.Clear();
+        _objectToItem.Clear();
+        if (DataSource is not { } source) return;
+        _totalSections = source.NumberOfSections(this);
+        for (var section = 0; section < _totalSections; section++) _allSectionData.Add(new(section, source.NumberOfItems(this, section)));
+        LayOut(source);
+    }
+
+    public void ReloadUI(bool reloadEverything)
+    {
+        if (reloadEverything) RecycleChildren(recycleAll: true);
+        FillChildren();
+        _lastContentFillInset = GetContentInset();
+        TableRectLayoutDidChange();
+    }
+
+    public void ReloadDataAndUI()
+    {
+        ReloadData();
+        ReloadUI(reloadEverything: false);
+    }
+
+    /// <summary>For when only sizes have changed: as many sections and items as before, whose rows stay.</summary>
+    public void ReflowUI()
+    {
+        if (DataSource is not { } source) return;
+        _totalSections = source.NumberOfSections(this);
+        LayOut(source);
+        var threshold = FillThreshold;
+        FillThreshold = Rect.Height;
+        ReloadUI(reloadEverything: false);
+        FillThreshold = threshold;
+    }
+
+    public static int SortIndexPathAscending(IndexPath one, IndexPath two) =>
+        one.Section != two.Section ? one.Section.CompareTo(two.Section) : one.Index.CompareTo(two.Index);
+
+    protected override void OnCreated()
+    {
+        base.OnCreated();
+        Horizontal = false;
+    }
+
+    private void LayOut(ITableDataSource source)
+    {
+        var y = TopMargin;
+        for (var i = 0; i < _allSectionData.Count; i++)
+        {
+            y = LayOut(source, _allSectionData[i], y);
+            if (i + 1 < _allSectionData.Count) y += DataSourceAdditions?.SpacingForSection(this, i) ?? SectionSpacing;
+        }
+        ResizeContent(MathF.Max(Rect.Height, MathF.Max(MinimumContentHeight, y) + BottomMargin));
+    }
+
+    /// <returns>Where the section ends.</returns>
+    private float LayOut(ITableDataSource source, SectionData section, float top)
+    {
+        var (width, right) = (Rect.Width, Rect.Width - RightMargin);
+        var header = source.SizeForHeader(this, section.Section);
+        section.Header.Rect = new(0, top, header.X, header.Y);
+
+        var (x, y, row, rowHeight) = (LeftMargin, top + header.Y, 0, 0f);
+        for (var i = 0; i < section.ItemCount; i++)
+        {
+            var size = source.SizeForItem(this, section.Section, i);
+            if (i > 0 && x + size.X > right)
+            {
+                y += rowHeight + LineSpacing;
+                (x, row, rowHeight) = (LeftMargin, row + 1, 0);
+            }
+            var item = section.Items[i];
+            item.Row = row;
+            item.Rect = new(x, y, size.X, size.Y);
+            rowHeight = MathF.Max(rowHeight, size.Y);
+            x += size.X + ItemSpacing;
+        }
+        y += rowHeight;
+
+        var footer = source.SizeForFooter(this, section.Section);
+        section.Footer.Rect = new(0, y, footer.X, footer.Y);
+        y += footer.Y;
+        section.Rect = new(0, top, width, y - top);
+        return y;
+    }
+
+    /// <summary>Its upper edge stays where it is.</summary>
+    private void ResizeContent(float height)
+    {
+        var former = Content.Height;
+        Content.SetSize(Axis.Vertical, height);
+        Content.AnchoredPosition += new Vector2(0, (1 - Content.Pivot.Y) * (former - height));
+    }
+
+    public readonly record struct IndexPath(int Section, int Index)
+    {
+        public static readonly IndexPath None = new(-1, -1);
+    }
+
+    /// <summary>A header, an item or a footer: its place, and its object while it has one.</summary>
+    private sealed class ItemData(int section, int index)
+    {
+        public int Section => section;
+
+        /// <summary>-1 for headers and footers.</summary>
+        public int Index => index;
+
+        public int Row { get; set; } = -1;
+        public bool IsHeader { get; init; }
+        public bool IsFooter { get; init; }
+        public PageArea Rect { get; set; }
+
+        /// <summary>It belongs to the data source, which may have destroyed it.</summary>
+        public SceneObject? SceneObject { get; set; }
+    }
+
+    private sealed class SectionData
+    {
+        public int Section { get; }
+        public int ItemCount => Items.Length;
+        public ItemData Header { get; }
+        public ItemData Footer { get; }
+        public ItemData[] Items { get; }
+        public PageArea Rect { get; set; }
+
+        public SectionData(int section, int itemCount)
+        {
+            Section = section;
+            Header = new(section, -1) { IsHeader = true };
+            Footer = new(section, -1) { IsFooter = true };
+            Items = new ItemData[itemCount];
+            for (var i = 0; i < itemCount; i++) Items[i] = new(section, i);
+        }
+    }
+}

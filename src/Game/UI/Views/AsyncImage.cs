@@ -1,0 +1,58 @@
+using System.Collections;
+using Vantorial.Engine;
+
+namespace QV;
+
+/// <summary>A picture of the configuration in the image beside it. It fades in if it had to be waited for.</summary>
+public sealed class AsyncImage : AsyncAssetView<Picture>
+{
+    private const float FadeSeconds = 0.2f;
+    private static readonly Color ClearWhite = Color.White.WithAlpha(0);
+
+    private Image _image = null!;
+    private Color? _startingColor;
+
+    /// <summary>The colour of the picture once it is there; by default, what the image had.</summary>
+    public void SetStartingColor(Color color)
+    {
+        _startingColor = color;
+        if (LastAssetPath is not null && !IsLoading) _image.Color = color;
+    }
+
+    protected override void FindTarget()
+    {
+        _image = Object.Need<Image>();
+        _startingColor ??= _image.Color;
+    }
+
+    protected override void Show(Picture? asset)
+    {
+        _image.Picture = asset;
+        // What can't be had leaves no white box.
+        _image.Color = asset is null ? ClearWhite : _startingColor!.Value;
+    }
+
+    protected override void ShowAgain()
+    {
+        if (!IsLoading && _image.Picture is not null) _image.Color = _startingColor!.Value;
+    }
+
+    protected override void ShowWaiting() => Clear();
+
+    protected override void Clear()
+    {
+        _image.Picture = null;
+        _image.Color = ClearWhite;
+    }
+
+    protected override IEnumerator Appear()
+    {
+        if (_image.Picture is null) yield break;
+        for (var progress = 0f; progress < 1; progress += Clock.Delta / FadeSeconds)
+        {
+            _image.Color = Color.Lerp(ClearWhite, _startingColor!.Value, progress);
+            yield return null;
+        }
+        _image.Color = _startingColor!.Value;
+    }
+}

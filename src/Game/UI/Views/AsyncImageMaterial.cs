@@ -1,0 +1,20 @@
+using Vantorial.Engine;
+
+namespace QV;
+
+/// <summary>Gives the image beside it an effect that the configuration names.</summary>
+public sealed class AsyncImageMaterial : AsyncAssetView<Effect>
+{
+    private Image _image = null!;
+    private Material? _startingMaterial;
+
+    protected override void FindTarget()
+    {
+        _image = Object.Need<Image>();
+        _startingMaterial = _image.Material;
+    }
+
+    protected override void Show(Effect? asset) => _image.Material = asset is null ? _startingMaterial : new Material(asset);
+
+    protected override void Clear() => _image.Material = _startingMaterial;
+}

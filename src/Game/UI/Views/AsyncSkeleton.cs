@@ -1,0 +1,20 @@
+using Vantorial.Engine;
+
+namespace QV;
+
+/// <summary>A hero or an enemy of the configuration on the figure beside it, idling.</summary>
+public sealed class AsyncSkeleton : AsyncAssetView<FigureData>
+{
+    private Figure _figure = null!;
+
+    protected override void FindTarget() => _figure = Object.Need<Figure>();
+
+    protected override void Show(FigureData? asset)
+    {
+        _figure.Data = asset;
+        var idle = asset?.Animations.FirstOrDefault(animation => animation.Name.Equals("idle", StringComparison.OrdinalIgnoreCase));
+        if (idle is not null) _figure.Play(idle.Name, loops: true, mix: 0);
+    }
+
+    protected override void Clear() => _figure.Data = null;
+}

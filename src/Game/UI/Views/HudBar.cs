@@ -1,0 +1,44 @@
+using System.Numerics;
+using Vantorial.Engine;
+
+namespace QV;
+
+/// <summary>A bar whose fill grows from the left or from the top. Near its full length it may fade away.</summary>
+public sealed class HudBar : Component
+{
+    private Vector2 _fullSize, _emptySize;
+    private float _progress = -1;
+
+    /// <summary>From here on the fill fades; -1: never.</summary>
+    [Set] public float FadeProgress { get; set; } = -1;
+
+    [Set] public float InitialProgress { get; set; } = 1;
+    [Set] public bool IsVertical { get; set; }
+    [Set] public SceneObject? BarBorder { get; set; }
+    [Set] public required SceneObject BarFill { get; set; }
+
+    /// <summary>From 0 to 1; -1 before the first frame.</summary>
+    public float Progress { get => _progress; set => SetProgress(value); }
+
+    public void ResetProgress() => SetProgress(InitialProgress);
+
+    public void SetProgress(float prog)
+    {
+        if (_progress < 0) return;
+        _progress = Math.Clamp(prog, 0, 1);
+        var size = Vector2.Lerp(_emptySize, _fullSize, _progress);
+        BarFill.Rect.SetInsetAndSize(0, 0, size.X, size.Y);
+        if (FadeProgress < 0) return;
+        var faded = prog <= FadeProgress ? 0 : Math.Clamp((prog - FadeProgress) / (1 - FadeProgress), 0, 1);
+        var image = BarFill.Need<Image>();
+        image.Color = image.Color.WithAlpha(1 - faded);
+    }
+
+    protected override void OnFirstFrame()
+    {
+        _fullSize = BarFill.Rect.Size;
+        _emptySize = IsVertical ? _fullSize with { Y = 0 } : _fullSize with { X = 0 };
+        _progress = InitialProgress;
+        SetProgress(InitialProgress);
+    }
+}

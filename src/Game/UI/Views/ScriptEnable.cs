@@ -1,0 +1,20 @@
+using Vantorial.Engine;
+
+namespace QV;
+
+/// <summary>Lets clips and events show and hide things. Where it goes, they go too.</summary>
+public sealed class ScriptEnable : Component
+{
+    [Set] public SceneObject[] Objects { get; set; } = [];
+
+    public void Enable() => Show(true);
+    public void Disable() => Show(false);
+
+    protected override void OnDisabled() => Show(false);
+
+    private void Show(bool shown)
+    {
+        foreach (var it in Objects)
+            if (it.IsAlive()) it.Active = shown;
+    }
+}

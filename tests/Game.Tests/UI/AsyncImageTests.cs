@@ -1,0 +1,92 @@
+using System.Diagnostics;
+using QV.Config;
+using Vantorial.Engine;
+
+namespace QV.Tests.UI;
+
+public sealed class AsyncImageTests : PageTest
+{
+    private const string Flame = "pictures/icons/affinity_fire", Wave = "pictures/icons/affinity_water";
+
+    private readonly Image _image;
+    private readonly AsyncImage _view;
+
+    public AsyncImageTests()
+    {
+        var it = Place("icon", 10, 10, 40, 40);
+        _image = it.Add<Image>();
+        _image.Color = new(1, 0.5f, 0.5f);
+        _view = it.Add<AsyncImage>();
+    }
+
+    [Fact]
+    public void A_picture_that_was_waited_for_fades_in_and_one_that_is_there_shows_at_once()
+    {
+        _view.Setup(null, Flame);
+        Assert.Equal(0, _image.Color.A);
+        UntilShown();
+        Assert.Equal(0, _image.Color.A);
+        World.Run(6);
+        Assert.InRange(_image.Color.A, 0.3f, 0.7f);
+        World.Run(10);
+        Assert.Equal(new(1, 0.5f, 0.5f), _image.Color);
+
+        _view.Reset();
+        Assert.Null(_image.Picture);
+        _view.Setup(null, Flame);
+        Assert.Equal((true, new Color(1, 0.5f, 0.5f)), (_image.Picture is not null, _image.Color));
+    }
+
+    [Fact]
+    public void A_hidden_view_asks_for_the_last_picture_only_and_only_when_it_appears()
+    {
+        var bundles = new Counting();
+        World.Provide<BundleManager>(bundles);
+        _view.Object.Active = false;
+        _view.Setup(null, Flame);
+        _view.Setup(new Asset { AssetPath = Wave });
+        Assert.Empty(bundles.Asked);
+        _view.Object.Active = true;
+        Assert.Equal([Wave], bundles.Asked);
+        // Hidden while it loads, it goes on when it is back.
+        _view.Object.Active = false;
+        World.Run(3);
+        _view.Object.Active = true;
+        UntilShown();
+        _view.Setup(null, Wave);
+        Assert.Equal([Wave], bundles.Asked);
+        _view.Object.Destroy();
+        World.Run();
+        Assert.Equal(0, bundles.Last!.References);
+    }
+
+    [Fact]
+    public void A_picture_that_does_not_exist_leaves_nothing_behind_and_is_logged()
+    {
+        _view.Setup(null, "pictures/icons/nobody");
+        for (var watch = Stopwatch.StartNew(); Lines.Count == 0 && watch.Elapsed.TotalSeconds < 20; Thread.Yield()) World.Run();
+        Assert.Contains("nobody", Assert.Single(Lines));
+        World.Run(20);
+        Assert.Equal(0, _image.Color.A);
+    }
+
+    private void UntilShown()
+    {
+        for (var watch = Stopwatch.StartNew(); _image.Picture is null && watch.Elapsed.TotalSeconds < 20; Thread.Yield()) World.Run();
+        Assert.NotNull(_image.Picture);
+    }
+
+    private sealed class Counting : BundleManager
+    {
+        public List<string> Asked { get; } = [];
+        public AssetRequestBase? Last { get; private set; }
+
+        public override AssetRequest<T> GetAsset<T>(string? bundleId, string assetPath, AssetType assetType)
+        {
+            Asked.Add(assetPath);
+            var request = base.GetAsset<T>(bundleId, assetPath, assetType);
+            Last = request;
+            return request;
+        }
+    }
+}

@@ -1,0 +1,181 @@
+using System.Numerics;
+using Vantorial.Engine;
+
+namespace QV.Tests.UI;
+
+public sealed class ButtonTests : PageTest
+{
+    private readonly History _history = new();
+
+    public ButtonTests() => World.Provide<NavigationHistory>(_history);
+
+    [Fact]
+    public void A_tap_counts_once_and_a_second_one_right_after_it_is_a_slip()
+    {
+        var taps = 0;
+        var button = Button("Play (1)!");
+        button.Setup(_ => taps++);
+        World.Tap(button.Object);
+        World.Tap(button.Object);
+        Assert.Equal(1, taps);
+        World.Run(15);
+        World.Tap(button.Object);
+        Assert.Equal(2, taps);
+        Assert.Equal(["Play _1__", "Play _1__"], _history.Presses);
+    }
+
+    [Fact]
+    public void A_held_button_is_dark_while_the_finger_is_on_it()
+    {
+        var button = Button();
+        var image = button.Get<Image>()!;
+        image.Color = new(1, 0.5f, 1);
+        World.Press(MiddleOf(button));
+        Assert.Equal(0.3f, image.Color.G, 3);
+        World.MoveTo(MiddleOf(button) + new Vector2(0, -200));
+        Assert.Equal(0.5f, image.Color.G);
+        World.MoveTo(MiddleOf(button));
+        Assert.Equal(0.3f, image.Color.G, 3);
+        button.Disabled = true;
+        Assert.Equal(0.2f, image.Color.G, 3);
+        World.Release(MiddleOf(button));
+        button.Disabled = false;
+        Assert.Equal(0.5f, image.Color.G);
+    }
+
+    [Fact]
+    public void A_button_that_vanishes_under_the_finger_comes_back_as_it_was()
+    {
+        var button = Button();
+        World.Press(MiddleOf(button));
+        button.Object.Active = false;
+        World.Run();
+        button.Object.Active = true;
+        Assert.Equal(Color.White, button.Get<Image>()!.Color);
+    }
+
+    [Fact]
+    public void A_button_that_was_switched_off_while_hidden_shows_it()
+    {
+        var button = Button();
+        var label = new SceneObject("label", button.Object).Add<Label>();
+        button.Object.Active = false;
+        button.Disabled = true;
+        button.Object.Active = true;
+        Assert.Equal(0.4f, label.Color.R, 3);
+        World.Tap(button.Object);
+        Assert.True(BlockableEventSystem.Instance.InputsEnabled);
+    }
+
+    [Fact]
+    public void Holding_still_is_a_long_press_and_no_tap()
+    {
+        var happened = new List<string>();
+        var button = Button();
+        button.Setup(_ => happened.Add("tap"));
+        button.SetupLongClick(_ => happened.Add("long"));
+        button.LongPressEnabled = true;
+
+        World.Press(MiddleOf(button));
+        World.Run(20);
+        Assert.Empty(happened);
+        World.Run(10);
+        World.Release(MiddleOf(button));
+        Assert.Equal(["long"], happened);
+
+        World.Press(MiddleOf(button));
+        World.MoveTo(MiddleOf(button) + new Vector2(6, 0));
+        World.Run(40);
+        World.Release(MiddleOf(button));
+        Assert.Equal(["long", "tap"], happened);
+    }
+
+    [Fact]
+    public void Input_that_is_blocked_during_a_press_lets_go_of_the_button()
+    {
+        var taps = 0;
+        var button = Button();
+        button.Setup(_ => taps++);
+        World.Press(MiddleOf(button));
+        BlockableEventSystem.Instance.AutoReleaseAppInputBlockerAfterDelay(1);
+        World.Run(2);
+        Assert.Equal(Color.White, button.Get<Image>()!.Color);
+        World.Release(MiddleOf(button));
+        Assert.Equal(0, taps);
+    }
+
+    [Theory]
+    [InlineData(60, 10, SwipeDir.Right)]
+    [InlineData(-60, 10, SwipeDir.Left)]
+    [InlineData(10, 60, SwipeDir.Up)]
+    [InlineData(0, -60, SwipeDir.Down)]
+    [InlineData(60, 60, SwipeDir.Right)]
+    [InlineData(8, 8, null)]
+    public void A_swipe_goes_where_the_finger_went(float x, float y, SwipeDir? expected)
+    {
+        SwipeDir? swiped = null;
+        var taps = 0;
+        var place = Place("place", 100, 300, 200, 200);
+        place.Add<InteractiveItem>();
+        var handler = place.Add<TouchInteractiveItemHandler>();
+        handler.SwipeList.Add(dir => swiped = dir);
+        handler.ClickList.Add(() => taps++);
+        var at = MiddleOf(handler);
+        World.Drag(at, at + new Vector2(x, y), frames: 4);
+        Assert.Equal(expected, swiped);
+        Assert.Equal(expected is null ? 1 : 0, taps);
+    }
+
+    [Fact]
+    public void On_a_page_with_its_own_raycaster_only_interactive_items_are_hit_the_front_one_first()
+    {
+        Page.Add<InteractiveItemRaycaster>();
+        var (behind, before) = (Button("behind"), Button("before"));
+        Place("veil", 0, 0, 320, 692).Add<Image>();
+        Assert.Equal(before.Object, World.Pointer.Find(MiddleOf(before)));
+        behind.Object.SiblingIndex = 2;
+        behind.Object.SetParent(Place("top", 0, 0, 320, 100));
+        Assert.Equal(behind.Object, World.Pointer.Find(MiddleOf(before)));
+        behind.Get<InteractiveItem>()!.Enabled = false;
+        Assert.Equal(before.Object, World.Pointer.Find(MiddleOf(before)));
+    }
+
+    [Fact]
+    public void A_badge_shows_counts_and_marks()
+    {
+        var it = Place("inbox", 0, 0, 60, 60);
+        it.Add<InteractiveItem>();
+        var button = it.Add(new BadgedDarkenButton { BadgeTemplate = "ui/badge" });
+        button.Setup(null);
+        var text = it.GetBelow<Label>(inactiveToo: true)!;
+        Assert.False(text.Enabled);
+        button.BadgeWithCount(1234);
+        Assert.Equal((true, "1,234"), (text.Enabled, text.Text));
+        button.BadgeWithCount(0, enable: true, "!");
+        Assert.Equal((true, "!"), (text.Enabled, text.Text));
+        button.BadgeWithCount(0);
+        Assert.False(text.Enabled);
+    }
+
+    [Fact]
+    public void A_bar_shrinks_and_fades_near_its_end()
+    {
+        var fill = Place("fill", 0, 0, 200, 10);
+        fill.Add<Image>();
+        var bar = Page.Add(new HudBar { BarFill = fill, FadeProgress = 0.5f, InitialProgress = 0.5f });
+        bar.SetProgress(0.1f);
+        World.Run();
+        Assert.Equal(100, fill.Rect.Width);
+        bar.Progress = 0.75f;
+        Assert.Equal((150, 0.5f), (fill.Rect.Width, fill.Need<Image>().Color.A));
+        bar.Progress = 1.5f;
+        Assert.Equal((200, 1), (fill.Rect.Width, bar.Progress));
+    }
+
+    private sealed class History : NavigationHistory
+    {
+        public List<string?> Presses { get; } = [];
+
+        public override void AddButtonPress(string? details, bool longPress) => Presses.Add(details + (longPress ? ":l" : ""));
+    }
+}

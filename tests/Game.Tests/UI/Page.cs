@@ -1,0 +1,35 @@
+using System.Numerics;
+using Vantorial.Engine;
+
+namespace QV.Tests.UI;
+
+/// <summary>A page of 320 x 692 units in a world that the test plays.</summary>
+public abstract class PageTest : TestWorld
+{
+    protected SceneObject Page { get; }
+
+    protected PageTest()
+    {
+        World.Service<TypeRegistry>().Add(typeof(Util).Assembly, "QV");
+        Page = new SceneObject("page", World.AddScene("Test").Root, layout: true);
+        Page.Add<Canvas>();
+    }
+
+    /// <summary>A rectangle at that place, from the upper left corner of its parent.</summary>
+    protected SceneObject Place(string name, float x, float y, float width, float height, SceneObject? parent = null)
+    {
+        var it = new SceneObject(name, parent ?? Page);
+        it.Rect.SetInsetAndSize(x, y, width, height);
+        return it;
+    }
+
+    protected DarkenButton Button(string name = "Play", float x = 10, float y = 10)
+    {
+        var it = Place(name, x, y, 100, 40);
+        it.Add<Image>();
+        it.Add<InteractiveItem>();
+        return it.Add<DarkenButton>();
+    }
+
+    protected Vector2 MiddleOf(Component it) => World.Pointer.PlaceOf(it.Object);
+}

@@ -1,0 +1,91 @@
+using Vantorial.Engine;
+
+namespace QV.Tests.UI;
+
+public sealed class PoolTests : PageTest
+{
+    private readonly SceneObject _row;
+
+    public PoolTests()
+    {
+        _row = Place("Row", 0, 0, 100, 20);
+        _row.Active = false;
+    }
+
+    [Fact]
+    public void Who_rested_longest_goes_out_first_and_comes_back_last()
+    {
+        var pool = new ObjectPool(_row, 2, Page);
+        var (first, second) = (pool.PooledObjects[0], pool.PooledObjects[1]);
+        Assert.Equal(first, pool.SpawnObject());
+        Assert.Equal(("Row(Spawned)", true), (first.Name, first.Active));
+        pool.PoolObject(first);
+        pool.PoolObject(first);
+        Assert.Equal([second, first], pool.PooledObjects);
+        Assert.Equal(("Row(Pooled)", false), (first.Name, first.Active));
+
+        second.Destroy();
+        Assert.Equal(first, pool.SpawnObject());
+        Assert.Null(pool.SpawnObject(onlyFromPool: true));
+        Assert.True(pool.SpawnObject().Active);
+    }
+
+    [Fact]
+    public void A_list_parks_its_first_rows_beyond_the_screen_and_switches_off_the_others()
+    {
+        var pool = new ObjectPool(_row, 0, Page);
+        pool.OptimizeForUi(3, Page.Rect);
+        var rows = Enumerable.Range(0, 5).Select(_ => pool.SpawnObject()).ToList();
+        foreach (var row in rows) pool.PoolObject(row);
+        Assert.Equal([true, true, true, false, false], rows.Select(row => row.Active));
+        Assert.All(rows, row => Assert.Equal(LayoutUtils.OffscreenPositionFromRT(Page.Rect), row.Rect.AnchoredPosition));
+    }
+
+    [Fact]
+    public void A_pool_takes_back_only_what_is_its_own()
+    {
+        var (own, other) = (new ObjectPool(_row, 0, Page), new ObjectPool(_row, 0, Page));
+        var (kept, lost) = (own.SpawnObject(false, track: false)!, own.SpawnObject(false, track: false)!);
+        own.PoolUntrackedObject(kept);
+        other.PoolUntrackedObject(lost);
+        Assert.Equal([kept], own.PooledObjects);
+        Assert.False(lost.IsAlive());
+        other.PoolObject(kept);
+        Assert.False(kept.IsAlive());
+    }
+
+    [Fact]
+    public void A_view_that_goes_back_forgets_what_it_showed_and_what_was_hung_on_it()
+    {
+        _row.Add<Forgetful>();
+        new SceneObject("part", _row).Add<Forgetful>();
+        var pool = new ObjectPool(_row, 0, Page);
+        var view = pool.SpawnObject().Need<Forgetful>();
+        var guest = new SceneObject("guest", view.Object) { Tag = PoolableObject.DestroyOnPool };
+        view.Destroy();
+        view.Destroy();
+        Assert.True(view.IsPooled);
+        Assert.False(guest.IsAlive());
+        Assert.Equal([2, 1], view.Object.GetAllBelow<Forgetful>(inactiveToo: true).Select(part => part.Forgot));
+        Assert.Equal([view.Object], pool.PooledObjects);
+    }
+
+    [Fact]
+    public void A_purge_keeps_the_first_few()
+    {
+        var pool = new ObjectPool(_row, 6, Page);
+        var all = pool.PooledObjects.ToList();
+        pool.Purge(2);
+        Assert.Equal(all[..2], pool.PooledObjects);
+        Assert.Equal([true, true, false, false, false, false], all.Select(it => it.IsAlive()));
+        pool.PreSpawnObjects(5);
+        Assert.Equal(5, pool.PooledObjects.Count);
+    }
+
+    private sealed class Forgetful : PoolableObject
+    {
+        public int Forgot { get; private set; }
+
+        public override void ResetForPool() => Forgot++;
+    }
+}
