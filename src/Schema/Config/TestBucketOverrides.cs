@@ -44,9 +44,9 @@ public sealed class TestBucketOverrides
             {
                 _undo.Push(data => data[member] = former);
                 // A table of its own: a later bucket may add to it.
-                data[member] = former = isTable ? Activator.CreateInstance(value.GetType()) : value;
+                data[member] = isTable ? Activator.CreateInstance(value.GetType()) : value;
             }
-            if (isTable) Merge((IDictionary)former!, (IDictionary)value);
+            if (isTable) Merge((IDictionary)data[member]!, (IDictionary)value);
         }
     }
 

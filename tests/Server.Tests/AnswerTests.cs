@@ -1,0 +1,128 @@
+using QV.Profile;
+using QV.Protocol.Auth;
+using QV.Wire;
+using Vantorial.Engine;
+using static QV.Tests.CannedServer;
+
+namespace QV.Tests;
+
+/// <summary>Answers with odd headers, odd forms and odd contents.</summary>
+public sealed class AnswerTests : IDisposable
+{
+    private const string Success = "X-VNT-SUCCESS: ", TinyType = "Content-Type: application/x-thrift-tiny";
+
+    private readonly ManualTime _time = new();
+    private readonly CannedServer _server = new();
+    private readonly World _world;
+    private readonly string _settings = Path.Combine(Path.GetTempPath(), $"vantorial-{Guid.NewGuid():N}.json");
+
+    public AnswerTests()
+    {
+        _world = new World(_time);
+        _world.Provide(new StoredSettings(_settings));
+        _world.Provide(new ServerAddress(_server.Address));
+    }
+
+    public void Dispose()
+    {
+        _world.Dispose();
+        _server.Dispose();
+        File.Delete(_settings);
+    }
+
+    private void Until(Func<bool> condition)
+    {
+        for (var end = DateTime.UtcNow.AddSeconds(20); !condition(); Thread.Sleep(1))
+        {
+            Assert.True(DateTime.UtcNow < end, "waited in vain");
+            Step(0.001);
+        }
+    }
+
+    private void Step(double seconds)
+    {
+        _time.Advance(seconds);
+        _world.Step();
+        _world.EndFrame();
+    }
+
+    private ThriftServer.Response<WhoAmiResponse> Ask(bool authing = false, int? attempts = 1)
+    {
+        var response = ThriftServer.Instance.QueueRequest<WhoAmiResponse>(new()
+        {
+            Url = Protocol_AuthConstants.WhoAmiUrl, Payload = new WhoAmiRequest(), MuteError = true, CustomAttempts = attempts, SkipBearerVersionHeaders = !authing, Authing = authing,
+        });
+        Until(() => response.Done);
+        return response;
+    }
+
+    [Fact]
+    public void The_success_header_alone_makes_a_success_and_the_cookie_comes_back_without_its_attributes()
+    {
+        _server.Next(Tiny(new WhoAmiResponse(), new Player()), Success, TinyType, "Set-Cookie: place=3; Path=/; HttpOnly");
+        _server.Next(Tiny(new WhoAmiResponse(), new Player()), Success, TinyType, "Set-Cookie: ignored");
+        _server.Next(Tiny(new WhoAmiResponse(), new Player()), Success, TinyType, "Set-Cookie: place=3; MAX-AGE=0");
+        _server.Next(Tiny(new WhoAmiResponse(), new Player()), Success, TinyType);
+        for (var i = 0; i < 4; i++) Assert.False(Ask().Failed);
+        Assert.Equal([false, true, true, false], _server.Requests.Select(request => request.Contains("Cookie: place=3\r\n")));
+        Assert.DoesNotContain("Authorization", _server.Requests[0]);
+        Assert.Contains("X-VNT-RETRY: 1", _server.Requests[0]);
+    }
+
+    [Theory]
+    [InlineData("X-VNT-CURRENT-TIME: soon")]
+    [InlineData("X-VNT-CURRENT-CONFIG-URL: https://example.org/new\r\nX-VNT-CURRENT-CONFIG-VERSION: latest")]
+    [InlineData("X-VNT-CURRENT-CONFIG-URL: http://example.org/unsafe\r\nX-VNT-CURRENT-CONFIG-VERSION: 2")]
+    [InlineData("X-VNT-CURRENT-CONFIG-URL: file:///etc/passwd\r\nX-VNT-CURRENT-CONFIG-VERSION: 2")]
+    public void A_header_that_makes_no_sense_costs_nothing_but_itself(string header)
+    {
+        _server.Next(Tiny(new WhoAmiResponse(), new Player { Bio = new("", "there", InvitationType.Allow) }), Success, TinyType, header);
+        Assert.False(Ask().Failed);
+        Assert.Equal("there", ProfileManager.Player!.Bio!.DescriptionDisplay);
+    }
+
+    [Theory]
+    [InlineData("Content-Type: text/html")]
+    [InlineData("Content-Type: application/x-thrift-tiny; charset=utf-8")]
+    [InlineData("X-No-Type: 1")]
+    public void An_answer_of_unknown_kind_ends_the_request_and_not_the_queue(string type)
+    {
+        _server.Next("<html>"u8.ToArray(), Success, type);
+        _server.Next(Tiny(new WhoAmiResponse(), new Player()), Success, TinyType);
+        Assert.True(Ask().Failed);
+        Assert.False(Ask().Failed);
+    }
+
+    [Fact]
+    public void Answers_may_come_in_the_other_forms_too()
+    {
+        var compact = new TCompactProtocol();
+        var json = new TJSONProtocol();
+        foreach (var protocol in new TProtocol[] { compact, json })
+        {
+            new WhoAmiResponse().Write(protocol);
+            new Player { LeaderHeroId = protocol.GetType().Name }.Write(protocol);
+        }
+        _server.Next(compact.Written.ToArray(), Success, "Content-Type: application/x-thrift");
+        Assert.False(Ask().Failed);
+        Assert.Equal("TCompactProtocol", ProfileManager.Player!.LeaderHeroId);
+        _server.Next(json.Written, Success, "Content-Type: application/json");
+        Assert.False(Ask().Failed);
+        Assert.Equal("TJSONProtocol", ProfileManager.Player.LeaderHeroId);
+    }
+
+    [Fact]
+    public void Before_the_sign_in_only_requests_start_that_need_none()
+    {
+        var waiting = ThriftServer.Instance.QueueRequest<WhoAmiResponse>(new() { Url = "first/in/line", Payload = new WhoAmiRequest() });
+        _server.Next(Tiny(new AuthResponse("token", "gamer", 0), new Player()), Success, TinyType);
+        _server.Next(Tiny(new WhoAmiResponse(), new Player()), Success, TinyType);
+        var auth = ThriftServer.Instance.QueueRequest<AuthResponse>(AuthManager.CreateDATAuthRequest("device"));
+        Until(() => auth.Done);
+        Assert.False(waiting.Done);
+        Until(() => waiting.Done);
+        Assert.Contains("first/in/line", _server.Requests[1]);
+        Assert.Contains("Authorization: Bearer token", _server.Requests[1]);
+        Assert.Equal("token", ThriftServer.GetCachedSessionToken());
+    }
+}

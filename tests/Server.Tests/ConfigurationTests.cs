@@ -1,0 +1,159 @@
+using QV.Config;
+using QV.Content;
+using QV.Profile;
+using QV.Protocol;
+using QV.Server;
+
+namespace QV.Tests;
+
+/// <summary>How a running game comes by its configuration, and what it does when that goes wrong.</summary>
+public sealed class ConfigurationTests
+{
+    private const string File = "/config/";
+
+    private static void Ask(TestGame game) =>
+        game.Ask<PollSocialDataResponse>(ProtocolConstants.PollSocialDataUrl, new PollSocialDataRequest());
+
+    private static void SetBuckets(TestGame game, params string[] ids)
+    {
+        game.Server.Change(realm => realm.Find(ProfileManager.Player!.BasicInfo!.GamerId)!.Profile.TestBuckets = [.. ids]);
+        Ask(game);
+    }
+
+    [Fact]
+    public void Content_published_while_somebody_plays_is_there_with_the_next_answer()
+    {
+        var book = Book.Write();
+        var folder = TestContent.Pack(book);
+        using var server = GameServer.Start(TestContent.Options with { Content = folder });
+        using var game = TestGame.Start(server);
+        var (revision, version, path) = (ConfigManager.Rev, ConfigManager.Version, ConfigManager.Path);
+        Ask(game);
+        Assert.Equal(revision, ConfigManager.Rev);
+
+        book.Data.Currencies["gold"].Display = LocalizedString.CreateString("Doubloons");
+        TestContent.Pack(book, folder);
+        Ask(game);
+        Assert.Equal("Doubloons", ConfigManager.Data.Currencies["gold"].Display!);
+        Assert.Equal((revision + 1, version + 1), (ConfigManager.Rev, ConfigManager.Version));
+        Assert.NotEqual(path, ConfigManager.Path);
+    }
+
+    [Fact]
+    public void Another_language_comes_with_the_next_answer()
+    {
+        using var game = TestGame.Start();
+        game.World.Service<Vantorial.Engine.StoredSettings>().Set("userLanguageSetting", "German");
+        game.Ask<ProfileEditResponse>(ProtocolConstants.ProfileEditUrl, new ProfileEditRequest(ProfileManager.Player!.Bio!));
+        Assert.Equal("Glutseherin", ConfigManager.Data.Heroes["r1_fire_seer"].Display!);
+        Assert.Equal("Keine Verbindung zum Server", NetworkStatusManager.NETWORKSTATUS_CONNECTIONERROR_TITLE!);
+    }
+
+    [Theory]
+    [InlineData(FaultKind.Refuse)]
+    [InlineData(FaultKind.CutAnswer)]
+    [InlineData(FaultKind.Break)]
+    public void A_file_that_doesnt_arrive_is_fetched_again_after_2_and_4_seconds_and_then_when_the_player_says_so(FaultKind kind)
+    {
+        using var game = new TestGame();
+        var fault = game.Server.Faults.Next(kind, File, times: 3);
+        var session = game.Transport.StartRoutine(game.Transport.InitSession());
+        void Failed(int times) => game.Until(() => game.Log.Count(line => line.Contains("Error downloading config")) == times, $"failure {times}");
+
+        Failed(1);
+        game.Pass(1.9);
+        Assert.Equal(1, fault.Hits);
+        game.Pass(0.2);
+        Failed(2);
+        game.Pass(3.9);
+        Assert.Equal(2, fault.Hits);
+        game.Pass(0.2);
+        game.Until(() => game.Screens.Popup == "Network", "the popup");
+        Assert.False(session.Ended);
+        game.Screens.Press("RETRY");
+        game.Until(() => session.Ended, "the sign-in to end");
+        Assert.NotNull(ConfigManager.Data);
+    }
+
+    [Fact]
+    public void A_download_that_stands_still_is_given_up_after_6_seconds_and_tried_again_after_one()
+    {
+        using var game = new TestGame();
+        var fault = game.Server.Faults.Next(FaultKind.StallHalfway, File);
+        var session = game.Transport.StartRoutine(game.Transport.InitSession());
+        game.Until(() => fault.Hits == 1, "the download to begin");
+        game.Until(() => { game.Pass(0.5); return game.Log.Exists(line => line.Contains("'TimeoutError'")); }, "the download to be given up");
+        game.Pass(1.1);
+        game.Until(() => session.Ended, "the sign-in to end");
+    }
+
+    [Fact]
+    public void A_file_without_a_required_table_is_no_configuration()
+    {
+        var book = Book.Write();
+        var folder = TestContent.Pack(book);
+        using var server = GameServer.Start(TestContent.Options with { Content = folder });
+        var file = Directory.EnumerateFiles(folder, "German-*").Single();
+        var good = System.IO.File.ReadAllBytes(file);
+        var data = ConfigManager.StaticParseConfigData(good);
+        var broken = new Wire.TTinyProtocol();
+        new TestBucket("no", 1).Write(broken);
+        System.IO.File.WriteAllBytes(file, Wire.TZlibTransport.Deflate(broken.Written));
+
+        using var game = new TestGame(server);
+        game.World.Service<Vantorial.Engine.StoredSettings>().Set("userLanguageSetting", "German");
+        var session = game.Transport.StartRoutine(game.Transport.InitSession());
+        game.Until(() => game.Log.Exists(line => line.Contains("Error parsing config on") && line.Contains("required field Settings not set")), "the failure");
+        System.IO.File.WriteAllBytes(file, good);
+        game.Pass(2.1);
+        game.Until(() => session.Ended, "the sign-in to end");
+        Assert.Equal(data.Heroes.Count, ConfigManager.Data.Heroes.Count);
+    }
+
+    [Fact]
+    public void Test_buckets_change_the_configuration_in_place_and_leave_no_trace()
+    {
+        using var game = TestGame.Start();
+        var (data, revision) = (ConfigManager.Data, ConfigManager.Rev);
+        string Honor() => ConfigManager.Data.Currencies["honor"].Display!;
+
+        SetBuckets(game, "long_names", "bravo");
+        Assert.Same(data, ConfigManager.Data);
+        Assert.Equal(("Bravos", 24, revision + 1), (Honor(), data.Settings.PlayerDisplayMaxLength, ConfigManager.Rev));
+        SetBuckets(game, "bravo", "long_names");
+        Assert.Equal(revision + 1, ConfigManager.Rev);
+        SetBuckets(game, "long_names");
+        Assert.Equal(("Applause", 24), (Honor(), data.Settings.PlayerDisplayMaxLength));
+        SetBuckets(game);
+        Assert.Equal(("Honour", 16), (Honor(), data.Settings.PlayerDisplayMaxLength));
+    }
+
+    [Fact]
+    public void A_bucket_that_cant_be_linked_is_left_out_and_the_game_goes_on()
+    {
+        using var game = TestGame.Start();
+        ConfigManager.Data.SharedExpressionContext = new Picky();
+        SetBuckets(game, "long_names");
+        Assert.Equal(16, ConfigManager.Data.Settings.PlayerDisplayMaxLength);
+        Assert.Contains(game.Log, line => line.Contains("long_names"));
+        Ask(game);
+    }
+
+    [Fact]
+    public void Developers_join_buckets_by_a_setting()
+    {
+        using var game = new TestGame();
+        game.World.Service<Vantorial.Engine.StoredSettings>().Set("debugTestBuckets", "bravo");
+        game.SignIn();
+        Assert.Equal(["bravo"], ProfileManager.Player!.TestBuckets!);
+        Assert.Equal("Bravos", ConfigManager.Data.Currencies["honor"].Display!);
+    }
+
+    private sealed class Picky : IConfigSetup
+    {
+        public void Setup(Data data)
+        {
+            if (data.Settings.PlayerDisplayMaxLength > 20) throw new KeyNotFoundException("no such name");
+        }
+    }
+}
