@@ -11,9 +11,13 @@ internal sealed unsafe class GameWindow(Options options)
 {
     private const float Shape = Screen.CanvasWidth / Screen.CanvasHeight;
 
+    /// <summary>So much of the display's height a fresh window takes at most, with its frame.</summary>
+    private const float MostOfDisplay = 0.9f;
+
     private SDL_Window* _window;
     private IPainterTarget _target = null!;
     private Stage _stage = null!;
+    private InputMethod _inputMethod = null!;
     private SKRectI _view;
     private bool _isOpen = true;
 
@@ -25,19 +29,22 @@ internal sealed unsafe class GameWindow(Options options)
         try
         {
             Open();
-            using var stage = _stage = new Stage(new SystemTime(), options);
-            World.Provide<Clipboard>(new SystemClipboard());
-            World.Renderer.Gpu = _target.Gpu;
+            using var stage = _stage = new Stage(new SystemTime(), options, Equip);
             using var sound = new SoundDevice(World.Service<Mixer>());
             var gestures = new Gestures(World, options.Gestures);
+            var pace = new Pace(_window);
+            _inputMethod = new(_window, World);
             for (var frame = 1; _isOpen && !(frame > options.Frames) && !(stage.HasFailed && options.Frames is not null); frame++)
             {
-                Fit();
+                Fit(World);
                 gestures.Play(frame);
                 for (SDL_Event happened; SDL_PollEvent(&happened);) Take(happened);
                 World.Step();
+                _inputMethod.Follow(_view);
                 Draw();
                 World.EndFrame();
+                if (frame == 1) SetIcon();
+                pace.Keep();
             }
             if (options.Picture is { } file) _target.Save(file);
             return stage.HasFailed ? 1 : 0;
@@ -53,28 +60,55 @@ internal sealed unsafe class GameWindow(Options options)
     private void Open()
     {
         const SDL_WindowFlags flags = SDL_WindowFlags.SDL_WINDOW_RESIZABLE | SDL_WindowFlags.SDL_WINDOW_HIGH_PIXEL_DENSITY;
+        var (width, height) = options.Size ?? FitToDisplay(Options.UsualSize);
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_STENCIL_SIZE, 8);
-        _window = SDL_CreateWindow("Vantorial", options.Width, options.Height, flags | SDL_WindowFlags.SDL_WINDOW_OPENGL);
+        _window = SDL_CreateWindow("Vantorial", width, height, flags | SDL_WindowFlags.SDL_WINDOW_OPENGL);
         if (_window is not null && GlTarget.TryCreate(_window, out var target)) _target = target;
         else
         {
             if (_window is not null) SDL_DestroyWindow(_window);
-            _window = SDL_CreateWindow("Vantorial", options.Width, options.Height, flags);
+            _window = SDL_CreateWindow("Vantorial", width, height, flags);
             if (_window is null) throw new PlatformException($"no window can be opened here: {SDL_GetError()}");
             _target = new CpuTarget(_window);
         }
-        SDL_StartTextInput(_window);
+    }
+
+    private void Equip(World world)
+    {
+        world.Provide<Device>(new PlayersDevice(_target.Graphics));
+        world.Provide<Clipboard>(new SystemClipboard());
+        world.Renderer.Gpu = _target.Gpu;
+        Fit(world);
+    }
+
+    private static (int, int) FitToDisplay((int Width, int Height) wanted)
+    {
+        SDL_Rect room;
+        if (!SDL_GetDisplayUsableBounds(SDL_GetPrimaryDisplay(), &room)) return wanted;
+        var height = Math.Min(wanted.Height, (int)(room.h * MostOfDisplay));
+        return (wanted.Width * height / wanted.Height, height);
+    }
+
+    /// <summary>The icon can wait until the player sees the game.</summary>
+    private void SetIcon()
+    {
+        const float size = 128;
+        var icon = World.Service<Assets>().Get<Picture>("pictures/app_icon");
+        using var pixels = icon.At(size / icon.Size.X).Image.PeekPixels();
+        var surface = SDL_CreateSurfaceFrom(pixels.Width, pixels.Height, SDL_PixelFormat.SDL_PIXELFORMAT_ABGR8888, pixels.GetPixels(), pixels.RowBytes);
+        SDL_SetWindowIcon(_window, surface);
+        SDL_DestroySurface(surface);
     }
 
     /// <summary>The page keeps its shape; what the window has beyond that stays dark.</summary>
-    private void Fit()
+    private void Fit(World world)
     {
         int width, height;
         SDL_GetWindowSizeInPixels(_window, &width, &height);
         var (w, h) = width > height * Shape ? ((int)(height * Shape), height) : (width, (int)(width / Shape));
         _view = SKRectI.Create((width - w) / 2, (height - h) / 2, Math.Max(w, 1), Math.Max(h, 1));
-        (World.Screen.Width, World.Screen.Height) = (_view.Width, _view.Height);
-        World.Screen.Dpi = 96 * SDL_GetWindowDisplayScale(_window);
+        (world.Screen.Width, world.Screen.Height) = (_view.Width, _view.Height);
+        world.Screen.Dpi = 96 * SDL_GetWindowDisplayScale(_window);
     }
 
     private void Draw()
@@ -147,13 +181,4 @@ internal sealed unsafe class GameWindow(Options options)
         SDL_Keycode.SDLK_Z => Key.Z,
         _ => Key.Other,
     };
-
-    private sealed class SystemClipboard : Clipboard
-    {
-        public override string Text
-        {
-            get => SDL_GetClipboardText() ?? "";
-            set => SDL_SetClipboardText(value);
-        }
-    }
 }

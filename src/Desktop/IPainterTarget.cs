@@ -1,4 +1,5 @@
 using System.Diagnostics.CodeAnalysis;
+using System.Runtime.InteropServices;
 using SDL;
 using SkiaSharp;
 using static SDL.SDL3;
@@ -8,6 +9,9 @@ namespace Vantorial.Desktop;
 /// <summary>What the window's picture is painted on.</summary>
 internal interface IPainterTarget : IDisposable
 {
+    /// <summary>Who paints, in its own words.</summary>
+    string Graphics { get; }
+
     /// <summary>The graphics processor that paints, if one does.</summary>
     GRContext? Gpu { get; }
 
@@ -29,6 +33,7 @@ internal sealed unsafe class GlTarget : IPainterTarget
     private SKSurface? _surface;
     private (int, int) _size;
 
+    public string Graphics { get; }
     public GRContext? Gpu => _context;
 
     private GlTarget(SDL_Window* window, SDL_GLContextState* gl, GRContext context)
@@ -36,6 +41,9 @@ internal sealed unsafe class GlTarget : IPainterTarget
         _window = window;
         _gl = gl;
         _context = context;
+        const uint renderer = 0x1F01;
+        var getString = (delegate* unmanaged<uint, nint>)SDL_GL_GetProcAddress("glGetString");
+        Graphics = Marshal.PtrToStringUTF8(getString(renderer)) ?? "OpenGL";
     }
 
     public static bool TryCreate(SDL_Window* window, [NotNullWhen(true)] out GlTarget? target)
@@ -90,6 +98,7 @@ internal sealed unsafe class CpuTarget(SDL_Window* window) : IPainterTarget
     private SKSurface? _surface;
     private SKImageInfo _info;
 
+    public string Graphics => "software";
     public GRContext? Gpu => null;
 
     public SKCanvas Begin()

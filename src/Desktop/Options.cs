@@ -19,11 +19,13 @@ internal sealed record Options
           --window                    opens the window all the same
         """;
 
+    /// <summary>In pixels.</summary>
+    public static readonly (int Width, int Height) UsualSize = (640, 1384);
+
     private const int FramesForPicture = 60;
 
     public string? Scene { get; init; }
-    public int Width { get; init; } = 640;
-    public int Height { get; init; } = 1384;
+    public (int Width, int Height)? Size { get; init; }
     public int? Frames { get; init; }
     public string? Picture { get; init; }
     public bool Window { get; init; }
@@ -74,7 +76,7 @@ internal sealed record Options
             case "--size":
                 var size = value.Split('x');
                 if (size.Length != 2) throw new FormatException("write it like 640x1384");
-                return this with { Width = Whole(size[0]), Height = Whole(size[1]) };
+                return this with { Size = (Whole(size[0]), Whole(size[1])) };
             case "--tap":
                 var (place, frame) = AtFrame(value);
                 Gestures.Add(new(frame, 1, Place(place), Place(place)));

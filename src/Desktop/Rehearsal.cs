@@ -13,7 +13,7 @@ internal sealed class Rehearsal(Options options)
         var time = new ManualTime();
         using var stage = new Stage(time, options);
         var gestures = new Gestures(stage.World, options.Gestures);
-        using var surface = SKSurface.Create(new SKImageInfo(options.Width, options.Height));
+        using var surface = SKSurface.Create(new SKImageInfo(stage.World.Screen.Width, stage.World.Screen.Height));
         for (var frame = 1; frame <= options.LastFrame && !stage.HasFailed; frame++)
         {
             gestures.Play(frame);

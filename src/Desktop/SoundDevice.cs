@@ -1,48 +1,45 @@
+using System.Runtime.CompilerServices;
+using System.Runtime.InteropServices;
 using SDL;
 using Vantorial.Engine;
 using static SDL.SDL3;
 
 namespace Vantorial.Desktop;
 
-/// <summary>Hands the mixer's samples to the machine's speakers. Without any, nothing happens and nobody minds.</summary>
+/// <summary>Lets the machine's speakers take their samples from the mixer. Without any, the game plays on in silence.</summary>
 internal sealed unsafe class SoundDevice : IDisposable
 {
-    /// <summary>Enough to bridge a busy moment, too little to be heard as a delay.</summary>
-    private const int FramesAhead = Mixer.Rate / 20;
-
+    private readonly Mixer _mixer;
+    private readonly GCHandle _self;
     private readonly SDL_AudioStream* _stream;
-    private readonly Thread? _thread;
-    private volatile bool _isOpen = true;
+    private float[] _samples = new float[4096];
 
     public SoundDevice(Mixer mixer)
     {
+        _mixer = mixer;
+        _self = GCHandle.Alloc(this);
         if (!SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO)) return;
-        var format = new SDL_AudioSpec { format = SDL_AudioFormat.SDL_AUDIO_F32LE, channels = 2, freq = Mixer.Rate };
-        _stream = SDL_OpenAudioDeviceStream(SDL_AUDIO_DEVICE_DEFAULT_PLAYBACK, &format, null, 0);
-        if (_stream is null) return;
-        SDL_ResumeAudioStreamDevice(_stream);
-        _thread = new Thread(() => Feed(mixer)) { IsBackground = true, Name = "Sound", Priority = ThreadPriority.AboveNormal };
-        _thread.Start();
+        var format = new SDL_AudioSpec { format = SDL_AUDIO_F32, channels = 2, freq = Mixer.Rate };
+        _stream = SDL_OpenAudioDeviceStream(SDL_AUDIO_DEVICE_DEFAULT_PLAYBACK, &format, &Feed, GCHandle.ToIntPtr(_self));
+        mixer.IsHeard = _stream is not null && SDL_ResumeAudioStreamDevice(_stream);
     }
 
     public void Dispose()
     {
-        _isOpen = false;
-        _thread?.Join();
+        _mixer.IsHeard = false;
+        // This waits for a call that is under way.
         if (_stream is not null) SDL_DestroyAudioStream(_stream);
+        _self.Free();
     }
 
-    private void Feed(Mixer mixer)
+    [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
+    private static void Feed(nint self, SDL_AudioStream* stream, int wanted, int total) =>
+        ((SoundDevice)GCHandle.FromIntPtr(self).Target!).Feed(stream, wanted / sizeof(float));
+
+    private void Feed(SDL_AudioStream* stream, int wanted)
     {
-        var piece = new float[1024];
-        while (_isOpen)
-        {
-            while (SDL_GetAudioStreamQueued(_stream) < FramesAhead * 2 * sizeof(float))
-            {
-                mixer.Render(piece);
-                fixed (float* samples = piece) SDL_PutAudioStreamData(_stream, (nint)samples, piece.Length * sizeof(float));
-            }
-            Thread.Sleep(5);
-        }
+        if (wanted > _samples.Length) _samples = new float[wanted];
+        _mixer.Render(_samples.AsSpan(0, wanted));
+        fixed (float* samples = _samples) SDL_PutAudioStreamData(stream, (nint)samples, wanted * sizeof(float));
     }
 }

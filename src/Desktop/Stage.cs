@@ -12,12 +12,13 @@ internal sealed class Stage : IDisposable
     /// <summary>Somebody wrote an error to the log.</summary>
     public bool HasFailed { get; private set; }
 
-    public Stage(TimeSource time, Options options)
+    /// <param name="equip">Gives the world what this platform has, before the scene looks for it.</param>
+    public Stage(TimeSource time, Options options, Action<World>? equip = null)
     {
         World = new World(time);
         World.Log.Written += Print;
-        World.Screen.Width = options.Width;
-        World.Screen.Height = options.Height;
+        (World.Screen.Width, World.Screen.Height) = options.Size ?? Options.UsualSize;
+        equip?.Invoke(World);
         World.Service<TypeRegistry>().Add(typeof(QV.Util).Assembly, "QV");
         World.Load(options.Scene ?? FirstScene);
     }

@@ -11,6 +11,7 @@ public sealed class World : IDisposable
     private readonly List<Scene> _scenes = [];
     private readonly Dictionary<Type, object> _services = [];
     private readonly List<EngineObject> _graves = [];
+    private readonly Mixer _mixer;
     private int _lastId;
 
     /// <summary>The world whose frame, test or work item runs on this thread.</summary>
@@ -49,7 +50,7 @@ public sealed class World : IDisposable
         Layout = new LayoutSystem(this);
         Pointer = new PointerSystem(this);
         Renderer = new Renderer(this);
-        _ = Service<Mixer>();
+        _mixer = Service<Mixer>();
         Service<Assets>().Register(MachineFiles.Read);
         PersistentScene = AddScene("Persistent");
     }
@@ -96,6 +97,7 @@ public sealed class World : IDisposable
     {
         _current = this;
         Clock.BeginFrame();
+        _mixer.Step(Clock);
         Pointer.Deliver();
         Steps.RunFirstFrames();
         Steps.RunUpdates();
@@ -147,7 +149,8 @@ public sealed class World : IDisposable
         _current = this;
         foreach (var scene in _scenes) scene.Root.Destroy();
         EndFrame();
-        foreach (var service in _services.Values) (service as IDisposable)?.Dispose();
+        // What came later may still need what was there before it.
+        foreach (var service in _services.Values.Reverse()) (service as IDisposable)?.Dispose();
         Renderer.Dispose();
         _current = null;
     }

@@ -2,7 +2,8 @@ namespace Vantorial.Engine;
 
 /// <summary>
 /// Adds up all voices. Whoever has a sound device takes the samples with <see cref="Render"/>, on a thread of its own
-/// choice; without a device, the game plays on in silence.
+/// choice. Without a device the voices go on unheard, in the world's real time, so that whoever waits for one does not
+/// wait for ever.
 /// </summary>
 public sealed class Mixer
 {
@@ -10,6 +11,10 @@ public sealed class Mixer
 
     private readonly Lock _lock = new();
     private readonly List<Voice> _voices = [];
+    private double _silentSince;
+
+    /// <summary>Somebody takes the samples.</summary>
+    public bool IsHeard { get; set; }
 
     /// <summary>Of everything.</summary>
     public float Volume { get; set; } = 1;
@@ -21,9 +26,9 @@ public sealed class Mixer
         get { lock (_lock) return _voices.Count; }
     }
 
-    public Voice Play(SoundClip clip, float volume = 1, bool loops = false)
+    public Voice Play(SoundClip clip, float volume = 1, bool loops = false, bool muted = false, bool paused = false)
     {
-        var voice = new Voice(clip, volume) { Loops = loops };
+        var voice = new Voice(clip, volume, muted, paused, _lock) { Loops = loops };
         lock (_lock) _voices.Add(voice);
         return voice;
     }
@@ -35,91 +40,28 @@ public sealed class Mixer
         lock (_lock)
         {
             for (var i = _voices.Count - 1; i >= 0; i--)
-                if (!_voices[i].AddTo(stereo)) _voices.RemoveAt(i);
+            {
+                _voices[i].AddTo(stereo);
+                if (_voices[i].IsOver) _voices.RemoveAt(i);
+            }
         }
         foreach (ref var sample in stereo) sample = Math.Clamp(sample * Volume, -1, 1);
     }
-}
 
-/// <summary>One playing of a clip.</summary>
-public sealed class Voice
-{
-    /// <summary>Changes of volume take this long at least, or they would click.</summary>
-    private const float Softness = 0.005f;
-
-    private double _frame;
-    private float _shown, _goal, _step;
-    private volatile bool _isStopping, _isOver;
-
-    public SoundClip Clip { get; }
-    public bool Loops { get; set; }
-    public bool Paused { get; set; }
-    public bool Muted { get; set; }
-
-    /// <summary>It has played to its end, or was stopped.</summary>
-    public bool IsOver => _isOver;
-
-    public float Volume
+    /// <summary>Once a frame.</summary>
+    internal void Step(Clock clock)
     {
-        get => _goal;
-        set => FadeTo(value, Softness);
-    }
-
-    /// <summary>In seconds from the start of the clip.</summary>
-    public double Position
-    {
-        get => _frame / Clip.Rate;
-        set => _frame = Math.Max(0, value * Clip.Rate);
-    }
-
-    internal Voice(SoundClip clip, float volume) => (Clip, _shown, _goal) = (clip, volume, volume);
-
-    public void FadeTo(float volume, double seconds)
-    {
-        _goal = volume;
-        _step = Math.Abs(volume - _shown) / (float)Math.Max(seconds, Softness) / Mixer.Rate;
-    }
-
-    /// <summary>Over that time, or as fast as it can without a click.</summary>
-    public void Stop(double seconds = 0)
-    {
-        _isStopping = true;
-        FadeTo(0, seconds);
-    }
-
-    /// <returns>Whether it goes on.</returns>
-    internal bool AddTo(Span<float> stereo)
-    {
-        if (Paused) return !_isStopping || End();
-        var samples = Clip.Samples;
-        if (samples.IsEmpty) return Clip.Length > 0 && !_isStopping || End();
-
-        var (channels, frames, speed) = (Clip.Channels, samples.Length / Clip.Channels, (double)Clip.Rate / Mixer.Rate);
-        for (var i = 0; i < stereo.Length; i += 2)
+        var now = clock.RealTime;
+        var passed = now - _silentSince;
+        _silentSince = now;
+        if (IsHeard) return;
+        lock (_lock)
         {
-            if (_frame >= frames)
+            for (var i = _voices.Count - 1; i >= 0; i--)
             {
-                if (!Loops) return End();
-                _frame %= frames;
+                _voices[i].Skip(passed * Rate);
+                if (_voices[i].IsOver) _voices.RemoveAt(i);
             }
-            if (_shown != _goal) _shown = _shown < _goal ? Math.Min(_goal, _shown + _step) : Math.Max(_goal, _shown - _step);
-            else if (_isStopping) return End();
-
-            var (at, part) = ((int)_frame, (float)(_frame - Math.Truncate(_frame)));
-            // The last sample of a loop leads to its first.
-            var next = at + 1 < frames ? at + 1 : Loops ? 0 : at;
-            var loudness = Muted ? 0 : _shown / short.MaxValue;
-            stereo[i] += (samples[at * channels] * (1 - part) + samples[next * channels] * part) * loudness;
-            var right = channels - 1;
-            stereo[i + 1] += (samples[at * channels + right] * (1 - part) + samples[next * channels + right] * part) * loudness;
-            _frame += speed;
         }
-        return true;
-    }
-
-    private bool End()
-    {
-        _isOver = true;
-        return false;
     }
 }

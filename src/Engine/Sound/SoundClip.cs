@@ -5,50 +5,77 @@ using NVorbis;
 namespace Vantorial.Engine;
 
 /// <summary>
-/// A sound in memory, as <c>assets.Get&lt;SoundClip&gt;("sounds/ui/tap")</c>. Long ones are decoded beside the game; a
-/// voice that is faster stays silent until then.
+/// A sound, as <c>assets.Get&lt;SoundClip&gt;("sounds/ui/press")</c>. Music stays packed until somebody plays it; it is then
+/// unpacked beside the game, faster than it is heard.
 /// </summary>
 public sealed class SoundClip
 {
-    private readonly Task<short[]> _samples;
+    private readonly Lock _lock = new();
+    private readonly byte[]? _packed;
+    private readonly string _path;
+    private readonly WeakReference<SampleStore> _unpacked = new(null!);
+    private readonly SampleStore? _samples;
+    private readonly long _frames;
 
     public int Rate { get; }
     public int Channels { get; }
 
     /// <summary>In seconds.</summary>
-    public double Length { get; }
+    public double Length => (double)_frames / Rate;
 
-    public bool IsReady => _samples.IsCompletedSuccessfully;
+    internal long Frames => _frames;
 
-    /// <summary>Interleaved, or none while they are being decoded.</summary>
-    internal ReadOnlySpan<short> Samples => IsReady ? _samples.Result : [];
-
-    public SoundClip(short[] samples, int rate, int channels) : this(Task.FromResult(samples), rate, channels, samples.Length / channels) { }
-
-    private SoundClip(Task<short[]> samples, int rate, int channels, long frames) =>
-        (_samples, Rate, Channels, Length) = (samples, rate, channels, (double)frames / rate);
-
-    internal static SoundClip Read(Assets assets, string path)
+    /// <param name="samples">16 bits; the channels of a moment follow each other.</param>
+    public SoundClip(short[] samples, int rate, int channels)
     {
-        if (assets.FindFile($"{path}.ogg") is { } ogg) return ReadVorbis(ogg);
-        return ReadWave(File.ReadAllBytes(assets.NeedFile($"{path}.wav")), path);
+        (_samples, _path, Rate, Channels, _frames) = (new(samples), "", rate, channels, samples.Length / channels);
+        _samples.Ready = samples.Length;
     }
 
-    private static SoundClip ReadVorbis(string file)
+    private SoundClip(byte[] packed, string path)
     {
-        using var head = new VorbisReader(file);
-        return new(Task.Run(() => Decode(file)), head.SampleRate, head.Channels, head.TotalSamples);
+        using var head = new VorbisReader(new MemoryStream(packed));
+        (_packed, _path, Rate, Channels, _frames) = (packed, path, head.SampleRate, head.Channels, head.TotalSamples);
     }
 
-    private static short[] Decode(string file)
+    /// <summary>All voices of a clip share its samples. When the last one ends, what was unpacked can go.</summary>
+    internal SampleStore Open()
     {
-        using var reader = new VorbisReader(file);
-        var samples = new short[reader.TotalSamples * reader.Channels];
-        var piece = new float[8192];
-        var at = 0;
-        for (int count; (count = reader.ReadSamples(piece)) > 0;)
-            for (var i = 0; i < count && at < samples.Length; i++) samples[at++] = (short)(Math.Clamp(piece[i], -1, 1) * short.MaxValue);
-        return samples;
+        if (_samples is not null) return _samples;
+        lock (_lock)
+        {
+            if (_unpacked.TryGetTarget(out var known)) return known;
+            var store = new SampleStore(new short[_frames * Channels]);
+            _unpacked.SetTarget(store);
+            var log = World.Current.Log;
+            Task.Run(() => Unpack(store, log));
+            return store;
+        }
+    }
+
+    internal static SoundClip Read(Assets assets, string path) =>
+        assets.FindFile($"{path}.ogg") is { } ogg ? new(File.ReadAllBytes(ogg), path) : ReadWave(File.ReadAllBytes(assets.NeedFile($"{path}.wav")), path);
+
+    private void Unpack(SampleStore store, Log log)
+    {
+        try
+        {
+            using var reader = new VorbisReader(new MemoryStream(_packed!));
+            var piece = new float[8192];
+            for (int count; (count = reader.ReadSamples(piece)) > 0;)
+            {
+                var into = store.Samples.AsSpan(store.Ready);
+                count = Math.Min(count, into.Length);
+                for (var i = 0; i < count; i++) into[i] = (short)(Math.Clamp(piece[i], -1, 1) * short.MaxValue);
+                store.Ready += count;
+            }
+        }
+        catch (Exception error) when (error is InvalidDataException or InvalidOperationException or ArgumentException)
+        {
+            log.Error($"{_path} can be played for {store.Ready / Channels / Rate} s only: {error.Message}");
+        }
+        // What is missing stays silent.
+        store.Ready = store.Samples.Length;
     }
 
     /// <summary>16 bits, as our own files are.</summary>
@@ -63,10 +90,10 @@ public sealed class SoundClip
                 var body = file.Slice(at + 8, Math.Clamp(size, 0, file.Length - at - 8));
                 switch (Encoding.ASCII.GetString(file.Slice(at, 4)))
                 {
-                    case "fmt " when BinaryPrimitives.ReadInt16LittleEndian(body[14..]) == 16:
+                    case "fmt " when body.Length >= 16 && BinaryPrimitives.ReadInt16LittleEndian(body[14..]) == 16:
                         (channels, rate) = (BinaryPrimitives.ReadInt16LittleEndian(body[2..]), BinaryPrimitives.ReadInt32LittleEndian(body[4..]));
                         break;
-                    case "data" when rate > 0:
+                    case "data" when rate > 0 && channels > 0:
                         var samples = new short[body.Length / 2];
                         for (var i = 0; i < samples.Length; i++) samples[i] = BinaryPrimitives.ReadInt16LittleEndian(body[(i * 2)..]);
                         return new(samples, rate, channels);
@@ -75,5 +102,20 @@ public sealed class SoundClip
             }
         }
         throw new FormatException($"{path} is no WAV file of 16 bits");
+    }
+}
+
+/// <summary>The samples of a clip, some of which may still be on their way.</summary>
+internal sealed class SampleStore(short[] samples)
+{
+    private volatile int _ready;
+
+    public short[] Samples { get; } = samples;
+
+    /// <summary>So many are there.</summary>
+    public int Ready
+    {
+        get => _ready;
+        set => _ready = value;
     }
 }

@@ -1,11 +1,24 @@
 namespace Vantorial.Engine;
 
-/// <summary>Plays a clip, and others over it. It falls silent with its object.</summary>
+/// <summary>
+/// Plays its clip, and one-shots over it; volume, mute and pause hold for all of them. With its object the clip falls
+/// silent, while one-shots play to their end: the press of a button is heard though the button is gone.
+/// </summary>
 public sealed class SoundSource : Component
 {
+    private readonly List<(Voice Voice, float Factor)> _oneShots = [];
     private Voice? _voice;
 
-    [Set] public SoundClip? Clip { get; set; }
+    [Set]
+    public SoundClip? Clip
+    {
+        get;
+        set
+        {
+            if (field != value) Stop();
+            field = value;
+        }
+    }
 
     [Set]
     public float Volume
@@ -15,11 +28,20 @@ public sealed class SoundSource : Component
         {
             field = value;
             if (_voice is not null) _voice.Volume = value;
+            foreach (var (voice, factor) in _oneShots) voice.Volume = value * factor;
         }
     } = 1;
 
-    [Set] public bool Loops { get; set; }
-    [Set] public bool PlaysAtOnce { get; set; } = true;
+    [Set]
+    public bool Loops
+    {
+        get;
+        set
+        {
+            field = value;
+            if (_voice is not null) _voice.Loops = value;
+        }
+    }
 
     [Set]
     public bool Muted
@@ -29,8 +51,24 @@ public sealed class SoundSource : Component
         {
             field = value;
             if (_voice is not null) _voice.Muted = value;
+            foreach (var (voice, _) in _oneShots) voice.Muted = value;
         }
     }
+
+    /// <summary>Holds everything where it is, until it is set back.</summary>
+    public bool Paused
+    {
+        get;
+        set
+        {
+            field = value;
+            if (_voice is not null) _voice.Paused = value;
+            foreach (var (voice, _) in _oneShots) voice.Paused = value;
+        }
+    }
+
+    /// <summary>As soon as its object is active.</summary>
+    [Set] public bool PlaysAtOnce { get; set; } = true;
 
     public bool IsPlaying => _voice is { IsOver: false, Paused: false };
 
@@ -44,37 +82,38 @@ public sealed class SoundSource : Component
         }
     }
 
-    /// <summary>From the start, or on from where it was paused.</summary>
+    /// <summary>From the start.</summary>
     public void Play()
     {
-        if (_voice is { IsOver: false, Paused: true })
-        {
-            _voice.Paused = false;
-            return;
-        }
         Stop();
-        if (Clip is null) return;
-        _voice = World.Service<Mixer>().Play(Clip, Volume, Loops);
-        _voice.Muted = Muted;
+        Paused = false;
+        if (Clip is not null) _voice = Start(Clip, Volume, Loops);
     }
 
-    public void Pause()
+    public void Pause() => Paused = true;
+
+    public void Resume() => Paused = false;
+
+    /// <summary>The clip alone.</summary>
+    public void Stop()
     {
-        if (_voice is not null) _voice.Paused = true;
+        _voice?.Stop();
+        _voice = null;
     }
 
-    public void Stop() => _voice?.Stop();
-
+    /// <summary>Everything, in real time.</summary>
     public void FadeTo(float volume, double seconds)
     {
         Volume = volume;
         _voice?.FadeTo(volume, seconds);
+        foreach (var (voice, factor) in _oneShots) voice.FadeTo(volume * factor, seconds);
     }
 
-    /// <summary>Over whatever plays already, and not stopped with it.</summary>
+    /// <summary>Over whatever plays already.</summary>
     public void PlayOneShot(SoundClip clip, float volume = 1)
     {
-        if (!Muted) World.Service<Mixer>().Play(clip, volume * Volume);
+        _oneShots.RemoveAll(static shot => shot.Voice.IsOver);
+        _oneShots.Add((Start(clip, Volume * volume, loops: false), volume));
     }
 
     /// <summary>The same by name, for scene files and clips.</summary>
@@ -86,4 +125,6 @@ public sealed class SoundSource : Component
     }
 
     protected override void OnDisabled() => Stop();
+
+    private Voice Start(SoundClip clip, float volume, bool loops) => World.Service<Mixer>().Play(clip, volume, loops, Muted, Paused);
 }

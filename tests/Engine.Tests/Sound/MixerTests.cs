@@ -11,24 +11,30 @@ public sealed class MixerTests : IDisposable
 
     public void Dispose() => _world.Dispose();
 
-    /// <summary>One channel, as loud as it can be, so many samples long.</summary>
-    private static SoundClip Tone(int samples) => new([.. Enumerable.Repeat(short.MaxValue, samples)], Mixer.Rate, 1);
+    /// <summary>One channel, as loud as it can be.</summary>
+    private static SoundClip Tone(double seconds) => new([.. Enumerable.Repeat(short.MaxValue, (int)(seconds * Mixer.Rate))], Mixer.Rate, 1);
 
-    private float[] Render(int frames)
+    /// <summary>The left samples of that time.</summary>
+    private float[] Hear(double seconds)
     {
-        var samples = new float[frames * 2];
+        var samples = new float[(int)(seconds * Mixer.Rate) * 2];
         _mixer.Render(samples);
-        return samples;
+        return [.. samples.Where((_, i) => i % 2 == 0)];
+    }
+
+    private static void AssertNoClick(float[] heard)
+    {
+        for (var i = 1; i < heard.Length; i++) Assert.True(Math.Abs(heard[i] - heard[i - 1]) < 0.01f, $"{heard[i - 1]} jumps to {heard[i]}");
     }
 
     [Fact]
     public void Voices_add_up_and_leave_at_their_end()
     {
-        _mixer.Play(Tone(100), 0.25f);
-        _mixer.Play(Tone(50), 0.5f);
-        var heard = Render(100);
-        Assert.Equal((0.75f, 0.25f), (heard[20], heard[180]));
-        Render(1);
+        _mixer.Play(Tone(0.2), 0.25f);
+        _mixer.Play(Tone(0.1), 0.5f);
+        var heard = Hear(0.2);
+        Assert.Equal((0.75f, 0.25f), (heard[10], heard[^10]));
+        Hear(0.01);
         Assert.Equal(0, _mixer.VoiceCount);
     }
 
@@ -37,36 +43,85 @@ public sealed class MixerTests : IDisposable
     {
         var ramp = new SoundClip([.. Enumerable.Range(0, 10).Select(i => (short)(i * 1000))], Mixer.Rate, 1);
         _mixer.Play(ramp, loops: true);
-        var heard = Render(30);
-        for (var i = 0; i < 30; i++) Assert.Equal(i % 10 * 1000f / short.MaxValue, heard[i * 2], 0.0001f);
+        var heard = Hear(0.001);
+        for (var i = 0; i < heard.Length; i++) Assert.Equal(i % 10 * 1000f / short.MaxValue, heard[i], 0.0001f);
     }
 
     [Fact]
-    public void Volumes_change_softly_and_a_stopped_voice_fades_out()
+    public void A_clip_of_another_rate_keeps_its_length_and_its_sides()
     {
-        var voice = _mixer.Play(Tone(Mixer.Rate));
-        voice.FadeTo(0.5f, 0.1);
-        var heard = Render(Mixer.Rate / 10);
-        Assert.Equal((1, 0.5), (Math.Round(heard[0], 2), Math.Round(heard[^1], 2)));
-        for (var i = 2; i < heard.Length; i += 2) Assert.True(Math.Abs(heard[i] - heard[i - 2]) < 0.01f);
-        voice.Stop();
-        Render(Mixer.Rate / 50);
+        var wide = new SoundClip([.. Enumerable.Repeat<short[]>([short.MaxValue, 0], 2205).SelectMany(moment => moment)], Mixer.Rate / 2, 2);
+        var voice = _mixer.Play(wide);
+        var samples = new float[4400 * 2];
+        _mixer.Render(samples);
+        Assert.Equal((1, 0, false), (samples[8000], samples[8001], voice.IsOver));
+        Hear(0.001);
         Assert.True(voice.IsOver);
     }
 
     [Fact]
-    public void A_source_falls_silent_with_its_object_and_all_of_our_files_can_be_heard()
+    public void Nothing_clicks_when_volumes_change_or_sound_is_paused_muted_and_stopped()
+    {
+        var voice = _mixer.Play(Tone(2));
+        voice.FadeTo(0.5f, 0.1);
+        var heard = Hear(0.1);
+        Assert.Equal((1, 0.75, 0.5), (heard[0], Math.Round(heard[heard.Length / 2], 2), Math.Round(heard[^1], 2)));
+        voice.Muted = true;
+        heard = [.. heard, .. Hear(0.02)];
+        Assert.Equal(0, heard[^1]);
+        voice.Muted = false;
+        heard = [.. heard, .. Hear(0.02)];
+        voice.Paused = true;
+        heard = [.. heard, .. Hear(0.02)];
+        var place = voice.Position;
+        heard = [.. heard, .. Hear(0.02)];
+        Assert.Equal(place, voice.Position);
+        voice.Paused = false;
+        heard = [.. heard, .. Hear(0.02)];
+        Assert.Equal(0.5f, heard[^1]);
+        voice.Stop();
+        heard = [.. heard, .. Hear(0.02)];
+        AssertNoClick(heard);
+        Assert.True(voice.IsOver);
+    }
+
+    [Fact]
+    public void Without_a_sound_device_clips_take_their_time_all_the_same()
+    {
+        var source = new SceneObject("radio").Add(new SoundSource { Clip = Tone(1) });
+        _world.Clock.Rate = 0;
+        _world.Run(30);
+        Assert.Equal(0.5, source.Position, 0.01);
+        source.Position = 0.9;
+        Assert.True(source.IsPlaying);
+        _world.Run(7);
+        Assert.False(source.IsPlaying);
+    }
+
+    [Fact]
+    public void A_button_is_heard_though_it_is_gone_but_not_its_music()
+    {
+        var source = new SceneObject("button").Add(new SoundSource { Clip = Tone(1), Volume = 0.5f });
+        source.PlayOneShot(Tone(1), 0.5f);
+        Assert.Equal(0.75f, Hear(0.01)[^1]);
+        source.Object.Active = false;
+        Assert.Equal(0.25f, Hear(0.02)[^1]);
+        source.Muted = true;
+        Assert.Equal(0, Hear(0.02)[^1]);
+    }
+
+    [Fact]
+    public void All_of_our_sounds_can_be_read_and_music_is_unpacked_to_its_last_sample()
     {
         var assets = _world.Service<Assets>();
-        foreach (var path in assets.All().Where(path => path.StartsWith("sounds/", StringComparison.Ordinal)))
-            Assert.True(assets.Get<SoundClip>(path).Length > 0.01, path);
+        foreach (var path in assets.All().Where(path => path.StartsWith("sounds", StringComparison.Ordinal))) Assert.True(assets.Get<SoundClip>(path).Length > 0.01, path);
 
-        var source = new SceneObject("radio").Add(new SoundSource { Clip = assets.Get<SoundClip>("sounds/battle/heal") });
-        Assert.True(source.IsPlaying);
-        source.PlayOneShot(Tone(Mixer.Rate * 2));
-        source.Object.Active = false;
-        Render(Mixer.Rate);
-        Assert.False(source.IsPlaying);
-        Assert.Equal(1, _mixer.VoiceCount);
+        var tune = assets.Get<SoundClip>("sounds/music/defeat");
+        var store = tune.Open();
+        Assert.Same(store, tune.Open());
+        Assert.True(SpinWait.SpinUntil(() => store.Ready == store.Samples.Length, 20_000));
+        Assert.Equal(5.8135, tune.Length, 0.0001);
+        // The tune ends softly, but it does not end early.
+        Assert.Contains(store.Samples[^2000..], sample => sample != 0);
     }
 }

@@ -1,0 +1,24 @@
+using Vantorial.Engine;
+using static SDL.SDL3;
+
+namespace Vantorial.Desktop;
+
+/// <summary>The machine in front of the player. What the game keeps here is still there next time.</summary>
+internal sealed class PlayersDevice(string graphics) : Device
+{
+    public override string DataFolder { get; } = Directory.CreateDirectory(Path.Combine(
+        Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.Create), "Vantorial")).FullName;
+
+    public override string Graphics => graphics;
+
+    protected override bool Open(Uri address) => SDL_OpenURL(address.AbsoluteUri);
+}
+
+internal sealed class SystemClipboard : Clipboard
+{
+    public override string Text
+    {
+        get => SDL_GetClipboardText() ?? "";
+        set => SDL_SetClipboardText(value);
+    }
+}

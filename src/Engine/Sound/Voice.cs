@@ -1,0 +1,131 @@
+namespace Vantorial.Engine;
+
+/// <summary>One playing of a clip. The game steers it while the sound device's thread reads it.</summary>
+public sealed class Voice
+{
+    /// <summary>Changes of volume take this long at least, or they would click.</summary>
+    private const double Softness = 0.005;
+
+    private readonly Lock _lock;
+    private readonly SampleStore _store;
+    private readonly double _speed;
+
+    private double _frame;
+    private float _volume, _goal, _step;
+    /// <summary>0 while it is paused or muted, and a little in between.</summary>
+    private float _presence;
+    private bool _isStopping;
+
+    public SoundClip Clip { get; }
+    public bool Loops { get; set; }
+
+    /// <summary>Stays where it is.</summary>
+    public bool Paused { get; set; }
+
+    /// <summary>Goes on unheard.</summary>
+    public bool Muted { get; set; }
+
+    /// <summary>It has played to its end, or was stopped.</summary>
+    public bool IsOver { get; private set; }
+
+    /// <summary>What it is on its way to, if it fades.</summary>
+    public float Volume
+    {
+        get => _goal;
+        set => FadeTo(value, Softness);
+    }
+
+    /// <summary>In seconds from the start of the clip.</summary>
+    public double Position
+    {
+        get { lock (_lock) return _frame / Clip.Rate; }
+        set { lock (_lock) _frame = Math.Clamp(value * Clip.Rate, 0, Clip.Frames); }
+    }
+
+    internal Voice(SoundClip clip, float volume, bool muted, bool paused, Lock mixing)
+    {
+        (Clip, _volume, _goal, Muted, Paused, _lock) = (clip, volume, volume, muted, paused, mixing);
+        _presence = muted || paused ? 0 : 1;
+        _store = clip.Open();
+        _speed = (double)clip.Rate / Mixer.Rate;
+    }
+
+    public void FadeTo(float volume, double seconds)
+    {
+        lock (_lock)
+        {
+            if (_isStopping) return;
+            _goal = volume;
+            _step = (float)(Math.Abs(volume - _volume) / (Math.Max(seconds, Softness) * Mixer.Rate));
+        }
+    }
+
+    /// <summary>Over that time, or as fast as it can without a click.</summary>
+    public void Stop(double seconds = 0)
+    {
+        lock (_lock)
+        {
+            FadeTo(0, seconds);
+            _isStopping = true;
+        }
+    }
+
+    /// <summary>Adds its next samples to what others play. The mixer holds the lock.</summary>
+    internal void AddTo(Span<float> stereo)
+    {
+        if (Paused && _presence == 0)
+        {
+            IsOver |= _isStopping;
+            return;
+        }
+        var presence = Paused || Muted ? 0 : 1;
+        var (samples, channels, right) = (_store.Samples, Clip.Channels, Clip.Channels > 1 ? 1 : 0);
+        var ready = _store.Ready / channels;
+        for (var i = 0; i < stereo.Length; i += 2)
+        {
+            if (!Settle()) return;
+            var at = (int)_frame;
+            // Still being unpacked: better a moment late than a moment short.
+            if (at >= ready) return;
+            var part = (float)(_frame - at);
+            // The last sample of a loop leads to its first.
+            var next = at + 1 < Clip.Frames ? at + 1 : Loops ? 0 : at;
+            if (next >= ready) next = at;
+            var loudness = _volume * _presence / short.MaxValue;
+            (at, next) = (at * channels, next * channels);
+            stereo[i] += (samples[at] * (1 - part) + samples[next] * part) * loudness;
+            stereo[i + 1] += (samples[at + right] * (1 - part) + samples[next + right] * part) * loudness;
+            _frame += _speed;
+            _volume = Approach(_volume, _goal, _step);
+            _presence = Approach(_presence, presence, (float)(1 / (Softness * Mixer.Rate)));
+        }
+    }
+
+    /// <summary>Goes on without being heard. The mixer holds the lock.</summary>
+    /// <param name="frames">At the mixer's rate.</param>
+    internal void Skip(double frames)
+    {
+        if (Paused)
+        {
+            IsOver |= _isStopping;
+            return;
+        }
+        _frame += frames * _speed;
+        _volume = Approach(_volume, _goal, _step * (float)frames);
+        Settle();
+    }
+
+    /// <returns>Whether it still plays; its place is then inside the clip.</returns>
+    private bool Settle()
+    {
+        if (_frame >= Clip.Frames)
+        {
+            if (Loops && Clip.Frames > 0) _frame %= Clip.Frames;
+            else IsOver = true;
+        }
+        IsOver |= _isStopping && _volume == _goal;
+        return !IsOver;
+    }
+
+    private static float Approach(float from, float to, float step) => from < to ? Math.Min(to, from + step) : Math.Max(to, from - step);
+}
