@@ -4,14 +4,14 @@ using Vantorial.Engine;
 namespace Vantorial.Desktop;
 
 /// <summary>Runs a scene without a window, on a clock of its own, and photographs it.</summary>
-internal sealed class Rehearsal(Options options)
+internal sealed class Rehearsal(Options options, Action<World>? equip = null)
 {
     private const double Frame = 1 / 60d;
 
     public int Run()
     {
         var time = new ManualTime();
-        using var stage = new Stage(time, options);
+        using var stage = new Stage(time, options, equip);
         var gestures = new Gestures(stage.World, options.Gestures);
         using var surface = SKSurface.Create(new SKImageInfo(stage.World.Screen.Width, stage.World.Screen.Height));
         for (var frame = 1; frame <= options.LastFrame && !stage.HasFailed; frame++)

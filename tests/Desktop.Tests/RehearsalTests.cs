@@ -1,0 +1,84 @@
+using System.Numerics;
+using SkiaSharp;
+using Vantorial.Engine;
+
+namespace Vantorial.Desktop.Tests;
+
+/// <summary>What developers start all day: one scene, without a window.</summary>
+public sealed class RehearsalTests : IDisposable
+{
+    private readonly string _picture = Path.Combine(Path.GetTempPath(), $"{Guid.NewGuid():n}.png");
+
+    public void Dispose() => File.Delete(_picture);
+
+    private static Options Read(string arguments)
+    {
+        Assert.True(Options.TryParse(arguments.Split(' '), out var options, out var complaint), complaint);
+        return options;
+    }
+
+    /// <summary>The program as a shell sees it.</summary>
+    private static (int Code, string Errors) Start(string arguments)
+    {
+        var console = Console.Error;
+        var errors = new StringWriter();
+        Console.SetError(errors);
+        try { return ((int)typeof(Options).Assembly.EntryPoint!.Invoke(null, [arguments.Split(' ')])!, errors.ToString()); }
+        finally { Console.SetError(console); }
+    }
+
+    private sealed class Witness(Action<World> look) : Component, IUpdate
+    {
+        public void Update() => look(World);
+    }
+
+    private static Action<World> In(Action<World> look) => _ => new SceneObject("witness").Add(new Witness(look));
+
+    [Fact]
+    public void A_scene_is_photographed_in_the_size_that_was_asked_for()
+    {
+        Assert.Equal((0, ""), Start($"--scene Touch --size 160x346 --frames 2 --picture {_picture}"));
+        using var picture = SKBitmap.Decode(_picture);
+        Assert.Equal((160, 346), (picture.Width, picture.Height));
+        Assert.True(picture.Pixels.Distinct().Count() > 100);
+    }
+
+    [Theory]
+    [InlineData("--scene Tuch --frames 1", 1, "there is no scene Tuch; did you mean Touch?")]
+    [InlineData("--picture /nowhere/at/all.png --frames 1", 1, "/nowhere/at/all.png")]
+    [InlineData("--scene", 2, "--scene")]
+    [InlineData("--tap 160@30", 2, "\"160\" is no place; write it like 160,346")]
+    [InlineData("--tap 160,300", 2, "the frame is missing")]
+    [InlineData("--drag 1,2@3", 2, "write it like")]
+    [InlineData("--size 640", 2, "write it like 640x1384")]
+    [InlineData("--frames 0", 2, "no whole number above 0")]
+    [InlineData("--speed 2", 2, "there is no such option")]
+    public void What_cannot_be_done_is_said_and_ends_with_an_error(string arguments, int code, string message)
+    {
+        var (ended, errors) = Start(arguments);
+        Assert.Equal(code, ended);
+        Assert.Contains(message, errors);
+    }
+
+    [Fact]
+    public void A_scene_that_throws_or_logs_an_error_has_failed()
+    {
+        var options = Read("--scene Touch --frames 3");
+        Assert.Equal(0, new Rehearsal(options, In(static _ => { })).Run());
+        Assert.Equal(1, new Rehearsal(options, In(static _ => throw new InvalidOperationException("out of glue"))).Run());
+        Assert.Equal(1, new Rehearsal(options, In(static world => world.Log.Error("out of glue"))).Run());
+    }
+
+    [Fact]
+    public void Taps_and_drags_come_at_their_frames_in_canvas_units_from_the_upper_left()
+    {
+        var seen = new List<(long, Vector2, TouchPhase)>();
+        var options = Read("--scene Touch --size 640x1384 --tap 10,20@2 --drag 0,100-40,100@6+2");
+        new Rehearsal(options, In(world => seen.AddRange(world.Pointer.Touches.Select(touch => (world.Clock.Frame, touch.Position, touch.Phase))))).Run();
+        Assert.Equal(
+        [
+            (2, new(20, 1344), TouchPhase.Began), (3, new(20, 1344), TouchPhase.Ended),
+            (6, new(0, 1184), TouchPhase.Began), (7, new(40, 1184), TouchPhase.Moved), (8, new(80, 1184), TouchPhase.Ended),
+        ], seen);
+    }
+}
