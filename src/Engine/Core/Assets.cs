@@ -1,4 +1,5 @@
 using System.Collections.Concurrent;
+using System.Runtime.CompilerServices;
 
 namespace Vantorial.Engine;
 
@@ -8,11 +9,17 @@ namespace Vantorial.Engine;
 /// </summary>
 public sealed class Assets : IDisposable
 {
-    private readonly ConcurrentDictionary<Type, Func<Assets, string, object>> _readers = new();
+    private readonly ConcurrentDictionary<Type, Func<Assets, string, object>> _readers;
     private readonly ConcurrentDictionary<(Type, string), Lazy<object>> _loaded = new();
+    private readonly Assets? _others;
 
     /// <summary>The folder that holds <c>content/</c>: beside the program, or above it while developing.</summary>
-    public string Folder { get; set; } = FindFolder();
+    public string Folder { get; set; }
+
+    public Assets() => (_readers, Folder) = (new(), FindFolder());
+
+    /// <summary>What another folder holds, and these for all that it lacks.</summary>
+    internal Assets(string folder, Assets others) => (_readers, _others, Folder) = (others._readers, others, folder);
 
     public void Register<T>(Func<Assets, string, T> read) where T : class => _readers.TryAdd(typeof(T), (assets, path) => read(assets, path));
 
@@ -22,11 +29,15 @@ public sealed class Assets : IDisposable
     public object Get(Type kind, string path)
     {
         if (!_readers.TryGetValue(kind, out var read)) throw new InvalidOperationException($"nobody knows how to read a {kind.Name}");
+        if (_others is not null && !Has(path)) return _others.Get(kind, path);
         return _loaded.GetOrAdd((kind, path), key => new Lazy<object>(() => read(this, key.Item2))).Value;
     }
 
     /// <summary>Whether there is a file or a folder of that name, without reading it.</summary>
-    public bool Exists(string path)
+    public bool Exists(string path) => Has(path) || _others?.Exists(path) == true;
+
+    /// <summary>Here, not in others.</summary>
+    internal bool Has(string path)
     {
         var full = Path.GetFullPath(Path.Combine(Folder, path));
         return full.StartsWith(Folder + Path.DirectorySeparatorChar, StringComparison.Ordinal)
@@ -43,10 +54,39 @@ public sealed class Assets : IDisposable
     public string? FindFile(string path)
     {
         var full = Path.GetFullPath(Path.Combine(Folder, path));
-        return full.StartsWith(Folder + Path.DirectorySeparatorChar, StringComparison.Ordinal) && File.Exists(full) ? full : null;
+        return full.StartsWith(Folder + Path.DirectorySeparatorChar, StringComparison.Ordinal) && File.Exists(full) ? full : _others?.FindFile(path);
     }
 
     public string NeedFile(string path) => FindFile(path) ?? throw new FileNotFoundException($"there is no content/{path}");
+
+    /// <summary>
+    /// Forgets all assets that nobody uses any more, and gives back their memory. The game stands still for a moment: do it
+    /// between two screens.
+    /// </summary>
+    public void ReleaseUnused()
+    {
+        var held = Loosen();
+        GC.Collect();
+        foreach (var (key, asset) in held)
+            if (asset.TryGetTarget(out var used)) _loaded.TryAdd(key, new Lazy<object>(used));
+    }
+
+    /// <summary>Whoever still shows one of them keeps it.</summary>
+    internal void ForgetAll() => _loaded.Clear();
+
+    /// <summary>On its own, so that nothing on the stack holds an asset while the memory is searched.</summary>
+    [MethodImpl(MethodImplOptions.NoInlining)]
+    private List<((Type, string) Key, WeakReference<object> Asset)> Loosen()
+    {
+        var held = new List<((Type, string), WeakReference<object>)>();
+        foreach (var (key, asset) in _loaded)
+        {
+            if (!asset.IsValueCreated) continue;
+            held.Add((key, new(asset.Value)));
+            _loaded.TryRemove(key, out _);
+        }
+        return held;
+    }
 
     public void Dispose()
     {

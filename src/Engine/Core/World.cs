@@ -84,13 +84,20 @@ public sealed class World : IDisposable
     /// </summary>
     public T Service<T>() where T : class, new()
     {
-        if (_services.TryGetValue(typeof(T), out var there)) return (T)there;
-        var made = new T();
-        _services[typeof(T)] = made;
-        return made;
+        // Workers ask too.
+        lock (_services)
+        {
+            if (_services.TryGetValue(typeof(T), out var there)) return (T)there;
+            var made = new T();
+            _services[typeof(T)] = made;
+            return made;
+        }
     }
 
-    public void Provide<T>(T service) where T : class => _services[typeof(T)] = service;
+    public void Provide<T>(T service) where T : class
+    {
+        lock (_services) _services[typeof(T)] = service;
+    }
 
     /// <summary>One frame, without drawing. The order is what components and routines rely on.</summary>
     public void Step()

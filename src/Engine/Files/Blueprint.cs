@@ -11,11 +11,18 @@ internal sealed class Blueprint
     /// <summary>Builds the whole tree asleep, connects it and brings it to life.</summary>
     public SceneObject Make(SceneObject parent, string? name = null)
     {
+        var root = MakeAsleep(parent, name);
+        root.Wake();
+        return root;
+    }
+
+    /// <summary>Something to copy from, that never lives itself.</summary>
+    public SceneObject MakeAsleep(SceneObject parent, string? name = null)
+    {
         var made = new SceneObject[ObjectCount];
         var root = Root.Make(parent, made);
         if (name is not null) root.Name = name;
         Root.Connect(made);
-        root.Wake();
         return root;
     }
 }
@@ -82,9 +89,9 @@ internal abstract class ValuePlan
         public override object? Make(SceneObject[] made) => ValueReader.Read(type, text);
     }
 
-    public sealed class Asset(Type kind, string path) : ValuePlan
+    public sealed class Asset(Assets assets, Type kind, string path) : ValuePlan
     {
-        public override object Make(SceneObject[] made) => World.Current.Service<Assets>().Get(kind, path);
+        public override object Make(SceneObject[] made) => assets.Get(kind, path);
     }
 
     public sealed class Reference(ObjectPlan target, Type wanted) : ValuePlan

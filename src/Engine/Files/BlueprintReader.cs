@@ -126,7 +126,7 @@ internal sealed class BlueprintReader(TypeRegistry types, Assets assets, List<Fi
         if (assets.Knows(type))
         {
             if (text == "") return new ValuePlan.Constant(null);
-            if (assets.Exists(text)) return new ValuePlan.Asset(type, text);
+            if (assets.Exists(text)) return new ValuePlan.Asset(assets, type, text);
             return Fail(source, $"{name}: there is no {type.Name} \"{text}\"{Guess.For(text, assets.All())}");
         }
         if (ItemOf(type) is { } item && assets.Knows(item))

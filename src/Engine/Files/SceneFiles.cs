@@ -15,8 +15,13 @@ public sealed class SceneFiles
     private readonly ConcurrentDictionary<string, Element> _elements = new();
     private readonly World _world = World.Current;
 
-    private Assets Assets => _world.Service<Assets>();
+    private Assets Assets { get; }
     private TypeRegistry Types => _world.Service<TypeRegistry>();
+
+    public SceneFiles() : this(World.Current.Service<Assets>()) { }
+
+    /// <summary>Templates that lie elsewhere, with pictures of their own.</summary>
+    internal SceneFiles(Assets assets) => Assets = assets;
 
     /// <summary>Names of the scenes in that folder of content/, in their order.</summary>
     public IEnumerable<string> Names(string folder) =>
@@ -41,8 +46,10 @@ public sealed class SceneFiles
     }
 
     /// <summary>A new object from a template: "cards/hero".</summary>
-    public SceneObject Make(string template, SceneObject parent) =>
-        _templates.GetOrAdd(template, static (name, files) => files.ReadTemplate(name), this).Make(parent);
+    public SceneObject Make(string template, SceneObject parent) => Read(template).Make(parent);
+
+    /// <summary>The template itself, converted. Any thread may do this ahead of time.</summary>
+    internal Blueprint Read(string template) => _templates.GetOrAdd(template, static (name, files) => files.ReadTemplate(name), this);
 
     /// <summary>Reads every scene and template and lists all that is wrong.</summary>
     public List<FileProblem> Check()

@@ -32,10 +32,13 @@ public sealed class WebRequest(string method, Uri address, byte[]? body = null) 
     public long BytesSent => Interlocked.Read(ref _sent);
     public long BytesReceived => Interlocked.Read(ref _received);
 
+    /// <summary>So many bytes the answer will have, as far as the server tells.</summary>
+    public long? BytesExpected { get; private set; }
+
     /// <summary>0 without an answer.</summary>
     public int Status { get; private set; }
 
-    /// <summary>Why there is no good answer; also for a status of 400 and above. Null when all is well.</summary>
+    /// <summary>Why there is no good answer; also for a status of 300 and above. Null when all is well.</summary>
     public string? Error { get; private set; }
 
     public byte[] Answer { get; private set; } = [];
@@ -59,15 +62,15 @@ public sealed class WebRequest(string method, Uri address, byte[]? body = null) 
     public WebRequest Send()
     {
         // The connection's steps run on the pool, not in the game's frame.
-        _ = Task.Run(Exchange);
+        Ending = Task.Run(Exchange);
         return this;
     }
 
+    /// <summary>For those who don't count in frames.</summary>
+    internal Task Ending { get; private set; } = Task.CompletedTask;
+
     /// <summary>Breaks off whatever is still under way.</summary>
-    public void Dispose()
-    {
-        _abort.Cancel();
-    }
+    public void Dispose() => _abort.Cancel();
 
     private async Task Exchange()
     {
@@ -80,6 +83,7 @@ public sealed class WebRequest(string method, Uri address, byte[]? body = null) 
 
             using var answer = await Client.SendAsync(message, HttpCompletionOption.ResponseHeadersRead, _abort.Token).ConfigureAwait(false);
             foreach (var header in answer.Headers.Concat(answer.Content.Headers)) _answerHeaders[header.Key] = string.Join(", ", header.Value);
+            BytesExpected = answer.Content.Headers.ContentLength;
             using var bytes = new MemoryStream();
             await using var stream = await answer.Content.ReadAsStreamAsync(_abort.Token).ConfigureAwait(false);
             var piece = new byte[PieceSize];
@@ -90,9 +94,10 @@ public sealed class WebRequest(string method, Uri address, byte[]? body = null) 
             }
             Status = (int)answer.StatusCode;
             Answer = bytes.ToArray();
-            if (Status >= 400) Error = $"HTTP/{answer.Version} {Status} {answer.ReasonPhrase}";
+            // Nobody is sent elsewhere: the headers may hold secrets that are meant for this server alone.
+            if (Status >= 300) Error = $"HTTP/{answer.Version} {Status} {answer.ReasonPhrase}";
         }
-        catch (Exception error) when (error is HttpRequestException or IOException or OperationCanceledException or InvalidOperationException)
+        catch (Exception error)
         {
             Error = error is OperationCanceledException ? "Request aborted" : error.Message;
         }

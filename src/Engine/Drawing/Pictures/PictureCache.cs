@@ -22,7 +22,7 @@ public sealed class PictureCache(string? folder)
 
     public static PictureCache OfUser()
     {
-        var home = Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData);
+        var home = Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.DoNotVerify);
         return new(home == "" ? null : Path.Combine(home, "Vantorial", "pictures"));
     }
 

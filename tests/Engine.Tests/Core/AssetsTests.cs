@@ -1,0 +1,22 @@
+using System.Runtime.CompilerServices;
+using Vantorial.Engine;
+
+namespace Vantorial.Engine.Tests.Core;
+
+public sealed class AssetsTests
+{
+    [MethodImpl(MethodImplOptions.NoInlining)]
+    private static WeakReference Use(Assets assets, string path) => new(assets.Get<Picture>(path));
+
+    [Fact]
+    public void Only_what_nobody_uses_is_forgotten()
+    {
+        using var world = new World(new ManualTime());
+        var assets = world.Service<Assets>();
+        var shown = assets.Get<Picture>("pictures/title");
+        var unused = Use(assets, "pictures/ui/panel");
+        assets.ReleaseUnused();
+        Assert.Same(shown, assets.Get<Picture>("pictures/title"));
+        Assert.False(unused.IsAlive);
+    }
+}

@@ -1,0 +1,55 @@
+using Vantorial.Engine;
+
+namespace Vantorial.Engine.Tests.Services;
+
+public sealed class StoredSettingsTests : IDisposable
+{
+    private readonly string _file = Path.Combine(Directory.CreateTempSubdirectory("settings").FullName, "settings.json");
+
+    public void Dispose() => Directory.Delete(Path.GetDirectoryName(_file)!, recursive: true);
+
+    [Fact]
+    public void Settings_outlive_the_game_and_only_their_owner_reads_them()
+    {
+        using (var settings = new StoredSettings(_file))
+        {
+            settings.Set("name", "Tansy");
+            settings.Set("level", -7);
+            settings.Set("volume", 0.1f);
+            settings.Set("gone", 1);
+            settings.Delete("gone");
+        }
+        var again = new StoredSettings(_file);
+        Assert.Equal(("Tansy", -7, 0.1f), (again.GetText("name"), again.GetInt("level"), again.GetFloat("volume")));
+        Assert.Equal((false, 5), (again.Has("gone"), again.GetInt("gone", 5)));
+        if (!OperatingSystem.IsWindows()) Assert.Equal(UnixFileMode.UserRead | UnixFileMode.UserWrite, File.GetUnixFileMode(_file));
+    }
+
+    [Fact]
+    public void A_damaged_file_is_put_aside_and_the_game_starts_anew()
+    {
+        File.WriteAllText(_file, "{\"name\":");
+        var settings = new StoredSettings(_file);
+        Assert.False(settings.Has("name"));
+        settings.Set("name", "Tansy");
+        settings.Save();
+        Assert.Equal("Tansy", new StoredSettings(_file).GetText("name"));
+        Assert.True(File.Exists($"{_file}.damaged"));
+    }
+
+    [Fact]
+    public void Worlds_of_their_own_share_no_settings_and_leave_none_behind()
+    {
+        string folder;
+        using (var first = new World(new ManualTime()))
+        {
+            first.Service<StoredSettings>().Set("level", 7);
+            first.Service<StoredSettings>().Save();
+            folder = first.Service<Device>().DataFolder;
+            Assert.True(Directory.Exists(folder));
+        }
+        Assert.False(Directory.Exists(folder));
+        using var second = new World(new ManualTime());
+        Assert.False(second.Service<StoredSettings>().Has("level"));
+    }
+}

@@ -1,0 +1,70 @@
+using System.Text;
+using Vantorial.Engine;
+
+namespace Vantorial.Engine.Tests.Services;
+
+public sealed class WebRequestTests
+{
+    private static void Wait(Func<bool> condition) => Assert.True(SpinWait.SpinUntil(condition, 20_000));
+
+    [Fact]
+    public async Task A_request_carries_just_what_it_was_given()
+    {
+        using var server = OneAnswer.Text("HTTP/1.1 200 OK\r\nX-Success: \r\nSet-Cookie: a=b\r\nContent-Type: application/x-thrift-tiny\r\nContent-Length: 3\r\n\r\nyes");
+        using var request = WebRequest.Post(server.Address, Encoding.ASCII.GetBytes("hello")).With("Content-Type", "application/x-thrift-tiny").With("Cookie", "a=b").Send();
+        Wait(() => request.Done);
+        Assert.Equal((200, null, "yes", "", 5L, 3L), (request.Status, request.Error, Encoding.ASCII.GetString(request.Answer), request.GetAnswerHeader("x-success"), request.BytesSent, request.BytesReceived));
+        var text = await server.Asked;
+        Assert.Contains("Content-Type: application/x-thrift-tiny\r\n", text);
+        Assert.Contains("Cookie: a=b\r\n", text);
+        Assert.DoesNotContain("Accept-Encoding", text);
+    }
+
+    [Fact]
+    public void Whoever_watches_sees_bytes_come_and_stand_still()
+    {
+        using var server = new OneAnswer(OneAnswer.Head(200, 8), "half"u8.ToArray(), "half"u8.ToArray());
+        using var request = WebRequest.Get(server.Address).Send();
+        server.GoOn();
+        Wait(() => request.BytesReceived == 4);
+        Assert.Equal((8L, false), (request.BytesExpected, request.Done));
+        server.GoOn();
+        Wait(() => request.Done);
+        Assert.Equal((8L, null), (request.BytesReceived, request.Error));
+    }
+
+    [Theory]
+    [InlineData("HTTP/1.1 404 Not Found\r\nContent-Length: 4\r\n\r\ngone", 404, "gone")]
+    [InlineData("HTTP/1.1 302 Found\r\nLocation: http://127.0.0.1:1/\r\nContent-Length: 0\r\n\r\n", 302, "")]
+    [InlineData("HTTP/1.1 200 OK\r\nContent-Length: 10\r\n\r\ncut", 0, "")]
+    [InlineData("what?\r\n\r\n", 0, "")]
+    public void A_bad_answer_is_an_error(string answer, int status, string body)
+    {
+        using var server = OneAnswer.Text(answer);
+        using var request = WebRequest.Get(server.Address).Send();
+        Wait(() => request.Done);
+        Assert.Equal((status, body), (request.Status, Encoding.ASCII.GetString(request.Answer)));
+        Assert.NotNull(request.Error);
+    }
+
+    [Theory]
+    [InlineData("http://127.0.0.1:1/")]
+    [InlineData("ftp://127.0.0.1/")]
+    public void No_answer_is_an_error(string address)
+    {
+        using var request = WebRequest.Get(new(address)).Send();
+        Wait(() => request.Done);
+        Assert.Equal(0, request.Status);
+        Assert.NotNull(request.Error);
+    }
+
+    [Fact]
+    public void A_request_that_is_given_up_ends()
+    {
+        using var server = new OneAnswer();
+        var request = WebRequest.Get(server.Address).Send();
+        request.Dispose();
+        Wait(() => request.Done);
+        Assert.Equal("Request aborted", request.Error);
+    }
+}

@@ -1,0 +1,34 @@
+using System.Collections;
+using Vantorial.Engine;
+
+namespace Vantorial.Engine.Tests.Services;
+
+public sealed class WorkersTests : IDisposable
+{
+    private readonly World _world = new(new ManualTime());
+
+    public void Dispose() => _world.Dispose();
+
+    private sealed class Waiter : Component;
+
+    [Fact]
+    public void Routines_wait_for_work_that_knows_its_world_and_hear_of_its_errors()
+    {
+        World? seen = null;
+        Exception? error = null;
+        IEnumerator Steps()
+        {
+            var work = _world.Service<Workers>().Run(() => seen = World.Current);
+            yield return work;
+            Assert.Same(_world, work.Result);
+            var broken = _world.Service<Workers>().Run(() => throw new InvalidDataException("torn"));
+            yield return broken;
+            error = broken.Error;
+        }
+        var routine = new SceneObject("waiter").Add<Waiter>().StartRoutine(Steps());
+        for (var i = 0; i < 20_000 && !routine.Ended; i++, Thread.Sleep(1)) _world.Run();
+        Assert.True(routine.Succeeded);
+        Assert.Same(_world, seen);
+        Assert.Equal("torn", error?.Message);
+    }
+}
