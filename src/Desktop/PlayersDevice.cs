@@ -12,6 +12,8 @@ internal sealed class PlayersDevice(string graphics) : Device
     public override string Graphics => graphics;
 
     protected override bool Open(Uri address) => SDL_OpenURL(address.AbsoluteUri);
+
+    public override bool ShowFile(string path) => SDL_OpenURL(new Uri(Path.GetDirectoryName(path)!).AbsoluteUri);
 }
 
 internal sealed class SystemClipboard : Clipboard

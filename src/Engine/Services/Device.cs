@@ -44,6 +44,10 @@ public class Device : IDisposable
 
     protected virtual bool Open(Uri address) => false;
 
+    /// <summary>Shows the player where a file lies, so that it can be sent to somebody.</summary>
+    /// <returns>Whether there is a way to do that.</returns>
+    public virtual bool ShowFile(string path) => false;
+
     public virtual void Dispose()
     {
         if (_folder.IsValueCreated) Directory.Delete(_folder.Value, recursive: true);

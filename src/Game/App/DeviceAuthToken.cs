@@ -5,7 +5,7 @@ namespace QV;
 /// <summary>The secret by which the server knows this installation. It is never logged.</summary>
 public sealed class DeviceAuthToken
 {
-    private const string Key = "DEVICE_AUTH_TOKEN";
+    public const string Key = "DEVICE_AUTH_TOKEN";
 
     private static StoredSettings Settings => World.Current.Service<StoredSettings>();
 

@@ -1,0 +1,31 @@
+using QV.Config;
+
+namespace QV;
+
+/// <summary>A text that is made when it is read. Texts and localised texts turn into one by themselves.</summary>
+public abstract class AbstractStringProvider
+{
+    public abstract override string ToString();
+
+    public static implicit operator AbstractStringProvider(string text) => new StringProvider(text);
+
+    public static implicit operator AbstractStringProvider(LocalizedString text) => new LocalizedStringProvider(text);
+
+    public static implicit operator string(AbstractStringProvider provider) => provider.ToString();
+}
+
+public sealed class StringProvider(string text) : AbstractStringProvider
+{
+    public override string ToString() => text;
+}
+
+/// <summary>In the language that the player reads at that moment.</summary>
+public sealed class LocalizedStringProvider(LocalizedString text) : AbstractStringProvider
+{
+    public override string ToString() => text.LocalizedValue ?? "";
+}
+
+public sealed class FuncStringProvider(Func<string> text) : AbstractStringProvider
+{
+    public override string ToString() => text();
+}

@@ -1,0 +1,126 @@
+using System.Collections;
+using Vantorial.Engine;
+
+namespace QV;
+
+/// <summary>
+/// Keeps on the player's disk what explains a crash, and hands it out on request. Whoever logs fills a queue and never
+/// waits for the disk. What is still queued when the game ends is written then.
+/// </summary>
+public sealed class FileLogger : Singleton<FileLogger>
+{
+    private const int MaxFileSize = 5 << 20;
+    private const int WaitMilliseconds = 1000;
+    private static readonly string[] SecretSettings = [DeviceAuthToken.Key, ThriftServer.SESSION_TOKEN_KEY];
+
+    private readonly Lock _queueLock = new(), _writeLock = new();
+    private readonly ManualResetEvent _stopLoggingThread = new(false);
+    private List<string> _queue = [];
+    private LogRing _file = null!;
+    private StoredSettings _settings = null!;
+    private Thread? _loggingThread;
+    private volatile Mode _mode;
+
+    private enum Mode
+    {
+        /// <summary>Nobody has asked for the log yet. Only forced texts reach it before the end.</summary>
+        None,
+        ProcessQueue,
+        CopyLogs,
+        SendLogs,
+    }
+
+    /// <summary>The copy for the player.</summary>
+    public string CopyFilename { get; private set; } = "";
+
+    /// <summary>From any thread.</summary>
+    public void EnqueueLog(string text)
+    {
+        lock (_queueLock) _queue.Add(text);
+    }
+
+    /// <summary>Returns when all texts are in the file: for the moment before the game goes down. From any thread.</summary>
+    public void ForceWriteQueueToStream()
+    {
+        lock (_writeLock)
+        {
+            List<string> texts;
+            lock (_queueLock) (texts, _queue) = (_queue, []);
+            try { _file.Append(texts.ConvertAll(WithoutSecrets)); }
+            catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+            {
+                lock (_queueLock) _queue.InsertRange(0, texts);
+                World.Log.Warning($"The log can't be written now: {error.Message}");
+            }
+        }
+    }
+
+    public void StartLoggingThread()
+    {
+        if (_loggingThread is not null) return;
+        _loggingThread = new Thread(ProcessQueue) { IsBackground = true, Name = "log" };
+        _loggingThread.Start();
+    }
+
+    /// <summary>Copies the log and shows the copy to the player. Further requests do nothing until that is over.</summary>
+    public void SendLogFile()
+    {
+        if (_mode is Mode.None or Mode.ProcessQueue) StartRoutine(Send());
+    }
+
+    protected override void OnCreated()
+    {
+        var device = World.Service<Device>();
+        _settings = World.Service<StoredSettings>();
+        _file = new LogRing(Path.Combine(device.DataFolder, "diagnostics.log"), MaxFileSize);
+        CopyFilename = Path.Combine(device.CacheFolder, "logs", "vnt.log");
+    }
+
+    protected override void OnDestroyed()
+    {
+        _stopLoggingThread.Set();
+        _loggingThread?.Join();
+        ForceWriteQueueToStream();
+    }
+
+    private void ProcessQueue()
+    {
+        while (!_stopLoggingThread.WaitOne(WaitMilliseconds))
+            if (_mode == Mode.ProcessQueue) ForceWriteQueueToStream();
+    }
+
+    private IEnumerator Send()
+    {
+        _mode = Mode.CopyLogs;
+        using var blocked = BlockableEventSystem.Instance.PopupInputBlocker();
+        var spinner = TransportScreens.Current.RequestSpinner(0, "");
+        try
+        {
+            var copy = World.Service<Workers>().Run(CopyLogFile);
+            yield return copy;
+            _mode = Mode.SendLogs;
+            if (copy.Error is { } error) World.Log.Error($"The log can't be copied: {error.Message}");
+            else if (!World.Service<Device>().ShowFile(CopyFilename)) World.Log.Info($"The log is in {CopyFilename}");
+        }
+        finally
+        {
+            TransportScreens.Current.SpinnerDone(spinner);
+            _mode = Mode.ProcessQueue;
+        }
+    }
+
+    private void CopyLogFile()
+    {
+        ForceWriteQueueToStream();
+        Directory.CreateDirectory(Path.GetDirectoryName(CopyFilename)!);
+        _file.CopyTo(CopyFilename);
+    }
+
+    /// <summary>Players send this file to others.</summary>
+    private string WithoutSecrets(string text)
+    {
+        foreach (var name in SecretSettings)
+            if (_settings.GetText(name) is { Length: > 0 } secret) text = text.Replace(secret, "***");
+        return text;
+    }
+}

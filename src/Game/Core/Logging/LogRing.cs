@@ -1,0 +1,92 @@
+using System.Text;
+
+namespace QV;
+
+/// <summary>
+/// A text file that keeps its size: new lines overwrite the oldest ones. A line of its own, the sentinel, ends the newest.
+/// One writer at a time; any thread.
+/// </summary>
+public sealed class LogRing(string path, int capacity)
+{
+    public const string Sentinel = "📝📱📤";
+
+    private static readonly byte[] NewLine = [(byte)'\n'];
+    private static readonly byte[] SentinelLine = Encoding.UTF8.GetBytes(Sentinel + '\n');
+
+    private readonly Lock _lock = new();
+
+    public void Append(IReadOnlyList<string> lines)
+    {
+        if (lines.Count == 0) return;
+        lock (_lock)
+        {
+            // The buffer holds an ordinary batch: it and its sentinel reach the file together.
+            using var file = Open(path, FileMode.OpenOrCreate, bufferSize: 1 << 16);
+            file.Position = Math.Max(0, FindSentinel(ReadAll(file)));
+            foreach (var line in lines)
+            {
+                WriteText(file, Encoding.UTF8.GetBytes(line.Replace(Sentinel, "")));
+                WriteWhole(file, NewLine);
+            }
+            WriteWhole(file, SentinelLine);
+        }
+    }
+
+    /// <summary>An ordinary text file with everything that the ring holds, the oldest first.</summary>
+    public void CopyTo(string copy)
+    {
+        lock (_lock)
+        {
+            ReadOnlySpan<byte> all = File.Exists(path) ? File.ReadAllBytes(path) : [];
+            using var file = Open(copy, FileMode.Create);
+            var end = FindSentinel(all);
+            if (end < 0) file.Write(all);
+            else
+            {
+                file.Write(all[(end + SentinelLine.Length)..]);
+                file.Write(all[..end]);
+            }
+        }
+    }
+
+    /// <summary>It may be cut anywhere: its rest begins the file.</summary>
+    private void WriteText(FileStream file, ReadOnlySpan<byte> text)
+    {
+        while (file.Position + text.Length > capacity)
+        {
+            var fitting = (int)(capacity - file.Position);
+            file.Write(text[..fitting]);
+            file.Position = 0;
+            text = text[fitting..];
+        }
+        file.Write(text);
+    }
+
+    private void WriteWhole(FileStream file, byte[] line)
+    {
+        if (file.Position + line.Length > capacity)
+        {
+            file.SetLength(file.Position);
+            file.Position = 0;
+        }
+        file.Write(line);
+    }
+
+    /// <summary>Bytes are searched, not lines: the ring may have cut a letter in two.</summary>
+    private static int FindSentinel(ReadOnlySpan<byte> all) => all.IndexOf(SentinelLine);
+
+    private static byte[] ReadAll(FileStream file)
+    {
+        var all = new byte[file.Length];
+        file.ReadExactly(all);
+        return all;
+    }
+
+    /// <summary>What went wrong on a machine is for its player's eyes.</summary>
+    private static FileStream Open(string path, FileMode mode, int bufferSize = 4096)
+    {
+        var options = new FileStreamOptions { Mode = mode, Access = FileAccess.ReadWrite, BufferSize = bufferSize };
+        if (!OperatingSystem.IsWindows()) options.UnixCreateMode = UnixFileMode.UserRead | UnixFileMode.UserWrite;
+        return new FileStream(path, options);
+    }
+}

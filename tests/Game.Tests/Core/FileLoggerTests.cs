@@ -1,0 +1,117 @@
+using Vantorial.Engine;
+
+namespace QV.Tests.Core;
+
+public sealed class FileLoggerTests : TestWorld
+{
+    private const string Sentinel = LogRing.Sentinel;
+
+    private string LogFile => Path.Combine(World.Service<Device>().DataFolder, "diagnostics.log");
+    private string Copy => Path.Combine(World.Service<Device>().CacheFolder, "copy.log");
+
+    [Fact]
+    public void A_forced_text_is_in_the_file_at_once()
+    {
+        FileLogger.Instance.EnqueueLog("It broke");
+        FileLogger.Instance.ForceWriteQueueToStream();
+        Assert.Equal($"It broke\n{Sentinel}\n", File.ReadAllText(LogFile));
+    }
+
+    [Theory]
+    [InlineData(60)]
+    [InlineData(61)]    // cuts letters in two, line breaks off and the sentinel at every place
+    [InlineData(62)]
+    [InlineData(63)]
+    [InlineData(64)]
+    [InlineData(65)]
+    [InlineData(66)]
+    [InlineData(67)]
+    public void A_full_log_keeps_its_size_and_its_newest_lines_in_order(int capacity)
+    {
+        for (var count = 1; count < 30; count++)
+        {
+            // A new one each time, as after a restart.
+            new LogRing(LogFile, capacity).Append([$"é€😀 {count}"]);
+            new LogRing(LogFile, capacity).CopyTo(Copy);
+            var lines = File.ReadAllText(Copy).Split('\n', StringSplitOptions.RemoveEmptyEntries);
+            Assert.Equal($"é€😀 {count}", lines[^1]);
+            if (count > 1) Assert.Equal($"é€😀 {count - 1}", lines[^2]);
+            Assert.InRange(new FileInfo(LogFile).Length, 0, capacity);
+        }
+    }
+
+    [Theory]
+    [InlineData("")]
+    [InlineData("no mark in here\n")]
+    public void A_damaged_log_is_copied_whole_and_written_from_its_start(string damaged)
+    {
+        File.WriteAllText(LogFile, damaged);
+        var ring = new LogRing(LogFile, 1000);
+        ring.CopyTo(Copy);
+        Assert.Equal(damaged, File.ReadAllText(Copy));
+        ring.Append(["new"]);
+        Assert.StartsWith($"new\n{Sentinel}\n", File.ReadAllText(LogFile));
+    }
+
+    [Fact]
+    public void A_text_longer_than_the_log_or_with_a_mark_of_its_own_does_no_harm()
+    {
+        var ring = new LogRing(LogFile, 100);
+        ring.Append([new string('x', 1000), $"a\n{Sentinel}\nb"]);
+        ring.Append(["last"]);
+        ring.CopyTo(Copy);
+        Assert.EndsWith("a\n\nb\nlast\n", File.ReadAllText(Copy));
+        Assert.Equal(100, new FileInfo(LogFile).Length, 14d);
+    }
+
+    [Fact]
+    public void What_is_still_queued_at_the_end_of_the_game_is_written_then()
+    {
+        var disk = new Disk();
+        World.Provide<Device>(disk);
+        FileLogger.Instance.StartLoggingThread();
+        FileLogger.Instance.EnqueueLog("the very last");
+        World.Dispose();
+        Assert.StartsWith("the very last\n", File.ReadAllText(Path.Combine(disk.DataFolder, "diagnostics.log")));
+        disk.Erase();
+    }
+
+    [Fact]
+    public void Nobody_finds_the_player_s_credentials_in_the_log()
+    {
+        World.Service<StoredSettings>().Set(DeviceAuthToken.Key, "s3cret");
+        World.Service<StoredSettings>().Set(ThriftServer.SESSION_TOKEN_KEY, "t0ken");
+        FileLogger.Instance.EnqueueLog("refused: Bearer t0ken of s3cret");
+        FileLogger.Instance.ForceWriteQueueToStream();
+        Assert.StartsWith("refused: Bearer *** of ***\n", File.ReadAllText(LogFile));
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Sending_the_log_blocks_the_player_only_until_it_is_over_even_if_it_fails(bool fails)
+    {
+        var logger = FileLogger.Instance;
+        if (fails) Directory.CreateDirectory(logger.CopyFilename);  // where the copy should go
+        logger.EnqueueLog("It broke");
+        logger.SendLogFile();
+        logger.SendLogFile();
+        Frames();
+        for (var waited = 0; !BlockableEventSystem.Instance.InputsEnabled && waited < 1000; waited++)
+        {
+            Thread.Sleep(5);
+            Frames();
+        }
+        Assert.True(BlockableEventSystem.Instance.InputsEnabled);
+        Assert.Equal(1, Lines.Count(line => line.StartsWith(fails ? "Error: The log can't be copied" : "Info: The log is in")));
+        if (!fails) Assert.Equal("It broke\n", File.ReadAllText(logger.CopyFilename));
+    }
+
+    /// <summary>It outlives the world.</summary>
+    private sealed class Disk : Device
+    {
+        public override void Dispose() { }
+
+        public void Erase() => base.Dispose();
+    }
+}

@@ -1,0 +1,36 @@
+using System.Globalization;
+using QV.Config;
+using Vantorial.Engine;
+
+namespace QV.Tests.Core;
+
+public class InjectionTests
+{
+    private static readonly Dictionary<string, object?> Values = new()
+    {
+        ["level"] = 12, ["rb.level"] = 7, ["display"] = "{level:D999999999} {rb.level}", ["nobody"] = null, ["(odd"] = 1,
+    };
+
+    public InjectionTests() => CultureInfo.CurrentCulture = CultureInfo.InvariantCulture;
+
+    [Theory]
+    [InlineData("Lv {level}, {level:D3}, {level}", "Lv 12, 012, 12")]
+    [InlineData("{Level} {unknown} {level:}", "{Level} {unknown} {level:}")]
+    [InlineData("{rb.level} {rbXlevel} {(odd}", "7 {rbXlevel} 1")]
+    [InlineData("[{nobody}]", "[]")]
+    [InlineData("{display}", "{level:D999999999} {rb.level}")]
+    public void Places_in_a_text_are_filled_once_and_by_their_exact_names(string template, string text) =>
+        Assert.Equal(text, template.Inject(Values));
+
+    [Fact]
+    public void A_plain_replacement_knows_no_formats() =>
+        Assert.Equal("{b} {a:N0} {c}", "{a} {a:N0} {c}".Replace(new Dictionary<string, string> { ["a"] = "{b}", ["b"] = "2" }));
+
+    [Fact]
+    public void A_provider_makes_its_text_when_it_is_read()
+    {
+        var count = 0;
+        AbstractStringProvider counted = new FuncStringProvider(() => $"{++count}"), fixedOne = "stays";
+        Assert.Equal("1 2 stays", $"{counted} {counted} {fixedOne}");
+    }
+}
