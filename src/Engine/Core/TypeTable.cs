@@ -103,6 +103,13 @@ internal sealed class Message
     public object? Call(object target, object? argument) =>
         Argument is null ? _invoker.Invoke(target) : _invoker.Invoke(target, Fit(argument));
 
+    /// <summary>Whether it can be called with a value that a file gives as text.</summary>
+    public bool Takes(string text)
+    {
+        try { return Argument is not null && Fit(text) is not null; }
+        catch (Exception error) when (error is FormatException or OverflowException or ArgumentException or InvalidCastException) { return false; }
+    }
+
     private object? Fit(object? value)
     {
         if (value is null || Argument!.IsInstanceOfType(value)) return value;

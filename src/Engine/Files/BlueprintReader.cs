@@ -183,7 +183,10 @@ internal sealed class BlueprintReader(TypeRegistry types, Assets assets, List<Fi
 
     private ValuePlan? ResolveOne(ObjectPlan owner, Element source, SetMember member, Type wanted, string text)
     {
-        if (FindTarget(owner, source, text) is not { } target) return Fail(source, $"{member.Name}: there is no object \"{text}\"{Guess.For(text, _byId.Keys.Select(key => key.Item2))}");
+        var target = FindTarget(owner, source, text);
+        if (target is null && text.LastIndexOf('.') is > 0 and var dot && types.FindComponent(text[(dot + 1)..]) is { } named && named.IsAssignableTo(wanted))
+            return ResolveOne(owner, source, member, named, text[..dot]);
+        if (target is null) return Fail(source, $"{member.Name}: there is no object \"{text}\"{Guess.For(text, _byId.Keys.Select(key => key.Item2))}");
         var fits = wanted == typeof(SceneObject) || wanted == typeof(Transform) || wanted == typeof(LayoutRect)
             || target.Components.Any(component => component.Type.IsAssignableTo(wanted));
         return fits ? new ValuePlan.Reference(target, wanted) : Fail(source, $"{member.Name}: \"{text}\" has no {wanted.Name}");
@@ -200,8 +203,10 @@ internal sealed class BlueprintReader(TypeRegistry types, Assets assets, List<Fi
             if (dot <= 0) return Fail(source, $"\"{call}\" is no call; write object.Operation, perhaps with a value behind it");
             if (FindTarget(owner, source, words[0][..dot]) is not { } target) return Fail(source, $"\"{call}\": there is no object \"{words[0][..dot]}\"");
             var message = words[0][(dot + 1)..];
-            if (!target.Components.Any(component => TypeTable.Of(component.Type).FindMessage(message) is not null))
-                return Fail(source, $"\"{call}\": nobody on \"{target.Name}\" has an operation {message}");
+            var operations = target.Components.Select(component => TypeTable.Of(component.Type).FindMessage(message)).OfType<Message>().ToList();
+            if (operations.Count == 0) return Fail(source, $"\"{call}\": nobody on \"{target.Name}\" has an operation {message}");
+            if (words.Length > 1 && operations.Find(operation => !operation.Takes(words[1])) is { } refusing)
+                return Fail(source, $"\"{call}\": {message} takes {(refusing.Argument is { } wanted ? $"a value of the type {wanted.Name}" : "no value")}");
             var plan = new ComponentPlan(typeof(BoundCall));
             void Set(string name, ValuePlan value) => plan.Settings.Add((TypeTable.Of(typeof(BoundCall)).Find(name)!, value));
             Set("target", new ValuePlan.Reference(target, typeof(SceneObject)));

@@ -118,6 +118,8 @@ internal sealed class Templates(Func<string, Element> load, Func<string, bool> e
             var dot = name.IndexOf('.');
             if (dot < 0) copy.Set(name, value);
             else if (FindById(copy, name[..dot]) is { } part) part.Set(name[(dot + 1)..], value);
+            // A template of a template: the part may be the inner one's.
+            else if (copy.Name == "Use") copy.Set(name, value);
             else problems.Add(use.Problem($"the template {use["template"]} has no object {name[..dot]}{Guess.For(name[..dot], Ids(copy))}"));
         }
     }

@@ -19,6 +19,7 @@ public sealed class Sample : Component
     public string Heard = "";
 
     public void Hear(string what) => Heard += what;
+    public void Count(int number) => Number += number;
 }
 
 [Owned]
@@ -76,7 +77,7 @@ public sealed class SceneFileTests : IDisposable
             <Object id="list" layer="3" tag="rows">
               <Sample id="a" text="first" number="5" tint="#ff0000" steps="1 2.5" way="vertical" friend="b" friends="b, a">
                 <and.Extra speed="2"/>
-                <rows><SampleRow name="one" target="b"/><SampleRow name="two"/></rows>
+                <rows><SampleRow name="one" target="b.Sample"/><SampleRow name="two"/></rows>
               </Sample>
               <Sample id="b" text="second" active="false" onRing="a.Hear; a.Hear you"/>
             </Object>
@@ -132,12 +133,12 @@ public sealed class SceneFileTests : IDisposable
         Write("templates/ui/big.xml", """<Template><Param name="text"/><Use template="ui/button" text="BIG {text}" number="9"/></Template>""");
         var scene = Load("""
             <Use template="ui/button" id="one" text="go" label.number="3"><Sample id="guest" text="{0}" friend="one"/></Use>
-            <Use template="ui/big" id="two" text="stop" icon="5"/>
+            <Use template="ui/big" id="two" text="stop" icon="5" label.tint="#ff0000"/>
             <Sample text="outside" friend="two/label"/>
-            """.Replace(" icon=\"5\"", ""));
+            """);
         var (one, two) = (scene.Find("one")!.Need<Sample>(), scene.Find("two")!.Need<Sample>());
         Assert.Equal(("go", "label of go", 3), (one.Text, one.Friend!.Text, one.Friend.Number));
-        Assert.Equal(("BIG stop", 9, 7), (two.Text, two.Number, two.Friend!.Number));
+        Assert.Equal(("BIG stop", 9, 5, new Color(1, 0, 0)), (two.Text, two.Number, two.Friend!.Number, two.Friend.Tint));
         Assert.NotSame(one.Friend, two.Friend);
         Assert.Null(one.Object.Find("icon"));
         Assert.Same(one, scene.Find("one/inside/guest")!.Need<Sample>().Friend);
@@ -156,6 +157,7 @@ public sealed class SceneFileTests : IDisposable
             <Sample text="x" numbr="5" number="five" way="up"/>
             <Sample id="a"/>
             <Sample id="a" text="x" friend="c" onRing="a.Sing"/>
+            <Sample text="x" friend="a.Extra" onRing="a.Count much"/>
             <Extra speed="1"><and.Sample text="x" rows="1"/></Extra>
             <Use template="lop"/>
             <Use template="loop"/>
@@ -163,17 +165,19 @@ public sealed class SceneFileTests : IDisposable
         Assert.Equal(
             [
                 "scenes/Test.xml:1: there is no component Sampl; did you mean Sample?",
-                "scenes/Test.xml:7: there is no template lop; did you mean loop?",
-                "templates/loop.xml:1: the template loop uses itself: loop > loop (used in scenes/Test.xml:8)",
+                "scenes/Test.xml:8: there is no template lop; did you mean loop?",
+                "templates/loop.xml:1: the template loop uses itself: loop > loop (used in scenes/Test.xml:9)",
                 "scenes/Test.xml:2: there is no component Sampel; did you mean Sample?",
                 "scenes/Test.xml:3: Sample has no field \"numbr\"; did you mean number?",
                 "scenes/Test.xml:3: number=\"five\": The input string 'five' was not in a correct format.",
                 "scenes/Test.xml:3: way=\"up\": there are Horizontal, Vertical",
                 "scenes/Test.xml:4: Sample needs text",
                 "scenes/Test.xml:5: there are two objects with the id a; the other stands in line 4",
-                "scenes/Test.xml:6: rows is no value for an attribute; write it as an element <rows>",
+                "scenes/Test.xml:7: rows is no value for an attribute; write it as an element <rows>",
                 "scenes/Test.xml:5: friend: there is no object \"c\"",
                 "scenes/Test.xml:5: \"a.Sing\": nobody on \"a\" has an operation Sing",
+                "scenes/Test.xml:6: friend: there is no object \"a.Extra\"; did you mean a?",
+                "scenes/Test.xml:6: \"a.Count much\": Count takes a value of the type Int32",
             ], problems);
     }
 
