@@ -52,7 +52,7 @@ public sealed class Fonts : IDisposable
     private Typeface Load(string file)
     {
         var path = Path.Combine(Folder, file);
-        return new(SKTypeface.FromFile(path) ?? throw new FileNotFoundException($"there is no font {path}"));
+        return new(SKTypeface.FromFile(path) ?? throw new FileNotFoundException($"there is no font {path}"), path);
     }
 }
 
@@ -75,12 +75,12 @@ internal sealed class Typeface : IDisposable
 
     public float Descent { get; }
 
-    public Typeface(SKTypeface skia)
+    public Typeface(SKTypeface skia, string file)
     {
         Skia = skia;
-        using var stream = skia.OpenStream(out var index);
-        _blob = Blob.FromStream(new StreamOf(stream));
-        _face = new Face(_blob, index);
+        // Not from a stream: the shaper would go on reading memory that the runtime has given to others.
+        _blob = Blob.FromFile(file);
+        _face = new Face(_blob, 0);
         Shaper = new HarfBuzzSharp.Font(_face);
         Shaper.SetScale(ShapingSize, ShapingSize);
         Shaper.SetFunctionsOpenType();
@@ -98,17 +98,5 @@ internal sealed class Typeface : IDisposable
         _face.Dispose();
         _blob.Dispose();
         Skia.Dispose();
-    }
-
-    private sealed class StreamOf : MemoryStream
-    {
-        public StreamOf(SKStreamAsset asset) : base(Read(asset)) { }
-
-        private static byte[] Read(SKStreamAsset asset)
-        {
-            var bytes = new byte[asset.Length];
-            asset.Read(bytes, bytes.Length);
-            return bytes;
-        }
     }
 }

@@ -26,6 +26,15 @@ public sealed class TextTests : IDisposable
     }
 
     [Fact]
+    public void Letters_keep_their_widths_when_memory_is_tidied_up()
+    {
+        var before = LayOut("paper theatre").Size;
+        GC.Collect();
+        for (var i = 0; i < 200; i++) new byte[200_000].AsSpan().Fill(0xff);
+        Assert.Equal(before, LayOut("paper theatre").Size);
+    }
+
+    [Fact]
     public void A_space_at_the_end_of_a_line_takes_no_room()
     {
         var width = LayOut("paper").Size.X;
