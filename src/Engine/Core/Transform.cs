@@ -106,7 +106,7 @@ public class Transform : Component
     public Vector3 ToSpaceOf(Transform other, Vector3 local) => other.ToLocal(ToWorld(local));
 
     /// <summary>Counts up with every move of the object or of one above it.</summary>
-    internal int Version { get; private set; }
+    public int Version { get; private set; }
 
     internal virtual void ParentChanged() => Invalidate();
 

@@ -45,6 +45,9 @@ public abstract class Drawable : Component
     /// <summary>Everything that it paints lies in here, in its object's own space.</summary>
     public abstract Box Bounds { get; }
 
+    /// <summary>How far it reaches before and behind its own plane: nothing that is flat does.</summary>
+    internal virtual (float Front, float Back) Depth => default;
+
     /// <summary>The upright box around it in the world.</summary>
     public Box3 WorldBounds
     {

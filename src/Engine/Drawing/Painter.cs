@@ -19,7 +19,10 @@ public sealed class Painter : IDisposable
     private SKRotationScaleMatrix[] _turns = [];
     private SKRect[] _regions = [];
     private uint[] _colors = [];
+    private Vector2[] _seen = [];
+    private ushort[] _whole = [];
     private bool _filtered;
+    private float _stretch = 1;
     private float _pixelsPerUnit;
 
     /// <summary>The bare canvas, for what the painter has no word for. Leave its matrix and clip as they were.</summary>
@@ -36,6 +39,9 @@ public sealed class Painter : IDisposable
 
     /// <summary>The drawable reaches behind the viewer, where only triangles are painted rightly.</summary>
     internal bool IsCut { get; set; }
+
+    /// <summary>From the drawable's space, depth included, to pixels of the target.</summary>
+    internal Matrix4x4 Matrix { get; set; } = Matrix4x4.Identity;
 
     /// <summary>Pictures are kept for this size at least, however small they begin.</summary>
     internal float UsualPixelsPerUnit { get; set; }
@@ -159,10 +165,16 @@ public sealed class Painter : IDisposable
     /// <param name="texture">Where each corner lies on the picture, from 0 to 1 with Y up; beyond that, the picture repeats.</param>
     /// <param name="colors">One a corner, or none.</param>
     /// <param name="triangles">Three corners each; none if the corners are in order.</param>
+    /// <param name="depths">How far each corner lies behind the drawable's plane, or none.</param>
     public unsafe void DrawTriangles(Picture? picture, ReadOnlySpan<Vector2> corners, ReadOnlySpan<Vector2> texture,
-        ReadOnlySpan<Color> colors, ReadOnlySpan<ushort> triangles, Color tint)
+        ReadOnlySpan<Color> colors, ReadOnlySpan<ushort> triangles, Color tint, ReadOnlySpan<float> depths = default)
     {
         if (corners.Length < 3 || tint.A * Opacity <= 0) return;
+        if (!depths.IsEmpty)
+        {
+            DrawSolid(picture, corners, texture, colors, triangles, tint, depths);
+            return;
+        }
         if (!texture.IsEmpty && texture.Length != corners.Length) throw new ArgumentException($"{corners.Length} corners have {texture.Length} places on the picture");
         if (!colors.IsEmpty && colors.Length != corners.Length) throw new ArgumentException($"{corners.Length} corners have {colors.Length} colours");
         Grow(ref _colors, corners.Length);
@@ -184,6 +196,36 @@ public sealed class Painter : IDisposable
         if (shader == 0) return;
         SkiaNative.sk_paint_set_shader(paint.Handle, 0);
         SkiaNative.sk_shader_unref(shader);
+    }
+
+    /// <summary>Finds out where on the target each corner is seen, and paints there. Triangles that reach behind the viewer are left out.</summary>
+    private void DrawSolid(Picture? picture, ReadOnlySpan<Vector2> corners, ReadOnlySpan<Vector2> texture,
+        ReadOnlySpan<Color> colors, ReadOnlySpan<ushort> triangles, Color tint, ReadOnlySpan<float> depths)
+    {
+        if (depths.Length != corners.Length) throw new ArgumentException($"{corners.Length} corners have {depths.Length} depths");
+        Grow(ref _seen, corners.Length);
+        for (var i = 0; i < corners.Length; i++)
+        {
+            var at = Vector4.Transform(new Vector4(corners[i], depths[i], 1), Matrix);
+            _seen[i] = at.W > 1e-3f ? new Vector2(at.X, at.Y) / at.W : new(float.NaN);
+        }
+        var count = triangles.IsEmpty ? corners.Length / 3 * 3 : triangles.Length;
+        Grow(ref _whole, count);
+        var kept = 0;
+        for (var i = 0; i < count; i += 3)
+        {
+            var (a, b, c) = triangles.IsEmpty ? ((ushort)i, (ushort)(i + 1), (ushort)(i + 2)) : (triangles[i], triangles[i + 1], triangles[i + 2]);
+            if (float.IsNaN(_seen[a].X + _seen[b].X + _seen[c].X)) continue;
+            (_whole[kept], _whole[kept + 1], _whole[kept + 2]) = (a, b, c);
+            kept += 3;
+        }
+        if (kept == 0) return;
+        for (var i = 0; i < corners.Length; i++)
+            if (float.IsNaN(_seen[i].X)) _seen[i] = default;
+        Skia.Save();
+        Skia.ResetMatrix();
+        DrawTriangles(picture, _seen.AsSpan(0, corners.Length), texture, colors, _whole.AsSpan(0, kept), tint);
+        Skia.Restore();
     }
 
     /// <summary>Many small pictures at once, all from the same one.</summary>
@@ -255,10 +297,15 @@ public sealed class Painter : IDisposable
         paint.IsAntialias = true;
     }
 
-    private void DrawQuad(Picture picture, Box region, Box into, Color tint) => DrawTriangles(picture,
-        [into.Min, new(into.Left, into.Top), into.Max, new(into.Right, into.Bottom)],
-        [region.Min, new(region.Left, region.Top), region.Max, new(region.Right, region.Bottom)],
-        [], [0, 1, 2, 0, 2, 3], tint);
+    private void DrawQuad(Picture picture, Box region, Box into, Color tint)
+    {
+        _stretch = MathF.Max(into.Width / MathF.Abs(region.Width * picture.Size.X), into.Height / MathF.Abs(region.Height * picture.Size.Y));
+        DrawTriangles(picture,
+            [into.Min, new(into.Left, into.Top), into.Max, new(into.Right, into.Bottom)],
+            [region.Min, new(region.Left, region.Top), region.Max, new(region.Right, region.Bottom)],
+            [], [0, 1, 2, 0, 2, 3], tint);
+        _stretch = 1;
+    }
 
     private void DrawSlicedQuads(Picture picture, Insets room, Box into, Color tint, bool middle)
     {
@@ -345,7 +392,7 @@ public sealed class Painter : IDisposable
 
     private unsafe nint MakeShader(Picture picture, Vector2 offset, Vector2 scale, SKShaderTileMode beyond)
     {
-        var image = picture.At(Detail).Image;
+        var image = picture.At(Detail * _stretch).Image;
         if (scale.X == 0) scale.X = 1e-6f;
         if (scale.Y == 0) scale.Y = 1e-6f;
         // From the bitmap's pixels, Y down, to places from 0 to 1, Y up.

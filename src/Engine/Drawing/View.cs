@@ -38,6 +38,18 @@ internal readonly record struct View(Matrix4x4 Matrix, float Near, float Far)
         return m.M43 < Near || m.M43 > Far ? Sight.None : Sight.Whole;
     }
 
+    /// <summary>The same for what reaches before and behind its plane.</summary>
+    public Sight Project(in Matrix4x4 m, Box box, (float Front, float Back) depth, out Box pixels)
+    {
+        if (depth == default) return Project(m, box, out pixels);
+        var front = Project(Matrix4x4.CreateTranslation(0, 0, depth.Front) * m, box, out pixels);
+        var back = Project(Matrix4x4.CreateTranslation(0, 0, depth.Back) * m, box, out var behind);
+        if (front == Sight.None && back == Sight.None) return Sight.None;
+        pixels = front == Sight.None ? Everything : pixels.Union(behind);
+        // Its triangles are cut one by one.
+        return Sight.Whole;
+    }
+
     private Sight ProjectInPerspective(in Matrix4x4 m, Box box, out Box pixels)
     {
         var (min, max) = (new Vector2(float.MaxValue), new Vector2(float.MinValue));

@@ -251,7 +251,7 @@ internal sealed class ViewPainter : IDisposable
     {
         var matrix = drawable.Matrix * _view.Matrix;
         depth = matrix.M43;
-        return Look(matrix, drawable.Bounds, out _) != Sight.None;
+        return Look(matrix, drawable, out _) != Sight.None;
     }
 
     /// <summary>Paints what was gathered from that place on, and forgets it.</summary>
@@ -280,7 +280,7 @@ internal sealed class ViewPainter : IDisposable
     {
         var matrix = drawable.Matrix * _view.Matrix;
         var bounds = drawable.Bounds;
-        var sight = Look(matrix, bounds, out var pixels);
+        var sight = Look(matrix, drawable, out var pixels);
         if (sight == Sight.None) return;
 
         var saved = _skia.SaveCount;
@@ -309,14 +309,15 @@ internal sealed class ViewPainter : IDisposable
     private void Ready(in Matrix4x4 matrix, Box bounds, float opacity, BlendMode blend, Material? material)
     {
         _painter.PixelsPerUnit = Painter.Measure(View.ToSkia(matrix), bounds.Center);
+        _painter.Matrix = matrix;
         (_painter.Opacity, _painter.Blend, _painter.Material) = (opacity, blend, material);
         (_painter.Softness, _painter.IsCut) = (0, false);
         material?.SetFrame((float)(_renderer.World.Clock.Time % 3600), bounds.Size);
     }
 
-    private Sight Look(in Matrix4x4 matrix, Box bounds, out Box pixels)
+    private Sight Look(in Matrix4x4 matrix, Drawable drawable, out Box pixels)
     {
-        var sight = _view.Project(matrix, bounds, out pixels);
+        var sight = _view.Project(matrix, drawable.Bounds, drawable.Depth, out pixels);
         return pixels.Overlaps(_window) ? sight : Sight.None;
     }
 
@@ -332,7 +333,7 @@ internal sealed class ViewPainter : IDisposable
             if (!at.ActiveInTree) return;
             var components = at.Components;
             for (var i = 0; i < components.Count; i++)
-                if (components[i] is Drawable { IsRunning: true } drawable && Look(drawable.Matrix * _view.Matrix, drawable.Bounds, out var pixels) != Sight.None)
+                if (components[i] is Drawable { IsRunning: true } drawable && Look(drawable.Matrix * _view.Matrix, drawable, out var pixels) != Sight.None)
                     covered = covered?.Union(pixels) ?? pixels;
             var children = at.Children;
             for (var i = 0; i < children.Count; i++) Add(children[i]);

@@ -10,7 +10,10 @@ public class Machine : Component, IUpdate
     private const int MostSteps = 1000;
 
     private readonly List<string> _held = [];
+    private readonly List<MachineAction> _begun = [];
+    private readonly MachineVariables _variables = new();
     private MachineGraph _graph = null!;
+    private bool _isDeclared;
     private MachineState? _state;
     private MachineAction? _action;
     private string? _next;
@@ -23,7 +26,7 @@ public class Machine : Component, IUpdate
         get => _graph;
         set
         {
-            _graph = value;
+            (_graph, _isDeclared) = (value, false);
             if (IsRunning) Restart();
         }
     }
@@ -32,7 +35,15 @@ public class Machine : Component, IUpdate
     [Set(Name = "machineName")]
     public string MachineName { get; set; } = "";
 
-    public MachineVariables Variables { get; } = new();
+    /// <summary>Those of the graph are there from the beginning, before it runs.</summary>
+    public MachineVariables Variables
+    {
+        get
+        {
+            if (!_isDeclared) Declare();
+            return _variables;
+        }
+    }
 
     public string StateName => _state?.Name ?? "";
 
@@ -58,11 +69,6 @@ public class Machine : Component, IUpdate
     {
         Leave();
         ReleaseAll();
-        foreach (var make in _graph.Variables)
-        {
-            var variable = make();
-            if (Variables.Find(variable.Name) is null) Variables.Add(variable);
-        }
         Variables.Reset();
         _next = _graph.States[0].Name;
         Step();
@@ -177,6 +183,7 @@ public class Machine : Component, IUpdate
     {
         action.Machine = this;
         _action = action;
+        _begun.Add(action);
         if (Guarded(action.Enter)) FinishAction();
     }
 
@@ -187,9 +194,25 @@ public class Machine : Component, IUpdate
         if (action is not null) Guarded(() => { action.Leave(); return true; });
     }
 
+    private void Declare()
+    {
+        _isDeclared = true;
+        foreach (var make in _graph.Variables)
+        {
+            var variable = make();
+            if (_variables.Find(variable.Name) is null) _variables.Add(variable);
+        }
+    }
+
     private void Leave()
     {
         FinishAction();
+        for (var i = 0; i < _begun.Count; i++)
+        {
+            var action = _begun[i];
+            Guarded(() => { action.LeaveState(); return true; });
+        }
+        _begun.Clear();
         _state = null;
     }
 

@@ -16,6 +16,12 @@ public abstract class MachineAction
 
     /// <summary>Done, or cut short by an event.</summary>
     protected internal virtual void Leave() { }
+
+    /// <summary>The state is left, however long ago the action was done.</summary>
+    protected internal virtual void LeaveState() { }
+
+    /// <summary>What is wrong with its settings, for the content check, or null.</summary>
+    protected internal virtual string? ErrorCheck() => null;
 }
 
 /// <summary>A value written in the file, or the variable of that name: "3", "$damage".</summary>

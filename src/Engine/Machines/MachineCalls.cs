@@ -17,12 +17,12 @@ public sealed class MachineCalls
 
     public void Hold(string id) => _holds[id] = _holds.GetValueOrDefault(id) + 1;
 
-    /// <returns>Whether anybody held it.</returns>
+    /// <returns>Whether anybody ever held it.</returns>
     public bool Release(string id)
     {
-        var held = _holds.GetValueOrDefault(id);
+        var known = _holds.TryGetValue(id, out var held);
         _holds[id] = Math.Max(held - 1, 0);
-        return held > 0;
+        return known;
     }
 }
 

@@ -94,11 +94,13 @@ internal sealed class MachineFiles(Assets assets, TypeRegistry types)
         var type = typeof(MachineActions).GetNestedType(source.Name) ?? types.Find(source.Name);
         if (type?.IsAssignableTo(typeof(MachineAction)) == true)
         {
+            var known = _problems.Count;
             var make = new BlueprintReader(types, assets, _problems).ReadData(source, type);
+            if (_problems.Count == known && ((MachineAction)make()).ErrorCheck() is { } wrong) _problems.Add(source.Problem(wrong));
             return () => (MachineAction)make();
         }
-        var known = typeof(MachineActions).GetNestedTypes().Concat(types.AllOf(typeof(MachineAction))).Select(action => action.Name);
-        _problems.Add(source.Problem($"there is no action {source.Name}{Guess.For(source.Name, known)}"));
+        var names = typeof(MachineActions).GetNestedTypes().Concat(types.AllOf(typeof(MachineAction))).Select(action => action.Name);
+        _problems.Add(source.Problem($"there is no action {source.Name}{Guess.For(source.Name, names)}"));
         return null;
     }
 

@@ -1,5 +1,6 @@
 using System.Globalization;
 using System.Net.NetworkInformation;
+using System.Numerics;
 using System.Runtime.InteropServices;
 
 namespace Vantorial.Engine;
@@ -34,6 +35,9 @@ public class Device : IDisposable
 
     /// <summary>In English, such as "German".</summary>
     public virtual string Language => CultureInfo.CurrentUICulture is { Name.Length: > 0 } culture ? new CultureInfo(culture.TwoLetterISOLanguageName).EnglishName : "English";
+
+    /// <summary>How fast the player is turning the machine, around each axis, in radians a second. Most can't tell.</summary>
+    public virtual Vector3? Turning => null;
 
     public virtual bool IsOnline => NetworkInterface.GetIsNetworkAvailable();
 

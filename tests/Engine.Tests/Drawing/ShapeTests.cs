@@ -22,6 +22,24 @@ public class ShapeTests
     }
 
     [Fact]
+    public void A_mesh_may_reach_into_the_depth()
+    {
+        using var easel = new Easel();
+        var scene = easel.World.AddScene("world");
+        new SceneObject("camera", scene.Root, layout: false).Add(new Camera { FieldOfView = 90, Far = 1000 });
+        // The floor of a room, from the viewer's feet to far away: it narrows, and what lies behind the viewer is left out.
+        var floor = new SceneObject("floor", scene.Root, layout: false).Add<Mesh>();
+        floor.Color = Red;
+        (floor.Vertices, floor.Depths) = ([new(-50, -50), new(50, -50), new(-50, -50), new(50, -50), new(-50, -50), new(50, -50)], [-50, -50, 50, 50, 500, 500]);
+        floor.Triangles = [0, 1, 2, 2, 1, 3, 2, 3, 4, 4, 3, 5];
+        easel.Draw();
+        // 100 pixels are as far to the edge as the floor is below the eye: at a distance of 50 it begins, at 500 it ends 10 pixels below the middle.
+        Assert.Equal((Red, Red), (easel[160, 5], easel[160, 85]));
+        Assert.Equal((Red, 0f), (easel[75, 5], easel[75, 50].A));
+        Assert.Equal(0f, easel[160, 95].A);
+    }
+
+    [Fact]
     public void A_trail_lies_where_its_object_went_and_fades()
     {
         using var easel = new Easel();

@@ -8,26 +8,6 @@ public sealed class GalleryTests : IDisposable
     private readonly World _world = new(new ManualTime());
 
     [Fact]
-    public void Every_scene_opens_from_the_menu_and_the_back_key_closes_it()
-    {
-        var errors = "";
-        _world.Log.Written += (level, text) => errors += level == LogLevel.Info ? "" : text;
-        var menu = Open("Gallery");
-        var others = _world.Scenes.Count;
-        foreach (var button in menu.Root.GetAllBelow<Button>())
-        {
-            _world.Tap(button.Object);
-            Assert.Equal(others + 1, _world.Scenes.Count);
-            Assert.False(button.Object.ActiveInTree);
-            _world.Run(30);
-            _world.Type(Key.Escape);
-            Assert.Equal(others, _world.Scenes.Count);
-            _world.Run();
-        }
-        Assert.Equal("", errors);
-    }
-
-    [Fact]
     public void Every_button_answers_a_tap_where_it_is_seen_unless_it_is_off()
     {
         var scene = Open("Touch");

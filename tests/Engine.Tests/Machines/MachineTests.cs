@@ -156,4 +156,41 @@ public sealed class MachineTests : IDisposable
         <State name="b" then="a"><Hold/><Wait/><Release/><On event="kill" to="c"/></State>
         <State name="c" then="a"><Release/></State>
         """);
+
+    [Fact]
+    public void Variables_of_the_graph_are_there_before_the_machine_runs()
+    {
+        var home = new SceneObject("home") { Active = false };
+        var machine = new SceneObject("machine", home).Add(new Machine { Graph = Read("""<Var name="alive" kind="bool" start="true"/><State name="a"/>""") });
+        var alive = machine.Get<bool>("alive");
+        home.Active = true;
+        Assert.True(alive.Value);
+    }
+
+    /// <summary>Says when its state is left.</summary>
+    public sealed class Farewell : MachineAction
+    {
+        protected internal override bool Enter() => true;
+        protected internal override void LeaveState() => Machine.Object.Need<Actor>().Say("bye");
+    }
+
+    [Fact]
+    public void An_action_hears_when_its_state_is_left_however_long_ago_it_was_done()
+    {
+        var graph = new MachineGraph
+        {
+            States =
+            [
+                new() { Name = "a", Actions = [static () => new Farewell()], Ways = new Dictionary<string, string> { ["go"] = "b" } },
+                new() { Name = "b" },
+            ],
+        };
+        var it = new SceneObject("machine");
+        var actor = it.Add<Actor>();
+        var machine = it.Add(new Machine { Graph = graph });
+        _world.Run(5);
+        Assert.Equal("", actor.Log);
+        machine.Send("go");
+        Assert.Equal("bye", actor.Log);
+    }
 }

@@ -1,0 +1,9 @@
+using Vantorial.Engine;
+
+namespace QV;
+
+/// <summary>Fades the group beside it, and with it everything below.</summary>
+public sealed class FadeCanvasGroup : Component
+{
+    public void SetProgress(float p) => Object.Need<Group>().Opacity = Math.Clamp(p, 0, 1);
+}

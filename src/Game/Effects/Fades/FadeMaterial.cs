@@ -1,0 +1,53 @@
+using Vantorial.Engine;
+
+namespace QV;
+
+/// <summary>Fades a colour of whatever is painted beside it. What shades itself is asked to do so.</summary>
+public sealed class FadeMaterial : ProgressFade
+{
+    private MaterialColor _color;
+    private Color _startColor;
+    private IBaseIntensity? _shaded;
+
+    /// <summary>Its own colour, or one of its material's.</summary>
+    [Set] public string ColorName { get; set; } = MaterialColor.Own;
+
+    /// <summary>More than 1 is brighter than at the start.</summary>
+    public void SetProgress(float p) => Progress = p;
+
+    protected override void OnFirstFrame()
+    {
+        _shaded = Object.Get<IBaseIntensity>();
+        if (_shaded is null)
+        {
+            _color = new(Object.Need<Drawable>(), ColorName);
+            if (!_color.Exists)
+            {
+                Destroy();
+                return;
+            }
+            _startColor = _color.Value;
+        }
+        Update();
+    }
+
+    protected override void Apply()
+    {
+        switch (_shaded, Alpha, Luminance)
+        {
+            case (null, _, _): _color.Value = Faded(_startColor); break;
+            case ({ } it, true, true): it.SetBaseIntensityAndAlpha(Progress, Progress); break;
+            case ({ } it, true, false): it.SetBaseIntensityAlpha(Progress); break;
+            case ({ } it, false, true): it.SetBaseIntensity(Progress); break;
+        }
+    }
+}
+
+/// <summary>A component that mixes its colours itself, such as a tile of the board.</summary>
+public interface IBaseIntensity
+{
+    /// <param name="intensity">From black to white.</param>
+    void SetBaseIntensity(float intensity);
+    void SetBaseIntensityAlpha(float alpha);
+    void SetBaseIntensityAndAlpha(float intensity, float alpha);
+}

@@ -1,0 +1,21 @@
+using System.Collections;
+using Vantorial.Engine;
+
+namespace QV;
+
+/// <summary>Takes one image away from before another.</summary>
+public sealed class ImageCrossFade : Component
+{
+    /// <param name="imageIn">Shown already, behind the other.</param>
+    /// <param name="duration">In seconds.</param>
+    public IEnumerator CrossFadeImages(Image imageIn, Image imageOut, float duration)
+    {
+        if (duration <= 0)
+        {
+            imageOut.Color = imageOut.Color.WithAlpha(0);
+            yield break;
+        }
+        imageOut.FadeTo(0, duration, unscaled: true);
+        yield return StartRoutine(RoutineUtil.WaitForSeconds(duration));
+    }
+}

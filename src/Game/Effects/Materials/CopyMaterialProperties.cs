@@ -1,0 +1,62 @@
+using System.Numerics;
+using Vantorial.Engine;
+
+namespace QV;
+
+/// <summary>One value of a material, by the name that its effect gives it.</summary>
+[Owned]
+public sealed class QVMaterialProperty
+{
+    [Set] public required string Name { get; set; }
+    [Set] public ShaderPropertyType Type { get; set; }
+}
+
+public enum ShaderPropertyType { Color, Float, Int, Matrix, Tex, TexOffset, TexScale, Vector }
+
+/// <summary>
+/// Takes over values from the material of the nearest object above with the same tag: a part that is hung on a hero burns
+/// and glows with it.
+/// </summary>
+public sealed class CopyMaterialProperties : Component
+{
+    [Set] public QVMaterialProperty[] Properties { get; set; } = [];
+
+    public void CopyProperties()
+    {
+        var source = Transform.FindParent(above => above.Object.Tag == Object.Tag && above.Get<Drawable>()?.Material is not null);
+        if (source?.Get<Drawable>() is not { } from) return;
+        foreach (var own in Object.Components)
+        {
+            if (own is not Drawable { Material: not null } to || !to.IsAlive()) continue;
+            foreach (var property in Properties)
+                if (from.Material!.Has(property.Name) && to.Material.Has(property.Name)) SetProperty(from.Material, to.OwnMaterial, property);
+        }
+    }
+
+    /// <summary>A value of another type than the property says is reported and left alone.</summary>
+    public void SetProperty(Material src, Material dst, QVMaterialProperty property)
+    {
+        var name = property.Name;
+        try
+        {
+            switch (property.Type)
+            {
+                case ShaderPropertyType.Color: dst.Set(name, src.Get<Color>(name)); break;
+                case ShaderPropertyType.Float: dst.Set(name, src.Get<float>(name)); break;
+                case ShaderPropertyType.Int: dst.Set(name, src.Get<int>(name)); break;
+                case ShaderPropertyType.Matrix: dst.Set(name, src.Get<Matrix4x4>(name)); break;
+                case ShaderPropertyType.Tex: dst.SetTexture(name, src.GetTexture(name)); break;
+                case ShaderPropertyType.TexOffset: dst.SetTextureOffset(name, src.GetTextureOffset(name)); break;
+                case ShaderPropertyType.TexScale: dst.SetTextureScale(name, src.GetTextureScale(name)); break;
+                case ShaderPropertyType.Vector: dst.Set(name, src.Get<Vector4>(name)); break;
+            }
+        }
+        catch (ArgumentException)
+        {
+            World.Log.Error($"Could not copy property {name} from {src.Effect.Name} to {dst.Effect.Name}");
+        }
+    }
+
+    protected override void OnEnabled() => CopyProperties();
+    protected override void OnFirstFrame() => CopyProperties();
+}

@@ -1,0 +1,84 @@
+using System.Numerics;
+using Vantorial.Engine;
+
+namespace QV;
+
+/// <summary>Shows in the image beside it what cameras see, sharp at whatever size the panel has. It fades in.</summary>
+public sealed class RenderToPanel : Component, ILateUpdate
+{
+    private RawImage _rawImage = null!;
+    private RenderTarget? _renderTexture;
+    private Color _startingColor;
+    private double? _fadeFinish;
+    private bool _isShown;
+
+    [Set] public Camera[] Cameras { get; set; } = [];
+    [Set] public float FadeInTime { get; set; } = 0.7f;
+
+    /// <summary>The opacity with which it begins.</summary>
+    [Set] public float CurrentAlpha { get; set; }
+
+    public void LateUpdate()
+    {
+        if (Object.GetAbove<Canvas>() is not { } page) return;
+        Fade();
+        Span<Vector3> corners = stackalloc Vector3[4];
+        Rect.GetWorldCorners(corners);
+        var size = Vector2.Abs(page.ToScreen(corners[2]) - page.ToScreen(corners[0]));
+        var (width, height) = ((int)Util.Round(size.X), (int)Util.Round(size.Y));
+        if (width <= 0 || height <= 0 || (_renderTexture is { } there && there.Width == width && there.Height == height)) return;
+
+        Release();
+        _renderTexture = World.Renderer.TakeTarget(width, height);
+        _renderTexture.Clear();
+        foreach (var camera in Cameras)
+        {
+            if (!camera.IsAlive()) continue;
+            camera.Target = _renderTexture;
+            camera.Enabled = true;
+        }
+        _rawImage.Texture = _renderTexture.Picture;
+    }
+
+    /// <summary>The cameras see nothing more, and the image shows none.</summary>
+    public void Release()
+    {
+        if (_renderTexture is not { } texture) return;
+        foreach (var camera in Cameras)
+        {
+            if (!camera.IsAlive()) continue;
+            camera.Enabled = false;
+            camera.Target = null;
+        }
+        _rawImage.Texture = null;
+        _renderTexture = null;
+        World.Renderer.Release(texture);
+    }
+
+    protected override void OnCreated()
+    {
+        _rawImage = Object.Need<RawImage>();
+        _startingColor = _rawImage.Color;
+        _rawImage.Color = Color.Clear;
+        // A camera without a target would paint on the window.
+        foreach (var camera in Cameras) camera.Enabled = false;
+    }
+
+    protected override void OnDestroyed() => Release();
+
+    private void Fade()
+    {
+        if (!_isShown)
+        {
+            _isShown = true;
+            _fadeFinish = Clock.Time + FadeInTime;
+            _rawImage.Color = _startingColor.WithAlpha(CurrentAlpha);
+        }
+        else if (_fadeFinish is { } finish)
+        {
+            var part = Clock.Time > finish ? 1 : 1 - Math.Clamp((float)(finish - Clock.Time) / FadeInTime, 0, 1);
+            if (part == 1) _fadeFinish = null;
+            _rawImage.Color = _startingColor.WithAlpha(PennerEasingFunctions.CubicEaseIn(part, 0, 1, 1));
+        }
+    }
+}

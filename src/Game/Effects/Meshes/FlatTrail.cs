@@ -1,0 +1,74 @@
+using System.Numerics;
+using Vantorial.Engine;
+
+namespace QV;
+
+/// <summary>
+/// Leaves a flat ribbon behind something that moves, in the mesh beside it. Unlike a <see cref="Trail"/> it turns with its
+/// object: a banner, a sweep, the slash of a sword.
+/// </summary>
+public sealed class FlatTrail : Component, ILateUpdate
+{
+    private readonly MeshStrip _strip = new();
+    private TrailPoint[] _spine = new TrailPoint[64];
+    private int _first, _count;
+    private Mesh _mesh = null!;
+
+    /// <summary>The middle of each new cross-section, in the object's own space.</summary>
+    [Set] public Vector3 SpawnPoint { get; set; }
+
+    /// <summary>Half a cross-section, in the object's own space.</summary>
+    [Set] public Vector3 Normal { get; set; } = Vector3.UnitX;
+
+    /// <summary>Seconds for which a cross-section is remembered.</summary>
+    [Set] public float Interval { get; set; } = 1;
+
+    /// <summary>What lies farther behind is dropped, in the object's own units.</summary>
+    [Set] public float MaxDistance { get; set; } = 500;
+
+    /// <summary>After all that moves has moved.</summary>
+    public void LateUpdate()
+    {
+        var now = Clock.Time;
+        while (_count > 1 && IsOver(Point(0), now)) (_first, _count) = ((_first + 1) % _spine.Length, _count - 1);
+        var (center, half) = (Transform.ToWorld(SpawnPoint), Vector3.TransformNormal(Normal, Transform.Matrix));
+        Append(new(now, center + half, center - half));
+        if (_count < 2 || !Matrix4x4.Invert(Transform.Matrix, out var toLocal)) return;
+
+        _strip.Begin(_count);
+        for (var k = 0; k < _count; k++)
+        {
+            ref readonly var point = ref Point(k);
+            _strip.SetRow(k, Vector3.Transform(point.Left, toLocal), Vector3.Transform(point.Right, toLocal), 1 - (float)k / _count);
+        }
+        _strip.Show(_mesh);
+    }
+
+    protected override void OnCreated() => _mesh = Object.GetOrAdd<Mesh>();
+
+    /// <summary>An effect that comes out of its pool again draws no line from where it was.</summary>
+    protected override void OnDisabled()
+    {
+        _count = 0;
+        _mesh.Changed(0, 0);
+    }
+
+    private bool IsOver(in TrailPoint point, double now) =>
+        point.Time < now - Interval || Transform.ToLocal(point.Left).LengthSquared() >= MaxDistance * MaxDistance;
+
+    private ref readonly TrailPoint Point(int k) => ref _spine[(_first + k) % _spine.Length];
+
+    private void Append(TrailPoint point)
+    {
+        if (_count == _spine.Length)
+        {
+            var larger = new TrailPoint[2 * _spine.Length];
+            for (var k = 0; k < _count; k++) larger[k] = Point(k);
+            (_spine, _first) = (larger, 0);
+        }
+        _spine[(_first + _count++) % _spine.Length] = point;
+    }
+
+    /// <summary>One cross-section, in the world.</summary>
+    private readonly record struct TrailPoint(double Time, Vector3 Left, Vector3 Right);
+}

@@ -1,0 +1,42 @@
+using System.Numerics;
+using Vantorial.Engine;
+
+namespace QV;
+
+/// <summary>
+/// A band of rows with two corners each, written into a mesh. Its arrays grow and are kept: a band that changes in every
+/// frame allocates nothing.
+/// </summary>
+internal sealed class MeshStrip
+{
+    private Vector2[] _corners = [], _uv = [];
+    private float[] _depths = [];
+    private ushort[] _triangles = [];
+
+    public int Rows { get; private set; }
+
+    /// <summary>Makes room for so many rows. What the rows held is lost when there was less.</summary>
+    public void Begin(int rows)
+    {
+        Rows = rows;
+        if (_corners.Length >= 2 * rows) return;
+        var room = (int)BitOperations.RoundUpToPowerOf2((uint)rows);
+        (_corners, _uv, _depths, _triangles) = (new Vector2[2 * room], new Vector2[2 * room], new float[2 * room], new ushort[6 * room]);
+        ReadOnlySpan<int> steps = [0, 1, 2, 2, 1, 3];
+        for (var i = 0; i < _triangles.Length; i++) _triangles[i] = (ushort)(i / 6 * 2 + steps[i % 6]);
+    }
+
+    /// <param name="u">Where the row lies on the picture, from its left edge to its right one.</param>
+    public void SetRow(int row, Vector3 left, Vector3 right, float u)
+    {
+        (_corners[2 * row], _corners[2 * row + 1]) = (left.XY(), right.XY());
+        (_depths[2 * row], _depths[2 * row + 1]) = (left.Z, right.Z);
+        (_uv[2 * row], _uv[2 * row + 1]) = (new(u, 1), new(u, 0));
+    }
+
+    public void Show(Mesh mesh)
+    {
+        if (mesh.Vertices != _corners) (mesh.Vertices, mesh.Uv, mesh.Depths, mesh.Triangles) = (_corners, _uv, _depths, _triangles);
+        mesh.Changed(2 * Rows, 6 * (Rows - 1));
+    }
+}

@@ -1,0 +1,35 @@
+using System.Numerics;
+using Vantorial.Engine;
+
+namespace QV;
+
+/// <summary>Keeps its object turned to a direction, or to another object wherever that goes.</summary>
+public sealed class AlwaysFace : Component, IUpdate
+{
+    private (Vector3 Face, Vector3 Up, Transform? Target) _settings;
+    private Vector3 _position, _targetPosition;
+    private Quaternion _rotation;
+
+    [Set] public Transform? Target { get; set; }
+
+    /// <summary>Where to look from here; with a target, a place in that one's own space.</summary>
+    [Set] public Vector3 Face { get; set; } = -Vector3.UnitY;
+    [Set] public Vector3 Up { get; set; } = Vector3.UnitZ;
+
+    /// <summary>Half a turn more around each axis.</summary>
+    [Set] public bool MirrorX { get; set; }
+    [Set] public bool MirrorY { get; set; }
+    [Set] public bool MirrorZ { get; set; }
+
+    public void Update() => FixTransform();
+
+    public void FixTransform()
+    {
+        var target = Target.Live();
+        var hasMoved = target is not null && !(Transform.Position.IsNear(_position) && target.Position.IsNear(_targetPosition));
+        if (!hasMoved && Transform.Rotation.IsNear(_rotation) && _settings == (Face, Up, target)) return;
+        Transform.LookAt(target?.ToWorld(Face) ?? Transform.Position + Face, Up);
+        Transform.LocalRotation *= Turns.FromEuler(new(MirrorX ? 180 : 0, MirrorY ? 180 : 0, MirrorZ ? 180 : 0));
+        (_settings, _rotation, _position, _targetPosition) = ((Face, Up, target), Transform.Rotation, Transform.Position, target?.Position ?? default);
+    }
+}

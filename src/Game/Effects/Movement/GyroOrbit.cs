@@ -1,0 +1,48 @@
+using System.Numerics;
+using Vantorial.Engine;
+
+namespace QV;
+
+/// <summary>Tilts its object a little when the player turns the machine, as if one could look around it.</summary>
+public sealed class GyroOrbit : Component, IUpdate
+{
+    private Vector3 _gimbal;
+
+    [Set] public bool Gyro { get; set; } = true;
+
+    /// <summary>Degrees around each axis, to both sides.</summary>
+    [Set] public Vector3 OrbitRange { get; set; } = new(15, 10, 1);
+
+    /// <summary>How much of the machine's turn the object takes over.</summary>
+    [Set] public Vector3 OrbitCoefficients { get; set; } = new(0.1f);
+
+    /// <summary>What is left of a step that leads away from the middle; the way back is free.</summary>
+    [Set] public Vector3 OrbitDegrade { get; set; } = new(0.5f, 0.5f, 0.1f);
+
+    public void Update()
+    {
+        if (Gyro && World.Service<Device>().Turning is { } rate)
+        {
+            var value = rate * OrbitCoefficients;
+            _gimbal = new(
+                CalculateGimbal(_gimbal.X, value.X, OrbitRange.X, OrbitDegrade.X),
+                CalculateGimbal(_gimbal.Y, value.Y, OrbitRange.Y, OrbitDegrade.Y),
+                CalculateGimbal(_gimbal.Z, value.Z, OrbitRange.Z, OrbitDegrade.Z));
+        }
+        Transform.Rotation = Turns.FromEuler(_gimbal);
+    }
+
+    /// <param name="axis">The present angle.</param>
+    /// <param name="value">Radians a second.</param>
+    public float CalculateGimbal(float axis, float value, float range, float degrade)
+    {
+        static bool IsForward(float x) => x >= 0;
+        var step = float.RadiansToDegrees(Clock.Delta * value);
+        if (axis != 0 && IsForward(ClampedOrbit(step)) == IsForward(axis)) return Math.Clamp(ClampedOrbit(step * degrade + axis), -range, range);
+        var angle = Math.Clamp(ClampedOrbit(step + axis), -range, range);
+        return angle != 0 && IsForward(step) == IsForward(angle) ? angle * degrade : angle;
+    }
+
+    /// <summary>Without whole turns.</summary>
+    public static float ClampedOrbit(float angle) => angle % 360;
+}

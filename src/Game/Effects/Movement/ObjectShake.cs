@@ -1,0 +1,83 @@
+using System.Collections;
+using System.Numerics;
+using Vantorial.Engine;
+
+namespace QV;
+
+/// <summary>Shakes its object, one shake at a time, and puts it back where it was.</summary>
+public sealed class ObjectShake : Component
+{
+    /// <summary>In units, to each side.</summary>
+    [Set] public float ShakeAmount { get; set; } = 1;
+
+    /// <summary>How often a wave swings there and back during a shake.</summary>
+    [Set] public float ShakeFrequency { get; set; } = 1;
+
+    public bool IsShaking { get; private set; }
+
+    /// <returns>Null while an earlier shake lasts.</returns>
+    public Routine? Shake(float duration, float delay = 0, ShakeType type = ShakeType.Random)
+    {
+        if (IsShaking) return null;
+        IsShaking = true;
+        return StartRoutine(Shake(duration, delay, type switch
+        {
+            ShakeType.HorizontalWave => Wave(Vector3.UnitX),
+            ShakeType.VerticalWave => Wave(-Vector3.UnitY),
+            ShakeType.VerticalForwardWave => Wave(Vector3.Normalize(new(0, -1, 1))),
+            ShakeType.RandomPositiveY => _ => PointInSphere() is var point ? point with { Y = MathF.Abs(point.Y) } : default,
+            _ => _ => PointInSphere(),
+        }));
+    }
+
+    /// <summary>For clips and buttons: shakes for so many seconds.</summary>
+    public void ShakeFor(float seconds) => Shake(seconds);
+
+    /// <summary>The object stays where it is now.</summary>
+    public void StopShake()
+    {
+        StopRoutines();
+        IsShaking = false;
+    }
+
+    /// <summary>A shake ends with the object's appearance.</summary>
+    protected override void OnDisabled() => IsShaking = false;
+
+    /// <param name="offset">For the part of the duration that has passed.</param>
+    private IEnumerator Shake(float duration, float delay, Func<float, Vector3> offset)
+    {
+        var home = Transform.LocalPosition;
+        try
+        {
+            if (delay > 0) yield return Wait.Seconds(delay);
+            for (var start = Clock.Time; Clock.Time - start <= duration;)
+            {
+                Transform.LocalPosition = home + offset((float)(Clock.Time - start) / duration) * ShakeAmount;
+                yield return null;
+            }
+            Transform.LocalPosition = home;
+            IsShaking = false;
+        }
+        finally
+        {
+            // Hidden in the middle of it, it comes back where it belongs.
+            if (!Object.ActiveInTree) Transform.LocalPosition = home;
+        }
+    }
+
+    private Func<float, Vector3> Wave(Vector3 direction)
+    {
+        var periods = ShakeFrequency > 0 ? ShakeFrequency : 1;
+        return part => direction * MathF.Sin(periods * part * MathF.Tau);
+    }
+
+    private Vector3 PointInSphere()
+    {
+        Vector3 point;
+        do point = 2 * new Vector3(World.Random.NextSingle(), World.Random.NextSingle(), World.Random.NextSingle()) - Vector3.One;
+        while (point.LengthSquared() > 1);
+        return point;
+    }
+
+    public enum ShakeType { Random, HorizontalWave, VerticalWave, VerticalForwardWave, RandomPositiveY }
+}

@@ -1,0 +1,68 @@
+using System.Numerics;
+using Vantorial.Engine;
+
+namespace QV;
+
+/// <summary>Whatever flies from one place to another: attacks tell it where.</summary>
+public interface IPointToPoint
+{
+    void SetStartEnd(Vector3 start, Vector3 end);
+}
+
+/// <summary>
+/// Lets a clip move something between two places that only the game knows. Its four numbers are an offset in the
+/// object's own axes, and the part of the way from start to end.
+/// </summary>
+public sealed class XformAnimator : Component, IPointToPoint, ILateUpdate
+{
+    private Vector4 _lerpPosition, _applied;
+    private int _version;
+
+    [Set] public Vector3 Source { get; set; }
+    [Set] public Vector3 Destination { get; set; }
+
+    /// <summary>Written by clips.</summary>
+    [Set(Name = "way")] public Vector4 Position { get; set; }
+
+    /// <summary>The place on the way, without the offset.</summary>
+    public Vector3 TPosition => Source + (Destination - Source) * _lerpPosition.W;
+
+    public Vector4 LerpPosition
+    {
+        get => new(Vector3.TransformNormal(Transform.Position - TPosition, Inverse), _lerpPosition.W);
+        set
+        {
+            if (_lerpPosition == value) return;
+            _lerpPosition = value;
+            Place();
+        }
+    }
+
+    /// <summary>It is there at once, and shows up nowhere else before.</summary>
+    public void SetStartEnd(Vector3 start, Vector3 end)
+    {
+        (Source, Destination) = (start, end);
+        _lerpPosition = _applied = Position;
+        Place();
+    }
+
+    public void LateUpdate()
+    {
+        if (Position != _applied)
+        {
+            _applied = Position;
+            LerpPosition = Position;
+        }
+        // Somebody else has moved it since: that counts until the clip writes again.
+        else if (Transform.Version == _version) Place();
+    }
+
+    private Matrix4x4 Inverse => Matrix4x4.Invert(Transform.Matrix, out var inverse) ? inverse : Matrix4x4.Identity;
+
+    private void Place()
+    {
+        var at = TPosition + Vector3.TransformNormal(_lerpPosition.XYZ(), Transform.Matrix);
+        if (Transform.Position != at) Transform.Position = at;
+        _version = Transform.Version;
+    }
+}

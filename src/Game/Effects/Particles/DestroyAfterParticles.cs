@@ -1,0 +1,42 @@
+using Vantorial.Engine;
+
+namespace QV;
+
+/// <summary>Gives an effect back to its pool when its particles have died out.</summary>
+public sealed class DestroyAfterParticles : PoolableObject, IUpdate
+{
+    private ParticleWatch _watch = null!;
+    private int _baseFramesToWait;
+
+    /// <summary>Without particles, before it goes.</summary>
+    [Set] public int FramesToWait { get; set; } = 1;
+
+    [Set] public bool KillStopsEmission { get; set; } = true;
+
+    public void Update()
+    {
+        if (_watch.IsOver(FramesToWait)) Destroy();
+    }
+
+    /// <summary>It need not linger.</summary>
+    public void Mute() => FramesToWait = 1;
+
+    public void Kill() => _watch.Kill(KillStopsEmission);
+
+    public void KillEmissionAndParticles() => _watch.KillEmissionAndParticles();
+
+    public override void ResetForPool()
+    {
+        if (!this.IsAlive()) return;
+        FramesToWait = _baseFramesToWait;
+        _watch.Reset();
+        _watch.RestoreEmission();
+    }
+
+    protected override void OnCreated()
+    {
+        _baseFramesToWait = FramesToWait;
+        _watch = new(Object);
+        base.OnCreated();
+    }
+}

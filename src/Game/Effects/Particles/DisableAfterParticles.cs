@@ -1,0 +1,27 @@
+using Vantorial.Engine;
+
+namespace QV;
+
+/// <summary>Switches an effect off when its particles have died out.</summary>
+public sealed class DisableAfterParticles : Component, IUpdate
+{
+    private ParticleWatch _watch = null!;
+
+    /// <summary>Without particles, before it goes.</summary>
+    [Set] public int FramesToWait { get; set; } = 1;
+
+    [Set] public bool KillStopsEmission { get; set; } = true;
+
+    public void Update()
+    {
+        if (_watch.IsOver(FramesToWait)) Object.Active = false;
+    }
+
+    public void Kill() => _watch.Kill(KillStopsEmission);
+
+    public void KillEmissionAndParticles() => _watch.KillEmissionAndParticles();
+
+    protected override void OnCreated() => _watch = new(Object);
+
+    protected override void OnEnabled() => _watch.Reset();
+}

@@ -1,0 +1,23 @@
+using System.Numerics;
+using Vantorial.Engine;
+
+namespace QV;
+
+/// <summary>Tilts the items of a row like the cards of a fan: the farther from the middle, the more.</summary>
+public sealed class TiltAway : Component, ILayoutSelfController
+{
+    /// <summary>An item so many units to the right of the row's origin stands on its head.</summary>
+    [Set] public float DistanceForHalfRotation { get; set; } = 1000;
+
+    /// <summary>How far items sink while they turn away; negative ones rise.</summary>
+    [Set] public float SinkFactor { get; set; } = -100;
+
+    public void Arrange(Axis axis)
+    {
+        if (DistanceForHalfRotation == 0 || Object.GetAbove<HorizontalGroup>() is not { } row) return;
+        var x = row.Transform.ToLocal(Transform.Position).X;
+        var degrees = x * -180 / DistanceForHalfRotation;
+        if (axis == Axis.Horizontal) Transform.Turn = degrees;
+        else Transform.LocalPosition = Transform.LocalPosition with { Y = -SinkFactor * (1 - MathF.Cos(float.DegreesToRadians(degrees))) };
+    }
+}

@@ -1,0 +1,58 @@
+using Vantorial.Engine;
+
+namespace QV;
+
+/// <summary>
+/// Takes something from how it is to how it shall be. It shows the end for one frame before it is done, so that who
+/// comes next finds it there.
+/// </summary>
+public abstract class EaseAction : MachineAction
+{
+    private double _start;
+    private float _seconds;
+    private bool _finishInNextStep;
+
+    [Set] public Value<float> Time { get; set; } = 1;
+
+    /// <summary>In place of a time: so much of the way in a second.</summary>
+    [Set] public Value<float> Speed { get; set; }
+
+    [Set] public Value<float> Delay { get; set; }
+    [Set] public Ease Ease { get; set; }
+
+    /// <summary>From the end back to how it was.</summary>
+    [Set] public bool Reverse { get; set; }
+
+    [Set] public string? FinishEvent { get; set; }
+    [Set] public bool RealTime { get; set; }
+
+    private double Now => RealTime ? Machine.World.Clock.RealTime : Machine.World.Clock.Time;
+
+    protected override bool Enter()
+    {
+        Begin();
+        var speed = Speed.Of(Machine);
+        (_start, _seconds, _finishInNextStep) = (Now + Delay.Of(Machine), speed > 0 ? 1 / speed : Time.Of(Machine), false);
+        return false;
+    }
+
+    protected override bool Update()
+    {
+        if (_finishInNextStep)
+        {
+            if (FinishEvent is { } done) Machine.Send(done);
+            return true;
+        }
+        var passed = (float)(Now - _start);
+        if (passed < 0) return false;
+        _finishInNextStep = passed >= _seconds;
+        var part = _finishInNextStep ? 1 : Ease.At(passed / _seconds);
+        Show(Reverse ? 1 - part : part);
+        return false;
+    }
+
+    /// <summary>Remembers both ends of the way.</summary>
+    protected abstract void Begin();
+
+    protected abstract void Show(float part);
+}

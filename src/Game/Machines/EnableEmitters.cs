@@ -1,0 +1,34 @@
+using Vantorial.Engine;
+
+namespace QV;
+
+/// <summary>Switches particle systems on or off, perhaps until the state is left. What flies already flies on.</summary>
+public sealed class EnableEmitters : MachineAction
+{
+    [Set] public Target Target { get; set; }
+    [Set] public Value<bool> Activate { get; set; } = true;
+
+    /// <summary>Those below the target too.</summary>
+    [Set] public Value<bool> Recursive { get; set; } = true;
+
+    [Set] public bool ResetOnExit { get; set; }
+
+    protected override bool Enter()
+    {
+        Switch(Activate.Of(Machine));
+        return true;
+    }
+
+    protected override void LeaveState()
+    {
+        if (ResetOnExit) Switch(!Activate.Of(Machine));
+    }
+
+    private void Switch(bool on)
+    {
+        var target = Target.Of(Machine);
+        if (!Recursive.Of(Machine)) target.Need<ParticleSystem>().Emits = on;
+        else
+            foreach (var system in target.GetAllBelow<ParticleSystem>()) system.Emits = on;
+    }
+}

@@ -1,0 +1,53 @@
+using System.Numerics;
+using QV.Config;
+using Vantorial.Engine;
+
+namespace QV;
+
+/// <summary>Variables of visual state machines, as code hands them values before it sends an event.</summary>
+public static partial class MethodExtensions
+{
+    /// <summary>The kind of the variable follows from the value. Texts of the game go in as the player reads them.</summary>
+    public static void SetMachineVar(this Machine machine, string varName, object o)
+    {
+        ArgumentNullException.ThrowIfNull(o);
+        switch (o)
+        {
+            case SceneObject value: machine.Set(varName, value); break;
+            case bool value: machine.Set(varName, value); break;
+            case float value: machine.Set(varName, value); break;
+            case int value: machine.Set(varName, value); break;
+            case double value: machine.Set(varName, (float)value); break;
+            case long value: machine.Set(varName, unchecked((int)value)); break;
+            case Vector3 value: machine.Set(varName, value); break;
+            case Color value: machine.Set(varName, value); break;
+            case string value: machine.Set(varName, value); break;
+            case LocalizedString value: machine.Set(varName, value.LocalizedValue); break;
+            default: throw new NotImplementedException($"machines take no {o.GetType().Name} from code");
+        }
+    }
+
+    /// <summary>Does nothing unless both have the variable.</summary>
+    public static void CopyMachineVar(this Machine machine, Machine other, string varName)
+    {
+        if (machine.FindVariable(varName) is not { } to || other.FindVariable(varName) is not { } from) return;
+        if (from.Kind != to.Kind)
+            machine.World.Log.Error($"Type mismatch attempting to copy variable {varName} from {other.Object} to {machine}");
+        else if (from.Kind is not (VariableKind.Array or VariableKind.Enumeration)) to.Boxed = from.Boxed;
+    }
+
+    public static object? GetMachineVar(this Machine machine, string varName) =>
+        machine.FindVariable(varName) is { Kind: not (VariableKind.Array or VariableKind.Enumeration) } found ? found.Boxed : null;
+
+    /// <summary>The variable itself: what is written there, the machine sees, and the other way round.</summary>
+    /// <returns>True, for a variable that is missing is made.</returns>
+    public static bool BindMachineVar<T>(this Machine machine, ref MachineVariable<T>? v, string key)
+    {
+        v = machine.Get<T>(key);
+        return true;
+    }
+
+    /// <summary>The machine's own, or the one of all machines.</summary>
+    private static MachineVariable? FindVariable(this Machine machine, string name) =>
+        machine.Variables.Find(name) ?? machine.World.Service<MachineVariables>().Find(name);
+}

@@ -1,0 +1,79 @@
+using Vantorial.Engine;
+
+namespace QV;
+
+/// <summary>Takes pictures, meshes and, if asked, texts through colours that lie evenly over its time.</summary>
+public sealed class UIColorInterpolate : MachineAction
+{
+    private readonly List<Drawable> _components = [];
+    private readonly List<AsyncImage> _async = [];
+    private double _startTime;
+    private float _currentTime;
+
+    /// <summary>Two at least make a way.</summary>
+    [Set] public Value<Color>[] Colors { get; set; } = [];
+
+    /// <summary>In seconds.</summary>
+    [Set] public Value<float> Time { get; set; } = 1;
+
+    [Set] public Target Target { get; set; }
+
+    /// <summary>Everything below the target too.</summary>
+    [Set] public Value<bool> Recursive { get; set; }
+
+    [Set] public Value<bool> ModifyText { get; set; }
+    [Set] public string? FinishEvent { get; set; }
+    [Set] public bool RealTime { get; set; }
+
+    protected override bool Enter()
+    {
+        (_startTime, _currentTime) = (Machine.World.Clock.RealTime, 0);
+        Collect(Target.Of(Machine), Recursive.Of(Machine), ModifyText.Of(Machine));
+        if (Colors.Length > 0) Apply(Colors[0].Of(Machine));
+        return Colors.Length < 2;
+    }
+
+    protected override bool Update()
+    {
+        var clock = Machine.World.Clock;
+        _currentTime = RealTime ? (float)(clock.RealTime - _startTime) : _currentTime + clock.Delta;
+        var time = Time.Of(Machine);
+        if (_currentTime > time)
+        {
+            Apply(Colors[^1].Of(Machine));
+            if (FinishEvent is { } done) Machine.Send(done);
+            return true;
+        }
+        var at = time > 0 ? _currentTime * (Colors.Length - 1) / time : 0;
+        var (from, to) = ((int)MathF.Floor(at), (int)MathF.Ceiling(at));
+        Apply(Color.Lerp(Colors[from].Of(Machine), Colors[to].Of(Machine), at - from));
+        return false;
+    }
+
+    protected override string? ErrorCheck() => Colors.Length < 2 ? "Define at least 2 colors to make a gradient." : null;
+
+    private void Collect(SceneObject target, bool recursive, bool texts)
+    {
+        _components.Clear();
+        _async.Clear();
+        if (recursive)
+        {
+            target.CollectBelow(_components);
+            target.CollectBelow(_async);
+        }
+        else
+        {
+            _components.AddRange(target.Components.OfType<Drawable>());
+            _async.AddRange(target.Components.OfType<AsyncImage>());
+        }
+        if (!texts) _components.RemoveAll(static it => it is Label);
+    }
+
+    private void Apply(Color color)
+    {
+        foreach (var it in _components)
+            if (it.IsAlive()) it.Color = color;
+        // A picture that is still on its way gets it when it comes.
+        foreach (var it in _async) it.Live()?.SetStartingColor(color);
+    }
+}

@@ -1,0 +1,47 @@
+using System.Collections;
+using Vantorial.Engine;
+
+namespace QV;
+
+/// <summary>Plays the sounds of screens and effects, as loud as the player wants them.</summary>
+public sealed class AudioManager : Singleton<AudioManager>
+{
+    public const string EFFECTS_ENABLED_KEY = "EFFECTS_ENABLED";
+    public const string EFFECTS_VOLUME_KEY = "EFFECTS_VOLUME";
+    public const float EFFECTS_VOLUME_MIN = 0;
+    public const float EFFECTS_VOLUME_MAX = 0.8f;
+
+    private readonly HashSet<SoundClip> _soloTimeouts = [];
+    private SoundSource _fxAudioSource = null!;
+    private float _effectsVolume;
+
+    public bool EffectsEnabled { get => !_fxAudioSource.Muted; set => _fxAudioSource.Muted = !value; }
+
+    public float EffectsVolume { get => _effectsVolume; set => _effectsVolume = Math.Clamp(value, EFFECTS_VOLUME_MIN, EFFECTS_VOLUME_MAX); }
+
+    /// <param name="delay">Seconds of real time.</param>
+    /// <param name="solo">The same clip is not heard again for so many seconds: ten gems that burst at once make one sound.</param>
+    public void PlayOneShot(SoundClip? audioClip, float delay = 0, float solo = 0)
+    {
+        if (audioClip is null) World.Log.Warning("Trying to play null sound audio clip");
+        else StartRoutine(Play(audioClip, delay, solo));
+    }
+
+    protected override void OnCreated()
+    {
+        var settings = World.Service<StoredSettings>();
+        _fxAudioSource = new SceneObject("AudioSources", Object).Add<SoundSource>();
+        EffectsEnabled = settings.GetInt(EFFECTS_ENABLED_KEY, 1) == 1;
+        _effectsVolume = settings.GetFloat(EFFECTS_VOLUME_KEY, EFFECTS_VOLUME_MAX);
+    }
+
+    private IEnumerator Play(SoundClip clip, float delay, float solo)
+    {
+        if (delay > 0) yield return Wait.Real(delay);
+        if (solo > 0 && !_soloTimeouts.Add(clip)) yield break;
+        _fxAudioSource.PlayOneShot(clip, EffectsVolume);
+        if (solo <= 0) yield break;
+        yield return Wait.Real(solo);
+        _soloTimeouts.Remove(clip);
+    }
+}

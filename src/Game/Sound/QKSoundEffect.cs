@@ -1,0 +1,22 @@
+using Vantorial.Engine;
+
+namespace QV;
+
+/// <summary>The older form of <see cref="QKAssetSoundEffect"/>: it plays once, and never guards its clip.</summary>
+public sealed class QKSoundEffect : Component
+{
+    [Set] public SoundClip? AudioClip { get; set; }
+    [Set] public bool PlayOnAwake { get; set; }
+
+    /// <summary>In seconds.</summary>
+    [Set] public float Delay { get; set; }
+
+    public void Play(bool overrideDelay = false, float newDelay = 0) =>
+        AudioManager.Instance.PlayOneShot(AudioClip, overrideDelay ? newDelay : Delay);
+
+    protected override void OnCreated()
+    {
+        World.Log.Warning($"{Name}:This component is deprecated. Use QKAssetSoundEffect instead.");
+        if (PlayOnAwake && Enabled) Play();
+    }
+}

@@ -1,0 +1,108 @@
+using System.Collections;
+using Vantorial.Engine;
+
+namespace QV.Tests.Machines;
+
+public sealed class MachineBridgeTests : TestWorld
+{
+    private readonly List<(Machine Machine, string Name)> _heard = [];
+    private readonly Clerk _caller;
+
+    public MachineBridgeTests() => _caller = new SceneObject("caller").Add<Clerk>();
+
+    private sealed class Clerk : Component;
+
+    /// <summary>Holds whoever calls, for as long as the test says.</summary>
+    private Machine Make(string name, bool holds = true)
+    {
+        var machine = new SceneObject(name).Add(new Machine
+        {
+            MachineName = name,
+            Graph = new() { States = [new() { Name = "idle", Ways = new Dictionary<string, string> { ["Attack"] = "show" } }, new() { Name = "show" }] },
+        });
+        machine.Entered += state =>
+        {
+            if (state.Name != "show") return;
+            _heard.Add((machine, machine.MachineName));
+            if (holds) MachineBridge.Instance.IncrementWait(machine.MachineName);
+        };
+        return machine;
+    }
+
+    private Routine Run(IEnumerator steps) => _caller.StartRoutine(steps);
+
+    [Fact]
+    public void A_machine_that_holds_nobody_lets_the_caller_go_on_at_once()
+    {
+        Assert.True(Run(_caller.DispatchBridgedEvent(Make("moth", holds: false), "Attack")).Ended);
+        Assert.Equal("1", Assert.Single(_heard).Name);
+        Assert.Equal(2u, MachineBridge.Instance.GetInvokationID());
+    }
+
+    [Fact]
+    public void The_caller_waits_until_the_machine_lets_go()
+    {
+        var machine = Make("moth");
+        var call = Run(_caller.DispatchBridgedEvent(machine, "Attack"));
+        Frames(3);
+        Assert.Equal((false, "moth"), (call.Ended, machine.MachineName));
+        MachineBridge.Instance.DecrementWait(_heard[0].Name);
+        Frames();
+        Assert.True(call.Ended);
+        Assert.Empty(Lines);
+    }
+
+    [Fact]
+    public void Machines_that_are_called_together_are_waited_for_together()
+    {
+        var machines = new[] { Make("moth"), Make("frog") };
+        var call = Run(_caller.MultiDispatchBridgedEvent(machines, "Attack", machine => machine.SetMachineVar("who", machine.Name)));
+        Assert.Equal([(machines[0], "1"), (machines[1], "1")], _heard);
+        Assert.Equal("frog", machines[1].GetMachineVar("who"));
+        MachineBridge.Instance.DecrementWait("1");
+        Frames(2);
+        Assert.False(call.Ended);
+        MachineBridge.Instance.DecrementWait("1");
+        Frames();
+        Assert.True(call.Ended);
+    }
+
+    [Fact]
+    public void A_second_call_into_a_busy_machine_and_a_release_too_many_are_reported()
+    {
+        var machine = Make("moth");
+        Run(_caller.DispatchBridgedEvent(machine, "Attack"));
+        Run(_caller.DispatchBridgedEvent(machine, "Attack"));
+        MachineBridge.Instance.DecrementWait("77");
+        MachineBridge.Instance.DecrementWait("77");
+        Assert.Equal(["Error: Multiple calls into this fsm!" + machine, "Error: Decrementing compeletion past zero."], Lines);
+        Assert.False(MachineBridge.Instance.IsWaiting("77"));
+    }
+
+    [Fact]
+    public void Kill_reaches_the_machine_as_an_event_and_clips_are_heard_above()
+    {
+        var machine = new SceneObject("moth").Add(new Machine
+        {
+            Graph = new() { States = [new() { Name = "lives", Ways = new Dictionary<string, string> { ["Kill"] = "gone" } }, new() { Name = "gone" }] },
+        });
+        machine.Object.Add<MachineEventHook>();
+        machine.Object.Send("Kill");
+        Assert.Equal("gone", machine.StateName);
+
+        var listener = machine.Object.Add<Listener>();
+        var hook = new SceneObject("wing", machine.Object).Add<AnimatorEventHook>();
+        hook.AnimatorEvent("card-landed");
+        Assert.Equal("card-landed", listener.Heard);
+        listener.Destroy();
+        hook.AnimatorEvent("card-landed");
+        Assert.Contains("AnimatorEventHook", Assert.Single(Lines));
+    }
+
+    private sealed class Listener : Component
+    {
+        public string? Heard { get; private set; }
+
+        public void AnimatorEventHook(string what) => Heard = what;
+    }
+}
