@@ -1,4 +1,3 @@
-using System.Globalization;
 using System.Numerics;
 
 namespace Vantorial.Engine;
@@ -54,7 +53,7 @@ public class InputField : Drawable, IKeyHandler, IPointerDown, IDrag, IUpdate
 
     public string Selected => _text[Math.Min(_cursor, _anchor)..Math.Max(_cursor, _anchor)];
 
-    public int LetterCount => new StringInfo(_text).LengthInTextElements;
+    public int LetterCount => CountLetters(_text);
 
     public override Box Bounds => Rect.Box;
 
@@ -177,8 +176,8 @@ public class InputField : Drawable, IKeyHandler, IPointerDown, IDrag, IUpdate
 
     private void Change(string text, int cursor)
     {
-        if (Limit > 0 && text.Length > _text.Length && new StringInfo(text).LengthInTextElements > Math.Max(Limit, LetterCount)) return;
-        if (Limit > 0 && new StringInfo(text).LengthInTextElements > Limit && text.Length >= _text.Length) return;
+        if (Limit > 0 && text.Length > _text.Length && CountLetters(text) > Math.Max(Limit, LetterCount)) return;
+        if (Limit > 0 && CountLetters(text) > Limit && text.Length >= _text.Length) return;
         if (Validator is { } validate)
         {
             if (validate(text) is not { } valid) return;
@@ -225,7 +224,14 @@ public class InputField : Drawable, IKeyHandler, IPointerDown, IDrag, IUpdate
         return at;
     }
 
-    private int After(int index) => index >= _text.Length ? _text.Length : index + StringInfo.GetNextTextElementLength(_text, index);
+    private int CountLetters(string text)
+    {
+        var (count, letters) = (0, World.Service<TextHooks>());
+        for (var at = 0; at < text.Length; at += letters.LetterLength(text, at)) count++;
+        return count;
+    }
+
+    private int After(int index) => index >= _text.Length ? _text.Length : index + World.Service<TextHooks>().LetterLength(_text, index);
 
     private int Before(int index)
     {

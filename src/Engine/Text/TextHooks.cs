@@ -1,3 +1,5 @@
+using System.Globalization;
+
 namespace Vantorial.Engine;
 
 /// <summary>Where the game has its say about labels: <c>world.Provide(new …)</c>.</summary>
@@ -8,4 +10,7 @@ public class TextHooks
 
     /// <summary>Every text passes through here on its way into a label or a field.</summary>
     public virtual string Rewrite(string text) => text;
+
+    /// <summary>UTF-16 units of the letter that begins there, as a person sees letters. Fields move, delete and count by it.</summary>
+    public virtual int LetterLength(string text, int at) => StringInfo.GetNextTextElementLength(text, at);
 }

@@ -1,0 +1,14 @@
+using Vantorial.Engine;
+
+namespace QV;
+
+/// <summary>What a world needs before it can show any scene of the game.</summary>
+public static class GameParts
+{
+    public static void AddTo(World world)
+    {
+        world.Service<TypeRegistry>().Add(typeof(GameParts).Assembly, "QV");
+        world.Provide<TextHooks>(new GameTexts());
+        world.Provide<TextSprites>(new EmojiSprites());
+    }
+}

@@ -1,0 +1,4 @@
+namespace QV;
+
+/// <summary>The assets that one screen has asked for.</summary>
+public class AssetLoader;

@@ -1,0 +1,26 @@
+using System.Numerics;
+using Vantorial.Engine;
+
+namespace QV;
+
+/// <summary>Drifts across its parent, leaves it, and comes back in at the other side: clouds, boats, ribbons of text.</summary>
+public sealed class LoopingLayoutRect : Component, IUpdate
+{
+    /// <summary>Units a second.</summary>
+    [Set] public Vector2 MovementRate { get; set; }
+
+    public bool MovementEnabled { get; set; } = true;
+
+    public void Update()
+    {
+        if (!MovementEnabled || Object.Parent?.Transform is not LayoutRect parent) return;
+        var place = Rect.AnchoredPosition + MovementRate * Clock.Delta;
+        Rect.AnchoredPosition = place;
+        var way = parent.Size + Rect.Size;
+        if (MovementRate.X > 0 && Rect.GetInsetFromParentEdge(Edge.Left) > parent.Width) place.X -= way.X;
+        if (MovementRate.X < 0 && Rect.GetInsetFromParentEdge(Edge.Right) > parent.Width) place.X += way.X;
+        if (MovementRate.Y > 0 && Rect.GetInsetFromParentEdge(Edge.Bottom) > parent.Height) place.Y -= way.Y;
+        if (MovementRate.Y < 0 && Rect.GetInsetFromParentEdge(Edge.Top) > parent.Height) place.Y += way.Y;
+        Rect.AnchoredPosition = place;
+    }
+}

@@ -1,0 +1,190 @@
+using System.Collections;
+using System.Numerics;
+using Vantorial.Engine;
+
+namespace QV;
+
+/// <summary>Describes the rows of a table as lists of models. Two models are the same row when the comparer says 0.</summary>
+public interface IAnimationDataSource
+{
+    IReadOnlyList<object> ModelsForSection(AnimationDataSource source, int section);
+    IComparer<object> ComparerForSection(AnimationDataSource source, int section);
+    Vector2 SizeForItem(AnimationDataSource source, int section, object model);
+    void RecycleItem(AnimationDataSource source, int section, object model, SceneObject obj);
+    SceneObject? Item(AnimationDataSource source, int section, object model);
+    Vector2 SizeForHeader(AnimationDataSource source, int section) => Vector2.Zero;
+    void RecycleHeader(AnimationDataSource source, int section, SceneObject obj) { }
+    SceneObject? HeaderItem(AnimationDataSource source, int section) => null;
+    Vector2 SizeForFooter(AnimationDataSource source, int section) => Vector2.Zero;
+    void RecycleFooter(AnimationDataSource source, int section, SceneObject obj) { }
+    SceneObject? FooterItem(AnimationDataSource source, int section) => null;
+}
+
+/// <summary>
+/// Stands between a table and a screen whose rows come and go: those that vanish slide out to the right before the table
+/// closes up, new ones slide in from the left.
+/// </summary>
+public sealed class AnimationDataSource : ITableDataSource
+{
+    private const float SlideSeconds = 0.6f;
+
+    /// <summary>Rows don't start all at once.</summary>
+    private const float MostDelay = 0.1f;
+
+    private static readonly Vector2 Center = new(0.5f, 0.5f);
+
+    private readonly Queue<Dictionary<int, IReadOnlyList<object>>> _itemsChangeQueue = new();
+    private readonly HashSet<ItemInfo> _animatingItemInfos = [];
+    private List<ItemInfo>[] _items = [];
+    private ObjectPool? _itemHolderPool;
+    private bool _animateSetup = true;
+    private Routine? _reloadTask;
+
+    public IAnimationDataSource DataSource { get; private set; } = null!;
+    public TableRect TableRect { get; private set; } = null!;
+
+    /// <summary>After every new layout of the table.</summary>
+    public Action? TableDidReloadCallback { get; set; }
+
+    /// <param name="animateFirstSetup">Off: the first rows stand there at once.</param>
+    public void Setup(IAnimationDataSource source, TableRect table, int sectionCount, bool animateFirstSetup = true)
+    {
+        DataSource = source;
+        TableRect = table;
+        table.DataSource = this;
+        _items = [.. Enumerable.Range(0, sectionCount).Select(_ => new List<ItemInfo>())];
+        _animateSetup = animateFirstSetup;
+        if (_itemHolderPool is not null) return;
+        var holder = new SceneObject("ItemHolder", table.Object);
+        holder.Rect.AnchoredPosition = LayoutUtils.OffscreenPositionFromRT(table.Rect);
+        _itemHolderPool = new ObjectPool(holder, 3, table.Object, addPoolableComponent: true);
+        _itemHolderPool.OptimizeForUi(3, table.Rect);
+    }
+
+    public void ReloadAllSections() => ReloadSections(Enumerable.Range(0, _items.Length));
+
+    /// <summary>Looks whether the rows of these sections are others now. Changes are shown one after another.</summary>
+    public void ReloadSections(IEnumerable<int> sections)
+    {
+        var changes = sections.ToDictionary(section => section, section => (IReadOnlyList<object>)[.. DataSource.ModelsForSection(this, section)]);
+        if (_reloadTask is not { Ended: false } && !changes.Any(change => HasChanged(change.Key, change.Value))) return;
+        _itemsChangeQueue.Enqueue(changes);
+        if (_reloadTask is not { Ended: false }) _reloadTask = TableRect.StartRoutine(Reload());
+    }
+
+    // --- The table's side
+
+    int ITableDataSource.NumberOfSections(TableRect table) => _items.Length;
+    int ITableDataSource.NumberOfItems(TableRect table, int section) => _items[section].Count;
+    Vector2 ITableDataSource.SizeForItem(TableRect table, int section, int index) => _items[section][index].Size;
+    Vector2 ITableDataSource.SizeForHeader(TableRect table, int section) => DataSource.SizeForHeader(this, section);
+    void ITableDataSource.RecycleHeader(TableRect table, int section, SceneObject obj) => DataSource.RecycleHeader(this, section, obj);
+    SceneObject? ITableDataSource.HeaderItem(TableRect table, int section) => DataSource.HeaderItem(this, section);
+    Vector2 ITableDataSource.SizeForFooter(TableRect table, int section) => DataSource.SizeForFooter(this, section);
+    void ITableDataSource.RecycleFooter(TableRect table, int section, SceneObject obj) => DataSource.RecycleFooter(this, section, obj);
+    SceneObject? ITableDataSource.FooterItem(TableRect table, int section) => DataSource.FooterItem(this, section);
+
+    /// <summary>The screen's object lies in a holder, within which it can slide.</summary>
+    SceneObject ITableDataSource.Item(TableRect table, int section, int index)
+    {
+        var info = _items[section][index];
+        var holder = _itemHolderPool!.SpawnObject();
+        holder.Rect.SetDimensionsWithCurrentAnchors(info.Size.X, info.Size.Y);
+        if (DataSource.Item(this, section, info.Model) is not { } content) return holder;
+        content.Rect.SetParentAndCenter(holder);
+        content.Rect.SetDimensionsWithCurrentAnchors(info.Size.X, info.Size.Y);
+        if (info.IsNew)
+        {
+            content.Rect.AnchoredPosition = new(-info.Size.X, 0);
+            Slide(info, content, 0, Ease.BackOut);
+        }
+        info.IsNew = false;
+        return holder;
+    }
+
+    /// <summary>A row that is scrolled out of view while it slides has arrived.</summary>
+    void ITableDataSource.RecycleItem(TableRect table, int section, int index, SceneObject holder)
+    {
+        var info = _items[section][index];
+        _animatingItemInfos.Remove(info);
+        if (holder.Children.FirstOrDefault(static child => child.IsAlive()) is { } content)
+        {
+            content.Rect.CancelTweens();
+            content.SetParent(null);
+            DataSource.RecycleItem(this, section, info.Model, content);
+        }
+        _itemHolderPool!.PoolObject(holder);
+    }
+
+    // --- Changes
+
+    private IEnumerator Reload()
+    {
+        while (_itemsChangeQueue.TryDequeue(out var changes))
+        {
+            if (_animateSetup) SlideOut(changes);
+            while (_animatingItemInfos.Count > 0) yield return null;
+            Apply(changes);
+            while (_animatingItemInfos.Count > 0) yield return null;
+            _animateSetup = true;
+            yield return null;
+        }
+    }
+
+    private void SlideOut(Dictionary<int, IReadOnlyList<object>> changes)
+    {
+        foreach (var path in TableRect.VisibleIndexPaths(includeOffscreen: true, fullyContained: false))
+        {
+            var info = _items[path.Section][path.Index];
+            if (!changes.TryGetValue(path.Section, out var models) || Find(path.Section, models, info.Model) >= 0) continue;
+            if (TableRect.ItemAt(path).Live()?.Children.FirstOrDefault() is { } content) Slide(info, content, info.Size.X, Ease.BackIn);
+        }
+    }
+
+    /// <summary>Rows that stay keep the model and the size that they had.</summary>
+    private void Apply(Dictionary<int, IReadOnlyList<object>> changes)
+    {
+        // Rows go back under the places that they had.
+        TableRect.RecycleChildren(recycleAll: true);
+        foreach (var (section, models) in changes)
+        {
+            var former = _items[section];
+            var comparer = DataSource.ComparerForSection(this, section);
+            _items[section] = [.. models.Select(model => former.Find(info => comparer.Compare(info.Model, model) == 0)
+                ?? new ItemInfo(model, DataSource.SizeForItem(this, section, model)) { IsNew = _animateSetup })];
+        }
+        TableRect.ReloadDataAndUI();
+        // What lies beyond the view is there when somebody scrolls to it.
+        foreach (var info in _items.SelectMany(static section => section)) info.IsNew = false;
+        TableDidReloadCallback?.Invoke();
+    }
+
+    private void Slide(ItemInfo info, SceneObject content, float to, Ease ease)
+    {
+        _animatingItemInfos.Add(info);
+        content.Rect.MoveTo(new Vector2(to, 0), SlideSeconds, ease, content.World.Random.NextSingle() * MostDelay, () => _animatingItemInfos.Remove(info));
+    }
+
+    private bool HasChanged(int section, IReadOnlyList<object> models)
+    {
+        var comparer = DataSource.ComparerForSection(this, section);
+        return models.Count != _items[section].Count || models.Where((model, i) => comparer.Compare(_items[section][i].Model, model) != 0).Any();
+    }
+
+    private int Find(int section, IReadOnlyList<object> models, object model)
+    {
+        var comparer = DataSource.ComparerForSection(this, section);
+        for (var i = 0; i < models.Count; i++)
+            if (comparer.Compare(models[i], model) == 0) return i;
+        return -1;
+    }
+
+    private sealed class ItemInfo(object model, Vector2 size)
+    {
+        public object Model => model;
+        public Vector2 Size => size;
+
+        /// <summary>It has not been seen yet, and will slide in.</summary>
+        public bool IsNew { get; set; }
+    }
+}

@@ -1,0 +1,162 @@
+using System.Numerics;
+using Vantorial.Engine;
+
+namespace QV;
+
+/// <summary>Whose pages a carousel shows. It is held weakly: the screen has to keep it.</summary>
+public interface ICarouselDataSource
+{
+    int NumberOfItems(CarouselView view);
+    Vector2 SizeForItem(CarouselView view, int index);
+
+    /// <summary>A new object each time: to go round in a circle, an item is shown on several pages.</summary>
+    SceneObject Item(CarouselView view, int index);
+    void RecycleItem(CarouselView view, int index, SceneObject obj);
+}
+
+/// <summary>Pages that go round in a circle, and turn by themselves while nobody touches them.</summary>
+public sealed class CarouselView : HorizontalPaginatedScrollRect
+{
+    private readonly Dictionary<SceneObject, int> _objToIndex = [];
+    private Weak<ICarouselDataSource> _source;
+    private double _lastTouched;
+
+    /// <summary>Seconds until the next page comes.</summary>
+    [Set(Name = "autoScrollThreshold")] public float AUTO_SCROLL_THRESHOLD { get; set; } = 5;
+
+    [Set] public bool CanAutoScroll { get; set; } = true;
+
+    /// <summary>The pages have other sizes now.</summary>
+    public bool ResizeItemsOnNextUpdate { get; set; }
+
+    public int ActualItems { get; private set; }
+
+    public ICarouselDataSource? Source
+    {
+        get => _source.Target;
+        set
+        {
+            if (value is not null) _source = new(value);
+        }
+    }
+
+    /// <summary>The item on the present page.</summary>
+    public int ActualIndexFromPage => ActualItems switch
+    {
+        <= 1 => Page,
+        2 => Page % 2,
+        _ => (Page + ActualItems - 2) % ActualItems,
+    };
+
+    protected override int IndicatedPage => ActualIndexFromPage;
+
+    public void GoToActualIndex(int index)
+    {
+        if (ActualItems == 0) return;
+        var page = ActualItems switch { 1 => 0, 2 => index == 0 ? 2 : 3, _ => index == ActualItems - 1 ? 1 : index + 2 };
+        GoToPage(page, snap: true);
+    }
+
+    public void ReloadSubviews()
+    {
+        RecycleAllSubviews();
+        if (Source is not { } source) return;
+        ActualItems = source.NumberOfItems(this);
+        // The ends are repeated at the other side, so that whoever goes on there sees no end.
+        var pages = ActualItems switch { <= 1 => ActualItems, 2 => 5, _ => ActualItems + 2 };
+        for (var page = 0; page < pages; page++)
+        {
+            var index = ActualItems <= 2 ? page % ActualItems : (page + ActualItems - 2) % ActualItems;
+            var it = source.Item(this, index);
+            it.SetParent(ScrollContents.Object);
+            it.SiblingIndex = page;
+            _objToIndex[it] = index;
+        }
+        ResizeItems(source);
+        if (PagingIndicator.IsAlive()) PagingIndicator.PageCount = ActualItems;
+        GoToActualIndex(0);
+    }
+
+    public void RecycleAllSubviews()
+    {
+        _lastTouched = Clock.Time;
+        foreach (var it in ScrollContents.Object.Children.ToArray())
+        {
+            if (Source is { } source && _objToIndex.TryGetValue(it, out var index)) source.RecycleItem(this, index, it);
+            else it.Destroy();
+            // The pages count as the content's children; those that leave are none any more.
+            if (it.Parent == ScrollContents.Object) it.SetParent(null);
+        }
+        _objToIndex.Clear();
+    }
+
+    public override void Update()
+    {
+        base.Update();
+        if (ResizeItemsOnNextUpdate && Source is { } source) ResizeItems(source);
+        ResizeItemsOnNextUpdate = false;
+        if (CanAutoScroll && !DragStarted && PageCount > 1 && Clock.Time - _lastTouched >= AUTO_SCROLL_THRESHOLD)
+        {
+            _lastTouched = Clock.Time + 1;
+            LockToPage(Page + 1 < PageCount ? Page + 1 : 0);
+        }
+        ShowNeighbours();
+    }
+
+    public override void OnBeginDrag(PointerEvent pointer)
+    {
+        base.OnBeginDrag(pointer);
+        Touched();
+    }
+
+    public override void OnDrag(PointerEvent pointer)
+    {
+        base.OnDrag(pointer);
+        Touched();
+    }
+
+    public override void OnEndDrag(PointerEvent pointer)
+    {
+        base.OnEndDrag(pointer);
+        Touched();
+    }
+
+    /// <summary>From a repeated page it goes on at its twin in the middle, unseen.</summary>
+    public override void LockToPage(int targetPage)
+    {
+        var last = PageCount - 1;
+        if (ActualItems >= 2 && (targetPage <= 0 || targetPage >= last))
+        {
+            var round = ActualItems == 2 ? 2 : ActualItems;
+            var twin = targetPage <= 0 ? targetPage + round : targetPage - round;
+            Shift(twin - targetPage);
+            targetPage = twin;
+        }
+        base.LockToPage(targetPage);
+    }
+
+    private void Touched() => _lastTouched = Math.Max(_lastTouched, Clock.Time);
+
+    private void ResizeItems(ICarouselDataSource source)
+    {
+        var width = 0f;
+        foreach (var it in ScrollContents.Object.Children)
+        {
+            if (!_objToIndex.TryGetValue(it, out var index)) continue;
+            var size = source.SizeForItem(this, index);
+            it.Rect.SetInsetAndSize(width, 0, size.X, size.Y);
+            width += size.X;
+        }
+        ScrollContents.SetSize(Axis.Horizontal, width);
+    }
+
+    /// <summary>Only the page in view and the one that comes next are painted.</summary>
+    private void ShowNeighbours()
+    {
+        if (PageCount < 2) return;
+        var position = GetContentPosition();
+        var other = position > Page ? Page + 1 : position < Page ? Page - 1 : Page;
+        var children = ScrollContents.Object.Children;
+        for (var i = 0; i < children.Count; i++) children[i].Active = i == Page || i == other;
+    }
+}

@@ -1,0 +1,142 @@
+using System.Numerics;
+using Vantorial.Engine;
+
+namespace QV;
+
+/// <summary>Whose pieces an endless strip repeats. It is held weakly: the screen has to keep it.</summary>
+public interface ICircularLayoutDataSource
+{
+    int NumberOfItems(CircularLayoutView view);
+    Vector2 SizeForItem(CircularLayoutView view, int index);
+
+    /// <summary>A new object each time: an item may be seen more than once.</summary>
+    SceneObject Item(CircularLayoutView view, int index);
+
+    /// <summary>Takes it out of the view.</summary>
+    void RecycleItem(CircularLayoutView view, int index, SceneObject obj);
+}
+
+/// <summary>
+/// A strip without an end: its items repeat for as far as somebody scrolls, in both directions. Only what is near its
+/// parent's rectangle has objects.
+/// </summary>
+public sealed class CircularLayoutView : Component, ILateUpdate
+{
+    private readonly List<Slot> _slots = [];
+    private readonly Dictionary<int, (int Page, int Index)> _layoutInfo = [];
+    private readonly HashSet<(int Page, int Index)> _filled = [];
+    private readonly List<SceneObject> _leaving = [];
+    private Weak<ICircularLayoutDataSource> _source;
+    private bool _follows;
+    private float _length, _lastPlace;
+
+    /// <summary>Downwards; off: to the right.</summary>
+    [Set] public bool Vertical { get; set; } = true;
+
+    /// <summary>Around the parent's rectangle. Negative: items are there before they are seen.</summary>
+    [Set] public Insets Insets { get; set; } = new(-100, -100, -100, -100);
+
+    /// <summary>Items stay until they are twice as far out as they came in. Negative, as it makes the room larger.</summary>
+    [Set] public float RecycleDelta { get; set; } = -20;
+
+    /// <summary>The strip is filled again after moving by so much.</summary>
+    [Set] public float RefreshDelta { get; set; } = 10;
+
+    public ICircularLayoutDataSource? Source { get => _source.Target; set => _source = new(value); }
+
+    /// <summary>Asks for the items anew.</summary>
+    public void Setup()
+    {
+        if (Source is not { } source) return;
+        _slots.Clear();
+        _layoutInfo.Clear();
+        _length = 0;
+        for (var i = 0; i < source.NumberOfItems(this); i++)
+        {
+            var size = source.SizeForItem(this, i);
+            _slots.Add(new(_length, size));
+            _length += Vertical ? size.Y : size.X;
+        }
+    }
+
+    public void StartCircularLayout()
+    {
+        FillChildren();
+        _lastPlace = Place;
+        _follows = true;
+    }
+
+    /// <summary>What is there stays.</summary>
+    public void StopCircularLayout() => _follows = false;
+
+    public void LateUpdate()
+    {
+        if (!_follows || Source is null || MathF.Abs(Place - _lastPlace) < RefreshDelta) return;
+        RecycleChildren(recycleAll: false);
+        FillChildren();
+        _lastPlace = Place;
+    }
+
+    public void FillChildren()
+    {
+        // Items without any length would never fill the window.
+        if (Source is not { } source || Object.Parent?.Transform is not LayoutRect || _length <= 0) return;
+        _filled.Clear();
+        foreach (var child in Object.Children)
+            if (_layoutInfo.TryGetValue(child.Id, out var known)) _filled.Add(known);
+        var (start, end) = Window;
+        for (var page = (int)MathF.Floor(start / _length); page * _length < end; page++)
+        {
+            for (var index = 0; index < _slots.Count; index++)
+            {
+                var from = page * _length + _slots[index].Start;
+                if (from >= end) return;
+                if (from + LengthOf(index) > start && !_filled.Contains((page, index))) Show(source, page, index, from);
+            }
+        }
+    }
+
+    public void RecycleChildren(bool recycleAll)
+    {
+        if (Source is not { } source) return;
+        var (start, end) = Window;
+        (start, end) = (start + 2 * RecycleDelta, end - 2 * RecycleDelta);
+        foreach (var child in Object.Children)
+        {
+            if (!_layoutInfo.TryGetValue(child.Id, out var known)) continue;
+            var from = known.Page * _length + _slots[known.Index].Start;
+            if (recycleAll || from + LengthOf(known.Index) < start || from > end) _leaving.Add(child);
+        }
+        foreach (var child in _leaving)
+        {
+            _layoutInfo.Remove(child.Id, out var known);
+            source.RecycleItem(this, known.Index, child);
+        }
+        _leaving.Clear();
+    }
+
+    private float Place => Vertical ? Transform.LocalPosition.Y : Transform.LocalPosition.X;
+
+    /// <summary>From where to where items are wanted, along the strip.</summary>
+    private (float Start, float End) Window
+    {
+        get
+        {
+            var parent = Object.Parent?.Transform is LayoutRect above ? above.Size : Vector2.Zero;
+            var start = (Vertical ? Insets.Top : Insets.Left) - Rect.GetInsetFromParentEdge(Vertical ? Edge.Top : Edge.Left);
+            return (start, start + (Vertical ? parent.Y - Insets.Top - Insets.Bottom : parent.X - Insets.Left - Insets.Right));
+        }
+    }
+
+    private float LengthOf(int index) => Vertical ? _slots[index].Size.Y : _slots[index].Size.X;
+
+    private void Show(ICircularLayoutDataSource source, int page, int index, float at)
+    {
+        var it = source.Item(this, index);
+        var size = _slots[index].Size;
+        it.Rect.SetParentAndInsetAndSize(Object, Vertical ? 0 : at, Vertical ? at : 0, size.X, size.Y);
+        _layoutInfo[it.Id] = (page, index);
+    }
+
+    private readonly record struct Slot(float Start, Vector2 Size);
+}

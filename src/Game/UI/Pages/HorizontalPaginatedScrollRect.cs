@@ -1,0 +1,166 @@
+using System.Numerics;
+using Vantorial.Engine;
+
+namespace QV;
+
+/// <summary>
+/// Beside a horizontal scroll view whose content is a row of pages of equal width: it always comes to rest on a page, and
+/// a swipe turns one page at most.
+/// </summary>
+public class HorizontalPaginatedScrollRect : Component, IUpdate, ILateUpdate, IBeginDrag, IDrag, IEndDrag
+{
+    /// <summary>Of the way that is left, this much is still left after a second.</summary>
+    private const float GlideRest = 1e-6f;
+
+    private const float Close = 0.05f;
+
+    private int _startingPage = -1;
+    private float? _lockedPlace;
+    private float _previousPlace, _velocity;
+
+    /// <summary>How far a swipe has to go to turn the page, in parts of a page.</summary>
+    [Set] public float SnapThreshold { get; set; } = 0.5f;
+
+    /// <summary>A swipe counts as if it went on like this for so many seconds.</summary>
+    [Set] public float SnapPredictSeconds { get; set; } = 0.4f;
+
+    [Set] public PagingIndicator? PagingIndicator { get; set; }
+
+    public ScrollView ScrollRect { get; private set; } = null!;
+    public LayoutRect ScrollContents => ScrollRect.Content;
+    public LayoutRect LayoutRect => Rect;
+
+    public int Page { get; private set; }
+    public int PageCount => ScrollContents.Object.Children.Count;
+
+    protected bool DragStarted { get; private set; }
+
+    /// <summary>What the dots show; a carousel has more pages than dots.</summary>
+    protected virtual int IndicatedPage => Page;
+
+    private float PageWidth => ScrollContents.Width / Math.Max(1, PageCount);
+
+    /// <summary>The content's left edge, from that of the view.</summary>
+    private float ContentPlace
+    {
+        get => ScrollContents.GetInsetFromParentEdge(Edge.Left);
+        set => ScrollContents.AnchoredPosition += new Vector2(value - ContentPlace, 0);
+    }
+
+    /// <param name="snap">Without gliding there.</param>
+    public void GoToPage(int targetPage, bool snap)
+    {
+        LockToPage(targetPage);
+        if (snap && _lockedPlace is { } place) ContentPlace = place;
+        UpdatePaginationInfo();
+    }
+
+    /// <summary>Glides to that page and stays there.</summary>
+    public virtual void LockToPage(int targetPage)
+    {
+        ScrollRect.StopMovement();
+        _lockedPlace = PageCount == 0 ? null : PlaceOf(Math.Clamp(targetPage, 0, PageCount - 1));
+    }
+
+    /// <summary>The pages follow the finger.</summary>
+    public virtual void Unlock()
+    {
+        ScrollRect.StopMovement();
+        _lockedPlace = null;
+    }
+
+    /// <summary>Which page is in the middle, counted from 0, with the part of the way to the next one.</summary>
+    /// <param name="predictive">If it moved on by so many units.</param>
+    public float GetContentPosition(float predictive = 0) =>
+        PageCount == 0 ? 0 : (Rect.Width / 2 - ContentPlace - predictive) / PageWidth - 0.5f;
+
+    public virtual void Update()
+    {
+        if (Clock.UnscaledDelta > 0 && DragStarted) _velocity = _velocity * 0.75f + (ContentPlace - _previousPlace) / Clock.UnscaledDelta * 0.25f;
+        _previousPlace = ContentPlace;
+        if (_lockedPlace is { } place && !DragStarted)
+        {
+            var left = (place - ContentPlace) * MathF.Pow(GlideRest, Clock.UnscaledDelta);
+            ContentPlace = MathF.Abs(left) < Close ? place : place - left;
+        }
+        UpdatePaginationInfo();
+    }
+
+    /// <summary>The finger never gets further than the next page.</summary>
+    public void LateUpdate()
+    {
+        ScrollRect.Horizontal = PageCount > 1;
+        if (!DragStarted || _startingPage < 0) return;
+        var (first, last) = (Math.Max(0, _startingPage - 1), Math.Min(PageCount - 1, _startingPage + 1));
+        ContentPlace = Math.Clamp(ContentPlace, PlaceOf(last) - Give(last == _startingPage), PlaceOf(first) + Give(first == _startingPage));
+
+        // Where there are no more pages, it gives way a little.
+        float Give(bool isEnd) => isEnd ? PageWidth * 0.12f : 0;
+    }
+
+    public virtual void OnBeginDrag(PointerEvent pointer)
+    {
+        if (MathF.Abs(pointer.Delta.X) < MathF.Abs(pointer.Delta.Y)) return;
+        DragStarted = true;
+        _startingPage = Page;
+        _velocity = 0;
+        Unlock();
+    }
+
+    public virtual void OnDrag(PointerEvent pointer)
+    {
+        if (DragStarted) UpdatePaginationInfo();
+    }
+
+    public virtual void OnEndDrag(PointerEvent pointer)
+    {
+        if (!DragStarted) return;
+        DragStarted = false;
+        var position = GetContentPosition(_velocity * SnapPredictSeconds);
+        var target = Math.Clamp(ClosestTo(position), _startingPage - 1, _startingPage + 1);
+        // It would stay, but went far enough to be meant.
+        if (target == _startingPage && MathF.Abs(position - target) > SnapThreshold) target += Math.Sign(position - target);
+        LockToPage(target);
+        _startingPage = -1;
+    }
+
+    /// <summary>Looks which page is shown now.</summary>
+    public void UpdatePaginationInfo()
+    {
+        Page = ClosestTo(GetContentPosition());
+        if (PagingIndicator.IsAlive()) PagingIndicator.SelectedPage = IndicatedPage;
+    }
+
+    /// <summary>By so many pages to the left, at once: for pages that look alike.</summary>
+    protected void Shift(int pages)
+    {
+        ContentPlace -= pages * PageWidth;
+        _previousPlace = ContentPlace;
+        _velocity = 0;
+    }
+
+    protected override void OnCreated()
+    {
+        ScrollRect = Object.Need<ScrollView>();
+        ScrollRect.Vertical = false;
+        ScrollRect.Horizontal = true;
+        // Where the pages come to rest is decided here.
+        ScrollRect.Inertia = false;
+        ScrollRect.Limit = ScrollLimit.None;
+    }
+
+    protected override void OnFirstFrame()
+    {
+        if (_lockedPlace is null) GoToPage(Page, snap: true);
+    }
+
+    protected override void OnDisabled()
+    {
+        if (DragStarted) LockToPage(Page);
+        DragStarted = false;
+    }
+
+    private int ClosestTo(float position) => PageCount == 0 ? 0 : Math.Clamp((int)MathF.Ceiling(position - 0.5f), 0, PageCount - 1);
+
+    private float PlaceOf(int page) => Rect.Width / 2 - (page + 0.5f) * PageWidth;
+}

@@ -1,0 +1,88 @@
+using Vantorial.Engine;
+
+namespace QV;
+
+/// <summary>
+/// Shows one of several tabs. Which one is remembered with the screen. Buttons and what they show lie anywhere below it and
+/// name their tab by a template symbol.
+/// </summary>
+public sealed class TabView : Component, ITemplateAssetElement
+{
+    private const string SELECTED_TAB_COOKIE = "selectedTabCookie";
+
+    private Weak<AssetLoader> _sourceLoader;
+    private Weak<ITemplateSource> _sourceTemplateSource;
+    private Weak<Component> _sourceOwner;
+
+    public Scene AnalyticsFromScene { get; set; }
+    public string? AnalyticsFromInfo { get; set; }
+
+    /// <summary>The symbol of the tab that shows first.</summary>
+    [Set] public required string InitialTab { get; set; }
+
+    /// <summary>By its label, not its symbol.</summary>
+    public string SelectedTab { get; private set; } = "";
+
+    public void Setup(AssetLoader? assetLoader, ITemplateSource view, Component source)
+    {
+        (_sourceLoader, _sourceTemplateSource, _sourceOwner) = (new(assetLoader), new(view), new(source));
+        var elements = Object.GetAllBelow<TabElement>(inactiveToo: true);
+        if (SceneManager.Instance.PeekScene() is { Model: var model })
+            SelectedTab = model.Cookie("", () => SelectedTab, $"{model.Scene}_{SELECTED_TAB_COOKIE}");
+        // The tab that was open last time may be gone.
+        if (!elements.Exists(element => element.LabelIn(view) == SelectedTab)) SelectedTab = view.GetReplacement(InitialTab, isString: true);
+        foreach (var element in elements) element.Setup(assetLoader, view, source, this, SelectedTab);
+    }
+
+    public void SelectTab(string newSelection)
+    {
+        if (newSelection == SelectedTab) return;
+        SelectedTab = newSelection;
+        if (_sourceTemplateSource.Target is not { } view || _sourceOwner.Target.Live() is not { } owner) return;
+        foreach (var element in Object.GetAllBelow<TabElement>(inactiveToo: true)) element.Setup(_sourceLoader.Target, view, owner, this, newSelection);
+    }
+}
+
+public abstract class TabElement : Component
+{
+    /// <summary>The symbol of its tab.</summary>
+    [Set] public required string TabLabel { get; set; }
+
+    public string LabelIn(ITemplateSource view) => view.GetReplacement(TabLabel, isString: true);
+
+    public abstract void Setup(AssetLoader? loader, ITemplateSource view, Component source, TabView tabView, string selectedTab);
+}
+
+/// <summary>On a button: opens its tab. The button's children show that it is open.</summary>
+public sealed class TabButton : TabElement
+{
+    /// <summary>Its children stay as they are.</summary>
+    [Set] public bool IgnoreAutoHide { get; set; }
+
+    /// <summary>Its children show that the tab is not open.</summary>
+    [Set] public bool Invert { get; set; }
+
+    public override void Setup(AssetLoader? loader, ITemplateSource view, Component source, TabView tabView, string selectedTab)
+    {
+        var label = LabelIn(view);
+        var details = string.IsNullOrEmpty(tabView.AnalyticsFromInfo) ? label : $"{tabView.AnalyticsFromInfo}_{label}";
+        Object.Need<DarkenButton>().Setup(OnButtonPressed, label, details);
+        if (!IgnoreAutoHide) UpdateAutoHideChildren(label == selectedTab);
+    }
+
+    public void UpdateAutoHideChildren(bool isSelected)
+    {
+        foreach (var child in Object.Children) child.Active = isSelected != Invert;
+    }
+
+    public void OnButtonPressed(object? param) => Object.GetAbove<TabView>()?.SelectTab((string)param!);
+}
+
+/// <summary>Is shown while its tab is open, or while it is not.</summary>
+public sealed class TabVisibility : TabElement
+{
+    [Set] public bool Invert { get; set; }
+
+    public override void Setup(AssetLoader? loader, ITemplateSource view, Component source, TabView tabView, string selectedTab) =>
+        Object.Active = (LabelIn(view) == selectedTab) != Invert;
+}

@@ -1,0 +1,73 @@
+using QV.Config;
+using Vantorial.Engine;
+
+namespace QV;
+
+/// <summary>Counts down to a moment on the server's clock, in the player's language, in the label beside it.</summary>
+public sealed class CountdownTimerDisplay : Component, IUpdate
+{
+    public enum DisplayType
+    {
+        /// <summary>From the largest unit that counts down to seconds.</summary>
+        Regular,
+
+        /// <summary>Two units.</summary>
+        Short,
+
+        /// <summary>One.</summary>
+        Least,
+    }
+
+    // Days, hours, minutes and seconds are the items 0 to 3, so that a language can put them in its own order.
+    private static readonly LocalizedString[] UnitFormats =
+    [
+        LocalizedString.Create("COUNTDOWN_TIMER_DAYS_FORMAT", "{0:D0}d"),
+        LocalizedString.Create("COUNTDOWN_TIMER_HOURS_FORMAT", "{1:D2}h"),
+        LocalizedString.Create("COUNTDOWN_TIMER_MINUTES_FORMAT", "{2:D2}m"),
+        LocalizedString.Create("COUNTDOWN_TIMER_SECONDS_FORMAT", "{3:D2}s"),
+    ];
+
+    private readonly CountdownTimer _timer = new();
+    private Label _text = null!;
+    private long? _lastSeconds;
+
+    [Set(Name = "displayType")] public DisplayType Type { get; set; }
+
+    /// <summary>Around the time: "{0} left".</summary>
+    [Set] public string FormatString { get; set; } = "{0}";
+
+    /// <summary>One in the past shows zero.</summary>
+    public void SetupWithTargetDateTime(DateTime target) => _timer.SetupWithTargetDateTime(target);
+
+    /// <summary>For scene files: so many seconds from now.</summary>
+    public void CountSeconds(double seconds) => SetupWithTargetDateTime(ServerTimeManager.Instance.GetUTC().AddSeconds(seconds));
+
+    /// <summary>Shows nothing until the next target.</summary>
+    public void Reset() => _timer.Reset();
+
+    public void PauseTimer() => _timer.PauseTimer();
+    public void ResumeTimer() => _timer.ResumeTimer();
+
+    public void Update()
+    {
+        long? seconds = _timer.HasSetup ? Math.Max(0, (long)_timer.GetRemainingTimeSpan().TotalSeconds) : null;
+        if (seconds == _lastSeconds) return;
+        _lastSeconds = seconds;
+        _text.Text = seconds is { } left ? FormatTimeSpan(TimeSpan.FromSeconds(left), Type, FormatString) : "";
+    }
+
+    public static string FormatTimeSpan(TimeSpan span, DisplayType displayType, string formatString)
+    {
+        var first = span.Days != 0 ? 0 : span.Hours != 0 ? 1 : 2;
+        var most = displayType switch { DisplayType.Short => 2, DisplayType.Least => 1, _ => UnitFormats.Length };
+        var template = string.Join(' ', UnitFormats.Skip(first).Take(most).Select(unit => unit.LocalizedValue));
+        return Util.Format(formatString, Util.Format(template, span.Days, span.Hours, span.Minutes, span.Seconds));
+    }
+
+    protected override void OnCreated()
+    {
+        _text = Object.Need<Label>();
+        _text.Text = "";
+        if (FormatString == "") FormatString = "{0}";
+    }
+}

@@ -1,0 +1,39 @@
+using Vantorial.Engine;
+
+namespace QV;
+
+/// <summary>Labels and fields speak the player's language, and see an emoji as one letter.</summary>
+public sealed class GameTexts : TextHooks
+{
+    public override string? Localize(Label label) =>
+        LocalizationManager.Instance.TryGet(label.Key!, out var text) ? text : null;
+
+    public override string Rewrite(string text) => TextUtil.SeqReplace(text);
+
+    public override int LetterLength(string text, int at) => TextUtil.CharacterLength(text, at);
+}
+
+/// <summary>The pictures of emoji, named after their code points. Without one, the font has its try.</summary>
+public sealed class EmojiSprites : TextSprites
+{
+    private readonly Dictionary<string, Picture?> _found = [];
+
+    public override Picture? FindSprite(string name)
+    {
+        if (_found.TryGetValue(name, out var known)) return known;
+        var assets = World.Current.Service<Assets>();
+        var path = $"pictures/emoji/{name}";
+        var isName = name.Length > 0 && name.All(static letter => char.IsAsciiHexDigitLower(letter) || letter == '-');
+        return _found[name] = isName && assets.FindFile(path + ".svg") is not null ? assets.Get<Picture>(path) : null;
+    }
+
+    public override (Picture? Picture, int Length) FindEmoji(string text, int at)
+    {
+        var (key, length) = TextUtil.EmojiAt(text, at);
+        if (key == "") return default;
+        return (FindSprite(key) ?? FindSprite(WithoutTone(key)), length) is ({ } picture, _) ? (picture, length) : default;
+    }
+
+    /// <summary>A hand of another colour is better than none.</summary>
+    private static string WithoutTone(string key) => key.IndexOf("-1f3f", StringComparison.Ordinal) is > 0 and var at ? key.Remove(at, 6) : key;
+}

@@ -1,0 +1,22 @@
+using Vantorial.Engine;
+
+namespace QV;
+
+/// <summary>The light around the letters of the label beside it swells and fades.</summary>
+public sealed class GlowingText : Component, IUpdate
+{
+    /// <summary>How strong it is, from 0 to 1.</summary>
+    [Set] public required float MinGlow { get; set; }
+    [Set] public required float MaxGlow { get; set; }
+
+    /// <summary>A second.</summary>
+    [Set] public required float Speed { get; set; }
+
+    public void Update()
+    {
+        var span = MaxGlow - MinGlow;
+        var way = span > 0 ? (float)(Clock.Time * Speed % (2 * span)) : 0;
+        var label = Object.Need<Label>();
+        label.GlowColor = label.GlowColor.WithAlpha(MinGlow + MathF.Min(way, 2 * span - way));
+    }
+}

@@ -1,0 +1,9 @@
+using Vantorial.Engine;
+
+namespace QV;
+
+/// <summary>For clips and events: shows its object and everything below it.</summary>
+public sealed class RecursiveEnable : Component
+{
+    public void Enable() => Util.ModifyRecursively(Object, static it => it.Active = true);
+}
