@@ -19,7 +19,7 @@ internal sealed class Stage : IDisposable
         World.Log.Written += Print;
         (World.Screen.Width, World.Screen.Height) = options.Size ?? Options.UsualSize;
         equip?.Invoke(World);
-        World.Service<TypeRegistry>().Add(typeof(QV.Util).Assembly, "QV");
+        QV.GameParts.AddTo(World);
         World.Load(options.Scene ?? FirstScene);
     }
 

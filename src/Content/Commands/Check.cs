@@ -11,7 +11,7 @@ public sealed class Check : ICommand
     public int Run(string[] arguments)
     {
         using var world = new World(new ManualTime());
-        world.Service<TypeRegistry>().Add(typeof(Util).Assembly, "QV");
+        GameParts.AddTo(world);
         List<FileProblem> problems = [.. world.Service<SceneFiles>().Check(), .. MotionFiles.Check(world.Service<Assets>()), .. DrawingFiles.Check(world.Service<Assets>())];
         foreach (var problem in problems) Console.WriteLine($"content/{problem}");
         Console.WriteLine(problems.Count == 0 ? "content is in order" : $"{problems.Count} problems");

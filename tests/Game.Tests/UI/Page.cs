@@ -10,7 +10,7 @@ public abstract class PageTest : TestWorld
 
     protected PageTest()
     {
-        World.Service<TypeRegistry>().Add(typeof(Util).Assembly, "QV");
+        GameParts.AddTo(World);
         Page = new SceneObject("page", World.AddScene("Test").Root, layout: true);
         Page.Add<Canvas>();
     }

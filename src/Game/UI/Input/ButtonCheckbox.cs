@@ -7,13 +7,18 @@ public sealed class ButtonCheckbox : Component
 {
     [Set] public SceneObject? TickIcon { get; set; }
 
+    private const float RollSeconds = 0.18f;
+
     /// <summary>Sets up the button on the same object.</summary>
     [Set] public bool ToggleOnPressed { get; set; }
 
     [Set] public bool IsChecked { get; set; }
 
-    /// <summary>Shown while there is no tick.</summary>
-    [Set] public SceneObject? OffIcon { get; set; }
+    /// <summary>Pictures that show by themselves whether it is on.</summary>
+    [Set] public ToggleImage[] Faces { get; set; } = [];
+
+    /// <summary>Of a switch: rolls from one end to the other.</summary>
+    [Set] public LayoutRect? Knob { get; set; }
 
     [Set] public EventList<bool> OnToggled { get; set; } = new();
 
@@ -31,12 +36,18 @@ public sealed class ButtonCheckbox : Component
         return IsChecked;
     }
 
-    public void OnButtonPressed(object? _) => OnToggled.Invoke(Toggle());
+    public void OnButtonPressed(object? _)
+    {
+        Toggle();
+        if (Knob.IsAlive()) Roll(Knob);
+        OnToggled.Invoke(IsChecked);
+    }
 
     public void RefreshCheckTick()
     {
         if (TickIcon.IsAlive()) TickIcon.Active = IsChecked;
-        if (OffIcon.IsAlive()) OffIcon.Active = !IsChecked;
+        foreach (var face in Faces) face.Live()?.UpdateImage(IsChecked ? ToggleImage.State.On : ToggleImage.State.Off);
+        if (Knob.IsAlive()) Knob.AnchoredPosition = Knob.AnchoredPosition with { X = KnobPlace(IsChecked) };
     }
 
     protected override void OnCreated() => RefreshCheckTick();
@@ -44,5 +55,15 @@ public sealed class ButtonCheckbox : Component
     protected override void OnFirstFrame()
     {
         if (ToggleOnPressed) Object.Need<DarkenButton>().Setup(OnButtonPressed);
+    }
+
+    private float KnobPlace(bool isChecked) => (isChecked ? 1 : -1) * (Rect.Width - Knob!.Width) / 2;
+
+    private void Roll(LayoutRect knob)
+    {
+        var end = knob.AnchoredPosition;
+        knob.CancelTweens();
+        knob.AnchoredPosition = end with { X = KnobPlace(!IsChecked) };
+        knob.MoveTo(end, RollSeconds, Ease.InOut);
     }
 }

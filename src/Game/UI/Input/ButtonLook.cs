@@ -14,6 +14,7 @@ public sealed class ButtonLook : Component
     /// <summary>The face of a held button lies so much lower, in units.</summary>
     private const float Sink = 2.8f;
 
+    private readonly Dictionary<Label, Color> _ink = [];
     private State _state;
 
     [Set] public Picture? PressedPicture { get; set; }
@@ -25,10 +26,14 @@ public sealed class ButtonLook : Component
     /// <summary>For what stands on a button that is switched off.</summary>
     [Set] public Color DisabledTint { get; set; } = new(0.72f, 0.8f, 0.8f);
 
+    /// <summary>Around its letters then, in place of the button's own colour.</summary>
+    [Set] public Color DisabledInk { get; set; } = new(32 / 255f, 56 / 255f, 64 / 255f);
+
     public void Show(State state)
     {
         if (Content.IsAlive() && (state == State.Pressed) != (_state == State.Pressed))
             Content.AnchoredPosition += new Vector2(0, state == State.Pressed ? -Sink : Sink);
+        if ((state == State.Disabled) != (_state == State.Disabled)) Ink(state == State.Disabled);
         _state = state;
         Object.Need<Image>().OverridePicture = state switch
         {
@@ -36,5 +41,17 @@ public sealed class ButtonLook : Component
             State.Disabled => DisabledPicture,
             _ => null,
         };
+    }
+
+    private void Ink(bool disabled)
+    {
+        if (disabled)
+            foreach (var label in Object.GetAllBelow<Label>(inactiveToo: true)) (_ink[label], label.OutlineColor) = (label.OutlineColor, DisabledInk);
+        else
+        {
+            foreach (var (label, ink) in _ink)
+                if (label.IsAlive()) label.OutlineColor = ink;
+            _ink.Clear();
+        }
     }
 }

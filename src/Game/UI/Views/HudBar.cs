@@ -4,9 +4,9 @@ using Vantorial.Engine;
 namespace QV;
 
 /// <summary>A bar whose fill grows from the left or from the top. Near its full length it may fade away.</summary>
-public sealed class HudBar : Component
+public sealed class HudBar : Component, IRectChanged
 {
-    private Vector2 _fullSize, _emptySize;
+    private Vector2 _margin;
     private float _progress = -1;
 
     /// <summary>From here on the fill fades; -1: never.</summary>
@@ -26,18 +26,20 @@ public sealed class HudBar : Component
     {
         if (_progress < 0) return;
         _progress = Math.Clamp(prog, 0, 1);
-        var size = Vector2.Lerp(_emptySize, _fullSize, _progress);
-        BarFill.Rect.SetInsetAndSize(0, 0, size.X, size.Y);
+        var size = BarFill.Parent!.Rect.Size - _margin;
+        BarFill.Rect.SetInsetAndSize(0, 0, size.X * (IsVertical ? 1 : _progress), size.Y * (IsVertical ? _progress : 1));
         if (FadeProgress < 0) return;
         var faded = prog <= FadeProgress ? 0 : Math.Clamp((prog - FadeProgress) / (1 - FadeProgress), 0, 1);
         var image = BarFill.Need<Image>();
         image.Color = image.Color.WithAlpha(1 - faded);
     }
 
+    /// <summary>A group may give it its size later.</summary>
+    void IRectChanged.RectChanged() => SetProgress(_progress);
+
     protected override void OnFirstFrame()
     {
-        _fullSize = BarFill.Rect.Size;
-        _emptySize = IsVertical ? _fullSize with { Y = 0 } : _fullSize with { X = 0 };
+        _margin = BarFill.Parent!.Rect.Size - BarFill.Rect.Size;
         _progress = InitialProgress;
         SetProgress(InitialProgress);
     }

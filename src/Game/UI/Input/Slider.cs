@@ -1,0 +1,60 @@
+using System.Numerics;
+using Vantorial.Engine;
+
+namespace QV;
+
+/// <summary>A knob that is pulled along a track. A touch anywhere on the track brings it there.</summary>
+public sealed class Slider : Component, IPointerDown, IPointerUp, IDrag, IDragChooser, IRectChanged
+{
+    private const float HeldSize = 1.1f;
+
+    private float _value = 1;
+
+    [Set] public required LayoutRect Knob { get; set; }
+    [Set] public LayoutRect? Track { get; set; }
+    [Set] public EventList<float> OnChanged { get; set; } = new();
+
+    /// <summary>From 0 to 1.</summary>
+    [Set]
+    public float Value
+    {
+        get => _value;
+        set
+        {
+            _value = Math.Clamp(value, 0, 1);
+            if (Knob.IsAlive()) Show();
+        }
+    }
+
+    /// <summary>Up and down belongs to the list around it.</summary>
+    public bool TakesDrag(PointerEvent pointer) => MathF.Abs(pointer.Delta.X) >= MathF.Abs(pointer.Delta.Y);
+
+    public void OnPointerDown(PointerEvent pointer)
+    {
+        Knob.LocalScale = new(HeldSize, HeldSize, 1);
+        Follow(pointer);
+    }
+
+    public void OnPointerUp(PointerEvent pointer) => Knob.LocalScale = Vector3.One;
+
+    public void OnDrag(PointerEvent pointer) => Follow(pointer);
+
+    void IRectChanged.RectChanged() => Show();
+
+    protected override void OnCreated() => Show();
+
+    private void Follow(PointerEvent pointer)
+    {
+        if (World.Pointer.ToLocal(Rect, pointer.Position) is not { } at) return;
+        var former = _value;
+        Value = (at.X - Rect.Box.Left) / Rect.Width;
+        if (_value != former) OnChanged.Invoke(_value);
+    }
+
+    private void Show()
+    {
+        var at = Rect.Width * _value;
+        Knob.SetInset(Edge.Left, at - Knob.Width / 2, Knob.Width);
+        if (Track.IsAlive()) Track.SetInset(Edge.Left, 0, at);
+    }
+}
