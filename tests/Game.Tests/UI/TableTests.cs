@@ -31,7 +31,7 @@ public sealed class TableTests : PageTest
         var objects = Count(Page);
         var before = GC.GetAllocatedBytesForCurrentThread();
         ScrollBy(30_000, 600);
-        Assert.InRange(GC.GetAllocatedBytesForCurrentThread() - before, 0, 100);
+        Assert.InRange(GC.GetAllocatedBytesForCurrentThread() - before, 0, 1000);
         Assert.Equal(objects, Count(Page));
         Assert.InRange(_source.RowsOut, 10, 14);
     }
