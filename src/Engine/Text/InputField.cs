@@ -1,28 +1,29 @@
 using System.Numerics;
+using SkiaSharp;
 
 namespace Vantorial.Engine;
 
-public enum EditEnd { Enter, Escape, FocusLost }
-
 /// <summary>
 /// A text that the player edits, letter by letter as a person sees letters: an emoji of seven code points goes with
-/// one press of the key. The text stands in a label below it.
+/// one press of the key. The text stands in a label below it, which follows the cursor where there is no room for all.
 /// </summary>
-public class InputField : Drawable, IKeyHandler, IPointerDown, IDrag, IUpdate
+public class InputField : Drawable, IKeyHandler, IPointerDown, IDrag
 {
     private const double BlinkSeconds = 0.55;
 
     private string _text = "";
     private string _composed = "";
+    private int _composedCursor;
     private int _cursor, _anchor;
     private double _movedAt;
+    private EditEnd _endsWith = EditEnd.FocusLost;
 
     [Set] public required Label Label { get; set; }
 
     /// <summary>Shown while there is no text.</summary>
     [Set] public Label? Placeholder { get; set; }
 
-    /// <summary>In letters, as a person counts them; 0 for none.</summary>
+    /// <summary>In letters, as a person counts them; 0 for none. What would be longer is not taken.</summary>
     [Set] public int Limit { get; set; }
 
     [Set] public bool Multiline { get; set; }
@@ -35,29 +36,42 @@ public class InputField : Drawable, IKeyHandler, IPointerDown, IDrag, IUpdate
 
     public bool IsEditing => World.Keyboard.Focused == this;
 
+    [Set]
     public string Text
     {
         get => _text;
         set
         {
-            var text = World.Service<TextHooks>().Rewrite(value ?? "");
-            if (text == _text) return;
-            _text = text;
-            _cursor = _anchor = text.Length;
+            value = IsCreated ? Letters.Rewrite(value ?? "") : value ?? "";
+            if (value == _text) return;
+            _text = value;
+            if (!IsCreated) return;
+            _composed = "";
+            (_cursor, _anchor) = (Snap(_cursor), Snap(_anchor));
             Show();
+            OnChanged.Invoke(value);
         }
     }
 
     /// <summary>UTF-16 units from the start; never inside a letter.</summary>
     public int Cursor => _cursor;
 
-    public string Selected => _text[Math.Min(_cursor, _anchor)..Math.Max(_cursor, _anchor)];
+    public string Selected => _text[SelectionStart..SelectionEnd];
 
-    public int LetterCount => CountLetters(_text);
+    public int LetterCount => Letters.CountLetters(_text);
 
     public override Box Bounds => Rect.Box;
 
-    public void Edit() => World.Keyboard.Focus(this);
+    private TextHooks Letters => World.Service<TextHooks>();
+    private int SelectionStart => Math.Min(_cursor, _anchor);
+    private int SelectionEnd => Math.Max(_cursor, _anchor);
+
+    /// <summary>Takes the keyboard, with the cursor behind the text.</summary>
+    public void Edit()
+    {
+        World.Keyboard.Focus(this);
+        Move(_text.Length, selects: false);
+    }
 
     public void EndEditing(EditEnd why = EditEnd.FocusLost)
     {
@@ -66,14 +80,13 @@ public class InputField : Drawable, IKeyHandler, IPointerDown, IDrag, IUpdate
         World.Keyboard.Focus(null);
     }
 
-    private EditEnd _endsWith = EditEnd.FocusLost;
-
     public void OnFocusLost()
     {
         var why = _endsWith;
         _endsWith = EditEnd.FocusLost;
         _composed = "";
         _anchor = _cursor;
+        Label.Scroll = Vector2.Zero;
         Show();
         OnEnded.Invoke(why);
     }
@@ -82,16 +95,19 @@ public class InputField : Drawable, IKeyHandler, IPointerDown, IDrag, IUpdate
     {
         _composed = "";
         Insert(text);
+        Show();
     }
 
     public void OnTextComposed(string text, int cursor)
     {
-        _composed = text;
+        (_composed, _composedCursor) = (text, Math.Clamp(cursor, 0, text.Length));
         Show();
     }
 
     public void OnKey(InputEvent.KeyPressed key)
     {
+        // The input method has its own use for keys until it is done.
+        if (_composed != "") return;
         switch (key.Key)
         {
             case Key.Enter when Multiline && !key.Control: Insert("\n"); break;
@@ -99,19 +115,18 @@ public class InputField : Drawable, IKeyHandler, IPointerDown, IDrag, IUpdate
             case Key.Escape: EndEditing(EditEnd.Escape); break;
             case Key.Backspace: Delete(Before(_cursor)); break;
             case Key.Delete: Delete(After(_cursor)); break;
-            case Key.Left: Move(_cursor != _anchor && !key.Shift ? Math.Min(_cursor, _anchor) : Before(_cursor), key.Shift); break;
-            case Key.Right: Move(_cursor != _anchor && !key.Shift ? Math.Max(_cursor, _anchor) : After(_cursor), key.Shift); break;
+            case Key.Left: Move(_cursor != _anchor && !key.Shift ? SelectionStart : Before(_cursor), key.Shift); break;
+            case Key.Right: Move(_cursor != _anchor && !key.Shift ? SelectionEnd : After(_cursor), key.Shift); break;
             case Key.Up: MoveLine(-1, key.Shift); break;
             case Key.Down: MoveLine(1, key.Shift); break;
-            case Key.Home: Move(0, key.Shift); break;
-            case Key.End: Move(_text.Length, key.Shift); break;
+            case Key.Home: Move(key.Control ? 0 : Label.Layout.LineOf(_cursor).Start, key.Shift); break;
+            case Key.End: Move(key.Control ? _text.Length : Label.Layout.LineOf(_cursor).End, key.Shift); break;
             case Key.A when key.Control:
                 _anchor = 0;
                 Move(_text.Length, selects: true);
                 break;
             case Key.C when key.Control: Copy(); break;
-            case Key.X when key.Control:
-                if (Selected == "") break;
+            case Key.X when key.Control && Selected != "":
                 Copy();
                 Delete(_cursor);
                 break;
@@ -121,86 +136,97 @@ public class InputField : Drawable, IKeyHandler, IPointerDown, IDrag, IUpdate
 
     public void OnPointerDown(PointerEvent pointer)
     {
-        Edit();
+        World.Keyboard.Focus(this);
         Move(IndexAt(pointer.Position), selects: false);
     }
 
     public void OnDrag(PointerEvent pointer) => Move(IndexAt(pointer.Position), selects: true);
 
-    public void Update()
-    {
-        if (Placeholder.IsAlive()) Placeholder.Object.Active = _text == "" && _composed == "";
-    }
-
     protected override void OnCreated()
     {
         // What a player writes is never markup.
-        Label.Rich = false;
-        Label.Text = "";
+        (Label.Rich, Label.Wraps, Label.Overflow, Label.SmallestSize) = (false, Multiline, TextOverflow.Clip, 0);
+        _text = Letters.Rewrite(_text);
+        Show();
     }
 
     protected internal override void Draw(Painter painter)
     {
         if (!IsEditing) return;
-        var at = Label.Transform.ToSpaceOf(Transform, new(Label.Origin, 0));
-        var (start, end) = (Math.Min(_cursor, _anchor), Math.Max(_cursor, _anchor));
-        for (var i = start; i < end;)
+        var layout = Label.Layout;
+        var cursor = _composed == "" ? _cursor : SelectionStart + _composedCursor;
+        var (top, height) = layout.CaretAt(cursor);
+        Label.Scroll = Follow(Label.Scroll, layout.Size, top, top + new Vector2(0, height), Label.Rect.Size);
+
+        var box = Label.Rect.Box;
+        var corner = Label.Transform.ToSpaceOf(Transform, new(box.Left, box.Top, 0));
+        painter.Skia.Save();
+        // A cursor at the very edge is still seen.
+        painter.Skia.ClipRect(new SKRect(corner.X - 1, corner.Y - box.Height, corner.X + box.Width + 1, corner.Y));
+        painter.Skia.Translate(corner.X - Label.Scroll.X, corner.Y + Label.Scroll.Y);
+        if (_composed != "") Mark(SelectionStart, SelectionStart + _composed.Length, Label.Color, 1);
+        else if (_cursor != _anchor) Mark(SelectionStart, SelectionEnd, SelectionColor, float.MaxValue);
+        if ((_cursor == _anchor || _composed != "") && (Clock.RealTime - _movedAt) % (2 * BlinkSeconds) < BlinkSeconds)
+            painter.Fill(new(top.X - 0.5f, -top.Y - height, 1, height), Label.Color);
+        painter.Skia.Restore();
+
+        void Mark(int start, int end, Color color, float tallest)
         {
-            var next = After(i);
-            var (top, height) = Label.Layout.CaretAt(i);
-            var right = Label.Layout.CaretAt(next).Top;
-            if (right.Y == top.Y) painter.Fill(new(at.X + top.X, at.Y - top.Y - height, right.X - top.X, height), SelectionColor);
-            i = next;
+            for (var line = 0; line < layout.LineCount; line++)
+                if (layout.BoxOf(line, start, end) is { } marked)
+                    painter.Fill(new(marked.Left, -marked.Bottom, marked.Width, MathF.Min(marked.Height, tallest)), color);
         }
-        if (start != end || (Clock.RealTime - _movedAt) % (2 * BlinkSeconds) > BlinkSeconds) return;
-        var (caret, tall) = Label.Layout.CaretAt(_cursor + _composed.Length);
-        painter.Fill(new(at.X + caret.X - 0.5f, at.Y - caret.Y - tall, 1, tall), Label.Color);
     }
 
-    /// <summary>A text that would be too long changes nothing, not even what is selected.</summary>
+    /// <summary>Moves a view so that it shows the cursor, and no more empty room behind the text than that takes.</summary>
+    private static Vector2 Follow(Vector2 scroll, Vector2 text, Vector2 cursorStart, Vector2 cursorEnd, Vector2 view) =>
+        Vector2.Clamp(Vector2.Clamp(scroll, cursorEnd - view, cursorStart), Vector2.Zero, Vector2.Max(Vector2.Max(text, cursorEnd) - view, Vector2.Zero));
+
     private void Insert(string text)
     {
-        text = World.Service<TextHooks>().Rewrite(string.Concat(text.Where(c => !char.IsControl(c) || (Multiline && c == '\n'))));
-        if (text == "") return;
-        var (start, end) = (Math.Min(_cursor, _anchor), Math.Max(_cursor, _anchor));
-        Change(string.Concat(_text.AsSpan(0, start), text, _text.AsSpan(end)), start + text.Length);
+        text = string.Concat(text.ReplaceLineEndings("\n").Where(letter => !char.IsControl(letter) || (Multiline && letter == '\n')));
+        if (text != "") Replace(SelectionStart, SelectionEnd, text);
     }
 
     /// <summary>Removes the selection, or else what lies between the cursor and that place.</summary>
     private void Delete(int upTo)
     {
         var other = _cursor != _anchor ? _anchor : upTo;
-        var (start, end) = (Math.Min(_cursor, other), Math.Max(_cursor, other));
-        if (start != end) Change(_text.Remove(start, end - start), start);
+        if (other != _cursor) Replace(Math.Min(_cursor, other), Math.Max(_cursor, other), "");
     }
 
-    private void Change(string text, int cursor)
+    /// <summary>A text that would be too long changes nothing, not even what is selected.</summary>
+    private void Replace(int start, int end, string with)
     {
-        if (Limit > 0 && text.Length > _text.Length && CountLetters(text) > Math.Max(Limit, LetterCount)) return;
-        if (Limit > 0 && CountLetters(text) > Limit && text.Length >= _text.Length) return;
+        var behind = _text.Length - end;
+        var text = Letters.Rewrite(string.Concat(_text.AsSpan(0, start), with, _text.AsSpan(end)));
         if (Validator is { } validate)
         {
             if (validate(text) is not { } valid) return;
-            if (valid != text) (text, cursor) = (valid, Math.Min(cursor, valid.Length));
+            text = valid;
         }
-        if (text == _text) return;
+        if (Limit > 0 && with != "" && Letters.CountLetters(text) > Limit) return;
+        var isNew = text != _text;
         _text = text;
-        _cursor = _anchor = cursor;
+        _cursor = _anchor = Snap(text.Length - behind);
         Show();
-        OnChanged.Invoke(text);
+        if (isNew) OnChanged.Invoke(text);
     }
 
     private void Move(int to, bool selects)
     {
-        _cursor = Math.Clamp(to, 0, _text.Length);
-        if (!selects) _anchor = _cursor;
+        _cursor = to;
+        if (!selects) _anchor = to;
         _movedAt = Clock.RealTime;
     }
 
+    /// <summary>Above the first line is the start of the text, below the last its end.</summary>
     private void MoveLine(int by, bool selects)
     {
         var (top, height) = Label.Layout.CaretAt(_cursor);
-        Move(Label.Layout.IndexAt(top + new Vector2(0, height * (by + 0.5f))), selects);
+        var line = Label.Layout.LineOf(_cursor).Line + by;
+        var to = line < 0 ? 0 : line == Label.LineCount ? _text.Length : Label.Layout.IndexAt(top + new Vector2(0, height * (by + 0.5f)));
+        Move(Snap(to), selects);
     }
 
     private void Copy()
@@ -208,35 +234,27 @@ public class InputField : Drawable, IKeyHandler, IPointerDown, IDrag, IUpdate
         if (Selected != "") World.Service<Clipboard>().Text = Selected;
     }
 
+    /// <summary>What an input method composes stands where it will go, in place of what is selected.</summary>
     private void Show()
     {
-        _movedAt = IsCreated ? Clock.RealTime : 0;
-        Label.Text = _text.Insert(_cursor, _composed);
+        _movedAt = Clock.RealTime;
+        Label.Text = _composed == "" ? _text : string.Concat(_text.AsSpan(0, SelectionStart), _composed, _text.AsSpan(SelectionEnd));
+        if (Placeholder.IsAlive()) Placeholder.Object.Active = Label.Text == "";
     }
 
-    private int IndexAt(Vector2 screenPoint)
+    private int IndexAt(Vector2 screenPoint) => World.Pointer.ToLocal(Label.Transform, screenPoint) is { } local
+        ? Snap(Label.Layout.IndexAt(new(local.X - Label.Origin.X, Label.Origin.Y - local.Y)))
+        : _cursor;
+
+    private int After(int index) => index >= _text.Length ? _text.Length : index + Letters.LetterLength(_text, index);
+
+    private int Before(int index) => index == 0 ? 0 : Snap(index - 1);
+
+    /// <summary>The last place up to there that lies between two letters.</summary>
+    private int Snap(int index)
     {
-        if (World.Pointer.ToLocal(Label.Transform, screenPoint) is not { } local) return _cursor;
-        var index = Label.Layout.IndexAt(new(local.X - Label.Origin.X, Label.Origin.Y - local.Y));
-        // Between two letters, never within one.
         var at = 0;
-        while (After(at) <= index && at < _text.Length) at = After(at);
+        while (at < _text.Length && After(at) <= index) at = After(at);
         return at;
-    }
-
-    private int CountLetters(string text)
-    {
-        var (count, letters) = (0, World.Service<TextHooks>());
-        for (var at = 0; at < text.Length; at += letters.LetterLength(text, at)) count++;
-        return count;
-    }
-
-    private int After(int index) => index >= _text.Length ? _text.Length : index + World.Service<TextHooks>().LetterLength(_text, index);
-
-    private int Before(int index)
-    {
-        var at = 0;
-        while (After(at) < index) at = After(at);
-        return index == 0 ? 0 : at;
     }
 }

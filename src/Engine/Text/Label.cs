@@ -10,13 +10,15 @@ namespace Vantorial.Engine;
 public class Label : Drawable, ILayoutElement
 {
     private string _text = "";
+    private string? _written;
     private string? _key;
     private TextStyle _style = new();
-    private TextLayout? _layout, _measured;
-    private Vector2 _laidOutFor;
-    private float _measuredFor;
+    private ShapedText? _shaped;
+    private TextLayout? _layout, _wrapped;
+    private Vector2 _laidOutFor, _natural;
+    private float _wrappedFor;
     private SKShader? _gradientShader;
-    private GlowImage? _glow;
+    private TextGlow? _glow;
 
     /// <summary>A label with a key shows the text of the player's language; reading it asks for that again.</summary>
     [Set]
@@ -24,10 +26,14 @@ public class Label : Drawable, ILayoutElement
     {
         get
         {
-            if (_key is not null && IsCreated && World.Service<TextHooks>().Localize(this) is { } found) Show(found);
+            if (_key is not null && IsCreated && World.Service<TextHooks>().Localize(this) is { } found) Show(found, null);
             return _text;
         }
-        set => Show(IsCreated ? World.Service<TextHooks>().Rewrite(value ?? "") : value ?? "");
+        set
+        {
+            value ??= "";
+            if (value != _written) Show(IsCreated ? World.Service<TextHooks>().Rewrite(value) : value, value);
+        }
     }
 
     /// <summary>Under which the text stands in the language tables.</summary>
@@ -72,7 +78,7 @@ public class Label : Drawable, ILayoutElement
 
     [Set] public Color GlowColor { get; set; } = Color.White;
 
-    /// <summary>Colours for the corners of the text, in place of white.</summary>
+    /// <summary>Colours for the corners of the text, which <see cref="Drawable.Color"/> multiplies.</summary>
     [Set]
     public Gradient? Gradient
     {
@@ -92,8 +98,18 @@ public class Label : Drawable, ILayoutElement
 
     public int LineCount => Layout.LineCount;
 
-    public override Box Bounds => (Transform is LayoutRect rect ? rect.Box : new Box(-Layout.Size.X / 2, -Layout.Size.Y / 2, Layout.Size.X, Layout.Size.Y))
-        .Union(TextBox).Grow(Outline + Drop + Glow);
+    public override Box Bounds
+    {
+        get
+        {
+            if (Overflow == TextOverflow.Clip && Transform is LayoutRect rect) return rect.Box;
+            var text = TextBox;
+            return (Transform is LayoutRect around ? around.Box.Union(text) : text).Grow(MathF.Max(Outline + Drop, Glow * TextGlow.Reach));
+        }
+    }
+
+    /// <summary>What of a clipped text lies before its rectangle: from the left, and from the top.</summary>
+    internal Vector2 Scroll { get; set; }
 
     internal TextLayout Layout
     {
@@ -103,29 +119,33 @@ public class Label : Drawable, ILayoutElement
             if (_layout is not null && size == _laidOutFor) return _layout;
             ForgetLayout();
             _laidOutFor = size;
-            return _layout = Measure(size);
+            return _layout = new(Shaped, size);
         }
     }
 
     /// <summary>The upper left of the layout, in the object's space.</summary>
-    internal Vector2 Origin => Transform is LayoutRect rect ? new(rect.Box.Left, rect.Box.Top) : new(-Layout.Size.X / 2, Layout.Size.Y / 2);
+    internal Vector2 Origin => Transform is LayoutRect rect
+        ? new(rect.Box.Left - Scroll.X, rect.Box.Top + Scroll.Y)
+        : new(-Layout.Size.X / 2, Layout.Size.Y / 2);
+
+    private ShapedText Shaped => _shaped ??= new(World.Service<Fonts>(), _text, _style, World.Service<TextSprites>());
 
     /// <summary>Width and height of the text in a box, both at once.</summary>
     public Vector2 GetPreferredSize(float width = float.PositiveInfinity)
     {
-        if (_measured is not null && _measuredFor == width) return _measured.Size;
-        _measured?.Dispose();
-        _measured = Measure(new(width, float.PositiveInfinity));
-        _measuredFor = width;
-        return _measured.Size;
+        if (float.IsPositiveInfinity(width))
+        {
+            if (_natural == default) _natural = new TextLayout(Shaped, new(width)).Size;
+            return _natural;
+        }
+        if (_wrapped is null || _wrappedFor != width) _wrapped = new(Shaped, new(width, float.PositiveInfinity));
+        _wrappedFor = width;
+        return _wrapped.Size;
     }
 
     /// <summary>The link under a point of the screen, in pixels, or null.</summary>
-    public string? LinkAt(Vector2 screenPoint)
-    {
-        if (World.Pointer.ToLocal(Transform, screenPoint) is not { } local) return null;
-        return Layout.LinkAt(new(local.X - Origin.X, Origin.Y - local.Y));
-    }
+    public string? LinkAt(Vector2 screenPoint) =>
+        World.Pointer.ToLocal(Transform, screenPoint) is { } local ? Layout.LinkAt(new(local.X - Origin.X, Origin.Y - local.Y)) : null;
 
     float ILayoutElement.PreferredSize(Axis axis)
     {
@@ -135,46 +155,35 @@ public class Label : Drawable, ILayoutElement
 
     protected override void OnCreated()
     {
-        if (_key is null) Text = _text;
+        if (_key is null) Show(World.Service<TextHooks>().Rewrite(_text), _text);
         else _ = Text;
     }
 
-    protected override void OnDestroyed()
-    {
-        ForgetLayout();
-        _measured?.Dispose();
-    }
+    protected override void OnDestroyed() => ForgetLayout();
 
-    protected internal override int Appearance => HashCode.Combine(_text, _style, Outline, OutlineColor, Drop, Glow, GlowColor, Gradient) | 1;
+    protected internal override int Appearance => HashCode.Combine(_text, _style, (Outline, OutlineColor, Drop), (Glow, GlowColor), Gradient, Scroll) | 1;
 
     protected internal override void Draw(Painter painter)
     {
-        if (_text.Length == 0) return;
-        var layout = Layout;
+        if (_text.Length == 0 || Color.A * painter.Opacity <= 0) return;
         var skia = painter.Skia;
         skia.Save();
+        if (Overflow == TextOverflow.Clip && Transform is LayoutRect rect) skia.ClipRect(new SKRect(rect.Box.Left, rect.Box.Bottom, rect.Box.Right, rect.Box.Top));
         skia.Translate(Origin.X, Origin.Y);
         skia.Scale(1, -1);
-        if (Glow > 0) DrawGlow(painter, layout);
-        if (Drop > 0) DrawInk(painter, layout, Drop);
-        if (Outline > 0) DrawInk(painter, layout, 0);
 
-        foreach (var run in layout.Runs)
+        // Letters that one can see through would show their ink: they are first put together and then painted.
+        var (opacity, blend, material) = (painter.Opacity, painter.Blend, painter.Material);
+        var isOnePiece = (Outline > 0 || Drop > 0) && (Color.A * opacity < 1 || blend != BlendMode.Normal);
+        if (isOnePiece)
         {
-            var paint = painter.Brush(run.Color is { } own ? own * Color : Color);
-            if (Gradient is { } gradient && run.Color is null) paint.Shader = _gradientShader ??= MakeShader(gradient, layout);
-            skia.DrawText(run.Blob, 0, 0, paint);
-            paint.Shader = null;
+            var bounds = Bounds;
+            skia.SaveLayer(new SKRect(bounds.Left - Origin.X, Origin.Y - bounds.Top, bounds.Right - Origin.X, Origin.Y - bounds.Bottom), painter.Brush(Color.White.WithAlpha(Color.A)));
+            (painter.Opacity, painter.Blend, painter.Material) = (1, BlendMode.Normal, null);
         }
-        foreach (var (box, color) in layout.Underlines) skia.DrawRect(box, painter.Brush(color is { } own ? own * Color : Color));
-        foreach (var (picture, box) in layout.Pictures)
-        {
-            // Pictures are painted upright.
-            skia.Save();
-            skia.Scale(1, -1);
-            painter.Draw(picture, new Box(box.Left, -box.Bottom, box.Width, box.Height), Color.White.WithAlpha(Color.A));
-            skia.Restore();
-        }
+        DrawText(painter, isOnePiece ? Color.WithAlpha(1) : Color);
+        (painter.Opacity, painter.Blend, painter.Material) = (opacity, blend, material);
+        if (isOnePiece) skia.Restore();
         skia.Restore();
     }
 
@@ -183,34 +192,62 @@ public class Label : Drawable, ILayoutElement
         get
         {
             var layout = Layout;
-            var place = Transform is LayoutRect rect ? rect.Size - layout.Size : Vector2.Zero;
-            return new(Origin.X + place.X * Align.Share(Axis.Horizontal), Origin.Y - place.Y * Align.Share(Axis.Vertical) - layout.Size.Y, layout.Size.X, layout.Size.Y);
+            var room = Transform is LayoutRect rect ? rect.Size - layout.Size : Vector2.Zero;
+            return new(Origin.X + room.X * Align.Share(Axis.Horizontal), Origin.Y - room.Y * Align.Share(Axis.Vertical) - layout.Size.Y, layout.Size.X, layout.Size.Y);
         }
     }
 
-    private void DrawInk(Painter painter, TextLayout layout, float lower)
+    private void DrawText(Painter painter, Color color)
     {
-        var paint = painter.Brush(OutlineColor.WithAlpha(OutlineColor.A * Color.A));
+        var (skia, text) = (painter.Skia, Layout.Paint);
+        if (Glow > 0)
+        {
+            if (_glow is null || !_glow.Suits(Glow, painter.PixelsPerUnit))
+            {
+                _glow?.Dispose();
+                _glow = new(text, Glow, painter.PixelsPerUnit);
+            }
+            _glow.Draw(painter, GlowColor.WithAlpha(GlowColor.A * color.A));
+        }
+        if (Drop > 0) DrawInk(painter, text, Drop, color.A);
+        if (Outline > 0) DrawInk(painter, text, 0, color.A);
+
+        foreach (var run in text.Runs)
+        {
+            var paint = run.Color is null && Gradient is not null ? painter.Tint(color) : painter.Brush(ColorOf(run.Color, color));
+            if (run.Color is null && Gradient is { } gradient) paint.Shader = _gradientShader ??= MakeShader(gradient);
+            skia.DrawText(run.Blob, 0, 0, paint);
+            paint.Shader = null;
+        }
+        foreach (var line in text.Underlines) skia.DrawRect(line.Box, painter.Brush(ColorOf(line.Color, color)));
+        foreach (var (picture, box) in text.Pictures)
+        {
+            // Pictures are painted upright.
+            skia.Save();
+            skia.Scale(1, -1);
+            painter.Draw(picture, new Box(box.Left, -box.Bottom, box.Width, box.Height), Color.White.WithAlpha(color.A));
+            skia.Restore();
+        }
+    }
+
+    /// <summary>A colour of the markup takes the place of the label's, but fades with it.</summary>
+    private static Color ColorOf(Color? own, Color label) => own is { } color ? color.WithAlpha(color.A * label.A) : label;
+
+    private void DrawInk(Painter painter, TextPaint text, float lower, float opacity)
+    {
+        var paint = painter.Brush(OutlineColor.WithAlpha(OutlineColor.A * opacity));
         paint.Style = Outline > 0 ? SKPaintStyle.StrokeAndFill : SKPaintStyle.Fill;
         paint.StrokeWidth = Outline * 2;
         paint.StrokeJoin = SKStrokeJoin.Round;
-        foreach (var run in layout.Runs) painter.Skia.DrawText(run.Blob, 0, lower, paint);
+        foreach (var run in text.Runs) painter.Skia.DrawText(run.Blob, 0, lower, paint);
+        foreach (var line in text.Underlines) painter.Skia.DrawRect(line.Box.Left, line.Box.Top + lower, line.Box.Width, line.Box.Height, paint);
         paint.Style = SKPaintStyle.Fill;
     }
 
-    /// <summary>The light is blurred once and kept as a picture.</summary>
-    private void DrawGlow(Painter painter, TextLayout layout)
+    /// <param name="written">What became that text, if it was set.</param>
+    private void Show(string text, string? written)
     {
-        var scale = painter.PixelsPerUnit;
-        if (_glow is not { } glow || glow.Scale < scale || glow.Width != Glow) _glow = glow = GlowImage.Make(layout, Glow, scale);
-        var paint = painter.Brush(GlowColor.WithAlpha(GlowColor.A * Color.A));
-        painter.Skia.DrawImage(glow.Image, glow.Box, new SKSamplingOptions(SKFilterMode.Linear), paint);
-    }
-
-    private TextLayout Measure(Vector2 box) => new(World.Service<Fonts>(), _text, _style, box, World.Service<TextSprites>());
-
-    private void Show(string text)
-    {
+        _written = written;
         if (text == _text) return;
         _text = text;
         Changed();
@@ -226,8 +263,7 @@ public class Label : Drawable, ILayoutElement
     private void Changed()
     {
         ForgetLayout();
-        _measured?.Dispose();
-        _measured = null;
+        (_shaped, _wrapped, _natural) = (null, null, default);
         this.TouchLayout();
     }
 
@@ -235,7 +271,7 @@ public class Label : Drawable, ILayoutElement
     {
         _layout?.Dispose();
         _layout = null;
-        _glow?.Image.Dispose();
+        _glow?.Dispose();
         _glow = null;
         DropGradient();
     }
@@ -247,37 +283,19 @@ public class Label : Drawable, ILayoutElement
     }
 
     /// <summary>Four pixels, smoothly stretched over the text.</summary>
-    private SKShader MakeShader(Gradient gradient, TextLayout layout)
+    private SKShader MakeShader(Gradient gradient)
     {
         using var bitmap = new SKBitmap(2, 2, SKColorType.Rgba8888, SKAlphaType.Unpremul);
-        bitmap.SetPixel(0, 0, (SKColor)(gradient.TopLeft * Color).ToSkia());
-        bitmap.SetPixel(1, 0, (SKColor)(gradient.TopRight * Color).ToSkia());
-        bitmap.SetPixel(0, 1, (SKColor)(gradient.BottomLeft * Color).ToSkia());
-        bitmap.SetPixel(1, 1, (SKColor)(gradient.BottomRight * Color).ToSkia());
+        bitmap.SetPixel(0, 0, (SKColor)gradient.TopLeft.ToSkia());
+        bitmap.SetPixel(1, 0, (SKColor)gradient.TopRight.ToSkia());
+        bitmap.SetPixel(0, 1, (SKColor)gradient.BottomLeft.ToSkia());
+        bitmap.SetPixel(1, 1, (SKColor)gradient.BottomRight.ToSkia());
         using var image = SKImage.FromBitmap(bitmap);
         var box = TextBox;
-        var (left, top) = (box.Left - Origin.X, Origin.Y - box.Top);
         // The colours of the corners lie in the middles of the pixels.
         var matrix = SKMatrix.CreateTranslation(-0.5f, -0.5f)
-            .PostConcat(SKMatrix.CreateScale(MathF.Max(layout.Size.X, 1), MathF.Max(layout.Size.Y, 1)))
-            .PostConcat(SKMatrix.CreateTranslation(left, top));
+            .PostConcat(SKMatrix.CreateScale(MathF.Max(box.Width, 1), MathF.Max(box.Height, 1)))
+            .PostConcat(SKMatrix.CreateTranslation(box.Left - Origin.X, Origin.Y - box.Top));
         return image.ToShader(SKShaderTileMode.Clamp, SKShaderTileMode.Clamp, new SKSamplingOptions(SKFilterMode.Linear), matrix);
-    }
-
-    private sealed record GlowImage(SKImage Image, SKRect Box, float Scale, float Width)
-    {
-        public static GlowImage Make(TextLayout layout, float width, float scale)
-        {
-            var box = SKRect.Empty;
-            foreach (var run in layout.Runs) box = box.IsEmpty ? run.Blob.Bounds : SKRect.Union(box, run.Blob.Bounds);
-            box.Inflate(width * 2, width * 2);
-            using var surface = SKSurface.Create(new SKImageInfo(Math.Max(1, (int)(box.Width * scale)), Math.Max(1, (int)(box.Height * scale)), SKColorType.Alpha8, SKAlphaType.Premul));
-            using var blur = SKMaskFilter.CreateBlur(SKBlurStyle.Normal, width / 2);
-            using var paint = new SKPaint { MaskFilter = blur, IsAntialias = true, Style = SKPaintStyle.StrokeAndFill, StrokeWidth = width / 2 };
-            surface.Canvas.Scale(scale);
-            surface.Canvas.Translate(-box.Left, -box.Top);
-            foreach (var run in layout.Runs) surface.Canvas.DrawText(run.Blob, 0, 0, paint);
-            return new(surface.Snapshot(), box, scale, width);
-        }
     }
 }

@@ -3,102 +3,119 @@ using System.Globalization;
 namespace Vantorial.Engine;
 
 /// <summary>
-/// Takes a text with markup apart. It knows b, i, u, color=#rrggbb, alpha=#aa, size=20 or size=150%, link=ID,
-/// sprite=NAME and br. What it does not know, or what is not closed, stays as it was written.
+/// Takes a text with markup apart. It knows b, i, u, color=#rrggbbaa or a name, size=20, +5 or 150%, link=ID, sprite=NAME,
+/// space=5 and br. A mark without an end holds up to the end of the text; what is no markup stays as it was written.
 /// </summary>
-internal static class RichText
+public static class RichText
 {
-    /// <summary>Markup of a text from outside can't make letters larger than this.</summary>
-    private const float LargestSize = 8;
+    /// <summary>Letters and gaps get no larger than so many times the size of the text around them.</summary>
+    private const float LargestFactor = 4;
 
     /// <summary>More open marks than anybody would write.</summary>
     private const int MostOpen = 32;
 
-    public static List<TextSpan> Parse(string text, bool rich)
+    private const int LongestTag = 128;
+
+    /// <summary>For words of a player within a text of ours: none of it is taken for markup.</summary>
+    public static string Escape(string text) => text.Replace("<", "<\u200b");
+
+    /// <param name="size">Of the text around the marks.</param>
+    internal static List<TextSpan> Parse(string text, float size, TextSprites? sprites)
     {
         var spans = new List<TextSpan>();
-        if (!rich || text.IndexOf('<') < 0)
-        {
-            if (text.Length > 0) spans.Add(new(text, default));
-            return spans;
-        }
-        var open = new Stack<(string Name, TextMarks Before)>();
-        var marks = default(TextMarks);
+        var open = new List<(string Name, string Value)>();
+        var around = new TextMarks { Size = size };
+        var marks = around;
         var from = 0;
         for (var at = text.IndexOf('<'); at >= 0; at = text.IndexOf('<', at))
         {
-            var end = text.IndexOf('>', at);
-            if (end < 0) break;
-            if (!TryTag(text[(at + 1)..end], marks, open, out var next, out var inserted))
+            var length = text.AsSpan(at, Math.Min(LongestTag, text.Length - at)).IndexOf('>');
+            var (name, value) = length > 1 ? Split(text.AsSpan(at + 1, length - 1)) : ("", "");
+            var inserted = Insert(name, value, marks, size, sprites);
+            if (inserted is null && !TryOpen(name, value, marks, size, open) && !TryClose(name, open))
             {
                 at++;
                 continue;
             }
             if (at > from) spans.Add(new(text[from..at], marks));
             if (inserted is { } span) spans.Add(span);
-            marks = next;
-            from = at = end + 1;
+            marks = around;
+            foreach (var mark in open) marks = Apply(mark.Name, mark.Value, marks, size)!.Value;
+            from = at += length + 1;
         }
         if (from < text.Length) spans.Add(new(text[from..], marks));
         return spans;
     }
 
-    /// <summary>The text alone, as a search or a count of letters sees it.</summary>
-    public static string Strip(string text) => string.Concat(Parse(text, rich: true).Select(span => span.Text));
-
-    private static bool TryTag(string tag, TextMarks now, Stack<(string Name, TextMarks Before)> open, out TextMarks next, out TextSpan? inserted)
+    /// <summary>Texts are made upper-case together with their markup, so case doesn't count.</summary>
+    private static (string Name, string Value) Split(ReadOnlySpan<char> tag)
     {
-        (next, inserted) = (now, null);
-        if (tag.StartsWith('/'))
-        {
-            if (!open.TryPeek(out var last) || last.Name != tag[1..]) return false;
-            next = open.Pop().Before;
-            return true;
-        }
         var equals = tag.IndexOf('=');
-        var name = (equals < 0 ? tag : tag[..equals]).TrimEnd();
-        var value = equals < 0 ? "" : tag[(equals + 1)..].Trim().Trim('"');
-        if (name.StartsWith("sprite", StringComparison.Ordinal) && value != "")
-        {
-            inserted = new("\ufffc", now with { Sprite = value });
-            return true;
-        }
-        if (name == "br")
-        {
-            inserted = new("\n", now);
-            return true;
-        }
-        TextMarks? changed = name switch
-        {
-            "b" => now with { Bold = true },
-            "i" => now with { Italic = true },
-            "u" => now with { Underlined = true },
-            "link" when value != "" => now with { Link = value },
-            "color" when Color.TryParse(value, out var color) => now with { Color = color },
-            "alpha" when byte.TryParse(value.TrimStart('#'), NumberStyles.AllowHexSpecifier, CultureInfo.InvariantCulture, out var alpha) =>
-                now with { Color = (now.Color ?? Color.White).WithAlpha(alpha / 255f) },
-            "size" when TrySize(value, out var factor, out var size) => now with { SizeFactor = factor, Size = size },
-            _ => null,
-        };
-        if (changed is not { } marks || open.Count == MostOpen) return false;
-        open.Push((name, now));
-        next = marks;
+        var name = (equals < 0 ? tag : tag[..equals]).Trim().ToString().ToLowerInvariant();
+        return (name == "sprite name" ? "sprite" : name, equals < 0 ? "" : tag[(equals + 1)..].Trim().Trim('"').ToString());
+    }
+
+    private static TextSpan? Insert(string name, string value, TextMarks marks, float size, TextSprites? sprites) => name switch
+    {
+        "br" when value == "" => new("\n", marks),
+        "sprite" when value != "" && sprites?.FindSprite(value) is { } picture => new("\ufffc", marks, picture),
+        "space" when TryNumber(value, out var gap) && gap >= 0 => new("\u00a0", marks, Gap: MathF.Min(gap, size * LargestFactor)),
+        _ => null,
+    };
+
+    private static bool TryOpen(string name, string value, TextMarks marks, float size, List<(string, string)> open)
+    {
+        if (open.Count == MostOpen || Apply(name, value, marks, size) is null) return false;
+        open.Add((name, value));
         return true;
     }
 
-    private static bool TrySize(string value, out float factor, out float size)
+    private static bool TryClose(string name, List<(string Name, string Value)> open)
     {
-        (factor, size) = (0, 0);
-        var isPart = value.EndsWith('%');
-        if (!float.TryParse(value.TrimEnd('%'), NumberStyles.AllowDecimalPoint, CultureInfo.InvariantCulture, out var number) || number <= 0) return false;
-        if (isPart) factor = Math.Min(number / 100, LargestSize);
-        else size = Math.Min(number, LargestSize * 40);
+        if (!name.StartsWith('/') || open.FindLastIndex(mark => mark.Name == name[1..]) is not (>= 0 and var last)) return false;
+        open.RemoveAt(last);
         return true;
     }
+
+    private static TextMarks? Apply(string name, string value, TextMarks marks, float size) => name switch
+    {
+        "b" when value == "" => marks with { Bold = true },
+        "i" when value == "" => marks with { Italic = true },
+        "u" when value == "" => marks with { Underlined = true },
+        "link" when value != "" => marks with { Link = value },
+        "color" when TryColor(value, out var color) => marks with { Color = color },
+        "size" when TrySize(value, marks.Size, out var wanted) => marks with { Size = MathF.Min(wanted, size * LargestFactor) },
+        _ => null,
+    };
+
+    private static bool TryColor(string value, out Color color)
+    {
+        if (Color.TryParse(value, out color)) return true;
+        if (System.Drawing.Color.FromName(value) is not { IsKnownColor: true, IsSystemColor: false } named) return false;
+        color = new(named.R / 255f, named.G / 255f, named.B / 255f);
+        return true;
+    }
+
+    private static bool TrySize(string value, float now, out float size)
+    {
+        if (value.EndsWith('%'))
+        {
+            if (!TryNumber(value[..^1], out size)) return false;
+            size *= now / 100;
+        }
+        else
+        {
+            if (!TryNumber(value, out size)) return false;
+            if (value[0] is '+' or '-') size += now;
+        }
+        return size > 0;
+    }
+
+    private static bool TryNumber(string value, out float number) =>
+        float.TryParse(value, NumberStyles.AllowLeadingSign | NumberStyles.AllowDecimalPoint, CultureInfo.InvariantCulture, out number);
 }
 
-/// <summary>A piece of text with one look.</summary>
-internal readonly record struct TextSpan(string Text, TextMarks Marks);
+/// <summary>A piece of text with one look, or a picture or a gap in its place.</summary>
+internal readonly record struct TextSpan(string Text, TextMarks Marks, Picture? Picture = null, float Gap = 0);
 
-internal readonly record struct TextMarks(
-    bool Bold, bool Italic, bool Underlined, Color? Color, float SizeFactor, float Size, string? Link, string? Sprite);
+internal readonly record struct TextMarks(float Size, bool Bold, bool Italic, bool Underlined, Color? Color, string? Link);

@@ -13,4 +13,12 @@ public class TextHooks
 
     /// <summary>UTF-16 units of the letter that begins there, as a person sees letters. Fields move, delete and count by it.</summary>
     public virtual int LetterLength(string text, int at) => StringInfo.GetNextTextElementLength(text, at);
+
+    /// <summary>Letters in the text, as a person counts them.</summary>
+    public int CountLetters(string text)
+    {
+        var count = 0;
+        for (var at = 0; at < text.Length; at += LetterLength(text, at)) count++;
+        return count;
+    }
 }

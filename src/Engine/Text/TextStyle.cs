@@ -25,12 +25,3 @@ public readonly record struct TextStyle()
     /// <summary>Whether markup counts. Off for whatever players write.</summary>
     public bool Rich { get; init; } = true;
 }
-
-public enum TextOverflow
-{
-    /// <summary>Goes on beyond its box.</summary>
-    Show,
-
-    /// <summary>Ends with an ellipsis where the box ends.</summary>
-    Ellipsis,
-}

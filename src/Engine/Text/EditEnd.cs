@@ -1,0 +1,4 @@
+namespace Vantorial.Engine;
+
+/// <summary>Why a player is done with a text.</summary>
+public enum EditEnd { Enter, Escape, FocusLost }

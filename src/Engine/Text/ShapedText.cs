@@ -1,0 +1,203 @@
+using System.Globalization;
+using HarfBuzzSharp;
+using SkiaSharp;
+using Buffer = HarfBuzzSharp.Buffer;
+
+namespace Vantorial.Engine;
+
+/// <summary>A text whose letters have their shapes and widths, but no place yet. One serves boxes of any size.</summary>
+internal sealed class ShapedText
+{
+    /// <summary>Nobody reads on after so many UTF-16 units.</summary>
+    private const int Longest = 20_000;
+
+    /// <summary>On one letter. No language needs more; the others would cover the lines above.</summary>
+    private const int MostMarks = 4;
+
+    private const int BoldWeight = 800;
+
+    /// <summary>Letters that stand apart don't melt into one.</summary>
+    private static readonly Feature[] Apart = [Feature.Parse("-liga"), Feature.Parse("-clig")];
+
+    private static readonly Feature[] AsUsual = [];
+
+    private readonly Fonts _fonts;
+    private readonly TextSprites? _sprites;
+    private readonly string _clean;
+    private readonly byte[]? _levels;
+
+    public TextStyle Style { get; }
+
+    /// <summary>Without its markup.</summary>
+    public string Text { get; }
+
+    public List<Letter> Letters { get; } = [];
+    public List<LetterLook> Looks { get; } = [];
+    public List<ushort> Glyphs { get; } = [];
+
+    /// <summary>Of each glyph, from the start of its letter on the base line; Y down.</summary>
+    public List<SKPoint> Offsets { get; } = [];
+
+    public bool IsMixed => _levels is not null;
+
+    public ShapedText(Fonts fonts, string text, TextStyle style, TextSprites? sprites)
+    {
+        (_fonts, _sprites, Style) = (fonts, sprites, style);
+        if (text.Length > Longest) text = text[..Longest];
+        var spans = style.Rich ? RichText.Parse(text, style.Size, sprites) : [new(text, new TextMarks { Size = style.Size })];
+        Text = spans.Count == 1 ? spans[0].Text : string.Concat(spans.Select(span => span.Text));
+        _clean = Clean(Text);
+        _levels = ReadingOrder.LevelsOf(Text);
+
+        using var buffer = new Buffer();
+        var start = 0;
+        foreach (var span in spans)
+        {
+            var end = start + span.Text.Length;
+            if (span.Picture is { } picture) AddPicture(picture, span.Marks, start, end);
+            else if (span.Gap > 0) Add(new(start, 1, Glyphs.Count, 0, span.Gap, 0, LetterKind.Ink, false, LevelAt(start)), Find(span.Marks), span.Marks);
+            else Shape(buffer, span.Marks, start, end);
+            start = end;
+        }
+        // An empty text is as high as a letter.
+        if (Looks.Count == 0) Looks.Add(new(Find(default), style.Size, default, null));
+    }
+
+    private Typeface Find(TextMarks marks) => _fonts.Find(Style.Face, marks.Bold ? BoldWeight : Style.Weight, Style.Italic || marks.Italic);
+
+    private byte LevelAt(int index) => _levels is null ? (byte)0 : _levels[index];
+
+    /// <summary>Cuts the span where another font, another direction or a picture takes over.</summary>
+    private void Shape(Buffer buffer, TextMarks marks, int start, int end)
+    {
+        var wanted = Find(marks);
+        var (from, face) = (start, wanted);
+        for (var at = start; at < end;)
+        {
+            if (_sprites?.FindEmoji(Text, at) is ({ } emoji, var taken))
+            {
+                Flush(at);
+                AddPicture(emoji, marks, at, from = Math.Min(at + taken, end));
+                at = from;
+                continue;
+            }
+            var length = Math.Min(StringInfo.GetNextTextElementLength(Text, at), end - at);
+            if (Text[at] is '\n' or '\r' or '\u2028' or '\u2029')
+            {
+                Flush(at);
+                Add(new(at, length, Glyphs.Count, 0, 0, 0, LetterKind.Break, true, LevelAt(at)), wanted, marks);
+                from = at += length;
+                continue;
+            }
+            var needed = FaceFor(wanted, at);
+            if (needed != face || (at > from && LevelAt(at) != LevelAt(from))) Flush(at);
+            face = needed;
+            at += length;
+        }
+        Flush(end);
+
+        void Flush(int to)
+        {
+            if (to > from) ShapeRun(buffer, face, marks, from, to);
+            from = to;
+        }
+    }
+
+    private Typeface FaceFor(Typeface wanted, int at)
+    {
+        // What shows nothing looks the same in every font.
+        if (_clean[at] < 0x80 || CharUnicodeInfo.GetUnicodeCategory(_clean, at) is UnicodeCategory.Format or UnicodeCategory.Surrogate) return wanted;
+        return _fonts.ForLetter(wanted, Style.Weight, char.ConvertToUtf32(_clean, at));
+    }
+
+    private void ShapeRun(Buffer buffer, Typeface face, TextMarks marks, int from, int to)
+    {
+        var level = LevelAt(from);
+        buffer.ClearContents();
+        buffer.AddUtf16(_clean, from, to - from);
+        buffer.GuessSegmentProperties();
+        buffer.Direction = level % 2 == 1 ? Direction.RightToLeft : Direction.LeftToRight;
+        face.Shaper.Shape(buffer, Style.LetterSpacing == 0 ? AsUsual : Apart);
+
+        var glyphs = buffer.GetGlyphInfoSpan();
+        var places = buffer.GetGlyphPositionSpan();
+        var unit = marks.Size / Typeface.ShapingSize;
+        // Glyphs come as they stand on paper; letters are kept as they are read.
+        var step = level % 2 == 1 ? -1 : 1;
+        for (var at = step > 0 ? 0 : glyphs.Length - 1; at >= 0 && at < glyphs.Length;)
+        {
+            var start = (int)glyphs[at].Cluster;
+            var next = at;
+            while (next >= 0 && next < glyphs.Length && glyphs[next].Cluster == start) next += step;
+            var end = next >= 0 && next < glyphs.Length ? (int)glyphs[next].Cluster : to;
+            var (first, last) = step > 0 ? (at, next - 1) : (next + 1, at);
+            var (glyph, x) = (Glyphs.Count, 0f);
+            for (var i = first; i <= last; i++)
+            {
+                Glyphs.Add((ushort)glyphs[i].Codepoint);
+                Offsets.Add(new(x + places[i].XOffset * unit, -places[i].YOffset * unit));
+                x += places[i].XAdvance * unit;
+            }
+            if (x > 0) x += Style.LetterSpacing;
+            Add(new(start, end - start, glyph, last - first + 1, x, 0, _clean[start] == ' ' ? LetterKind.Space : LetterKind.Ink, EndsWord(start, end), level), face, marks);
+            at = next;
+        }
+    }
+
+    private void AddPicture(Picture picture, TextMarks marks, int start, int end)
+    {
+        var face = Find(marks);
+        var width = marks.Size * face.Height * TextLayout.PictureHeight * picture.Size.X / picture.Size.Y;
+        Add(new(start, end - start, Glyphs.Count, 0, width, 0, LetterKind.Ink, true, LevelAt(start)), face, marks, picture);
+    }
+
+    private void Add(Letter letter, Typeface face, TextMarks marks, Picture? picture = null)
+    {
+        var look = new LetterLook(face, marks.Size, marks, picture);
+        if (Looks.Count == 0 || Looks[^1] != look) Looks.Add(look);
+        Letters.Add(letter with { Look = Looks.Count - 1 });
+    }
+
+    /// <summary>Words end behind spaces and hyphens; scripts without spaces break anywhere, but for their punctuation.</summary>
+    private bool EndsWord(int start, int end)
+    {
+        var letter = Text[end - 1];
+        if (letter is ' ' or '\t' or '\u200b') return true;
+        if (end == Text.Length) return false;
+        var next = Text[end];
+        if (letter is '-' or '–' or '—') return start > 0 && char.IsLetter(Text[start - 1]) && char.IsLetter(next);
+        return (IsIdeograph(Text[start]) || IsIdeograph(next))
+            && CharUnicodeInfo.GetUnicodeCategory(letter) is not (UnicodeCategory.OpenPunctuation or UnicodeCategory.InitialQuotePunctuation)
+            && CharUnicodeInfo.GetUnicodeCategory(next) is not (UnicodeCategory.ClosePunctuation or UnicodeCategory.FinalQuotePunctuation or UnicodeCategory.OtherPunctuation)
+            && next is not (' ' or 'ー' or '々');
+    }
+
+    private static bool IsIdeograph(char letter) => letter is >= '\u2e80' and <= '\ua4cf' or >= '\uf900' and <= '\ufaff' or >= '\uff01' and <= '\uffdc' or >= '\ud840' and <= '\ud87f';
+
+    /// <summary>Control characters show nothing, and no letter wears more marks than a language needs. The length stays: places in the text count on it.</summary>
+    private static string Clean(string text)
+    {
+        char[]? clean = null;
+        var marks = 0;
+        for (var i = 0; i < text.Length; i++)
+        {
+            var letter = text[i];
+            if (letter is >= ' ' and <= '~')
+            {
+                marks = 0;
+                continue;
+            }
+            marks = CharUnicodeInfo.GetUnicodeCategory(letter) is UnicodeCategory.NonSpacingMark or UnicodeCategory.EnclosingMark ? marks + 1 : 0;
+            var shown = letter switch
+            {
+                '\t' => ' ',
+                _ when char.IsControl(letter) || letter is >= '\u202a' and <= '\u202e' or >= '\u2066' and <= '\u2069' => '\u200b',
+                // Joins the letter like the mark in its place, but shows nothing.
+                _ when marks > MostMarks => '\u034f',
+                _ => letter,
+            };
+            if (shown != letter) (clean ??= text.ToCharArray())[i] = shown;
+        }
+        return clean is null ? text : new(clean);
+    }
+}

@@ -1,0 +1,66 @@
+using System.Runtime.InteropServices;
+using HarfBuzzSharp;
+using SkiaSharp;
+
+namespace Vantorial.Engine;
+
+/// <summary>A font file, ready to shape and to paint with.</summary>
+internal sealed class Typeface : IDisposable
+{
+    /// <summary>Letters are shaped at this size; all other sizes are multiples of it.</summary>
+    public const int ShapingSize = 1024;
+
+    private readonly Blob _blob;
+    private readonly Face _face;
+    private readonly SKFont _font;
+
+    public SKTypeface Skia { get; }
+    public HarfBuzzSharp.Font Shaper { get; }
+
+    /// <summary>For a size of 1; down is positive.</summary>
+    public float Ascent { get; }
+
+    public float Descent { get; }
+
+    public float Height => Ascent + Descent;
+
+    public ushort Ellipsis { get; }
+
+    /// <summary>For a size of 1.</summary>
+    public float EllipsisWidth { get; }
+
+    public Typeface(SKTypeface skia)
+    {
+        Skia = skia;
+        using var stream = skia.OpenStream(out var index);
+        _blob = Load(stream);
+        _face = new Face(_blob, index);
+        Shaper = new HarfBuzzSharp.Font(_face);
+        Shaper.SetScale(ShapingSize, ShapingSize);
+        Shaper.SetFunctionsOpenType();
+        _font = new SKFont(skia, 1) { LinearMetrics = true, Subpixel = true, Hinting = SKFontHinting.None };
+        Ascent = -_font.Metrics.Ascent;
+        Descent = _font.Metrics.Descent;
+        Ellipsis = _font.GetGlyph('…');
+        EllipsisWidth = _font.MeasureText("…");
+    }
+
+    public bool Has(int codePoint) => _font.ContainsGlyph(codePoint);
+
+    public void Dispose()
+    {
+        _font.Dispose();
+        Shaper.Dispose();
+        _face.Dispose();
+        _blob.Dispose();
+        Skia.Dispose();
+    }
+
+    /// <summary>The shaper reads the file for as long as it lives, so its bytes lie where no collection moves them.</summary>
+    private static Blob Load(SKStreamAsset file)
+    {
+        var memory = Marshal.AllocHGlobal(file.Length);
+        file.Read(memory, file.Length);
+        return new Blob(memory, file.Length, MemoryMode.ReadOnly, () => Marshal.FreeHGlobal(memory));
+    }
+}

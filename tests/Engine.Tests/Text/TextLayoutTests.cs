@@ -1,0 +1,141 @@
+using System.Diagnostics;
+using System.Numerics;
+
+namespace Vantorial.Engine.Tests.Text;
+
+public sealed class TextLayoutTests : Typesetter
+{
+    [Fact]
+    public void Words_wrap_at_spaces_and_long_ones_between_their_letters()
+    {
+        var one = Set("paper theatre");
+        var two = Set("paper theatre", one.Size.X - 1);
+        Assert.Equal((1, 2), (one.LineCount, two.LineCount));
+        Assert.True(two.Size.X < one.Size.X && Math.Abs(two.Size.Y - 2 * one.Size.Y) < 0.01f);
+        var narrow = Set("paperpapertheatre", 20);
+        Assert.True(narrow.LineCount > 2 && narrow.Size.X <= 20);
+        Assert.Equal(3, Set("a\n\nb").LineCount);
+        Assert.Equal(2, Set("a\r\nb").LineCount);
+    }
+
+    [Theory]
+    [InlineData("剪纸剧院剪纸", "剪纸剧", 3)]
+    [InlineData("剪纸剧。院", "剪纸剧", 2)]
+    [InlineData("hand-cut", "hand-", 5)]
+    [InlineData("gain -5 now", "gain -", 5)]
+    public void A_line_ends_where_a_reader_would_end_it(string text, string room, int end)
+    {
+        var (line, start, _) = Set(text, Set(room).Size.X + 1).LineOf(end);
+        Assert.Equal((1, end), (line, start));
+    }
+
+    [Fact]
+    public void A_space_at_the_end_of_a_line_takes_no_room()
+    {
+        var width = Set("paper").Size.X;
+        Assert.Equal(2, Set("paper paper", width).LineCount);
+        Assert.Equal(width, Set("paper paper", width).Size.X, 0.01f);
+    }
+
+    [Fact]
+    public void Letters_shrink_to_fit_and_tell_their_size()
+    {
+        var style = new TextStyle { Size = 20, SmallestSize = 5 };
+        var layout = Set("the ninth lantern", 60, 20, style);
+        Assert.InRange(layout.FontSize, 5, 12);
+        Assert.True(layout.Size.X <= 60.1f && layout.Size.Y <= 20.1f);
+        Assert.Equal(20, Set("a", 60, 40, style).FontSize);
+        // A word is made smaller before it is cut, and stays whole then.
+        var word = Set("extraordinary scissors", 60, 60, style);
+        Assert.Equal(2, word.LineCount);
+        Assert.Equal("extraordinary ".Length, word.LineOf(21).Start);
+    }
+
+    [Fact]
+    public void What_does_not_fit_ends_with_an_ellipsis()
+    {
+        var style = new TextStyle { Size = 10, Overflow = TextOverflow.Ellipsis };
+        var layout = Set("a very long story about scissors and the moon", 50, 30, style);
+        Assert.Equal(2, layout.LineCount);
+        Assert.True(layout.Size.X <= 50.1f);
+        Assert.True(Set("a very long story", 50, 30, style with { Wraps = false }).Size.X <= 50.1f);
+        Assert.Equal(Set("short", 50, 30).Size, Set("short", 50, 30, style).Size);
+    }
+
+    [Fact]
+    public void Cursors_stand_between_letters_and_are_found_again()
+    {
+        var layout = Set("ab\ncd ef", Set("ab").Size.X + 3);
+        Assert.Equal(3, layout.LineCount);
+        Assert.Equal(0, layout.CaretAt(0).Top.X);
+        Assert.True(layout.CaretAt(1).Top.X > 0 && layout.CaretAt(3).Top.Y > layout.CaretAt(2).Top.Y);
+        for (var i = 0; i <= 8; i++)
+        {
+            var (top, height) = layout.CaretAt(i);
+            Assert.Equal(i, layout.IndexAt(top + new Vector2(0.1f, height / 2)));
+        }
+        // A click behind the end of a line stays in that line.
+        Assert.Equal((2, 5, 8), (layout.IndexAt(new(90, 2)), layout.IndexAt(new(90, 16)), layout.IndexAt(new(90, 90))));
+    }
+
+    [Fact]
+    public void Hebrew_is_read_from_right_to_left_and_its_numbers_are_not()
+    {
+        // "The moon 12 rises": the last word stands at the left, the number keeps its order.
+        var layout = Set("ירח 12 עולה");
+        var places = Enumerable.Range(0, 11).Select(index => MiddleOf(layout, index).X).ToArray();
+        Assert.True(places[0] > places[1] && places[2] > places[4] && places[4] < places[5] && places[5] > places[7] && places[7] > places[10]);
+        // Within a text of ours it is the other way round: the number belongs to the Hebrew word before it.
+        var mixed = Set("Level: ירח");
+        Assert.True(mixed.CaretAt(0).Top.X < 0.1f && MiddleOf(mixed, 7).X > MiddleOf(mixed, 9).X);
+        Assert.Equal(8, mixed.IndexAt(new(mixed.CaretAt(8).Top.X, 3)));
+    }
+
+    [Fact]
+    public void Fonts_keep_their_letters_when_memory_is_tidied()
+    {
+        var size = Set("Who lit the lantern?").Size;
+        GC.Collect();
+        var rubbish = new List<byte[]>();
+        for (var i = 0; i < 40; i++)
+        {
+            rubbish.Add(new byte[600_000]);
+            Array.Fill(rubbish[i], (byte)7);
+        }
+        Assert.Equal(size, Set("Who lit the lantern?").Size);
+        GC.KeepAlive(rubbish);
+    }
+
+    [Theory]
+    [InlineData("a")]
+    [InlineData("a ")]
+    [InlineData("<")]
+    [InlineData("<b>")]
+    [InlineData("<size=99999>")]
+    [InlineData("<color=#123456>x</color>")]
+    [InlineData("\u202e\u0000\u0007\u2067א")]
+    [InlineData("\ud800")]
+    [InlineData("\u0301")]
+    [InlineData("👨‍👩‍👧")]
+    [InlineData("\n")]
+    public void Hostile_text_neither_stalls_nor_covers_the_screen(string piece)
+    {
+        var text = string.Concat(Enumerable.Repeat(piece, 200_000 / piece.Length));
+        var watch = Stopwatch.StartNew();
+        var layout = Set(text, 100, 20, new TextStyle { Size = 10, SmallestSize = 5, Overflow = TextOverflow.Ellipsis });
+        _ = layout.Paint;
+        layout.IndexAt(new(50, 10));
+        Assert.True(layout.Size.Y < 60 && layout.Size.X <= 160, $"{layout.Size}");
+        // A hundred times what it takes; what grows with the square of the length takes minutes.
+        Assert.True(watch.Elapsed.TotalSeconds < 5, $"{watch.Elapsed}");
+    }
+
+    [Fact]
+    public void Letters_under_a_tower_of_marks_keep_to_their_line()
+    {
+        var tower = Set("a" + new string('\u0301', 5000) + "b");
+        var bounds = tower.Paint.Runs[0].Blob.Bounds;
+        Assert.Equal(Set("ab").Size, tower.Size);
+        Assert.True(bounds.Height < 60, $"{bounds}");
+    }
+}

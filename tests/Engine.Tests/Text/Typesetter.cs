@@ -1,0 +1,20 @@
+using System.Numerics;
+
+namespace Vantorial.Engine.Tests.Text;
+
+/// <summary>Sets texts in the game's fonts, ten units high, without a scene.</summary>
+public abstract class Typesetter : IDisposable
+{
+    private protected readonly World World = new(new ManualTime());
+
+    public void Dispose() => World.Dispose();
+
+    private protected TextLayout Set(string text, float width = float.PositiveInfinity, float height = float.PositiveInfinity, TextStyle? style = null, TextSprites? sprites = null) =>
+        new(World.Service<Fonts>(), text, style ?? new TextStyle { Size = 10, Align = LayoutAlign.UpperLeft }, new(width, height), sprites);
+
+    private protected static Vector2 MiddleOf(TextLayout layout, int index)
+    {
+        var box = layout.BoxOf(layout.LineOf(index).Line, index, index + 1)!.Value;
+        return new(box.MidX, box.MidY);
+    }
+}
