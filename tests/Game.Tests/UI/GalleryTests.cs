@@ -10,8 +10,11 @@ public sealed class GalleryTests : PageTest
     {
         var menu = Open("Gallery");
         var others = World.Scenes.Count;
-        foreach (var button in menu.Root.GetAllBelow<Button>())
+        var buttons = menu.Root.GetAllBelow<Button>();
+        for (var i = 0; i < buttons.Count; i++)
         {
+            var button = buttons[i];
+            button.Object.GetAbove<ScrollView>()!.VerticalNormalizedPosition = 1 - i / (buttons.Count - 1f);
             World.Tap(button.Object);
             Assert.Equal(others + 1, World.Scenes.Count);
             Assert.False(button.Object.ActiveInTree);

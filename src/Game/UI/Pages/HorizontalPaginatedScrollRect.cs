@@ -15,8 +15,8 @@ public class HorizontalPaginatedScrollRect : Component, IUpdate, ILateUpdate, IB
     private const float Close = 0.05f;
 
     private int _startingPage = -1;
-    private float? _lockedPlace;
-    private float _previousPlace, _velocity;
+    private int? _lockedPage;
+    private float _previousPlace, _velocity, _knownWidth;
 
     /// <summary>How far a swipe has to go to turn the page, in parts of a page.</summary>
     [Set] public float SnapThreshold { get; set; } = 0.5f;
@@ -51,7 +51,7 @@ public class HorizontalPaginatedScrollRect : Component, IUpdate, ILateUpdate, IB
     public void GoToPage(int targetPage, bool snap)
     {
         LockToPage(targetPage);
-        if (snap && _lockedPlace is { } place) ContentPlace = place;
+        if (snap && _lockedPage is { } page) ContentPlace = PlaceOf(page);
         UpdatePaginationInfo();
     }
 
@@ -59,14 +59,14 @@ public class HorizontalPaginatedScrollRect : Component, IUpdate, ILateUpdate, IB
     public virtual void LockToPage(int targetPage)
     {
         ScrollRect.StopMovement();
-        _lockedPlace = PageCount == 0 ? null : PlaceOf(Math.Clamp(targetPage, 0, PageCount - 1));
+        _lockedPage = Math.Clamp(targetPage, 0, Math.Max(0, PageCount - 1));
     }
 
     /// <summary>The pages follow the finger.</summary>
     public virtual void Unlock()
     {
         ScrollRect.StopMovement();
-        _lockedPlace = null;
+        _lockedPage = null;
     }
 
     /// <summary>Which page is in the middle, counted from 0, with the part of the way to the next one.</summary>
@@ -78,11 +78,7 @@ public class HorizontalPaginatedScrollRect : Component, IUpdate, ILateUpdate, IB
     {
         if (Clock.UnscaledDelta > 0 && DragStarted) _velocity = _velocity * 0.75f + (ContentPlace - _previousPlace) / Clock.UnscaledDelta * 0.25f;
         _previousPlace = ContentPlace;
-        if (_lockedPlace is { } place && !DragStarted)
-        {
-            var left = (place - ContentPlace) * MathF.Pow(GlideRest, Clock.UnscaledDelta);
-            ContentPlace = MathF.Abs(left) < Close ? place : place - left;
-        }
+        if (_lockedPage is { } page && !DragStarted) GlideTo(PlaceOf(page));
         UpdatePaginationInfo();
     }
 
@@ -151,13 +147,22 @@ public class HorizontalPaginatedScrollRect : Component, IUpdate, ILateUpdate, IB
 
     protected override void OnFirstFrame()
     {
-        if (_lockedPlace is null) GoToPage(Page, snap: true);
+        if (_lockedPage is null) GoToPage(Page, snap: true);
     }
 
     protected override void OnDisabled()
     {
         if (DragStarted) LockToPage(Page);
         DragStarted = false;
+    }
+
+    private void GlideTo(float place)
+    {
+        // Pages that were laid out anew stand where they belong; only a finger is followed by gliding.
+        var width = Rect.Width + ScrollContents.Width;
+        var left = width == _knownWidth ? (place - ContentPlace) * MathF.Pow(GlideRest, Clock.UnscaledDelta) : 0;
+        _knownWidth = width;
+        ContentPlace = MathF.Abs(left) < Close ? place : place - left;
     }
 
     private int ClosestTo(float position) => PageCount == 0 ? 0 : Math.Clamp((int)MathF.Ceiling(position - 0.5f), 0, PageCount - 1);

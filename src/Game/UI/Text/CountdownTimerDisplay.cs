@@ -39,9 +39,6 @@ public sealed class CountdownTimerDisplay : Component, IUpdate
     /// <summary>One in the past shows zero.</summary>
     public void SetupWithTargetDateTime(DateTime target) => _timer.SetupWithTargetDateTime(target);
 
-    /// <summary>For scene files: so many seconds from now.</summary>
-    public void CountSeconds(double seconds) => SetupWithTargetDateTime(ServerTimeManager.Instance.GetUTC().AddSeconds(seconds));
-
     /// <summary>Shows nothing until the next target.</summary>
     public void Reset() => _timer.Reset();
 

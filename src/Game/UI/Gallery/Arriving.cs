@@ -1,0 +1,11 @@
+using Vantorial.Engine;
+
+namespace QV;
+
+/// <summary>For the gallery: asks for a picture as a screen would.</summary>
+public sealed class Arriving : Component
+{
+    [Set] public required string Path { get; set; }
+
+    protected override void OnFirstFrame() => Object.Need<AsyncImage>().Setup(null, Path);
+}

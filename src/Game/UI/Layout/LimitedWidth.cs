@@ -1,0 +1,14 @@
+using Vantorial.Engine;
+
+namespace QV;
+
+/// <summary>Beside a label: it wants to be as wide as its text, but no wider than this. Longer ones wrap.</summary>
+public sealed class LimitedWidth : Component, ILayoutElement
+{
+    [Set] public float Most { get; set; } = 200;
+
+    int ILayoutElement.LayoutPriority => 1;
+
+    float ILayoutElement.PreferredSize(Axis axis) =>
+        axis == Axis.Horizontal ? MathF.Min(Most, MathF.Ceiling(Object.Need<Label>().GetPreferredSize().X)) : -1;
+}

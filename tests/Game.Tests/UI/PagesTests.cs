@@ -1,0 +1,216 @@
+using System.Numerics;
+using Vantorial.Engine;
+
+namespace QV.Tests.UI;
+
+public sealed class PagesTests : PageTest
+{
+    [Theory]
+    [InlineData(-40, 30, 2)]
+    [InlineData(-170, 3, 3)]
+    [InlineData(-900, 4, 3)]
+    [InlineData(170, 40, 1)]
+    [InlineData(-60, 2, 3)]
+    public void A_swipe_turns_one_page_at_most(float way, int frames, int expected)
+    {
+        var pager = Pager(6);
+        pager.GoToPage(2, snap: true);
+        var at = MiddleOf(pager);
+        World.Drag(at, at + new Vector2(way * World.Screen.Scale, 2), frames);
+        World.Run(60);
+        Assert.Equal(expected, pager.Page);
+        Assert.Equal(expected, pager.PagingIndicator!.SelectedPage);
+        Assert.Equal(0, pager.ScrollContents.Object.Children[expected].Rect.GetInsetFromParentEdge(Edge.Left) + pager.ScrollContents.GetInsetFromParentEdge(Edge.Left), 1);
+    }
+
+    [Fact]
+    public void A_drag_up_or_down_does_not_turn_the_page()
+    {
+        var pager = Pager(3);
+        var at = MiddleOf(pager);
+        World.Drag(at, at + new Vector2(-60, 300));
+        World.Run(30);
+        Assert.Equal(0, pager.Page);
+    }
+
+    [Theory]
+    [InlineData(1, "0")]
+    [InlineData(2, "0 1 0 1 0")]
+    [InlineData(3, "1 2 0 1 2")]
+    [InlineData(5, "3 4 0 1 2 3 4")]
+    public void A_carousel_repeats_its_ends(int count, string pages)
+    {
+        var (carousel, source) = Carousel(count);
+        Assert.Equal(pages, string.Join(' ', carousel.ScrollContents.Object.Children.Select(page => page.Name)));
+        for (var i = 0; i < count; i++)
+        {
+            carousel.GoToActualIndex(i);
+            Assert.Equal(i, carousel.ActualIndexFromPage);
+        }
+        GC.KeepAlive(source);
+    }
+
+    [Theory]
+    [InlineData(2)]
+    [InlineData(3)]
+    [InlineData(4)]
+    public void Whoever_goes_on_in_a_carousel_comes_round(int count)
+    {
+        var (carousel, source) = Carousel(count);
+        var seen = new List<int>();
+        carousel.PagingIndicator!.Observers += (_, page) => seen.Add(page);
+        for (var i = 1; i <= 2 * count; i++)
+        {
+            var at = MiddleOf(carousel);
+            World.Drag(at, at + new Vector2(-170 * World.Screen.Scale, 0), 6);
+            World.Run(50);
+            Assert.Equal(i % count, carousel.ActualIndexFromPage);
+            Assert.InRange(carousel.ScrollContents.Object.Children.Count(page => page.Active), 1, 2);
+        }
+        // The dots never hear of the pages that are only there twice.
+        Assert.Equal(Enumerable.Range(1, 2 * count).Select(i => i % count), seen);
+        GC.KeepAlive(source);
+    }
+
+    [Fact]
+    public void A_carousel_turns_by_itself_when_nobody_touches_it()
+    {
+        var (carousel, source) = Carousel(3);
+        World.Run(290);
+        Assert.Equal(0, carousel.ActualIndexFromPage);
+        World.Run(60);
+        Assert.Equal(1, carousel.ActualIndexFromPage);
+        carousel.ReloadSubviews();
+        Assert.Equal(5, source.Returned);
+    }
+
+    [Fact]
+    public void Dots_follow_the_pages_and_tell_their_observers()
+    {
+        var told = new List<int>();
+        var dots = Place("dots", 0, 0, 100, 10).Add<PagingIndicator>();
+        dots.Observers += (_, page) => told.Add(page);
+        dots.PageCount = 3;
+        dots.SelectedPage = 7;
+        dots.SelectedPage = 7;
+        Assert.Equal(["Page00", "Page01", "Page02"], dots.Object.Children.Select(dot => dot.Name));
+        Assert.Equal([128 / 255f, 128 / 255f, 1], dots.Object.Children.Select(dot => dot.Need<Image>().Color.A));
+        dots.PageCount = 1;
+        dots.PageCount = 2;
+        World.Run();
+        Assert.Equal(2, dots.Object.Children.Count);
+        dots.PageCount = 0;
+        Assert.Equal([0, 2, 0, 0], told);
+    }
+
+    [Fact]
+    public void An_endless_strip_has_pieces_wherever_it_is_scrolled_and_takes_back_the_others()
+    {
+        var parent = Place("window", 0, 0, 320, 800);
+        var strip = Place("strip", 0, -500, 320, 10, parent).Add<CircularLayoutView>();
+        var source = new Strip(100, 50, 150);
+        strip.Source = source;
+        strip.Setup();
+        strip.StartCircularLayout();
+        var tops = strip.Object.Children.Select(piece => piece.Rect.GetInsetFromParentEdge(Edge.Top)).Order().ToList();
+        Assert.Equal((400, 1350), (tops[0], tops[^1]));
+
+        for (var i = 0; i < 200; i++)
+        {
+            strip.Rect.AnchoredPosition += new Vector2(0, i < 100 ? -37 : 61);
+            World.Run();
+            var top = -strip.Rect.GetInsetFromParentEdge(Edge.Top);
+            var pieces = strip.Object.Children.Select(piece => (From: piece.Rect.GetInsetFromParentEdge(Edge.Top), piece.Rect.Height)).Order().ToList();
+            Assert.True(pieces[0].From <= top && pieces[^1].From + pieces[^1].Height >= top + 800);
+            Assert.All(pieces.Zip(pieces.Skip(1)), pair => Assert.Equal(pair.First.From + pair.First.Height, pair.Second.From));
+            Assert.InRange(pieces.Count, 8, 14);
+        }
+    }
+
+    [Fact]
+    public void A_tab_is_still_open_when_the_player_returns_to_the_screen()
+    {
+        var model = new SceneModel();
+        SceneManager.Instance.Push(model);
+        var tabs = Tabs();
+        Assert.Equal([true, false], Shown(tabs));
+        World.Tap(tabs.Object.Find("Gear button")!);
+        Assert.Equal([false, true], Shown(tabs));
+        model.SaveCookies();
+        tabs.Object.Destroy();
+        World.Run(20);
+        Assert.Equal([false, true], Shown(Tabs()));
+    }
+
+    private HorizontalPaginatedScrollRect Pager(int pages)
+    {
+        var view = Place("pager", 10, 100, 300, 200);
+        var content = Place("content", 0, 0, 300 * pages, 200, view);
+        for (var i = 0; i < pages; i++) Place($"{i}", 300 * i, 0, 300, 200, content);
+        view.Add(new ScrollView { Content = content.Rect });
+        var pager = view.Add(new HorizontalPaginatedScrollRect { PagingIndicator = Place("dots", 0, 0, 100, 10).Add(new PagingIndicator { PageCount = pages }) });
+        World.Run();
+        return pager;
+    }
+
+    private (CarouselView, Banners) Carousel(int count)
+    {
+        var view = Place("carousel", 10, 100, 300, 200);
+        view.Add(new ScrollView { Content = Place("content", 0, 0, 0, 200, view).Rect });
+        var carousel = view.Add(new CarouselView { PagingIndicator = Place("dots", 0, 0, 100, 10).Add<PagingIndicator>() });
+        var source = new Banners(count);
+        carousel.Source = source;
+        carousel.ReloadSubviews();
+        World.Run();
+        return (carousel, source);
+    }
+
+    private TabView Tabs()
+    {
+        var it = Place("tabs", 0, 0, 320, 200);
+        it.Add<LiteralTemplateSource>();
+        foreach (var (name, x) in new[] { ("Heroes", 0), ("Gear", 100) })
+        {
+            var button = Place($"{name} button", x, 0, 100, 40, it);
+            button.Add<InteractiveItem>();
+            button.Add<DarkenButton>();
+            button.Add(new TabButton { TabLabel = name });
+            Place(name, 0, 50, 320, 100, it).Add(new TabVisibility { TabLabel = name });
+        }
+        var tabs = it.Add(new TabView { InitialTab = "Heroes" });
+        World.Run();
+        return tabs;
+    }
+
+    private static bool[] Shown(TabView tabs) => [tabs.Object.Find("Heroes")!.Active, tabs.Object.Find("Gear")!.Active];
+
+    private sealed class Banners(int count) : ICarouselDataSource
+    {
+        public int Returned { get; private set; }
+
+        public int NumberOfItems(CarouselView view) => count;
+        public Vector2 SizeForItem(CarouselView view, int index) => new(300, 200);
+        public SceneObject Item(CarouselView view, int index) => new($"{index}", view.Object);
+
+        public void RecycleItem(CarouselView view, int index, SceneObject obj)
+        {
+            Returned++;
+            obj.Destroy();
+        }
+    }
+
+    private sealed class Strip(params int[] heights) : ICircularLayoutDataSource
+    {
+        private readonly Stack<SceneObject> _idle = new();
+
+        public int NumberOfItems(CircularLayoutView view) => heights.Length;
+        public Vector2 SizeForItem(CircularLayoutView view, int index) => new(320, heights[index]);
+        public SceneObject Item(CircularLayoutView view, int index) => _idle.TryPop(out var idle) ? idle : new SceneObject("piece", view.Object);
+
+        public void RecycleItem(CircularLayoutView view, int index, SceneObject obj)
+        {
+            obj.SetParent(null);
+            _idle.Push(obj);
+        }
+    }
+}
