@@ -93,6 +93,13 @@ public class Transform : Component
         set => LocalRotation = Object.Parent is { } parent ? Quaternion.Inverse(parent.Transform.Rotation) * value : value;
     }
 
+    /// <summary>Turns its Z axis to a place in the world, and keeps upright.</summary>
+    public void LookAt(Vector3 place)
+    {
+        var way = place - Position;
+        Rotation = Quaternion.CreateFromYawPitchRoll(MathF.Atan2(way.X, way.Z), -MathF.Atan2(way.Y, new Vector2(way.X, way.Z).Length()), 0);
+    }
+
     /// <summary>The product of all sizes up to the top.</summary>
     public Vector3 WorldScale => Object.Parent is { } parent ? parent.Transform.WorldScale * _scale : _scale;
 

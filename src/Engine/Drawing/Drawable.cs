@@ -28,6 +28,9 @@ public abstract class Drawable : Component
     [Set] public int SortingLayer { get; set; }
     [Set] public int Order { get; set; }
 
+    /// <summary>Switched off, it is there and moves, but nobody sees it.</summary>
+    [Set] public bool Visible { get; set; } = true;
+
     /// <summary>Whether the pointer can hit it.</summary>
     [Set] public bool Touchable { get; set; } = true;
 

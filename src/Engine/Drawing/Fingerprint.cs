@@ -15,7 +15,7 @@ internal static class Fingerprint
             if (!components[i].IsRunning) continue;
             switch (components[i])
             {
-                case Drawable drawable:
+                case Drawable { Visible: true } drawable:
                     if (drawable.Appearance is 0 || drawable.Material is { Effect.TimeAt: >= 0 }) return false;
                     hash = HashCode.Combine(hash, drawable.Appearance, drawable.Color, drawable.Blend, drawable.Bounds, drawable.Transform.Matrix, drawable.Material?.Version);
                     break;

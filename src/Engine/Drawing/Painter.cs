@@ -31,6 +31,9 @@ public sealed class Painter : IDisposable
     /// <summary>Of the groups above the drawable.</summary>
     public float Opacity { get; internal set; } = 1;
 
+    /// <summary>In which figures are seen.</summary>
+    internal Color Light { get; set; } = Color.White;
+
     public BlendMode Blend { get; set; }
     public Material? Material { get; set; }
 

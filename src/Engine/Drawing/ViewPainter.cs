@@ -63,6 +63,7 @@ internal sealed class ViewPainter : IDisposable
         _sorts = camera is not null;
         _arrived = 0;
         _painter.Skia = target;
+        _painter.Light = camera?.Light ?? Color.White;
         // Windows of nearly the same size share their bitmaps.
         _painter.UsualPixelsPerUnit = MathF.Ceiling(_renderer.World.Screen.Scale * 4 - 0.01f) / 4;
     }
@@ -98,7 +99,7 @@ internal sealed class ViewPainter : IDisposable
         if (_sorts && !IsOnLayer(at)) return;
         var components = at.Components;
         for (var i = 0; i < components.Count; i++)
-            if (components[i] is Drawable { IsRunning: true } drawable) Paint(drawable, opacity);
+            if (components[i] is Drawable { IsRunning: true, Visible: true } drawable) Paint(drawable, opacity);
     }
 
     private void PaintScoped(SceneObject at, float opacity, bool isTop)
@@ -233,7 +234,7 @@ internal sealed class ViewPainter : IDisposable
         {
             var components = at.Components;
             for (var i = 0; i < components.Count; i++)
-                if (components[i] is Drawable { IsRunning: true } drawable && IsInView(drawable, out var depth))
+                if (components[i] is Drawable { IsRunning: true, Visible: true } drawable && IsInView(drawable, out var depth))
                     _seen.Add(new Seen(drawable, at, drawable.SortingLayer, drawable.Order, depth, _arrived++, opacity, IsPage: false));
         }
         var children = at.Children;
@@ -333,7 +334,7 @@ internal sealed class ViewPainter : IDisposable
             if (!at.ActiveInTree) return;
             var components = at.Components;
             for (var i = 0; i < components.Count; i++)
-                if (components[i] is Drawable { IsRunning: true } drawable && Look(drawable.Matrix * _view.Matrix, drawable, out var pixels) != Sight.None)
+                if (components[i] is Drawable { IsRunning: true, Visible: true } drawable && Look(drawable.Matrix * _view.Matrix, drawable, out var pixels) != Sight.None)
                     covered = covered?.Union(pixels) ?? pixels;
             var children = at.Children;
             for (var i = 0; i < children.Count; i++) Add(children[i]);

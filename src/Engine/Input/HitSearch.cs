@@ -103,7 +103,7 @@ internal sealed class HitSearch(World world)
         var components = at.Components;
         for (var i = 0; i < components.Count; i++)
         {
-            if (!components[i].IsRunning || components[i] is not (Drawable { Touchable: true } or ITouchTarget { Touchable: true })) continue;
+            if (!components[i].IsRunning || components[i] is not (Drawable { Touchable: true, Visible: true } or ITouchTarget { Touchable: true })) continue;
             area = at.Transform is LayoutRect rect ? rect.Box : components[i] is Drawable drawable ? drawable.Bounds : default;
             return true;
         }

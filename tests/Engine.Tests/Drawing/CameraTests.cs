@@ -25,6 +25,28 @@ public class CameraTests
     }
 
     [Fact]
+    public void What_is_not_visible_uncovers_what_lies_behind()
+    {
+        using var easel = new Easel();
+        Camera(easel);
+        Board(easel, 100, SKColors.Red).Visible = false;
+        Board(easel, 200, SKColors.Blue);
+        Assert.Equal(Blue, easel.Draw()[160, 100]);
+    }
+
+    [Fact]
+    public void A_camera_that_looks_at_a_place_has_it_in_its_middle_and_stays_upright()
+    {
+        using var easel = new Easel();
+        var camera = Camera(easel);
+        camera.Transform.Position = new(5, -7, 9);
+        camera.Transform.LookAt(new(-20, 30, -40));
+        var seen = camera.WorldToViewport(new(-20, 30, -40));
+        Assert.Equal((0.5f, 0.5f), (MathF.Round(seen.X, 3), MathF.Round(seen.Y, 3)));
+        Assert.Equal(0, Vector3.Transform(Vector3.UnitX, camera.Transform.Rotation).Y, 1e-5f);
+    }
+
+    [Fact]
     public void With_perspective_twice_as_far_is_half_as_large()
     {
         using var easel = new Easel();

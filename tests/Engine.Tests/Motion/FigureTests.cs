@@ -169,6 +169,16 @@ public class FigureTests : IDisposable
     }
 
     [Fact]
+    public void A_figure_stands_in_the_light_of_the_camera_that_sees_it()
+    {
+        using var target = _game.World.Renderer.TakeTarget(40, 40);
+        _game.Object("camera").Add(new Camera { Orthographic = true, OrthographicSize = 20, Near = -1, Light = new(0.5f, 1, 1), Target = target }).Render();
+        using var image = target.Photograph();
+        using var pixels = SKBitmap.FromImage(image);
+        Assert.Equal(128, pixels.GetPixel(20, 15).Red, 2d);
+    }
+
+    [Fact]
     public void A_living_figure_allocates_nothing()
     {
         _game.Object("spark", _figure.Object).Add(new BoneFollower { Bone = "Hand" });

@@ -32,6 +32,9 @@ public sealed class Camera : Component
     /// <summary>Fills its viewport before it paints; none leaves what is there.</summary>
     [Set] public Color? Background { get; set; }
 
+    /// <summary>Colours the figures that it sees; scenery is painted in its own light.</summary>
+    [Set] public Color Light { get; set; } = Color.White;
+
     [Set] public bool SeesAllScenes { get; set; }
 
     /// <summary>What it paints on in place of the window.</summary>

@@ -202,6 +202,7 @@ public sealed class Figure : Drawable, ILateUpdate
     private void DrawParts(Painter painter, Color tint)
     {
         var (canvas, parts) = (painter.Skia, _data!.Parts);
+        tint *= painter.Light;
         for (var i = 0; i < _shown.Length; i++)
         {
             if (!IsDrawn(i)) continue;

@@ -1,0 +1,185 @@
+using System.Numerics;
+using Vantorial.Engine;
+
+namespace QV;
+
+/// <summary>
+/// Photographs a figure, so that it can lie on a card, burn or fade as one picture: once when asked, or in every frame.
+/// While the picture shows, the figure itself does not, but goes on moving.
+/// </summary>
+public sealed class SkeletonSnapshot : Component, ILateUpdate
+{
+    /// <summary>The layer on which things are only while they are photographed.</summary>
+    public const int SnapshotLayer = 31;
+
+    private const string CameraName = "Snapshot Camera";
+    private const float ThinnestBox = 0.01f;
+
+    private readonly List<Drawable> _parts = [];
+    private Camera? _snapshotCamera;
+    private bool _solo, _wasVisible;
+    private int _formerLayer;
+
+    /// <summary>By default the figure on the same object.</summary>
+    [Set] public Drawable? SourceRenderer { get; set; }
+
+    /// <summary>Frames the picture in place of the source.</summary>
+    [Set] public Drawable? BoundsRenderer { get; set; }
+
+    /// <summary>Shows the picture.</summary>
+    [Set] public RawImage? TargetRenderer { get; set; }
+
+    /// <summary>Pixels for one unit of the world.</summary>
+    [Set] public float TextureScale { get; set; } = 40;
+
+    /// <summary>A bit for each layer on which things below the source widen the frame.</summary>
+    [Set] public int ChildBoundsExpansion { get; set; }
+
+    /// <summary>The frame reaches as far to one side of it as to the other.</summary>
+    [Set] public SceneObject? CenterOnObject { get; set; }
+
+    [Set] public bool SnapshotEveryFrame { get; set; }
+
+    /// <summary>The figure shows beside its picture.</summary>
+    [Set] public bool RenderRenderer { get; set; }
+
+    [Set] public int MaxTextureSize { get; set; } = 1024;
+    [Set] public int MinTextureSize { get; set; } = 1;
+
+    /// <summary>As wide as high, and a power of two.</summary>
+    [Set] public bool ForceSquarePOT { get; set; }
+    [Set] public bool ForceCameraSquare { get; set; }
+
+    /// <summary>What the picture covered last, in units of the world.</summary>
+    public Vector2 LastSize { get; private set; }
+
+    /// <summary>The last picture. The next one replaces it.</summary>
+    public RenderTarget? Output { get; private set; }
+
+    public Camera SnapshotCamera => _snapshotCamera.Live() ?? (_snapshotCamera = MakeCamera());
+
+    /// <returns>Null where there is nothing to photograph.</returns>
+    public RenderTarget? GetSnapshot()
+    {
+        if (!TryFrame()) return null;
+        SnapshotCamera.Render();
+        return Output;
+    }
+
+    public void LateUpdate()
+    {
+        if (SnapshotEveryFrame) SnapshotCamera.Enabled = TryFrame();
+        else if (_snapshotCamera.Live() is { } camera) camera.Enabled = false;
+        if (Output is null || !TargetRenderer.IsAlive() || !SourceRenderer.IsAlive()) return;
+        if (TargetRenderer is not { IsRunning: true, Visible: true }) SourceRenderer.Visible = true;
+        else if (!RenderRenderer) SourceRenderer.Visible = false;
+    }
+
+    protected override void OnCreated()
+    {
+        if (!SourceRenderer.IsAlive()) SourceRenderer = Get<Drawable>();
+        // A copy brings the camera of its model along.
+        foreach (var child in Object.Children)
+            if (child.Name == CameraName) child.Destroy();
+    }
+
+    protected override void OnDisabled()
+    {
+        if (_snapshotCamera.Live() is { } camera) camera.Enabled = false;
+    }
+
+    protected override void OnDestroyed()
+    {
+        if (TargetRenderer.IsAlive() && SourceRenderer.IsAlive()) SourceRenderer.Visible = true;
+        _snapshotCamera.Live()?.Object.Destroy();
+        GiveBack();
+    }
+
+    private Camera MakeCamera()
+    {
+        var camera = new SceneObject(CameraName, Object, layout: false).Add(new Camera
+        {
+            Enabled = false, Orthographic = true, Layers = 1 << SnapshotLayer, Background = Color.Clear, Depth = -1,
+        });
+        camera.BeforeCulling += _ => PreCamera();
+        camera.AfterDrawing += _ => PostCamera();
+        return camera;
+    }
+
+    /// <summary>Brings camera and texture to the size of what is to be seen.</summary>
+    private bool TryFrame()
+    {
+        if (!SourceRenderer.IsAlive()) return false;
+        var (box, camera) = (FindBox(SourceRenderer), SnapshotCamera);
+        var size = new Vector2(box.Size.X, box.Size.Y);
+        if (ForceCameraSquare) size = new(MathF.Max(size.X, size.Y));
+        TakeOutput(SizeTexture(size));
+
+        camera.Transform.Position = box.Center;
+        camera.Far = MathF.Max(box.Size.Z, ThinnestBox) / 2;
+        camera.Near = -camera.Far;
+        camera.OrthographicSize = MathF.Max(size.Y, size.X / camera.Aspect) / 2;
+        LastSize = 2 * camera.OrthographicSize * new Vector2(camera.Aspect, 1);
+        return true;
+    }
+
+    private Box3 FindBox(Drawable source)
+    {
+        var box = (BoundsRenderer.Live() ?? source).WorldBounds;
+        if (ChildBoundsExpansion != 0)
+        {
+            _parts.Clear();
+            source.Object.CollectBelow(_parts);
+            foreach (var part in _parts)
+                if (part != source && (ChildBoundsExpansion >> part.Object.Layer & 1) != 0) box = box.Union(part.WorldBounds);
+        }
+        if (!CenterOnObject.IsAlive()) return box;
+        var center = CenterOnObject.Transform.Position;
+        return new(center, Vector3.Max(Vector3.Abs(box.Max - center), Vector3.Abs(center - box.Min)));
+    }
+
+    private (int Width, int Height) SizeTexture(Vector2 size)
+    {
+        var pixels = size * TextureScale;
+        if (pixels.X < 1 || pixels.Y < 1) pixels = Vector2.One;
+        var ratio = pixels.X / pixels.Y;
+        if (pixels.X > MaxTextureSize) pixels = new(MaxTextureSize, MaxTextureSize / ratio);
+        if (pixels.Y > MaxTextureSize) pixels = new(ratio * MaxTextureSize, MaxTextureSize);
+        if (pixels.X < MinTextureSize) pixels = new(MinTextureSize, MinTextureSize / ratio);
+        if (pixels.Y < MinTextureSize) pixels = new(ratio * MinTextureSize, MinTextureSize);
+        if (ForceSquarePOT) pixels = new(MathF.Min(Util.NextPowerOf2((uint)MathF.Max(pixels.X, pixels.Y)), MaxTextureSize));
+        return ((int)MathF.Round(pixels.X), (int)MathF.Round(pixels.Y));
+    }
+
+    private void TakeOutput((int Width, int Height) size)
+    {
+        if (Output is { } there && (there.Width, there.Height) == size) return;
+        GiveBack();
+        SnapshotCamera.Target = Output = World.Renderer.TakeTarget(size.Width, size.Height);
+        if (TargetRenderer.Live() is { } target) target.Texture = Output.Picture;
+    }
+
+    private void GiveBack()
+    {
+        if (Output is not { } output) return;
+        if (TargetRenderer.Live() is { } target && target.Texture == output.Picture) target.Texture = null;
+        World.Renderer.Release(output);
+        Output = null;
+    }
+
+    private void PreCamera()
+    {
+        if (_solo || !SourceRenderer.IsAlive()) return;
+        _solo = true;
+        (_wasVisible, _formerLayer) = (SourceRenderer.Visible, SourceRenderer.Object.Layer);
+        (SourceRenderer.Visible, SourceRenderer.Object.Layer) = (true, SnapshotLayer);
+        Object.SendDown("FixTransform");
+    }
+
+    private void PostCamera()
+    {
+        if (!_solo) return;
+        _solo = false;
+        if (SourceRenderer.IsAlive()) (SourceRenderer.Visible, SourceRenderer.Object.Layer) = (_wasVisible, _formerLayer);
+    }
+}

@@ -1,0 +1,52 @@
+using System.Collections;
+using Vantorial.Engine;
+
+namespace QV;
+
+/// <summary>Leads the battle's camera from foe to foe: a walk, a closer look, and a blow that shakes it.</summary>
+public sealed class CameraTour : Component
+{
+    private const float Closest = 0.55f, ZoomTime = 0.7f, LookTime = 0.6f;
+
+    [Set] public required Dolly Dolly { get; set; }
+    [Set] public required BattleEnvironmentManager Environment { get; set; }
+    [Set] public required CameraShakeEvent Blow { get; set; }
+
+    protected override void OnFirstFrame()
+    {
+        Environment.Configure(Dolly.Object.GetAllBelow<CameraRenderSettings>(), Environment.BattleEnvironment!);
+        foreach (var foe in Environment.BattleEnvironment!.Object.GetAllBelow<Figure>()) foe.Happened += _ => Blow.Shake();
+        StartRoutine(Tour());
+    }
+
+    private IEnumerator Tour()
+    {
+        yield return Dolly.MoveToSegment(0, animate: false, delay: false);
+        for (var stop = 0; ; stop = (stop + 1) % Environment.AnchorCount)
+        {
+            yield return Dolly.MoveToSegment(stop, animate: stop > 0, delay: false);
+            if (Environment.GetEnemyAnchor(stop)?.GetBelow<Figure>() is not { } foe) continue;
+            yield return Zoom(foe, 0, Closest);
+            yield return foe.Act("Attack");
+            yield return Wait.Seconds(LookTime);
+            yield return Zoom(foe, Closest, 0);
+        }
+    }
+
+    private IEnumerator Zoom(Figure foe, float from, float to)
+    {
+        for (var time = 0f; time < ZoomTime; time += Clock.Delta)
+        {
+            Look(Ease.InOut.At(time / ZoomTime));
+            yield return null;
+        }
+        Look(1);
+
+        void Look(float part)
+        {
+            var closeness = float.Lerp(from, to, part);
+            Dolly.ZoomOn(foe.BonePosition("Focus"), closeness);
+            Dolly.RackFocus(closeness / Closest);
+        }
+    }
+}

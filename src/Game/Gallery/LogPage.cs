@@ -1,0 +1,24 @@
+using Vantorial.Engine;
+
+namespace QV;
+
+/// <summary>Writes lines into the log and shows the copy that a player gets.</summary>
+public sealed class LogPage : Component, IUpdate
+{
+    private DateTime _shown;
+    private int _lines;
+
+    [Set] public required Label Text { get; set; }
+
+    public void Write() => FileLogger.Instance.EnqueueLog($"Line {++_lines}, written at {World.Clock.UtcNow:HH:mm:ss}");
+
+    public void Copy() => FileLogger.Instance.SendLogFile();
+
+    public void Update()
+    {
+        var copy = new FileInfo(FileLogger.Instance.CopyFilename);
+        if (!copy.Exists || copy.LastWriteTimeUtc == _shown) return;
+        _shown = copy.LastWriteTimeUtc;
+        Text.Text = string.Join('\n', File.ReadLines(copy.FullName).TakeLast(5));
+    }
+}

@@ -1,0 +1,82 @@
+using System.Numerics;
+using SkiaSharp;
+using Vantorial.Engine;
+
+namespace QV.Tests.Cameras;
+
+public sealed class SnapshotTests : TestWorld
+{
+    private readonly SceneObject _root;
+
+    public SnapshotTests() => _root = World.AddScene("Battle").Root;
+
+    [Theory]
+    [InlineData(2, 3, false, 80, 120)]
+    [InlineData(30, 10, false, 1024, 341)]
+    [InlineData(0.02f, 5, false, 1, 1)]
+    [InlineData(2, 3, true, 128, 128)]
+    [InlineData(75, 2.5f, true, 1024, 1024)]
+    public void A_picture_is_as_large_as_what_it_shows(float width, float height, bool square, int pixelsWide, int pixelsHigh)
+    {
+        var snapshot = Photograph(Board(width, height), new() { ForceSquarePOT = square });
+        var picture = snapshot.GetSnapshot()!;
+        Assert.Equal((pixelsWide, pixelsHigh), (picture.Width, picture.Height));
+        Assert.Same(picture, snapshot.GetSnapshot());
+    }
+
+    [Fact]
+    public void It_shows_the_figure_alone_and_leaves_it_as_it_was()
+    {
+        var board = Board(2, 2);
+        board.Color = new(1, 0, 0);
+        new SceneObject("other", _root).Add(Square(9, 9));
+        board.Transform.Position = new(100, 50, -3);
+        board.Object.Layer = 4;
+        board.Visible = false;
+        var picture = Photograph(board, new() { CenterOnObject = At(new(101, 50, 0)) }).GetSnapshot()!;
+        Assert.Equal(160, picture.Width);
+        using var image = picture.Photograph();
+        using var pixels = SKBitmap.FromImage(image);
+        Assert.Equal((SKColors.Red, SKColors.Empty), (pixels.GetPixel(40, 40), pixels.GetPixel(120, 40)));
+        Assert.Equal((4, false), (board.Object.Layer, board.Visible));
+    }
+
+    [Fact]
+    public void The_figure_hides_while_its_picture_shows()
+    {
+        var board = Board(2, 2);
+        var card = new SceneObject("card", _root).Add<RawImage>();
+        var snapshot = Photograph(board, new() { TargetRenderer = card, SnapshotEveryFrame = true });
+        Frames();
+        Assert.Equal((false, snapshot.Output!.Picture), (board.Visible, card.Texture));
+        card.Object.Active = false;
+        Frames();
+        Assert.True(board.Visible);
+        card.Object.Active = true;
+        Frames();
+        snapshot.Destroy();
+        Frames(2);
+        Assert.Equal((true, null), (board.Visible, card.Texture));
+        Assert.Empty(board.Object.Children);
+    }
+
+    [Fact]
+    public void Nothing_makes_no_picture() => Assert.Null(new SceneObject("nothing", _root).Add<SkeletonSnapshot>().GetSnapshot());
+
+    private SceneObject At(Vector3 place)
+    {
+        var it = new SceneObject("middle", _root);
+        it.Transform.Position = place;
+        return it;
+    }
+
+    private Mesh Board(float width, float height) => new SceneObject("board", _root).Add(Square(width, height));
+
+    private static Mesh Square(float width, float height) => new()
+    {
+        Vertices = [new(-width / 2, -height / 2), new(width / 2, -height / 2), new(width / 2, height / 2), new(-width / 2, height / 2)],
+        Triangles = [0, 1, 2, 0, 2, 3],
+    };
+
+    private static SkeletonSnapshot Photograph(Drawable source, SkeletonSnapshot snapshot) => source.Object.Add(snapshot);
+}
