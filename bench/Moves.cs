@@ -1,0 +1,29 @@
+using BenchmarkDotNet.Attributes;
+using QV;
+using Vantorial.Game.Tests.Battle;
+
+namespace Vantorial.Bench;
+
+/// <summary>All legal moves of a full board with what they match: under 20 microseconds, and nothing for the garbage collector.</summary>
+[MemoryDiagnoser]
+public class Moves
+{
+    private readonly List<PossibleMove> _moves = new(256);
+    private BoardSwapController _controller = null!;
+
+    [GlobalSetup]
+    public void Setup()
+    {
+        var board = new MatchBoard(TestBoard.Config(7, 5, seed: 7));
+        _controller = new(board);
+        _controller.FillPlayableBoard();
+    }
+
+    [Benchmark]
+    public int AllMoves()
+    {
+        _moves.Clear();
+        _controller.FindMoves(_moves);
+        return _moves.Count;
+    }
+}

@@ -1,0 +1,52 @@
+using QV.Config;
+
+namespace QV;
+
+/// <summary>What one battle's board needs to know: its size, its rules, its gems, and its own time and chance.</summary>
+public sealed class BoardConfig
+{
+    public required int Rows { get; init; }
+    public required int Columns { get; init; }
+
+    /// <summary>For the first fill.</summary>
+    public required TileDistribution TileDistributionInitial { get; init; }
+
+    /// <summary>For every refill.</summary>
+    public required TileDistribution TileDistributionGeneral { get; init; }
+
+    /// <summary>The rules of upgrades and collapses; a battle has a copy of its own.</summary>
+    public required Board Rules { get; init; }
+
+    public required GemFamily DefaultGemFamily { get; init; }
+    public required BoardClock Clock { get; init; }
+    public required Random Random { get; init; }
+
+    /// <summary>A swap may be followed by others that can be taken back.</summary>
+    public bool SweepEnabled { get; init; }
+
+    public bool NonMatchEnabled { get; init; }
+    public int MinMatchLen { get; init; } = 3;
+
+    /// <summary>Gems with a status from such a skill may still collapse.</summary>
+    public IReadOnlyList<string> CollapsableSkillTypes { get; init; } = [];
+
+    public static BoardConfig LoadForMission(Data data, Mission mission, BoardClock clock, Random random)
+    {
+        var rules = data.Board;
+        return new()
+        {
+            Rows = rules.Rows,
+            Columns = rules.Columns,
+            TileDistributionInitial = TileDistribution.FromPercentages(mission.AffinityPercentageInitial, random),
+            TileDistributionGeneral = TileDistribution.FromPercentages(mission.AffinityPercentageGeneral, random),
+            Rules = rules,
+            DefaultGemFamily = string.IsNullOrEmpty(mission.OverrideDefaultGemFamily) ? rules.DefaultGemFamily : data.GemFamilies[mission.OverrideDefaultGemFamily],
+            Clock = clock,
+            Random = random,
+            SweepEnabled = rules.AllowSweepMoves,
+            NonMatchEnabled = rules.AllowNonmatchingMoves,
+            MinMatchLen = rules.MinMatchLength,
+            CollapsableSkillTypes = rules.CollapsableSkillTypes ?? [],
+        };
+    }
+}

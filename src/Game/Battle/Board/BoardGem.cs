@@ -1,0 +1,163 @@
+using QV.Config;
+
+namespace QV;
+
+/// <summary>What put a status on a gem or tile, or changes which gems fall: a skill in battle.</summary>
+public interface IBoardEffectSource
+{
+    /// <summary>Its effects end with it.</summary>
+    bool Activated { get; }
+
+    bool IsOfAnyType(IReadOnlyCollection<string> skillTypes);
+}
+
+/// <summary>One gem. Copies for trial moves keep its identity.</summary>
+public sealed class BoardGem : IEquatable<BoardGem>
+{
+    private readonly BoardClock _clock;
+    private bool _matched;
+
+    public int InstanceId { get; }
+    public GemType GemType { get; private set; }
+
+    /// <summary><see cref="BoardCoord.NullBoardCoord"/> while it stands on no tile.</summary>
+    public BoardCoord Coord { get; set; } = BoardCoord.NullBoardCoord;
+
+    /// <summary>When it was made, moved or dropped in: the newest gem of a match is the one that is upgraded.</summary>
+    public float TimeStamp { get; private set; }
+
+    public bool Destroyed { get; private set; }
+
+    /// <summary>Takes part in a resolution, and keeps its time stamp.</summary>
+    public bool Locked { get; set; }
+
+    public bool StrikeMatch { get; set; }
+
+    public bool Matched
+    {
+        get => _matched;
+        set
+        {
+            _matched = value;
+            Locked |= value;
+        }
+    }
+
+    /// <summary>What the gem turns into instead of being cleared.</summary>
+    public GemType? UpgradeGemType { get; private set; }
+
+    public BattleGemStatus? Status { get; private set; }
+
+    /// <summary>Of the tile below, as far as the matcher looked.</summary>
+    public BattleTileStatus? TileStatus { get; set; }
+
+    /// <summary>The way to the newest gem of its match.</summary>
+    public List<BoardCoord>? Route { get; set; }
+
+    public BoardGem(GemType gemType, BoardClock clock)
+    {
+        (_clock, GemType, InstanceId, TimeStamp) = (clock, gemType, clock.NextGemId(), clock.Now);
+    }
+
+    private BoardGem(BoardGem source)
+    {
+        (_clock, GemType, InstanceId) = (source._clock, source.GemType, source.InstanceId);
+        Copy(source);
+    }
+
+    public AffinityID BaseAffinity => GemType.Affinity;
+    public AffinityID Affinity => Status?.Status == GemStatus.Petrify ? AffinityID.Clear : GemType.Affinity;
+    public bool IsClear => Affinity == AffinityID.Clear;
+    public bool IsPowerGem => GemType.IsPowerGem;
+    public bool IsInfected => TileStatus?.Status == Config.TileStatus.Infected;
+    public bool CanBeUpgraded => GemType.CanBeUpgraded(1);
+    public int UpgradeTargetRank => UpgradeGemType?.Rank ?? 0;
+
+    public bool WillUpgrade
+    {
+        get => UpgradeTargetRank > 0;
+        set => UpgradeGemType = value ? UpgradeGemType ?? GemType : null;
+    }
+
+    public BoardGem Clone() => new(this);
+
+    /// <summary>Takes over the other's place and marks; statuses and upgrades stay as they are here.</summary>
+    public void Copy(BoardGem source)
+    {
+        (Coord, GemType, TimeStamp, Locked) = (source.Coord, source.GemType, source.TimeStamp, source.Locked);
+        Matched = source.Matched;
+        Destroyed = false;
+    }
+
+    /// <param name="rank">Negative to keep its own.</param>
+    public void SetAffinity(AffinityID affinity, int rank = -1) => GemType = GemType.GetAffinity(affinity, rank) ?? GemType;
+
+    public void SetGemType(GemType? type) => GemType = type ?? GemType;
+    public void ConvertToRegular() => GemType = GemType.GetBasic();
+    public void ConvertToPowerGem(int rank) => GemType = GemType.GetPower(rank);
+
+    /// <returns>Whether there was a higher type.</returns>
+    public bool UpgradeGem(int amount)
+    {
+        var former = GemType;
+        GemType = GemType.GetUpgrade(amount);
+        return GemType != former;
+    }
+
+    public void MarkForUpgradeTo(GemType? type) => UpgradeGemType = type;
+    public void UnmarkUpgrade() => UpgradeGemType = null;
+
+    public BattleGemStatus AddGemStatus(BattleGemStatus status) => Status = status;
+
+    /// <param name="removed">Whether it ended by itself; a dispelled one is shown otherwise.</param>
+    public void ClearGemStatus(bool removed)
+    {
+        if (Status is not null) Status.Removed = removed;
+        Status = null;
+    }
+
+    public void RefreshTimeStamp()
+    {
+        if (!Locked) TimeStamp = _clock.Now;
+    }
+
+    public void DestroyGem() => Destroyed = true;
+
+    /// <summary>Readies it to fall in again.</summary>
+    public void Redrop()
+    {
+        Destroyed = false;
+        ClearMatchAndUnlock();
+        Status = null;
+        TimeStamp = _clock.Now;
+    }
+
+    public void MatchWithoutLock() => _matched = true;
+
+    public void ClearMatchAndUnlock() => _matched = Locked = false;
+
+    public bool Equals(BoardGem? other) => other is not null && other.InstanceId == InstanceId;
+    public override bool Equals(object? other) => Equals(other as BoardGem);
+    public override int GetHashCode() => InstanceId;
+
+    public override string ToString() => UpgradeGemType is { } upgrade
+        ? $"<Gem(!-{upgrade.GemTypeId}-! {Coord}) {GemType.GemTypeId} cs:{GemType.ComboScore} s:{GemType.GemScore}>"
+        : $"<Gem({Coord}) {GemType.GemTypeId} cs:{GemType.ComboScore} s:{GemType.GemScore}>";
+
+    /// <summary>"(3, 4)F2 l w": place, affinity, rank, locked, will upgrade.</summary>
+    public string ToCompactString()
+    {
+        var letter = BaseAffinity is >= AffinityID.Any and <= AffinityID.Clear ? "AFEWLDHC"[(int)BaseAffinity] : '?';
+        return $"({Coord.X}, {Coord.Y}){letter}{GemType.Rank}{(Locked ? " l" : "")}{(WillUpgrade ? " w" : "")}";
+    }
+}
+
+/// <summary>The time and the identities of one battle's gems.</summary>
+public sealed class BoardClock(Func<double> now)
+{
+    private int _lastId;
+
+    public float Now => (float)now();
+
+    internal int NextGemId() => ++_lastId;
+}

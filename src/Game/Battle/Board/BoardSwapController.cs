@@ -1,0 +1,381 @@
+using System.Numerics;
+using QV.Config;
+
+namespace QV;
+
+/// <summary>A move and what it would score.</summary>
+public readonly record struct SwapMove(BoardCoord Start, SwapDir Dir, AffinityID Affinity, float Score)
+{
+    /// <summary>The best first.</summary>
+    public static readonly IComparer<SwapMove> Comparer = Comparer<SwapMove>.Create((left, right) => right.Score.CompareTo(left.Score));
+}
+
+/// <summary>The matches of one move of the gem in hand.</summary>
+public sealed record MatchMemo(List<IMatchInfo> Match, SwapDir Dir);
+
+/// <summary>
+/// The rules of a move. The gem in hand is tried on a copy of the board, so the board itself changes only when a move is
+/// made. It also knows the moves of the whole board: for hints, for automatic play, and to tell a locked board.
+/// </summary>
+public sealed class BoardSwapController
+{
+    private const int NumRows = 3;
+    private const int NumCols = 3;
+    private const int NumTiles = NumRows * NumCols;
+    private const int CenterTileIndex = 4;
+
+    /// <summary>What the partner's gems count for in a team-up.</summary>
+    private const float TeamupFactor = 0.5f;
+
+    /// <summary>Tries for a board with enough moves, before one with fewer is put up with.</summary>
+    private const int MostShuffles = 200;
+
+    private static readonly List<IMatchInfo> EmptyMatches = [];
+
+    private readonly MatchMemo?[] _potentialMatches = new MatchMemo?[NumTiles];
+    private readonly MoveTrials _trials = new();
+    private readonly MatchBoard _scratchBoard;
+
+    public MatchBoard Board { get; }
+    public List<BoardCoord> AllCoords { get; }
+
+    /// <summary>The tile from which the gem in hand was taken.</summary>
+    public BoardCoord CenterCoord { get; private set; }
+
+    /// <summary>Where the gem in hand is on trial, in the window of 3 x 3 tiles around its own; 4 is at home.</summary>
+    public int IndexAtCenter { get; private set; } = CenterTileIndex;
+
+    public IMatchInfo? LastMatch { get; private set; }
+
+    /// <summary>The two tiles of a team-up.</summary>
+    public IReadOnlySet<BoardCoord>? LastTeamUp { get; private set; }
+
+    /// <summary>The gem that the last trial brought to the tile of the gem in hand.</summary>
+    public BoardGem? LastScratchSwapA { get; private set; }
+
+    /// <summary>The gem in hand, where the last trial left it.</summary>
+    public BoardGem? LastScratchSwapB { get; private set; }
+
+    /// <summary>The move that the last search found: for a hint.</summary>
+    public BoardCoord PossibleSwapCoord { get; private set; }
+
+    public SwapDir PossibleSwapDir { get; private set; }
+    public IReadOnlyList<BoardGem> PossibleMatch { get; private set; } = [];
+
+    private bool AllowReciprocalMoves => Board.BoardConfig.Rules.AllowReciprocalMoves;
+
+    public BoardSwapController(MatchBoard board)
+    {
+        Board = board;
+        _scratchBoard = board.Clone();
+        AllCoords = [.. Enumerable.Range(0, board.NumTiles).Select(board.GetCoord)];
+    }
+
+    // --- Directions
+
+    private int GetIndex(BoardCoord coord)
+    {
+        var (x, y) = (coord.X - CenterCoord.X + 1, coord.Y - CenterCoord.Y + 1);
+        return x is >= 0 and < NumCols && y is >= 0 and < NumRows ? NumRows * x + y : -1;
+    }
+
+    private BoardCoord GetBoardCoord(int index) => CenterCoord + new BoardCoord(index / NumRows - 1, index % NumRows - 1);
+
+    /// <summary>The tile that the gem in hand would go to; its own, if it can't.</summary>
+    public BoardCoord MoveDirToTargetCoord(SwapDir dir, bool clampToBounds)
+    {
+        var target = CenterCoord + dir.Offset();
+        if (clampToBounds && !Board.IsValidBoardCoord(target)) return CenterCoord;
+        return Board.GetBoardGem(target)?.Locked == true ? CenterCoord : target;
+    }
+
+    /// <summary>The direction in which two gems may be swapped. They need not be neighbours.</summary>
+    /// <param name="force">Whatever their kinds allow.</param>
+    public SwapDir CanSwap(BoardGem? gem, BoardGem? other, bool force)
+    {
+        if (gem is null || other is null || gem.Coord == other.Coord) return SwapDir.None;
+        var (horizontal, vertical, diagonal) = force ? (true, true, true) : gem.GemType.Direction.Axes();
+        if (AllowReciprocalMoves && gem.GemType.Rank < other.GemType.Rank)
+        {
+            var more = other.GemType.Direction.Axes();
+            (horizontal, vertical, diagonal) = (horizontal | more.Horizontal, vertical | more.Vertical, diagonal | more.Diagonal);
+        }
+        var dir = (Math.Sign(other.Coord.X - gem.Coord.X), Math.Sign(other.Coord.Y - gem.Coord.Y)) switch
+        {
+            (1, 0) => SwapDir.Right,
+            (1, 1) => SwapDir.UpRight,
+            (0, 1) => SwapDir.Up,
+            (-1, 1) => SwapDir.UpLeft,
+            (-1, 0) => SwapDir.Left,
+            (-1, -1) => SwapDir.DownLeft,
+            (0, -1) => SwapDir.Down,
+            _ => SwapDir.DownRight,
+        };
+        var allowed = dir switch
+        {
+            SwapDir.Left or SwapDir.Right => horizontal,
+            SwapDir.Up or SwapDir.Down => vertical,
+            _ => diagonal,
+        };
+        return allowed ? dir : SwapDir.None;
+    }
+
+    /// <summary>The direction in which a finger pushes a gem.</summary>
+    /// <param name="move">In tiles, from where the finger came down.</param>
+    public SwapDir MoveToSwipeDir(BoardGem gem, Vector3 move, float innerThreshold, float outerThreshold)
+    {
+        if (move.LengthSquared() < innerThreshold * innerThreshold) return SwapDir.None;
+        var target = move == Vector3.Zero ? Vector3.Zero : Vector3.Normalize(move) * outerThreshold;
+        var (result, best) = (SwapDir.None, float.MaxValue);
+        for (var y = -1; y <= 1; y++)
+        {
+            for (var x = -1; x <= 1; x++)
+            {
+                var coord = gem.Coord + new BoardCoord(x, y);
+                if (!Board.IsValidBoardCoord(coord)) continue;
+                var distance = Vector3.DistanceSquared(target, new(x, y, 0));
+                if (distance >= best) continue;
+                best = distance;
+                if (CanSwap(gem, Board.GetBoardGem(coord), force: false) is var dir and not SwapDir.None) result = dir;
+            }
+        }
+        return result;
+    }
+
+    // --- The gem in hand
+
+    /// <summary>Takes a gem in hand, and finds out what each of its moves would match.</summary>
+    public bool PickUp(BoardGem centergem)
+    {
+        if (centergem.Locked) return false;
+        CenterCoord = centergem.Coord;
+        _scratchBoard.Copy(Board);
+        _scratchBoard.ClearUpgrades();
+        IndexAtCenter = CenterTileIndex;
+        (LastMatch, LastTeamUp, LastScratchSwapA, LastScratchSwapB) = (null, null, null, null);
+        foreach (var dir in centergem.GemType.Direction.Moves())
+        {
+            MoveTo(dir);
+            if (IndexAtCenter == CenterTileIndex) continue;
+            var there = GetBoardCoord(IndexAtCenter);
+            var matches = DetectTwoMatches(there, CenterCoord);
+            if (matches.Count > 0 && (AllowReciprocalMoves || matches.Exists(match => match.ContainsCoord(there))))
+                _potentialMatches[IndexAtCenter] = new(matches, dir);
+            MoveBackToCenter();
+        }
+        return true;
+    }
+
+    public List<IMatchInfo> MatchesForPotentialMove(SwapDir dir)
+    {
+        var target = MoveDirToTargetCoord(dir, clampToBounds: true);
+        return target == CenterCoord ? EmptyMatches : _potentialMatches[GetIndex(target)]?.Match ?? EmptyMatches;
+    }
+
+    public void ClearPotentialMatches() => Array.Clear(_potentialMatches);
+
+    /// <returns>Whether the finger pushes the gem anywhere.</returns>
+    public bool SwipeGem(BoardGem gem, Vector3 move, float inner, float outer)
+    {
+        var dir = MoveToSwipeDir(gem, move, inner, outer);
+        if (dir != SwapDir.None) MoveTo(dir);
+        return dir != SwapDir.None;
+    }
+
+    public void MoveTo(SwapDir dir)
+    {
+        var target = MoveDirToTargetCoord(dir, clampToBounds: true);
+        if (target != CenterCoord) MoveTo(target);
+    }
+
+    /// <summary>Tries the gem in hand on a tile around its own. It leaves the one where it was tried before.</summary>
+    public void MoveTo(BoardCoord coord)
+    {
+        var index = GetIndex(coord);
+        if (index < 0 || index == IndexAtCenter || Board.GetBoardGem(coord) is not { Locked: false }) return;
+        if (IndexAtCenter != CenterTileIndex) SwapCenterTile(IndexAtCenter);
+        IndexAtCenter = index;
+        if (index != CenterTileIndex) SwapCenterTile(index);
+    }
+
+    public void MoveBackToCenter() => MoveTo(CenterCoord);
+
+    private void SwapCenterTile(int index)
+    {
+        var tile = GetBoardCoord(index);
+        _scratchBoard.Swap(CenterCoord, tile, record: false);
+        (LastScratchSwapA, LastScratchSwapB) = (_scratchBoard.GetBoardGem(CenterCoord), _scratchBoard.GetBoardGem(tile));
+    }
+
+    /// <summary>Lets the gem go.</summary>
+    /// <param name="forceSwap">Also if nothing matches.</param>
+    /// <param name="detect">Look for a match first; without it only a forced swap is made.</param>
+    /// <returns>Whether the board has changed.</returns>
+    public bool UnPickup(bool forceSwap, bool detect)
+    {
+        (LastMatch, LastTeamUp) = (null, null);
+        if (IndexAtCenter == CenterTileIndex) return false;
+        var target = GetBoardCoord(IndexAtCenter);
+        if (detect) Detect(target);
+        if (LastMatch is null && LastTeamUp is null && !forceSwap)
+        {
+            IndexAtCenter = CenterTileIndex;
+            return false;
+        }
+        Board.Swap(CenterCoord, target, record: true);
+        return true;
+    }
+
+    public void FinishUnPickup() => ResetLastMatch();
+
+    public void ResetLastMatch() => (LastMatch, LastScratchSwapA, LastScratchSwapB, LastTeamUp) = (null, null, null, null);
+
+    /// <summary>Makes a move that is known already.</summary>
+    public void ForceSwap(BoardCoord center, BoardCoord target)
+    {
+        (LastScratchSwapA, LastScratchSwapB) = (_scratchBoard.GetBoardGem(center), _scratchBoard.GetBoardGem(target));
+        Board.Swap(center, target, record: false);
+    }
+
+    // --- The matches of a move
+
+    /// <summary>Finds what the trial move matches.</summary>
+    public void Detect(BoardCoord targetCoord)
+    {
+        DetectTeamUp();
+        LastMatch = AllowReciprocalMoves && LastScratchSwapA is { Destroyed: false } a && LastScratchSwapB is { Destroyed: false } b
+            ? DetectTwoMatches(a.Coord, b.Coord).FirstOrDefault()
+            : DetectMatches(targetCoord);
+    }
+
+    public void DetectTeamUp() => LastTeamUp = DetectTeamUp(LastScratchSwapA, LastScratchSwapB);
+
+    public static IReadOnlySet<BoardCoord>? DetectTeamUp(BoardGem? swapA, BoardGem? swapB) =>
+        swapA is { Destroyed: false, IsClear: false, IsPowerGem: true } && swapB is { Destroyed: false, IsClear: false, IsPowerGem: true }
+            ? new HashSet<BoardCoord> { swapA.Coord, swapB.Coord }
+            : null;
+
+    /// <summary>The first match of the trial move with that tile.</summary>
+    public IMatchInfo? DetectMatches(BoardCoord targetCoord)
+    {
+        var matcher = new BoardMatcher(_scratchBoard);
+        matcher.PerformMatch(0, markUpgrades: false);
+        return matcher.FirstMatch(match => targetCoord == BoardCoord.NullBoardCoord || match.ContainsCoord(targetCoord));
+    }
+
+    /// <summary>All matches of the trial move with one of the tiles, and the team-up of their gems.</summary>
+    public List<IMatchInfo> DetectTwoMatches(BoardCoord targetCoord, BoardCoord otherCoord)
+    {
+        var matcher = new BoardMatcher(_scratchBoard);
+        matcher.PerformMatch(0, markUpgrades: false);
+        if (DetectTeamUp(Board.GetBoardGem(targetCoord), Board.GetBoardGem(otherCoord)) is not null) matcher.PerformTeamUpMatch(targetCoord, otherCoord, 0);
+        var matches = new List<IMatchInfo>([.. matcher.MatchGroups, .. matcher.MatchTeamUps]);
+        matches.RemoveAll(match => !match.ContainsCoord(targetCoord) && !match.ContainsCoord(otherCoord));
+        _scratchBoard.UnlockAllGems();
+        return matches;
+    }
+
+    // --- The moves of the whole board
+
+    /// <summary>Adds every legal move with its matches.</summary>
+    public void FindMoves(List<PossibleMove> moves)
+    {
+        _trials.Load(Board);
+        _trials.FindMoves(moves);
+    }
+
+    /// <summary>Adds an entry for every match of every move, the best first.</summary>
+    public void RankMatches(List<SwapMove> moves)
+    {
+        var possible = new List<PossibleMove>();
+        FindMoves(possible);
+        foreach (var move in possible)
+        {
+            Rank(move.Moved.Affinity, move.Moved.Count);
+            Rank(move.Met.Affinity, move.Met.Count);
+            if (!move.TeamUp) continue;
+            var (one, other) = (Board.GetBoardGem(move.Start)!.Affinity, Board.GetBoardGem(move.Start + move.Dir.Offset())!.Affinity);
+            var (oneCount, otherCount) = (CountForTeamUp(one), CountForTeamUp(other));
+            if (one == other)
+            {
+                Rank(one, oneCount);
+                continue;
+            }
+            Rank(one, TeamupFactor * otherCount + oneCount);
+            Rank(other, TeamupFactor * oneCount + otherCount);
+
+            void Rank(AffinityID affinity, float score)
+            {
+                if (score > 0) moves.SortedInsert(new(move.Start, move.Dir, affinity, score), SwapMove.Comparer);
+            }
+        }
+
+        int CountForTeamUp(AffinityID affinity) => 1 + Board.GetFreeGems(affinity).Sum(gem => gem.GemType.ComboScore + 1);
+    }
+
+    /// <summary>
+    /// Whether the board has fewer moves than asked for. A move counts if the gem that comes to the first tile matches, or
+    /// if it is a team-up. The last one found is kept for a hint.
+    /// </summary>
+    public bool DetectLockedBoard(int requiredMoves)
+    {
+        (PossibleSwapDir, PossibleSwapCoord, PossibleMatch) = (SwapDir.None, default, []);
+        if (requiredMoves < 1) return false;
+        _trials.Load(Board);
+        AllCoords.Shuffle(Board.BoardConfig.Random);
+        var (found, hint) = (0, default(PossibleMove));
+        foreach (var coord in AllCoords)
+        {
+            if (Board.GetBoardGem(coord) is not { } gem) continue;
+            foreach (var dir in gem.GemType.Direction.Moves())
+            {
+                if (found == requiredMoves || !_trials.Try(coord, dir, out var move) || !Counts(move)) continue;
+                hint = move;
+                found++;
+            }
+        }
+        if (found > 0) Remember(hint);
+        return found < requiredMoves;
+
+        bool Counts(in PossibleMove move) => move.TeamUp || move.Met.Count > 0 || (move.Moved.Count > 0 && move.Moved.Tiles.TestIndex(Board.GetTileIndex(move.Start)));
+    }
+
+    private void Remember(in PossibleMove move)
+    {
+        (PossibleSwapCoord, PossibleSwapDir) = (move.Start, move.Dir);
+        var target = move.Start + move.Dir.Offset();
+        if (move.TeamUp)
+        {
+            PossibleMatch = [Board.GetBoardGem(move.Start)!, Board.GetBoardGem(target)!];
+            return;
+        }
+        // The gems as they lie before the move.
+        var tiles = move.Met.Count > 0 ? move.Met.Tiles : move.Moved.Tiles;
+        var gems = new List<BoardGem>();
+        foreach (var index in tiles)
+        {
+            var coord = Board.GetCoord(index);
+            gems.Add(Board.GetBoardGem(coord == move.Start ? target : coord == target ? move.Start : coord)!);
+        }
+        PossibleMatch = gems;
+    }
+
+    // --- New boards
+
+    /// <summary>Fills the board anew until it has the moves that its rules ask for.</summary>
+    /// <param name="keep">Gems that come back.</param>
+    /// <returns>False if it has none at all, and can't have.</returns>
+    public bool FillPlayableBoard(IReadOnlyList<BoardGem>? keep = null)
+    {
+        var required = Board.BoardConfig.Rules.MinMovesForNewBoard;
+        for (var attempt = 1; ; attempt++)
+        {
+            Board.ClearAllGems();
+            Board.FillInitialBoard(keep);
+            // With odd rules fewer moves must do in the end.
+            if (attempt > MostShuffles / 2) required = Math.Min(required, 1);
+            if (!DetectLockedBoard(required)) return true;
+            if (attempt >= MostShuffles) return false;
+        }
+    }
+}

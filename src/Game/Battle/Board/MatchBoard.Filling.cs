@@ -1,0 +1,137 @@
+namespace QV;
+
+/// <summary>Falling gems and new ones. Every move is told as a segment from where the gem comes to where it lands.</summary>
+public sealed partial class MatchBoard
+{
+    /// <summary>Passes after which a fill puts up with the matches that it has.</summary>
+    private const int MostFillPasses = 40;
+
+    private static readonly IReadOnlySet<BoardCoord> EmptyCoords = new HashSet<BoardCoord>();
+
+    public List<BoardCoord> GetEmptyCoords()
+    {
+        var empty = new List<BoardCoord>();
+        foreach (var coord in Coords())
+        {
+            if (GetBoardGem(coord) is { Destroyed: false }) continue;
+            BoardGems[coord.X, coord.Y] = null;
+            empty.Add(coord);
+        }
+        return empty;
+    }
+
+    /// <summary>Fills all holes. New gems that make more matches than allowed change their colour.</summary>
+    /// <param name="inject">Gems that come before new ones.</param>
+    public List<LineSegment<BoardCoord>> FillBoard(TileDistribution distribution, int allowance, IReadOnlyList<BoardGem>? inject = null)
+    {
+        var empty = GetEmptyCoords();
+        if (empty.Count == 0) return [];
+        empty.Shuffle(BoardConfig.Random);
+        var gems = new Queue<BoardGem>();
+        foreach (var gem in inject ?? [])
+        {
+            gem.Redrop();
+            gems.Enqueue(gem);
+        }
+        if (empty.Count > gems.Count)
+            foreach (var affinity in distribution.NextNAffinities(empty.Count - gems.Count)) gems.Enqueue(CreateBoardGem(affinity));
+
+        var fresh = new HashSet<BoardCoord>(empty);
+        foreach (var coord in empty) PlaceBoardGem(gems.Dequeue(), coord);
+        Appease(distribution, allowance, fresh);
+        return [.. empty.Select(FromAbove)];
+    }
+
+    private void Appease(TileDistribution distribution, int allowance, HashSet<BoardCoord> fresh)
+    {
+        // Refills allow everything: nobody needs to look.
+        if (allowance == int.MaxValue) return;
+        var matcher = new BoardMatcher(this);
+        for (var pass = 0; pass < MostFillPasses; pass++)
+        {
+            var found = matcher.PerformMatch(0, markUpgrades: false);
+            if (found > allowance)
+            {
+                foreach (var match in matcher.GetMatches(0, RouteType.None, null))
+                {
+                    if (match.InfoGetGems().Find(gem => fresh.Contains(gem.Coord)) is { } gem) gem.SetAffinity(distribution.NextHigherProbableAffinity(gem.Affinity));
+                    else found--;
+                }
+            }
+            matcher.Reset(clearComboCount: false);
+            if (found <= allowance) return;
+        }
+    }
+
+    /// <summary>Takes copies of another board's gems for the holes, except where the caller keeps them open.</summary>
+    public List<LineSegment<BoardCoord>> FillFromBoard(MatchBoard other, IReadOnlySet<BoardCoord>? gaps = null)
+    {
+        var falls = new List<LineSegment<BoardCoord>>();
+        foreach (var coord in GetEmptyCoords())
+        {
+            if (gaps?.Contains(coord) == true) continue;
+            var gem = other.GetBoardGem(coord)!.Clone();
+            gem.Redrop();
+            gem.Coord = BoardCoord.NullBoardCoord;
+            PlaceBoardGem(gem, coord);
+            falls.Add(FromAbove(coord));
+        }
+        return falls;
+    }
+
+    /// <summary>The first fill, without a match if it can be had.</summary>
+    public void FillInitialBoard(IReadOnlyList<BoardGem>? extra = null)
+    {
+        var scratch = new MatchBoard(BoardConfig);
+        scratch.FillBoard(BoardConfig.TileDistributionInitial, 0, extra);
+        FillFromBoard(scratch);
+    }
+
+    public List<LineSegment<BoardCoord>> FillBoardWithMatchAllowance(IReadOnlySet<BoardCoord>? gaps, int allowance)
+    {
+        var scratch = Clone();
+        scratch.FillBoard(BoardConfig.TileDistributionGeneral, allowance);
+        return FillFromBoard(scratch, gaps);
+    }
+
+    public List<LineSegment<BoardCoord>> GetInitialDrops() =>
+        [.. Coords().Select(coord => new LineSegment<BoardCoord>(new(coord.X, 2 * NumRows + coord.Y), coord))];
+
+    /// <summary>Lets gems fall into holes. Tiles that the caller keeps open are passed over, with what stands on them.</summary>
+    public List<LineSegment<BoardCoord>> DropTiles(IReadOnlySet<BoardCoord>? gaps = null)
+    {
+        gaps ??= EmptyCoords;
+        var falls = new List<LineSegment<BoardCoord>>();
+        for (var x = 0; x < NumCols; x++)
+        {
+            var landing = -1;
+            for (var y = 0; y < NumRows; y++)
+            {
+                var here = new BoardCoord(x, y);
+                if (gaps.Contains(here)) continue;
+                if (BoardGems[x, y] is not { } gem)
+                {
+                    if (landing < 0) landing = y;
+                    continue;
+                }
+                if (landing < 0) continue;
+                falls.Add(new(here, new(x, landing)));
+                PlaceBoardGem(gem, new(x, landing));
+                do landing++; while (gaps.Contains(new(x, landing)));
+            }
+        }
+        return falls;
+    }
+
+    /// <summary>All gems in the columns that the segments pass, by column and row.</summary>
+    public List<BoardGem> GetLines(IEnumerable<LineSegment<BoardCoord>> lines)
+    {
+        var coords = new HashSet<BoardCoord>();
+        foreach (var line in lines)
+            for (var y = line.Bottom.Y; y < Math.Min(line.Top.Y, NumRows); y++) coords.Add(new(line.Bottom.X, y));
+        return [.. coords.OrderBy(coord => coord.X).ThenBy(coord => coord.Y).Select(GetBoardGem).OfType<BoardGem>()];
+    }
+
+    /// <summary>New gems enter from two board heights above their tile.</summary>
+    private LineSegment<BoardCoord> FromAbove(BoardCoord coord) => new(new(coord.X, coord.Y + 2 * NumRows), coord);
+}

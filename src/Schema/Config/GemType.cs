@@ -1,0 +1,50 @@
+namespace QV.Config;
+
+public partial class GemType : IConfigSetup
+{
+    /// <summary>For types that collapse into nothing: it covers no tile.</summary>
+    private static readonly BoardShape NullShape = new("__NullShape__", new BoardCoordinate(0, 0), []);
+
+    public GemFamily Family { get; private set; } = null!;
+    public List<GemMatchRule> Rules { get; private set; } = [];
+    public Asset? GemPack { get; private set; }
+    public Asset? UpgradeVfx { get; private set; }
+    public Asset? CollapseVfx { get; private set; }
+    public AttackVFX? AttackVfx { get; private set; }
+    public BoardShape CollapseShapeMap { get; private set; } = NullShape;
+
+    /// <summary>Two of them can be swapped with each other for a team-up.</summary>
+    public bool IsPowerGem { get; private set; }
+
+    public void Setup(Data data)
+    {
+        Rules = [.. MatchRules.Select(id => data.GemMatchRules[id])];
+        IsPowerGem = HasRule(MatchType.PowerSwap);
+        GemPack = data.Assets[GemPackAssetId];
+        UpgradeVfx = string.IsNullOrEmpty(UpgradeVfxAssetId) ? null : data.Assets[UpgradeVfxAssetId];
+        CollapseVfx = string.IsNullOrEmpty(CollapseVFXAssetId) ? null : data.Assets[CollapseVFXAssetId];
+        AttackVfx = data.AttackVFXs[AttackVfxId];
+        CollapseShapeMap = string.IsNullOrEmpty(CollapseShape) ? NullShape : data.BoardShapes[CollapseShape];
+        Family = data.GemFamilies[FamilyId];
+        Family.AddGemType(this);
+    }
+
+    public bool HasRule(MatchType rule) => Rules.Exists(has => has.MatchType == rule);
+
+    public bool CanBeUpgraded(int addRank) => GetUpgrade(addRank) != this;
+
+    public GemType GetUpgrade(int addRank) => Family.MaxRank(Affinity, Rank + addRank) ?? this;
+
+    public GemType GetPower(int rank) => Family.MaxRank(Affinity, rank, MatchType.PowerSwap) ?? this;
+
+    public GemType GetRank(int rank) => Family.MaxRank(Affinity, rank) ?? this;
+
+    public GemType GetStoredValue(double storedValue) => Family.MaxStoredValue(Affinity, storedValue) ?? this;
+
+    /// <param name="rank">Negative to keep its own.</param>
+    public GemType? GetAffinity(AffinityID affinity, int rank) => Family.MaxRank(affinity, rank < 0 ? Rank : rank);
+
+    public GemType GetBasic() => Family.MaxRank(Affinity, 0) ?? this;
+
+    public GemType GetBasicAffinity(AffinityID affinity) => Family.MaxRank(affinity, 0) ?? this;
+}

@@ -1,0 +1,97 @@
+using QV;
+using QV.Config;
+using MatchType = QV.MatchType;
+
+namespace Vantorial.Game.Tests.Battle;
+
+public class MatchTests
+{
+    /// <summary>What matches, and how often a match was made or grew: scores and combos hang on that number.</summary>
+    [Theory]
+    [InlineData("FFE WEW EWE", 0, "")]
+    [InlineData("FFF WEW EWE", 1, "3")]
+    [InlineData("FWE FEW FFF", 2, "5")]                         // one corner, one match
+    [InlineData("FFF FFF WEW", 2, "3 3")]                       // side by side they stay two
+    [InlineData("FFF FFF FFF", 5, "9")]
+    [InlineData("FFF FEF FWF WEW EWE", 4, "7")]                 // two legs that the top joins
+    [InlineData("WEW EWE FEF FWF FFF", 3, "7")]
+    [InlineData("FF.FF WEWEW", 0, "")]
+    public void Runs_that_share_a_tile_are_one_match(string rows, int made, string lengths)
+    {
+        var matcher = new BoardMatcher(TestBoard.Parse(rows));
+        Assert.Equal(made, matcher.PerformMatch(0, markUpgrades: false));
+        Assert.Equal(lengths, string.Join(' ', matcher.MatchGroups.Select(group => group.MatchLength)));
+        Assert.Equal(0, matcher.PerformMatch(0, markUpgrades: false));
+        Assert.Empty(matcher.GetMatches(1, RouteType.None, null));
+    }
+
+    [Fact]
+    public void Petrified_and_destroyed_gems_end_a_run()
+    {
+        var board = TestBoard.Parse("FFFFF EEEEE");
+        board.GetBoardGem(2, 1)!.AddGemStatus(new(null, null, GemStatus.Petrify, 1));
+        board.GetBoardGem(2, 0)!.DestroyGem();
+        Assert.Equal(0, new BoardMatcher(board).PerformMatch(0, markUpgrades: false));
+    }
+
+    [Fact]
+    public void The_newest_gem_of_a_long_match_becomes_a_power_gem()
+    {
+        var board = TestBoard.Parse("WEWEW FFEFF EWFWE");
+        board.Swap(new(2, 0), new(2, 1), record: false);
+        var cascade = new BoardCascade(board);
+        var match = Assert.Single(cascade.Begin());
+        Assert.Equal((5, MatchType.Group), (match.PrimaryMatchCount, match.MatchType));
+        Assert.Equal(new(2, 1), match.InfoGetUpgradeGem()!.Coord);
+        Assert.All(match.InfoGetGems(), gem => Assert.Equal(new(2, 1), gem.Route![^1]));
+
+        cascade.Clear([match]);
+        Assert.Equal("WEWEW ..F2.. EWEWE", board.Show());
+    }
+
+    [Fact]
+    public void Power_gems_make_a_match_critical_and_count_for_more()
+    {
+        var matcher = new BoardMatcher(TestBoard.Parse("F1FF2"));
+        matcher.PerformMatch(0, markUpgrades: false);
+        var match = Assert.Single(matcher.GetMatches(0, RouteType.None, null));
+        Assert.Equal((MatchType.CriticalStrike, 6, 3.5f), (match.MatchType, match.PrimaryMatchCount, match.InfoGetCriticalMultiplier()));
+    }
+
+    [Fact]
+    public void Two_swapped_power_gems_take_all_gems_of_their_colours()
+    {
+        var board = TestBoard.Parse("F1W1EF WEFW EFEE");
+        var matcher = new BoardMatcher(board);
+        matcher.PerformTeamUpMatch(new(0, 2), new(1, 2), 0);
+        var match = Assert.Single(matcher.GetMatches(0, RouteType.None, null));
+        Assert.Equal((MatchType.TeamUp, 7, 5, 4), (match.MatchType, match.InfoGetMatchLength(), match.PrimaryMatchCount, match.SecondaryMatchCount));
+        Assert.Equal(5, match.InfoGetGems().Count);
+
+        board.ClearMatch(match);
+        Assert.Equal("..E. .E.. E.EE", board.Show());
+    }
+
+    [Fact]
+    public void Collapses_take_what_hangs_together_within_the_shape_of_the_gem()
+    {
+        var board = TestBoard.Parse("WFWF FFWE EFFE", rules => (rules.CollapseRank, rules.MinimumCollapseLength) = (1, 3));
+        var matcher = new BoardMatcher(board);
+        matcher.PerformCollapseMatch(0, matchesAreGreedy: true);
+        var match = Assert.Single(matcher.MatchGroups);
+        Assert.Equal((AffinityID.Fire, 4), (match.Affinity, match.MatchLength));
+    }
+
+    [Fact]
+    public void Gems_fall_past_tiles_that_are_kept_open()
+    {
+        var board = TestBoard.Parse("W . F .");
+        Assert.Equal("(0,1)--(0,0) (0,3)--(0,1)", Falls(board.DropTiles()));
+        Assert.Equal(". . W F", board.Show());
+
+        board = TestBoard.Parse("W . F .");
+        Assert.Equal("(0,3)--(0,2)", Falls(board.DropTiles(new HashSet<BoardCoord> { new(0, 0) })));
+
+        static string Falls(List<LineSegment<BoardCoord>> falls) => string.Join(' ', falls.Select(fall => $"{fall.Begin}--{fall.End}"));
+    }
+}

@@ -1,0 +1,189 @@
+using System.Numerics;
+using QV;
+using QV.Config;
+
+namespace Vantorial.Game.Tests.Battle;
+
+public class MoveTests
+{
+    [Fact]
+    public void The_only_move_of_a_board_is_found_and_told()
+    {
+        var board = TestBoard.Parse("WLDE FFEW ELFD");
+        var moves = new BoardSwapController(board);
+        Assert.False(moves.DetectLockedBoard(1));
+        Assert.Equal(3, moves.PossibleMatch.Count);
+        Assert.All(moves.PossibleMatch, gem => Assert.Equal(AffinityID.Fire, gem.Affinity));
+        Assert.True(moves.DetectLockedBoard(2));
+        Assert.False(moves.DetectLockedBoard(0));
+        Assert.Equal("WLDE FFEW ELFD", board.Show());
+    }
+
+    [Theory]
+    [InlineData("F1W1 EL", false)]
+    [InlineData("F1W EL", true)]
+    [InlineData("FWE LDH", true)]
+    public void Two_power_gems_side_by_side_are_a_move(string rows, bool locked) =>
+        Assert.Equal(locked, new BoardSwapController(TestBoard.Parse(rows)).DetectLockedBoard(1));
+
+    /// <summary>The quick search and the matcher are two ways to the same matches.</summary>
+    [Fact]
+    public void Trials_find_what_the_matcher_finds()
+    {
+        for (var seed = 0; seed < 200; seed++)
+        {
+            var board = new MatchBoard(TestBoard.Config(6, 5, seed, weights: [3, 2, 1]));
+            board.FillBoard(board.BoardConfig.TileDistributionInitial, int.MaxValue);
+            board.GetBoardGem(seed % 6, seed % 5)!.ConvertToPowerGem(1);
+            board.GetBoardGem((seed + 1) % 6, seed % 5)!.ConvertToPowerGem(2);
+            board.GetBoardGem(seed / 3 % 6, 1)!.Locked = true;
+            var trials = new MoveTrials();
+            trials.Load(board);
+            foreach (var start in board.Coords())
+            {
+                foreach (var dir in new[] { SwapDir.Right, SwapDir.Up })
+                {
+                    var target = start + dir.Offset();
+                    if (!board.IsValidBoardCoord(target)) continue;
+                    trials.Try(start, dir, out var move);
+                    Assert.Equal(Slowly(board, start, target), Told(move));
+                }
+            }
+        }
+
+        static string Told(PossibleMove move) => string.Join(' ', new[] { move.Moved, move.Met }
+            .Where(match => match.Count > 0).Select(match => $"{match.Affinity}{match.Count}:{match.Tiles.Bits:x}").Order());
+
+        static string Slowly(MatchBoard board, BoardCoord start, BoardCoord target)
+        {
+            if (board.GetBoardGem(start)!.Locked || board.GetBoardGem(target)!.Locked) return "";
+            var copy = board.Clone();
+            copy.Swap(start, target, record: false);
+            var matcher = new BoardMatcher(copy);
+            matcher.PerformMatch(0, markUpgrades: false);
+            return string.Join(' ', matcher.MatchGroups.Where(match => match.ContainsCoord(start) || match.ContainsCoord(target))
+                .Select(match => $"{match.Affinity}{match.PrimaryMatchCount}:{match.Bitmap.Bits:x}").Order());
+        }
+    }
+
+    [Fact]
+    public void A_gem_in_hand_is_tried_on_its_neighbours_and_comes_home()
+    {
+        var board = TestBoard.Parse("WEWE FFEF EWFW");
+        var moves = new BoardSwapController(board);
+        var gem = board.GetBoardGem(2, 0)!;
+        Assert.True(moves.PickUp(gem));
+        Assert.Equal(4, Assert.Single(moves.MatchesForPotentialMove(SwapDir.Up)).InfoGetMatchLength());
+        Assert.Empty(moves.MatchesForPotentialMove(SwapDir.Left));
+
+        Assert.False(moves.SwipeGem(gem, new(0.1f, 0, 0), 0.3f, 1));
+        Assert.True(moves.SwipeGem(gem, new(0.8f, 0.1f, 0), 0.3f, 1));
+        Assert.False(moves.UnPickup(forceSwap: false, detect: true));
+        Assert.Equal("WEWE FFEF EWFW", board.Show());
+
+        moves.PickUp(gem);
+        moves.SwipeGem(gem, new(0.8f, 0.1f, 0), 0.3f, 1);
+        moves.SwipeGem(gem, new(0.1f, 0.8f, 0), 0.3f, 1);
+        Assert.True(moves.UnPickup(forceSwap: false, detect: true));
+        Assert.Equal("WEWE FFFF EWEW", board.Show());
+    }
+
+    [Theory]
+    [InlineData(MoveDirection.Cardinal, false, SwapDir.None)]
+    [InlineData(MoveDirection.Cardinal, true, SwapDir.UpRight)]
+    [InlineData(MoveDirection.EightWay, false, SwapDir.UpRight)]
+    [InlineData(MoveDirection.Diagonal, false, SwapDir.UpRight)]
+    public void A_gem_goes_only_where_its_kind_may_go(MoveDirection kind, bool force, SwapDir expected)
+    {
+        var board = TestBoard.Parse("FW EL", moves: kind);
+        Assert.Equal(expected, new BoardSwapController(board).CanSwap(board.GetBoardGem(0, 0), board.GetBoardGem(1, 1), force));
+    }
+
+    [Fact]
+    public void Moves_are_ranked_by_what_they_score()
+    {
+        var ranked = new List<SwapMove>();
+        new BoardSwapController(TestBoard.Parse("WEWWE FFEEF EWFWW")).RankMatches(ranked);
+        Assert.NotEmpty(ranked);
+        Assert.Equal(ranked.OrderByDescending(move => move.Score).Select(move => move.Score), ranked.Select(move => move.Score));
+    }
+
+    [Fact]
+    public void Swaps_can_be_taken_back_in_a_sweep()
+    {
+        var config = TestBoard.Config(3, 1);
+        var board = new MatchBoard(new()
+        {
+            Columns = 3, Rows = 1, Rules = config.Rules, DefaultGemFamily = config.DefaultGemFamily, Clock = config.Clock, Random = config.Random,
+            TileDistributionInitial = config.TileDistributionInitial, TileDistributionGeneral = config.TileDistributionGeneral, SweepEnabled = true,
+        });
+        AffinityID[] row = [AffinityID.Fire, AffinityID.Water, AffinityID.Earth];
+        for (var x = 0; x < 3; x++) board.PlaceBoardGem(board.CreateBoardGem(row[x]), new(x, 0));
+        board.Swap(new(0, 0), new(1, 0), record: true);
+        board.Swap(new(1, 0), new(2, 0), record: true);
+        Assert.Equal("WEF", board.Show());
+        board.UndoSwaps(1);
+        Assert.Equal("WFE", board.Show());
+        board.UndoSwaps(0);
+        Assert.Equal("FWE", board.Show());
+    }
+
+    [Fact]
+    public void A_strike_zone_lies_around_its_gem()
+    {
+        var zone = new BoardStrikeZone { Cells = [.. Enumerable.Repeat(true, 9)] };
+        var none = BoardCoord.NullBoardCoord;
+        Assert.Equal([none, new(0, 1), new(1, 1), none, new(0, 0), new(1, 0), none, none, none], zone.GetStrikeCoords(new(0, 0)));
+    }
+
+    /// <summary>Somebody plays by chance, on good boards and on silly ones. Every turn and every shuffle must end.</summary>
+    [Fact]
+    public void No_board_goes_on_for_ever()
+    {
+        (int Columns, int Rows, double[] Weights)[] kinds =
+            [(7, 5, [1, 1, 1, 1, 1, 1]), (7, 5, [1, 1]), (3, 3, [1, 1, 1, 1, 1, 1]), (1, 1, [1]), (2, 2, [1, 1, 1]), (7, 5, [1]), (8, 16, [1, 1, 1, 1])];
+        Parallel.For(0, 10_000, seed =>
+        {
+            // Single colours and boards without any move cost all their tries; a few of each are enough.
+            var kind = kinds[seed % 100 < kinds.Length ? seed % 100 : seed % 2 == 0 ? 0 : 1];
+            var board = new MatchBoard(TestBoard.Config(kind.Columns, kind.Rows, seed, kind.Weights, rules => rules.MinMovesForNewBoard = seed % 4));
+            var moves = new BoardSwapController(board);
+            var possible = new List<PossibleMove>();
+            moves.FillPlayableBoard();
+            for (var turn = 0; turn < 3; turn++)
+            {
+                possible.Clear();
+                moves.FindMoves(possible);
+                if (possible.Count == 0) break;
+                var move = possible[board.BoardConfig.Random.Next(possible.Count)];
+                var target = move.Start + move.Dir.Offset();
+                var teamUp = BoardSwapController.DetectTeamUp(board.GetBoardGem(target), board.GetBoardGem(move.Start));
+                board.Swap(move.Start, target, record: false);
+                var cascade = new BoardCascade(board);
+                for (var matches = cascade.Begin(teamUp); matches.Count > 0; matches = cascade.Next())
+                {
+                    cascade.Clear(matches);
+                    cascade.Refill();
+                }
+                Assert.Empty(board.GetEmptyCoords());
+                if (moves.DetectLockedBoard(1)) moves.FillPlayableBoard(board.GetPowerGems());
+            }
+        });
+    }
+
+    [Fact]
+    public void The_same_chance_gives_the_same_game()
+    {
+        Assert.Equal(Play(), Play());
+
+        static string Play()
+        {
+            var board = new MatchBoard(TestBoard.Config(7, 5, 42));
+            new BoardSwapController(board).FillPlayableBoard();
+            board.ClearGems([.. board.Gems().Where(gem => gem.Affinity == AffinityID.Fire)]);
+            board.DropTiles();
+            board.FillBoardWithMatchAllowance(null, 0);
+            return board.Show();
+        }
+    }
+}
