@@ -1,6 +1,5 @@
 using BenchmarkDotNet.Attributes;
 using QV;
-using Vantorial.Game.Tests.Battle;
 
 namespace Vantorial.Bench;
 
@@ -14,7 +13,7 @@ public class Moves
     [GlobalSetup]
     public void Setup()
     {
-        var board = new MatchBoard(TestBoard.Config(7, 5, seed: 7));
+        var board = new MatchBoard(PlainGems.MakeConfig(7, 5, seed: 7));
         _controller = new(board);
         _controller.FillPlayableBoard();
     }

@@ -12,6 +12,8 @@ internal sealed class Rehearsal(Options options, Action<World>? equip = null)
     {
         var time = new ManualTime();
         using var stage = new Stage(time, options, equip);
+        // Chance plays along: the same command gives the same picture.
+        stage.World.Random = new Random(1);
         var gestures = new Gestures(stage.World, options.Gestures);
         using var surface = SKSurface.Create(new SKImageInfo(stage.World.Screen.Width, stage.World.Screen.Height));
         for (var frame = 1; frame <= options.LastFrame && !stage.HasFailed; frame++)

@@ -70,8 +70,10 @@ public class ParticleTests : IDisposable
         comet.Emit(1);
         comet.Transform.LocalPosition = new(30, 0, 0);
         comet.Transform.LocalScale = new(2);
+        comet.Emit(1);
         _game.Frame();
         Assert.Equal(new Vector2(-15, 0), comet.Particles[0].Position);
+        Assert.Equal(Vector2.Zero, comet.Particles[1].Position);
     }
 
     [Fact]

@@ -125,6 +125,8 @@ public sealed class ParticleSystem : Drawable, ILateUpdate
     /// <summary>So many now.</summary>
     public void Emit(int count)
     {
+        // New ones belong to the place where the system is now; only older ones are left behind.
+        if (StaysBehind) StayBehind();
         for (; count > 0; count--) Add(0);
     }
 

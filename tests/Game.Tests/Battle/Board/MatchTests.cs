@@ -1,8 +1,6 @@
-using QV;
 using QV.Config;
-using MatchType = QV.MatchType;
 
-namespace Vantorial.Game.Tests.Battle;
+namespace QV.Tests;
 
 public class MatchTests
 {

@@ -1,8 +1,7 @@
 using System.Numerics;
-using QV;
 using QV.Config;
 
-namespace Vantorial.Game.Tests.Battle;
+namespace QV.Tests;
 
 public class MoveTests
 {
@@ -32,7 +31,7 @@ public class MoveTests
     {
         for (var seed = 0; seed < 200; seed++)
         {
-            var board = new MatchBoard(TestBoard.Config(6, 5, seed, weights: [3, 2, 1]));
+            var board = new MatchBoard(PlainGems.MakeConfig(6, 5, seed, weights: [3, 2, 1]));
             board.FillBoard(board.BoardConfig.TileDistributionInitial, int.MaxValue);
             board.GetBoardGem(seed % 6, seed % 5)!.ConvertToPowerGem(1);
             board.GetBoardGem((seed + 1) % 6, seed % 5)!.ConvertToPowerGem(2);
@@ -111,7 +110,7 @@ public class MoveTests
     [Fact]
     public void Swaps_can_be_taken_back_in_a_sweep()
     {
-        var config = TestBoard.Config(3, 1);
+        var config = PlainGems.MakeConfig(3, 1);
         var board = new MatchBoard(new()
         {
             Columns = 3, Rows = 1, Rules = config.Rules, DefaultGemFamily = config.DefaultGemFamily, Clock = config.Clock, Random = config.Random,
@@ -146,7 +145,7 @@ public class MoveTests
         {
             // Single colours and boards without any move cost all their tries; a few of each are enough.
             var kind = kinds[seed % 100 < kinds.Length ? seed % 100 : seed % 2 == 0 ? 0 : 1];
-            var board = new MatchBoard(TestBoard.Config(kind.Columns, kind.Rows, seed, kind.Weights, rules => rules.MinMovesForNewBoard = seed % 4));
+            var board = new MatchBoard(PlainGems.MakeConfig(kind.Columns, kind.Rows, seed, kind.Weights, rules: rules => rules.MinMovesForNewBoard = seed % 4));
             var moves = new BoardSwapController(board);
             var possible = new List<PossibleMove>();
             moves.FillPlayableBoard();
@@ -178,7 +177,7 @@ public class MoveTests
 
         static string Play()
         {
-            var board = new MatchBoard(TestBoard.Config(7, 5, 42));
+            var board = new MatchBoard(PlainGems.MakeConfig(7, 5, 42));
             new BoardSwapController(board).FillPlayableBoard();
             board.ClearGems([.. board.Gems().Where(gem => gem.Affinity == AffinityID.Fire)]);
             board.DropTiles();
