@@ -12,6 +12,7 @@ public abstract class TestWorld : IDisposable
     protected TestWorld()
     {
         World = new World(_time);
+        GameParts.AddTo(World);
         World.Log.Written += (level, text) => Lines.Add($"{level}: {text}");
     }
 

@@ -1,11 +1,14 @@
 using System.Numerics;
+using Vantorial.Engine;
 
-namespace Vantorial.Engine.Tests.Input;
+namespace QV.Tests;
 
-/// <summary>Plays the scenes that show the engine to people.</summary>
+/// <summary>Plays the scenes that show to people what everything is made of.</summary>
 public sealed class GalleryTests : IDisposable
 {
     private readonly World _world = new(new ManualTime());
+
+    public GalleryTests() => _world.Service<TypeRegistry>().Add(typeof(Util).Assembly, "QV");
 
     [Fact]
     public void Every_button_answers_a_tap_where_it_is_seen_unless_it_is_off()
@@ -48,7 +51,7 @@ public sealed class GalleryTests : IDisposable
 
     public void Dispose() => _world.Dispose();
 
-    private Scene Open(string name)
+    private Vantorial.Engine.Scene Open(string name)
     {
         _world.Failed = (error, _) => throw error;
         var scene = _world.Load(name);

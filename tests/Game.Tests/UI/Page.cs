@@ -10,7 +10,6 @@ public abstract class PageTest : TestWorld
 
     protected PageTest()
     {
-        GameParts.AddTo(World);
         Page = new SceneObject("page", World.AddScene("Test").Root, layout: true);
         Page.Add<Canvas>();
     }
