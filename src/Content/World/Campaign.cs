@@ -37,6 +37,7 @@ public sealed class Campaign : Chapter
             {
                 MissionId = mission, ParentType = MissionParentType.Region, ParentId = id, DisplayOrder = ids.Count, Display = Text(title),
                 AffinityId = affinity, PlayerXpGained = 10, CurrencyId = Currencies.Stamina, CurrencyCost = 3, TwoStarMoveAmount = 20, ThreeStarMoveAmount = 14,
+                AffinityPercentageInitial = [1, 1, 1, 1, 1, 1], AffinityPercentageGeneral = [1, 1, 1, 1, 1, 1],
             });
             ids.Add(mission);
         }

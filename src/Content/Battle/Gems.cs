@@ -1,0 +1,47 @@
+using QV.Config;
+
+namespace QV.Content;
+
+/// <summary>The board, and the gems that fall on it.</summary>
+public sealed class Gems : Chapter
+{
+    private const string Family = "gems", PowerSwap = "power_swap", Cross = "cross";
+
+    public override void Write()
+    {
+        Data.Board = Members.Complete(new Board
+        {
+            Columns = 7, Rows = 5, MinMovesForNewBoard = 3, AllowReciprocalMoves = true, HintTime = 5,
+            MatchTilesMin = 3, MatchComboMin = 1, MatchTilesMultiplier = 0.25, MatchComboMultiplier = 0.25, MatchTeamUpMultiplier = 1,
+            DefaultGemFamilyId = Family, DefaultGemPackAsset = "gem_fire_1", CollapseSearchShapeId = Cross,
+        });
+        Data.BoardShapes[Cross] = new(Cross, new(1, 1), [new(1, 1), new(0, 1), new(2, 1), new(1, 0), new(1, 2)]);
+        Data.GemFamilies[Family] = new(Family, "");
+        Data.GemMatchRules[PowerSwap] = new(PowerSwap, Text("Swap two power gems"), Config.MatchType.PowerSwap);
+
+        foreach (var affinity in new[] { AffinityID.Fire, AffinityID.Earth, AffinityID.Water, AffinityID.Light, AffinityID.Dark, AffinityID.Health })
+        {
+            var name = affinity.ToString().ToLowerInvariant();
+            Picture($"shot_{name}");
+            Data.AttackVFXs[name] = new(name, $"shot_{name}");
+            Gem(affinity, name, rank: 0, matched: 3, score: 0);
+            Gem(affinity, name, rank: 1, matched: 4, score: 1.5);
+            Gem(affinity, name, rank: 2, matched: 5, score: 2);
+        }
+    }
+
+    /// <param name="matched">The length of the match that earns it.</param>
+    private void Gem(AffinityID affinity, string name, int rank, int matched, double score)
+    {
+        var id = $"gem_{name}_{rank + 1}";
+        Picture(id);
+        Data.GemTypes[id] = Members.Complete(new GemType
+        {
+            GemTypeId = id, FamilyId = Family, GemPackAssetId = id, Affinity = affinity, Rank = rank, Direction = MoveDirection.Cardinal,
+            MatchRules = rank > 0 ? [PowerSwap] : [], GemScore = score, BonusUpgradeCount = rank, RequiredMatchCount = matched,
+            CollapseShape = Cross, AttackVfxId = name,
+        });
+    }
+
+    private void Picture(string id) => Data.Assets[id] = Members.Complete(new Asset { AssetId = id, AssetPath = $"pictures/gems/{id}" });
+}
