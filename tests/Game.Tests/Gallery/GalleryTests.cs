@@ -8,7 +8,7 @@ public sealed class GalleryTests : IDisposable
 {
     private readonly World _world = new(new ManualTime());
 
-    public GalleryTests() => _world.Service<TypeRegistry>().Add(typeof(Util).Assembly, "QV");
+    public GalleryTests() => GameParts.AddTo(_world);
 
     [Fact]
     public void Every_button_answers_a_tap_where_it_is_seen_unless_it_is_off()
