@@ -23,11 +23,14 @@ public class InputField : Drawable, IKeyHandler, IPointerDown, IDrag
     /// <summary>Shown while there is no text.</summary>
     [Set] public Label? Placeholder { get; set; }
 
+    /// <summary>Shown while the player types here.</summary>
+    [Set] public SceneObject? Highlight { get; set; }
+
     /// <summary>In letters, as a person counts them; 0 for none. What would be longer is not taken.</summary>
     [Set] public int Limit { get; set; }
 
     [Set] public bool Multiline { get; set; }
-    [Set] public Color SelectionColor { get; set; } = new(1, 0.76f, 0.24f, 0.45f);
+    [Set] public Color SelectionColor { get; set; } = new(0.31f, 0.66f, 0.65f, 0.6f);
     [Set] public EventList<string> OnChanged { get; set; } = new();
     [Set] public EventList<EditEnd> OnEnded { get; set; } = new();
 
@@ -67,11 +70,7 @@ public class InputField : Drawable, IKeyHandler, IPointerDown, IDrag
     private int SelectionEnd => Math.Max(_cursor, _anchor);
 
     /// <summary>Takes the keyboard, with the cursor behind the text.</summary>
-    public void Edit()
-    {
-        World.Keyboard.Focus(this);
-        Move(_text.Length, selects: false);
-    }
+    public void Edit() => EditAt(_text.Length);
 
     public void EndEditing(EditEnd why = EditEnd.FocusLost)
     {
@@ -87,6 +86,7 @@ public class InputField : Drawable, IKeyHandler, IPointerDown, IDrag
         _composed = "";
         _anchor = _cursor;
         Label.Scroll = Vector2.Zero;
+        if (Highlight.IsAlive()) Highlight.Active = false;
         Show();
         OnEnded.Invoke(why);
     }
@@ -134,11 +134,7 @@ public class InputField : Drawable, IKeyHandler, IPointerDown, IDrag
         }
     }
 
-    public void OnPointerDown(PointerEvent pointer)
-    {
-        World.Keyboard.Focus(this);
-        Move(IndexAt(pointer.Position), selects: false);
-    }
+    public void OnPointerDown(PointerEvent pointer) => EditAt(IndexAt(pointer.Position));
 
     public void OnDrag(PointerEvent pointer) => Move(IndexAt(pointer.Position), selects: true);
 
@@ -146,6 +142,7 @@ public class InputField : Drawable, IKeyHandler, IPointerDown, IDrag
     {
         // What a player writes is never markup.
         (Label.Rich, Label.Wraps, Label.Overflow, Label.SmallestSize) = (false, Multiline, TextOverflow.Clip, 0);
+        if (Highlight.IsAlive()) Highlight.Active = false;
         _text = Letters.Rewrite(_text);
         Show();
     }
@@ -181,6 +178,13 @@ public class InputField : Drawable, IKeyHandler, IPointerDown, IDrag
     /// <summary>Moves a view so that it shows the cursor, and no more empty room behind the text than that takes.</summary>
     private static Vector2 Follow(Vector2 scroll, Vector2 text, Vector2 cursorStart, Vector2 cursorEnd, Vector2 view) =>
         Vector2.Clamp(Vector2.Clamp(scroll, cursorEnd - view, cursorStart), Vector2.Zero, Vector2.Max(Vector2.Max(text, cursorEnd) - view, Vector2.Zero));
+
+    private void EditAt(int index)
+    {
+        World.Keyboard.Focus(this);
+        if (Highlight.IsAlive()) Highlight.Active = true;
+        Move(index, selects: false);
+    }
 
     private void Insert(string text)
     {
