@@ -8,20 +8,24 @@ public static class MachineActions
 {
     public sealed class Wait : MachineAction
     {
-        private double _until;
+        private double _left;
 
         [Set] public Value<float> Seconds { get; set; } = 1;
-        [Set] public bool RealTime { get; set; }
 
-        private double Now => RealTime ? Machine.World.Clock.RealTime : Machine.World.Clock.Time;
+        /// <summary>Whether it takes as long while the game runs slowly or is paused.</summary>
+        [Set] public bool RealTime { get; set; }
 
         protected internal override bool Enter()
         {
-            _until = Now + Seconds.Of(Machine);
+            _left = Seconds.Of(Machine);
             return false;
         }
 
-        protected internal override bool Update() => Now >= _until;
+        protected internal override bool Update()
+        {
+            _left -= Delta(RealTime);
+            return _left <= 0;
+        }
     }
 
     /// <summary>Keeps the caller of the present event waiting.</summary>

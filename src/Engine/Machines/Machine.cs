@@ -116,21 +116,17 @@ public class Machine : Component, IUpdate
 
     public void Update()
     {
-        if (_action is null || _isStepping) return;
+        if (_action is not { } action) return;
         _isStepping = true;
-        try
-        {
-            if (!Guarded(_action.Update)) return;
-            FinishAction();
-        }
-        finally { _isStepping = false; }
+        if (Run(action, ActionStep.Update)) FinishAction();
+        _isStepping = false;
         Step();
     }
 
     protected override void OnEnabled()
     {
         // Switched on again on an object that was active all the time: it goes on where it stood.
-        if (_isFrozen && _state is not null) _isFrozen = false;
+        if (_isFrozen && _state is not null) Step();
         else Restart();
     }
 
@@ -148,18 +144,14 @@ public class Machine : Component, IUpdate
         _isStepping = true;
         try
         {
-            for (var steps = 0; _next is not null || (_action is null && _state is not null && _actionIndex <= _state.Actions.Count); steps++)
+            for (var steps = 0; IsRunning && (_next is not null || (_action is null && _state is not null && _actionIndex <= _state.Actions.Count)); steps++)
             {
                 if (steps == MostSteps)
                 {
                     World.Log.Error($"the machine on \"{Object.Path}\" runs in circles at {StateName}");
                     return;
                 }
-                if (_next is { } next)
-                {
-                    _next = null;
-                    Enter(_graph.Find(next)!);
-                }
+                if (_next is { } next) Enter(_graph.Find(next)!);
                 else if (_actionIndex < _state!.Actions.Count) BeginAction(_state.Actions[_actionIndex++]());
                 else
                 {
@@ -184,14 +176,14 @@ public class Machine : Component, IUpdate
         action.Machine = this;
         _action = action;
         _begun.Add(action);
-        if (Guarded(action.Enter)) FinishAction();
+        if (Run(action, ActionStep.Enter)) FinishAction();
     }
 
     private void FinishAction()
     {
         var action = _action;
         _action = null;
-        if (action is not null) Guarded(() => { action.Leave(); return true; });
+        if (action is not null) Run(action, ActionStep.Leave);
     }
 
     private void Declare()
@@ -207,23 +199,29 @@ public class Machine : Component, IUpdate
     private void Leave()
     {
         FinishAction();
-        for (var i = 0; i < _begun.Count; i++)
-        {
-            var action = _begun[i];
-            Guarded(() => { action.LeaveState(); return true; });
-        }
+        for (var i = 0; i < _begun.Count; i++) Run(_begun[i], ActionStep.LeaveState);
         _begun.Clear();
-        _state = null;
+        // Whatever it was asked to do next, it was asked in the state that is over.
+        (_state, _next) = (null, null);
     }
 
+    private enum ActionStep { Enter, Update, Leave, LeaveState }
+
     /// <summary>An action that fails is over; the machine goes on.</summary>
-    private bool Guarded(Func<bool> step)
+    /// <returns>Whether the action is done.</returns>
+    private bool Run(MachineAction action, ActionStep step)
     {
-        try { return step(); }
-        catch (Exception error)
+        try
         {
-            World.Report(error, this);
-            return true;
+            switch (step)
+            {
+                case ActionStep.Enter: return action.Enter();
+                case ActionStep.Update: return action.Update();
+                case ActionStep.Leave: action.Leave(); break;
+                case ActionStep.LeaveState: action.LeaveState(); break;
+            }
         }
+        catch (Exception error) { World.Report(error, this); }
+        return true;
     }
 }

@@ -22,6 +22,13 @@ public abstract class MachineAction
 
     /// <summary>What is wrong with its settings, for the content check, or null.</summary>
     protected internal virtual string? ErrorCheck() => null;
+
+    /// <summary>
+    /// Seconds since the last frame. Actions add these up in place of looking at a clock: a machine that stands still must
+    /// not find its time over when it goes on.
+    /// </summary>
+    /// <param name="realTime">Whether a slow or paused game counts in full.</param>
+    protected float Delta(bool realTime) => realTime ? Machine.World.Clock.UnscaledDelta : Machine.World.Clock.Delta;
 }
 
 /// <summary>A value written in the file, or the variable of that name: "3", "$damage".</summary>

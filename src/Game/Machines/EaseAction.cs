@@ -8,8 +8,7 @@ namespace QV;
 /// </summary>
 public abstract class EaseAction : MachineAction
 {
-    private double _start;
-    private float _seconds;
+    private float _passed, _seconds;
     private bool _finishInNextStep;
 
     [Set] public Value<float> Time { get; set; } = 1;
@@ -26,13 +25,11 @@ public abstract class EaseAction : MachineAction
     [Set] public string? FinishEvent { get; set; }
     [Set] public bool RealTime { get; set; }
 
-    private double Now => RealTime ? Machine.World.Clock.RealTime : Machine.World.Clock.Time;
-
     protected override bool Enter()
     {
         Begin();
         var speed = Speed.Of(Machine);
-        (_start, _seconds, _finishInNextStep) = (Now + Delay.Of(Machine), speed > 0 ? 1 / speed : Time.Of(Machine), false);
+        (_passed, _seconds, _finishInNextStep) = (-Delay.Of(Machine), speed > 0 ? 1 / speed : Time.Of(Machine), false);
         return false;
     }
 
@@ -43,10 +40,10 @@ public abstract class EaseAction : MachineAction
             if (FinishEvent is { } done) Machine.Send(done);
             return true;
         }
-        var passed = (float)(Now - _start);
-        if (passed < 0) return false;
-        _finishInNextStep = passed >= _seconds;
-        var part = _finishInNextStep ? 1 : Ease.At(passed / _seconds);
+        _passed += Delta(RealTime);
+        if (_passed < 0) return false;
+        _finishInNextStep = _passed >= _seconds;
+        var part = _finishInNextStep ? 1 : Ease.At(_passed / _seconds);
         Show(Reverse ? 1 - part : part);
         return false;
     }

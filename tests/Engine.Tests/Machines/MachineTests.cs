@@ -3,12 +3,36 @@ using Vantorial.Engine;
 
 namespace Vantorial.Engine.Tests.Machines;
 
+/// <summary>Sends to its own machine while it goes on, and can switch things in the middle of it.</summary>
+public sealed class Restless : MachineAction
+{
+    public static readonly AsyncLocal<Action<Machine>?> Does = new();
+
+    [Set] public bool Later { get; set; }
+
+    protected internal override bool Enter()
+    {
+        if (!Later) Does.Value?.Invoke(Machine);
+        return !Later;
+    }
+
+    protected internal override bool Update()
+    {
+        Does.Value?.Invoke(Machine);
+        return false;
+    }
+}
+
 public sealed class MachineTests : IDisposable
 {
     private readonly World _world = new(new ManualTime());
     private readonly List<string> _errors = [];
 
-    public MachineTests() => _world.Log.Written += (level, text) => { if (level == LogLevel.Error) _errors.Add(text); };
+    public MachineTests()
+    {
+        _world.Log.Written += (level, text) => { if (level == LogLevel.Error) _errors.Add(text); };
+        _world.Service<TypeRegistry>().Add(typeof(Restless).Assembly, "Vantorial.Engine.Tests.Machines");
+    }
 
     public void Dispose() => _world.Dispose();
 
@@ -130,6 +154,52 @@ public sealed class MachineTests : IDisposable
         Assert.Equal(3, guest.Transform.LocalPosition.Z, 0.5f);
         _world.Run(10);
         Assert.Equal((5, 0, 0), (guest.Transform.LocalPosition.X, guest.Transform.LocalPosition.Y, guest.Transform.LocalPosition.Z));
+    }
+
+    [Fact]
+    public void An_event_sent_by_an_action_that_goes_on_is_heard_too()
+    {
+        Restless.Does.Value = static machine => machine.Send("on");
+        var machine = Make("""<State name="a"><Restless later="true"/><On event="on" to="b"/></State><State name="b"/>""");
+        _world.Run(2);
+        Assert.Equal("b", machine.StateName);
+    }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void Put_aside_by_its_own_action_it_does_nothing_more(bool wholeObject)
+    {
+        Restless.Does.Value = machine =>
+        {
+            machine.Send("on");
+            if (wholeObject) machine.Object.Active = false;
+            else machine.Enabled = false;
+        };
+        var machine = Make("""
+            <State name="a"><On event="go" to="b"/></State>
+            <State name="b"><Restless/><On event="on" to="c"/></State>
+            <State name="c"><Call operation="Say" with="late"/></State>
+            """);
+        var actor = machine.Object.Add<Actor>();
+        machine.Send("go");
+        Assert.Equal("", actor.Log);
+        machine.Object.Active = machine.Enabled = true;
+        Assert.Equal(wholeObject ? ("", "a") : ("late", "c"), (actor.Log, machine.StateName));
+    }
+
+    [Fact]
+    public void A_wait_that_was_frozen_still_takes_what_was_left_of_it()
+    {
+        var machine = Make("""<State name="a" then="b"><Wait seconds="0.2"/></State><State name="b"/>""");
+        _world.Run(6);
+        machine.Enabled = false;
+        _world.Run(20);
+        machine.Enabled = true;
+        _world.Run(4);
+        Assert.Equal("a", machine.StateName);
+        _world.Run(4);
+        Assert.Equal("b", machine.StateName);
     }
 
     [Fact]
