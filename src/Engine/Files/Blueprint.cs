@@ -25,6 +25,16 @@ internal sealed class Blueprint
         Root.Connect(made);
         return root;
     }
+
+    /// <summary>Builds it, without life, and tells everything that fails or that its components miss.</summary>
+    public List<FileProblem> Prove(SceneObject parent)
+    {
+        var made = new SceneObject[ObjectCount];
+        var problems = new List<FileProblem>();
+        Root.Make(parent, made);
+        Root.Connect(made, problems);
+        return problems;
+    }
 }
 
 internal sealed class ObjectPlan
@@ -52,12 +62,24 @@ internal sealed class ObjectPlan
         return it;
     }
 
-    public void Connect(SceneObject[] made)
+    /// <param name="problems">Gets all that is wrong; without it, the first problem ends the work.</param>
+    public void Connect(SceneObject[] made, List<FileProblem>? problems = null)
     {
         var components = made[Index].Components;
-        // The first component is the object's place.
-        for (var i = 0; i < Components.Count; i++) Components[i].Apply(components[i + 1], made);
-        foreach (var child in Children) child.Connect(made);
+        try
+        {
+            // The first component is the object's place.
+            for (var i = 0; i < Components.Count; i++) Components[i].Apply(components[i + 1], made);
+            problems?.AddRange(components.OfType<IContentCheck>().SelectMany(component => component.FindMistakes()).Select(Source.Problem));
+        }
+        catch (Exception error)
+        {
+            var cause = error.GetBaseException();
+            var broken = cause as BrokenFileException ?? new BrokenFileException([Source.Problem(cause.Message)], error);
+            if (problems is null) throw broken;
+            problems.AddRange(broken.Problems);
+        }
+        foreach (var child in Children) child.Connect(made, problems);
     }
 }
 

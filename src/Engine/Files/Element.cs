@@ -23,10 +23,19 @@ public sealed class Element
     /// <summary>The use of a template that this came from.</summary>
     internal Element? UsedBy { get; init; }
 
+    private HashSet<string>? _asked;
+
     /// <param name="LeftOpen">A template wrote it for a parameter that was left empty: what the component has by itself holds.</param>
     public sealed record Attribute(string Name, string Value, bool LeftOpen = false);
 
-    public string? this[string name] => Attributes.Find(attribute => attribute.Name == name && !attribute.LeftOpen)?.Value;
+    public string? this[string name]
+    {
+        get
+        {
+            _asked?.Add(name);
+            return Attributes.Find(attribute => attribute.Name == name && !attribute.LeftOpen)?.Value;
+        }
+    }
 
     /// <summary>"and.FadeImage" is a further component of the object around it.</summary>
     public bool IsFurtherComponent => Name.StartsWith("and.", StringComparison.Ordinal);
@@ -35,6 +44,22 @@ public sealed class Element
     public bool IsMember => char.IsLower(Name[0]) && !IsFurtherComponent;
 
     public FileProblem Problem(string message) => new(File, Line, UsedBy is null ? message : $"{message} (used in {UsedBy.File}:{UsedBy.Line})");
+
+    /// <summary>From now on it remembers which attributes it is asked for, so that <see cref="Overlooked"/> can tell the others.</summary>
+    public void Watch()
+    {
+        _asked = [];
+        foreach (var child in Children) child.Watch();
+    }
+
+    /// <summary>Attributes that nobody asked for: misspelt, most likely. Elements that were not read by name are left out.</summary>
+    public IEnumerable<FileProblem> Overlooked()
+    {
+        var own = _asked is not { Count: > 0 } asked ? [] : Attributes
+            .Where(attribute => !asked.Contains(attribute.Name))
+            .Select(attribute => Problem($"{Name} has no field \"{attribute.Name}\"{Guess.For(attribute.Name, asked)}"));
+        return own.Concat(Children.SelectMany(child => child.Overlooked()));
+    }
 
     internal void Set(string name, string value)
     {

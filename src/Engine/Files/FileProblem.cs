@@ -7,7 +7,7 @@ public sealed record FileProblem(string File, int Line, string Message)
 }
 
 /// <summary>A file that can't be used, with all that is wrong with it.</summary>
-public sealed class BrokenFileException(IReadOnlyList<FileProblem> problems) : Exception(string.Join('\n', problems))
+public sealed class BrokenFileException(IReadOnlyList<FileProblem> problems, Exception? cause = null) : Exception(string.Join('\n', problems), cause)
 {
     public IReadOnlyList<FileProblem> Problems { get; } = problems;
 }

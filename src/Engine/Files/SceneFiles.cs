@@ -35,12 +35,20 @@ public sealed class SceneFiles
     {
         var (blueprint, isPage) = _scenes.GetOrAdd(name, static (name, files) => files.ReadScene(name), this);
         var scene = _world.AddScene(name);
-        if (!isPage) blueprint.Make(scene.Root, name);
-        else
+        try
         {
-            var page = new SceneObject("page", scene.Root, layout: true);
-            page.Add<Canvas>();
-            blueprint.Make(page, name);
+            if (!isPage) blueprint.Make(scene.Root, name);
+            else
+            {
+                var page = new SceneObject("page", scene.Root, layout: true);
+                page.Add<Canvas>();
+                blueprint.Make(page, name);
+            }
+        }
+        catch
+        {
+            scene.Unload();
+            throw;
         }
         return scene;
     }
@@ -51,18 +59,21 @@ public sealed class SceneFiles
     /// <summary>The template itself, converted. Any thread may do this ahead of time.</summary>
     internal Blueprint Read(string template) => _templates.GetOrAdd(template, static (name, files) => files.ReadTemplate(name), this);
 
-    /// <summary>Reads every scene and template and lists all that is wrong.</summary>
+    /// <summary>Reads and builds every scene and template, with all that they refer to, and lists what is wrong.</summary>
     public List<FileProblem> Check()
     {
         var problems = new List<FileProblem>();
-        foreach (var name in SceneFolders.SelectMany(Names)) Try(() => ReadScene(name), problems);
-        foreach (var file in Files("templates")) Try(() => ReadTemplate(TemplateName(file)), problems);
+        // The world does not know this scene: nobody wakes or draws what is in it.
+        var workshop = new Scene(_world, "Check").Root;
+        var page = new SceneObject("page", workshop, layout: true);
+        foreach (var name in SceneFolders.SelectMany(Names)) Try(() => ReadScene(name) is var (scene, isPage) ? scene.Prove(isPage ? page : workshop) : [], problems);
+        foreach (var file in Files("templates")) Try(() => ReadTemplate(TemplateName(file)).Prove(page), problems);
         return [.. problems.Distinct().OrderBy(problem => problem.File, StringComparer.Ordinal).ThenBy(problem => problem.Line)];
     }
 
-    private static void Try(Action read, List<FileProblem> problems)
+    private static void Try(Func<List<FileProblem>> prove, List<FileProblem> problems)
     {
-        try { read(); }
+        try { problems.AddRange(prove()); }
         catch (BrokenFileException error) { problems.AddRange(error.Problems); }
     }
 

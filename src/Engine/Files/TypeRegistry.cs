@@ -22,6 +22,17 @@ public sealed class TypeRegistry
 
     public IEnumerable<Type> AllOf(Type basis) => _sources.SelectMany(source => source.Assembly.GetTypes()).Where(type => !type.IsAbstract && type.IsAssignableTo(basis));
 
+    /// <summary>The field that "Image.color" names; "Object" stands for the scene object itself.</summary>
+    /// <exception cref="FormatException">There is none. It tells which was probably meant.</exception>
+    internal MemberInfo NeedField(string owner, string name)
+    {
+        var type = owner == "Object" ? typeof(SceneObject) : Find(owner);
+        if (type?.IsSubclassOf(typeof(EngineObject)) != true)
+            throw new FormatException($"there is no component {owner}{Guess.For(owner, AllOf(typeof(Component)).Select(known => known.Name))}");
+        return NumberPort.FindMember(type, name)
+            ?? throw new FormatException($"{owner} has no field \"{name}\"{Guess.For(name, TypeTable.Of(type).Members.Select(member => member.Name))}");
+    }
+
     private Type? Search(string name)
     {
         foreach (var (assembly, namespaces) in _sources)

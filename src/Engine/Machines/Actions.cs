@@ -1,5 +1,4 @@
 using System.Collections;
-using System.Reflection;
 
 namespace Vantorial.Engine;
 
@@ -83,7 +82,7 @@ public static class MachineActions
             foreach (var component in target.Components)
             {
                 if (!component.IsAlive() || TypeTable.Of(component.GetType()).FindMessage(Operation) is not { } operation) continue;
-                var argument = With is ['$', .. var name] ? FindVariable(name) : With;
+                var argument = With is ['$', .. var name] ? Machine.Find(name)?.Boxed : With;
                 switch (operation.Call(component, argument))
                 {
                     case IEnumerator steps: _routine = component.StartRoutine(steps); break;
@@ -96,42 +95,23 @@ public static class MachineActions
         }
 
         protected internal override bool Update() => _routine?.Ended ?? !(_wait?.KeepWaiting ?? false);
-
-        private object? FindVariable(string name) =>
-            (Machine.Variables.Find(name) ?? Machine.World.Service<MachineVariables>().Find(name))?.Boxed;
     }
 
     /// <summary>Writes a field of a component: <c>field="Image.color"</c>.</summary>
     public sealed class Set : MachineAction
     {
-        [Engine.Set] public required string Field { get; set; }
+        [Engine.Set] public required FieldName Field { get; set; }
         [Engine.Set] public required string Value { get; set; }
         [Engine.Set] public Target On { get; set; }
 
         protected internal override bool Enter()
         {
-            var (component, member) = FindField(On.Of(Machine), Field);
-            var value = Value is ['$', .. var name] ? Machine.Variables.Find(name)?.Boxed
-                : Machine.World.Service<Assets>() is var assets && assets.Knows(NumberPort.TypeOf(member)) ? assets.Get(NumberPort.TypeOf(member), Value)
-                : ValueReader.Read(NumberPort.TypeOf(member), Value);
-            Write(component, member, value);
+            var (owner, member) = Field.Of(On.Of(Machine));
+            FieldName.Write(owner, member, Value is ['$', .. var name] ? Machine.Find(name)?.Boxed : MachineVariable.Read(NumberPort.TypeOf(member), Value));
             return true;
         }
 
-        internal static void Write(Component component, MemberInfo member, object? value)
-        {
-            if (member is PropertyInfo property) property.SetValue(component, value);
-            else ((FieldInfo)member).SetValue(component, value);
-        }
-
-        internal static (Component, MemberInfo) FindField(SceneObject target, string field)
-        {
-            var dot = field.IndexOf('.');
-            foreach (var component in target.Components)
-                if (component.IsAlive() && (dot < 0 || component.GetType().Name == field[..dot] || (field[..dot] == "Transform" && component is Transform))
-                    && NumberPort.FindMember(component.GetType(), field[(dot + 1)..]) is { } member) return (component, member);
-            throw new MissingMemberException($"\"{target.Path}\" has no field {field}");
-        }
+        protected internal override string? ErrorCheck() => Field.ErrorCheck(Value);
     }
 
     /// <summary>Takes a field of numbers (a place, a size, a colour, an opacity) to a value over time.</summary>
@@ -139,27 +119,36 @@ public static class MachineActions
     {
         private Engine.Tween? _tween;
 
-        [Engine.Set] public required string Field { get; set; }
+        [Engine.Set] public required FieldName Field { get; set; }
         [Engine.Set] public required string To { get; set; }
         [Engine.Set] public Target On { get; set; }
         [Engine.Set] public Value<float> Seconds { get; set; } = 0.3f;
         [Engine.Set] public Ease Ease { get; set; }
+
+        /// <summary>Without waiting it also goes on when the state is left.</summary>
         [Engine.Set] public bool Waits { get; set; } = true;
 
         protected internal override bool Enter()
         {
-            var (component, member) = Set.FindField(On.Of(Machine), Field);
-            var port = NumberPort.Find(component.GetType(), Field[(Field.IndexOf('.') + 1)..]) ?? throw new NotSupportedException($"{Field} is made of no numbers");
+            var (owner, member) = Field.Of(On.Of(Machine));
+            var port = NumberPort.Find(owner.GetType(), Field.Name)!;
             // The field itself knows best what a value is in numbers.
-            var from = port.Get(component);
-            Set.Write(component, member, ValueReader.Read(NumberPort.TypeOf(member), To));
-            var to = port.Get(component);
-            port.Set(component, from);
-            _tween = component.Count(0, 1, Seconds.Of(Machine), part => port.Set(component, from + (to - from) * part), Ease);
+            var from = port.Get(owner);
+            FieldName.Write(owner, member, To is ['$', .. var name] ? Machine.Find(name)?.Boxed : ValueReader.Read(port.ValueType, To));
+            var to = port.Get(owner);
+            port.Set(owner, from);
+            _tween = owner.Count(0, 1, Seconds.Of(Machine), part => port.Set(owner, from + (to - from) * part), Ease);
             return !Waits;
         }
 
         protected internal override bool Update() => _tween!.Ended;
+
+        protected internal override void Leave()
+        {
+            if (Waits) _tween?.Cancel();
+        }
+
+        protected internal override string? ErrorCheck() => Field.ErrorCheck(To, numbersOnly: true);
     }
 
     /// <summary>Plays a clip, an animation of a figure, a particle system or a sound, whatever the object has.</summary>
@@ -202,6 +191,9 @@ public static class MachineActions
             if (Into is { } name) Machine.Set(name, made);
             return true;
         }
+
+        protected internal override string? ErrorCheck() =>
+            World.Current.Service<Assets>().FindFile($"templates/{Template}.xml") is null ? $"there is no template {Template}" : null;
     }
 
     public sealed class Activate : MachineAction
@@ -235,9 +227,9 @@ public static class MachineActions
 
         protected internal override bool Enter()
         {
-            var cell = Machine.Variables.Find(In) ?? throw new KeyNotFoundException($"the machine has no variable {In}");
-            cell.Boxed = Value is ['$', .. var other] ? Machine.Variables.Find(other)?.Boxed
-                : ValueReader.Read(cell.GetType().GetGenericArguments()[0], Value);
+            var cell = Machine.Find(In) ?? throw new KeyNotFoundException($"the machine has no variable {In}");
+            cell.Boxed = Value is ['$', .. var other] ? Machine.Find(other)?.Boxed
+                : MachineVariable.Read(cell.GetType().GetGenericArguments()[0], Value);
             return true;
         }
     }

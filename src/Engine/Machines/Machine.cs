@@ -4,7 +4,7 @@ namespace Vantorial.Engine;
 /// A visual state machine. An event is handled inside the call that sends it, with every change of state that follows;
 /// one that nobody waits for is ignored. When its object is activated it starts anew; switched off, it stands still.
 /// </summary>
-public class Machine : Component, IUpdate
+public class Machine : Component, IUpdate, IContentCheck
 {
     /// <summary>States that follow each other without end within one frame.</summary>
     private const int MostSteps = 1000;
@@ -53,7 +53,10 @@ public class Machine : Component, IUpdate
     /// <summary>The call whose event is being handled, or null.</summary>
     public string? CurrentCall { get; private set; }
 
-    /// <summary>The machine's own variable, or the one of all machines, or a new one of its own.</summary>
+    /// <summary>The machine's own variable, or the one of all machines, of whatever kind; null when neither is there.</summary>
+    public MachineVariable? Find(string name) => Variables.Find(name) ?? World.Service<MachineVariables>().Find(name);
+
+    /// <summary>Like <see cref="Find"/>, by kind too, but one that is missing is made.</summary>
     public MachineVariable<T> Get<T>(string name)
     {
         if ((Variables.Find<T>(name) ?? World.Service<MachineVariables>().Find<T>(name)) is { } found) return found;
@@ -122,6 +125,14 @@ public class Machine : Component, IUpdate
         _isStepping = false;
         Step();
     }
+
+    IEnumerable<string> IContentCheck.FindMistakes() =>
+        from state in _graph.States
+        from make in state.Actions
+        let action = make()
+        from member in TypeTable.Of(action.GetType()).Members
+        where member.Get(action) is Target target && target.IsMissing(Object)
+        select $"{action.GetType().Name} in the state {state.Name} finds no object \"{member.Get(action)}\" below this one";
 
     protected override void OnEnabled()
     {

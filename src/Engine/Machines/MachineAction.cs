@@ -1,3 +1,5 @@
+using System.Reflection;
+
 namespace Vantorial.Engine;
 
 /// <summary>
@@ -39,7 +41,7 @@ public readonly record struct Value<T>(T? Fixed, string? Variable) : IParsable<V
     public static implicit operator Value<T>(T? value) => new(value, null);
 
     public static Value<T> Parse(string text, IFormatProvider? provider) =>
-        text.StartsWith('$') ? new(default, text[1..]) : new((T?)ValueReader.Read(typeof(T), text), null);
+        text.StartsWith('$') ? new(default, text[1..]) : new((T?)MachineVariable.Read(typeof(T), text), null);
 
     public static bool TryParse(string? text, IFormatProvider? provider, out Value<T> value)
     {
@@ -63,6 +65,11 @@ public readonly record struct Target(string Name) : IParsable<Target>
         _ => machine.Object.Find(Name),
     };
 
+    /// <summary>Whether it names an object that is not there. What a variable will hold nobody knows beforehand.</summary>
+    internal bool IsMissing(SceneObject from) => Name is not (null or "self" or ['$', ..]) && !from.Find(Name).IsAlive();
+
+    public override string ToString() => Name ?? "self";
+
     public static Target Parse(string text, IFormatProvider? provider) => new(text);
 
     public static bool TryParse(string? text, IFormatProvider? provider, out Target target)
@@ -70,4 +77,43 @@ public readonly record struct Target(string Name) : IParsable<Target>
         target = new(text ?? "self");
         return text is not null;
     }
+}
+
+/// <summary>A field of a component, as clips name them too: "Image.color", "Transform.position", "Object.active".</summary>
+public readonly record struct FieldName(string Owner, string Name) : IParsable<FieldName>
+{
+    internal (EngineObject, MemberInfo) Of(SceneObject target) =>
+        BoundClip.FindOwner(target, Owner) is { } owner && NumberPort.FindMember(owner.GetType(), Name) is { } member
+            ? (owner, member)
+            : throw new InvalidOperationException($"\"{target.Path}\" has no field {this}");
+
+    internal static void Write(EngineObject owner, MemberInfo member, object? value)
+    {
+        if (member is PropertyInfo property) property.SetValue(owner, value);
+        else ((FieldInfo)member).SetValue(owner, value);
+    }
+
+    /// <returns>Why that value can't be written there, or null.</returns>
+    internal string? ErrorCheck(string value, bool numbersOnly = false)
+    {
+        try
+        {
+            var type = NumberPort.TypeOf(World.Current.Service<TypeRegistry>().NeedField(Owner, Name));
+            if (numbersOnly && !NumberPort.Holds(type)) return $"{this} is made of no numbers";
+            if (!value.StartsWith('$')) MachineVariable.Read(type, value);
+            return null;
+        }
+        catch (FormatException error) { return error.Message; }
+    }
+
+    public static FieldName Parse(string text, IFormatProvider? provider) =>
+        TryParse(text, provider, out var field) ? field : throw new FormatException("write Component.field");
+
+    public static bool TryParse(string? text, IFormatProvider? provider, out FieldName field)
+    {
+        field = text?.Split('.') is [var owner, var name] ? new(owner, name) : default;
+        return field != default;
+    }
+
+    public override string ToString() => $"{Owner}.{Name}";
 }

@@ -1,3 +1,5 @@
+using System.Reflection;
+
 namespace Vantorial.Engine;
 
 /// <summary>
@@ -23,6 +25,7 @@ internal sealed class MachineFiles(Assets assets, TypeRegistry types)
 
     public MachineGraph Read(Element root)
     {
+        root.Watch();
         if (root.Name != "Machine") _problems.Add(root.Problem("a machine begins with <Machine>"));
         var states = root.Children.Where(child => child.Name == "State").ToList();
         if (states.Count == 0) _problems.Add(root.Problem("a machine needs a state"));
@@ -39,6 +42,7 @@ internal sealed class MachineFiles(Assets assets, TypeRegistry types)
             FromAnywhere = anywhere,
             Variables = [.. root.Children.Where(child => child.Name == "Var").Select(ReadVariable).OfType<Func<MachineVariable>>()],
         };
+        _problems.AddRange(root.Overlooked().ToList());
         if (_problems.Count == 0) CheckHolds(states, anywhere);
         return _problems.Count == 0 ? graph : throw new BrokenFileException(_problems);
     }
@@ -91,8 +95,7 @@ internal sealed class MachineFiles(Assets assets, TypeRegistry types)
 
     private Func<MachineAction>? ReadAction(Element source)
     {
-        var type = typeof(MachineActions).GetNestedType(source.Name) ?? types.Find(source.Name);
-        if (type?.IsAssignableTo(typeof(MachineAction)) == true)
+        if (FindAction(source.Name) is { } type)
         {
             var known = _problems.Count;
             var make = new BlueprintReader(types, assets, _problems).ReadData(source, type);
@@ -104,6 +107,9 @@ internal sealed class MachineFiles(Assets assets, TypeRegistry types)
         return null;
     }
 
+    private Type? FindAction(string name) =>
+        (typeof(MachineActions).GetNestedType(name) ?? types.Find(name)) is { IsAbstract: false } type && type.IsSubclassOf(typeof(MachineAction)) ? type : null;
+
     private void CheckName(Element at, string name, List<string> names)
     {
         if (!names.Contains(name)) _problems.Add(at.Problem($"there is no state {name}{Guess.For(name, names)}"));
@@ -112,54 +118,62 @@ internal sealed class MachineFiles(Assets assets, TypeRegistry types)
     // --- Callers
 
     /// <summary>
-    /// Follows a held caller through the graph. An event may cut a state short before it lets go, so every state that can
-    /// be reached in that way must lead to a release.
+    /// Follows a held caller through the graph: to the states that come next, and to those that events lead to while an
+    /// action takes its time. Each of them must let go, or lead to one that does.
     /// </summary>
     private void CheckHolds(List<Element> states, Dictionary<string, string> anywhere)
     {
         var byName = states.ToDictionary(state => state["name"]!);
-        var holding = new HashSet<string>();
-        var open = new Queue<string>(states.Where(state => Last(state) == "Hold" || CanBeCutShort(state)).SelectMany(state => Exits(state, anywhere)));
-        // Who holds to the end of a state and stays in it never lets go by itself.
-        foreach (var state in states.Where(state => Last(state) == "Hold")) Judge(state);
+        var enteredHolding = new HashSet<string>();
+        var open = new Queue<string>();
+        foreach (var state in states) Follow(state, holds: false);
         while (open.TryDequeue(out var name))
         {
-            if (!holding.Add(name)) continue;
-            var state = byName[name];
-            if (Last(state) == "Release" && !CanBeCutShort(state, held: true)) continue;
-            Judge(state);
-            foreach (var next in Exits(state, anywhere)) open.Enqueue(next);
+            if (LeadsToRelease(byName[name], [])) Follow(byName[name], holds: true);
+            else _problems.Add(byName[name].Problem($"a caller held before {name} may wait for ever: no way from there has a <Release/>"));
         }
 
-        void Judge(Element state)
+        void Follow(Element state, bool holds)
         {
-            if (!LeadsToRelease(state, byName, anywhere, []))
-                _problems.Add(state.Problem($"a caller held before or in {state["name"]} may wait for ever: no way from there has a <Release/>"));
+            var isLate = false;
+            foreach (var action in Actions(state))
+            {
+                if (action.Name == "Hold" && isLate) _problems.Add(action.Problem("by now the caller has gone on: <Hold/> stands before whatever takes time"));
+                holds = action.Name == "Hold" || (holds && !LetsGo(action));
+                isLate |= action.Name == "Wait";
+                if (holds && TakesTime(action)) GoOn(Heard(state));
+            }
+            if (!holds) return;
+            if (state["then"] is { } next) GoOn([next]);
+            else if (Heard(state).Any()) GoOn(Heard(state));
+            else _problems.Add(state.Problem($"a caller held in {state["name"]} waits for ever: nothing leads on from there"));
         }
-    }
 
-    private static bool LeadsToRelease(Element state, Dictionary<string, Element> byName, Dictionary<string, string> anywhere, HashSet<string> seen)
-    {
-        if (!seen.Add(state["name"]!)) return false;
-        if (Last(state) == "Release") return true;
-        return Exits(state, anywhere).Any(next => LeadsToRelease(byName[next], byName, anywhere, seen));
-    }
-
-    /// <summary>The last word that a state has about its caller.</summary>
-    private static string? Last(Element state) => state.Children.LastOrDefault(child => child.Name is "Hold" or "Release")?.Name;
-
-    /// <summary>Whether an event can come between its hold, or its beginning, and its release.</summary>
-    private static bool CanBeCutShort(Element state, bool held = false)
-    {
-        foreach (var child in state.Children)
+        void GoOn(IEnumerable<string> names)
         {
-            if (child.Name == "Hold") held = true;
-            else if (child.Name == "Release") held = false;
-            else if (held && child.Name is "Wait" or "Call" or "Tween" or "Play") return held;
+            foreach (var name in names)
+                if (enteredHolding.Add(name)) open.Enqueue(name);
         }
-        return false;
+
+        bool LeadsToRelease(Element state, HashSet<string> seen) =>
+            seen.Add(state["name"]!) && (Actions(state).Any(LetsGo) || WaysOn(state).Any(next => LeadsToRelease(byName[next], seen)));
+
+        IEnumerable<string> WaysOn(Element state) =>
+            state["then"] is not { } next ? Heard(state) : Actions(state).Any(TakesTime) ? Heard(state).Append(next) : [next];
+
+        IEnumerable<string> Heard(Element state)
+        {
+            var own = state.Children.Where(child => child.Name == "On").ToList();
+            return own.Select(way => way["to"]!).Concat(anywhere.Where(way => own.TrueForAll(mine => mine["event"] != way.Key)).Select(way => way.Value));
+        }
     }
 
-    private static IEnumerable<string> Exits(Element state, Dictionary<string, string> anywhere) =>
-        state.Children.Where(child => child.Name == "On").Select(way => way["to"]!).Concat(anywhere.Values).Concat(state["then"] is { } then ? [then] : []).Distinct();
+    private static IEnumerable<Element> Actions(Element state) => state.Children.Where(child => child.Name != "On");
+
+    /// <summary>A machine that is gone holds nobody.</summary>
+    private static bool LetsGo(Element action) => action.Name == "Release" || (action.Name == "Destroy" && action["on"] is null or "self");
+
+    /// <summary>Whether an event can come before the action is done. One that sends an event itself is such a moment too.</summary>
+    private bool TakesTime(Element action) =>
+        action.Name == "Send" || FindAction(action.Name)!.GetMethod("Update", BindingFlags.Instance | BindingFlags.NonPublic)!.DeclaringType != typeof(MachineAction);
 }

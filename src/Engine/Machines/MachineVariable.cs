@@ -33,8 +33,17 @@ public abstract class MachineVariable(string name, VariableKind kind)
     {
         var type = Kinds.First(known => known.Value == kind).Key;
         var made = (MachineVariable)Activator.CreateInstance(typeof(MachineVariable<>).MakeGenericType(type), name)!;
-        if (start is not null) made.Start(ValueReader.Read(type, start));
+        if (start is not null) made.Start(Read(type, start));
         return made;
+    }
+
+    /// <summary>A value as files write it, assets by their path.</summary>
+    /// <exception cref="FormatException">Says what would be right.</exception>
+    internal static object? Read(Type type, string text)
+    {
+        var assets = World.Current.Service<Assets>();
+        if (!assets.Knows(type)) return ValueReader.Reads(type) ? ValueReader.Read(type, text) : throw new FormatException($"files can't write a {type.Name}; code or a variable gives it");
+        return assets.Exists(text) ? assets.Get(type, text) : throw new FormatException($"there is no {type.Name} \"{text}\"{Guess.For(text, assets.All())}");
     }
 
     private protected abstract void Start(object? value);

@@ -54,29 +54,36 @@ public sealed class MotionFiles
     {
         var files = new MotionFiles(assets);
         var root = Element.Load(assets.NeedFile(path + ".xml"), path + ".xml");
+        root.Watch();
         if (root.Name != "Clip") files._problems.Add(root.Problem("a clip begins with <Clip>"));
         var clip = files.ReadClip(root, path[(path.LastIndexOf('/') + 1)..]);
         foreach (var child in root.Children.Where(child => !IsTrack(child)))
             files._problems.Add(child.Problem($"a clip has Move, Switch and Call, no {child.Name}"));
-        return files.Finished(clip);
+        return files.Finished(root, clip);
     }
 
     internal static AnimatorGraph ReadAnimator(Assets assets, string path)
     {
         var files = new MotionFiles(assets);
         var root = Element.Load(assets.NeedFile(path + ".xml"), path + ".xml");
+        root.Watch();
         if (root.Name != "Animator") files._problems.Add(root.Problem("an animator begins with <Animator>"));
         var parameters = root.Children.Where(IsParameter).Select(files.ReadParameter).ToList();
         var layers = root.Children.Where(child => child.Name == "Layer").ToList();
         foreach (var child in root.Children.Where(child => !IsParameter(child) && child.Name is not ("Layer" or "State" or "Anywhere")))
             files._problems.Add(child.Problem($"an animator has parameters (Bool, Float, Trigger), layers and states, no {child.Name}"));
         var read = (layers.Count == 0 ? [root] : layers).Select(files.ReadLayer).ToList();
-        files.Finished(read);
+        files.Finished(root, read);
         try { return new AnimatorGraph(parameters, read); }
         catch (FormatException error) { throw new BrokenFileException([root.Problem(error.Message)]); }
     }
 
-    private T Finished<T>(T read) => _problems.Count == 0 ? read : throw new BrokenFileException(_problems);
+    private T Finished<T>(Element root, T read)
+    {
+        // What is wrong with an element may be why the rest of it was not read.
+        _problems.AddRange(root.Overlooked().Where(left => !_problems.Exists(known => known.Line == left.Line)).ToList());
+        return _problems.Count == 0 ? read : throw new BrokenFileException(_problems);
+    }
 
     // --- Clips
 
@@ -111,11 +118,7 @@ public sealed class MotionFiles
         try
         {
             var target = ClipTarget.Parse(Need(track, "field"));
-            var owner = target.Component == "Object" ? typeof(SceneObject) : _types.Find(target.Component);
-            if (owner?.IsSubclassOf(typeof(EngineObject)) != true)
-                throw new FormatException($"there is no component {target.Component}{Guess.For(target.Component, _types.AllOf(typeof(Component)).Select(type => type.Name))}");
-            return NumberPort.TypeOf(NumberPort.FindMember(owner, target.Member)
-                ?? throw new FormatException($"{target.Component} has no field \"{target.Member}\"{Guess.For(target.Member, TypeTable.Of(owner).Members.Select(member => member.Name))}"));
+            return NumberPort.TypeOf(_types.NeedField(target.Component, target.Member));
         }
         catch (FormatException error)
         {

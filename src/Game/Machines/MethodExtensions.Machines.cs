@@ -30,14 +30,14 @@ public static partial class MethodExtensions
     /// <summary>Does nothing unless both have the variable.</summary>
     public static void CopyMachineVar(this Machine machine, Machine other, string varName)
     {
-        if (machine.FindVariable(varName) is not { } to || other.FindVariable(varName) is not { } from) return;
+        if (machine.Find(varName) is not { } to || other.Find(varName) is not { } from) return;
         if (from.Kind != to.Kind)
             machine.World.Log.Error($"Type mismatch attempting to copy variable {varName} from {other.Object} to {machine}");
         else if (from.Kind is not (VariableKind.Array or VariableKind.Enumeration)) to.Boxed = from.Boxed;
     }
 
     public static object? GetMachineVar(this Machine machine, string varName) =>
-        machine.FindVariable(varName) is { Kind: not (VariableKind.Array or VariableKind.Enumeration) } found ? found.Boxed : null;
+        machine.Find(varName) is { Kind: not (VariableKind.Array or VariableKind.Enumeration) } found ? found.Boxed : null;
 
     /// <summary>The variable itself: what is written there, the machine sees, and the other way round.</summary>
     /// <returns>True, for a variable that is missing is made.</returns>
@@ -46,8 +46,4 @@ public static partial class MethodExtensions
         v = machine.Get<T>(key);
         return true;
     }
-
-    /// <summary>The machine's own, or the one of all machines.</summary>
-    private static MachineVariable? FindVariable(this Machine machine, string name) =>
-        machine.Variables.Find(name) ?? machine.World.Service<MachineVariables>().Find(name);
 }

@@ -211,17 +211,28 @@ public sealed class MachineTests : IDisposable
     }
 
     [Theory]
-    [InlineData("""<State name="a"><Hold/></State>""", "a caller held before or in a may wait for ever")]
-    [InlineData("""<State name="a" then="b"><Hold/><Wait/><Release/><On event="kill" to="b"/></State><State name="b"/>""", "a caller held before or in b may wait for ever")]
+    [InlineData("""<State name="a"><Hold/></State>""", "a caller held in a waits for ever")]
+    [InlineData("""<State name="a" then="b"><Hold/></State><State name="b" then="a"/>""", "a caller held before b may wait for ever")]
+    [InlineData("""<State name="a" then="b"><Hold/><Wait/><Release/><On event="kill" to="b"/></State><State name="b"/>""", "a caller held before b may wait for ever")]
+    [InlineData("""<State name="a" then="b"><Hold/><Restless/><Release/></State><State name="b"/><On event="kill" to="b"/>""", "a caller held before b may wait for ever")]
+    [InlineData("""<State name="a"><Wait/><Hold/><Release/></State>""", "by now the caller has gone on")]
     [InlineData("""<State name="a"><On event="x" to="c"/></State>""", "there is no state c")]
+    [InlineData("""<State name="a" than="b"/><State name="b"/>""", "State has no field \"than\"; did you mean then?")]
     [InlineData("""<State name="a"><Wiat/></State>""", "there is no action Wiat; did you mean Wait?")]
     [InlineData("""<State name="a"><Wait secnds="3"/></State>""", "Wait has no field \"secnds\"; did you mean seconds?")]
     [InlineData("""<State name="a"><Send/></State>""", "Send needs event")]
+    [InlineData("""<State name="a"><Set field="Image.colour" value="#fff"/></State>""", "Image has no field \"colour\"; did you mean color?")]
+    [InlineData("""<State name="a"><Set field="Image.color" value="red"/></State>""", "red")]
+    [InlineData("""<State name="a"><Tween field="Label.text" to="x"/></State>""", "Label.text is made of no numbers")]
+    [InlineData("""<State name="a"><Spawn template="nowhere"/></State>""", "there is no template nowhere")]
     [InlineData("""<Var name="x" kind="int" start="y"/><State name="a"/>""", "start=\"y\"")]
+    [InlineData("""<Var name="x" kind="object" start="y"/><State name="a"/>""", "files can't write a SceneObject")]
     public void A_graph_that_can_go_wrong_is_refused(string xml, string message) => Assert.Contains(message, Problem(xml));
 
     [Fact]
     public void A_held_caller_may_be_let_go_on_any_way_out() => Read("""
+        <State name="tap" then="a"><Hold/><Wait/><On event="kill" to="gone"/></State>
+        <State name="gone"><Destroy/></State>
         <State name="a"><On event="match" to="b"/></State>
         <State name="b" then="a"><Hold/><Wait/><Release/><On event="kill" to="c"/></State>
         <State name="c" then="a"><Release/></State>

@@ -6,7 +6,7 @@ namespace Vantorial.Engine;
 /// Plays the clips of the states it is in, and goes from state to state as its parameters say. When its object is
 /// deactivated it leaves its states; activated again, it begins anew.
 /// </summary>
-public sealed class Animator : Component, IAnimated
+public sealed class Animator : Component, IAnimated, IContentCheck
 {
     private AnimatorGraph? _graph;
     private float[] _values = [];
@@ -76,6 +76,9 @@ public sealed class Animator : Component, IAnimated
             if (layer.Behaviours.OfType<T>().FirstOrDefault() is { } found) return found;
         return null;
     }
+
+    IEnumerable<string> IContentCheck.FindMistakes() =>
+        (_graph?.Layers ?? []).SelectMany(layer => layer.States).Select(state => state.Clip).OfType<AnimationClip>().SelectMany(clip => BoundClip.FindMistakes(clip, Object));
 
     void IAnimated.Animate(float seconds)
     {

@@ -17,13 +17,24 @@ internal sealed class BoundClip
     {
         (Clip, _root) = (clip, root);
         foreach (var group in clip.Curves.GroupBy(curve => curve.Target with { Channel = 0 }))
-            if (Find(group.Key) is var (owner, member))
+            if (Find(clip, root, group.Key, Complain) is var (owner, member))
             {
                 if (NumberPort.Find(owner.GetType(), group.Key.Member) is { } port) _tracks.Add(new NumberTrack(owner, member, port, group));
-                else Complain(group.Key, "which holds no numbers");
+                else Complain($"the clip {clip.Name} moves {group.Key}, which holds no numbers");
             }
         foreach (var steps in clip.Steps)
-            if (Find(steps.Target) is var (owner, member)) _tracks.Add(new StepTrack(owner, member, steps));
+            if (Find(clip, root, steps.Target, Complain) is var (owner, member)) _tracks.Add(new StepTrack(owner, member, steps));
+    }
+
+    /// <summary>What the clip moves or calls in vain when this object plays it.</summary>
+    public static List<string> FindMistakes(AnimationClip clip, SceneObject root)
+    {
+        var mistakes = new List<string>();
+        foreach (var target in clip.Curves.Select(curve => curve.Target with { Channel = 0 }).Concat(clip.Steps.Select(steps => steps.Target)).Distinct())
+            Find(clip, root, target, mistakes.Add);
+        mistakes.AddRange(clip.Calls.Where(call => call.Path != "" && !root.Find(call.Path).IsAlive())
+            .Select(call => $"the clip {clip.Name} calls {call.Message} on {call.Path}, but there is no such object below it"));
+        return mistakes;
     }
 
     public void Remember()
@@ -51,15 +62,17 @@ internal sealed class BoundClip
         else _root.World.Log.Warning($"the clip {Clip.Name} calls {call.Message} on \"{_root.Path}/{call.Path}\", which is not there");
     }
 
-    private (EngineObject Owner, MemberInfo Member)? Find(ClipTarget target)
+    private static (EngineObject Owner, MemberInfo Member)? Find(AnimationClip clip, SceneObject root, ClipTarget target, Action<string> complain)
     {
-        var at = target.Path == "" ? _root : _root.Find(target.Path);
-        if (!at.IsAlive()) return Complain(target, "but has no such object below it");
-        if (FindOwner(at, target.Component) is not { } owner) return Complain(target, $"but has no {target.Component} there");
-        return NumberPort.FindMember(owner.GetType(), target.Member) is { } member ? (owner, member) : Complain(target, "which is not there");
+        var at = target.Path == "" ? root : root.Find(target.Path);
+        var owner = at.IsAlive() ? FindOwner(at, target.Component) : null;
+        var member = owner is null ? null : NumberPort.FindMember(owner.GetType(), target.Member);
+        if (member is not null) return (owner!, member);
+        complain($"the clip {clip.Name} moves {target}, {(!at.IsAlive() ? "but there is no such object below it" : owner is null ? $"but has no {target.Component} there" : "which is not there")}");
+        return null;
     }
 
-    private static EngineObject? FindOwner(SceneObject at, string name)
+    internal static EngineObject? FindOwner(SceneObject at, string name)
     {
         if (name == "Object") return at;
         foreach (var component in at.Components)
@@ -68,11 +81,7 @@ internal sealed class BoundClip
         return null;
     }
 
-    private (EngineObject, MemberInfo)? Complain(ClipTarget target, string problem)
-    {
-        _root.World.Log.Error($"the clip {Clip.Name} moves {target} on \"{_root.Path}\", {problem}");
-        return null;
-    }
+    private void Complain(string problem) => _root.World.Log.Error($"\"{_root.Path}\": {problem}");
 
     /// <summary>One field that the clip writes.</summary>
     internal abstract class Track(EngineObject owner, MemberInfo member)

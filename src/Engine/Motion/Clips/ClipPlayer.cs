@@ -1,7 +1,7 @@
 namespace Vantorial.Engine;
 
 /// <summary>Plays clips on its object, several at once if need be: later ones in its list write over earlier ones.</summary>
-public sealed class ClipPlayer : Component, IAnimated
+public sealed class ClipPlayer : Component, IAnimated, IContentCheck
 {
     private readonly List<ClipState> _states = [];
 
@@ -56,6 +56,9 @@ public sealed class ClipPlayer : Component, IAnimated
             state.Bound.Apply(state.Time, state.Weight);
         }
     }
+
+    IEnumerable<string> IContentCheck.FindMistakes() =>
+        Clips.Prepend(Clip).OfType<AnimationClip>().SelectMany(clip => BoundClip.FindMistakes(clip, Object));
 
     void IAnimated.Animate(float seconds)
     {
