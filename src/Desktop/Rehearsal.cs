@@ -1,3 +1,4 @@
+using System.Diagnostics;
 using SkiaSharp;
 using Vantorial.Engine;
 
@@ -8,6 +9,9 @@ internal sealed class Rehearsal(Options options, Action<World>? equip = null)
 {
     private const double Frame = 1 / 60d;
 
+    /// <summary>So long, all in all, the frames wait for what is loaded beside them: a picture shall not depend on luck.</summary>
+    private static readonly TimeSpan Patience = TimeSpan.FromSeconds(10);
+
     public int Run()
     {
         var time = new ManualTime();
@@ -15,6 +19,8 @@ internal sealed class Rehearsal(Options options, Action<World>? equip = null)
         // Chance plays along: the same command gives the same picture.
         stage.World.Random = new Random(1);
         var gestures = new Gestures(stage.World, options.Gestures);
+        var workers = stage.World.Service<Workers>();
+        var waited = new Stopwatch();
         using var surface = SKSurface.Create(new SKImageInfo(stage.World.Screen.Width, stage.World.Screen.Height));
         for (var frame = 1; frame <= options.LastFrame && !stage.HasFailed; frame++)
         {
@@ -28,6 +34,9 @@ internal sealed class Rehearsal(Options options, Action<World>? equip = null)
                 stage.World.Renderer.Draw(surface.Canvas);
             }
             stage.World.EndFrame();
+            waited.Start();
+            while (workers.AreBusy && waited.Elapsed < Patience) Thread.Sleep(1);
+            waited.Stop();
         }
         if (options.Picture is { } file) Save(surface, file);
         return stage.HasFailed ? 1 : 0;

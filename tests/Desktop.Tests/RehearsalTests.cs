@@ -5,6 +5,7 @@ using Vantorial.Engine;
 namespace Vantorial.Desktop.Tests;
 
 /// <summary>What developers start all day: one scene, without a window.</summary>
+[Collection("Console")]
 public sealed class RehearsalTests : IDisposable
 {
     private readonly string _picture = Path.Combine(Path.GetTempPath(), $"{Guid.NewGuid():n}.png");

@@ -63,6 +63,7 @@ public sealed class WebRequest(string method, Uri address, byte[]? body = null) 
     {
         // The connection's steps run on the pool, not in the game's frame.
         Ending = Task.Run(Exchange);
+        if (World.HasCurrent) World.Current.Service<Workers>().Watch(Ending);
         return this;
     }
 

@@ -4,14 +4,29 @@ namespace Vantorial.Engine;
 public sealed class Workers
 {
     private readonly World _world = World.Current;
+    private int _pending;
 
-    public Work<T> Run<T>(Func<T> work) => new(_world, work);
+    /// <summary>Something is still being worked on or loaded, or a server has not answered yet.</summary>
+    public bool AreBusy => Volatile.Read(ref _pending) > 0;
+
+    public Work<T> Run<T>(Func<T> work) => new(Watch(Task.Run(() =>
+    {
+        using var entered = _world.Enter();
+        return work();
+    })));
 
     public Work<bool> Run(Action work) => Run(() =>
     {
         work();
         return true;
     });
+
+    internal T Watch<T>(T task) where T : Task
+    {
+        Interlocked.Increment(ref _pending);
+        task.ContinueWith(_ => Interlocked.Decrement(ref _pending), TaskContinuationOptions.ExecuteSynchronously);
+        return task;
+    }
 }
 
 /// <summary>Something that a worker does. Ask for the result only when it is done.</summary>
@@ -19,11 +34,7 @@ public sealed class Work<T> : IWait
 {
     private readonly Task<T> _task;
 
-    internal Work(World world, Func<T> work) => _task = Task.Run(() =>
-    {
-        using var entered = world.Enter();
-        return work();
-    });
+    internal Work(Task<T> task) => _task = task;
 
     public bool Done => _task.IsCompleted;
     public Exception? Error => _task.Exception?.InnerException;

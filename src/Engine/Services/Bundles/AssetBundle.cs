@@ -4,7 +4,7 @@ namespace Vantorial.Engine;
 /// Content that came by itself: files by the paths that they would have below content/. They see all other content, and
 /// nobody sees them but through <see cref="Load{T}"/>, so that two versions never mix.
 /// </summary>
-public sealed class AssetBundle
+public sealed class AssetBundle : IDisposable
 {
     private const string TemplateFolder = "templates/";
 
@@ -40,6 +40,8 @@ public sealed class AssetBundle
         _assets.ForgetAll();
         _unloaded();
     }
+
+    void IDisposable.Dispose() => Unload();
 
     /// <returns>What is left to do on the game's own thread.</returns>
     private Func<T?> Read<T>(string path) where T : class

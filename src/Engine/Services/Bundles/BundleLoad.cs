@@ -29,7 +29,7 @@ public sealed class BundleLoad : IWait, IDisposable
     {
         Address = address;
         if (Uri.TryCreate(address, UriKind.Absolute, out var uri) && !uri.IsFile) _request = WebRequest.Get(uri);
-        Task.Run(async () =>
+        world.Service<Workers>().Watch(Task.Run(async () =>
         {
             try
             {
@@ -39,7 +39,7 @@ public sealed class BundleLoad : IWait, IDisposable
             }
             catch (Exception error) { Error = error.Message; }
             finally { _isDone = true; }
-        });
+        }));
     }
 
     /// <summary>Breaks off what is under way. A bundle that is there already stays loaded.</summary>

@@ -1,0 +1,71 @@
+using Vantorial.Engine;
+
+namespace Vantorial.Desktop.Tests;
+
+[Collection("Console")]
+public sealed class GalleryTests
+{
+    public static TheoryData<string> Scenes()
+    {
+        using var assets = new Assets();
+        return [.. Directory.EnumerateFiles(Path.Combine(assets.Folder, "gallery"), "*.xml").Select(file => Path.GetFileNameWithoutExtension(file)).Order()];
+    }
+
+    private static Stage Open(string scene)
+    {
+        Assert.True(Options.TryParse(["--scene", scene], out var options, out _));
+        return new(new ManualTime(), options);
+    }
+
+    [Theory]
+    [MemberData(nameof(Scenes))]
+    public void Every_scene_plays_without_complaint(string scene)
+    {
+        Assert.True(Options.TryParse(["--scene", scene, "--frames", "60"], out var options, out _));
+        Assert.Equal(0, new Rehearsal(options).Run());
+    }
+
+    [Fact]
+    public void The_menu_leads_to_a_scene_and_the_back_key_out_of_it()
+    {
+        using var stage = Open("Gallery");
+        stage.World.Run();
+        var first = stage.World.Find("list")!.Children[0];
+        var name = first.GetBelow<Label>()!.Text;
+        stage.World.Tap(first);
+        Assert.Equal(name, stage.World.Scenes[^1].Name);
+        stage.World.Type(Key.Escape);
+        Assert.Equal("Gallery", stage.World.Scenes[^1].Name);
+    }
+
+    [Fact]
+    public void What_was_written_is_there_when_its_page_opens_again()
+    {
+        using var stage = Open("Services");
+        stage.World.Run();
+        stage.World.Tap(stage.World.Find("note")!);
+        stage.World.Type("the ninth lantern");
+        stage.World.Scenes[^1].Unload();
+        stage.World.Run();
+        stage.World.Load("Services");
+        Assert.Equal("the ninth lantern", stage.World.Find("note")!.GetBelow<InputField>()!.Text);
+        Assert.False(stage.HasFailed);
+    }
+
+    [Fact]
+    public void A_new_track_takes_the_place_of_the_old_one()
+    {
+        using var stage = Open("Sounds");
+        var music = stage.World.Find("music")!.Need<SoundSource>();
+        foreach (var track in (ReadOnlySpan<string>)["Map", "Boss"])
+        {
+            stage.World.Run();
+            stage.World.Tap(stage.World.Scenes[^1].Root.GetAllBelow<Label>().Single(label => label.Text == track && label.Object.GetAbove<Button>() is not null).Object);
+            stage.World.Run(60);
+            Assert.True(music.IsPlaying);
+            Assert.Same(stage.World.Service<Assets>().Get<SoundClip>($"sounds/music/{track.ToLowerInvariant()}"), music.Clip);
+        }
+        Assert.Equal(1, stage.World.Service<Mixer>().VoiceCount);
+        Assert.False(stage.HasFailed);
+    }
+}
