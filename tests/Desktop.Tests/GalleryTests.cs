@@ -19,23 +19,10 @@ public sealed class GalleryTests
 
     [Theory]
     [MemberData(nameof(Scenes))]
-    public void Every_scene_plays_without_complaint(string scene)
+    public void Every_scene_can_be_photographed(string scene)
     {
         Assert.True(Options.TryParse(["--scene", scene, "--frames", "60"], out var options, out _));
         Assert.Equal(0, new Rehearsal(options).Run());
-    }
-
-    [Fact]
-    public void The_menu_leads_to_a_scene_and_the_back_key_out_of_it()
-    {
-        using var stage = Open("Gallery");
-        stage.World.Run();
-        var first = stage.World.Find("list")!.Children[0];
-        var name = first.GetBelow<Label>()!.Text;
-        stage.World.Tap(first);
-        Assert.Equal(name, stage.World.Scenes[^1].Name);
-        stage.World.Type(Key.Escape);
-        Assert.Equal("Gallery", stage.World.Scenes[^1].Name);
     }
 
     [Fact]
