@@ -26,6 +26,50 @@ public sealed class GalleryTests : PageTest
         Assert.DoesNotContain(Lines, line => !line.StartsWith("Info"));
     }
 
+    [Fact]
+    public void A_present_that_is_claimed_slides_out_before_the_others_close_up_and_a_new_one_slides_in()
+    {
+        var scene = Open("Presents");
+        var table = scene.Root.GetBelow<TableRect>()!;
+        Assert.True(PlaceOf(table, 0) < -200);
+        World.Run(60);
+        Assert.Equal([0, 0, 0, 0, 0], Enumerable.Range(0, 5).Select(row => PlaceOf(table, row)));
+
+        World.Tap(table.ItemAt(0, 1)!.GetBelow<DarkenButton>()!.Object);
+        World.Run(30);
+        Assert.True(PlaceOf(table, 1) > 20);
+        Assert.Equal("Number 3", TextOf(table, 2));
+        World.Run(40);
+        Assert.Equal("Number 3", TextOf(table, 1));
+        Assert.Null(table.ItemAt(0, 4));
+
+        scene.Root.GetBelow<PresentsGallery>()!.Receive();
+        World.Run(90);
+        Assert.Equal([0, 0, 0, 0, 0], Enumerable.Range(0, 5).Select(row => PlaceOf(table, row)));
+    }
+
+    [Fact]
+    public void What_is_written_in_the_chat_appears_at_its_end_and_is_answered()
+    {
+        var scene = Open("Chat");
+        var table = scene.Root.GetBelow<TableRect>()!;
+        World.Tap(scene.Root.GetBelow<InputField>()!.Object);
+        for (var i = 0; i < 6; i++)
+        {
+            World.Type($"Look under the stage, number {i} <b>😀");
+            World.Type(Key.Enter);
+            World.Tap(scene.Root.GetBelow<InputField>()!.Object);
+        }
+        World.Run(60);
+        Assert.Equal("Look under the stage, number 5 <b>😀", TextOf(table, 15));
+        Assert.Equal(0, table.VerticalNormalizedPosition, 3);
+        Assert.Null(table.ItemAt(0, 0));
+    }
+
+    private static float PlaceOf(TableRect table, int row) => table.ItemAt(0, row)!.Children[0].Rect.AnchoredPosition.X;
+
+    private static string TextOf(TableRect table, int row) => table.ItemAt(0, row)!.Find("text")!.Need<Label>().Text;
+
     private Vantorial.Engine.Scene Open(string name)
     {
         World.Failed = (error, _) => throw error;

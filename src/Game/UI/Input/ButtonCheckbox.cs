@@ -5,9 +5,9 @@ namespace QV;
 /// <summary>A box with a tick. Its own button toggles it, or whoever it belongs to does.</summary>
 public sealed class ButtonCheckbox : Component
 {
-    [Set] public SceneObject? TickIcon { get; set; }
-
     private const float RollSeconds = 0.18f;
+
+    [Set] public SceneObject? TickIcon { get; set; }
 
     /// <summary>Sets up the button on the same object.</summary>
     [Set] public bool ToggleOnPressed { get; set; }
@@ -47,7 +47,9 @@ public sealed class ButtonCheckbox : Component
     {
         if (TickIcon.IsAlive()) TickIcon.Active = IsChecked;
         foreach (var face in Faces) face.Live()?.UpdateImage(IsChecked ? ToggleImage.State.On : ToggleImage.State.Off);
-        if (Knob.IsAlive()) Knob.AnchoredPosition = Knob.AnchoredPosition with { X = KnobPlace(IsChecked) };
+        if (!Knob.IsAlive()) return;
+        Knob.CancelTweens();
+        Knob.AnchoredPosition = Knob.AnchoredPosition with { X = KnobPlace(IsChecked) };
     }
 
     protected override void OnCreated() => RefreshCheckTick();
@@ -62,7 +64,6 @@ public sealed class ButtonCheckbox : Component
     private void Roll(LayoutRect knob)
     {
         var end = knob.AnchoredPosition;
-        knob.CancelTweens();
         knob.AnchoredPosition = end with { X = KnobPlace(!IsChecked) };
         knob.MoveTo(end, RollSeconds, Ease.InOut);
     }

@@ -19,6 +19,8 @@ public sealed class LayoutGroupSpacer : Component, IUpdate
         Enabled = true;
     }
 
+    protected override void OnFirstFrame() => Setup(_maxTicks);
+
     public void Update()
     {
         if (!Spacer.IsAlive() || !_layoutGroup.IsAlive()) return;

@@ -31,4 +31,6 @@ public abstract class RatioLayoutElement(Axis driven) : Component, ILayoutElemen
     {
         if (axis == driven) _size = (driven == Axis.Horizontal ? Rect.Height : Rect.Width) * Percent;
     }
+
+    protected override void OnEnabled() => this.TouchLayout();
 }

@@ -1,0 +1,122 @@
+using System.Numerics;
+using Vantorial.Engine;
+
+namespace QV.Tests.UI;
+
+public sealed class LayoutTests : PageTest
+{
+    [Fact]
+    public void An_element_asks_for_a_part_of_another_rectangle()
+    {
+        var it = Place("it", 0, 0, 10, 40);
+        var element = it.Add(new AnchoredLayoutElement { PreferredWidthPercent = 0.5f, MinWidthPercent = 0 });
+        Assert.Equal(Vector2.Zero, LayoutUtils.GetPreferredSize(it.Rect));
+        Assert.Equal(new(10, 40), LayoutUtils.GetPreferredSizeLayoutRectFallback(it.Rect));
+        element.SourceLayoutRect = Place("source", 0, 0, 300, 20).Rect;
+        Assert.Equal(new(150, 0), LayoutUtils.GetPreferredSize(it.Rect));
+        it.Add(new Width2HeightLayoutElement { Percent = 2 });
+        Assert.Equal(new(80, 0), LayoutUtils.GetPreferredSize(it.Rect));
+    }
+
+    [Fact]
+    public void The_first_thing_that_is_shown_decides_and_the_largest_of_several_texts()
+    {
+        var (small, large) = (Place("small", 0, 0, 1, 1), Place("large", 0, 0, 1, 1));
+        small.Add(new LayoutElement { PreferredWidth = 90, PreferredHeight = 20 });
+        large.Add(new LayoutElement { PreferredWidth = 120, PreferredHeight = 10 });
+        var both = Place("both", 0, 0, 1, 1);
+        both.Add(new CoalescedLayoutElement { Elements = [small, large] });
+        Assert.Equal(new(120, 20), LayoutUtils.GetPreferredSize(both.Rect));
+
+        var first = Place("first", 0, 0, 1, 1);
+        first.Add(new FirstEnabledLayoutElement { LayoutElements = [small, large] });
+        Assert.Equal(new(90, 20), LayoutUtils.GetPreferredSize(first.Rect, out var dynamic));
+        Assert.True(dynamic);
+        small.Active = false;
+        first.Rect.World.Layout.Touch(first.Rect);
+        Assert.Equal(new(120, 10), LayoutUtils.GetPreferredSize(first.Rect));
+        large.Active = false;
+        World.Layout.Touch(first.Rect);
+        Assert.Equal(Vector2.Zero, LayoutUtils.GetPreferredSize(first.Rect));
+    }
+
+    [Fact]
+    public void Cameras_paint_into_the_rectangle_that_a_page_leaves_them()
+    {
+        var camera = new SceneObject("camera", World.PersistentScene.Root).Add<Camera>();
+        var window = Place("window", 0, 346, 160, 346);
+        window.Add(new LayoutCamera { TargetCameras = [camera] });
+        World.Run();
+        Assert.Equal(new(0, 0, 0.5f, 0.5f), camera.Viewport);
+        window.Rect.SetInsetAndSize(0, 0, 320, 346);
+        World.Run();
+        Assert.Equal(new(0, 0.5f, 1, 0.5f), camera.Viewport);
+    }
+
+    [Fact]
+    public void A_thing_of_the_world_stands_where_the_page_wants_it()
+    {
+        var camera = new SceneObject("camera", World.PersistentScene.Root).Add<Camera>();
+        var hero = new SceneObject("hero", World.PersistentScene.Root, layout: false);
+        var frame = Place("frame", 200, 100, 60, 120);
+        frame.Add(new LayoutPlane { TargetCamera = camera, Target = hero, Distance = 50 });
+        World.Run();
+        var foot = camera.WorldToScreen(Vector3.Transform(new(0, -0.5f, 0), hero.Transform.Matrix));
+        var head = camera.WorldToScreen(Vector3.Transform(new(0, 0.5f, 0), hero.Transform.Matrix));
+        Assert.Equal(World.Renderer.ToScreen(frame.Rect, new(0, -60)), foot.XY(), Near);
+        Assert.Equal(World.Renderer.ToScreen(frame.Rect, new(0, 60)), head.XY(), Near);
+    }
+
+    [Fact]
+    public void Pictures_and_cells_fit_the_room_they_get()
+    {
+        var square = Picture.FromSvg("<svg xmlns='http://www.w3.org/2000/svg' width='10' height='10'/>");
+        var flat = Picture.FromSvg("<svg xmlns='http://www.w3.org/2000/svg' width='20' height='10'/>");
+        var banner = Place("banner", 0, 0, 100, 45);
+        var image = banner.Add<Image>();
+        banner.Add(new MultiAspectImage { Sprites = [square, flat] });
+        Assert.Equal(flat, image.ShownPicture);
+        banner.Rect.SetInsetAndSize(0, 0, 50, 45);
+        Assert.Equal(square, image.ShownPicture);
+
+        var pages = Place("pages", 0, 0, 250, 300);
+        var grid = pages.Add(new GridGroup { CellSize = new(100, 80) });
+        pages.Add(new GridFitter { FitHeight = false });
+        World.Run();
+        Assert.Equal(new(250, 80), grid.CellSize);
+
+        var half = Place("half", 0, 0, 10, 10, pages);
+        half.Add(new ParentAspectRatioFitter { ParentControlsWidth = true, WidthAspectRatio = 0.5f });
+        Assert.Equal(125, half.Rect.Width);
+    }
+
+    [Fact]
+    public void What_drifts_out_on_one_side_comes_in_on_the_other()
+    {
+        var sky = Place("sky", 0, 0, 300, 100);
+        var cloud = Place("cloud", 0, 0, 50, 20, sky);
+        cloud.Add(new LoopingLayoutRect { MovementRate = new(100, 0) });
+        Frames(64 * 3);
+        Assert.Equal(300, cloud.Rect.GetInsetFromParentEdge(Edge.Left), 1);
+        Frames(2);
+        Assert.Equal(-50, cloud.Rect.GetInsetFromParentEdge(Edge.Left), 4f);
+    }
+
+    [Fact]
+    public void A_kit_has_a_camera_that_sees_its_page_alone()
+    {
+        var kit = new SceneObject("modal", World.PersistentScene.Root, layout: false).Add(new UIKit { LayerNumber = 5 });
+        Assert.Equal((32, 346f, 5f), (kit.UiCamera!.Layers, kit.UiCamera.OrthographicSize, kit.UiCamera.Depth));
+        var button = new SceneObject("close", kit.UiCanvas!.Object);
+        button.Rect.SetInsetAndSize(10, 10, 100, 40);
+        button.Add<InteractiveItem>();
+        button.Add(new Image());
+        World.Run();
+        Assert.Equal(button, World.Pointer.Find(World.Pointer.PlaceOf(button)));
+        Assert.Equal(new Vector2(60, 692 - 30) * World.Screen.Scale, World.Pointer.PlaceOf(button), Near);
+        kit.CameraDepth = 9;
+        Assert.Equal(9, kit.UiCamera.Depth);
+    }
+
+    private static bool Near(Vector2 one, Vector2 other) => Vector2.Distance(one, other) < 0.1f;
+}

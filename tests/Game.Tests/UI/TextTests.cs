@@ -1,0 +1,102 @@
+using System.Globalization;
+using System.Numerics;
+using Vantorial.Engine;
+using DisplayType = QV.CountdownTimerDisplay.DisplayType;
+
+namespace QV.Tests.UI;
+
+public sealed class TextTests : PageTest
+{
+    [Theory]
+    [InlineData("1.05:03:09", DisplayType.Regular, "{0}", "1d 05h 03m 09s")]
+    [InlineData("1.00:00:00", DisplayType.Regular, "{0}", "1d 00h 00m 00s")]
+    [InlineData("12.05:03:09", DisplayType.Short, "{0}", "12d 05h")]
+    [InlineData("02:10:09", DisplayType.Short, "{0} left", "02h 10m left")]
+    [InlineData("05:03:09", DisplayType.Least, "{0}", "05h")]
+    [InlineData("00:03:09", DisplayType.Least, "{0}", "03m")]
+    [InlineData("00:00:00", DisplayType.Regular, "{0}", "00m 00s")]
+    public void The_time_left_is_written_from_its_largest_unit_on(string span, DisplayType type, string format, string expected) =>
+        Assert.Equal(expected, CountdownTimerDisplay.FormatTimeSpan(TimeSpan.Parse(span, CultureInfo.InvariantCulture), type, format));
+
+    [Fact]
+    public void A_countdown_stands_still_while_paused_and_ends_at_zero()
+    {
+        var label = Place("left", 0, 0, 100, 20).Add(new Label { Text = "soon" });
+        var display = label.Object.Add<CountdownTimerDisplay>();
+        Frames();
+        Assert.Equal("", label.Text);
+        display.SetupWithTargetDateTime(ServerTimeManager.Instance.GetUTC().AddSeconds(60.5));
+        Frames(64);
+        Assert.Equal("00m 59s", label.Text);
+        display.PauseTimer();
+        Frames(640);
+        Assert.Equal("00m 59s", label.Text);
+        display.ResumeTimer();
+        Frames(640);
+        Assert.Equal("00m 49s", label.Text);
+        Frames(6400);
+        Assert.Equal("00m 00s", label.Text);
+        display.Reset();
+        Frames();
+        Assert.Equal("", label.Text);
+    }
+
+    [Fact]
+    public void A_field_moves_deletes_and_counts_by_whole_letters()
+    {
+        var it = Page.Make("ui/textField");
+        it.Rect.SetInsetAndSize(10, 10, 200, 40);
+        var field = it.GetBelow<InputField>()!;
+        field.Limit = 5;
+        World.Tap(field.Object);
+        World.Type("ab👨‍👩‍👧c");
+        World.Type("👍🏽");
+        World.Type("d");
+        Assert.Equal("ab👨‍👩‍👧c👍🏽", field.Text);
+        World.Type(Key.Backspace);
+        World.Type(Key.Left);
+        World.Type(Key.Backspace);
+        Assert.Equal("abc", field.Text);
+        // Too much for what is selected: nothing changes.
+        World.Type(Key.A, control: true);
+        World.Type("abcdef");
+        Assert.Equal("abc", field.Text);
+    }
+
+    [Fact]
+    public void A_hand_of_any_colour_is_one_picture_and_others_are_left_to_the_font()
+    {
+        var sprites = World.Service<TextSprites>();
+        Assert.Equal(sprites.FindEmoji("👍", 0).Picture, sprites.FindEmoji("👍🏽", 0).Picture);
+        Assert.Equal(4, sprites.FindEmoji("👍🏽", 0).Length);
+        Assert.NotNull(sprites.FindEmoji("❤️", 0).Picture);
+        Assert.Null(sprites.FindEmoji("🇺🇸", 0).Picture);
+        Assert.Null(sprites.FindSprite("../ui/panel"));
+    }
+
+    [Fact]
+    public void A_multiplier_stays_until_it_is_killed_and_is_as_new_when_it_returns()
+    {
+        var template = Place("combo", 0, 0, 60, 30);
+        template.Add<Label>();
+        template.Add<OrdinalText>();
+        template.Active = false;
+        var pool = new ObjectPool(template, 0, Page);
+        var view = pool.SpawnObject().Need<OrdinalText>();
+        var label = view.Get<Label>()!;
+        view.SetOrdinal(2.25f);
+        Assert.Equal("2.2x", label.Text);
+        Frames(64);
+        Assert.Equal(1, label.Color.A);
+        Frames(128);
+        Assert.Equal((0, false), (label.Color.A, view.IsPooled));
+        view.Kill();
+        Frames();
+        Assert.True(view.IsPooled);
+
+        Assert.Equal(view.Object, pool.SpawnObject());
+        view.SetOrdinal(2.25f);
+        Frames(64);
+        Assert.Equal((1, Vector3.One), (label.Color.A, view.Transform.LocalScale));
+    }
+}
