@@ -176,8 +176,11 @@ public class InputField : Drawable, IKeyHandler, IPointerDown, IDrag
     }
 
     /// <summary>Moves a view so that it shows the cursor, and no more empty room behind the text than that takes.</summary>
-    private static Vector2 Follow(Vector2 scroll, Vector2 text, Vector2 cursorStart, Vector2 cursorEnd, Vector2 view) =>
-        Vector2.Clamp(Vector2.Clamp(scroll, cursorEnd - view, cursorStart), Vector2.Zero, Vector2.Max(Vector2.Max(text, cursorEnd) - view, Vector2.Zero));
+    private static Vector2 Follow(Vector2 scroll, Vector2 text, Vector2 cursorStart, Vector2 cursorEnd, Vector2 view)
+    {
+        var farthest = Vector2.Max(Vector2.Max(text, cursorEnd) - view, Vector2.Zero);
+        return Vector2.Clamp(Vector2.Clamp(scroll, cursorEnd - view, cursorStart), Vector2.Zero, farthest);
+    }
 
     private void EditAt(int index)
     {
@@ -188,7 +191,8 @@ public class InputField : Drawable, IKeyHandler, IPointerDown, IDrag
 
     private void Insert(string text)
     {
-        text = string.Concat(text.ReplaceLineEndings("\n").Where(letter => !char.IsControl(letter) || (Multiline && letter == '\n')));
+        var letters = text.ReplaceLineEndings("\n").Where(letter => !char.IsControl(letter) || (Multiline && letter == '\n'));
+        text = string.Concat(letters);
         if (text != "") Replace(SelectionStart, SelectionEnd, text);
     }
 
@@ -227,9 +231,10 @@ public class InputField : Drawable, IKeyHandler, IPointerDown, IDrag
     /// <summary>Above the first line is the start of the text, below the last its end.</summary>
     private void MoveLine(int by, bool selects)
     {
-        var (top, height) = Label.Layout.CaretAt(_cursor);
-        var line = Label.Layout.LineOf(_cursor).Line + by;
-        var to = line < 0 ? 0 : line == Label.LineCount ? _text.Length : Label.Layout.IndexAt(top + new Vector2(0, height * (by + 0.5f)));
+        var layout = Label.Layout;
+        var (top, height) = layout.CaretAt(_cursor);
+        var line = layout.LineOf(_cursor).Line + by;
+        var to = line < 0 ? 0 : line == layout.LineCount ? _text.Length : layout.IndexAt(top + new Vector2(0, height * (by + 0.5f)));
         Move(Snap(to), selects);
     }
 
@@ -242,13 +247,11 @@ public class InputField : Drawable, IKeyHandler, IPointerDown, IDrag
     private void Show()
     {
         _movedAt = Clock.RealTime;
-        Label.Text = _composed == "" ? _text : string.Concat(_text.AsSpan(0, SelectionStart), _composed, _text.AsSpan(SelectionEnd));
+        Label.Text = _composed == "" ? _text : $"{_text.AsSpan(0, SelectionStart)}{_composed}{_text.AsSpan(SelectionEnd)}";
         if (Placeholder.IsAlive()) Placeholder.Object.Active = Label.Text == "";
     }
 
-    private int IndexAt(Vector2 screenPoint) => World.Pointer.ToLocal(Label.Transform, screenPoint) is { } local
-        ? Snap(Label.Layout.IndexAt(new(local.X - Label.Origin.X, Label.Origin.Y - local.Y)))
-        : _cursor;
+    private int IndexAt(Vector2 screenPoint) => Label.ToLayout(screenPoint) is { } point ? Snap(Label.Layout.IndexAt(point)) : _cursor;
 
     private int After(int index) => index >= _text.Length ? _text.Length : index + Letters.LetterLength(_text, index);
 

@@ -102,9 +102,9 @@ public class Label : Drawable, ILayoutElement
     {
         get
         {
-            if (Overflow == TextOverflow.Clip && Transform is LayoutRect rect) return rect.Box;
-            var text = TextBox;
-            return (Transform is LayoutRect around ? around.Box.Union(text) : text).Grow(MathF.Max(Outline + Drop, Glow * TextGlow.Reach));
+            if (Clips) return Rect.Box;
+            var text = Transform is LayoutRect rect ? rect.Box.Union(TextBox) : TextBox;
+            return text.Grow(MathF.Max(Outline + Drop, Glow * TextGlow.Reach));
         }
     }
 
@@ -144,8 +144,11 @@ public class Label : Drawable, ILayoutElement
     }
 
     /// <summary>The link under a point of the screen, in pixels, or null.</summary>
-    public string? LinkAt(Vector2 screenPoint) =>
-        World.Pointer.ToLocal(Transform, screenPoint) is { } local ? Layout.LinkAt(new(local.X - Origin.X, Origin.Y - local.Y)) : null;
+    public string? LinkAt(Vector2 screenPoint) => ToLayout(screenPoint) is { } point ? Layout.LinkAt(point) : null;
+
+    /// <summary>Where a point of the screen lies on the layout; null if it is seen from its edge or from behind.</summary>
+    internal Vector2? ToLayout(Vector2 screenPoint) =>
+        World.Pointer.ToLocal(Transform, screenPoint) is { } local ? new(local.X - Origin.X, Origin.Y - local.Y) : null;
 
     float ILayoutElement.PreferredSize(Axis axis)
     {
@@ -161,31 +164,28 @@ public class Label : Drawable, ILayoutElement
 
     protected override void OnDestroyed() => ForgetLayout();
 
-    protected internal override int Appearance => HashCode.Combine(_text, _style, (Outline, OutlineColor, Drop), (Glow, GlowColor), Gradient, Scroll) | 1;
+    protected internal override int Appearance =>
+        HashCode.Combine(_text, _style, (Outline, OutlineColor, Drop), (Glow, GlowColor), Gradient, Scroll) | 1;
 
     protected internal override void Draw(Painter painter)
     {
         if (_text.Length == 0 || Color.A * painter.Opacity <= 0) return;
         var skia = painter.Skia;
         skia.Save();
-        if (Overflow == TextOverflow.Clip && Transform is LayoutRect rect) skia.ClipRect(new SKRect(rect.Box.Left, rect.Box.Bottom, rect.Box.Right, rect.Box.Top));
+        if (Clips) skia.ClipRect(ToSkia(Rect.Box));
         skia.Translate(Origin.X, Origin.Y);
         skia.Scale(1, -1);
 
         // Letters that one can see through would show their ink: they are first put together and then painted.
-        var (opacity, blend, material) = (painter.Opacity, painter.Blend, painter.Material);
-        var isOnePiece = (Outline > 0 || Drop > 0) && (Color.A * opacity < 1 || blend != BlendMode.Normal);
-        if (isOnePiece)
-        {
-            var bounds = Bounds;
-            skia.SaveLayer(new SKRect(bounds.Left - Origin.X, Origin.Y - bounds.Top, bounds.Right - Origin.X, Origin.Y - bounds.Bottom), painter.Brush(Color.White.WithAlpha(Color.A)));
-            (painter.Opacity, painter.Blend, painter.Material) = (1, BlendMode.Normal, null);
-        }
-        DrawText(painter, isOnePiece ? Color.WithAlpha(1) : Color);
-        (painter.Opacity, painter.Blend, painter.Material) = (opacity, blend, material);
-        if (isOnePiece) skia.Restore();
+        var isSeenThrough = Color.A * painter.Opacity < 1 || painter.Blend != BlendMode.Normal;
+        if (isSeenThrough && (Outline > 0 || Drop > 0)) DrawAsOnePiece(painter);
+        else DrawText(painter, Color);
         skia.Restore();
     }
+
+    private bool Clips => Overflow == TextOverflow.Clip && Transform is LayoutRect;
+
+    private static SKRect ToSkia(Box box) => new(box.Left, box.Bottom, box.Right, box.Top);
 
     private Box TextBox
     {
@@ -193,8 +193,21 @@ public class Label : Drawable, ILayoutElement
         {
             var layout = Layout;
             var room = Transform is LayoutRect rect ? rect.Size - layout.Size : Vector2.Zero;
-            return new(Origin.X + room.X * Align.Share(Axis.Horizontal), Origin.Y - room.Y * Align.Share(Axis.Vertical) - layout.Size.Y, layout.Size.X, layout.Size.Y);
+            var (left, top) = (Origin.X + room.X * Align.Share(Axis.Horizontal), Origin.Y - room.Y * Align.Share(Axis.Vertical));
+            return new(left, top - layout.Size.Y, layout.Size.X, layout.Size.Y);
         }
+    }
+
+    private void DrawAsOnePiece(Painter painter)
+    {
+        var (opacity, blend, material) = (painter.Opacity, painter.Blend, painter.Material);
+        var bounds = Bounds;
+        var area = new SKRect(bounds.Left - Origin.X, Origin.Y - bounds.Top, bounds.Right - Origin.X, Origin.Y - bounds.Bottom);
+        painter.Skia.SaveLayer(area, painter.Brush(Color.White.WithAlpha(Color.A)));
+        (painter.Opacity, painter.Blend, painter.Material) = (1, BlendMode.Normal, null);
+        DrawText(painter, Color.WithAlpha(1));
+        (painter.Opacity, painter.Blend, painter.Material) = (opacity, blend, material);
+        painter.Skia.Restore();
     }
 
     private void DrawText(Painter painter, Color color)
@@ -240,7 +253,7 @@ public class Label : Drawable, ILayoutElement
         paint.StrokeWidth = Outline * 2;
         paint.StrokeJoin = SKStrokeJoin.Round;
         foreach (var run in text.Runs) painter.Skia.DrawText(run.Blob, 0, lower, paint);
-        foreach (var line in text.Underlines) painter.Skia.DrawRect(line.Box.Left, line.Box.Top + lower, line.Box.Width, line.Box.Height, paint);
+        foreach (var (box, _) in text.Underlines) painter.Skia.DrawRect(box.Left, box.Top + lower, box.Width, box.Height, paint);
         paint.Style = SKPaintStyle.Fill;
     }
 

@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Vantorial.Engine;
 
 /// <summary>
@@ -13,7 +11,7 @@ internal static class ReadingOrder
     /// <summary>A level for each UTF-16 unit; null when all is read from left to right.</summary>
     public static byte[]? LevelsOf(string text)
     {
-        if (!text.AsSpan().ContainsAnyInRange('\u0590', '\u08ff') && !text.AsSpan().ContainsAnyInRange('\ufb1d', '\ufefc')) return null;
+        if (!text.Any(IsRightToLeft)) return null;
         var levels = new byte[text.Length];
         for (var start = 0; start < text.Length;)
         {
@@ -73,9 +71,12 @@ internal static class ReadingOrder
 
     private static Kind KindOf(char letter) => letter switch
     {
-        >= '\u0590' and <= '\u08ff' or >= '\ufb1d' and <= '\ufdff' or >= '\ufe70' and <= '\ufefc' => Kind.Right,
+        _ when IsRightToLeft(letter) => Kind.Right,
         _ when char.IsDigit(letter) => Kind.Number,
-        _ when char.IsLetter(letter) || CharUnicodeInfo.GetUnicodeCategory(letter) == UnicodeCategory.SpacingCombiningMark => Kind.Left,
+        _ when char.IsLetter(letter) => Kind.Left,
         _ => Kind.Neutral,
     };
+
+    private static bool IsRightToLeft(char letter) => letter
+        is >= '\u0590' and <= '\u08ff' or >= '\ufb1d' and <= '\ufdff' or >= '\ufe70' and <= '\ufefc';
 }

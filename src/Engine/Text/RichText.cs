@@ -111,8 +111,11 @@ public static class RichText
         return size > 0;
     }
 
-    private static bool TryNumber(string value, out float number) =>
-        float.TryParse(value, NumberStyles.AllowLeadingSign | NumberStyles.AllowDecimalPoint, CultureInfo.InvariantCulture, out number);
+    private static bool TryNumber(string value, out float number)
+    {
+        const NumberStyles style = NumberStyles.AllowLeadingSign | NumberStyles.AllowDecimalPoint;
+        return float.TryParse(value, style, CultureInfo.InvariantCulture, out number);
+    }
 }
 
 /// <summary>A piece of text with one look, or a picture or a gap in its place.</summary>

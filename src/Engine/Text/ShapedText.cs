@@ -55,7 +55,7 @@ internal sealed class ShapedText
         {
             var end = start + span.Text.Length;
             if (span.Picture is { } picture) AddPicture(picture, span.Marks, start, end);
-            else if (span.Gap > 0) Add(new(start, 1, Glyphs.Count, 0, span.Gap, 0, LetterKind.Ink, false, LevelAt(start)), Find(span.Marks), span.Marks);
+            else if (span.Gap > 0) Add(new() { Start = start, End = end, Advance = span.Gap }, Find(span.Marks), span.Marks);
             else Shape(buffer, span.Marks, start, end);
             start = end;
         }
@@ -63,7 +63,8 @@ internal sealed class ShapedText
         if (Looks.Count == 0) Looks.Add(new(Find(default), style.Size, default, null));
     }
 
-    private Typeface Find(TextMarks marks) => _fonts.Find(Style.Face, marks.Bold ? BoldWeight : Style.Weight, Style.Italic || marks.Italic);
+    private Typeface Find(TextMarks marks) =>
+        _fonts.Find(Style.Face, marks.Bold ? BoldWeight : Style.Weight, Style.Italic || marks.Italic);
 
     private byte LevelAt(int index) => _levels is null ? (byte)0 : _levels[index];
 
@@ -85,7 +86,7 @@ internal sealed class ShapedText
             if (Text[at] is '\n' or '\r' or '\u2028' or '\u2029')
             {
                 Flush(at);
-                Add(new(at, length, Glyphs.Count, 0, 0, 0, LetterKind.Break, true, LevelAt(at)), wanted, marks);
+                Add(new() { Start = at, End = at + length, Kind = LetterKind.Break }, wanted, marks);
                 from = at += length;
                 continue;
             }
@@ -106,56 +107,68 @@ internal sealed class ShapedText
     private Typeface FaceFor(Typeface wanted, int at)
     {
         // What shows nothing looks the same in every font.
-        if (_clean[at] < 0x80 || CharUnicodeInfo.GetUnicodeCategory(_clean, at) is UnicodeCategory.Format or UnicodeCategory.Surrogate) return wanted;
-        return _fonts.ForLetter(wanted, Style.Weight, char.ConvertToUtf32(_clean, at));
+        var showsNothing = CharUnicodeInfo.GetUnicodeCategory(_clean, at) is UnicodeCategory.Format or UnicodeCategory.Surrogate;
+        return showsNothing ? wanted : _fonts.ForLetter(wanted, Style.Weight, char.ConvertToUtf32(_clean, at));
     }
 
     private void ShapeRun(Buffer buffer, Typeface face, TextMarks marks, int from, int to)
     {
-        var level = LevelAt(from);
+        var isBackwards = LevelAt(from) % 2 == 1;
         buffer.ClearContents();
         buffer.AddUtf16(_clean, from, to - from);
         buffer.GuessSegmentProperties();
-        buffer.Direction = level % 2 == 1 ? Direction.RightToLeft : Direction.LeftToRight;
+        buffer.Direction = isBackwards ? Direction.RightToLeft : Direction.LeftToRight;
         face.Shaper.Shape(buffer, Style.LetterSpacing == 0 ? AsUsual : Apart);
 
+        // Glyphs come as they stand on paper; letters are kept as they are read.
         var glyphs = buffer.GetGlyphInfoSpan();
         var places = buffer.GetGlyphPositionSpan();
-        var unit = marks.Size / Typeface.ShapingSize;
-        // Glyphs come as they stand on paper; letters are kept as they are read.
-        var step = level % 2 == 1 ? -1 : 1;
-        for (var at = step > 0 ? 0 : glyphs.Length - 1; at >= 0 && at < glyphs.Length;)
+        var step = isBackwards ? -1 : 1;
+        for (var at = isBackwards ? glyphs.Length - 1 : 0; at >= 0 && at < glyphs.Length;)
         {
-            var start = (int)glyphs[at].Cluster;
-            var next = at;
-            while (next >= 0 && next < glyphs.Length && glyphs[next].Cluster == start) next += step;
-            var end = next >= 0 && next < glyphs.Length ? (int)glyphs[next].Cluster : to;
-            var (first, last) = step > 0 ? (at, next - 1) : (next + 1, at);
-            var (glyph, x) = (Glyphs.Count, 0f);
-            for (var i = first; i <= last; i++)
-            {
-                Glyphs.Add((ushort)glyphs[i].Codepoint);
-                Offsets.Add(new(x + places[i].XOffset * unit, -places[i].YOffset * unit));
-                x += places[i].XAdvance * unit;
-            }
-            if (x > 0) x += Style.LetterSpacing;
-            Add(new(start, end - start, glyph, last - first + 1, x, 0, _clean[start] == ' ' ? LetterKind.Space : LetterKind.Ink, EndsWord(start, end), level), face, marks);
-            at = next;
+            var (first, start) = (at, glyphs[at].Cluster);
+            while (at >= 0 && at < glyphs.Length && glyphs[at].Cluster == start) at += step;
+            var end = at >= 0 && at < glyphs.Length ? (int)glyphs[at].Cluster : to;
+            var (leftmost, count) = isBackwards ? (at + 1, first - at) : (first, at - first);
+            AddLetter(face, marks, (int)start, end, glyphs.Slice(leftmost, count), places.Slice(leftmost, count));
         }
+    }
+
+    private void AddLetter(Typeface face, TextMarks marks, int start, int end,
+        ReadOnlySpan<GlyphInfo> glyphs, ReadOnlySpan<GlyphPosition> places)
+    {
+        var unit = marks.Size / Typeface.ShapingSize;
+        var (first, x) = (Glyphs.Count, 0f);
+        for (var i = 0; i < glyphs.Length; i++)
+        {
+            Glyphs.Add((ushort)glyphs[i].Codepoint);
+            Offsets.Add(new(x + places[i].XOffset * unit, -places[i].YOffset * unit));
+            x += places[i].XAdvance * unit;
+        }
+        Add(new()
+        {
+            Start = start,
+            End = end,
+            FirstGlyph = first,
+            GlyphEnd = Glyphs.Count,
+            Advance = x > 0 ? x + Style.LetterSpacing : x,
+            Kind = _clean[start] == ' ' ? LetterKind.Space : LetterKind.Ink,
+            EndsWord = EndsWord(start, end),
+        }, face, marks);
     }
 
     private void AddPicture(Picture picture, TextMarks marks, int start, int end)
     {
         var face = Find(marks);
         var width = marks.Size * face.Height * TextLayout.PictureHeight * picture.Size.X / picture.Size.Y;
-        Add(new(start, end - start, Glyphs.Count, 0, width, 0, LetterKind.Ink, true, LevelAt(start)), face, marks, picture);
+        Add(new() { Start = start, End = end, Advance = width, EndsWord = true }, face, marks, picture);
     }
 
     private void Add(Letter letter, Typeface face, TextMarks marks, Picture? picture = null)
     {
         var look = new LetterLook(face, marks.Size, marks, picture);
         if (Looks.Count == 0 || Looks[^1] != look) Looks.Add(look);
-        Letters.Add(letter with { Look = Looks.Count - 1 });
+        Letters.Add(letter with { Look = Looks.Count - 1, Level = LevelAt(letter.Start) });
     }
 
     /// <summary>Words end behind spaces and hyphens; scripts without spaces break anywhere, but for their punctuation.</summary>
@@ -166,15 +179,22 @@ internal sealed class ShapedText
         if (end == Text.Length) return false;
         var next = Text[end];
         if (letter is '-' or '–' or '—') return start > 0 && char.IsLetter(Text[start - 1]) && char.IsLetter(next);
-        return (IsIdeograph(Text[start]) || IsIdeograph(next))
-            && CharUnicodeInfo.GetUnicodeCategory(letter) is not (UnicodeCategory.OpenPunctuation or UnicodeCategory.InitialQuotePunctuation)
-            && CharUnicodeInfo.GetUnicodeCategory(next) is not (UnicodeCategory.ClosePunctuation or UnicodeCategory.FinalQuotePunctuation or UnicodeCategory.OtherPunctuation)
-            && next is not (' ' or 'ー' or '々');
+        return (IsIdeograph(Text[start]) || IsIdeograph(next)) && !OpensSomething(letter) && !BelongsToWhatIsBefore(next);
     }
 
-    private static bool IsIdeograph(char letter) => letter is >= '\u2e80' and <= '\ua4cf' or >= '\uf900' and <= '\ufaff' or >= '\uff01' and <= '\uffdc' or >= '\ud840' and <= '\ud87f';
+    private static bool OpensSomething(char letter) =>
+        CharUnicodeInfo.GetUnicodeCategory(letter) is UnicodeCategory.OpenPunctuation or UnicodeCategory.InitialQuotePunctuation;
 
-    /// <summary>Control characters show nothing, and no letter wears more marks than a language needs. The length stays: places in the text count on it.</summary>
+    private static bool BelongsToWhatIsBefore(char letter) => letter is ' ' or 'ー' or '々' || CharUnicodeInfo.GetUnicodeCategory(letter) is
+        UnicodeCategory.ClosePunctuation or UnicodeCategory.FinalQuotePunctuation or UnicodeCategory.OtherPunctuation;
+
+    private static bool IsIdeograph(char letter) => letter
+        is >= '\u2e80' and <= '\ua4cf' or >= '\uf900' and <= '\ufaff' or >= '\uff01' and <= '\uffdc' or >= '\ud840' and <= '\ud87f';
+
+    /// <summary>
+    /// Control characters show nothing, and no letter wears more marks than a language needs. The length stays: places
+    /// in the text count on it.
+    /// </summary>
     private static string Clean(string text)
     {
         char[]? clean = null;
@@ -182,16 +202,12 @@ internal sealed class ShapedText
         for (var i = 0; i < text.Length; i++)
         {
             var letter = text[i];
-            if (letter is >= ' ' and <= '~')
-            {
-                marks = 0;
-                continue;
-            }
-            marks = CharUnicodeInfo.GetUnicodeCategory(letter) is UnicodeCategory.NonSpacingMark or UnicodeCategory.EnclosingMark ? marks + 1 : 0;
+            marks = letter >= '\u0300' && IsMark(letter) ? marks + 1 : 0;
             var shown = letter switch
             {
+                >= ' ' and <= '~' => letter,
                 '\t' => ' ',
-                _ when char.IsControl(letter) || letter is >= '\u202a' and <= '\u202e' or >= '\u2066' and <= '\u2069' => '\u200b',
+                _ when char.IsControl(letter) || OverridesDirection(letter) => '\u200b',
                 // Joins the letter like the mark in its place, but shows nothing.
                 _ when marks > MostMarks => '\u034f',
                 _ => letter,
@@ -200,4 +216,9 @@ internal sealed class ShapedText
         }
         return clean is null ? text : new(clean);
     }
+
+    private static bool IsMark(char letter) =>
+        CharUnicodeInfo.GetUnicodeCategory(letter) is UnicodeCategory.NonSpacingMark or UnicodeCategory.EnclosingMark;
+
+    private static bool OverridesDirection(char letter) => letter is >= '\u202a' and <= '\u202e' or >= '\u2066' and <= '\u2069';
 }

@@ -24,9 +24,11 @@ internal sealed class TextGlow : IDisposable
         foreach (var run in text.Runs) _box = _box.IsEmpty ? run.Blob.Bounds : SKRect.Union(_box, run.Blob.Bounds);
         _box.Inflate(width * Reach, width * Reach);
         var scale = MathF.Min(pixelsPerUnit, LargestSide / MathF.Max(_box.Width, _box.Height));
-        using var surface = SKSurface.Create(new SKImageInfo(Math.Max(1, (int)(_box.Width * scale)), Math.Max(1, (int)(_box.Height * scale)), SKColorType.Alpha8, SKAlphaType.Premul));
+        var (pixelsWide, pixelsHigh) = (Math.Max(1, (int)(_box.Width * scale)), Math.Max(1, (int)(_box.Height * scale)));
+        using var surface = SKSurface.Create(new SKImageInfo(pixelsWide, pixelsHigh, SKColorType.Alpha8, SKAlphaType.Premul));
         using var blur = SKMaskFilter.CreateBlur(SKBlurStyle.Normal, width / 2);
-        using var paint = new SKPaint { MaskFilter = blur, IsAntialias = true, Style = SKPaintStyle.StrokeAndFill, StrokeWidth = width / 2 };
+        using var paint = new SKPaint { MaskFilter = blur, IsAntialias = true };
+        (paint.Style, paint.StrokeWidth) = (SKPaintStyle.StrokeAndFill, width / 2);
         surface.Canvas.Scale(scale);
         surface.Canvas.Translate(-_box.Left, -_box.Top);
         foreach (var run in text.Runs) surface.Canvas.DrawText(run.Blob, 0, 0, paint);

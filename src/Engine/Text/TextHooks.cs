@@ -11,7 +11,9 @@ public class TextHooks
     /// <summary>Every text passes through here on its way into a label or a field.</summary>
     public virtual string Rewrite(string text) => text;
 
-    /// <summary>UTF-16 units of the letter that begins there, as a person sees letters. Fields move, delete and count by it.</summary>
+    /// <summary>
+    /// UTF-16 units of the letter that begins there, as a person sees letters. Fields move, delete and count by it.
+    /// </summary>
     public virtual int LetterLength(string text, int at) => StringInfo.GetNextTextElementLength(text, at);
 
     /// <summary>Letters in the text, as a person counts them.</summary>

@@ -86,7 +86,8 @@ public sealed class TextLayout : IDisposable
         var letter = _text.Letters[nearest];
         var isBehind = point.X > _lefts[nearest] + Advance(nearest) / 2 != letter.IsBackwards;
         // Behind the last letter of a line is where the next one starts.
-        return isBehind && letter.Kind != LetterKind.Break && (nearest + 1 < line.End || line == _lines[^1]) ? letter.End : letter.Start;
+        var mayEndLine = nearest + 1 < line.End || line == _lines[^1];
+        return isBehind && mayEndLine && letter.Kind != LetterKind.Break ? letter.End : letter.Start;
     }
 
     /// <summary>The line of that place, and where it starts and ends in the text.</summary>
@@ -152,7 +153,7 @@ public sealed class TextLayout : IDisposable
         }
         var letter = _text.Letters[index];
         // Letters that melted into one share its width.
-        var way = Advance(index) * Math.Clamp((at - letter.Start) / (float)letter.Length, 0, 1);
+        var way = Advance(index) * Math.Clamp((at - letter.Start) / (float)(letter.End - letter.Start), 0, 1);
         return letter.IsBackwards ? _lefts[index] + Advance(index) - way : _lefts[index] + way;
     }
 
@@ -205,7 +206,9 @@ public sealed class TextLayout : IDisposable
         var own = (ascent + descent) * _scale;
         var height = own * _text.Style.LineHeight;
         // What the line height adds or takes lies above and below alike.
-        _lines.Add(new() { First = first, End = end, CutsWord = cutsWord, Width = WidthOf(first, end) * _scale, Height = height, Ascent = ascent * _scale + (height - own) / 2 });
+        var baseline = ascent * _scale + (height - own) / 2;
+        var width = WidthOf(first, end) * _scale;
+        _lines.Add(new() { First = first, End = end, CutsWord = cutsWord, Width = width, Height = height, Ascent = baseline });
     }
 
     private float WidthOf(int first, int end)
@@ -239,7 +242,11 @@ public sealed class TextLayout : IDisposable
         var look = _text.Looks[_text.Letters[line.First].Look];
         var dots = look.Size * look.Face.EllipsisWidth;
         var (end, x) = (line.First, dots);
-        while (end < line.End && _text.Letters[end].Kind != LetterKind.Break && x + _text.Letters[end].Advance <= width) x += _text.Letters[end++].Advance;
+        for (; end < line.End && _text.Letters[end].Kind != LetterKind.Break; end++)
+        {
+            x += _text.Letters[end].Advance;
+            if (x > width) break;
+        }
         while (end > line.First && _text.Letters[end - 1].Kind == LetterKind.Space) end--;
         (line.End, line.HasEllipsis, line.Width) = (end, true, (WidthOf(line.First, end) + dots) * _scale);
     }

@@ -32,7 +32,7 @@ internal sealed class TextPaint : IDisposable
                     var letter = text.Letters[i];
                     if (look.Marks.Underlined) AddUnderline(line, letter, look, lefts[i], scale);
                     if (look.Picture is { } picture) AddPicture(picture, lefts[i], line.Baseline, letter.Advance * scale);
-                    for (var glyph = letter.Glyph; glyph < letter.Glyph + letter.GlyphCount; glyph++)
+                    for (var glyph = letter.FirstGlyph; glyph < letter.GlyphEnd; glyph++)
                     {
                         var offset = text.Offsets[glyph];
                         glyphs.Add(text.Glyphs[glyph]);
@@ -63,7 +63,7 @@ internal sealed class TextPaint : IDisposable
                 known = builders.Count;
                 builders.Add((color, new()));
             }
-            using var font = new SKFont(look.Face.Skia, look.Size * scale) { Subpixel = true, LinearMetrics = true, Hinting = SKFontHinting.None, Edging = SKFontEdging.Antialias };
+            using var font = look.Face.At(look.Size * scale);
             builders[known].Builder.AddPositionedRun(CollectionsMarshal.AsSpan(glyphs), font, CollectionsMarshal.AsSpan(places));
             glyphs.Clear();
             places.Clear();
@@ -85,10 +85,11 @@ internal sealed class TextPaint : IDisposable
     private void AddUnderline(TextLine line, Letter letter, LetterLook look, float left, float scale)
     {
         if (left >= line.Left + line.Width) return;
-        var size = look.Size * scale;
+        var (size, color) = (look.Size * scale, look.Marks.Color);
         var box = SKRect.Create(left, line.Baseline + size * 0.1f, letter.Advance * scale, MathF.Max(0.5f, size * 0.06f));
-        if (Underlines.Count > 0 && Underlines[^1] is var last && last.Color == look.Marks.Color && last.Box.Top == box.Top && MathF.Abs(last.Box.Right - box.Left) < 0.1f)
-            Underlines[^1] = last with { Box = new(last.Box.Left, box.Top, box.Right, box.Bottom) };
-        else Underlines.Add(new(box, look.Marks.Color));
+        var last = Underlines.Count > 0 ? Underlines[^1] : default;
+        if (last.Color == color && last.Box.Top == box.Top && MathF.Abs(last.Box.Right - left) < 0.1f)
+            Underlines[^1] = last with { Box = last.Box with { Right = box.Right } };
+        else Underlines.Add(new(box, color));
     }
 }

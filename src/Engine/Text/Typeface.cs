@@ -38,7 +38,7 @@ internal sealed class Typeface : IDisposable
         Shaper = new HarfBuzzSharp.Font(_face);
         Shaper.SetScale(ShapingSize, ShapingSize);
         Shaper.SetFunctionsOpenType();
-        _font = new SKFont(skia, 1) { LinearMetrics = true, Subpixel = true, Hinting = SKFontHinting.None };
+        _font = At(1);
         Ascent = -_font.Metrics.Ascent;
         Descent = _font.Metrics.Descent;
         Ellipsis = _font.GetGlyph('…');
@@ -46,6 +46,10 @@ internal sealed class Typeface : IDisposable
     }
 
     public bool Has(int codePoint) => _font.ContainsGlyph(codePoint);
+
+    /// <summary>Letters that may stand anywhere and have the same shape in every size, so that texts can grow and shrink.</summary>
+    public SKFont At(float size) =>
+        new(Skia, size) { Subpixel = true, LinearMetrics = true, Hinting = SKFontHinting.None, Edging = SKFontEdging.Antialias };
 
     public void Dispose()
     {

@@ -83,9 +83,11 @@ public sealed class LabelTests : IDisposable
     {
         var label = Put("<color=#ff0000>II</color>II");
         label.Gradient = new(new(0, 0, 1), new(0, 0, 1), new(0, 1, 0), new(0, 1, 0));
-        Assert.True(Count(pixel => pixel is { R: > 0.95f, B: < 0.05f }) > 20 && Count(pixel => pixel is { R: < 0.05f, B: > 0.6f }) > 5 && Count(pixel => pixel is { R: < 0.05f, G: > 0.6f }) > 5);
+        Assert.True(Count(pixel => pixel is { R: > 0.95f, B: < 0.05f }) > 20);
+        Assert.True(Count(pixel => pixel is { R: < 0.05f, B: > 0.6f }) > 5 && Count(pixel => pixel is { R: < 0.05f, G: > 0.6f }) > 5);
         label.Color = new(1, 1, 0, 0.5f);
-        Assert.True(Count(pixel => pixel.A > 0.53f) == 0 && Count(pixel => pixel.R > 0.47f) > 20 && Count(pixel => pixel.B > 0.05f) == 0);
+        Assert.Equal((0, 0), (Count(pixel => pixel.A > 0.53f), Count(pixel => pixel.B > 0.05f)));
+        Assert.True(Count(pixel => pixel.R > 0.95f) > 20);
     }
 
     [Fact]

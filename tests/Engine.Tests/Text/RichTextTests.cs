@@ -10,7 +10,8 @@ public sealed class RichTextTests : Typesetter
     {
         public Picture Gem { get; } = Easel.Plain(8, 8, SKColors.Red);
         public override Picture? FindSprite(string name) => name == "gem" ? Gem : null;
-        public override (Picture? Picture, int Length) FindEmoji(string text, int at) => text[at] == '♥' ? (Gem, text.AsSpan(at).StartsWith("♥\ufe0f") ? 2 : 1) : default;
+        public override (Picture? Picture, int Length) FindEmoji(string text, int at) =>
+            text[at] == '♥' ? (Gem, text.AsSpan(at).StartsWith("♥\ufe0f") ? 2 : 1) : default;
     }
 
     [Theory]
@@ -24,7 +25,8 @@ public sealed class RichTextTests : Typesetter
     [InlineData("1 < 2 <nix> </b> <color=nix>x <b", "1 < 2 <nix> </b> <color=nix>x <b")]
     [InlineData("<size=nan>a<size=-40>b<size=>c", "<size=nan>a<size=-40>b<size=>c")]
     [InlineData("<sprite=nix><sprite name=\"gem\"><sprite=gem>", "<sprite=nix>\ufffc\ufffc")]
-    public void Markup_is_taken_out_and_what_is_none_stays(string written, string seen) => Assert.Equal(seen, Set(written, sprites: new Gems()).Text);
+    public void Markup_is_taken_out_and_what_is_none_stays(string written, string seen) =>
+        Assert.Equal(seen, Set(written, sprites: new Gems()).Text);
 
     [Fact]
     public void Players_write_no_markup_even_within_a_text_of_ours()
@@ -34,7 +36,8 @@ public sealed class RichTextTests : Typesetter
         var greeting = Set($"<b>{RichText.Escape(name)}</b> was here");
         Assert.Equal(name + " was here", greeting.Text.Replace("\u200b", ""));
         Assert.Null(greeting.LinkAt(MiddleOf(greeting, 22)));
-        Assert.Equal(Set(name, style: new TextStyle { Size = 10, Weight = 800, Rich = false }).Size.X, Set($"<b>{RichText.Escape(name)}</b>").Size.X, 0.01f);
+        var plain = Set(name, style: new TextStyle { Size = 10, Weight = 800, Rich = false });
+        Assert.Equal(plain.Size.X, Set($"<b>{RichText.Escape(name)}</b>").Size.X, 0.01f);
     }
 
     [Theory]

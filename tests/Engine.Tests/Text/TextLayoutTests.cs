@@ -84,7 +84,8 @@ public sealed class TextLayoutTests : Typesetter
         // "The moon 12 rises": the last word stands at the left, the number keeps its order.
         var layout = Set("ירח 12 עולה");
         var places = Enumerable.Range(0, 11).Select(index => MiddleOf(layout, index).X).ToArray();
-        Assert.True(places[0] > places[1] && places[2] > places[4] && places[4] < places[5] && places[5] > places[7] && places[7] > places[10]);
+        Assert.True(places[0] > places[1] && places[2] > places[4]);
+        Assert.True(places[4] < places[5] && places[5] > places[7] && places[7] > places[10]);
         // Within a text of ours it is the other way round: the number belongs to the Hebrew word before it.
         var mixed = Set("Level: ירח");
         Assert.True(mixed.CaretAt(0).Top.X < 0.1f && MiddleOf(mixed, 7).X > MiddleOf(mixed, 9).X);

@@ -9,8 +9,12 @@ public abstract class Typesetter : IDisposable
 
     public void Dispose() => World.Dispose();
 
-    private protected TextLayout Set(string text, float width = float.PositiveInfinity, float height = float.PositiveInfinity, TextStyle? style = null, TextSprites? sprites = null) =>
-        new(World.Service<Fonts>(), text, style ?? new TextStyle { Size = 10, Align = LayoutAlign.UpperLeft }, new(width, height), sprites);
+    private protected TextLayout Set(string text, float width = float.PositiveInfinity, float height = float.PositiveInfinity,
+        TextStyle? style = null, TextSprites? sprites = null)
+    {
+        style ??= new TextStyle { Size = 10, Align = LayoutAlign.UpperLeft };
+        return new(World.Service<Fonts>(), text, style.Value, new(width, height), sprites);
+    }
 
     private protected static Vector2 MiddleOf(TextLayout layout, int index)
     {
