@@ -12,10 +12,15 @@ public sealed class CameraTour : Component
     [Set] public required BattleEnvironmentManager Environment { get; set; }
     [Set] public required CameraShakeEvent Blow { get; set; }
 
+    /// <summary>A seat in the balcony, and where its view shows.</summary>
+    [Set] public required CameraRenderTexture Balcony { get; set; }
+    [Set] public required RawImage BalconyView { get; set; }
+
     protected override void OnFirstFrame()
     {
         Environment.Configure(Dolly.Object.GetAllBelow<CameraRenderSettings>(), Environment.BattleEnvironment!);
         foreach (var foe in Environment.BattleEnvironment!.Object.GetAllBelow<Figure>()) foe.Happened += _ => Blow.Shake();
+        BalconyView.Texture = Balcony.RenderTexture?.Picture;
         StartRoutine(Tour());
     }
 

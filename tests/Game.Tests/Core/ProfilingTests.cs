@@ -47,6 +47,18 @@ public sealed class ProfilingTests : TestWorld
         Assert.Equal((64, 0), (rate.Average, rate.StdDev));
     }
 
+    [Theory]
+    [InlineData(0, false, "")]
+    [InlineData(1, true, "64.00 fps")]
+    public void Players_see_no_frame_rate_unless_they_ask_for_it(int setting, bool shows, string text)
+    {
+        World.Service<StoredSettings>().Set(FramerateCounter.Setting, setting);
+        var strip = new SceneObject("strip", layout: true);
+        var counter = strip.Add(new FramerateCounter { FpsText = new SceneObject("text", strip).Add<Label>() });
+        Frames(20);
+        Assert.Equal((shows, text), (strip.ActiveInTree, counter.FpsText.Text));
+    }
+
     [Fact]
     public void A_timer_logs_once()
     {
