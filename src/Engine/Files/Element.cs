@@ -43,7 +43,7 @@ public sealed class Element
     /// <summary>Members are written small, objects large.</summary>
     public bool IsMember => char.IsLower(Name[0]) && !IsFurtherComponent;
 
-    public FileProblem Problem(string message) => new(File, Line, UsedBy is null ? message : $"{message} (used in {UsedBy.File}:{UsedBy.Line})");
+    public FileProblem Problem(string message) => new(File, Line, UsedBy is null || UsedBy.File == File ? message : $"{message} (used in {UsedBy.File}:{UsedBy.Line})");
 
     /// <summary>From now on it remembers which attributes it is asked for, so that <see cref="Overlooked"/> can tell the others.</summary>
     public void Watch()

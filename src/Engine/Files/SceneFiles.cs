@@ -96,7 +96,7 @@ public sealed class SceneFiles
 
     private Blueprint ReadTemplate(string name)
     {
-        var use = new Element { Name = "Use", File = "templates", Line = 1, Attributes = [new("template", name)] };
+        var use = new Element { Name = "Use", File = $"templates/{name}.xml", Line = 1, Attributes = [new("template", name)] };
         var problems = new List<FileProblem>();
         // Parameters without a default are for uses in files; here they stay empty.
         if (LoadTemplate(name) is { } template)

@@ -46,17 +46,26 @@ public static class MachineActions
         }
     }
 
-    /// <summary>Sends an event to this machine, or to the one on another object.</summary>
+    /// <summary>Sends an event to this machine, or to the one on another object, and waits for its show if asked to.</summary>
     public sealed class Send : MachineAction
     {
+        private MachineCall? _call;
+
         [Set] public required string Event { get; set; }
         [Set] public Target To { get; set; }
 
+        /// <summary>Until the other machine, which held this caller, lets go.</summary>
+        [Set] public bool Waits { get; set; }
+
         protected internal override bool Enter()
         {
-            To.Of(Machine).Need<Machine>().Send(Event);
-            return true;
+            var machine = To.Of(Machine).Need<Machine>();
+            if (Waits) _call = machine.Call(Event);
+            else machine.Send(Event);
+            return Update();
         }
+
+        protected internal override bool Update() => _call?.KeepWaiting != true;
     }
 
     /// <summary>

@@ -173,7 +173,7 @@ internal sealed class MachineFiles(Assets assets, TypeRegistry types)
     /// <summary>A machine that is gone holds nobody.</summary>
     private static bool LetsGo(Element action) => action.Name == "Release" || (action.Name == "Destroy" && action["on"] is null or "self");
 
-    /// <summary>Whether an event can come before the action is done. One that sends an event itself is such a moment too.</summary>
+    /// <summary>Whether an event can come before the action is done.</summary>
     private bool TakesTime(Element action) =>
-        action.Name == "Send" || FindAction(action.Name)!.GetMethod("Update", BindingFlags.Instance | BindingFlags.NonPublic)!.DeclaringType != typeof(MachineAction);
+        FindAction(action.Name)!.GetMethod("Update", BindingFlags.Instance | BindingFlags.NonPublic)!.DeclaringType != typeof(MachineAction);
 }
