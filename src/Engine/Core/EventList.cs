@@ -11,13 +11,13 @@ public class EventList
 
     [Set] internal List<BoundCall> Calls { get; set; } = [];
 
+    public bool HasListeners => Calls.Count > 0 || _listeners is not null;
+
     public void Add(Action listener) => _listeners += new Plain(listener).Call;
 
     public void Remove(Action listener) => _listeners -= new Plain(listener).Call;
 
     public void Invoke() => Tell(null);
-
-    private protected bool HasListeners => Calls.Count > 0 || _listeners is not null;
 
     private protected void Listen(Action<object?> listener) => _listeners += listener;
 

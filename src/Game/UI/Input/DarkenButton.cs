@@ -70,11 +70,9 @@ public class DarkenButton : AbstractInteractiveItemHandler
     public void HandleOnClick(bool trackAnalytics)
     {
         if (_disabled) return;
-        if (_callback is { } callback)
-        {
-            if (trackAnalytics) NavigationHistory.Current.AddButtonPress(_analyticsDetails, longPress: false);
-            callback(_param);
-        }
+        if (trackAnalytics && _callback is not null) NavigationHistory.Current.AddButtonPress(_analyticsDetails, longPress: false);
+        else if (trackAnalytics && Clicked.HasListeners) NavigationHistory.Current.AddButtonPress(Sanitize(Name), longPress: false);
+        _callback?.Invoke(_param);
         Clicked.Invoke();
         if (PreventDoubleClick) BlockableEventSystem.Instance.AutoReleaseAppInputBlockerAfterDelay(kClickPreventionDelay);
     }

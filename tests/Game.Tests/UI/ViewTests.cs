@@ -1,0 +1,133 @@
+using System.Diagnostics;
+using System.Numerics;
+using Vantorial.Engine;
+
+namespace QV.Tests.UI;
+
+public sealed class ViewTests : PageTest
+{
+    [Fact]
+    public void A_short_list_gives_its_items_back_before_it_asks_for_new_ones()
+    {
+        var list = Place("list", 0, 0, 320, 100);
+        list.Add<HorizontalGroup>();
+        var content = list.Add<SimpleScrollContent>();
+        var source = new Items(Place("Item", 0, 0, 5, 5));
+        content.DataSource = source;
+        content.ReloadData();
+        World.Run();
+        Assert.Equal([30, 40, 50], list.Children.Select(item => item.Rect.Width));
+        content.ReloadData();
+        Assert.Equal("item 0, item 1, item 2, back 0, back 1, back 2, item 0, item 1, item 2", string.Join(", ", source.Log));
+        content.DataSource = null;
+        var items = list.Children.ToList();
+        content.ReloadData();
+        Assert.All(items, item => Assert.False(item.IsAlive()));
+        GC.KeepAlive(source);
+    }
+
+    [Fact]
+    public void The_face_of_a_toggle_shows_its_state_and_words_its_text()
+    {
+        var button = Place("sort", 0, 0, 100, 40);
+        var (plain, lit) = (Place("plain", 0, 0, 100, 40, button), Place("lit", 0, 0, 100, 40, button));
+        var labels = new[] { plain, lit }.Select(side => side.Add(new Label { Text = "By {label}" })).ToArray();
+        var toggle = button.Add(new HighlightToggleButton { RegularBackground = plain, HighlightedBackground = lit });
+        toggle.SetLabel("power");
+        Assert.All(labels, label => Assert.Equal("By power", label.Text));
+        Assert.Equal((true, false), (plain.Active, lit.Active));
+        toggle.SetButtonState(HighlightToggleButton.ButtonState.Highlighted);
+        Assert.Equal((false, true), (plain.Active, lit.Active));
+    }
+
+    [Fact]
+    public void A_text_that_can_not_be_filled_in_is_logged_and_left_alone()
+    {
+        var button = Place("sort", 0, 0, 100, 40);
+        var label = button.Add(new Label { Text = "By {label:#5} {7}" });
+        button.Add<HighlightToggleButton>().SetLabel("power");
+        Assert.Equal("By {label:#5} {7}", label.Text);
+        Assert.Contains("HighlightToggleButton label error", Assert.Single(Lines));
+    }
+
+    [Fact]
+    public void A_switch_answers_a_tap_and_a_slider_follows_the_finger()
+    {
+        var toggle = Page.Make("ui/toggle");
+        toggle.Rect.SetInsetAndSize(20, 20, 50, 26);
+        var slider = Page.Make("ui/slider");
+        slider.Rect.SetInsetAndSize(20, 100, 200, 26);
+        World.Run();
+        World.Tap(toggle);
+        Assert.True(toggle.Need<ButtonCheckbox>().IsChecked);
+        World.Run(15);
+
+        var (knob, heard) = (slider.GetBelow<Slider>()!, new List<float>());
+        knob.OnChanged.Add(heard.Add);
+        var at = MiddleOf(knob);
+        World.Drag(at, at + new Vector2(50 * World.Screen.Scale, 0), 5);
+        Assert.Equal(0.75f, knob.Value, 2);
+        Assert.Equal(0.75f, heard[^1], 2);
+        World.Drag(at, at + new Vector2(900, 0));
+        Assert.Equal(1, knob.Value);
+    }
+
+    [Fact]
+    public void A_hero_that_arrives_idles_at_once()
+    {
+        var hero = new SceneObject("hero", World.PersistentScene.Root, layout: false);
+        var figure = hero.Add<Figure>();
+        hero.Add<AsyncSkeleton>().Setup(null, "figures/heroes/r1_fire_seer");
+        for (var watch = Stopwatch.StartNew(); figure.Data is null && watch.Elapsed.TotalSeconds < 30; Thread.Yield()) World.Run();
+        Assert.Equal("Idle", figure.Animation);
+        hero.Need<AsyncSkeleton>().Reset();
+        Assert.Null(figure.Data);
+    }
+
+    [Fact]
+    public void The_head_of_a_list_is_hidden_while_nothing_is_in_it()
+    {
+        var list = Place("list", 0, 0, 320, 300);
+        var (head, row) = (Place("head", 0, 0, 320, 30, list), Place("row", 0, 30, 320, 0, list));
+        list.Add(new ChildTransformBasedVisibility { ElementsToHide = [head] });
+        World.Run();
+        Assert.False(head.Active);
+        row.Rect.SetInsetAndSize(0, 30, 320, 50);
+        World.Run();
+        Assert.True(head.Active);
+    }
+
+    [Fact]
+    public void A_proxy_shows_its_part_of_the_texture_in_which_the_element_is_painted()
+    {
+        var layout = Place("layout", 0, 0, 400, 200);
+        var element = Place("element", 0, 0, 100, 50, layout);
+        var it = Place("proxy", 0, 0, 100, 50);
+        it.Add<RawImage>();
+        it.Add<InteractiveItem>();
+        it.Add<TouchInteractiveItemHandler>();
+        var proxy = it.Add(new UIProxy { ProxiedElement = element.Rect });
+        proxy.SetTexture(Picture.FromSvg("<svg xmlns='http://www.w3.org/2000/svg' width='400' height='200'/>"));
+        Assert.Equal(new Box(0, 0.75f, 0.25f, 0.25f), it.Need<RawImage>().Region);
+    }
+
+    private sealed class Items(SceneObject template) : ISimpleScrollDataSource
+    {
+        public List<string> Log { get; } = [];
+
+        public int NumberOfItems(SceneObject container) => 3;
+        public Vector2 SizeForItem(SceneObject container, int index) => new(30 + 10 * index, 20);
+
+        public SceneObject Item(SceneObject container, int index)
+        {
+            Log.Add($"item {index}");
+            return template.Copy();
+        }
+
+        public void RecycleItem(SceneObject container, int index, SceneObject obj)
+        {
+            Log.Add($"back {index}");
+            obj.Destroy();
+        }
+    }
+}
