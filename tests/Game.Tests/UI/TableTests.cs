@@ -172,6 +172,29 @@ public sealed class TableTests : PageTest
         Assert.Equal(1, _table.VerticalNormalizedPosition, 3);
     }
 
+    [Fact]
+    public void A_list_that_is_thrown_tells_how_it_glides_and_a_touch_stops_its_way_to_the_top()
+    {
+        var glided = 0f;
+        _source.Sections = [500];
+        _table.OnGlide.Add(way => glided += way.Y);
+        _table.ReloadDataAndUI();
+        var at = MiddleOf(_table);
+        World.Drag(at, at + new Vector2(0, 200), 5);
+        var place = _table.Content.AnchoredPosition.Y;
+        World.Run(20);
+        Assert.Equal(_table.Content.AnchoredPosition.Y - place, glided, 25f);
+        Assert.True(glided > 50);
+
+        _table.ScrollTarget = 1;
+        World.Run();
+        World.Drag(at, at + new Vector2(0, 30), 3);
+        Assert.Equal(-1, _table.ScrollTarget);
+        _table.ScrollTarget = 1.5f;
+        World.Run(60);
+        Assert.Equal((1, -1), (_table.VerticalNormalizedPosition, _table.ScrollTarget));
+    }
+
     [MethodImpl(MethodImplOptions.NoInlining)]
     private void SetSourceThatNobodyKeeps()
     {

@@ -17,11 +17,11 @@ public class QKScrollRect : ScrollView, IUpdate, IPointerDown, IPointerUp
     /// <summary>Whatever is below hears of drags too.</summary>
     [Set] public bool EnableSendEventsToChildren { get; set; }
 
-    [Set] public EventList<QKScrollRect> PointerPressed { get; set; } = new();
-    [Set] public EventList<QKScrollRect> PointerReleased { get; set; } = new();
-    [Set] public EventList<PointerEvent> DragBegan { get; set; } = new();
-    [Set] public EventList<PointerEvent> Dragged { get; set; } = new();
-    [Set] public EventList<PointerEvent> DragEnded { get; set; } = new();
+    [Set(Name = "onPointerDown")] public EventList<QKScrollRect> PointerPressed { get; set; } = new();
+    [Set(Name = "onPointerUp")] public EventList<QKScrollRect> PointerReleased { get; set; } = new();
+    [Set(Name = "onDragBegin")] public EventList<PointerEvent> DragBegan { get; set; } = new();
+    [Set(Name = "onDrag")] public EventList<PointerEvent> Dragged { get; set; } = new();
+    [Set(Name = "onDragEnd")] public EventList<PointerEvent> DragEnded { get; set; } = new();
 
     /// <summary>After a drag: how far the content moves in this frame.</summary>
     [Set] public EventList<Vector2> OnGlide { get; set; } = new();
