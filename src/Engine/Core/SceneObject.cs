@@ -286,6 +286,7 @@ public sealed class SceneObject : EngineObject
         if (now == ActiveInTree) return;
         ActiveInTree = now;
         World.Layout.Touch(Transform);
+        World.Awakening.Begin();
         // A step in here may switch the object again; everybody below asks for the state as it is by then.
         for (var i = 0; i < _components.Count; i++)
         {
@@ -293,6 +294,7 @@ public sealed class SceneObject : EngineObject
             _components[i].RefreshRunning();
         }
         for (var i = 0; i < _children.Count; i++) _children[i].RefreshActivity();
+        World.Awakening.End();
     }
 
     private void MarkGone()

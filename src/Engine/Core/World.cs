@@ -39,6 +39,7 @@ public sealed class World : IDisposable
     public Scene PersistentScene { get; }
 
     internal StepLists Steps { get; }
+    internal Awakening Awakening { get; } = new();
 
     public World(TimeSource? time = null)
     {

@@ -70,17 +70,17 @@ public class Machine : Component, IUpdate, IContentCheck
     /// <summary>From the first state, with the variables as the graph begins with them.</summary>
     public void Restart()
     {
-        Leave();
-        ReleaseAll();
-        Variables.Reset();
-        _next = _graph.States[0].Name;
+        Rewind();
         Step();
     }
 
     /// <returns>Whether the event led anywhere.</returns>
     public bool Send(string name)
     {
-        if (!IsRunning || _state is null) return false;
+        if (!IsRunning) return false;
+        // Its tree is still waking up, but somebody needs it already.
+        if (_state is null) Step();
+        if (_state is null) return false;
         if (!_state.Ways.TryGetValue(name, out var to) && !_graph.FromAnywhere.TryGetValue(name, out to)) return false;
         _next = to;
         // Sent by one of its own actions: the change comes as soon as that action's step is over.
@@ -137,8 +137,8 @@ public class Machine : Component, IUpdate, IContentCheck
     protected override void OnEnabled()
     {
         // Switched on again on an object that was active all the time: it goes on where it stood.
-        if (_isFrozen && _state is not null) Step();
-        else Restart();
+        if (!_isFrozen || _state is null) Rewind();
+        World.Awakening.Then(Step);
     }
 
     protected override void OnDisabled()
@@ -146,6 +146,14 @@ public class Machine : Component, IUpdate, IContentCheck
         _isFrozen = Object.ActiveInTree;
         ReleaseAll();
         if (!_isFrozen) Leave();
+    }
+
+    private void Rewind()
+    {
+        Leave();
+        ReleaseAll();
+        Variables.Reset();
+        _next = _graph.States[0].Name;
     }
 
     /// <summary>Goes on from action to action and from state to state, until something takes time.</summary>
@@ -179,7 +187,8 @@ public class Machine : Component, IUpdate, IContentCheck
     {
         Leave();
         (_state, _actionIndex) = (state, 0);
-        Entered?.Invoke(state);
+        try { Entered?.Invoke(state); }
+        catch (Exception error) { World.Report(error, this); }
     }
 
     private void BeginAction(MachineAction action)

@@ -161,6 +161,7 @@ public sealed class SceneFileTests : IDisposable
             <Extra speed="1"><and.Sample text="x" rows="1"/></Extra>
             <Use template="lop"/>
             <Use template="loop"/>
+            <Object dock="top"/>
             """, "controller=\"Sampl\"");
         Assert.Equal(
             [
@@ -174,6 +175,7 @@ public sealed class SceneFileTests : IDisposable
                 "scenes/Test.xml:4: Sample needs text",
                 "scenes/Test.xml:5: there are two objects with the id a; the other stands in line 4",
                 "scenes/Test.xml:7: rows is no value for an attribute; write it as an element <rows>",
+                "scenes/Test.xml:10: dock=\"Top\" needs a size: how high it is",
                 "scenes/Test.xml:5: friend: there is no object \"c\"",
                 "scenes/Test.xml:5: \"a.Sing\": nobody on \"a\" has an operation Sing",
                 "scenes/Test.xml:6: friend: there is no object \"a.Extra\"; did you mean a?",

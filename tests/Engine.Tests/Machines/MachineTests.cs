@@ -189,6 +189,33 @@ public sealed class MachineTests : IDisposable
     }
 
     [Fact]
+    public void It_starts_when_everything_below_it_is_awake_or_when_somebody_needs_it()
+    {
+        var parent = new SceneObject("parent") { Active = false };
+        var machine = new SceneObject("machine", parent).Add(new Machine { Graph = Read("""
+            <State name="a"><Call operation="Walk" on="child"/><On event="go" to="b"/></State>
+            <State name="b"/>
+            """) });
+        var actor = new SceneObject("child", machine.Object).Add<Actor>();
+        parent.Active = true;
+        Assert.Equal(("<", "a"), (actor.Log, machine.StateName));
+
+        // In the middle of waking up, what code has said already holds.
+        parent.Active = false;
+        new SceneObject("late", parent).Add(new Waker { Does = () => { machine.Set("x", 5); machine.Send("go"); } });
+        parent.Active = true;
+        Assert.Equal(("b", 5), (machine.StateName, machine.Get<int>("x").Value));
+        Assert.Empty(_errors);
+    }
+
+    private sealed class Waker : Component
+    {
+        public required Action Does { get; init; }
+
+        protected override void OnEnabled() => Does();
+    }
+
+    [Fact]
     public void A_wait_that_was_frozen_still_takes_what_was_left_of_it()
     {
         var machine = Make("""<State name="a" then="b"><Wait seconds="0.2"/></State><State name="b"/>""");
