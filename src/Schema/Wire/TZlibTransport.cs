@@ -1,3 +1,4 @@
+using System.Buffers;
 using System.IO.Compression;
 
 namespace QV.Wire;
@@ -5,6 +6,8 @@ namespace QV.Wire;
 /// <summary>Raw DEFLATE without header or checksum, whatever the name suggests: the shell of every tiny body.</summary>
 public static class TZlibTransport
 {
+    private const int PieceSize = 64 << 10;
+
     public static byte[] Deflate(ReadOnlySpan<byte> bytes)
     {
         var packed = new MemoryStream();
@@ -15,21 +18,37 @@ public static class TZlibTransport
     /// <param name="limit">More than this is taken for an attack.</param>
     public static byte[] Inflate(byte[] packed, int limit = 256 << 20)
     {
-        var bytes = new MemoryStream(packed.Length * 4);
         using var inflate = new DeflateStream(new MemoryStream(packed), CompressionMode.Decompress);
-        var piece = new byte[81920];
+        // Pieces from the pool, so that a large body costs its own size and no garbage.
+        var pieces = new List<(byte[] Bytes, int Count)>();
+        var total = 0;
         try
         {
-            for (int count; (count = inflate.Read(piece)) > 0;)
+            for (var isMore = true; isMore;)
             {
-                if (bytes.Length + count > limit) throw new TProtocolException(TProtocolException.Kind.SizeLimit, $"the body unpacks to more than {limit} bytes");
-                bytes.Write(piece, 0, count);
+                var piece = ArrayPool<byte>.Shared.Rent(PieceSize);
+                var count = inflate.ReadAtLeast(piece, piece.Length, throwOnEndOfStream: false);
+                isMore = count == piece.Length;
+                pieces.Add((piece, count));
+                total += count;
+                if (total > limit) throw new TProtocolException(TProtocolException.Kind.SizeLimit, $"the body unpacks to more than {limit} bytes");
             }
+            var bytes = GC.AllocateUninitializedArray<byte>(total);
+            var at = 0;
+            foreach (var (piece, count) in pieces)
+            {
+                piece.AsSpan(0, count).CopyTo(bytes.AsSpan(at));
+                at += count;
+            }
+            return bytes;
         }
         catch (InvalidDataException error)
         {
             throw new TProtocolException(TProtocolException.Kind.InvalidData, "the body is no DEFLATE stream", error);
         }
-        return bytes.ToArray();
+        finally
+        {
+            foreach (var (piece, _) in pieces) ArrayPool<byte>.Shared.Return(piece);
+        }
     }
 }

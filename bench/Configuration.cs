@@ -1,0 +1,97 @@
+using System.Diagnostics;
+using BenchmarkDotNet.Attributes;
+using QV;
+using QV.Config;
+using QV.Content;
+using QV.Wire;
+
+namespace Vantorial.Bench;
+
+/// <summary>
+/// The start of the game with a configuration of 10 MB, as it is packed on the way. The worker has half a second for
+/// all of it.
+/// </summary>
+[MemoryDiagnoser]
+public class Configuration
+{
+    private const int Size = 10 << 20;
+
+    private byte[] _file = [];
+    private byte[] _unpacked = [];
+    private double _longestFrame, _longestPause;
+
+    [GlobalSetup]
+    public void Setup()
+    {
+        var data = Book.Write().Data;
+        Grow(data);
+        var protocol = new TTinyProtocol();
+        data.Write(protocol);
+        _unpacked = protocol.Written.ToArray();
+        _file = TZlibTransport.Deflate(_unpacked);
+        Console.WriteLine($"// {_unpacked.Length >> 10} kB, packed {_file.Length >> 10} kB, {data.Heroes.Count} heroes");
+    }
+
+    [Benchmark]
+    public Data UnpackDecodeAndSetUp()
+    {
+        var data = ConfigManager.StaticParseConfigData(_file);
+        data.Setup();
+        return data;
+    }
+
+    [Benchmark]
+    public Data Decode()
+    {
+        var data = new Data();
+        data.Read(new TTinyProtocol(_unpacked));
+        return data;
+    }
+
+    /// <summary>The game's frames while a worker does all that; the longest of them is told at the end.</summary>
+    [Benchmark]
+    public void FramesMeanwhile()
+    {
+        using var world = new Engine.World();
+        var loading = world.Service<Engine.Workers>().Run(UnpackDecodeAndSetUp);
+        for (var last = Stopwatch.GetTimestamp(); !loading.Done; Thread.Sleep(1))
+        {
+            world.Step();
+            world.EndFrame();
+            _longestFrame = Math.Max(_longestFrame, Stopwatch.GetElapsedTime(last).TotalMilliseconds);
+            last = Stopwatch.GetTimestamp();
+            _longestPause = Math.Max(_longestPause, GC.GetGCMemoryInfo(GCKind.Any).PauseDurations[0].TotalMilliseconds);
+        }
+    }
+
+    [GlobalCleanup]
+    public void Tell() => Console.WriteLine($"// longest frame: {_longestFrame:0.0} ms, longest pause for the garbage collector: {_longestPause:0.0} ms");
+
+    [Benchmark]
+    public byte[] Unpack() => TZlibTransport.Inflate(_file);
+
+    /// <summary>Many more of what the real content has, each with texts of its own.</summary>
+    private static void Grow(Data data)
+    {
+        var (hero, mission, asset) = (data.Heroes.GetAt(1).Value, data.Missions.GetAt(0).Value, new Asset("", "bundle", "", AssetType.Image));
+        for (int number = 0, size = 0; size < Size; number++, size += 600)
+        {
+            var id = $"{number}";
+            data.Heroes[$"hero_{id}"] = Copy(hero, copy => (copy.HeroId, copy.Display, copy.Description) = ($"hero_{id}", Text($"Name {id}"), Text($"A description of hero {id} that says what can be done with it")));
+            data.Missions[$"mission_{id}"] = Copy(mission, copy => (copy.MissionId, copy.Display) = ($"mission_{id}", Text($"Mission {id}")));
+            for (var part = 0; part < 4; part++)
+                data.Assets[$"asset_{id}_{part}"] = Copy(asset, copy => (copy.AssetId, copy.AssetPath) = ($"asset_{id}_{part}", $"pictures/heroes/{id}/{part}"));
+        }
+    }
+
+    private static LocalizedString Text(string english) => LocalizedString.CreateString(english);
+
+    private static T Copy<T>(T record, Action<T> change) where T : Record, new()
+    {
+        var copy = new T();
+        foreach (var field in record.Shape.Fields)
+            if (record.IsSet(field.Member)) copy[field.Member] = record[field.Member];
+        change(copy);
+        return copy;
+    }
+}

@@ -1,0 +1,36 @@
+namespace QV.Tests;
+
+public sealed class ServerTimeTests : TestWorld
+{
+    private static ServerTimeManager Time => ServerTimeManager.Instance;
+
+    private double Ahead => Math.Round((Time.GetUTC() - World.Clock.UtcNow).TotalMilliseconds);
+
+    private void Sample(double ahead, bool travels = false) =>
+        Time.SetServerTime((long)(World.Clock.UtcNow.AddMilliseconds(ahead) - DateTime.UnixEpoch).TotalMilliseconds, travels);
+
+    [Fact]
+    public void The_clock_runs_ahead_by_the_mean_of_the_last_three_answers()
+    {
+        Assert.Equal(0, Ahead);
+        foreach (var (sample, mean) in new[] { (5000, 5000), (7000, 6000), (6000, 6000), (9000, 7333) })
+        {
+            Sample(sample);
+            Assert.Equal(mean, Ahead);
+        }
+    }
+
+    [Fact]
+    public void A_shifted_clock_begins_a_new_mean()
+    {
+        Sample(1000);
+        Sample(86_400_000, travels: true);
+        Assert.Equal(86_400_000, Ahead);
+        Sample(2000);
+        Assert.Equal(2000, Ahead);
+        Time.ResetSamples();
+        Assert.Equal(2000, Ahead);
+        Sample(4000);
+        Assert.Equal(4000, Ahead);
+    }
+}
