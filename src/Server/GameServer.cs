@@ -2,6 +2,8 @@ using System.Globalization;
 using Microsoft.AspNetCore.Builder;
 using Microsoft.AspNetCore.Hosting;
 using Microsoft.AspNetCore.Http;
+using Microsoft.Extensions.DependencyInjection;
+using Microsoft.Extensions.Hosting;
 using Microsoft.Extensions.Logging;
 
 namespace QV.Server;
@@ -45,6 +47,7 @@ public sealed class GameServer : IDisposable
             kestrel.Limits.MaxRequestBodySize = options.LargestRequest;
             kestrel.Listen(options.Address, options.Port);
         });
+        builder.Services.AddSingleton<IHostLifetime, Guest>();
         _web = builder.Build();
         _web.Run(Serve);
         _web.StartAsync().GetAwaiter().GetResult();
@@ -159,5 +162,13 @@ public sealed class GameServer : IDisposable
     {
         context.Response.StatusCode = StatusCodes.Status404NotFound;
         return Task.CompletedTask;
+    }
+
+    /// <summary>The program around the server decides when it ends, and keeps its signals.</summary>
+    private sealed class Guest : IHostLifetime
+    {
+        public Task WaitForStartAsync(CancellationToken cancellationToken) => Task.CompletedTask;
+
+        public Task StopAsync(CancellationToken cancellationToken) => Task.CompletedTask;
     }
 }

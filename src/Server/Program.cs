@@ -1,16 +1,17 @@
 using System.Net;
+using System.Runtime.InteropServices;
 using QV.Server;
 
 const string Help = """
     dotnet run --project src/Server -- [options]
-      --content FOLDER    the release to serve (out/content)
+      --content FOLDER    the release to serve (the one that was built with the program)
       --players FILE      where players are kept (out/players.db)
       --port N            the port (8080)
       --address IP        who gets in: 0.0.0.0 for everybody (127.0.0.1)
       --developer         switches for developers, below /developer/
     """;
 
-var options = new ServerOptions { Content = "out/content", Players = "out/players.db", Port = 8080 };
+var options = new ServerOptions { Players = "out/players.db", Port = 8080 };
 for (var i = 0; i < args.Length; i++)
 {
     var value = i + 1 < args.Length ? args[i + 1] : "";
@@ -32,13 +33,15 @@ try
 {
     using var server = GameServer.Start(options);
     Console.WriteLine($"serving at {server.Address}; Ctrl+C ends it");
+    Console.WriteLine($"changed content is published by: dotnet run --project src/Content -- build {options.Content}");
     using var ended = new ManualResetEventSlim();
-    Console.CancelKeyPress += (_, pressed) =>
+    void End(PosixSignalContext signal)
     {
-        pressed.Cancel = true;
+        signal.Cancel = true;
         ended.Set();
-    };
-    AppDomain.CurrentDomain.ProcessExit += (_, _) => ended.Set();
+    }
+    using var interrupt = PosixSignalRegistration.Create(PosixSignal.SIGINT, End);
+    using var termination = PosixSignalRegistration.Create(PosixSignal.SIGTERM, End);
     ended.Wait();
     return 0;
 }

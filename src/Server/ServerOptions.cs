@@ -4,8 +4,8 @@ namespace QV.Server;
 
 public sealed record ServerOptions
 {
-    /// <summary>Where the content compiler has put its release.</summary>
-    public required string Content { get; init; }
+    /// <summary>Where the content compiler has put its release; every build puts one beside the program.</summary>
+    public string Content { get; init; } = Path.Combine(AppContext.BaseDirectory, "release");
 
     /// <summary>The file of all players; null forgets them when the server ends.</summary>
     public string? Players { get; init; }

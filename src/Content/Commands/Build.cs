@@ -3,17 +3,19 @@ namespace QV.Content.Commands;
 /// <summary>Packs the content as the server publishes it. A running server notices, and running games follow.</summary>
 public sealed class Build : ICommand
 {
-    private const string DefaultFolder = "out/content";
-
     public string Name => "build";
-    public string Help => $"[FOLDER]  checks the content and packs it for the server ({DefaultFolder})";
+    public string Help => "FOLDER  checks heroes, missions and all the rest, and packs them for the server";
 
     public int Run(string[] arguments)
     {
-        var folder = arguments is [var given, ..] ? given : DefaultFolder;
+        if (arguments is not [var folder])
+        {
+            Console.Error.WriteLine("into which folder?");
+            return 2;
+        }
         var book = Book.Write();
         var problems = book.Check().ToList();
-        foreach (var problem in problems) Console.Error.WriteLine(problem);
+        foreach (var problem in problems) Console.Error.WriteLine($"src/Content: error: {problem}");
         if (problems.Count > 0)
         {
             Console.Error.WriteLine($"{problems.Count} problems; nothing was written");

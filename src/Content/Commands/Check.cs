@@ -6,7 +6,7 @@ namespace QV.Content.Commands;
 public sealed class Check : ICommand
 {
     public string Name => "check";
-    public string Help => "reads all scenes, templates, figures, stages and effects and lists what is wrong with them";
+    public string Help => "reads all scenes, templates, figures, stages, effects and the game's own records, and lists what is wrong with them";
 
     public int Run(string[] arguments)
     {
@@ -14,7 +14,10 @@ public sealed class Check : ICommand
         GameParts.AddTo(world);
         List<FileProblem> problems = [.. world.Service<SceneFiles>().Check(), .. MotionFiles.Check(world.Service<Assets>()), .. DrawingFiles.Check(world.Service<Assets>())];
         foreach (var problem in problems) Console.WriteLine($"content/{problem}");
-        Console.WriteLine(problems.Count == 0 ? "content is in order" : $"{problems.Count} problems");
-        return problems.Count == 0 ? 0 : 1;
+        var broken = Book.Write().Check().ToList();
+        foreach (var problem in broken) Console.WriteLine($"src/Content: {problem}");
+        var count = problems.Count + broken.Count;
+        Console.WriteLine(count == 0 ? "content is in order" : $"{count} problems");
+        return count == 0 ? 0 : 1;
     }
 }

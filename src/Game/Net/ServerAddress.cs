@@ -3,29 +3,44 @@ using Vantorial.Engine;
 namespace QV;
 
 /// <summary>
-/// Where the game server is: a setting of the launch. The world's default is the local server that the program starts.
-/// Over the network it has to be https; only this machine may be talked to in clear.
+/// Where the game server is: a setting of the launch. Over the network it has to be https; only this machine may be
+/// talked to in clear.
 /// </summary>
 public sealed class ServerAddress
 {
     private const string ApiPath = "api/", PingPage = "ping.html";
 
-    private readonly Uri _root;
+    private readonly Lazy<Task<Uri>> _root;
 
-    public ServerAddress() : this(new("http://127.0.0.1:8080/")) { }
+    /// <summary>Where the server listens that is started by itself.</summary>
+    public ServerAddress() : this(new Uri("http://127.0.0.1:8080/")) { }
 
     public ServerAddress(Uri root)
     {
-        if (!IsAllowed(root)) throw new ArgumentException($"{root} must begin with https://; only this machine may be reached by http://");
-        _root = root.AbsoluteUri.EndsWith('/') ? root : new(root.AbsoluteUri + "/");
+        var found = Task.FromResult(Check(root));
+        _root = new(found);
     }
+
+    /// <param name="find">Finds or starts the server, on a worker, when somebody first wants to talk to it.</param>
+    public ServerAddress(Func<Uri> find) => _root = new(() => Task.Run(() => Check(find())));
 
     public static ServerAddress Current => World.Current.Service<ServerAddress>();
 
-    /// <summary>A small page that is there when the network is.</summary>
-    public Uri Ping => new(_root, PingPage);
+    /// <summary>Before that, asking for an address waits.</summary>
+    public bool IsKnown => _root.Value.IsCompleted;
 
-    public Uri ForApi(string path) => new(_root, ApiPath + path);
+    /// <summary>A small page that is there when the network is.</summary>
+    public Uri Ping => new(Root, PingPage);
+
+    private Uri Root => _root.Value.GetAwaiter().GetResult();
+
+    public Uri ForApi(string path) => new(Root, ApiPath + path);
 
     public static bool IsAllowed(Uri address) => address.Scheme == Uri.UriSchemeHttps || (address.Scheme == Uri.UriSchemeHttp && address.IsLoopback);
+
+    private static Uri Check(Uri root)
+    {
+        if (!IsAllowed(root)) throw new ArgumentException($"{root} must begin with https://; only this machine may be reached by http://");
+        return root.AbsoluteUri.EndsWith('/') ? root : new(root.AbsoluteUri + "/");
+    }
 }

@@ -32,6 +32,7 @@ public sealed partial class ThriftServer
     public IEnumerator InitSession()
     {
         TransportAnalytics.Current.AppLaunchAuthSetup();
+        while (!ServerAddress.Current.IsKnown) yield return null;
         yield return AuthManager.Instance.GenerateInitialAuthRequest();
         TransportAnalytics.Current.AppLaunchAuthRequest();
         var request = AuthManager.Instance.InitialAuthRequest!;

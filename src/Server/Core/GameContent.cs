@@ -37,7 +37,7 @@ internal sealed class GameContent
     {
         var path = Path.Combine(_folder, ReleaseFile);
         if (!File.Exists(path))
-            throw new FileNotFoundException($"there is no content in {Path.GetFullPath(_folder)}; dotnet run --project src/Content -- build puts it there");
+            throw new FileNotFoundException($"there is no content in {Path.GetFullPath(_folder)}; dotnet run --project src/Content -- build FOLDER puts it there");
         var written = File.GetLastWriteTimeUtc(path);
         lock (_lock)
         {
