@@ -9,6 +9,7 @@ internal sealed record Options
 {
     public const string Help = """
         vantorial                     plays the game
+          --server URL                plays against that server, not against the one inside this program
           --scene NAME                starts this scene alone
           --size WxH                  the window or picture, in pixels (640x1384)
           --frames N                  ends after so many frames of 1/60 s; without a window, as fast as the machine can
@@ -24,6 +25,7 @@ internal sealed record Options
 
     private const int FramesForPicture = 60;
 
+    public Uri? Server { get; init; }
     public string? Scene { get; init; }
     public (int Width, int Height)? Size { get; init; }
     public int? Frames { get; init; }
@@ -70,6 +72,10 @@ internal sealed record Options
     {
         switch (name)
         {
+            case "--server":
+                return Uri.TryCreate(value, UriKind.Absolute, out var server) && QV.ServerAddress.IsAllowed(server)
+                    ? this with { Server = server }
+                    : throw new FormatException("it has to begin with https://, or with http:// on this machine");
             case "--scene": return this with { Scene = value };
             case "--picture": return this with { Picture = value };
             case "--frames": return this with { Frames = Whole(value) };

@@ -1,3 +1,4 @@
+using QV;
 using Vantorial.Engine;
 
 namespace Vantorial.Desktop;
@@ -20,6 +21,7 @@ internal sealed class Stage : IDisposable
         (World.Screen.Width, World.Screen.Height) = options.Size ?? Options.UsualSize;
         equip?.Invoke(World);
         QV.GameParts.AddTo(World);
+        World.Provide(options.Server is { } server ? new ServerAddress(server) : new ServerAddress(World.Service<LocalServer>().Start));
         World.Load(options.Scene ?? FirstScene);
     }
 

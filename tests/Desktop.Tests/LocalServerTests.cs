@@ -1,0 +1,45 @@
+using QV;
+using Vantorial.Engine;
+
+namespace Vantorial.Desktop.Tests;
+
+public sealed class LocalServerTests
+{
+    private sealed class Machine(string folder) : Device
+    {
+        public override string DataFolder => folder;
+    }
+
+    [Fact]
+    public void One_program_is_enough_to_play_and_the_player_is_there_again_the_next_time()
+    {
+        var folder = Directory.CreateTempSubdirectory("vantorial-player-").FullName;
+        try
+        {
+            var first = SignIn(folder);
+            Assert.NotEmpty(first);
+            Assert.Equal(first, SignIn(folder));
+        }
+        finally { Directory.Delete(folder, recursive: true); }
+    }
+
+    [Theory]
+    [InlineData("https://example.org/", true)]
+    [InlineData("http://127.0.0.1:8080", true)]
+    [InlineData("http://example.org/", false)]
+    [InlineData("example.org", false)]
+    public void Another_server_has_to_be_a_safe_one(string address, bool isFine) =>
+        Assert.Equal(isFine, Options.TryParse(["--server", address], out _, out _));
+
+    private static string SignIn(string folder)
+    {
+        using var stage = new Stage(new SystemTime(), new Options(), world => world.Provide<Device>(new Machine(folder)));
+        var session = ThriftServer.Instance.StartRoutine(ThriftServer.Instance.InitSession());
+        for (var end = DateTime.UtcNow.AddSeconds(30); !session.Ended && DateTime.UtcNow < end; Thread.Sleep(1))
+        {
+            stage.World.Step();
+            stage.World.EndFrame();
+        }
+        return ProfileManager.Player!.BasicInfo!.GamerId;
+    }
+}
