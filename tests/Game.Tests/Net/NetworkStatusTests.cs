@@ -12,7 +12,7 @@ public sealed class NetworkStatusTests : TestWorld
     {
         World.Provide<TransportScreens>(_popups);
         // Nobody listens there.
-        World.Provide(new ServerAddress(new("http://127.0.0.1:1/")));
+        World.Provide(new ServerAddress(new Uri("http://127.0.0.1:1/")));
     }
 
     [Fact]
