@@ -50,6 +50,3 @@ catch (IOException error)
     Console.Error.WriteLine(error.Message);
     return 1;
 }
-
-/// <summary>Otherwise the web libraries make it public, and it gets in the way of other programs that bring a server along.</summary>
-internal partial class Program;
