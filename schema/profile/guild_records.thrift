@@ -36,7 +36,7 @@ struct GuildLeaderboardDivision {
   1: required string guildLeaderboardId
   2: required string guildLeaderboardLeagueId
   3: required i32 divisionID
-}
+} (value)
 
 struct GuildLeaderboardPositionInfo {
   2: optional GuildInfo guildInfo

@@ -16,7 +16,7 @@ struct LeaderboardDivision {
   1: required string leaderboardId
   2: required string leaderboardLeagueId
   3: required i32 divisionID
-}
+} (value)
 
 struct LeaderboardPositionInfo {
   2: optional social.SocialBasicInfo player

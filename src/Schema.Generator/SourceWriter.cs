@@ -12,13 +12,16 @@ namespace Vantorial.Schema.Generator;
 /// </summary>
 internal sealed class SourceWriter(ThriftFile file, TypeIndex types)
 {
-    private const int NarrowFlags = 64;
+    /// <summary>What records have flags for.</summary>
+    private const int MostOptional = 128, MostRequired = 192;
 
     private readonly StringBuilder _text = new();
 
     public string Write()
     {
         Line("#nullable enable");
+        // Required members are null until somebody sets them; reading and writing tell who forgot.
+        Line("#pragma warning disable CS8618");
         Line("using System.Collections.Generic;");
         Line("using QV.Wire;");
         Line($"namespace {(file.Namespace.Length == 0 ? "QV" : file.Namespace)};");
@@ -64,30 +67,39 @@ internal sealed class SourceWriter(ThriftFile file, TypeIndex types)
 
     private void WriteRecord(StructDefinition definition)
     {
-        Check(definition);
         var fields = definition.Fields.Select(field => new Field(field, Resolve(field.Type, field.Line))).ToList();
-        var optional = 0;
-        var required = 0;
-        foreach (var field in fields) field.Flag = field.Definition.Required ? required++ : optional++;
-        var isValue = definition.Annotations.ContainsKey("value");
-        var basis = optional > NarrowFlags ? "WideRecord" : "Record";
+        var (required, optional) = (0, 0);
+        foreach (var field in fields) field.Number = field.Definition.Required ? required++ : optional++;
+        var flags = FlagsFor(optional);
+        foreach (var field in fields) field.Flag = $"{flags.One} << {field.Number}";
+        Check(definition, required, optional);
 
-        Line($"public partial class {definition.Name} : {basis}{(isValue ? $", System.IEquatable<{definition.Name}>" : "")}");
+        var isValue = definition.Annotations.ContainsKey("value");
+        Line($"public partial class {definition.Name} : Record{(isValue ? $", System.IEquatable<{definition.Name}>" : "")}");
         Line("{");
-        WriteShape(definition, fields);
+        WriteShape(definition, fields, required);
+        if (optional > 0) Line($"    private {flags.Type} _raised;");
         WriteConstructors(definition, fields);
         if (definition.Kind == StructKind.Union) WriteChoice(fields);
         else foreach (var field in fields) WriteProperty(field);
-        Line($"    public static {definition.Name} From(TProtocol protocol) {{ var it = new {definition.Name}(); it.Read(protocol); return it; }}");
-        WriteRead(fields, required);
-        WriteWrite(definition, fields);
-        WriteAccess(fields);
+        if (fields.Count > 0)
+        {
+            WriteRead(definition, fields);
+            WriteWrite(definition, fields);
+            WriteAccess(fields);
+        }
         if (isValue) WriteEquality(definition, fields);
         Line("}");
     }
 
-    private void Check(StructDefinition definition)
+    /// <summary>The smallest type that has a bit for each optional field, and its first bit.</summary>
+    private static (string Type, string One) FlagsFor(int optional) =>
+        optional <= 8 ? ("byte", "1") : optional <= 32 ? ("uint", "1u") : optional <= 64 ? ("ulong", "1ul") : ("System.UInt128", "System.UInt128.One");
+
+    private void Check(StructDefinition definition, int required, int optional)
     {
+        if (required > MostRequired || optional > MostOptional)
+            Problem(definition.Line, $"{definition.Name} has more than {MostRequired} required or {MostOptional} optional fields; give some of them a record of their own");
         var ids = new HashSet<int>();
         var names = new HashSet<string>();
         foreach (var field in definition.Fields)
@@ -99,29 +111,32 @@ internal sealed class SourceWriter(ThriftFile file, TypeIndex types)
         }
     }
 
-    private void WriteShape(StructDefinition definition, List<Field> fields)
+    private void WriteShape(StructDefinition definition, List<Field> fields, int required)
     {
         var wireName = definition.Annotations.TryGetValue("name", out var name) ? name : definition.Name;
-        Line($"    public static readonly RecordShape StaticShape = new({Quote(wireName)}, \"{file.Namespace}.{definition.Name}\", static () => new {definition.Name}(),");
-        Line("    [");
+        var lines = new StringBuilder();
         foreach (var field in fields)
         {
             var traits = field.Definition;
-            var initial = traits.Default is { } value ? Quote(Describe(value)) : "null";
-            Line($"        new({traits.Id}, {Quote(traits.Name)}, {Quote(traits.Member)}, {Quote(field.Type.Description)}, {Bool(traits.Required)}, {Bool(IsSecret(field))}, {initial}),");
+            lines.Append($"{traits.Id} {(traits.Required ? "required" : "optional")} {field.Type.Description} {traits.Name} {traits.Member}");
+            if (IsSecret(field)) lines.Append(" secret");
+            if (traits.Default is { } value) lines.Append($" = {Describe(value).Replace('\n', ' ')}");
+            lines.Append('\n');
         }
-        Line("    ]);");
+        Line($"    public static readonly RecordShape<{definition.Name}> StaticShape = new({Quote(wireName)}, \"{file.Namespace}.{definition.Name}\", {required}, {Quote(lines.ToString())}, static () => new());");
         Line("    public override RecordShape Shape => StaticShape;");
     }
 
     private void WriteConstructors(StructDefinition definition, List<Field> fields)
     {
-        var raised = fields.Where(field => field.Definition is { Required: false, Default: not null } && !field.Definition.Annotations.ContainsKey("unset")).ToList();
         Line($"    public {definition.Name}()");
         Line("    {");
-        foreach (var field in fields.Where(field => field.Definition.Default is not null))
-            Line($"        {field.Backing} = {Literal(field.Definition.Default!, field.Type, field.Definition.Line)};");
-        foreach (var field in raised) Line($"        Raise({field.Flag});");
+        foreach (var field in fields)
+        {
+            if (field.Definition.Default is not { } value) continue;
+            Line($"        {field.Backing} = {Literal(value, field.Type, field.Definition.Line)};");
+            if (!field.Definition.Required && !field.Definition.Annotations.ContainsKey("unset")) Line($"        {field.Raise}");
+        }
         Line("    }");
 
         var required = fields.Where(field => field.Definition.Required).ToList();
@@ -129,7 +144,7 @@ internal sealed class SourceWriter(ThriftFile file, TypeIndex types)
         var arguments = string.Join(", ", required.Select(field => $"{field.Type.CSharp} {Argument(field.Definition.Name)}"));
         Line($"    public {definition.Name}({arguments}) : this()");
         Line("    {");
-        foreach (var field in required) Line($"        this.{field.Definition.Member} = {Argument(field.Definition.Name)};");
+        foreach (var field in required) Line($"        {field.Backing} = {Argument(field.Definition.Name)};");
         Line("    }");
     }
 
@@ -138,12 +153,13 @@ internal sealed class SourceWriter(ThriftFile file, TypeIndex types)
         var (definition, type) = (field.Definition, field.Type);
         if (definition.Required)
         {
-            Line($"    public {type.CSharp} {definition.Member} {{ get; set; }}{(type.IsReference ? " = null!;" : "")}");
+            Line($"    private {type.CSharp} {field.Backing};");
+            Line($"    public {type.CSharp} {definition.Member} {{ get => {field.Backing}; set => {field.Backing} = value; }}");
             return;
         }
         Line($"    private {type.CSharp}{type.Question} {field.Backing};");
-        Line($"    public {type.CSharp}{type.Question} {definition.Member} {{ get => {field.Backing}; set {{ {field.Backing} = value; Raise({field.Flag}); }} }}");
-        Line($"    public bool IsSet{definition.Member} => IsRaised({field.Flag});");
+        Line($"    public {type.CSharp}{type.Question} {definition.Member} {{ get => {field.Backing}; set {{ {field.Backing} = value; {field.Raise} }} }}");
+        Line($"    public bool IsSet{definition.Member} => {field.IsRaised};");
     }
 
     /// <summary>One place for all members: the last one set is there, though the flags of earlier ones stay up.</summary>
@@ -155,23 +171,21 @@ internal sealed class SourceWriter(ThriftFile file, TypeIndex types)
             var (member, type) = (field.Definition.Member, field.Type.CSharp);
             if (!field.Type.IsReference || fields.Any(other => other != field && other.Type.CSharp == type))
                 Problem(field.Definition.Line, $"the member {member} of a union needs a record type of its own");
-            Line($"    public {type}? {member} {{ get => _choice as {type}; set {{ _choice = value; Raise({field.Flag}); }} }}");
-            Line($"    public bool IsSet{member} => IsRaised({field.Flag});");
+            Line($"    public {type}? {member} {{ get => _choice as {type}; set {{ _choice = value; {field.Raise} }} }}");
+            Line($"    public bool IsSet{member} => {field.IsRaised};");
         }
     }
 
-    private void WriteRead(List<Field> fields, int required)
+    private void WriteRead(StructDefinition definition, List<Field> fields)
     {
-        Line($"    protected override int RequiredCount => {required};");
-        if (fields.Count == 0) return;
         Line("    protected override int ReadField(TProtocol protocol, int id, TType type)");
         Line("    {");
-        Line("        switch (id << 4 | (int)type)");
+        Line("        switch (id)");
         Line("        {");
         foreach (var field in fields)
         {
-            var key = $"{field.Definition.Id} << 4 | (int)TType.{field.Type.Wire}";
-            Line($"            case {key}: {field.Definition.Member} = {field.Type.Read}; return {(field.Definition.Required ? field.Flag.ToString() : "Taken")};");
+            var place = definition.Kind == StructKind.Union ? "_choice" : field.Backing;
+            Line($"            case {field.Definition.Id} when type == TType.{field.Type.Wire}: {place} = {field.Type.Read}; {(field.Definition.Required ? $"return {field.Number};" : $"{field.Raise} return Taken;")}");
         }
         Line("            default: return Unknown;");
         Line("        }");
@@ -180,27 +194,26 @@ internal sealed class SourceWriter(ThriftFile file, TypeIndex types)
 
     private void WriteWrite(StructDefinition definition, List<Field> fields)
     {
-        if (fields.Count == 0) return;
         Line("    protected override void WriteFields(TProtocol protocol)");
         Line("    {");
         foreach (var field in fields.OrderBy(field => field.Definition.Id))
         {
             var (traits, type) = (field.Definition, field.Type);
-            var value = traits.Required || definition.Kind == StructKind.Union ? traits.Member : field.Backing;
-            if (traits.Required && type.IsReference) Line($"        if ({value} is null) throw Missing({Quote(traits.Member)});");
-            var condition = traits.Required ? "" : type.IsReference ? $"if (IsRaised({field.Flag}) && {value} is not null) " : $"if (IsRaised({field.Flag})) ";
-            Line($"        {condition}{{ protocol.WriteFieldBegin({Quote(traits.Name)}, TType.{type.Wire}, {traits.Id}); {(IsSecret(field) ? $"protocol.WriteSecret({value})" : type.Write(value))}; protocol.WriteFieldEnd(); }}");
+            var value = definition.Kind == StructKind.Union ? traits.Member : field.Backing;
+            var condition = traits.Required ? "" : type.IsReference ? $"if ({field.IsRaised} && {value} is not null) " : $"if ({field.IsRaised}) ";
+            if (traits.Required && type.IsReference) value += $" ?? throw Missing({Quote(traits.Member)})";
+            Line($"        {condition}protocol.Write{(IsSecret(field) ? "Secret" : type.Wire == "Struct" ? "Record" : "")}Field({Quote(traits.Name)}, {traits.Id}, {type.Write(value)});");
         }
         Line("    }");
     }
 
     private void WriteAccess(List<Field> fields)
     {
-        if (fields.Count == 0) return;
         Line("    protected override object? GetMember(int index) => index switch");
         Line("    {");
         for (var i = 0; i < fields.Count; i++) Line($"        {i} => {fields[i].Definition.Member},");
-        Line("        _ => null,");
+        // Says that all are objects: records that convert to text would do so here.
+        Line("        _ => (object?)null,");
         Line("    };");
         Line("    protected override void SetMember(int index, object? value)");
         Line("    {");
@@ -211,8 +224,8 @@ internal sealed class SourceWriter(ThriftFile file, TypeIndex types)
         Line("        }");
         Line("    }");
         var optional = fields.Where(field => !field.Definition.Required).ToList();
-        if (optional.Count == 0) return;
-        Line($"    protected override int FlagOf(int index) => index switch {{ {string.Join(", ", optional.Select(field => $"{fields.IndexOf(field)} => {field.Flag}"))}, _ => -1 }};");
+        if (optional.Count > 0)
+            Line($"    protected override bool IsRaised(int index) => index switch {{ {string.Concat(optional.Select(field => $"{fields.IndexOf(field)} => {field.IsRaised}, "))}_ => true }};");
     }
 
     /// <summary>Records that serve as keys are equal when all that they hold is.</summary>
@@ -227,62 +240,77 @@ internal sealed class SourceWriter(ThriftFile file, TypeIndex types)
 
     /// <param name="CSharp">The type's name in the generated source.</param>
     /// <param name="Wire">Its kind on the wire.</param>
+    /// <param name="Description">As the schema writes it, with full names.</param>
+    /// <param name="Kind">The expression that tells collections how to read and write one.</param>
     /// <param name="Read">The expression that reads one.</param>
-    /// <param name="Write">From the value's expression to the statement that writes it.</param>
-    private sealed record WireType(string CSharp, string Wire, string Description, bool IsReference, string Read, Func<string, string> Write)
+    /// <param name="Write">From the value's expression to the arguments that write it as a field.</param>
+    private sealed record WireType(string CSharp, string Wire, string Description, bool IsReference, string Kind, string Read, Func<string, string> Write)
     {
         public WireType[] Parts { get; init; } = [];
         public bool IsEnum { get; init; }
+
+        /// <summary>Whether two that hold the same are equal.</summary>
+        public bool IsValue { get; init; }
+
         public string Question => IsReference ? "?" : "";
-        public string Reader => Read == "protocol.ReadString()" ? "static protocol => protocol.ReadString()" : $"static protocol => {Read}";
-        public string Writer => $"static (protocol, value) => {Write("value")}";
     }
 
     private sealed record Field(FieldDefinition Definition, WireType Type)
     {
-        public int Flag { get; set; }
-        public string Backing => Definition.Required ? Definition.Member : $"_{char.ToLowerInvariant(Definition.Member[0])}{Definition.Member.Substring(1)}";
+        /// <summary>Among the required or among the optional fields.</summary>
+        public int Number { get; set; }
+
+        public string Flag { get; set; } = "";
+        public string Raise => $"_raised |= {Flag};";
+        public string IsRaised => $"(_raised & {Flag}) != 0";
+
+        public string Backing => $"_{char.ToLowerInvariant(Definition.Member[0])}{Definition.Member.Substring(1)}";
     }
 
     private WireType Resolve(ThriftType type, int line)
     {
         switch (type.Name)
         {
-            case "bool": return Simple("bool", "Bool", "Bool", "bool");
-            case "byte" or "i8": return Simple("sbyte", "Byte", "Byte", "byte");
-            case "i16": return Simple("short", "I16", "I16", "i16");
-            case "i32": return Simple("int", "I32", "I32", "i32");
-            case "i64": return Simple("long", "I64", "I64", "i64");
-            case "double": return Simple("double", "Double", "Double", "double");
-            case "string": return Simple("string", "String", "String", "string", isReference: true);
-            case "binary": return Simple("byte[]", "String", "Binary", "binary", isReference: true);
+            case "bool": return Simple("bool", "Bool", "bool");
+            case "byte" or "i8": return Simple("sbyte", "Byte", "byte");
+            case "i16": return Simple("short", "I16", "i16");
+            case "i32": return Simple("int", "I32", "i32");
+            case "i64": return Simple("long", "I64", "i64");
+            case "double": return Simple("double", "Double", "double");
+            case "string": return Simple("string", "String", "string") with { IsReference = true };
+            case "binary": return Simple("byte[]", "Binary", "binary") with { IsReference = true, Wire = "String" };
             case "list" or "set":
                 var item = Resolve(type.Parts[0], line);
-                var (kind, container) = type.Name == "list" ? ("List", "List") : ("Set", "HashSet");
-                return new($"{container}<{item.CSharp}>", kind, $"{type.Name}<{item.Description}>", true,
-                    $"protocol.Read{kind}(TType.{item.Wire}, {item.Reader})", value => $"protocol.Write{kind}(TType.{item.Wire}, {value}, {item.Writer})") { Parts = [item] };
+                return type.Name == "list" ? Collection("List", "List", type, item) : Collection("HashSet", "Set", type, item);
             case "map":
-                var (key, held) = (Resolve(type.Parts[0], line), Resolve(type.Parts[1], line));
-                return new($"OrderedDictionary<{key.CSharp}, {held.CSharp}>", "Map", $"map<{key.Description},{held.Description}>", true,
-                    $"protocol.ReadMap(TType.{key.Wire}, TType.{held.Wire}, {key.Reader}, {held.Reader})",
-                    value => $"protocol.WriteMap(TType.{key.Wire}, TType.{held.Wire}, {value}, {key.Writer}, {held.Writer})") { Parts = [key, held] };
+                var key = Resolve(type.Parts[0], line);
+                if (key.Wire == "Struct" && !key.IsValue)
+                    Problem(line, $"{key.Description} can't be a key before it is marked with (value), so that equal ones are the same key");
+                return Collection("OrderedMap", "Map", type, key, Resolve(type.Parts[1], line));
         }
         if (types.Find(file, type.Name) is not { } found)
         {
             Problem(line, $"there is no type {type.Name}; is its file included?");
-            return Simple("int", "I32", "I32", type.Name);
+            return Simple("int", "I32", type.Name);
         }
         var name = $"global::{found.FullName}";
         return found.Kind switch
         {
             TypeKind.Typedef => Resolve(found.Alias!, line),
-            TypeKind.Enum => new(name, "I32", found.FullName, false, $"({name})protocol.ReadI32()", value => $"protocol.WriteI32((int){value})") { IsEnum = true },
-            _ => new(name, "Struct", found.FullName, true, $"{name}.From(protocol)", value => $"{value}.Write(protocol)"),
+            TypeKind.Enum => new(name, "I32", found.FullName, false, $"Kinds.Enum<{name}>()", $"({name})protocol.ReadI32()", value => $"(int){value}") { IsEnum = true },
+            _ => new(name, "Struct", found.FullName, true, $"{name}.StaticShape.Kind", $"protocol.ReadRecord(new {name}())", value => value) { IsValue = found.Kind == TypeKind.ValueRecord },
         };
     }
 
-    private static WireType Simple(string cSharp, string wire, string operation, string description, bool isReference = false) =>
-        new(cSharp, wire, description, isReference, $"protocol.Read{operation}()", value => $"protocol.Write{operation}({value})");
+    private static WireType Simple(string cSharp, string kind, string description) =>
+        new(cSharp, kind, description, false, $"Kinds.{kind}", $"protocol.Read{kind}()", value => value);
+
+    private static WireType Collection(string cSharp, string kind, ThriftType type, params WireType[] parts)
+    {
+        var kinds = string.Join(", ", parts.Select(part => part.Kind));
+        return new($"{cSharp}<{string.Join(", ", parts.Select(part => part.CSharp))}>", kind, $"{type.Name}<{string.Join(",", parts.Select(part => part.Description))}>",
+            true, $"Kinds.{kind}({kinds})", $"protocol.Read{kind}({kinds})", value => $"{value}, {kinds}") { Parts = parts };
+    }
 
     // --- Values
 

@@ -24,10 +24,10 @@ public sealed class JsonTests
         protocol.WriteString("ab");
         protocol.WriteFieldEnd();
         protocol.WriteFieldBegin("ids", TType.List, 3);
-        protocol.WriteList(TType.String, ["x", "y"], static (p, id) => p.WriteString(id));
+        protocol.WriteList(["x", "y"], Kinds.String);
         protocol.WriteFieldEnd();
         protocol.WriteFieldBegin("scores", TType.Map, 4);
-        protocol.WriteMap(TType.String, TType.I32, new OrderedDictionary<string, int> { ["x"] = 2 }, static (p, key) => p.WriteString(key), static (p, score) => p.WriteI32(score));
+        protocol.WriteMap(new() { ["x"] = 2 }, Kinds.String, Kinds.I32);
         protocol.WriteFieldEnd();
     }
 
@@ -84,7 +84,7 @@ public sealed class JsonTests
         Assert.Equal("""{"m":[{"5":"a\"\\\t\u0001/é"}],"b":"AQI"}""", Write(new TSimpleJSONCompactProtocol(), protocol =>
         {
             protocol.WriteFieldBegin("m", TType.Map, 1);
-            protocol.WriteMap(TType.I32, TType.String, new OrderedDictionary<int, string> { [5] = "a\"\\\t\u0001/é" }, static (p, key) => p.WriteI32(key), static (p, text) => p.WriteString(text));
+            protocol.WriteMap(new() { [5] = "a\"\\\t\u0001/é" }, Kinds.I32, Kinds.String);
             protocol.WriteFieldEnd();
             protocol.WriteFieldBegin("b", TType.String, 2);
             protocol.WriteBinary([1, 2]);
@@ -113,5 +113,5 @@ public sealed class JsonTests
     [InlineData("{\"9\":{\"lst\":[\"str\",999999999]}}")]
     [InlineData("{\"1\":{\"str\":\"\\uZZZZ\"}}")]
     public void Broken_text_is_a_protocol_error(string text) =>
-        Assert.Throws<TProtocolException>(() => LocalizedString.From(new TJSONProtocol(Encoding.UTF8.GetBytes(text))));
+        Assert.Throws<TProtocolException>(() => new TJSONProtocol(Encoding.UTF8.GetBytes(text)).Read<LocalizedString>());
 }

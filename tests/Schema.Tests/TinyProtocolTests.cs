@@ -29,7 +29,7 @@ public sealed class TinyProtocolTests
         Struct(protocol, () =>
         {
             Field(protocol, TType.String, 1, () => protocol.WriteString("abc"));
-            Field(protocol, TType.List, 2, () => protocol.WriteList(TType.String, ["de", "abc"], static (p, text) => p.WriteString(text)));
+            Field(protocol, TType.List, 2, () => protocol.WriteList(["de", "abc"], Kinds.String));
             Field(protocol, TType.Struct, 3, () => Struct(protocol, () => Field(protocol, TType.String, 1, () => protocol.WriteString("de"))));
         });
         Assert.Equal("02" + "03616263" + "026465" + "1800" + "19280100" + "1C" + "18010000", Bytes(protocol));
@@ -45,9 +45,9 @@ public sealed class TinyProtocolTests
         Assert.Equal("0103616263180000" + "0000" + "0103616263280000", Bytes(protocol));
 
         var reader = new TTinyProtocol(protocol.Written.ToArray());
-        Assert.Equal("abc", LocalizedString.From(reader).Key);
-        Assert.False(LocalizedString.From(reader).IsSetKey);
-        Assert.Equal("abc", LocalizedString.From(reader).Value);
+        Assert.Equal("abc", reader.Read<LocalizedString>().Key);
+        Assert.False(reader.Read<LocalizedString>().IsSetKey);
+        Assert.Equal("abc", reader.Read<LocalizedString>().Value);
         Assert.Equal(0, reader.Left);
     }
 
@@ -59,12 +59,11 @@ public sealed class TinyProtocolTests
         {
             Field(protocol, TType.I32, 1, () => protocol.WriteI32(5));
             Field(protocol, TType.Bool, 7, () => protocol.WriteBool(true));
-            Field(protocol, TType.Map, 8, () => protocol.WriteMap(TType.String, TType.List, new OrderedDictionary<string, List<bool>> { ["x"] = [true, false] },
-                static (p, key) => p.WriteString(key), static (p, list) => p.WriteList(TType.Bool, list, static (q, item) => q.WriteBool(item))));
+            Field(protocol, TType.Map, 8, () => protocol.WriteMap(new() { ["x"] = [true, false] }, Kinds.String, Kinds.List(Kinds.Bool)));
             Field(protocol, TType.String, 40, () => protocol.WriteString("skipped"));
             Field(protocol, TType.String, 2, () => protocol.WriteString("kept"));
         });
-        var read = LocalizedString.From(new TTinyProtocol(protocol.Written.ToArray()));
+        var read = new TTinyProtocol(protocol.Written.ToArray()).Read<LocalizedString>();
         Assert.Equal("kept", read.Value);
         Assert.False(read.IsSetKey);
     }
@@ -72,7 +71,7 @@ public sealed class TinyProtocolTests
     [Fact]
     public void A_missing_required_field_is_named()
     {
-        var error = Assert.Throws<TProtocolException>(() => LocalizationData.From(new TTinyProtocol([0, 0])));
+        var error = Assert.Throws<TProtocolException>(() => new TTinyProtocol([0, 0]).Read<LocalizationData>());
         Assert.Equal("required field Language not set", error.Message);
         Assert.Equal("required field Strings not set", Assert.Throws<TProtocolException>(() => new LocalizationData { Language = "en" }.Write(new TTinyProtocol())).Message);
     }
@@ -81,7 +80,7 @@ public sealed class TinyProtocolTests
     public void A_repeated_key_keeps_its_place_and_gets_the_last_value()
     {
         var protocol = new TCompactProtocol([0x18, 1, (byte)'e', 0x9B, 3, 0x8C, 1, (byte)'a', 0, 1, (byte)'b', 0, 1, (byte)'a', 0x28, 1, (byte)'2', 0, 0]);
-        var read = LocalizationData.From(protocol);
+        var read = protocol.Read<LocalizationData>();
         Assert.Equal(["a", "b"], read.Strings.Keys);
         Assert.Equal("2", read.Strings["a"].Value);
     }
@@ -93,7 +92,7 @@ public sealed class TinyProtocolTests
     {
         // A record whose unknown field 3 holds a record, and so on.
         byte[] bytes = [0, .. Enumerable.Repeat((byte)0x3C, depth - 1), .. new byte[depth]];
-        var error = Xunit.Record.Exception(() => LocalizedString.From(new TTinyProtocol(bytes)));
+        var error = Xunit.Record.Exception(() => new TTinyProtocol(bytes).Read<LocalizedString>());
         Assert.Equal(message, error?.Message);
     }
 
@@ -107,7 +106,7 @@ public sealed class TinyProtocolTests
     [InlineData("001BFFFFFFFF0F88")]
     [InlineData("00FFFFFFFFFFFFFFFFFFFF")]
     public void Damaged_input_ends_in_a_protocol_error(string hex) =>
-        Assert.Throws<TProtocolException>(() => LocalizationData.From(new TTinyProtocol(Convert.FromHexString(hex))));
+        Assert.Throws<TProtocolException>(() => new TTinyProtocol(Convert.FromHexString(hex)).Read<LocalizationData>());
 
     [Fact]
     public void Bodies_are_raw_deflate()

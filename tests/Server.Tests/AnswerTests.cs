@@ -106,7 +106,7 @@ public sealed class AnswerTests : IDisposable
         _server.Next(compact.Written.ToArray(), Success, "Content-Type: application/x-thrift");
         Assert.False(Ask().Failed);
         Assert.Equal("TCompactProtocol", ProfileManager.Player!.LeaderHeroId);
-        _server.Next(json.Written, Success, "Content-Type: application/json");
+        _server.Next(json.Written.ToArray(), Success, "Content-Type: application/json");
         Assert.False(Ask().Failed);
         Assert.Equal("TJSONProtocol", ProfileManager.Player.LeaderHeroId);
     }

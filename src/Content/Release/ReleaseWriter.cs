@@ -25,7 +25,7 @@ public sealed class ReleaseWriter(string folder)
             languages[Path.GetFileNameWithoutExtension(file)] = JsonSerializer.Deserialize<Dictionary<string, string>>(File.ReadAllText(file))!;
 
         book.Data.LanguagesAvailable = [.. languages.Keys];
-        var files = new OrderedDictionary<string, string>();
+        var files = new OrderedMap<string, string>();
         foreach (var (language, translations) in languages)
         {
             book.Data.LocalizationData = new(language, Translate(texts, translations));
@@ -38,9 +38,9 @@ public sealed class ReleaseWriter(string folder)
     }
 
     /// <summary>A translation is found by the text's key, or by its English words.</summary>
-    private static OrderedDictionary<string, LocalizedString> Translate(List<LocalizedString> texts, Dictionary<string, string> translations)
+    private static OrderedMap<string, LocalizedString> Translate(List<LocalizedString> texts, Dictionary<string, string> translations)
     {
-        var strings = new OrderedDictionary<string, LocalizedString>();
+        var strings = new OrderedMap<string, LocalizedString>();
         foreach (var text in texts)
             strings[text.Key!] = LocalizedString.Create(text.Key!, translations.GetValueOrDefault(text.Key!) ?? translations.GetValueOrDefault(text.Value ?? "") ?? text.Value);
         // Texts that code brings with it are translated in the same file.
@@ -51,7 +51,7 @@ public sealed class ReleaseWriter(string folder)
 
     private static bool IsKey(string key) => key.All(c => char.IsAsciiLetterUpper(c) || char.IsAsciiDigit(c) || c == '_');
 
-    private int Publish(OrderedDictionary<string, string> files, Rules rules)
+    private int Publish(OrderedMap<string, string> files, Rules rules)
     {
         var list = Path.Combine(folder, List);
         var former = File.Exists(list) ? Read(list) : null;
@@ -62,13 +62,13 @@ public sealed class ReleaseWriter(string folder)
         File.Move($"{list}.new", list, overwrite: true);
         // The release before this one may still be on its way to somebody.
         foreach (var file in Directory.EnumerateFiles(folder, "*-*.bin"))
-            if (!files.ContainsValue(Path.GetFileName(file)) && former?.Files.ContainsValue(Path.GetFileName(file)) != true) File.Delete(file);
+            if (!files.Values.Contains(Path.GetFileName(file)) && former?.Files.Values.Contains(Path.GetFileName(file)) != true) File.Delete(file);
         return release.Version;
     }
 
     private static Release? Read(string path)
     {
-        try { return Release.From(new TTinyProtocol(TZlibTransport.Inflate(File.ReadAllBytes(path)))); }
+        try { return new TTinyProtocol(TZlibTransport.Inflate(File.ReadAllBytes(path))).Read<Release>(); }
         catch (TProtocolException) { return null; }
     }
 

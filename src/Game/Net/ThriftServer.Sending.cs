@@ -123,7 +123,7 @@ public sealed partial class ThriftServer
             case Protocol.JSON:
                 var json = new TJSONProtocol();
                 record.Write(json);
-                return json.Written;
+                return json.Written.ToArray();
             case Protocol.Compact:
                 var compact = new TCompactProtocol();
                 record.Write(compact);

@@ -11,7 +11,7 @@ public partial class Data
     public HashSet<Skill> SkillsOnHeroes { get; set; } = [];
     public HashSet<EnemySkill> SkillsOnEnemies { get; set; } = [];
     public BitSet<string> SkillTypeSet { get; set; } = BitSet<string>.Create([]);
-    public OrderedDictionary<string, List<TutorialAnimatic>> TutorialAnimaticGroups { get; set; } = [];
+    public OrderedMap<string, List<TutorialAnimatic>> TutorialAnimaticGroups { get; set; } = [];
 
     /// <summary>The hero who stands for the game itself: the first one.</summary>
     public string? SystemHeroId { get; private set; }
@@ -112,7 +112,7 @@ public partial class Data
         foreach (var record in records) SetupData(record);
     }
 
-    public void SetupDataKey<T>(OrderedDictionary<string, T> table) where T : Wire.Record
+    public void SetupDataKey<T>(OrderedMap<string, T> table) where T : Wire.Record
     {
         foreach (var (key, record) in table)
             if (record is IConfigSetupKey setup) Try(record, () => setup.Setup(this, key));
@@ -150,7 +150,7 @@ public partial class Data
 
     private static T At<T>(List<T> curve, int level) => curve[Math.Max(0, Math.Min(curve.Count - 1, level))];
 
-    private void SetupLists<T>(OrderedDictionary<string, List<T>> table) where T : Wire.Record
+    private void SetupLists<T>(OrderedMap<string, List<T>> table) where T : Wire.Record
     {
         foreach (var list in table.Values) SetupData(list);
     }

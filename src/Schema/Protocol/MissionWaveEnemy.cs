@@ -10,13 +10,13 @@ public partial class MissionWaveEnemy
 
     public long GetTotalDropCatalystAmount() => Drops(LootItemType.Catalyst).Values.Sum();
 
-    public OrderedDictionary<string, long> GetAllDropCurrencies() => Drops(LootItemType.Currency);
+    public OrderedMap<string, long> GetAllDropCurrencies() => Drops(LootItemType.Currency);
 
-    public OrderedDictionary<string, long> GetAllDropCatalysts() => Drops(LootItemType.Catalyst);
+    public OrderedMap<string, long> GetAllDropCatalysts() => Drops(LootItemType.Catalyst);
 
-    private OrderedDictionary<string, long> Drops(LootItemType type)
+    private OrderedMap<string, long> Drops(LootItemType type)
     {
-        var sums = new OrderedDictionary<string, long>();
+        var sums = new OrderedMap<string, long>();
         foreach (var reward in Rewards)
             if (reward.Type == type) sums[reward.Id] = sums.GetValueOrDefault(reward.Id) + reward.Amount;
         return sums;

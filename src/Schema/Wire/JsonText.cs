@@ -1,3 +1,5 @@
+using System.Buffers;
+using System.Buffers.Text;
 using System.Globalization;
 using System.Text;
 
@@ -6,45 +8,62 @@ namespace QV.Wire;
 /// <summary>A growing JSON text in UTF-8, with the spellings that peers and logs expect.</summary>
 internal sealed class JsonText
 {
-    private readonly MemoryStream _bytes = new();
+    private const int LongestNumber = 32;
 
-    public byte[] ToArray() => _bytes.ToArray();
+    private static readonly SearchValues<byte> Escaped = SearchValues.Create([.. Enumerable.Range(0, 32).Select(code => (byte)code), (byte)'"', (byte)'\\']);
 
-    public void Put(string ascii)
+    private readonly ArrayBufferWriter<byte> _bytes = new();
+
+    public ReadOnlySpan<byte> Written => _bytes.WrittenSpan;
+
+    public void Put(char ascii)
     {
-        foreach (var c in ascii) _bytes.WriteByte((byte)c);
+        _bytes.GetSpan(1)[0] = (byte)ascii;
+        _bytes.Advance(1);
     }
+
+    public void Put(string text) => Encoding.UTF8.GetBytes(text, _bytes);
 
     public void Quote(string text)
     {
-        Put("\"");
-        foreach (var b in Encoding.UTF8.GetBytes(text))
-        {
-            switch (b)
-            {
-                case (byte)'"': Put("\\\""); break;
-                case (byte)'\\': Put("\\\\"); break;
-                case 8: Put("\\b"); break;
-                case 9: Put("\\t"); break;
-                case 10: Put("\\n"); break;
-                case 12: Put("\\f"); break;
-                case 13: Put("\\r"); break;
-                case < 32: Put($"\\u00{b:x2}"); break;
-                default: _bytes.WriteByte(b); break;
-            }
-        }
-        Put("\"");
+        Put('"');
+        var start = _bytes.WrittenCount;
+        Put(text);
+        if (_bytes.WrittenSpan[start..].ContainsAny(Escaped)) Escape(start);
+        Put('"');
     }
 
-    public void Number(long value, bool quoted) => Put(quoted ? $"\"{value}\"" : value.ToString(CultureInfo.InvariantCulture));
+    public void Number(long value, bool quoted)
+    {
+        if (quoted) Put('"');
+        Utf8Formatter.TryFormat(value, _bytes.GetSpan(LongestNumber), out var size);
+        _bytes.Advance(size);
+        if (quoted) Put('"');
+    }
 
-    /// <summary>At most 15 digits; what is no number stands in quotes.</summary>
-    public void Number(double value, bool quoted)
+    /// <summary>What is no number stands in quotes.</summary>
+    public void Number(double value, string format, bool quoted)
     {
         var text = double.IsNaN(value) ? "NaN" : double.IsPositiveInfinity(value) ? "Infinity" : double.IsNegativeInfinity(value) ? "-Infinity"
-            : value == 0 ? "0" : value.ToString("G15", CultureInfo.InvariantCulture);
-        Put(quoted || !double.IsFinite(value) ? $"\"{text}\"" : text);
+            : value == 0 ? "0" : value.ToString(format, CultureInfo.InvariantCulture);
+        if (quoted || !double.IsFinite(value)) Quote(text);
+        else Put(text);
     }
 
-    public void Base64(byte[] value) => Put($"\"{Convert.ToBase64String(value).TrimEnd('=')}\"");
+    public void Base64(byte[] value) => Quote(Convert.ToBase64String(value).TrimEnd('='));
+
+    /// <summary>Writes what begins there again, with the characters spelled out that may not stand in quotes.</summary>
+    public void Escape(int start)
+    {
+        var plain = _bytes.WrittenSpan[start..].ToArray();
+        _bytes.ResetWrittenCount();
+        _bytes.Advance(start);
+        foreach (var code in plain)
+        {
+            var letter = "\b\t\n\f\r\"\\".IndexOf((char)code);
+            if (letter >= 0) Put($"\\{"btnfr\"\\"[letter]}");
+            else if (code < 32) Put($"\\u00{code:x2}");
+            else Put((char)code);
+        }
+    }
 }

@@ -1,3 +1,7 @@
+using System.Collections;
+using System.Globalization;
+using System.Numerics;
+using System.Runtime.CompilerServices;
 using System.Text;
 
 namespace QV.Wire;
@@ -8,22 +12,18 @@ namespace QV.Wire;
 /// </summary>
 public abstract class Record
 {
-    /// <summary>Answers of <see cref="ReadField"/> besides the number of a required field.</summary>
+    /// <summary>Answers of <see cref="ReadField"/> besides the numbers of required fields.</summary>
     protected const int Taken = -1, Unknown = -2;
 
     private const int FlagsInOne = 64;
 
-    private ulong _raised;
-
     public abstract RecordShape Shape { get; }
 
-    protected virtual int RequiredCount => 0;
-
     /// <summary>Fills this record: what the input lacks keeps its value. Unknown fields are skipped.</summary>
+    [MethodImpl(TProtocol.AtOnce)]
     public void Read(TProtocol protocol)
     {
-        Span<ulong> seen = stackalloc ulong[RequiredCount / FlagsInOne + 1];
-        seen.Clear();
+        var seen = new Seen();
         protocol.Enter();
         try
         {
@@ -33,15 +33,19 @@ public abstract class Record
                 var type = protocol.ReadFieldBegin(out var id);
                 if (type == TType.Stop) break;
                 var answer = ReadField(protocol, id, type);
-                if (answer == Unknown) protocol.Skip(type);
-                else if (answer >= 0) seen[answer / FlagsInOne] |= 1UL << answer;
+                if (answer >= 0) seen[answer / FlagsInOne] |= 1UL << answer;
+                else if (answer == Unknown) protocol.Skip(type);
                 protocol.ReadFieldEnd();
             }
             protocol.ReadStructEnd();
         }
         finally { protocol.Leave(); }
-        for (var i = 0; i < RequiredCount; i++)
-            if ((seen[i / FlagsInOne] & 1UL << i) == 0) throw Missing(Shape.Fields.Where(field => field.Required).ElementAt(i).Member);
+
+        var missing = Shape.RequiredCount;
+        foreach (var flags in seen) missing -= BitOperations.PopCount(flags);
+        if (missing == 0) return;
+        foreach (var (number, field) in Shape.Fields.Where(field => field.Required).Index())
+            if ((seen[number / FlagsInOne] & 1UL << number) == 0) throw Missing(field.Member);
     }
 
     public void Write(TProtocol protocol)
@@ -91,29 +95,24 @@ public abstract class Record
         return text.Append(')').ToString();
     }
 
+    /// <summary>Reads a value into its member.</summary>
+    /// <returns>Required fields answer with their number among the required ones.</returns>
     protected virtual int ReadField(TProtocol protocol, int id, TType type) => Unknown;
 
+    /// <summary>In the order of their ids.</summary>
     protected virtual void WriteFields(TProtocol protocol) { }
 
     protected virtual object? GetMember(int index) => null;
 
     protected virtual void SetMember(int index, object? value) { }
 
-    /// <summary>The flag of a member, or -1 for required ones.</summary>
-    protected virtual int FlagOf(int index) => -1;
-
-    protected virtual void Raise(int flag) => _raised |= 1UL << flag;
-
-    protected virtual bool IsRaised(int flag) => (_raised & 1UL << flag) != 0;
+    /// <summary>The is-set flag of an optional member. Others have none; they count as set.</summary>
+    protected virtual bool IsRaised(int index) => true;
 
     protected static TProtocolException Missing(string member) =>
         new(TProtocolException.Kind.InvalidData, $"required field {member} not set");
 
-    private bool IsPresent(int index)
-    {
-        var flag = FlagOf(index);
-        return (flag < 0 || IsRaised(flag)) && GetMember(index) is not null;
-    }
+    private bool IsPresent(int index) => IsRaised(index) && GetMember(index) is not null;
 
     private int Index(string member) => Shape.IndexOf(member) is >= 0 and var index
         ? index
@@ -124,18 +123,15 @@ public abstract class Record
         _ when field.Secret => FieldShape.Mask,
         null => field.Type is "string" ? "" : "<null>",
         string or Record => value.ToString(),
-        System.Collections.IEnumerable => field.Type,
-        IFormattable number => number.ToString(null, System.Globalization.CultureInfo.InvariantCulture),
+        IEnumerable => field.Type,
+        IFormattable number => number.ToString(null, CultureInfo.InvariantCulture),
         _ => value.ToString(),
     };
-}
 
-/// <summary>A record with more optional members than one number has bits.</summary>
-public abstract class WideRecord : Record
-{
-    private UInt128 _raised;
-
-    protected override void Raise(int flag) => _raised |= UInt128.One << flag;
-
-    protected override bool IsRaised(int flag) => (_raised & UInt128.One << flag) != 0;
+    /// <summary>A bit for each required field; no record has more.</summary>
+    [InlineArray(3)]
+    private struct Seen
+    {
+        private ulong _flags;
+    }
 }

@@ -1,12 +1,25 @@
 namespace QV.Wire;
 
-/// <summary>What the schema says of a record, in the order of its declaration.</summary>
-/// <param name="WireName">The name that it writes.</param>
-/// <param name="Name">Namespace and class.</param>
-public sealed record RecordShape(string WireName, string Name, Func<Record> Make, IReadOnlyList<FieldShape> Fields)
+/// <summary>What the schema says of a record.</summary>
+/// <param name="wireName">The name that it writes.</param>
+/// <param name="name">Namespace and class.</param>
+/// <param name="required">How many fields are required.</param>
+/// <param name="fields">A line for each field, in the order of its declaration; read when somebody asks for the first time.</param>
+public abstract class RecordShape(string wireName, string name, int required, string fields)
 {
+    private FieldShape[]? _fields;
     private Dictionary<string, int>? _indexes;
 
+    public string WireName => wireName;
+    public string Name => name;
+    public int RequiredCount => required;
+
+    /// <summary>In the order of their declaration, which is not always that of their ids.</summary>
+    public IReadOnlyList<FieldShape> Fields => _fields ??= [.. fields.Split('\n', StringSplitOptions.RemoveEmptyEntries).Select(FieldShape.Parse)];
+
+    public abstract Record Make();
+
+    /// <summary>The place of a member among the fields, or -1.</summary>
     public int IndexOf(string member)
     {
         _indexes ??= Fields.Index().ToDictionary(field => field.Item.Member, field => field.Index);
@@ -14,24 +27,34 @@ public sealed record RecordShape(string WireName, string Name, Func<Record> Make
     }
 }
 
+public sealed class RecordShape<T> : RecordShape where T : Record
+{
+    private readonly Func<T> _make;
+
+    public RecordShape(string wireName, string name, int required, string fields, Func<T> make) : base(wireName, name, required, fields)
+    {
+        _make = make;
+        Kind = new(TType.Struct, protocol => protocol.ReadRecord(_make()), static (protocol, record) => record.Write(protocol));
+    }
+
+    public Kind<T> Kind { get; }
+
+    public override Record Make() => _make();
+}
+
 /// <param name="Wire">The name in texts that carry names.</param>
 /// <param name="Member">The name in C#.</param>
+/// <param name="Type">As the schema writes it, with the full names of records and enumerations.</param>
 /// <param name="Secret">Never shown in texts and dumps.</param>
 /// <param name="Default">As the schema writes it.</param>
 public sealed record FieldShape(int Id, string Wire, string Member, string Type, bool Required, bool Secret, string? Default)
 {
     public const string Mask = "***";
-}
 
-/// <summary>All records and enumerations of the schema.</summary>
-public static partial class Records
-{
-    private static readonly Lazy<RecordShape[]> Found = new(FindRecords);
-    private static readonly Lazy<Type[]> FoundEnums = new(FindEnums);
-
-    public static IReadOnlyList<RecordShape> All => Found.Value;
-    public static IReadOnlyList<Type> Enums => FoundEnums.Value;
-
-    private static partial RecordShape[] FindRecords();
-    private static partial Type[] FindEnums();
+    /// <summary>"7 required string userName UserName", with "secret" and "= DEFAULT" behind it where they apply.</summary>
+    internal static FieldShape Parse(string line)
+    {
+        var (words, value) = line.Split(" = ", 2) is [var before, var after] ? (before.Split(' '), after) : (line.Split(' '), null);
+        return new(int.Parse(words[0]), words[3], words[4], words[2], words[1] == "required", words.Length > 5, value);
+    }
 }

@@ -1,4 +1,7 @@
+using System.Buffers;
 using System.Buffers.Binary;
+using System.Numerics;
+using System.Runtime.CompilerServices;
 using System.Text;
 
 namespace QV.Wire;
@@ -7,6 +10,13 @@ namespace QV.Wire;
 public class TCompactProtocol : TProtocol
 {
     private const int BoolTrue = 1, BoolFalse = 2;
+
+    private const int LongestVarint = 10;
+
+    /// <summary>What a field's header may take: a byte and an id.</summary>
+    private const int LongestHeader = 4;
+
+    private const int FirstRoom = 256;
 
     private static ReadOnlySpan<byte> ToCompact => [0, 0, BoolTrue, 3, 7, 0, 4, 0, 5, 0, 6, 8, 12, 11, 10, 9];
 
@@ -20,41 +30,42 @@ public class TCompactProtocol : TProtocol
     private int _structs;
     private short _lastId;
 
-    // A bool travels in the header of its field.
-    private bool? _boolInHeader;
+    /// <summary>A bool travels in the header of its field: what that said when reading.</summary>
+    private int _boolInHeader;
+
+    /// <summary>The same when writing: the field whose header waits for its value.</summary>
     private short _pendingBool = -1;
 
     private byte[] _bytes;
     private int _at;
-    private int _end;
+    private readonly bool _isWriting;
 
     /// <summary>Reads these bytes.</summary>
-    public TCompactProtocol(byte[] bytes) : this(bytes, 0, bytes.Length) { }
-
-    public TCompactProtocol(byte[] bytes, int start, int count) => (_bytes, _at, _end) = (bytes, start, start + count);
+    public TCompactProtocol(byte[] bytes) => _bytes = bytes;
 
     /// <summary>Writes into a buffer of its own; <see cref="Written"/> is what it holds.</summary>
-    public TCompactProtocol() : this(new byte[256], 0, 0) { }
+    public TCompactProtocol() => (_bytes, _isWriting) = (ArrayPool<byte>.Shared.Rent(FirstRoom), true);
 
+    /// <summary>Valid until more is written or the protocol is disposed of.</summary>
     public ReadOnlySpan<byte> Written => _bytes.AsSpan(0, _at);
 
     /// <summary>Bytes not read yet.</summary>
-    public int Left => _end - _at;
+    public int Left => _bytes.Length - _at;
+
+    public override void Dispose()
+    {
+        base.Dispose();
+        if (_isWriting && _bytes.Length > 0) ArrayPool<byte>.Shared.Return(_bytes);
+        (_bytes, _at) = ([], 0);
+    }
 
     // --- Reading
 
-    public override void ReadStructBegin()
-    {
-        base.ReadStructBegin();
-        OpenStruct();
-    }
+    public override void ReadStructBegin() => OpenStruct();
 
-    public override void ReadStructEnd()
-    {
-        base.ReadStructEnd();
-        CloseStruct();
-    }
+    public override void ReadStructEnd() => CloseStruct();
 
+    [MethodImpl(AtOnce)]
     public override TType ReadFieldBegin(out short id)
     {
         var header = NextByte();
@@ -67,26 +78,41 @@ public class TCompactProtocol : TProtocol
         id = distance == 0 ? ReadI16() : (short)(_lastId + distance);
         _lastId = id;
         var kind = header & 15;
-        if (kind is BoolTrue or BoolFalse) _boolInHeader = kind == BoolTrue;
+        if (kind <= BoolFalse) _boolInHeader = kind;
         return TypeOf(kind);
     }
 
+    [MethodImpl(AtOnce)]
     public override bool ReadBool()
     {
-        if (_boolInHeader is not { } value) return NextByte() == BoolTrue;
-        _boolInHeader = null;
-        return value;
+        var kind = _boolInHeader == 0 ? NextByte() : _boolInHeader;
+        _boolInHeader = 0;
+        return kind == BoolTrue;
     }
 
     public override sbyte ReadByte() => (sbyte)NextByte();
     public override short ReadI16() => (short)ReadI32();
-    public override int ReadI32() => ReadVarint32() is var raw ? (int)(raw >> 1) ^ -(int)(raw & 1) : 0;
-    public override long ReadI64() => ReadVarint64() is var raw ? (long)(raw >> 1) ^ -(long)(raw & 1) : 0;
+
+    [MethodImpl(AtOnce)]
+    public override int ReadI32()
+    {
+        var raw = ReadVarint32();
+        return (int)(raw >> 1) ^ -(int)(raw & 1);
+    }
+
+    [MethodImpl(AtOnce)]
+    public override long ReadI64()
+    {
+        var raw = ReadVarint64();
+        return (long)(raw >> 1) ^ -(long)(raw & 1);
+    }
+
     public override double ReadDouble() => BinaryPrimitives.ReadDoubleLittleEndian(Take(sizeof(double)));
     public override string ReadString() => Encoding.UTF8.GetString(Take(ReadSize()));
     public override byte[] ReadBinary() => Take(ReadSize()).ToArray();
     protected override void SkipString() => Take(ReadSize());
 
+    [MethodImpl(AtOnce)]
     protected override int ReadListBegin(out TType item)
     {
         var header = NextByte();
@@ -102,10 +128,13 @@ public class TCompactProtocol : TProtocol
         return count;
     }
 
+    [MethodImpl(AtOnce)]
     protected uint ReadVarint32()
     {
-        var result = 0u;
-        for (var shift = 0; shift < 35; shift += 7)
+        var first = NextByte();
+        if (first < 128) return first;
+        var result = first & 127u;
+        for (var shift = 7; shift < 35; shift += 7)
         {
             var next = NextByte();
             result |= (uint)(next & 127) << shift;
@@ -123,11 +152,12 @@ public class TCompactProtocol : TProtocol
 
     protected ReadOnlySpan<byte> Take(int count)
     {
-        if (count > Left) throw Invalid("the input ends too early");
+        if (count > Left) throw TooShort();
         _at += count;
         return _bytes.AsSpan(_at - count, count);
     }
 
+    [MethodImpl(AtOnce)]
     private ulong ReadVarint64()
     {
         var result = 0ul;
@@ -147,17 +177,25 @@ public class TCompactProtocol : TProtocol
         return count <= (uint)Left / (uint)bytesForOne ? (int)count : throw Invalid($"the input claims {count} items and has {Left} bytes");
     }
 
-    private byte NextByte() => _at < _end ? _bytes[_at++] : throw Invalid("the input ends too early");
+    [MethodImpl(MethodImplOptions.AggressiveInlining)]
+    private byte NextByte()
+    {
+        var (bytes, at) = (_bytes, _at);
+        if ((uint)at >= (uint)bytes.Length) throw TooShort();
+        _at = at + 1;
+        return bytes[at];
+    }
 
-    private static TType TypeOf(int kind) => kind < FromCompact.Length ? (TType)FromCompact[kind] : throw Invalid($"Unknown data type {kind}");
+    [MethodImpl(MethodImplOptions.AggressiveInlining)]
+    private static TType TypeOf(int kind) => kind < FromCompact.Length ? (TType)FromCompact[kind] : throw UnknownType(kind);
+
+    private static TProtocolException UnknownType(int kind) => Invalid($"Unknown data type {kind}");
+
+    private static TProtocolException TooShort() => Invalid("the input ends too early");
 
     // --- Writing
 
-    public override void WriteStructBegin(string name)
-    {
-        base.WriteStructBegin(name);
-        OpenStruct();
-    }
+    public override void WriteStructBegin(string name) => OpenStruct();
 
     public override void WriteStructEnd() => CloseStruct();
 
@@ -185,9 +223,13 @@ public class TCompactProtocol : TProtocol
 
     public override void WriteString(string value)
     {
-        var size = Encoding.UTF8.GetByteCount(value);
+        // The size stands in front. Nearly always it takes as many bytes as if all letters were plain.
+        Reserve(LongestVarint + Encoding.UTF8.GetMaxByteCount(value.Length));
+        var room = VarintSize(value.Length);
+        var size = Encoding.UTF8.GetBytes(value, _bytes.AsSpan(_at + room));
+        if (VarintSize(size) is var needed && needed != room) _bytes.AsSpan(_at + room, size).CopyTo(_bytes.AsSpan(_at + needed));
         WriteVarint((uint)size);
-        Encoding.UTF8.GetBytes(value, Room(size));
+        _at += size;
     }
 
     public override void WriteBinary(byte[] value)
@@ -215,43 +257,69 @@ public class TCompactProtocol : TProtocol
 
     protected void WriteVarint(ulong value)
     {
-        for (; value >= 128; value >>= 7) Put((byte)(value | 128));
-        Put((byte)value);
+        Reserve(LongestVarint);
+        var (bytes, at) = (_bytes, _at);
+        for (; value >= 128; value >>= 7) bytes[at++] = (byte)(value | 128);
+        bytes[at++] = (byte)value;
+        _at = at;
     }
 
     protected void Put(ReadOnlySpan<byte> bytes) => bytes.CopyTo(Room(bytes.Length));
 
-    /// <summary>Hands over what is written so far and begins anew.</summary>
-    protected (byte[] Bytes, int Count) SwapBuffer(byte[] bytes, int count)
+    /// <summary>Puts a table in front of a record that is already written.</summary>
+    protected void InsertTable(int at, int count, ReadOnlySpan<byte> entries)
     {
-        var former = (_bytes, _at);
-        (_bytes, _at) = (bytes, count);
-        return former;
+        var room = VarintSize(count) + entries.Length;
+        Reserve(room + LongestVarint);
+        _bytes.AsSpan(at, _at - at).CopyTo(_bytes.AsSpan(at + room));
+        var end = _at + room;
+        _at = at;
+        WriteVarint((uint)count);
+        Put(entries);
+        _at = end;
     }
+
+    internal void Clear() => _at = 0;
+
+    private static int VarintSize(int value) => BitOperations.Log2((uint)value | 1) / 7 + 1;
 
     private void WriteHeader(byte kind, short id)
     {
+        Reserve(LongestHeader);
         var distance = id - _lastId;
-        if (distance is > 0 and <= 15) Put((byte)(distance << 4 | kind));
+        _lastId = id;
+        if (distance is > 0 and <= 15) _bytes[_at++] = (byte)(distance << 4 | kind);
         else
         {
-            Put(kind);
+            _bytes[_at++] = kind;
             WriteI16(id);
         }
-        _lastId = id;
     }
 
     private void Put(byte value)
     {
-        if (_at == _bytes.Length) Array.Resize(ref _bytes, _bytes.Length * 2);
+        Reserve(1);
         _bytes[_at++] = value;
     }
 
     private Span<byte> Room(int count)
     {
-        if (_bytes.Length - _at < count) Array.Resize(ref _bytes, Math.Max(_bytes.Length * 2, _at + count));
+        Reserve(count);
         _at += count;
         return _bytes.AsSpan(_at - count, count);
+    }
+
+    private void Reserve(int count)
+    {
+        if (_bytes.Length - _at < count) Grow(count);
+    }
+
+    private void Grow(int count)
+    {
+        var larger = ArrayPool<byte>.Shared.Rent(Math.Max(_bytes.Length * 2, _at + count));
+        Written.CopyTo(larger);
+        ArrayPool<byte>.Shared.Return(_bytes);
+        _bytes = larger;
     }
 
     private void OpenStruct()

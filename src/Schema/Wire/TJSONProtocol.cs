@@ -12,12 +12,9 @@ public class TJSONProtocol : TProtocol
         (TType.Struct, "rec"), (TType.String, "str"), (TType.Map, "map"), (TType.List, "lst"), (TType.Set, "set"),
     ];
 
-    private readonly Stack<Place> _around = new();
     private readonly byte[] _bytes;
-    private Place _place = new(isObject: false, isTop: true);
+    private Place[] _places = new Place[16];
     private int _at;
-
-    private protected JsonText Text { get; } = new();
 
     /// <summary>Reads these bytes.</summary>
     public TJSONProtocol(byte[] bytes) => _bytes = bytes;
@@ -25,41 +22,58 @@ public class TJSONProtocol : TProtocol
     /// <summary>Writes; <see cref="Written"/> is the text in UTF-8.</summary>
     public TJSONProtocol() : this([]) { }
 
-    public byte[] Written => Text.ToArray();
+    public ReadOnlySpan<byte> Written => Text.Written;
 
-    /// <summary>Where in its object or array the next value stands.</summary>
-    private protected sealed class Place(bool isObject, bool isTop = false)
+    /// <summary>An object or array that is not over yet, and how far it is.</summary>
+    private protected struct Place(bool isObject)
     {
-        public bool IsObject => isObject;
-        public int Count;
+        private int _count;
 
-        /// <summary>A key of an object: numbers stand in quotes there.</summary>
-        public bool IsKey => isObject && Count % 2 == 1;
+        /// <summary>Objects take keys and values in turn. Numbers stand in quotes when they are keys.</summary>
+        public readonly bool IsKey => isObject && _count % 2 == 1;
+        public readonly bool IsKeyNext => isObject && _count % 2 == 0;
 
         /// <summary>What separates the next value from the one before.</summary>
-        public char? Next() => isTop || Count++ == 0 ? null : isObject && Count % 2 == 0 ? ':' : ',';
+        public char? Next() => _count++ == 0 ? null : isObject && _count % 2 == 0 ? ':' : ',';
     }
 
-    private protected int Depth => _around.Count;
-    private protected Place At => _place;
+    private protected JsonText Text { get; } = new();
+
+    /// <summary>How many objects and arrays are around.</summary>
+    private protected int Depth { get; private set; }
+
+    private protected ref Place Around => ref _places[Depth];
+
+    /// <summary>Enough digits to get the same number back.</summary>
+    private protected virtual string NumberFormat => "R";
 
     private protected virtual void Separate()
     {
-        if (_place.Next() is { } separator) Text.Put(separator.ToString());
+        if (Depth > 0 && Around.Next() is { } separator) Text.Put(separator);
     }
 
-    private protected virtual void Open(char bracket, bool isObject)
+    private protected void Open(char bracket, bool isObject)
     {
         Separate();
-        Text.Put(bracket.ToString());
-        _around.Push(_place);
-        _place = new(isObject);
+        Begin(bracket, isObject);
+    }
+
+    private protected void Begin(char bracket, bool isObject)
+    {
+        Text.Put(bracket);
+        Push(isObject);
     }
 
     private protected virtual void Close(char bracket)
     {
-        _place = _around.Pop();
-        Text.Put(bracket.ToString());
+        Depth--;
+        Text.Put(bracket);
+    }
+
+    private void Push(bool isObject)
+    {
+        if (++Depth == _places.Length) Array.Resize(ref _places, Depth * 2);
+        _places[Depth] = new(isObject);
     }
 
     // --- Writing
@@ -84,13 +98,13 @@ public class TJSONProtocol : TProtocol
     public override void WriteI64(long value)
     {
         Separate();
-        Text.Number(value, _place.IsKey);
+        Text.Number(value, Around.IsKey);
     }
 
     public override void WriteDouble(double value)
     {
         Separate();
-        Text.Number(value, _place.IsKey);
+        Text.Number(value, NumberFormat, Around.IsKey);
     }
 
     public override void WriteString(string value)
@@ -201,19 +215,18 @@ public class TJSONProtocol : TProtocol
     {
         ReadSeparator();
         Expect(bracket);
-        _around.Push(_place);
-        _place = new(isObject);
+        Push(isObject);
     }
 
     private void Exit(char bracket)
     {
         Expect(bracket);
-        _place = _around.Pop();
+        Depth--;
     }
 
     private void ReadSeparator()
     {
-        if (_place.Next() is { } separator) Expect(separator);
+        if (Depth > 0 && Around.Next() is { } separator) Expect(separator);
     }
 
     private string ReadNumber()

@@ -1,22 +1,42 @@
+using System.Runtime.CompilerServices;
+
 namespace QV.Wire;
 
 /// <summary>
 /// A way of putting records into bytes. One protocol object serves one body on one thread. Readers work on bytes that
 /// are all there, so that no length that the input merely claims makes anybody allocate or wait.
 /// </summary>
-public abstract class TProtocol
+public abstract class TProtocol : IDisposable
 {
     public const int DepthLimit = 64;
 
     /// <summary>A collection gets room for no more than this before its items have shown up.</summary>
-    private const int TrustedCount = 1024;
+    private const int TrustedCount = 16384;
+
+    /// <summary>
+    /// For what runs for every value. The game begins with reading its configuration, long before the compiler would
+    /// find out by itself what is worth its care.
+    /// </summary>
+    protected internal const MethodImplOptions AtOnce = MethodImplOptions.AggressiveOptimization;
 
     private int _depth;
 
+    /// <summary>Whoever writes much should say when the bytes are no longer needed: the next body takes their place.</summary>
+    public virtual void Dispose() => GC.SuppressFinalize(this);
+
     // --- Reading
 
-    public virtual void ReadStructBegin() { }
-    public virtual void ReadStructEnd() { }
+    public T Read<T>() where T : Record, new() => ReadRecord(new T());
+
+    [MethodImpl(AtOnce)]
+    public T ReadRecord<T>(T record) where T : Record
+    {
+        record.Read(this);
+        return record;
+    }
+
+    public abstract void ReadStructBegin();
+    public abstract void ReadStructEnd();
     public abstract TType ReadFieldBegin(out short id);
     public virtual void ReadFieldEnd() { }
     public abstract bool ReadBool();
@@ -29,42 +49,42 @@ public abstract class TProtocol
     public abstract byte[] ReadBinary();
     protected abstract int ReadListBegin(out TType item);
     protected virtual void ReadListEnd() { }
-    protected virtual int ReadSetBegin(out TType item) => ReadListBegin(out item);
     protected abstract int ReadMapBegin(out TType key, out TType value);
     protected virtual void ReadMapEnd() { }
 
-    public List<T> ReadList<T>(TType item, Func<TProtocol, T> read)
+    [MethodImpl(AtOnce)]
+    public List<T> ReadList<T>(Kind<T> item)
     {
         var count = ReadListBegin(out var found);
-        Expect(item, found, count);
+        Expect(item.Type, found, count);
         var list = new List<T>(Math.Min(count, TrustedCount));
+        var read = item.Read;
         for (; count > 0; count--) list.Add(read(this));
         ReadListEnd();
         return list;
     }
 
-    public HashSet<T> ReadSet<T>(TType item, Func<TProtocol, T> read)
+    public HashSet<T> ReadSet<T>(Kind<T> item)
     {
-        var count = ReadSetBegin(out var found);
-        Expect(item, found, count);
+        var count = ReadListBegin(out var found);
+        Expect(item.Type, found, count);
         var set = new HashSet<T>(Math.Min(count, TrustedCount));
-        for (; count > 0; count--) set.Add(read(this));
+        for (; count > 0; count--) set.Add(item.Read(this));
         ReadListEnd();
         return set;
     }
 
     /// <summary>A repeated key keeps its first place and gets the last value.</summary>
-    public OrderedDictionary<TKey, TValue> ReadMap<TKey, TValue>(TType key, TType value, Func<TProtocol, TKey> readKey, Func<TProtocol, TValue> readValue)
-        where TKey : notnull
+    public OrderedMap<TKey, TValue> ReadMap<TKey, TValue>(Kind<TKey> key, Kind<TValue> value) where TKey : notnull
     {
         var count = ReadMapBegin(out var foundKey, out var foundValue);
-        Expect(key, foundKey, count);
-        Expect(value, foundValue, count);
-        var map = new OrderedDictionary<TKey, TValue>(Math.Min(count, TrustedCount));
+        Expect(key.Type, foundKey, count);
+        Expect(value.Type, foundValue, count);
+        var map = new OrderedMap<TKey, TValue>(Math.Min(count, TrustedCount));
         for (; count > 0; count--)
         {
-            var entry = readKey(this);
-            map[entry] = readValue(this);
+            var entry = key.Read(this);
+            map[entry] = value.Read(this);
         }
         ReadMapEnd();
         return map;
@@ -95,8 +115,7 @@ public abstract class TProtocol
                 ReadStructEnd();
                 break;
             case TType.List or TType.Set:
-                var count = type == TType.List ? ReadListBegin(out var item) : ReadSetBegin(out item);
-                for (; count > 0; count--) Skip(item);
+                for (var left = ReadListBegin(out var item); left > 0; left--) Skip(item);
                 ReadListEnd();
                 break;
             case TType.Map:
@@ -117,8 +136,8 @@ public abstract class TProtocol
 
     // --- Writing
 
-    public virtual void WriteStructBegin(string name) { }
-    public virtual void WriteStructEnd() { }
+    public abstract void WriteStructBegin(string name);
+    public abstract void WriteStructEnd();
     public abstract void WriteFieldBegin(string name, TType type, short id);
     public virtual void WriteFieldEnd() { }
     public abstract void WriteFieldStop();
@@ -132,37 +151,129 @@ public abstract class TProtocol
     public abstract void WriteBinary(byte[] value);
     protected abstract void WriteListBegin(TType item, int count);
     protected virtual void WriteListEnd() { }
-    protected virtual void WriteSetBegin(TType item, int count) => WriteListBegin(item, count);
     protected abstract void WriteMapBegin(TType key, TType value, int count);
     protected virtual void WriteMapEnd() { }
 
     /// <summary>Peers get the secret itself; forms that people read show a mask.</summary>
     public virtual void WriteSecret(string value) => WriteString(value);
 
-    public void WriteList<T>(TType item, List<T> list, Action<TProtocol, T> write)
+    public void WriteList<T>(List<T> list, Kind<T> item)
     {
-        WriteListBegin(item, list.Count);
+        WriteListBegin(item.Type, list.Count);
+        var write = item.Write;
         foreach (var value in list) write(this, value);
         WriteListEnd();
     }
 
-    public void WriteSet<T>(TType item, HashSet<T> set, Action<TProtocol, T> write)
+    public void WriteSet<T>(HashSet<T> set, Kind<T> item)
     {
-        WriteSetBegin(item, set.Count);
-        foreach (var value in set) write(this, value);
+        WriteListBegin(item.Type, set.Count);
+        foreach (var value in set) item.Write(this, value);
         WriteListEnd();
     }
 
-    public void WriteMap<TKey, TValue>(TType key, TType value, OrderedDictionary<TKey, TValue> map, Action<TProtocol, TKey> writeKey, Action<TProtocol, TValue> writeValue)
-        where TKey : notnull
+    public void WriteMap<TKey, TValue>(OrderedMap<TKey, TValue> map, Kind<TKey> key, Kind<TValue> value) where TKey : notnull
     {
-        WriteMapBegin(key, value, map.Count);
+        WriteMapBegin(key.Type, value.Type, map.Count);
         foreach (var entry in map)
         {
-            writeKey(this, entry.Key);
-            writeValue(this, entry.Value);
+            key.Write(this, entry.Key);
+            value.Write(this, entry.Value);
         }
         WriteMapEnd();
+    }
+
+    // --- Whole fields, as the generated records write them
+
+    public void WriteField(string name, short id, bool value)
+    {
+        WriteFieldBegin(name, TType.Bool, id);
+        WriteBool(value);
+        WriteFieldEnd();
+    }
+
+    public void WriteField(string name, short id, sbyte value)
+    {
+        WriteFieldBegin(name, TType.Byte, id);
+        WriteByte(value);
+        WriteFieldEnd();
+    }
+
+    public void WriteField(string name, short id, short value)
+    {
+        WriteFieldBegin(name, TType.I16, id);
+        WriteI16(value);
+        WriteFieldEnd();
+    }
+
+    public void WriteField(string name, short id, int value)
+    {
+        WriteFieldBegin(name, TType.I32, id);
+        WriteI32(value);
+        WriteFieldEnd();
+    }
+
+    public void WriteField(string name, short id, long value)
+    {
+        WriteFieldBegin(name, TType.I64, id);
+        WriteI64(value);
+        WriteFieldEnd();
+    }
+
+    public void WriteField(string name, short id, double value)
+    {
+        WriteFieldBegin(name, TType.Double, id);
+        WriteDouble(value);
+        WriteFieldEnd();
+    }
+
+    public void WriteField(string name, short id, string value)
+    {
+        WriteFieldBegin(name, TType.String, id);
+        WriteString(value);
+        WriteFieldEnd();
+    }
+
+    public void WriteSecretField(string name, short id, string value)
+    {
+        WriteFieldBegin(name, TType.String, id);
+        WriteSecret(value);
+        WriteFieldEnd();
+    }
+
+    public void WriteField(string name, short id, byte[] value)
+    {
+        WriteFieldBegin(name, TType.String, id);
+        WriteBinary(value);
+        WriteFieldEnd();
+    }
+
+    public void WriteRecordField(string name, short id, Record value)
+    {
+        WriteFieldBegin(name, TType.Struct, id);
+        value.Write(this);
+        WriteFieldEnd();
+    }
+
+    public void WriteField<T>(string name, short id, List<T> value, Kind<T> item)
+    {
+        WriteFieldBegin(name, TType.List, id);
+        WriteList(value, item);
+        WriteFieldEnd();
+    }
+
+    public void WriteField<T>(string name, short id, HashSet<T> value, Kind<T> item)
+    {
+        WriteFieldBegin(name, TType.Set, id);
+        WriteSet(value, item);
+        WriteFieldEnd();
+    }
+
+    public void WriteField<TKey, TValue>(string name, short id, OrderedMap<TKey, TValue> value, Kind<TKey> key, Kind<TValue> held) where TKey : notnull
+    {
+        WriteFieldBegin(name, TType.Map, id);
+        WriteMap(value, key, held);
+        WriteFieldEnd();
     }
 
     protected static TProtocolException Invalid(string message, Exception? cause = null) =>

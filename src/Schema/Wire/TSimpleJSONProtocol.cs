@@ -13,10 +13,15 @@ public class TSimpleJSONProtocol : TJSONProtocol
 
     private int _dateNumber = -1;
 
+    /// <summary>JSON has texts for keys. A record that is a key becomes one; this is where it began and how deep.</summary>
+    private (int Start, int Depth)? _key;
+
     private bool IsInDate => _dateNumber >= 0;
 
+    private protected override string NumberFormat => "G15";
+
     /// <summary>Before each member and item: a new line, as far in as it is deep.</summary>
-    private protected virtual string Indentation(int depth) => "\n" + new string(' ', depth * 4);
+    private protected virtual string Indentation(int depth) => _key is null ? "\n" + new string(' ', depth * 4) : "";
 
     private protected virtual string Colon => ": ";
 
@@ -28,9 +33,10 @@ public class TSimpleJSONProtocol : TJSONProtocol
             _dateNumber++;
             return;
         }
-        var separator = At.Next();
+        if (Depth == 0) return;
+        var separator = Around.Next();
         if (separator == ':') Text.Put(Colon);
-        else if (Depth > 0) Text.Put((separator == ',' ? "," : "") + Indentation(Depth));
+        else Text.Put((separator == ',' ? "," : "") + Indentation(Depth));
     }
 
     private protected override void Close(char bracket)
@@ -41,14 +47,21 @@ public class TSimpleJSONProtocol : TJSONProtocol
 
     public override void WriteStructBegin(string name)
     {
-        if (name != Dates)
+        if (name == Dates)
         {
-            base.WriteStructBegin(name);
+            Separate();
+            Text.Put('"');
+            _dateNumber = 0;
             return;
         }
+        var isKey = _key is null && Depth > 0 && Around.IsKeyNext;
         Separate();
-        Text.Put("\"");
-        _dateNumber = 0;
+        if (isKey)
+        {
+            Text.Put('"');
+            _key = (Text.Written.Length, Depth);
+        }
+        Begin('{', isObject: true);
     }
 
     public override void WriteStructEnd()
@@ -56,6 +69,10 @@ public class TSimpleJSONProtocol : TJSONProtocol
         if (IsInDate) Text.Put(")\"");
         else base.WriteStructEnd();
         _dateNumber = -1;
+        if (_key is not { } key || key.Depth != Depth) return;
+        Text.Escape(key.Start);
+        Text.Put('"');
+        _key = null;
     }
 
     public override void WriteFieldBegin(string name, TType type, short id)

@@ -1,3 +1,4 @@
+using System.Runtime.CompilerServices;
 using System.Text;
 
 namespace QV.Wire;
@@ -8,20 +9,31 @@ namespace QV.Wire;
 /// </summary>
 public sealed class TTinyProtocol : TCompactProtocol
 {
+    /// <summary>The texts of the record that is read.</summary>
     private string[] _stringArray = [];
-    private readonly Dictionary<string, int> _stringDict = [];
-    private int _structDepth;
-    private (byte[] Bytes, int Count) _outer;
 
-    public TTinyProtocol() { }
+    /// <summary>The texts of the record that is written: their numbers, and how they stand in its table.</summary>
+    private readonly TextTable? _stringDict;
+    private readonly TCompactProtocol? _stringList;
+
+    private int _structDepth;
+    private int _start;
+
+    public TTinyProtocol() => (_stringDict, _stringList) = (new(), new());
 
     public TTinyProtocol(byte[] bytes) : base(bytes) { }
 
+    public override void Dispose()
+    {
+        base.Dispose();
+        _stringDict?.Dispose();
+        _stringList?.Dispose();
+    }
+
     public override void ReadStructBegin()
     {
-        if (_structDepth == 0) ReadTable();
+        if (_structDepth++ == 0) ReadTable();
         base.ReadStructBegin();
-        _structDepth++;
     }
 
     public override void ReadStructEnd()
@@ -30,42 +42,37 @@ public sealed class TTinyProtocol : TCompactProtocol
         _structDepth--;
     }
 
+    [MethodImpl(AtOnce)]
     public override string ReadString()
     {
-        var index = ReadVarint32();
-        return index < _stringArray.Length ? _stringArray[index] : throw Invalid($"the text {index} is not among the {_stringArray.Length} of the table");
+        var (index, table) = (ReadVarint32(), _stringArray);
+        return index < table.Length ? table[index] : throw Invalid($"the text {index} is not among the {table.Length} of the table");
     }
 
     protected override void SkipString() => ReadVarint32();
 
     public override void WriteStructBegin(string name)
     {
-        if (_structDepth == 0)
-        {
-            _stringDict.Clear();
-            _outer = SwapBuffer(new byte[256], 0);
-        }
+        if (_structDepth++ == 0) _start = Written.Length;
         base.WriteStructBegin(name);
-        _structDepth++;
     }
 
     public override void WriteStructEnd()
     {
         base.WriteStructEnd();
         if (--_structDepth > 0) return;
-        var body = SwapBuffer(_outer.Bytes, _outer.Count);
-        WriteVarint((uint)_stringDict.Count);
-        // Nothing is ever taken out of the table, so its order is that of first use.
-        foreach (var text in _stringDict.Keys) base.WriteString(text);
-        Put(body.Bytes.AsSpan(0, body.Count));
+        InsertTable(_start, _stringDict!.Count, _stringList!.Written);
+        _stringDict.Clear();
+        _stringList.Clear();
     }
 
     public override void WriteString(string value)
     {
-        if (!_stringDict.TryGetValue(value, out var index)) _stringDict.Add(value, index = _stringDict.Count);
+        if (_stringDict!.Add(value, out var index)) _stringList!.WriteString(value);
         WriteVarint((uint)index);
     }
 
+    [MethodImpl(AtOnce)]
     private void ReadTable()
     {
         // Each text takes a byte at least.

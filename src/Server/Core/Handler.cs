@@ -41,13 +41,3 @@ public sealed class Refusal(Protocol.Error error) : Exception(error.ErrorDetails
     /// <summary>Reasons of 1000 and above only where the client asks for them: anywhere else they restart the game.</summary>
     public Refusal(Protocol.ErrorReason reason, string details = "") : this(new Protocol.Error(reason, details)) { }
 }
-
-internal static class Bodies
-{
-    public static T Read<T>(this TProtocol protocol) where T : Record, new()
-    {
-        var record = new T();
-        record.Read(protocol);
-        return record;
-    }
-}

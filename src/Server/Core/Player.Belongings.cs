@@ -5,15 +5,15 @@ namespace QV.Server;
 
 public sealed partial class Player
 {
-    public OrderedDictionary<string, Profile.Currency> Currencies => Profile.Currencies ??= [];
-    public OrderedDictionary<string, Profile.Hero> Heroes => Profile.Heroes ??= [];
-    public OrderedDictionary<string, SocialBasicInfo> Friends => Profile.Friends ??= [];
+    public OrderedMap<string, Profile.Currency> Currencies => Profile.Currencies ??= [];
+    public OrderedMap<string, Profile.Hero> Heroes => Profile.Heroes ??= [];
+    public OrderedMap<string, SocialBasicInfo> Friends => Profile.Friends ??= [];
     public List<InboxFriendRequest> FriendRequests => Profile.FriendRequests ??= [];
     public List<InboxMessage> InboxMessages => Profile.InboxMessages ??= [];
-    public OrderedDictionary<string, QuestInfo> Quests => Profile.Quests ??= [];
-    public OrderedDictionary<string, ProfileAllyMission> AllyMissions => Profile.AllyMissions ??= [];
-    public OrderedDictionary<string, InboxCampaignClaimInfo> CampaignClaims => Profile.InboxCampaignClaims ??= [];
-    public OrderedDictionary<string, long> Gifts => Profile.Gifts ??= [];
+    public OrderedMap<string, QuestInfo> Quests => Profile.Quests ??= [];
+    public OrderedMap<string, ProfileAllyMission> AllyMissions => Profile.AllyMissions ??= [];
+    public OrderedMap<string, InboxCampaignClaimInfo> CampaignClaims => Profile.InboxCampaignClaims ??= [];
+    public OrderedMap<string, long> Gifts => Profile.Gifts ??= [];
     public Stats Stats => Profile.Stats!;
 
     public long Has(string currency) => Currencies.TryGetValue(currency, out var there) ? Recharged(there).Amount : 0;
@@ -95,7 +95,7 @@ public sealed partial class Player
         return rewards;
     }
 
-    private static void Add(OrderedDictionary<string, long> stock, Reward reward) =>
+    private static void Add(OrderedMap<string, long> stock, Reward reward) =>
         stock[reward.Id] = stock.GetValueOrDefault(reward.Id) + reward.Amount;
 
     private static string NewId() => Guid.NewGuid().ToString("N");

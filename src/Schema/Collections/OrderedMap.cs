@@ -1,0 +1,289 @@
+using System.Collections;
+using System.Diagnostics.CodeAnalysis;
+using System.Numerics;
+
+namespace QV;
+
+/// <summary>
+/// A dictionary that is walked in the order in which its keys were added. A new value leaves a key in its place; a key
+/// that was removed and comes again stands last. Removing costs the same wherever it happens, and values may be
+/// replaced while somebody walks through them.
+/// </summary>
+public sealed class OrderedMap<TKey, TValue> : IReadOnlyDictionary<TKey, TValue>, IDictionary where TKey : notnull
+{
+    /// <summary>So few entries are found faster one by one.</summary>
+    private const int FewEntries = 8;
+
+    private const int Smallest = 4;
+
+    /// <summary>Stands for the next entry of one that was removed.</summary>
+    private const int Gone = -2;
+
+    private struct Entry
+    {
+        public int Hash;
+        public int Next;
+        public TKey Key;
+        public TValue Value;
+    }
+
+    private Entry[] _entries;
+
+    /// <summary>The first entry of each remainder, counted from 1. None while the entries are few.</summary>
+    private int[]? _buckets;
+
+    /// <summary>Entries in use, with those that were removed and still hold their place.</summary>
+    private int _used;
+    private int _removed;
+    private int _version;
+
+    public OrderedMap() => _entries = [];
+
+    public OrderedMap(int capacity)
+    {
+        _entries = capacity == 0 ? [] : new Entry[capacity];
+        if (capacity > FewEntries) _buckets = new int[BucketsFor(capacity)];
+    }
+
+    public OrderedMap(IEnumerable<KeyValuePair<TKey, TValue>> entries) : this(entries.TryGetNonEnumeratedCount(out var count) ? count : 0)
+    {
+        foreach (var (key, value) in entries) Add(key, value);
+    }
+
+    public int Count => _used - _removed;
+
+    public TValue this[TKey key]
+    {
+        get => Find(key) is >= 0 and var index ? _entries[index].Value : throw new KeyNotFoundException($"there is no {key} among the {Count} entries");
+        set
+        {
+            if (Find(key) is >= 0 and var index) _entries[index].Value = value;
+            else Append(key, value);
+        }
+    }
+
+    public KeyCollection Keys => new(this);
+    public ValueCollection Values => new(this);
+    IEnumerable<TKey> IReadOnlyDictionary<TKey, TValue>.Keys => Keys;
+    IEnumerable<TValue> IReadOnlyDictionary<TKey, TValue>.Values => Values;
+
+    public void Add(TKey key, TValue value)
+    {
+        if (!TryAdd(key, value)) throw new ArgumentException($"there is an entry {key} already");
+    }
+
+    public bool TryAdd(TKey key, TValue value)
+    {
+        if (Find(key) >= 0) return false;
+        Append(key, value);
+        return true;
+    }
+
+    public bool ContainsKey(TKey key) => Find(key) >= 0;
+
+    public bool TryGetValue(TKey key, [MaybeNullWhen(false)] out TValue value)
+    {
+        var index = Find(key);
+        value = index >= 0 ? _entries[index].Value : default;
+        return index >= 0;
+    }
+
+    public bool Remove(TKey key) => Remove(key, out _);
+
+    public bool Remove(TKey key, [MaybeNullWhen(false)] out TValue value)
+    {
+        var index = Find(key);
+        value = default;
+        if (index < 0) return false;
+        value = _entries[index].Value;
+        if (_buckets is not null) Unlink(index);
+        _entries[index] = new() { Next = Gone };
+        _version++;
+        if (index == _used - 1) _used--;
+        else if (++_removed > _used / 2) Rebuild(Math.Max(Smallest, Count * 2));
+        return true;
+    }
+
+    public void Clear()
+    {
+        Array.Clear(_entries, 0, _used);
+        if (_buckets is not null) Array.Clear(_buckets);
+        _used = _removed = 0;
+        _version++;
+    }
+
+    /// <summary>The entry at a place of the order.</summary>
+    public KeyValuePair<TKey, TValue> GetAt(int index)
+    {
+        if ((uint)index >= (uint)Count) throw new ArgumentOutOfRangeException(nameof(index), index, $"there are {Count} entries");
+        if (_removed > 0)
+            for (var i = 0; i <= index; i++)
+                if (_entries[i].Next == Gone) index++;
+        return new(_entries[index].Key, _entries[index].Value);
+    }
+
+    public Enumerator GetEnumerator() => new(this);
+
+    private int Find(TKey key)
+    {
+        var hash = key.GetHashCode();
+        var entries = _entries;
+        if (_buckets is not { } buckets)
+        {
+            for (var i = 0; i < _used; i++)
+                if (entries[i].Hash == hash && entries[i].Next != Gone && EqualityComparer<TKey>.Default.Equals(entries[i].Key, key)) return i;
+            return -1;
+        }
+        for (var i = buckets[hash & (buckets.Length - 1)] - 1; i >= 0; i = entries[i].Next)
+            if (entries[i].Hash == hash && EqualityComparer<TKey>.Default.Equals(entries[i].Key, key)) return i;
+        return -1;
+    }
+
+    private void Append(TKey key, TValue value)
+    {
+        if (_used == _entries.Length) Rebuild(_removed > _used / 4 ? _used : Math.Max(Smallest, _used * 2));
+        ref var entry = ref _entries[_used];
+        (entry.Hash, entry.Next, entry.Key, entry.Value) = (key.GetHashCode(), -1, key, value);
+        if (_buckets is not null) Link(_used);
+        _used++;
+        _version++;
+    }
+
+    /// <summary>Closes the gaps of removed entries and makes room.</summary>
+    private void Rebuild(int capacity)
+    {
+        var entries = new Entry[capacity];
+        var used = 0;
+        for (var i = 0; i < _used; i++)
+            if (_entries[i].Next != Gone) entries[used++] = _entries[i];
+        (_entries, _used, _removed) = (entries, used, 0);
+        _buckets = capacity > FewEntries ? new int[BucketsFor(capacity)] : null;
+        if (_buckets is null) return;
+        for (var i = 0; i < used; i++) Link(i);
+    }
+
+    private void Link(int index)
+    {
+        ref var first = ref _buckets![_entries[index].Hash & (_buckets.Length - 1)];
+        _entries[index].Next = first - 1;
+        first = index + 1;
+    }
+
+    private void Unlink(int index)
+    {
+        ref var first = ref _buckets![_entries[index].Hash & (_buckets.Length - 1)];
+        var next = _entries[index].Next;
+        if (first == index + 1)
+        {
+            first = next + 1;
+            return;
+        }
+        var before = first - 1;
+        while (_entries[before].Next != index) before = _entries[before].Next;
+        _entries[before].Next = next;
+    }
+
+    private static int BucketsFor(int capacity) => (int)BitOperations.RoundUpToPowerOf2((uint)capacity);
+
+    IEnumerator<KeyValuePair<TKey, TValue>> IEnumerable<KeyValuePair<TKey, TValue>>.GetEnumerator() => GetEnumerator();
+    IEnumerator IEnumerable.GetEnumerator() => GetEnumerator();
+
+    // --- For those who know the types only at run time
+
+    object? IDictionary.this[object key]
+    {
+        get => key is TKey known && TryGetValue(known, out var value) ? value : null;
+        set => this[(TKey)key] = (TValue)value!;
+    }
+
+    ICollection IDictionary.Keys => Keys.ToArray();
+    ICollection IDictionary.Values => Values.ToArray();
+    bool IDictionary.IsFixedSize => false;
+    bool IDictionary.IsReadOnly => false;
+    bool ICollection.IsSynchronized => false;
+    object ICollection.SyncRoot => this;
+    void IDictionary.Add(object key, object? value) => Add((TKey)key, (TValue)value!);
+    bool IDictionary.Contains(object key) => key is TKey known && ContainsKey(known);
+    void IDictionary.Remove(object key) => Remove((TKey)key);
+    void ICollection.CopyTo(Array array, int index) => this.ToArray().CopyTo(array, index);
+    IDictionaryEnumerator IDictionary.GetEnumerator() => new EntryEnumerator(GetEnumerator());
+
+    /// <summary>Like those of other collections it refuses to go on when entries came or went.</summary>
+    public struct Enumerator : IEnumerator<KeyValuePair<TKey, TValue>>
+    {
+        private readonly OrderedMap<TKey, TValue> _map;
+        private readonly int _version;
+        private int _index = -1;
+
+        internal Enumerator(OrderedMap<TKey, TValue> map) => (_map, _version) = (map, map._version);
+
+        public readonly KeyValuePair<TKey, TValue> Current => new(Key, Value);
+
+        internal readonly TKey Key => _map._entries[_index].Key;
+        internal readonly TValue Value => _map._entries[_index].Value;
+
+        public bool MoveNext()
+        {
+            if (_version != _map._version) throw new InvalidOperationException("entries came or went while somebody walked through them");
+            while (++_index < _map._used)
+                if (_map._entries[_index].Next != Gone) return true;
+            return false;
+        }
+
+        public void Reset() => _index = -1;
+        public readonly void Dispose() { }
+
+        readonly object IEnumerator.Current => Current;
+    }
+
+    private sealed class EntryEnumerator(Enumerator entries) : IDictionaryEnumerator
+    {
+        private Enumerator _entries = entries;
+
+        public DictionaryEntry Entry => new(Key, Value);
+        public object Key => _entries.Key;
+        public object? Value => _entries.Value;
+        public object Current => Entry;
+        public bool MoveNext() => _entries.MoveNext();
+        public void Reset() => _entries.Reset();
+    }
+
+    public readonly struct KeyCollection(OrderedMap<TKey, TValue> map) : IReadOnlyCollection<TKey>
+    {
+        public int Count => map.Count;
+        public bool Contains(TKey key) => map.ContainsKey(key);
+        public Enumerator GetEnumerator() => new(map.GetEnumerator());
+        IEnumerator<TKey> IEnumerable<TKey>.GetEnumerator() => GetEnumerator();
+        IEnumerator IEnumerable.GetEnumerator() => GetEnumerator();
+
+        public struct Enumerator(OrderedMap<TKey, TValue>.Enumerator entries) : IEnumerator<TKey>
+        {
+            private OrderedMap<TKey, TValue>.Enumerator _entries = entries;
+
+            public readonly TKey Current => _entries.Key;
+            readonly object IEnumerator.Current => Current;
+            public bool MoveNext() => _entries.MoveNext();
+            public void Reset() => _entries.Reset();
+            public readonly void Dispose() { }
+        }
+    }
+
+    public readonly struct ValueCollection(OrderedMap<TKey, TValue> map) : IReadOnlyCollection<TValue>
+    {
+        public int Count => map.Count;
+        public Enumerator GetEnumerator() => new(map.GetEnumerator());
+        IEnumerator<TValue> IEnumerable<TValue>.GetEnumerator() => GetEnumerator();
+        IEnumerator IEnumerable.GetEnumerator() => GetEnumerator();
+
+        public struct Enumerator(OrderedMap<TKey, TValue>.Enumerator entries) : IEnumerator<TValue>
+        {
+            private OrderedMap<TKey, TValue>.Enumerator _entries = entries;
+
+            public readonly TValue Current => _entries.Value;
+            readonly object? IEnumerator.Current => Current;
+            public bool MoveNext() => _entries.MoveNext();
+            public void Reset() => _entries.Reset();
+            public readonly void Dispose() { }
+        }
+    }
+}

@@ -1,0 +1,58 @@
+using QV;
+
+namespace Vantorial.Schema.Tests;
+
+public sealed class OrderedMapTests
+{
+    /// <summary>Whatever happens to it, a table is walked as if it were a plain list of its entries.</summary>
+    [Theory]
+    [InlineData(6)]
+    [InlineData(60)]
+    [InlineData(600)]
+    public void Tables_keep_their_order_whatever_comes_and_goes(int keys)
+    {
+        var random = new Random(keys);
+        var map = new OrderedMap<string, int>();
+        var list = new List<KeyValuePair<string, int>>();
+        for (var step = 0; step < 5000; step++)
+        {
+            var key = $"{random.Next(keys)}";
+            var place = list.FindIndex(entry => entry.Key == key);
+            if (random.Next(2) == 0)
+            {
+                map[key] = step;
+                if (place < 0) list.Add(new(key, step));
+                else list[place] = new(key, step);
+            }
+            else
+            {
+                Assert.Equal(place >= 0, map.Remove(key));
+                if (place >= 0) list.RemoveAt(place);
+            }
+            if (step % 50 > 0) continue;
+            Assert.Equal(list, map);
+            Assert.Equal(list.Select(entry => entry.Value), map.Values);
+            if (list.Count > 0) Assert.Equal(list[^1], map.GetAt(list.Count - 1));
+        }
+    }
+
+    [Fact]
+    public void Emptying_a_large_table_from_its_front_takes_no_time()
+    {
+        var map = new OrderedMap<int, int>(Enumerable.Range(0, 500_000).Select(i => KeyValuePair.Create(i, i)));
+        for (var i = 0; i < 500_000; i++) map.Remove(i);
+        Assert.Empty(map);
+    }
+
+    [Fact]
+    public void Walking_allows_new_values_but_no_new_entries()
+    {
+        var map = new OrderedMap<string, int> { ["a"] = 1, ["b"] = 2 };
+        foreach (var (key, value) in map) map[key] = value * 2;
+        Assert.Equal([2, 4], map.Values);
+        Assert.Throws<InvalidOperationException>(() =>
+        {
+            foreach (var key in map.Keys) map[$"{key}{key}"] = 0;
+        });
+    }
+}
