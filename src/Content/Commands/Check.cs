@@ -12,7 +12,7 @@ public sealed class Check : ICommand
     {
         using var world = new World(new ManualTime());
         GameParts.AddTo(world);
-        List<FileProblem> problems = [.. world.Service<SceneFiles>().Check(), .. MotionFiles.Check(world.Service<Assets>()), .. DrawingFiles.Check(world.Service<Assets>())];
+        var problems = ContentCheck.Run(world);
         foreach (var problem in problems) Console.WriteLine($"content/{problem}");
         var broken = Book.Write().Check().ToList();
         foreach (var problem in broken) Console.WriteLine($"src/Content: {problem}");

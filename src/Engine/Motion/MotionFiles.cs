@@ -29,27 +29,6 @@ public sealed class MotionFiles
 
     private MotionFiles(Assets assets) => _assets = assets;
 
-    /// <summary>Reads all clips, animators, machines and figures and lists what is wrong with them.</summary>
-    public static IEnumerable<FileProblem> Check(Assets assets)
-    {
-        foreach (var path in assets.All().Select(path => path.Replace('\\', '/')).Distinct().Order(StringComparer.Ordinal))
-        {
-            var kind = path.Split('/') switch
-            {
-                ["clips", ..] => typeof(AnimationClip),
-                ["animators", ..] => typeof(AnimatorGraph),
-                ["machines", ..] => typeof(MachineGraph),
-                ["figures", .., "figure"] => typeof(FigureData),
-                _ => null,
-            };
-            if (kind is null) continue;
-            IReadOnlyList<FileProblem> problems = [];
-            try { assets.Get(kind, path); }
-            catch (BrokenFileException error) { problems = error.Problems; }
-            foreach (var problem in problems) yield return problem;
-        }
-    }
-
     internal static AnimationClip ReadClip(Assets assets, string path)
     {
         var files = new MotionFiles(assets);

@@ -82,7 +82,7 @@ public sealed class MotionFileTests : IDisposable
         Write("animators/nowhere.xml", """<Animator><State name="a"><Go to="b"/></State></Animator>""");
         Write("figures/heroes/blob/figure.json", """{"bones": [], "parts": []}""");
         Write("figures/heroes/blob/figure.svg", "<svg/>");
-        var problems = MotionFiles.Check(_assets).Select(problem => problem.ToString()).ToList();
+        var problems = ContentCheck.ReadAssets(_assets).Select(problem => problem.ToString()).ToList();
         string[] expected =
         [
             "animators/lost.xml:2: there is no state behaviour Greting; did you mean Greeting?",

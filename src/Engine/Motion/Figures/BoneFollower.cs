@@ -3,7 +3,7 @@ using System.Numerics;
 namespace Vantorial.Engine;
 
 /// <summary>Sits on a bone of a figure, also when the figure moves or is exchanged.</summary>
-public sealed class BoneFollower : Component
+public sealed class BoneFollower : Component, IContentCheck
 {
     private Figure? _figure;
     private string _name = "";
@@ -39,6 +39,10 @@ public sealed class BoneFollower : Component
 
     /// <summary>Turns with the bone.</summary>
     [Set] public bool Turns { get; set; }
+
+    IEnumerable<string> IContentCheck.FindMistakes() =>
+        (_figure.Live() ?? Object.GetAbove<Figure>()).Live()?.Data is { } data && data.FindBone(_name) < 0
+            ? [$"the figure has no bone \"{_name}\"{Guess.For(_name, data.Bones.Select(bone => bone.Name))}"] : [];
 
     protected override void OnEnabled() => Join();
 

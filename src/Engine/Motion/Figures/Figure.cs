@@ -7,7 +7,7 @@ namespace Vantorial.Engine;
 /// Shows a jointed puppet and moves it. One unit of its files is one unit of the object's space; the feet stand on
 /// the object's place. It moves after the frame's updates, and tells so by <see cref="Posed"/>.
 /// </summary>
-public sealed class Figure : Drawable, ILateUpdate
+public sealed class Figure : Drawable, ILateUpdate, IContentCheck
 {
     /// <summary>Seconds in which one movement goes over into the next, unless somebody says otherwise.</summary>
     public const float DefaultMix = 0.12f;
@@ -221,6 +221,10 @@ public sealed class Figure : Drawable, ILateUpdate
             if (_data!.Parts[i].Frenzied is >= 0 and var twin) (_shown[i], _shown[twin]) = (!_frenzy, _frenzy);
         _staleBounds = true;
     }
+
+    IEnumerable<string> IContentCheck.FindMistakes() =>
+        _wish is { } name && _data is { } data && data.FindAnimation(name) is null
+            ? [$"the figure has no animation \"{name}\"{Guess.For(name, data.Animations.Select(animation => animation.Name))}"] : [];
 
     private FigureAnimation? Find(string name)
     {

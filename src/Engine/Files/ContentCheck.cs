@@ -1,0 +1,58 @@
+using System.Xml;
+
+namespace Vantorial.Engine;
+
+/// <summary>Reads everything below content/ as the game would, and tells all that is wrong, at once.</summary>
+public static class ContentCheck
+{
+    public static List<FileProblem> Run(World world)
+    {
+        // A scene tells what is wrong with the files it refers to, and each of these is read by itself too.
+        var problems = world.Service<SceneFiles>().Check().Concat(ReadAssets(world.Service<Assets>())).Distinct();
+        return [.. problems.OrderBy(problem => problem.File, StringComparer.Ordinal).ThenBy(problem => problem.Line)];
+    }
+
+    internal static IEnumerable<FileProblem> ReadAssets(Assets assets)
+    {
+        var files = Directory.EnumerateFiles(assets.Folder, "*", SearchOption.AllDirectories)
+            .Select(file => Path.GetRelativePath(assets.Folder, file).Replace('\\', '/')).Order(StringComparer.Ordinal).ToList();
+        return files.SelectMany(file => Read(assets, file)).Concat(CheckStretchTables(assets, files));
+    }
+
+    private static IReadOnlyList<FileProblem> Read(Assets assets, string file)
+    {
+        var path = Path.ChangeExtension(file, null);
+        try
+        {
+            switch (path.Split('/'))
+            {
+                case ["clips", ..]: assets.Get<AnimationClip>(path); break;
+                case ["animators", ..]: assets.Get<AnimatorGraph>(path); break;
+                case ["machines", ..]: assets.Get<MachineGraph>(path); break;
+                case ["effects", ..]: assets.Get<Effect>(path); break;
+                case ["sounds", ..] when !file.EndsWith(".json", StringComparison.Ordinal): assets.Get<SoundClip>(path); break;
+                case ["figures", .., "figure"] when file.EndsWith(".json", StringComparison.Ordinal): assets.Get<FigureData>(path); break;
+                case ["stages", .., "stage"] when file.EndsWith(".json", StringComparison.Ordinal): assets.Get<StageData>(path[..^"/stage".Length]); break;
+            }
+            // Drawings are painted when they are first seen; here it is enough that they are whole.
+            if (file.EndsWith(".svg", StringComparison.Ordinal)) ReadToEnd(Path.Combine(assets.Folder, file));
+            return [];
+        }
+        catch (BrokenFileException error) { return error.Problems; }
+        catch (XmlException error) { return [new(file, error.LineNumber, error.Message)]; }
+        catch (Exception error) { return [new(file, 1, error.GetBaseException().Message)]; }
+    }
+
+    private static void ReadToEnd(string drawing)
+    {
+        using var reader = XmlReader.Create(drawing, new XmlReaderSettings { DtdProcessing = DtdProcessing.Ignore });
+        while (reader.Read()) { }
+    }
+
+    /// <summary>Which pictures stretch stands in a table of their folder.</summary>
+    private static IEnumerable<FileProblem> CheckStretchTables(Assets assets, List<string> files) =>
+        from folder in files.Where(file => file.StartsWith("pictures/", StringComparison.Ordinal)).Select(file => file[..file.LastIndexOf('/')]).Distinct()
+        from picture in assets.Get<StretchTable>(folder).Borders.Keys
+        where !assets.Exists($"{folder}/{picture}")
+        select new FileProblem($"{folder}/{Path.GetFileName(folder)}.json", 1, $"there is no picture {picture}{Guess.For(picture, files.Select(file => Path.GetFileNameWithoutExtension(file)))}");
+}
