@@ -29,6 +29,9 @@ public sealed class SceneFiles
 
     public bool Exists(string scene) => FindScene(scene) is not null;
 
+    /// <summary>Reads the scene of that name, so that it loads without delay. Any thread may do this.</summary>
+    public void Prepare(string name) => _scenes.GetOrAdd(name, static (name, files) => files.ReadScene(name), this);
+
     /// <summary>Adds the scene of that name beside those that are there.</summary>
     /// <exception cref="BrokenFileException">Tells all that is wrong with the file.</exception>
     public Scene Load(string name)

@@ -8,4 +8,9 @@ public class NavigationHistory
     public static NavigationHistory Current => World.Current.Service<NavigationHistory>();
 
     public virtual void AddButtonPress(string? details, bool longPress) { }
+
+    /// <param name="navigates">False for coming back to a screen from what lay above it.</param>
+    public virtual void AddScene(string name, string details, bool navigates) { }
+
+    public virtual void ScreenView(string name, string details, string tuid) { }
 }

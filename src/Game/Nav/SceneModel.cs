@@ -2,30 +2,82 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>Describes a screen that is shown or waits below others, and keeps what it wants to find again when it is back.</summary>
-public class SceneModel
+/// <summary>
+/// Describes a screen, modal or popup: which scene shows it, what surrounds it, and what it remembers while others cover
+/// it. It lives as long as a stack holds it.
+/// </summary>
+public abstract class SceneModel
 {
     private readonly Dictionary<string, object?> _cookies = [];
-    private readonly Dictionary<string, Func<object?>> _current = [];
+    private readonly Dictionary<string, Action> _cookieRefresh = [];
 
-    public virtual Scene Scene => Scene.Unknown;
+    /// <summary>The entry leaves its stack as soon as that is looked through.</summary>
+    public bool RemoveFromStack { get; set; }
 
-    /// <summary>What was kept under that key, or the default.</summary>
-    /// <param name="curValue">Asked for the value to keep when the screen is left.</param>
-    public T Cookie<T>(T defaultValue, Func<T>? curValue, string key)
+    /// <summary>Of modals: whether a press beside it, or a clearing, takes it away.</summary>
+    public bool Dismissible { get; set; } = true;
+
+    /// <summary>How far the screen was scrolled: 1 is the top.</summary>
+    public float VerticalNormalizedPosition { get; set; } = 1;
+
+    /// <summary>The height for which that held; -1 for none.</summary>
+    public float ScrollRectContentHeight { get; set; } = -1;
+
+    /// <summary>The screen stays until the next one is loaded.</summary>
+    public virtual bool DeferredTransition { get; set; }
+
+    public abstract Scene Scene { get; }
+    public abstract BackgroundLayout BackgroundLayout { get; }
+    public abstract ChromeLayout ChromeLayout { get; }
+    public abstract NavigationBarLayout NavigationBarLayout { get; }
+
+    /// <summary>Names the screen's own navigation bar.</summary>
+    public virtual string NavigationBarContext => "";
+
+    public virtual string AnalyticsDetails => "";
+
+    /// <summary>Whom or what it shows, for the same purpose.</summary>
+    public virtual string AnalyticsDetailsTuid => "";
+
+    /// <summary>Tells entries of one scene apart.</summary>
+    public virtual string NavigationId => AnalyticsDetails;
+
+    /// <summary>Downloads that nobody waits for pause meanwhile.</summary>
+    public virtual bool DisableAssetDownloading => false;
+
+    public virtual bool IsViewable() => !RemoveFromStack;
+
+    /// <summary>Whether a link from outside may open it.</summary>
+    public virtual bool CanNavigateTo() => true;
+
+    public virtual void LogAnalyticsScreenView(string? screenNameSuffix = null) =>
+        NavigationHistory.Current.ScreenView($"{Scene}{screenNameSuffix}", AnalyticsDetails, AnalyticsDetailsTuid);
+
+    /// <summary>What a view had when this screen was left.</summary>
+    /// <param name="curValue">Tells what it has when the screen is left again.</param>
+    public virtual T Cookie<T>(T defaultValue, Func<T>? curValue, string key)
     {
         if (curValue is not null)
         {
-            if (_current.ContainsKey(key))
-                World.Current.Log.Warning($"double-registration for cookie key «{key}» -- only one value will be correctly saved");
-            _current[key] = () => curValue();
+            if (_cookieRefresh.ContainsKey(key)) World.Current.Log.Warning($"double-registration for cookie key «{key}» -- only one value will be correctly saved");
+            _cookieRefresh[key] = () => _cookies[key] = curValue();
         }
-        return _cookies.TryGetValue(key, out var kept) ? (T)kept! : defaultValue;
+        return _cookies.TryGetValue(key, out var value) ? (T)value! : defaultValue;
     }
 
-    public void SaveCookies()
+    public virtual void SaveCookies()
     {
-        foreach (var (key, value) in _current) _cookies[key] = value();
-        _current.Clear();
+        foreach (var refresh in _cookieRefresh.Values) refresh();
+        _cookieRefresh.Clear();
     }
+
+    /// <summary>The same for the screen on top.</summary>
+    public static T CurrentSceneCookie<T>(T defaultValue, Func<T>? curValue, string key) =>
+        SceneManager.Instance.PeekScene() is { } top ? top.Model.Cookie(defaultValue, curValue, key) : defaultValue;
+}
+
+/// <summary>An entry of a stack. Two entries may hold the same model.</summary>
+public sealed class SceneRecord(SceneModel newModel)
+{
+    public SceneModel Model { get; } = newModel;
 }

@@ -130,8 +130,8 @@ public sealed class PagesTests : PageTest
     [Fact]
     public void A_tab_is_still_open_when_the_player_returns_to_the_screen()
     {
-        var model = new SceneModel();
-        SceneManager.Instance.Push(model);
+        var model = new MainMenuSceneModel();
+        SceneManager.Instance.NavigationStack = [new(model)];
         var tabs = Tabs();
         Assert.Equal([true, false], Shown(tabs));
         World.Tap(tabs.Object.Find("Gear button")!);

@@ -12,6 +12,9 @@ public static class RoutineUtil
         if (duration > 0) yield return Wait.Unscaled(duration);
     }
 
+    /// <summary>For who may have something to wait for: it costs no frame.</summary>
+    public static IEnumerator Nothing() { yield break; }
+
     public static IEnumerator DelayedInvoke(Action callback, float delay)
     {
         yield return WaitForSeconds(delay);

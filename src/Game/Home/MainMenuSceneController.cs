@@ -1,0 +1,15 @@
+namespace QV;
+
+public sealed class MainMenuSceneModel : SceneModel
+{
+    public override Scene Scene => Scene.MainMenu;
+    public override BackgroundLayout BackgroundLayout => BackgroundLayout.CircleDarkTileLayout();
+    public override ChromeLayout ChromeLayout => ChromeLayout.GamerHudBar | ChromeLayout.TabButtonsBar;
+    public override NavigationBarLayout NavigationBarLayout => NavigationBarLayout.None;
+}
+
+/// <summary>Where one is at home.</summary>
+public sealed class MainMenuSceneController : SceneController<MainMenuSceneModel>
+{
+    public override void BackButtonCallback() => StartupManager.Instance.QuitApp();
+}

@@ -1,0 +1,159 @@
+using System.Collections;
+using Vantorial.Engine;
+
+namespace QV;
+
+/// <summary>
+/// The one wait indicator of the game. Nobody shows it: who waits takes a ticket, and it appears when the oldest wait has
+/// been long enough, and goes with the last ticket. Short work never makes it flash.
+/// </summary>
+public sealed class WaitSpinner : Component, IUpdate
+{
+    public const float kServerRequestDelay = 2, kScreenTransitionDelay = 2, kInlineAssetLoadDelay = 0.5f;
+
+    private const float ScrimAlphaDefault = 0.5f, SpinnerAlphaDefault = 1, FadeSeconds = 0.4f;
+
+    /// <summary>Degrees a second.</summary>
+    private const float TurnSpeed = 220;
+
+    /// <summary>The text changes no more often than that.</summary>
+    private const double TextSwitchSeconds = 4;
+
+    private readonly List<Request> _activeRequests = [];
+    private double _lastTextUpdateTime;
+    private bool _fadeIn;
+    private float _scrimAlpha = ScrimAlphaDefault, _spinnerAlpha = SpinnerAlphaDefault;
+    private int _fadeCounter;
+
+    [Set] public required Image ScrimImage { get; init; }
+    [Set] public required Image SpinnerImage { get; init; }
+
+    /// <summary>Everything that it draws.</summary>
+    [Set] public required SceneObject ContentContainer { get; init; }
+
+    [Set] public required Group Content { get; init; }
+    [Set] public required Label InfoText { get; init; }
+
+    public bool IsSpinning { get; private set; }
+    public bool IsFading => _fadeCounter > 0;
+
+    private double Now => World.Clock.RealTime;
+
+    /// <summary>A ticket of somebody who waits.</summary>
+    public sealed class Request(float delay, double timeCreated, string? text)
+    {
+        public string? Text { get; } = text;
+
+        internal bool HasElapsedDelay(double now) => delay <= now - timeCreated;
+    }
+
+    /// <param name="scrimAlphaOverride">Holds for the whole spinner until it is hidden.</param>
+    public Request RequestSpinner(float afterDelay, string? text, float scrimAlphaOverride, float spinnerAlphaOverride = SpinnerAlphaDefault)
+    {
+        (_scrimAlpha, _spinnerAlpha) = (scrimAlphaOverride, spinnerAlphaOverride);
+        return RequestSpinner(afterDelay, text);
+    }
+
+    public Request RequestSpinner(float afterDelay, string? text)
+    {
+        var request = new Request(afterDelay, Now, text);
+        _activeRequests.Add(request);
+        return request;
+    }
+
+    /// <summary>A ticket that was given back already changes nothing.</summary>
+    public void FinishRequest(Request? request)
+    {
+        if (request is not null && _activeRequests.Remove(request) && _activeRequests.Count == 0) StopSpinning();
+    }
+
+    public void ClearAll()
+    {
+        _activeRequests.Clear();
+        World.Log.Info("WaitSpinner StopSpinning");
+        StopSpinning();
+    }
+
+    public void Update()
+    {
+        if (IsSpinning) SpinnerImage.Transform.Turn -= TurnSpeed * World.Clock.UnscaledDelta;
+        // The newest of those who have waited long enough has the word.
+        if (_activeRequests.FindLast(request => request.HasElapsedDelay(Now)) is not { } due) return;
+        if (IsSpinning) UpdateInfoText(due.Text);
+        else StartSpinning(due.Text);
+    }
+
+    public void StartSpinning(string? displayText)
+    {
+        ContentContainer.Active = true;
+        if (!IsSpinning)
+        {
+            IsSpinning = true;
+            if (!_fadeIn) StartFade(fadeIn: true);
+        }
+        _lastTextUpdateTime = double.NegativeInfinity;
+        UpdateInfoText(displayText);
+    }
+
+    public void StopSpinning()
+    {
+        if (_fadeIn) StartFade(fadeIn: false);
+    }
+
+    public void UpdateInfoText(string? displayText)
+    {
+        if (Now - _lastTextUpdateTime < TextSwitchSeconds) return;
+        InfoText.Text = displayText ?? "";
+        _lastTextUpdateTime = Now;
+    }
+
+    public void ClearInfoText()
+    {
+        _lastTextUpdateTime = double.NegativeInfinity;
+        InfoText.Text = "";
+    }
+
+    /// <summary>Ends when it is fully there; at once if nobody waits.</summary>
+    public IEnumerator WaitForSpinnerAppear()
+    {
+        if (_activeRequests.Count == 0) yield break;
+        while (!IsSpinning || IsFading) yield return null;
+    }
+
+    /// <summary>A tap takes away a spinner that nobody needs any more.</summary>
+    public void OnButtonPressed()
+    {
+        if (_activeRequests.Count == 0) StopSpinning();
+    }
+
+    protected override void OnCreated() => ContentContainer.Active = false;
+
+    private void StartFade(bool fadeIn)
+    {
+        _fadeIn = fadeIn;
+        StartRoutine(Fade());
+    }
+
+    private IEnumerator Fade()
+    {
+        _fadeCounter++;
+        var start = Now;
+        for (var part = 0f; part < 1; part = (float)(Now - start) / FadeSeconds)
+        {
+            // The direction may turn on the way; then both fades end where the last one wants to be.
+            Show(_fadeIn ? part * part : 1 - part * part);
+            yield return null;
+        }
+        _fadeCounter--;
+        Show(_fadeIn ? 1 : 0);
+        if (_fadeIn) yield break;
+        IsSpinning = ContentContainer.Active = false;
+        (_scrimAlpha, _spinnerAlpha) = (ScrimAlphaDefault, SpinnerAlphaDefault);
+    }
+
+    private void Show(float part)
+    {
+        ScrimImage.Color = ScrimImage.Color.WithAlpha(part * _scrimAlpha);
+        Content.Opacity = part * _spinnerAlpha;
+    }
+}

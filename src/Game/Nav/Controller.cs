@@ -1,0 +1,79 @@
+using System.Collections;
+using Vantorial.Engine;
+
+namespace QV;
+
+/// <summary>What screens, modals and popups have in common: a model, assets, and hooks that do nothing until they are overridden.</summary>
+public abstract class Controller<T> : Component, IController where T : SceneModel
+{
+    private readonly List<IProfileView> _profileRefreshViews = [];
+    private AssetLoader? _assetLoader;
+    private AssetLoader? _refreshAssetLoader;
+
+    public SceneObject SceneObject => Object;
+
+    /// <summary>Null if the screen was given another kind.</summary>
+    public T? Model { get; private set; }
+
+    public SceneModel? SceneModel => Model;
+    public AssetLoader AssetLoader => _assetLoader ??= new();
+
+    /// <summary>For what changes with every refresh.</summary>
+    public AssetLoader RefreshAssetLoader => _refreshAssetLoader ??= new();
+
+    public void SetModel(SceneModel newModel) => Model = newModel as T;
+
+    /// <summary>Lets go of what the last refresh has brought.</summary>
+    public void InitRefreshAssetLoader()
+    {
+        _refreshAssetLoader?.ReleaseAll();
+        _refreshAssetLoader = new($"{Object.Name}-AL");
+    }
+
+    public virtual IEnumerator SetupAssetDependencies() { yield break; }
+    public virtual IEnumerator SetupLayout() { yield break; }
+    public virtual IEnumerator AnimateControllerAppear(Transition transition) { yield break; }
+    public virtual void ControllerDidAppear() { }
+    public virtual IEnumerator ControllerWillDisappear() { yield break; }
+    public virtual IEnumerator AnimateControllerDisappear(Transition transition) { yield break; }
+    public virtual void ControllerDidDisappear() { }
+    public virtual IEnumerator RefreshLayout() { yield break; }
+    public virtual IEnumerator SetupTutorial() { yield break; }
+    public abstract IEnumerator RefreshAssets();
+    public abstract void BackButtonCallback();
+
+    public virtual IEnumerator RefreshAssetsAndLayout()
+    {
+        yield return RefreshAssets();
+        yield return RefreshAssetLoader.WaitForLoad();
+        yield return RefreshLayout();
+    }
+
+    public virtual void AddProfileRefreshView(IProfileView view)
+    {
+        if (!_profileRefreshViews.Contains(view)) _profileRefreshViews.Add(view);
+    }
+
+    public virtual void RemoveProfileRefreshView(IProfileView view) => _profileRefreshViews.Remove(view);
+
+    public virtual void RefreshProfileViews()
+    {
+        // Views come and go while others are drawn anew.
+        foreach (var view in _profileRefreshViews.ToArray())
+            if (view is not Component component || (component.IsAlive() && component.IsRunning)) view.OnProfileRefresh();
+    }
+
+    /// <summary>The caller releases it.</summary>
+    protected AssetLoader? TakeAssetLoader()
+    {
+        var loader = _assetLoader;
+        _assetLoader = null;
+        return loader;
+    }
+
+    protected override void OnDestroyed()
+    {
+        _assetLoader?.ReleaseAll();
+        _refreshAssetLoader?.ReleaseAll();
+    }
+}

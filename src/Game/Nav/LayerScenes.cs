@@ -1,0 +1,77 @@
+using System.Collections;
+using Vantorial.Engine;
+
+namespace QV;
+
+/// <summary>The scenes of screens, modals and popups: each is a page of its own, above or below the others.</summary>
+internal static class LayerScenes
+{
+    /// <summary>Shown for a screen that there is not yet.</summary>
+    private const string Placeholder = "Placeholder";
+
+    /// <summary>
+    /// Reads the file beside the game, then adds the scene. Its controller registers meanwhile.
+    /// </summary>
+    public static IEnumerator Load(World world, QV.Scene scene, string suffix = "")
+    {
+        var files = world.Service<SceneFiles>();
+        var name = files.Exists(scene.ToString()) ? scene.ToString() : Placeholder + suffix;
+        var reading = world.Service<Workers>().Run(() => files.Prepare(name));
+        while (!reading.Done) yield return null;
+        world.Load(name);
+    }
+
+    /// <summary>Puts the pages of a scene among all others, in their own order, the lowest at that place.</summary>
+    public static void Arrange(IController controller, int lowest)
+    {
+        var pages = controller.SceneObject.Scene.Root.GetAllBelow<Canvas>(inactiveToo: true);
+        if (pages.Count == 0) return;
+        var shift = lowest - pages.Min(page => page.Order);
+        foreach (var page in pages) page.Order += shift;
+    }
+
+    public static void Remove(IController controller)
+    {
+        if (controller.SceneObject.IsAlive()) controller.SceneObject.Scene.Unload();
+    }
+}
+
+/// <summary>
+/// Where what leaves is shown to its end. It runs on an object of its own, so that a manager that stops everything does
+/// not leave half a screen behind.
+/// </summary>
+internal sealed class Graveyard : Component
+{
+    private readonly List<IController> _pending = [];
+    private readonly List<AssetLoader> _loaders = [];
+
+    public static Graveyard Create(Component manager, string name) => new SceneObject(name, manager.Object).Add<Graveyard>();
+
+    public Routine AnimateOut(IController controller, IEnumerator steps)
+    {
+        _pending.Add(controller);
+        return StartRoutine(Bury(controller, steps));
+    }
+
+    /// <summary>Released with the graveyard, if nobody does it before.</summary>
+    public void Keep(AssetLoader loader) => _loaders.Add(loader);
+
+    public void Release(AssetLoader loader)
+    {
+        if (_loaders.Remove(loader)) loader.ReleaseAll();
+    }
+
+    protected override void OnDestroyed()
+    {
+        foreach (var controller in _pending) LayerScenes.Remove(controller);
+        foreach (var loader in _loaders) loader.ReleaseAll();
+    }
+
+    private IEnumerator Bury(IController controller, IEnumerator steps)
+    {
+        yield return steps;
+        controller.ControllerDidDisappear();
+        _pending.Remove(controller);
+        LayerScenes.Remove(controller);
+    }
+}

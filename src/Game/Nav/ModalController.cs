@@ -1,0 +1,58 @@
+using System.Collections;
+using Vantorial.Engine;
+
+namespace QV;
+
+/// <summary>A dialog above the current screen, with the scrim between the two.</summary>
+public abstract class ModalController<T> : Controller<T>, IModalController where T : SceneModel
+{
+    private Routine? _refreshRoutine;
+
+    /// <summary>What the last refresh has seen.</summary>
+    public int LastUsedConfig { get; set; } = -1;
+
+    public long LastUsedPlayerVersion { get; set; } = -1;
+
+    public virtual bool WaitForAnimatingOutSceneController => false;
+
+    protected override void OnCreated() => ModalManager.Instance.RegisterModalController(this);
+
+    public virtual string GetName() => "ModalController";
+
+    public override IEnumerator RefreshAssets()
+    {
+        InitRefreshAssetLoader();
+        yield break;
+    }
+
+    /// <param name="forced">Also when neither the configuration nor the profile has changed.</param>
+    public virtual void OnRefresh(object? param, bool forced)
+    {
+        var former = (LastUsedConfig, LastUsedPlayerVersion);
+        (LastUsedConfig, LastUsedPlayerVersion) = (ConfigManager.Version, ProfileManager.PlayerRevision);
+        if (!forced && former == (LastUsedConfig, LastUsedPlayerVersion)) return;
+        _refreshRoutine?.Stop();
+        _refreshRoutine = StartRoutineFast(RefreshAssetsAndLayout());
+    }
+
+    /// <summary>Modals that must not go so override this.</summary>
+    public virtual void OnScrimPressedCallback()
+    {
+        if (Model is { } model) model.Dismissible = true;
+        NavigationHistory.Current.AddButtonPress("ScrimDismissModalHandler", longPress: false);
+        ModalManager.Instance.PopModal();
+    }
+
+    public override void BackButtonCallback() => OnScrimPressedCallback();
+}
+
+/// <summary>The topmost layer: errors, questions, confirmations.</summary>
+public abstract class PopupController<T> : Controller<T>, IPopupController where T : SceneModel
+{
+    protected override void OnCreated() => PopupManager.Instance.RegisterPopupController(this);
+
+    public abstract string GetName();
+    public abstract void OnScrimPressedCallback();
+    public override IEnumerator RefreshAssets() { yield break; }
+    public override void BackButtonCallback() => OnScrimPressedCallback();
+}

@@ -1,0 +1,59 @@
+using System.Collections;
+using Vantorial.Engine;
+
+namespace QV;
+
+/// <summary>Every full screen has one, at the top of its scene.</summary>
+public abstract class SceneController<T> : Controller<T>, ISceneController where T : SceneModel
+{
+    private bool _didSaveCookies;
+
+    /// <summary>Holds the screen's content, and leaves room for the chrome.</summary>
+    [Set] public LayoutRect? MainPanel { get; set; }
+
+    protected override void OnCreated() => SceneManager.Instance.RegisterSceneController(this);
+
+    public virtual SceneModel DebugSceneModel() => Activator.CreateInstance<T>();
+
+    public virtual IEnumerator CreateDebugSceneModel(Action<SceneModel> callback)
+    {
+        callback(DebugSceneModel());
+        yield break;
+    }
+
+    public virtual void AdjustPanelToInsets(Insets insets)
+    {
+        if (!MainPanel.IsAlive()) return;
+        MainPanel.OffsetMin = new(insets.Left, insets.Bottom);
+        MainPanel.OffsetMax = new(-insets.Right, -insets.Top);
+    }
+
+    public virtual void ScrollToVerticalPosition(float pos, bool animate)
+    {
+        foreach (var view in Object.GetAllBelow<ScrollView>())
+        {
+            if (!view.Vertical) continue;
+            if (animate && view is QKScrollRect smooth) smooth.ScrollTarget = pos;
+            else view.VerticalNormalizedPosition = pos;
+        }
+    }
+
+    public virtual void OnRefresh(object? param) { }
+    public virtual void ConfigChanged() { }
+    public override IEnumerator RefreshAssets() { yield break; }
+    public virtual IEnumerator ModalWillAppear(IModalController modal) { yield break; }
+    public virtual IEnumerator ModalDidAppear(IModalController modal) { yield break; }
+    public virtual IEnumerator ModalWillDisappear(IModalController modal) { yield break; }
+    public virtual IEnumerator ModalDidDisappear(IModalController modal) { yield break; }
+
+    public virtual AssetLoader? RelinquishAssetLoader() => TakeAssetLoader();
+
+    public override void BackButtonCallback() => SceneManager.Instance.PopScene();
+
+    public virtual void SaveCookies()
+    {
+        if (_didSaveCookies) World.Log.Error("programmer error: SaveCookies() called multiple times; should only call once");
+        Model?.SaveCookies();
+        _didSaveCookies = true;
+    }
+}

@@ -1,0 +1,239 @@
+using System.Collections;
+using Vantorial.Engine;
+
+namespace QV;
+
+/// <summary>How one screen gives way to another.</summary>
+public sealed partial class SceneManager
+{
+    /// <summary>Quick transitions show no spinner.</summary>
+    internal const float SpinnerDelay = 2;
+
+    /// <summary>Pages of a screen that leaves lie above the next one, and below the chrome.</summary>
+    private const int LeavingOrder = 20;
+
+    private readonly Queue<PendingSceneRecord> _pendingSceneRecords = new();
+    private Graveyard _sceneGraveyard = null!;
+    private InputBlocker? _inputBlocker;
+    private WaitSpinner.Request? _spinner;
+
+    public bool ProcessingPendingSceneRecords { get; private set; }
+
+    /// <summary>Toasts and modals wait while screens move.</summary>
+    public bool AnimatingOutSceneController { get; private set; }
+
+    public bool AnimatingInSceneController { get; private set; }
+
+    private readonly record struct PendingSceneRecord(SceneRecord SceneRecord, Transition InTransition)
+    {
+        public Transition OutTransition => InTransition + 2;
+    }
+
+    protected override void OnCreated()
+    {
+        _sceneGraveyard = Graveyard.Create(this, "SceneGraveyard");
+        ModalManager.Instance.ModalListener = this;
+    }
+
+    /// <summary>Queues the way to a screen whose record has its place in the history already.</summary>
+    private void LoadSceneRecord(SceneRecord sceneRecord, Transition inTransition)
+    {
+        _inputBlocker?.Dispose();
+        _inputBlocker = null;
+        _pendingSceneRecords.Enqueue(new(sceneRecord, inTransition));
+        if (ProcessingPendingSceneRecords) return;
+        ProcessingPendingSceneRecords = true;
+        _inputBlocker = BlockableEventSystem.Instance.SceneInputBlocker();
+        StartRoutine(ProcessPendingSceneRecords());
+    }
+
+    private IEnumerator ProcessPendingSceneRecords()
+    {
+        while (!ChromeManager.Instance.IsInitialized) yield return null;
+        while (_pendingSceneRecords.TryDequeue(out var next)) yield return GoTo(next);
+        ProcessingPendingSceneRecords = false;
+        _inputBlocker?.Dispose();
+        _inputBlocker = null;
+    }
+
+    private IEnumerator GoTo(PendingSceneRecord pending)
+    {
+        var (record, model) = (pending.SceneRecord, pending.SceneRecord.Model);
+        var chrome = ChromeManager.Instance.Chrome!;
+        yield return EntryGates();
+
+        AnimatingInSceneController = true;
+        var leaving = SceneController;
+        var leavingAssets = leaving?.RelinquishAssetLoader();
+        if (leavingAssets is not null) _sceneGraveyard.Keep(leavingAssets);
+        var previous = PeekPreviousScene()?.Model;
+        var deferred = leaving is not null && previous is { DeferredTransition: true };
+
+        Routine? departure = null;
+        if (leaving is not null && !deferred) departure = AnimateOut(leaving, pending);
+        else yield return chrome.TransitionOutWithLayout(model.BackgroundLayout, model.ChromeLayout, model.NavigationBarContext);
+        SceneController = null;
+
+        _spinner = ChromeManager.Instance.RequestSpinner(SpinnerDelay, "");
+        var loading = StartRoutine(LoadIncoming(record));
+        if (departure is not null)
+        {
+            yield return departure;
+            AnimatingOutSceneController = false;
+        }
+        ChromeManager.Instance.UpdateTabBarButtons(_navigationStack);
+        yield return loading;
+        if (deferred)
+        {
+            yield return AnimateOut(leaving!, pending);
+            AnimatingOutSceneController = false;
+            previous!.DeferredTransition = false;
+        }
+        // Not before: what both screens show would be thrown away and loaded again.
+        if (leavingAssets is not null) _sceneGraveyard.Release(leavingAssets);
+
+        var controller = SceneController!;
+        yield return controller.AssetLoader.WaitForLoad();
+        var modals = ModalManager.Instance.ModalStack;
+        yield return ShowDueModals(model, modals);
+        yield return controller.SetupLayout();
+
+        if (_navigationStack.Contains(record)) yield return Appear(controller, record, pending.InTransition);
+        else EndSpinner();
+        AnimatingInSceneController = false;
+        RebuildModalStack(record);
+    }
+
+    private IEnumerator Appear(ISceneController controller, SceneRecord record, Transition transition)
+    {
+        var (chromeManager, model) = (ChromeManager.Instance, record.Model);
+        EndSpinner();
+        var background = StartRoutine(chromeManager.LoadBackgroundLayout(model.BackgroundLayout));
+        var surroundings = StartRoutine(chromeManager.Chrome!.TransitionInWithLayout(model.BackgroundLayout, model.ChromeLayout, model.NavigationBarContext));
+        yield return ShowBeforeAppearance(record);
+        yield return controller.AnimateControllerAppear(transition);
+        yield return background;
+        yield return surroundings;
+        controller.ControllerDidAppear();
+    }
+
+    private void EndSpinner()
+    {
+        ChromeManager.Instance.SpinnerDone(_spinner);
+        _spinner = null;
+    }
+
+    private IEnumerator LoadIncoming(SceneRecord record)
+    {
+        yield return LayerScenes.Load(World, record.Model.Scene);
+        var controller = SceneController ?? throw new InvalidOperationException($"the scene {record.Model.Scene} has no controller of a screen");
+        yield return SetUp(controller, record.Model);
+        record.Model.LogAnalyticsScreenView();
+    }
+
+    private static IEnumerator SetUp(ISceneController controller, SceneModel model)
+    {
+        controller.AdjustPanelToInsets(ChromeManager.Instance.InsetForLayoutSettings(model.ChromeLayout, model.NavigationBarLayout));
+        yield return null;
+        controller.SetModel(model);
+        yield return controller.SetupAssetDependencies();
+        yield return controller.RefreshAssets();
+    }
+
+    private Routine AnimateOut(ISceneController controller, PendingSceneRecord pending)
+    {
+        AnimatingOutSceneController = true;
+        controller.SaveCookies();
+        return _sceneGraveyard.AnimateOut(controller, Leave(controller, pending));
+    }
+
+    private static IEnumerator Leave(ISceneController controller, PendingSceneRecord pending)
+    {
+        var (chrome, next) = (ChromeManager.Instance.Chrome!, pending.SceneRecord.Model);
+        LayerScenes.Arrange(controller, LeavingOrder);
+        chrome.LiftBackgroundCamera();
+        chrome.DismissToasts();
+        yield return controller.ControllerWillDisappear();
+        var surroundings = chrome.StartRoutine(chrome.TransitionOutWithLayout(next.BackgroundLayout, next.ChromeLayout, next.NavigationBarContext));
+        yield return controller.AnimateControllerDisappear(pending.OutTransition);
+        yield return surroundings;
+        chrome.DropBackgroundCamera();
+    }
+
+    // --- The first screen
+
+    /// <summary>Every controller of a screen reports itself when its scene is made. The first one starts the game.</summary>
+    public void RegisterSceneController(ISceneController controller)
+    {
+        if (_navigationStack.Count > 0)
+        {
+            SceneController = controller;
+            return;
+        }
+        ProcessingPendingSceneRecords = true;
+        StartRoutine(ShowFirstScene(controller));
+    }
+
+    private IEnumerator ShowFirstScene(ISceneController controller)
+    {
+        using var blocked = BlockableEventSystem.Instance.SceneInputBlocker();
+        // The history is not empty while the game starts.
+        var record = new SceneRecord(new LoadingSceneModel());
+        _navigationStack.Add(record);
+        yield return StartupManager.WaitForStartup();
+        yield return controller.CreateDebugSceneModel(model => record = new(model));
+        _navigationStack[0] = record;
+        SceneController = controller;
+
+        var (chromeManager, shown) = (ChromeManager.Instance, record.Model);
+        chromeManager.UpdateTabBarButtons(_navigationStack);
+        yield return SetUp(controller, shown);
+        yield return controller.AssetLoader.WaitForLoad();
+        var background = StartRoutine(chromeManager.LoadBackgroundLayout(shown.BackgroundLayout));
+        yield return controller.SetupLayout();
+        yield return background;
+        var surroundings = StartRoutine(chromeManager.Chrome!.TransitionInWithLayout(shown.BackgroundLayout, shown.ChromeLayout, shown.NavigationBarContext));
+        yield return controller.AnimateControllerAppear(Transition.InLeft);
+        yield return surroundings;
+        controller.ControllerDidAppear();
+        ProcessingPendingSceneRecords = false;
+        // Whoever could not wait.
+        if (_pendingSceneRecords.TryDequeue(out var next)) LoadSceneRecord(next.SceneRecord, next.InTransition);
+    }
+
+    // --- Back to the beginning
+
+    /// <summary>Throws away everything on show and begins anew at a loading screen.</summary>
+    /// <param name="authAfterPop">Also with a new session.</param>
+    public void PopToRoot(SceneRecord rootRecord, bool authAfterPop)
+    {
+        PopupManager.Instance.KillAllPopups();
+        ModalManager.Instance.KillAllModals();
+        StopRoutines();
+        BlockableEventSystem.Instance.ClearAllInputBlockersForType(InputBlockerType.Scene);
+        _inputBlocker = BlockableEventSystem.Instance.SceneInputBlocker();
+        _sceneGraveyard.Object.Destroy();
+        _sceneGraveyard = Graveyard.Create(this, "SceneGraveyard");
+        _pendingSceneRecords.Clear();
+        ProcessingPendingSceneRecords = AnimatingInSceneController = AnimatingOutSceneController = false;
+        RemoveCurrent();
+        _navigationStack = [rootRecord];
+        StartRoutine(CompletePopToRoot(rootRecord, authAfterPop));
+    }
+
+    private IEnumerator CompletePopToRoot(SceneRecord rootRecord, bool authAfterPop)
+    {
+        yield return null;
+        RemoveCurrent();
+        ((LoadingSceneModel)rootRecord.Model).StartUpDelay = 0.5f;
+        LoadSceneRecord(rootRecord, Transition.InRight);
+        if (authAfterPop) yield return StartupManager.Instance.SignInAgain();
+        ChromeManager.Instance.ClearSpinner();
+    }
+
+    private void RemoveCurrent()
+    {
+        if (SceneController is { } controller) LayerScenes.Remove(controller);
+        SceneController = null;
+    }
+}
