@@ -15,6 +15,9 @@ public sealed class BlockableEventSystem : Singleton<BlockableEventSystem>, ILat
     /// <summary>What the last frame ended with.</summary>
     public bool InputsEnabled { get; private set; } = true;
 
+    /// <summary>Whether anybody holds that level, now.</summary>
+    public bool IsBlocked(InputBlockerType type) => Of(type).Count > 0;
+
     public InputBlocker AppInputBlocker() => Add(InputBlockerType.App);
     public InputBlocker SceneInputBlocker() => Add(InputBlockerType.Scene);
     public InputBlocker ModalInputBlocker() => Add(InputBlockerType.Modal);

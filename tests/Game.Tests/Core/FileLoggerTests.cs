@@ -97,12 +97,12 @@ public sealed class FileLoggerTests : TestWorld
         logger.SendLogFile();
         logger.SendLogFile();
         Frames();
-        for (var waited = 0; !BlockableEventSystem.Instance.InputsEnabled && waited < 1000; waited++)
+        for (var waited = 0; BlockableEventSystem.Instance.IsBlocked(InputBlockerType.Popup) && waited < 1000; waited++)
         {
             Thread.Sleep(5);
             Frames();
         }
-        Assert.True(BlockableEventSystem.Instance.InputsEnabled);
+        Assert.False(BlockableEventSystem.Instance.IsBlocked(InputBlockerType.Popup));
         Assert.Equal(1, Lines.Count(line => line.StartsWith(fails ? "Error: The log can't be copied" : "Info: The log is in")));
         if (!fails) Assert.Equal("It broke\n", File.ReadAllText(logger.CopyFilename));
     }

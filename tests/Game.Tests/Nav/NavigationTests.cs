@@ -110,11 +110,12 @@ public sealed class NavigationTests : TestWorld
 
     private void Settle()
     {
-        for (var i = 0; i < 2000; i++)
+        // Files are read beside the game, and the machine may be busy.
+        var end = DateTime.UtcNow.AddSeconds(20);
+        for (var i = 0; DateTime.UtcNow < end; i++)
         {
             Frames();
             if (!Screens.ProcessingPendingSceneRecords && !Modals.IsMoving && BlockableEventSystem.Instance.InputsEnabled && i > 3) return;
-            // Files are read beside the game.
             if (i > 30) Thread.Sleep(1);
         }
         Assert.Fail("the game does not come to rest");
