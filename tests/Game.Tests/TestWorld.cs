@@ -11,7 +11,7 @@ public abstract class TestWorld : IDisposable
 
     protected TestWorld()
     {
-        World = new World(_time);
+        World = new World(_time) { Random = new Random(1) };
         GameParts.AddTo(World);
         World.Log.Written += (level, text) => Lines.Add($"{level}: {text}");
     }

@@ -54,6 +54,8 @@ public class Device : IDisposable
 
     public virtual void Dispose()
     {
-        if (_folder.IsValueCreated) Directory.Delete(_folder.Value, recursive: true);
+        if (!_folder.IsValueCreated) return;
+        try { Directory.Delete(_folder.Value, recursive: true); }
+        catch (IOException) { }  // a worker was still writing; the system clears its temporary files itself
     }
 }
