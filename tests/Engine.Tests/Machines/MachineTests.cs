@@ -230,6 +230,16 @@ public sealed class MachineTests : IDisposable
     }
 
     [Fact]
+    public void Waiting_costs_no_memory()
+    {
+        Make("""<State name="a"><Wait seconds="1000"/></State>""");
+        _world.Run(100);
+        var before = GC.GetAllocatedBytesForCurrentThread();
+        _world.Run(600);
+        Assert.InRange(GC.GetAllocatedBytesForCurrentThread() - before, 0, 64);
+    }
+
+    [Fact]
     public void A_graph_in_circles_is_stopped_and_said()
     {
         var machine = Make("""<State name="a" then="b"/><State name="b" then="a"/>""");
