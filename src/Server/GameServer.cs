@@ -34,10 +34,10 @@ public sealed class GameServer : IDisposable
     private GameServer(ServerOptions options)
     {
         _options = options;
-        _content = new(options.Content);
+        _content = new(options.Content, options.Log);
         _database = new(options.Players);
         _api = new(_database, _content, Clock, options);
-        _api.Change(realm => Residents.MoveIn(realm));
+        _api.Change(Residents.MoveIn);
 
         var builder = WebApplication.CreateEmptyBuilder(new());
         builder.Logging.ClearProviders();
@@ -73,6 +73,8 @@ public sealed class GameServer : IDisposable
 
     private Task Serve(HttpContext context)
     {
+        // Only web pages say where they come from, and they have no business here.
+        if (context.Request.Headers.ContainsKey("Origin")) return Missing(context);
         var path = context.Request.Path.Value ?? "";
         if (path.StartsWith(Api, StringComparison.Ordinal) && HttpMethods.IsPost(context.Request.Method)) return ServeApi(context, path[Api.Length..]);
         if (path.StartsWith(Developer, StringComparison.Ordinal) && _options.IsDeveloper) return DeveloperPages.Serve(this, context, path[Developer.Length..]);
@@ -88,7 +90,7 @@ public sealed class GameServer : IDisposable
         var fault = Faults.Meet(path);
         if (await IsStopped(context, fault)) return;
 
-        _content.Refresh();
+        if (_content.Refresh()) _api.Change(Residents.MoveIn);
         var headers = context.Request.Headers;
         string? Header(string name) => headers.TryGetValue(name, out var value) ? value.ToString() : null;
         var reply = fault is { Kind: FaultKind.Answer, Error: { } error } ? Server.Api.Refuse(error) : _api.Serve(new(path, Header, body.ToArray()));

@@ -32,11 +32,13 @@ public sealed class ConfigurationTests
         Assert.Equal(revision, ConfigManager.Rev);
 
         book.Data.Currencies["gold"].Display = LocalizedString.CreateString("Doubloons");
+        book.Data.Quests["novelty"] = Members.Complete(new Quest { QuestId = "novelty" });
         TestContent.Pack(book, folder);
         Ask(game);
         Assert.Equal("Doubloons", ConfigManager.Data.Currencies["gold"].Display!);
         Assert.Equal((revision + 1, version + 1), (ConfigManager.Rev, ConfigManager.Version));
         Assert.NotEqual(path, ConfigManager.Path);
+        Assert.Contains("novelty", ProfileManager.Player!.Quests!.Keys);
     }
 
     [Fact]
@@ -85,6 +87,17 @@ public sealed class ConfigurationTests
         game.Until(() => { game.Pass(0.5); return game.Log.Exists(line => line.Contains("'TimeoutError'")); }, "the download to be given up");
         game.Pass(1.1);
         game.Until(() => session.Ended, "the sign-in to end");
+    }
+
+    [Fact]
+    public void The_game_can_be_closed_in_the_middle_of_a_download()
+    {
+        var game = new TestGame();
+        var fault = game.Server.Faults.Next(FaultKind.StallHalfway, File);
+        game.Transport.StartRoutine(game.Transport.InitSession());
+        game.Until(() => fault.Hits == 1, "the download to begin");
+        game.Dispose();
+        Assert.DoesNotContain(game.Log, line => line.StartsWith("Error"));
     }
 
     [Fact]

@@ -45,16 +45,9 @@ public sealed class FailureTests
         game.Queue<ProfileEditResponse>(Edit, Bio("anybody?"));
         for (var batch = 1; batch <= 3; batch++)
         {
-            for (var attempt = 0; attempt < 3; attempt++)
-            {
-                game.Pass(4);
-                game.Until(() => game.Transport.CurrentRequest!.Attempts.TrueForAll(one => one.State == ThriftServer.InternalAttempt.AttemptState.Failure), "the attempt to fail");
-            }
-            // Who asks again right after a press is not kept waiting, so the press has to lie back.
-            game.Until(() => game.Screens.Popup == "Network", "the popup");
+            game.UntilPopup("Network");
             Assert.Equal(batch == 3, game.Screens.Buttons.Contains("CONTACT SUPPORT"));
             game.Screens.Press("RETRY");
-            game.Pass(0.01);
         }
         game.Until(() => !game.Transport.RequestQueue.Any() && game.Transport.CurrentRequest is null, "the answer");
     }
@@ -260,13 +253,7 @@ public sealed class FailureTests
         using var game = new TestGame();
         game.Server.Faults.Next(ErrorReason.Unknown, Protocol_AuthConstants.AuthUrl, times: 3);
         var session = game.Transport.StartRoutine(game.Transport.InitSession());
-        for (var attempt = 1; attempt <= 3; attempt++)
-        {
-            game.Until(() => game.Transport.CurrentRequest?.Attempts is { Count: > 0 } all && all.Count == attempt && all.TrueForAll(one => one.State == ThriftServer.InternalAttempt.AttemptState.Failure)
-                || game.Screens.Popup is not null, "the attempt to fail");
-            game.Pass(4);
-        }
-        game.Until(() => game.Screens.Popup == "Sign-in failed", "the popup");
+        game.UntilPopup("Sign-in failed");
         game.Screens.Press("RETRY");
         game.Until(() => session.Ended, "the sign-in to end");
         Assert.True(game.Transport.IsAuthenticated);

@@ -82,6 +82,14 @@ internal sealed class TestGame : IDisposable
         }
     }
 
+    /// <summary>Lets time go by wherever the game only waits for it, until that popup shows.</summary>
+    public void UntilPopup(string name) => Until(() =>
+    {
+        if (Screens.Popup == name) return true;
+        if (Transport.CurrentRequest?.Attempts.TrueForAll(attempt => attempt.State == ThriftServer.InternalAttempt.AttemptState.Failure) == true) Pass(0.1);
+        return false;
+    }, $"the popup \"{name}\"");
+
     /// <summary>Lets the game's time go by.</summary>
     public void Pass(double seconds)
     {

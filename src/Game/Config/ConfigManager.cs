@@ -60,19 +60,15 @@ public sealed class ConfigManager : Singleton<ConfigManager>
     {
         World.Log.Info($"ConfigManager loading from {path}");
         _initError = null;
-        var www = WebRequest.Get(new Uri(path)).Send();
+        using var www = WebRequest.Get(new Uri(path)).Send();
         string? error = null;
-        try
+        var (received, deadline) = (-1L, double.MaxValue);
+        while (!www.Done && error is null)
         {
-            var (received, deadline) = (-1L, double.MaxValue);
-            while (!www.Done && error is null)
-            {
-                if (www.BytesReceived != received) (received, deadline) = (www.BytesReceived, Clock.RealTime + StallLimit);
-                else if (Clock.RealTime > deadline) error = TimeoutError;
-                if (error is null) yield return null;
-            }
+            if (www.BytesReceived != received) (received, deadline) = (www.BytesReceived, Clock.RealTime + StallLimit);
+            else if (Clock.RealTime > deadline) error = TimeoutError;
+            if (error is null) yield return null;
         }
-        finally { NetworkStatusManager.Instance.DisposeWebRequest(www); }
         error ??= www.Error;
         if (error is not null)
         {

@@ -3,11 +3,13 @@ using QV.Profile;
 
 namespace QV.Server;
 
-/// <summary>What the content has gained since the player's last visit, for new players everything.</summary>
+/// <summary>What a release brings that the player does not have yet; for new players that is everything.</summary>
 internal static class Arrivals
 {
     public static void Catch(Player player)
     {
+        if (player.Notes.ContentVersion == player.Realm.ContentVersion) return;
+        player.Notes.ContentVersion = player.Realm.ContentVersion;
         var (config, now) = (player.Realm.Config, player.Realm.Time);
         foreach (var (id, currency) in config.Currencies)
             player.Currencies.TryAdd(id, new(id, currency.RechargeRate, currency.StartingValue, currency.MaxValue) { LastRecharge = now });

@@ -52,7 +52,9 @@ internal static class Sessions
             row => (Player: row.GetString(0), Expires: row.GetInt64(1), Replaced: row.GetBoolean(2)), Realm.Digest(token));
         if (rows is not [var session] || session.Expires < Unix(realm.Now)) throw new Refusal(ErrorReason.RenewSessionToken, "the session is over");
         if (session.Replaced) throw new Refusal(ErrorReason.RefreshSession, "another device has taken over");
-        return realm.Find(session.Player) ?? throw new Refusal(ErrorReason.RenewSessionToken, "the player is gone");
+        var player = realm.Find(session.Player) ?? throw new Refusal(ErrorReason.RenewSessionToken, "the player is gone");
+        Arrivals.Catch(player);
+        return player;
     }
 
     /// <summary>Who plays on the device; somebody new on a new one.</summary>

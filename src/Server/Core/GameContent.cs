@@ -15,11 +15,13 @@ internal sealed class GameContent
     private readonly string _folder;
     private readonly ConcurrentDictionary<string, string> _files = [];
     private readonly Lock _lock = new();
+    private readonly Action<string> _log;
     private volatile Publication _now = null!;
+    private DateTime _written;
 
-    public GameContent(string folder)
+    public GameContent(string folder, Action<string> log)
     {
-        _folder = folder;
+        (_folder, _log) = (folder, log);
         Refresh();
     }
 
@@ -33,7 +35,8 @@ internal sealed class GameContent
     /// <summary>Files of earlier releases stay: somebody may still be loading them.</summary>
     public string? Find(string file) => _files.GetValueOrDefault(file);
 
-    public void Refresh()
+    /// <returns>Whether there is a new release. One that can't be read is none; the former stays.</returns>
+    public bool Refresh()
     {
         var path = Path.Combine(_folder, ReleaseFile);
         if (!File.Exists(path))
@@ -41,15 +44,23 @@ internal sealed class GameContent
         var written = File.GetLastWriteTimeUtc(path);
         lock (_lock)
         {
-            if (_now is not null && written == _now.Written) return;
-            var release = Read<Release>(path);
+            if (written == _written) return false;
+            _written = written;
+            Release release;
+            try { release = Read<Release>(path); }
+            catch (Exception error) when (_now is not null && error is TProtocolException or IOException)
+            {
+                _log($"{path}: {error.Message}");
+                return false;
+            }
             foreach (var file in release.Files.Values) _files[file] = Path.Combine(_folder, file);
             var first = _files[release.Files.GetAt(0).Value];
-            _now = new(release, written, new(() => Read<Data>(first)));
+            _now = new(release, new(() => Read<Data>(first)));
+            return true;
         }
     }
 
     private static T Read<T>(string path) where T : Record, new() => new TTinyProtocol(TZlibTransport.Inflate(File.ReadAllBytes(path))).Read<T>();
 
-    private sealed record Publication(Release Release, DateTime Written, Lazy<Data> Config);
+    private sealed record Publication(Release Release, Lazy<Data> Config);
 }

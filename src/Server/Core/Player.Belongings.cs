@@ -73,7 +73,7 @@ public sealed partial class Player
         get
         {
             var leader = Profile.LeaderHeroId is { } id && Heroes.TryGetValue(id, out var chosen) ? chosen : Heroes.Values.FirstOrDefault();
-            var card = new SocialBasicInfo(Id, Name, Profile.BasicInfo!.LastActivity, (int)Has(Realm.Config.Settings.XpCurrencyId), Stats.Level,
+            var card = new SocialBasicInfo(Id, Name, LastSeen, (int)Has(Realm.Config.Settings.XpCurrencyId), Stats.Level,
                 leader?.Xp ?? 0, leader?.Level ?? 1, leader?.ConfigHeroId ?? "", leader?.AwakeningLevel ?? 0);
             if (leader?.Skin is { } skin) card.LeaderSkinId = skin;
             if (Profile.GuildBasicInfo is { } guild) card.GuildBasicInfo = guild;
@@ -81,6 +81,9 @@ public sealed partial class Player
             return card;
         }
     }
+
+    /// <summary>Bots are always about; the hour is enough, so that their cards don't change all the time.</summary>
+    private DateTimeUTC LastSeen => Realm.IsBot(Id) ? DateTimeUTC.FromDateTime(Realm.Now.Date.AddHours(Realm.Now.Hour)) : Profile.BasicInfo!.LastActivity;
 
     /// <summary>Spins a loot table, as often as asked.</summary>
     public List<Reward> Spin(string table, int times)

@@ -39,6 +39,8 @@ public sealed partial class Player
         var player = new Player(realm, id);
         player.Fill(realm.Rules.NewPlayer);
         player.Profile.BasicInfo = new(id, name, realm.Time, 0, 1, "", "", false) { Created = realm.Time };
+        // Empty from the start, so that a mere look at them later is no change.
+        _ = (player.Currencies, player.Heroes, player.Friends, player.FriendRequests, player.InboxMessages, player.Quests, player.AllyMissions, player.CampaignClaims, player.Gifts);
         return player;
     }
 

@@ -22,6 +22,8 @@ public sealed class Realm
 
     public Rules Rules => _content.Rules;
 
+    internal int ContentVersion => _content.Version;
+
     internal Realm(Database database, GameContent content, DateTime now) => (_database, _content, Now) = (database, content, now);
 
     internal Database Database => _database;
@@ -65,6 +67,8 @@ public sealed class Realm
 
     /// <summary>Players whom nobody plays: they help, accept friendships and fill lists.</summary>
     public IEnumerable<Player> Bots => Rules.Bots.Select(bot => Find(bot.BasicInfo!.GamerId)).OfType<Player>();
+
+    public bool IsBot(string id) => Rules.Bots.Exists(bot => bot.BasicInfo!.GamerId == id);
 
     public T Pick<T>(IReadOnlyList<T> from) => from[Random.Next(from.Count)];
 

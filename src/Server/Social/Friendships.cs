@@ -20,6 +20,13 @@ internal static class Friendships
 
     public static bool DropRequest(this Player player, string from) => player.FriendRequests.RemoveAll(request => request.Inviter.GamerId == from) > 0;
 
+    /// <summary>Friends go on playing; their cards follow.</summary>
+    public static void LookAtFriends(this Player player)
+    {
+        foreach (var id in player.Friends.Keys.ToArray())
+            if (player.Realm.Find(id) is { } friend) player.Friends[id] = friend.Card;
+    }
+
     /// <summary>Bots take a while to answer an invitation, and then say yes if they can.</summary>
     public static void LetBotsAnswer(this Player player)
     {
@@ -47,7 +54,7 @@ public sealed class InviteFriend : Handler<InviteFriendRequest, InviteFriendResp
             throw new Refusal(ErrorReason.Invite_InsufficientFriendSlots, "that player takes no more friends");
 
         if (player.FriendRequests.Exists(request => request.Inviter.GamerId == other.Id)) Friendships.Begin(player, other);
-        else if (realm.Bots.Contains(other)) player.Notes.Invitations.TryAdd(other.Id, realm.Seconds + realm.Rules.FriendAcceptSeconds);
+        else if (realm.IsBot(other.Id)) player.Notes.Invitations.TryAdd(other.Id, realm.Seconds + realm.Rules.FriendAcceptSeconds);
         else if (!other.FriendRequests.Exists(request => request.Inviter.GamerId == player.Id)) other.FriendRequests.Add(new(player.Card, realm.Time));
         return new();
     }

@@ -9,6 +9,7 @@ public sealed class PollSocialData : Handler<PollSocialDataRequest, PollSocialDa
     public override PollSocialDataResponse Answer(PollSocialDataRequest ask, Player player)
     {
         player.LetBotsAnswer();
+        player.LookAtFriends();
         return new();
     }
 }
