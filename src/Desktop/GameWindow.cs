@@ -1,4 +1,5 @@
 using System.Numerics;
+using System.Runtime.InteropServices;
 using SDL;
 using SkiaSharp;
 using Vantorial.Engine;
@@ -19,7 +20,7 @@ internal sealed unsafe class GameWindow(Options options)
     private Stage _stage = null!;
     private InputMethod _inputMethod = null!;
     private SKRectI _view;
-    private bool _isOpen = true;
+    private volatile bool _isOpen = true;
 
     private World World => _stage.World;
 
@@ -31,6 +32,8 @@ internal sealed unsafe class GameWindow(Options options)
             Open();
             using var stage = _stage = new Stage(new SystemTime(), options, Equip);
             using var sound = new SoundDevice(World.Service<Mixer>());
+            using var ended = PosixSignalRegistration.Create(PosixSignal.SIGTERM, CloseInPeace);
+            using var interrupted = PosixSignalRegistration.Create(PosixSignal.SIGINT, CloseInPeace);
             var gestures = new Gestures(World, options.Gestures);
             var pace = new Pace(_window);
             _inputMethod = new(_window, World);
@@ -71,6 +74,13 @@ internal sealed unsafe class GameWindow(Options options)
             if (_window is null) throw new PlatformException($"no window can be opened here: {SDL_GetError()}");
             _target = new CpuTarget(_window);
         }
+    }
+
+    /// <summary>Whoever ends the program from outside loses no more than a player who closes the window.</summary>
+    private void CloseInPeace(PosixSignalContext signal)
+    {
+        signal.Cancel = true;
+        _isOpen = false;
     }
 
     private void Equip(World world)
