@@ -10,5 +10,6 @@ public static class GameParts
         world.Service<TypeRegistry>().Add(typeof(GameParts).Assembly, "QV");
         world.Provide<TextHooks>(new GameTexts());
         world.Provide<TextSprites>(new EmojiSprites());
+        world.Provide<TransportScreens>(new ChromeScreens());
     }
 }

@@ -140,7 +140,11 @@ public sealed class ConfigManager : Singleton<ConfigManager>
     /// Who hears of a new configuration, in the order that they rely on: texts, storage, bundles, their downloads,
     /// tutorials, store, polls, ads, and last the screen that shows.
     /// </summary>
-    private static void TellManagers(Data data) => LocalizationManager.Instance.Data = data.LocalizationData;
+    private static void TellManagers(Data data)
+    {
+        LocalizationManager.Instance.Data = data.LocalizationData;
+        TransportScreens.Current.ConfigChanged();
+    }
 
     /// <summary>The file that noticed it.</summary>
     private static string PlaceOf(Exception error)

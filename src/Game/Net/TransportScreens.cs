@@ -19,6 +19,9 @@ public class TransportScreens
     /// <summary>After an answer that has changed the profile.</summary>
     public virtual void RefreshProfileViews() { }
 
+    /// <summary>After a new configuration, when all managers have heard of it.</summary>
+    public virtual void ConfigChanged() { }
+
     /// <summary>Closes everything, drops the queue, and begins again at the loading screen.</summary>
     public virtual void RestartApp(string text) { }
 

@@ -16,10 +16,12 @@ internal static partial class Links
     public static Player Link(LinkedAccountType kind, string account, bool force, AuthRequest device, Realm realm)
     {
         if (!AccountNames().IsMatch(account)) throw new Refusal(ErrorReason.LinkAccount_Unauthorized, "the account's token is not valid");
-        var player = Sessions.PlayerAt(device, realm);
         var linked = realm.Database.Get<string>("SELECT player FROM links WHERE kind = ?1 AND id = ?2", (int)kind, account);
-        if (linked == player.Id) return player;
-        if (linked is not null && realm.Find(linked) is { } other)
+        var other = linked is null ? null : realm.Find(linked);
+        if (other is not null && !Sessions.IsKnown(device, realm)) Sessions.Settle(device, other);
+        var player = Sessions.PlayerAt(device, realm);
+        if (other == player) return player;
+        if (other is not null)
         {
             if (!force) throw new Refusal(ErrorReason.LinkAccount_GamerIdWillChange, other.Name);
             Move(device, other);

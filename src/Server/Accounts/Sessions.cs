@@ -23,10 +23,12 @@ public abstract class SignIn<TAsk> : Handler, ISignIn where TAsk : Record, new()
 
     (Player Player, Record Answer) ISignIn.Enter(Record ask, Realm realm)
     {
+        var device = DeviceOf((TAsk)ask).Dat;
+        if (device.Length == 0) throw new Refusal(ErrorReason.Unknown, "a device needs a token");
         var player = Enter((TAsk)ask, realm);
         player.Profile.BasicInfo!.LastActivity = realm.Time;
         Arrivals.Catch(player);
-        return (player, Sessions.Open(player, DeviceOf((TAsk)ask).Dat));
+        return (player, Sessions.Open(player, device));
     }
 }
 
@@ -60,13 +62,19 @@ internal static class Sessions
     /// <summary>Who plays on the device; somebody new on a new one.</summary>
     public static Player PlayerAt(AuthRequest device, Realm realm)
     {
-        if (device.Dat.Length == 0) throw new Refusal(ErrorReason.Unknown, "a device needs a token");
         var token = Realm.Digest(device.Dat);
         if (realm.Database.Get<string>("SELECT player FROM devices WHERE token = ?1", token) is { } id && realm.Find(id) is { } there) return there;
         var player = realm.Create();
-        realm.Database.Run("INSERT OR REPLACE INTO devices (token, player, home) VALUES (?1, ?2, ?2)", token, player.Id);
+        Settle(device, player);
         return player;
     }
+
+    public static bool IsKnown(AuthRequest device, Realm realm) =>
+        realm.Database.Get<string>("SELECT player FROM devices WHERE token = ?1", Realm.Digest(device.Dat)) is not null;
+
+    /// <summary>The player is at home on the device from now on.</summary>
+    public static void Settle(AuthRequest device, Player player) =>
+        player.Realm.Database.Run("INSERT OR REPLACE INTO devices (token, player, home) VALUES (?1, ?2, ?2)", Realm.Digest(device.Dat), player.Id);
 
     private static long Unix(DateTime time) => new DateTimeOffset(time).ToUnixTimeSeconds();
 }

@@ -1,0 +1,61 @@
+using System.Collections;
+using Vantorial.Engine;
+
+namespace QV;
+
+/// <summary>The sign-in of the platform, if it has one: <c>world.Provide&lt;PlatformAccount&gt;(…)</c>.</summary>
+public class PlatformAccount
+{
+    public virtual bool IsAvailable => false;
+    public virtual bool IsSignedIn => false;
+
+    /// <summary>The player is to be signed in without being asked.</summary>
+    public virtual bool ShouldAutoSignIn => false;
+
+    /// <summary>Each calls back once, with a token for the game server or with nothing.</summary>
+    public virtual void SignIn(Action<string> done) => done("");
+
+    public virtual void SignOut(Action<string> done) => done("");
+
+    public virtual void SignInForToken(Action<string> done) => done("");
+}
+
+/// <summary>Waits for the platform's sign-in, and keeps the token that it brings.</summary>
+public sealed class QKGooglePlay : SingletonNamedObject<QKGooglePlay>
+{
+    private bool _isAuthing;
+
+    private static PlatformAccount Platform => World.Current.Service<PlatformAccount>();
+
+    /// <summary>The last one that came; signing out doesn't take it away.</summary>
+    public string? GoogleAuthToken { get; private set; }
+
+    public static bool IsGooglePlayServicesAvailable() => Platform.IsAvailable;
+
+    public bool IsSignedIn => Platform.IsSignedIn;
+    public bool ShouldAutoSignIn => Platform.ShouldAutoSignIn;
+
+    public IEnumerator SignIn() => Perform("SignIn", Platform.SignIn);
+
+    public IEnumerator SignOut() => Perform("SignOut", Platform.SignOut);
+
+    public IEnumerator RefreshToken() => Perform("RefreshToken", Platform.SignInForToken);
+
+    /// <summary>An answer that nobody waits for is dropped.</summary>
+    public void GooglePlayAuthCompleted(string token)
+    {
+        World.Log.Info("GooglePlayAuthCompleted");
+        if (!_isAuthing) return;
+        _isAuthing = false;
+        if (token.Length > 0) GoogleAuthToken = token;
+    }
+
+    private IEnumerator Perform(string name, Action<Action<string>> ask)
+    {
+        _isAuthing = true;
+        World.Log.Info($"Calling {name}");
+        ask(GooglePlayAuthCompleted);
+        while (_isAuthing) yield return null;
+        World.Log.Info($"Done {name}");
+    }
+}
