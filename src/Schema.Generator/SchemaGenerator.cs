@@ -21,8 +21,9 @@ public sealed class SchemaGenerator : IIncrementalGenerator
         context.RegisterSourceOutput(files.Combine(index), static (output, pair) =>
         {
             var (file, types) = pair;
-            var source = new SourceWriter(file, types).Write();
-            foreach (var problem in file.Problems) Report(output, file, problem);
+            var writer = new SourceWriter(file, types);
+            var source = writer.Write();
+            foreach (var problem in writer.Problems) Report(output, file, problem);
             output.AddSource(HintName(file), SourceText.From(source, Encoding.UTF8));
         });
         context.RegisterSourceOutput(index, static (output, types) =>

@@ -17,6 +17,9 @@ internal sealed class SourceWriter(ThriftFile file, TypeIndex types)
 
     private readonly StringBuilder _text = new();
 
+    /// <summary>What was wrong already when the file was read, and what shows only now that all others are known.</summary>
+    public List<Problem> Problems { get; } = [.. file.Problems];
+
     public string Write()
     {
         Line("#nullable enable");
@@ -321,9 +324,12 @@ internal sealed class SourceWriter(ThriftFile file, TypeIndex types)
             return $"new() {{ {string.Join(", ", entries.Select(entry => $"[{Literal(entry.Key, type.Parts[0], line)}] = {Literal(entry.Value, type.Parts[1], line)}"))} }}";
         if (type.CSharp == "string") return Quote(value.Text);
         if (type.IsEnum)
-            return int.TryParse(value.Text, NumberStyles.AllowLeadingSign, CultureInfo.InvariantCulture, out _)
-                ? $"({type.CSharp})({value.Text})"
-                : $"{type.CSharp}.{value.Text.Substring(value.Text.LastIndexOf('.') + 1)}";
+        {
+            if (int.TryParse(value.Text, NumberStyles.AllowLeadingSign, CultureInfo.InvariantCulture, out _)) return $"({type.CSharp})({value.Text})";
+            var name = value.Text.Substring(value.Text.LastIndexOf('.') + 1);
+            if (!types.HasValue(type.Description, name)) Problem(line, $"{type.Description} has no value {name}");
+            return $"{type.CSharp}.{name}";
+        }
         if (type.CSharp == "bool") return value.Text is "1" or "true" ? "true" : "false";
         if (type.IsReference) Problem(line, $"\"{value.Text}\" is no default for a {type.Description}");
         return value.Text;
@@ -343,7 +349,7 @@ internal sealed class SourceWriter(ThriftFile file, TypeIndex types)
     private static string Quote(string text) =>
         "\"" + text.Replace("\\", "\\\\").Replace("\"", "\\\"").Replace("\n", "\\n").Replace("\t", "\\t") + "\"";
 
-    private void Problem(int line, string message) => file.Problems.Add(new(line, message));
+    private void Problem(int line, string message) => Problems.Add(new(line, message));
 
     private void Line(string line) => _text.Append(line).Append('\n');
 }

@@ -58,6 +58,8 @@ internal sealed class ThriftType(string name, params ThriftType[] parts)
 {
     public string Name { get; } = name;
     public ThriftType[] Parts { get; } = parts;
+
+    public static bool IsBase(string name) => name is "bool" or "byte" or "i8" or "i16" or "i32" or "i64" or "double" or "string" or "binary";
 }
 
 /// <summary>A literal as written (text with its quotes removed), or the items of a list or map.</summary>

@@ -11,6 +11,7 @@ internal enum TypeKind { Record, ValueRecord, Enum, Typedef }
 internal sealed class TypeIndex : IEquatable<TypeIndex>
 {
     private readonly Dictionary<string, (string FullName, TypeKind Kind, ThriftType? Alias)> _types = [];
+    private readonly HashSet<string> _values = [];
     private readonly string _signature;
 
     /// <summary>Full names, in the order of the files.</summary>
@@ -25,6 +26,7 @@ internal sealed class TypeIndex : IEquatable<TypeIndex>
             {
                 _types[$"{file.Path}:{type.Name}"] = ($"{file.Namespace}.{type.Name}", TypeKind.Enum, null);
                 Enums.Add($"{file.Namespace}.{type.Name}");
+                foreach (var (name, _) in type.Values) _values.Add($"{file.Namespace}.{type.Name}.{name}");
             }
             foreach (var type in file.Structs)
             {
@@ -33,22 +35,32 @@ internal sealed class TypeIndex : IEquatable<TypeIndex>
                 Records.Add($"{file.Namespace}.{type.Name}");
             }
             foreach (var alias in file.Typedefs)
-                _types[$"{file.Path}:{alias.Key}"] = (Describe(alias.Value), TypeKind.Typedef, alias.Value);
+                _types[$"{file.Path}:{alias.Key}"] = (Describe(alias.Value), TypeKind.Typedef, SeenFrom(file, alias.Value));
         }
-        _signature = string.Join(";", _types.Select(type => $"{type.Key}={type.Value.FullName}:{type.Value.Kind}"));
+        _signature = string.Join(";", _types.Select(type => $"{type.Key}={type.Value.FullName}:{type.Value.Kind}").Concat(_values));
     }
 
     public (string FullName, TypeKind Kind, ThriftType? Alias)? Find(ThriftFile from, string name)
     {
-        var dot = name.IndexOf('.');
-        var path = from.Path;
-        if (dot >= 0)
-        {
-            if (!from.Includes.TryGetValue(name.Substring(0, dot), out path!)) return null;
-            name = name.Substring(dot + 1);
-        }
-        return _types.TryGetValue($"{path}:{name}", out var found) ? found : null;
+        return _types.TryGetValue(KeyOf(from, name), out var found) ? found : null;
     }
+
+    /// <summary>The file that defines it, and its name there. Aliases hold such keys already.</summary>
+    private static string KeyOf(ThriftFile from, string name)
+    {
+        if (name.Contains(":")) return name;
+        var dot = name.IndexOf('.');
+        if (dot < 0) return $"{from.Path}:{name}";
+        return from.Includes.TryGetValue(name.Substring(0, dot), out var path) ? $"{path}:{name.Substring(dot + 1)}" : name;
+    }
+
+    /// <summary>Others may use an alias without including what it stands for.</summary>
+    private static ThriftType SeenFrom(ThriftFile file, ThriftType type) =>
+        type.Parts.Length > 0 ? new(type.Name, [.. type.Parts.Select(part => SeenFrom(file, part))])
+        : ThriftType.IsBase(type.Name) ? type : new(KeyOf(file, type.Name));
+
+    /// <param name="type">An enumeration's full name.</param>
+    public bool HasValue(string type, string name) => _values.Contains($"{type}.{name}");
 
     public bool Equals(TypeIndex? other) => other is not null && other._signature == _signature;
 
