@@ -23,8 +23,7 @@ public class Configuration
     [GlobalSetup]
     public void Setup()
     {
-        var data = Book.Write().Data;
-        Grow(data);
+        var data = MakeLarge();
         var protocol = new TTinyProtocol();
         data.Write(protocol);
         _unpacked = protocol.Written.ToArray();
@@ -71,8 +70,9 @@ public class Configuration
     public byte[] Unpack() => TZlibTransport.Inflate(_file);
 
     /// <summary>Many more of what the real content has, each with texts of its own.</summary>
-    private static void Grow(Data data)
+    internal static Data MakeLarge()
     {
+        var data = Book.Write().Data;
         var (hero, mission, asset) = (data.Heroes.GetAt(1).Value, data.Missions.GetAt(0).Value, new Asset("", "bundle", "", AssetType.Image));
         for (int number = 0, size = 0; size < Size; number++, size += 600)
         {
@@ -82,6 +82,7 @@ public class Configuration
             for (var part = 0; part < 4; part++)
                 data.Assets[$"asset_{id}_{part}"] = Copy(asset, copy => (copy.AssetId, copy.AssetPath) = ($"asset_{id}_{part}", $"pictures/heroes/{id}/{part}"));
         }
+        return data;
     }
 
     private static LocalizedString Text(string english) => LocalizedString.CreateString(english);

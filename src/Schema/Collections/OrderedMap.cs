@@ -9,7 +9,7 @@ namespace QV;
 /// that was removed and comes again stands last. Removing costs the same wherever it happens, and values may be
 /// replaced while somebody walks through them.
 /// </summary>
-public sealed class OrderedMap<TKey, TValue> : IReadOnlyDictionary<TKey, TValue>, IDictionary where TKey : notnull
+public sealed class OrderedMap<TKey, TValue> : IDictionary<TKey, TValue>, IReadOnlyDictionary<TKey, TValue>, IDictionary where TKey : notnull
 {
     /// <summary>So few entries are found faster one by one.</summary>
     private const int FewEntries = 8;
@@ -187,6 +187,23 @@ public sealed class OrderedMap<TKey, TValue> : IReadOnlyDictionary<TKey, TValue>
 
     IEnumerator<KeyValuePair<TKey, TValue>> IEnumerable<KeyValuePair<TKey, TValue>>.GetEnumerator() => GetEnumerator();
     IEnumerator IEnumerable.GetEnumerator() => GetEnumerator();
+
+    // --- For those who take any dictionary
+
+    ICollection<TKey> IDictionary<TKey, TValue>.Keys => Keys.ToArray();
+    ICollection<TValue> IDictionary<TKey, TValue>.Values => Values.ToArray();
+    bool ICollection<KeyValuePair<TKey, TValue>>.IsReadOnly => false;
+    void ICollection<KeyValuePair<TKey, TValue>>.Add(KeyValuePair<TKey, TValue> entry) => Add(entry.Key, entry.Value);
+    bool ICollection<KeyValuePair<TKey, TValue>>.Remove(KeyValuePair<TKey, TValue> entry) => Holds(entry) && Remove(entry.Key);
+    bool ICollection<KeyValuePair<TKey, TValue>>.Contains(KeyValuePair<TKey, TValue> entry) => Holds(entry);
+
+    private bool Holds(KeyValuePair<TKey, TValue> entry) =>
+        TryGetValue(entry.Key, out var value) && EqualityComparer<TValue>.Default.Equals(value, entry.Value);
+
+    public void CopyTo(KeyValuePair<TKey, TValue>[] array, int index)
+    {
+        foreach (var entry in this) array[index++] = entry;
+    }
 
     // --- For those who know the types only at run time
 

@@ -33,4 +33,25 @@ public sealed class ServerTimeTests : TestWorld
         Sample(4000);
         Assert.Equal(4000, Ahead);
     }
+
+    [Theory]
+    [InlineData(0, 0, 59, "1m")]
+    [InlineData(0, 59, 59, "59m")]
+    [InlineData(23, 59, 0, "23h")]
+    [InlineData(365 * 24, 0, 0, "365d")]
+    [InlineData(366 * 24, 0, 0, "1y")]
+    [InlineData(800 * 24, 0, 0, "2y")]
+    [InlineData(-2, 0, 0, "1m")]
+    public void Ages_are_short_and_never_below_a_minute(int hours, int minutes, int seconds, string text)
+    {
+        var moment = Config.DateTimeUTC.FromDateTime(World.Clock.UtcNow - new TimeSpan(hours, minutes, seconds));
+        Assert.Equal(text, moment.DateUnitSinceNowRealtime());
+    }
+
+    [Fact]
+    public void Ages_on_the_server_follow_its_clock()
+    {
+        Sample(ahead: 3 * 3600_000);
+        Assert.Equal("3h", Config.DateTimeUTC.FromDateTime(World.Clock.UtcNow).DateUnitSinceNow());
+    }
 }
