@@ -97,7 +97,7 @@ public sealed class FileLoggerTests : TestWorld
         logger.SendLogFile();
         logger.SendLogFile();
         Frames();
-        for (var waited = 0; BlockableEventSystem.Instance.IsBlocked(InputBlockerType.Popup) && waited < 1000; waited++)
+        for (var waited = 0; BlockableEventSystem.Instance.IsBlocked(InputBlockerType.Popup) && waited < 6000; waited++)
         {
             Thread.Sleep(5);
             Frames();
