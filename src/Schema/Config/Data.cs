@@ -17,7 +17,7 @@ public partial class Data
     public string? SystemHeroId { get; private set; }
 
     /// <summary>What formulas may name in this configuration; whoever evaluates them puts it here before the setup.</summary>
-    public IConfigSetup? SharedExpressionContext { get; set; }
+    public SharedExpressionContext SharedExpressionContext { get; set; } = new();
 
     public FlyoffFormat? DefaultFlyoff;
     public List<Asset> FlyoffAssets = [];
@@ -50,7 +50,7 @@ public partial class Data
         SetupData(Quests.Values);
         SetupData(Regions.Values);
         SetupData(FilterSpecs.Values);
-        SharedExpressionContext?.Setup(this);
+        SharedExpressionContext.Setup(this);
         SetupData(Missions.Values);
 
         InitializeFlyoffs();

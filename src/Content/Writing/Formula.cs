@@ -1,0 +1,98 @@
+using System.Globalization;
+using QV.Config;
+
+namespace QV.Content;
+
+/// <summary>
+/// Formulas as one writes them: "ATK * 2.5 + $charge * 10". Names are statistics; "$id" is a variable, "default($id)" what
+/// it begins with; there are floor, round, ceil and rand.
+/// </summary>
+public static class Formula
+{
+    private const double MinusOne = -1;
+
+    private static readonly Dictionary<char, ExprOp> Operators = new()
+    {
+        ['+'] = ExprOp.Add, ['-'] = ExprOp.Sub, ['*'] = ExprOp.Mul, ['/'] = ExprOp.Div, ['^'] = ExprOp.Exp,
+    };
+
+    private static readonly Dictionary<string, ExprOp> Functions = new()
+    {
+        ["floor"] = ExprOp.Floor, ["round"] = ExprOp.Round, ["ceil"] = ExprOp.Ceil, ["rand"] = ExprOp.Rand, ["default"] = ExprOp.Default,
+    };
+
+    /// <exception cref="FormatException">Tells what is wrong, and where.</exception>
+    public static Expression Parse(string text)
+    {
+        var terms = new List<ExprTerm>();
+        var open = 0;
+        var needsValue = true;
+        for (var at = 0; at < text.Length;)
+        {
+            var c = text[at];
+            if (char.IsWhiteSpace(c)) at++;
+            else if (c == ')')
+            {
+                if (needsValue || --open < 0) throw Wrong(at);
+                terms.Add(new(ExprOp.Close));
+                at++;
+            }
+            else if (!needsValue)
+            {
+                terms.Add(new(Operators.TryGetValue(c, out var op) ? op : throw Wrong(at)));
+                needsValue = true;
+                at++;
+            }
+            else if (c == '(')
+            {
+                open++;
+                terms.Add(new(ExprOp.Open));
+                at++;
+            }
+            else if (c == '-')
+            {
+                terms.AddRange([Number(MinusOne), new(ExprOp.Mul)]);
+                at++;
+            }
+            else if (char.IsAsciiDigit(c) || c == '.')
+            {
+                var word = Word(text, at, static c => char.IsAsciiDigit(c) || c == '.');
+                terms.Add(Number(double.TryParse(word, CultureInfo.InvariantCulture, out var number) ? number : throw Wrong(at)));
+                needsValue = false;
+                at += word.Length;
+            }
+            else if (c == '$')
+            {
+                var id = Word(text, at + 1, IsLetter);
+                // "default($id)" has its function and bracket already.
+                if (terms is [.., { Stat: ExprOp.Default }, { Stat: ExprOp.Open }]) terms.Add(Literal(id));
+                else terms.AddRange([new(ExprOp.Var), new(ExprOp.Open), Literal(id), new(ExprOp.Close)]);
+                needsValue = false;
+                at += id.Length + 1;
+            }
+            else
+            {
+                var word = Word(text, at, IsLetter);
+                if (Functions.TryGetValue(word, out var function))
+                {
+                    if (at + word.Length >= text.Length || text[at + word.Length] != '(') throw Wrong(at);
+                    terms.Add(new(function));
+                }
+                else
+                {
+                    terms.Add(new(Enum.TryParse<ExprOp>(word, out var statistic) && statistic is > ExprOp.Constant and < ExprOp.Literal ? statistic : throw Wrong(at)));
+                    needsValue = false;
+                }
+                at += word.Length;
+            }
+        }
+        return needsValue || open != 0 ? throw Wrong(text.Length) : new(terms);
+
+        FormatException Wrong(int at) => new($"the formula \"{text}\" can't be read from \"{text[at..]}\" on");
+    }
+
+    private static ExprTerm Number(double value) => new(ExprOp.Constant) { Constant = value };
+    private static ExprTerm Literal(string id) => new(ExprOp.Literal) { Literal = id };
+    private static bool IsLetter(char c) => char.IsAsciiLetterOrDigit(c) || c == '_';
+    private static string Word(string text, int from, Func<char, bool> belongs) => string.Concat(text.Skip(from).TakeWhile(belongs));
+}

@@ -1,0 +1,48 @@
+namespace QV.Config;
+
+/// <summary>
+/// A place on the stack of those who answer formulas: <c>using (context.Push(hero)) damage = skill.Amount;</c>.
+/// </summary>
+public sealed class ExpressionContext : IDisposable
+{
+    private SharedExpressionContext _sharedContext = null!;
+    private ExpressionContext? _parent;
+
+    public IExpressionContextProvider? Source { get; private set; }
+
+    /// <summary>The one beneath.</summary>
+    internal ExpressionContext? Previous { get; set; }
+
+    internal ExpressionContext Reset(IExpressionContextProvider? source, SharedExpressionContext sharedContext, ExpressionContext? previous, ExpressionContext? parent)
+    {
+        (Source, _sharedContext, Previous, _parent) = (source, sharedContext, previous, parent);
+        return this;
+    }
+
+    internal void Forget() => (Source, Previous) = (null, null);
+
+    /// <summary>Takes it off the stack, with the parents that came with it.</summary>
+    public void Dispose()
+    {
+        for (var context = this; context is not null;)
+        {
+            var parent = context._parent;
+            context._parent = null;
+            _sharedContext.Pop(context);
+            context = parent;
+        }
+    }
+
+    public void AddVariable(string id, double value) => Source!.SetVar(id, Source.GetVar(id) + value);
+    public void SubVariable(string id, double value) => Source!.SetVar(id, Source.GetVar(id) - value);
+    public void ScaleVariable(string id, double value) => Source!.SetVar(id, Source.GetVar(id) * value);
+    public void SetVariable(string id, double value) => Source!.SetVar(id, value);
+    public void ResetVariable(string id) => Source!.SetVar(id, _sharedContext.ExpressionVars[id].DefaultValueExpression!.Compile(_sharedContext).Evaluated);
+
+    /// <param name="value">The upper limit; 0 for 1.</param>
+    public void ClampVariable(string id, double value)
+    {
+        var (limit, now) = (value == 0 ? 1 : value, Source!.GetVar(id));
+        Source.SetVar(id, now > limit ? limit : now < 0 ? 0 : now);
+    }
+}

@@ -1,0 +1,29 @@
+using QV.Config;
+using QV.Content;
+
+namespace QV.Tests;
+
+public class FormulaTests
+{
+    [Theory]
+    [InlineData("1 + 2 * 3", 7)]
+    [InlineData("(1 + 2) * -3", -9)]
+    [InlineData("-2 ^ 2", -4)]
+    [InlineData("floor(ATK * 1.5) + $charge", 12)]
+    [InlineData("default($charge) * 2 - 1", 3)]
+    public void Content_writes_formulas_as_people_do(string text, double value)
+    {
+        var context = new SharedExpressionContext();
+        context.ExpressionVars["charge"] = new("charge", ExprVarType.Skill) { DefaultValueExpression = new(2) };
+        using (context.Push(ExprOp.ATK, 7)) Assert.Equal(value, Formula.Parse(text).Compile(context).Evaluated);
+    }
+
+    [Theory]
+    [InlineData("1 +")]
+    [InlineData("(1")]
+    [InlineData("1)")]
+    [InlineData("atk")]
+    [InlineData("floor 2")]
+    [InlineData("2 ^ * 3")]
+    public void What_makes_no_sense_is_refused(string text) => Assert.Throws<FormatException>(() => Formula.Parse(text));
+}
