@@ -167,7 +167,7 @@ public sealed class ConfigManager : Singleton<ConfigManager>
         {
             var loaded = new Loaded(StaticParseConfigData(bytes), path);
             loaded.Data.Version = version;
-            loaded.Data.SharedExpressionContext = World.Current.Service<SharedExpressionContext>();
+            loaded.Data.SharedExpressionContext = Vantorial.Engine.World.Current.Service<SharedExpressionContext>();
             loaded.Setup(testBucketIds);
             return loaded;
         }
