@@ -145,7 +145,7 @@ public sealed class ConfigurationTests
     public void A_bucket_that_cant_be_linked_is_left_out_and_the_game_goes_on()
     {
         using var game = TestGame.Start();
-        ConfigManager.Data.SharedExpressionContext = new Picky();
+        ConfigManager.Data.BoardShapes["picky"] = new Picky();
         SetBuckets(game, "long_names");
         Assert.Equal(16, ConfigManager.Data.Settings.PlayerDisplayMaxLength);
         Assert.Contains(game.Log, line => line.Contains("long_names"));
@@ -162,9 +162,9 @@ public sealed class ConfigurationTests
         Assert.Equal("Bravos", ConfigManager.Data.Currencies["honor"].Display!);
     }
 
-    private sealed class Picky : IConfigSetup
+    private sealed class Picky : BoardShape, IConfigSetup
     {
-        public void Setup(Data data)
+        void IConfigSetup.Setup(Data data)
         {
             if (data.Settings.PlayerDisplayMaxLength > 20) throw new KeyNotFoundException("no such name");
         }
