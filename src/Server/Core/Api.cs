@@ -76,7 +76,7 @@ internal sealed class Api(Database database, GameContent content, ServerClock cl
         if (request is not null && database.Get<byte[]>("SELECT body FROM answers WHERE request = ?1", request) is { } former) return former;
 
         if (!Handlers.TryGetValue(ask.Path, out var handler)) throw new Refusal(ErrorReason.Unknown, $"there is no {ask.Path}");
-        var realm = new Realm(database, content, now);
+        var (realm, untouched) = (new Realm(database, content, now), database.Changes);
         var body = handler.Read(new TTinyProtocol(TZlibTransport.Inflate(ask.Body, options.LargestRequest)));
         Record answer;
         Player? player;
@@ -90,7 +90,8 @@ internal sealed class Api(Database database, GameContent content, ServerClock cl
         if (options.IsDeveloper && ask.Header("X-VNT-USE-TEST-BUCKETS") is { } buckets) player.Profile.TestBuckets = [.. buckets.Split(',', StringSplitOptions.TrimEntries | StringSplitOptions.RemoveEmptyEntries)];
         realm.Save();
         var packed = Pack(answer, realm.Find(player.Id)?.ChangesSince(handler is ISignIn ? null : ask.KnownRevision) ?? new Data());
-        if (request is not null)
+        // Where nothing has happened, nothing can happen twice.
+        if (request is not null && database.Changes != untouched)
         {
             var seconds = new DateTimeOffset(now).ToUnixTimeSeconds();
             database.Run("DELETE FROM answers WHERE time < ?1", seconds - (long)AnswersAreKept.TotalSeconds);

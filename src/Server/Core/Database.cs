@@ -34,6 +34,9 @@ internal sealed class Database : IDisposable
     /// <summary>Values stand for ?1, ?2 and so on.</summary>
     public int Run(string sql, params object[] values) => Command(sql, values).ExecuteNonQuery();
 
+    /// <summary>Rows written since the start.</summary>
+    public long Changes => Get<long>("SELECT total_changes()");
+
     public T? Get<T>(string sql, params object[] values) => Command(sql, values).ExecuteScalar() is T found ? found : default;
 
     public List<T> All<T>(string sql, Func<SqliteDataReader, T> read, params object[] values)

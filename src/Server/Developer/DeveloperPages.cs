@@ -3,6 +3,7 @@ using Microsoft.AspNetCore.Http;
 using QV.Config;
 using QV.Profile;
 using QV.Protocol;
+using QV.Wire;
 
 namespace QV.Server;
 
@@ -18,6 +19,7 @@ internal static class DeveloperPages
         POST release                                    ends all faults, and lets stalled requests go on
         POST clock?hours=H                              shifts the server's clock against the real one
         POST grant?player=NAME&type=Currency&id=gold&amount=N
+        POST profile?player=NAME                        replaces the members that the body holds: {"181":{"rec":…}}
         """;
 
     public static async Task Serve(GameServer server, HttpContext context, string page)
@@ -25,6 +27,7 @@ internal static class DeveloperPages
         var query = context.Request.Query;
         string Value(string name, string otherwise = "") => query.TryGetValue(name, out var value) ? value.ToString() : otherwise;
         int Number(string name, int otherwise) => int.Parse(Value(name, otherwise.ToString(CultureInfo.InvariantCulture)), CultureInfo.InvariantCulture);
+        Player PlayerIn(Realm realm) => realm.FindByName(Value("player")) ?? throw new FormatException($"nobody is called \"{Value("player")}\"");
         var text = "done\n";
         try
         {
@@ -43,15 +46,21 @@ internal static class DeveloperPages
                     server.Clock.Shift = TimeSpan.FromHours(double.Parse(Value("hours"), CultureInfo.InvariantCulture));
                     break;
                 case "grant":
-                    server.Change(realm => (realm.FindByName(Value("player")) ?? throw new FormatException($"nobody is called \"{Value("player")}\""))
-                        .Grant(new Reward(Value("id"), Enum.Parse<LootItemType>(Value("type"), ignoreCase: true), Number("amount", 1))));
+                    server.Change(realm => PlayerIn(realm).Grant(new Reward(Value("id"), Enum.Parse<LootItemType>(Value("type"), ignoreCase: true), Number("amount", 1))));
+                    break;
+                case "profile":
+                    using (var body = new MemoryStream())
+                    {
+                        await context.Request.Body.CopyToAsync(body, context.RequestAborted);
+                        server.Change(realm => PlayerIn(realm).Profile.Read(new TJSONProtocol(body.ToArray())));
+                    }
                     break;
                 default:
                     text = Help;
                     break;
             }
         }
-        catch (Exception error) when (error is ArgumentException or FormatException or OverflowException)
+        catch (Exception error) when (error is ArgumentException or FormatException or OverflowException or TProtocolException)
         {
             context.Response.StatusCode = StatusCodes.Status400BadRequest;
             text = $"{error.Message}\n{Help}";

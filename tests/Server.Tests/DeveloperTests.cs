@@ -1,0 +1,61 @@
+using System.Net;
+using QV.Profile;
+using QV.Server;
+using QV.Wire;
+
+namespace QV.Tests;
+
+public sealed class DeveloperTests
+{
+    private static async Task<HttpStatusCode> Post(GameServer server, string page, byte[]? body = null, bool fromWebPage = false)
+    {
+        using var client = new HttpClient();
+        using var content = new ByteArrayContent(body ?? []);
+        if (fromWebPage) client.DefaultRequestHeaders.Add("Origin", "https://example.org");
+        using var answer = await client.PostAsync(new Uri(server.Address, $"developer/{page}"), content);
+        return answer.StatusCode;
+    }
+
+    [Fact]
+    public async Task The_switches_do_what_they_say()
+    {
+        using var server = GameServer.Start(TestContent.Options);
+        Assert.Equal(HttpStatusCode.OK, await Post(server, "clock?hours=48"));
+        Assert.Equal(TimeSpan.FromDays(2), server.Clock.Shift);
+
+        var bio = new TJSONProtocol();
+        new QV.Profile.Player { Bio = new("", "changed", InvitationType.Block) }.Write(bio);
+        Assert.Equal(HttpStatusCode.OK, await Post(server, "profile?player=osric%20quill", bio.Written.ToArray()));
+        Assert.Equal(HttpStatusCode.OK, await Post(server, "grant?player=osric%20quill&type=gift&id=ticket&amount=3"));
+        Assert.Equal(("changed", 3), server.Look(realm => (realm.Find("bot_osric")!.Profile.Bio!.DescriptionDisplay, (int)realm.Find("bot_osric")!.Gifts["ticket"])));
+
+        Assert.Equal(HttpStatusCode.OK, await Post(server, "fault?kind=refuse&path=ping"));
+        using var client = new HttpClient();
+        foreach (var status in new[] { HttpStatusCode.ServiceUnavailable, HttpStatusCode.OK })
+        {
+            using var ping = await client.GetAsync(new Uri(server.Address, "ping.html"));
+            Assert.Equal(status, ping.StatusCode);
+        }
+    }
+
+    [Theory]
+    [InlineData("fault?kind=explode")]
+    [InlineData("fault?reason=because")]
+    [InlineData("grant?player=nobody&type=gift&id=ticket")]
+    [InlineData("profile?player=osric%20quill")]
+    public async Task What_makes_no_sense_is_refused(string page)
+    {
+        using var server = GameServer.Start(TestContent.Options);
+        Assert.Equal(HttpStatusCode.BadRequest, await Post(server, page));
+    }
+
+    [Fact]
+    public async Task Players_have_no_switches_and_web_pages_no_way_in()
+    {
+        using var server = GameServer.Start(TestContent.Options with { IsDeveloper = false });
+        Assert.Equal(HttpStatusCode.NotFound, await Post(server, "clock?hours=48"));
+        using var forDevelopers = GameServer.Start(TestContent.Options);
+        Assert.Equal(HttpStatusCode.NotFound, await Post(forDevelopers, "clock?hours=48", fromWebPage: true));
+        Assert.Equal(TimeSpan.Zero, forDevelopers.Clock.Shift);
+    }
+}
