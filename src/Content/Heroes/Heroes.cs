@@ -5,7 +5,7 @@ namespace QV.Content;
 
 public sealed class Heroes : Chapter
 {
-    private const string Curve = "hero";
+    private const string Curve = "hero", PvpType = "all";
     private const int Levels = 60;
 
     /// <summary>Of heroes who name no other.</summary>
@@ -14,6 +14,9 @@ public sealed class Heroes : Chapter
     public override void Write()
     {
         Data.HeroLevelCurves[Curve] = [.. Enumerable.Range(1, Levels).Select(level => new HeroLevelCurve(Curve, 20 * (level - 1) * level, $"{level}"))];
+
+        // What a point of attack, recovery and health is worth in the number that sums a hero up.
+        Data.HeroPvpTypes[PvpType] = new(PvpType, attackCost: 1, recoveryCost: 0.5, healthCost: 5, uiScale: 1);
 
         Data.Generations[Generation] = new(Generation, Text("First cast"), 0, "", CardFrameFamily.Legacy);
 
@@ -31,7 +34,7 @@ public sealed class Heroes : Chapter
         var hero = Members.Complete(new Hero
         {
             HeroId = id, Display = Text(name), AffinityId = affinity, RarityId = stars, MaxRarityId = stars, SequenceId = Data.Heroes.Count,
-            HeroLevelCurveId = Curve, SellCurrencyId = Currencies.Gold, SellBase = 100 * stars, FeedXpBase = 50 * stars, HideInUi = isHidden,
+            HeroLevelCurveId = Curve, HeroPvpTypeId = PvpType, SellCurrencyId = Currencies.Gold, SellBase = 100 * stars, FeedXpBase = 50 * stars, HideInUi = isHidden,
         });
         Data.Heroes[id] = hero;
         Data.HeroAssets[id] = Members.Complete(new HeroAsset { HeroId = id, AffinityId = affinity, AnimAssetPath = $"figures/heroes/{id}" });

@@ -98,6 +98,13 @@ public sealed class ConfigManager : Singleton<ConfigManager>
         return data;
     }
 
+    /// <summary>Puts a configuration in force that was made here, for pages that need no server.</summary>
+    public void Use(Data data)
+    {
+        data.Setup();
+        Publish(new(data, path: ""));
+    }
+
     /// <summary>
     /// The player has joined or left tests: the published configuration changes in place. If the new values can't be
     /// linked, the former ones stay.
@@ -131,6 +138,7 @@ public sealed class ConfigManager : Singleton<ConfigManager>
     private void Publish(Loaded loaded)
     {
         _now = loaded;
+        loaded.Data.Circumstances = new GameCircumstances();
         IdsAreOn = false;
         _rev++;
         TellManagers(loaded.Data);

@@ -125,6 +125,7 @@ public sealed partial class SceneManager
 
     private IEnumerator LoadIncoming(SceneRecord record)
     {
+        yield return ProfileManager.SyncOfferSeen();
         yield return LayerScenes.Load(World, record.Model.Scene);
         var controller = SceneController ?? throw new InvalidOperationException($"the scene {record.Model.Scene} has no controller of a screen");
         yield return SetUp(controller, record.Model);

@@ -19,6 +19,9 @@ public partial class Data
     /// <summary>What formulas may name in this configuration; whoever evaluates them puts it here before the setup.</summary>
     public SharedExpressionContext SharedExpressionContext { get; set; } = new();
 
+    /// <summary>Who uses this configuration puts its own here.</summary>
+    public Circumstances Circumstances { get; set; } = Circumstances.Default;
+
     public FlyoffFormat? DefaultFlyoff;
     public List<Asset> FlyoffAssets = [];
 
@@ -148,7 +151,10 @@ public partial class Data
     private static bool IsBefore(FlyoffFormat one, FlyoffFormat other) =>
         one.Priority != other.Priority ? one.Priority < other.Priority : one.RangeMinAsDouble < other.RangeMinAsDouble;
 
-    private static T At<T>(List<T> curve, int level) => curve[Math.Max(0, Math.Min(curve.Count - 1, level))];
+    /// <summary>The record that an id names. An empty id names none; one that leads nowhere is an error.</summary>
+    internal static T? Link<T>(OrderedMap<string, T> table, string? id) where T : class => string.IsNullOrEmpty(id) ? null : table[id];
+
+    internal static T At<T>(List<T> curve, int level) => curve[Math.Max(0, Math.Min(curve.Count - 1, level))];
 
     private void SetupLists<T>(OrderedMap<string, List<T>> table) where T : Wire.Record
     {

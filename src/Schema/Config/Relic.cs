@@ -1,7 +1,17 @@
 namespace QV.Config;
 
-public partial class Relic
+public partial class Relic : IConfigSetup
 {
+    /// <summary>Relics learn by the same tables as heroes.</summary>
+    public List<HeroLevelCurve> LevelCurve { get; private set; } = [];
+
+    public void Setup(Data data) => LevelCurve = Data.Link(data.HeroLevelCurves, LevelCurveId) ?? [];
+
+    /// <summary>A level beyond the curve counts as its end.</summary>
+    public HeroLevelCurve LevelCurveAt(int level) => Data.At(LevelCurve, level);
+
+    public int XpRequired(int level) => LevelCurveAt(level).Xp;
+
     public double StatAtLevel(int baseValue, double growthValue, int level) => level * growthValue + baseValue;
 
     public long StatAtLevelFloorInt(int baseValue, double growthValue, int level) =>

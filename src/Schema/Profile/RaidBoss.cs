@@ -1,8 +1,51 @@
+using QV.Config;
+
 namespace QV.Profile;
 
 public partial class RaidBoss
 {
+    private Data? _data;
+
     public enum State { Victory, Killed, Escaped, Full, New, Active, MVP, None }
 
     public enum RallyState { NotAttacked, AvailableForRallyObjective, Available, AlreadyRallied, BossFull }
+
+    /// <summary>None for one that the configuration doesn't know.</summary>
+    public Config.RaidBoss? ConfigRaidBoss { get; private set; }
+
+    public RaidBossActivity? RaidBossActivity { get; private set; }
+
+    /// <summary>When its profile was last set up.</summary>
+    public DateTime LastUpdated { get; private set; }
+
+    public MultiBoss? MultiBossParent { get; private set; }
+
+    public bool IsMultiBossMember => ConfigRaidBoss?.IsMultiBoss ?? false;
+
+    public void Setup(Data data, DateTime now)
+    {
+        (_data, LastUpdated) = (data, now);
+        ConfigRaidBoss = data.RaidBosses.GetValueOrDefault(ConfigId);
+        RaidBossActivity = ConfigRaidBoss is null ? null : data.RaidBossActivities.GetValueOrDefault(ConfigRaidBoss.RaidBossActivityId);
+    }
+
+    public RaidBoss SetupMultiBossParent(MultiBoss multiBoss)
+    {
+        MultiBossParent = multiBoss;
+        return this;
+    }
+
+    /// <summary>At this moment: a boss escapes by itself.</summary>
+    public State GetState()
+    {
+        var circumstances = _data?.Circumstances ?? Circumstances.Default;
+        var isOver = AttackedByMe ? State.Victory : State.Killed;
+        var hasEscaped = EscapeTime.ToDateTime() < circumstances.Now;
+        if (ConfigRaidBoss is { IsHighScoreMode: true }) return hasEscaped ? isOver : State.Active;
+        if (CurrentHealthAsDouble == 0) return isOver;
+        if (hasEscaped) return State.Escaped;
+        var most = ConfigRaidBoss?.MaxParticipants ?? 0;
+        if (!AttackedByMe) return Participants < most ? State.New : State.Full;
+        return most > 1 && MostDamageGamer is { } best && best.GamerId == circumstances.Player?.BasicInfo?.GamerId ? State.MVP : State.Active;
+    }
 }

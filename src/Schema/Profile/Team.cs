@@ -1,5 +1,9 @@
+using System.Runtime.InteropServices;
+using QV.Config;
+
 namespace QV.Profile;
 
+/// <summary>Five heroes, the first of whom leads, and their relics, the last of which is the gambit.</summary>
 public partial class Team
 {
     public const int LeaderIndex = 0;
@@ -8,11 +12,36 @@ public partial class Team
     /// <summary>With the slot of the gambit, the last one.</summary>
     public const int RelicCount = 6;
 
+    internal const int HashSeed = 100;
+
     public static IReadOnlyList<int> Positions { get; } = [.. Enumerable.Range(0, HeroCount)];
+
+    // They tell that ids have changed, and are good for nothing else.
+    public int HeroHash { get; private set; }
+    public int RelicHash { get; private set; }
+    public int TeamHash { get; private set; }
+
+    /// <summary>Shown with what it does in defence.</summary>
+    public bool DefenderTeam { get; set; }
 
     public bool EmptyHeroes => HeroIds.TrueForAll(Player.IsStringValueEmpty);
 
     public bool EmptyRelics => RelicIds.TrueForAll(Player.IsStringValueEmpty);
+
+    public void Setup()
+    {
+        (HeroHash, RelicHash) = (Hash(HeroIds), Hash(RelicIds));
+        TeamHash = RelicHash ^ HeroHash;
+    }
+
+    /// <summary>Shares the lists of the other team: an edit of one is an edit of both.</summary>
+    public void ApplyTeam(Team team) => (TeamHash, HeroIds, RelicIds) = (team.TeamHash, team.HeroIds, team.RelicIds);
+
+    public Team Clone() => new(TeamIndex, Display, [.. HeroIds], [.. RelicIds]);
+
+    public void ChangeName(string newName) => Display = newName;
+
+    // --- Who is where. An id that the owner doesn't have counts as an empty slot.
 
     public int GetEquippedHeroCount() => HeroIds.Count(id => !Player.IsStringValueEmpty(id));
 
@@ -22,5 +51,72 @@ public partial class Team
 
     public int GetEquippedPositionForRelic(Relic? relic) => relic is null ? -1 : RelicIds.IndexOf(relic.RelicId);
 
-    public void ChangeName(string newName) => Display = newName;
+    public Hero? GetHeroAt(int position, OrderedMap<string, Hero> heroes) => At(HeroIds, position, heroes);
+
+    public Hero? GetLeaderHero(OrderedMap<string, Hero> heroes) => GetHeroAt(LeaderIndex, heroes);
+
+    public Relic? GetRelicAt(int position, OrderedMap<string, Relic> relics) => At(RelicIds, position, relics);
+
+    /// <summary>By slot, with nobody in empty ones.</summary>
+    public List<Hero?> GetHeroes(OrderedMap<string, Hero> heroes) => [.. Positions.Select(position => GetHeroAt(position, heroes))];
+
+    public List<Hero> GetEquippedHeroes(OrderedMap<string, Hero> heroes) => [.. GetHeroes(heroes).OfType<Hero>()];
+
+    public List<Relic?> GetRelics(OrderedMap<string, Relic> relics) => [.. RelicIds.Select((_, position) => GetRelicAt(position, relics))];
+
+    public List<Relic> GetEquippedRelics(OrderedMap<string, Relic> relics) => [.. GetRelics(relics).OfType<Relic>()];
+
+    // --- What it can do
+
+    public long ComputeTeamAttackForAffinity(AffinityID affinity, OrderedMap<string, Hero> heroes) =>
+        GetEquippedHeroes(heroes).Where(hero => hero.ConfigHero.AffinityId == affinity).Sum(hero => hero.Attack);
+
+    public long ComputeTeamRecovery(OrderedMap<string, Hero> heroes) => GetEquippedHeroes(heroes).Sum(hero => hero.Recovery);
+
+    /// <summary>Relics count whether or not they do anything for these heroes.</summary>
+    public double ComputeTeamPower(Player player, List<Scroll>? scrollsList) =>
+        GetEquippedHeroes(player.Heroes!).Sum(hero => hero.Power) + GetEquippedRelics(player.Relics!).Sum(relic => (double)relic.DisplayPower)
+        + (scrollsList?.Sum(scroll => (double)scroll.DisplayPower) ?? 0);
+
+    // --- Changes. A slot that the team doesn't have changes nothing.
+
+    public void Equip(Hero ownedHero, int teamPosition)
+    {
+        if (teamPosition < HeroIds.Count) HeroIds[teamPosition] = ownedHero.HeroId;
+    }
+
+    /// <summary>The list of relics grows with them, one after another.</summary>
+    public void Equip(Relic ownedRelic, int teamPosition)
+    {
+        if (teamPosition >= RelicCount) return;
+        if (teamPosition < RelicIds.Count) RelicIds[teamPosition] = ownedRelic.RelicId;
+        else RelicIds.Add(ownedRelic.RelicId);
+    }
+
+    public void Equip(Relic ownedGambit) => Equip(ownedGambit, RelicCount - 1);
+
+    public void Unequip(Hero hero) => Clear(HeroIds, GetEquippedPositionForHero(hero));
+
+    public void Unequip(Relic relic) => Clear(RelicIds, GetEquippedPositionForRelic(relic));
+
+    public void UnequipHeroes() => ClearAll(HeroIds);
+
+    public void UnequipRelics() => ClearAll(RelicIds);
+
+    private static T? At<T>(List<string> ids, int position, OrderedMap<string, T> owned) where T : class =>
+        position < ids.Count && !Player.IsStringValueEmpty(ids[position]) ? owned.GetValueOrDefault(ids[position]) : null;
+
+    private static void Clear(List<string> ids, int position)
+    {
+        if (position >= 0) ids[position] = ProfileConstants.EmptyString;
+    }
+
+    private static void ClearAll(List<string> ids) => CollectionsMarshal.AsSpan(ids).Fill(ProfileConstants.EmptyString);
+
+    private static int Hash(List<string> ids)
+    {
+        var hash = HashSeed;
+        foreach (var id in ids) hash ^= id.GetHashCode();
+        return hash;
+    }
 }

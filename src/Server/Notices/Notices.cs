@@ -22,6 +22,17 @@ public sealed class NewItemSeen : Handler<NewItemSeenRequest, NewItemSeenRespons
     }
 }
 
+/// <summary>Remembers which offers need no mark any more.</summary>
+[Path(ProtocolConstants.SeenOfferUrl)]
+public sealed class SeenOffer : Handler<SeenOfferRequest, SeenOfferResponse>
+{
+    public override SeenOfferResponse Answer(SeenOfferRequest ask, Player player)
+    {
+        (player.Profile.SeenOfferIds ??= []).UnionWith(ask.SeenOfferIds.Where(id => player.Realm.Config.CardOffers.ContainsKey(id) || player.Realm.Config.GachaOffers.ContainsKey(id)));
+        return new();
+    }
+}
+
 /// <summary>Leads the tutorial on: the states that wait for this hint end, and their successors begin.</summary>
 [Path(ProtocolConstants.ShownHintUrl)]
 public sealed class ShownHint : Handler<ShownHintRequest, ShownHintResponse>

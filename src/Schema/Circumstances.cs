@@ -1,0 +1,30 @@
+using QV.Profile;
+
+namespace QV;
+
+/// <summary>
+/// What records ask about besides the configuration that they were set up with: the time, whose game it is, and what the
+/// device has to offer. Game and server each hang their own on the configuration.
+/// </summary>
+public class Circumstances
+{
+    /// <summary>Of records that nobody has set up: the device's clock, and nobody who plays.</summary>
+    public static readonly Circumstances Default = new();
+
+    /// <summary>By the server's clock.</summary>
+    public virtual DateTime Now => DateTime.UtcNow;
+
+    /// <summary>Seconds since the program began.</summary>
+    public virtual double RealTime => 0;
+
+    /// <summary>Who plays. None where many players are looked after.</summary>
+    public virtual Player? Player => null;
+
+    public virtual string Language => "English";
+
+    public virtual bool HasRewardedAds => false;
+
+    public virtual void Warn(string text) { }
+
+    public virtual void Error(string text) { }
+}

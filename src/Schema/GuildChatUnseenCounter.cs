@@ -1,0 +1,49 @@
+using QV.Profile;
+
+namespace QV;
+
+/// <summary>Guild messages that have come since the player last looked.</summary>
+public sealed class GuildChatUnseenCounter(Player owner)
+{
+    private bool _isInitialized;
+    private int _unseenCount;
+
+    public int Count
+    {
+        get
+        {
+            // The first look learns from the server whether anything came while the game was closed.
+            if (!_isInitialized && owner.GuildBadgingWhileOffline is { } badging)
+                (_isInitialized, _unseenCount) = (true, badging.GuildChatMessageWhileOffline ? 1 : 0);
+            return _unseenCount;
+        }
+        set
+        {
+            if (_isInitialized) _unseenCount = value;
+        }
+    }
+
+    public void ClearCount() => _unseenCount = 0;
+
+    /// <summary>What the player writes himself he has seen.</summary>
+    public void UpdateWithIncrementalCount(List<GuildChatMessage> messages)
+    {
+        _isInitialized = true;
+        _unseenCount += messages.Count(message => message.Member is { } member && member.GamerId != owner.BasicInfo?.GamerId);
+    }
+
+    /// <summary>A list that replaces the former one.</summary>
+    public void UpdateWithMessages(List<GuildChatMessage> previous, List<GuildChatMessage> current)
+    {
+        if (_isInitialized) _unseenCount = current.Count - FirstNew(previous, current);
+    }
+
+    /// <summary>Messages carry on after the last known one, or after its time when it was dropped.</summary>
+    private static int FirstNew(List<GuildChatMessage> previous, List<GuildChatMessage> current)
+    {
+        if (previous is not [.., var last]) return 0;
+        var same = current.FindIndex(message => message.ClientGuid == last.ClientGuid);
+        if (same >= 0) return same + 1;
+        return Math.Max(0, current.FindIndex(message => message.CreateTime.CompareTo(last.CreateTime) >= 0));
+    }
+}

@@ -1,0 +1,20 @@
+using QV.Config;
+
+namespace QV.Profile;
+
+public partial class GuildInfo
+{
+    private Data? _data;
+
+    /// <summary>Players have asked to join, and the one who plays may let them in.</summary>
+    public bool ShowPendingJoinRequests =>
+        _data is { GuildSettings: { } settings, Circumstances.Player: { GuildBasicInfo: { } member, GuildInfo: { } guild } player }
+        && guild.GuildId == GuildId && player.InboxGuildApplications is { Count: > 0 }
+        && (member.MemberType == settings.GuildLeaderType || member.MemberType == settings.GuildCoLeaderType);
+
+    public void Setup(Data data)
+    {
+        _data = data;
+        foreach (var currency in Currencies.Values) currency.Setup(data);
+    }
+}

@@ -1,0 +1,56 @@
+using QV.Config;
+
+namespace QV.Profile;
+
+/// <summary>What the player owns, and the teams made of it.</summary>
+public partial class Player
+{
+    public IEnumerable<Hero> HeroesIter => Heroes?.Values ?? Enumerable.Empty<Hero>();
+    public IEnumerable<Relic> AllRelicsIter => Relics?.Values ?? Enumerable.Empty<Relic>();
+    public IEnumerable<Relic> RelicsIter => AllRelicsIter.Where(relic => relic.EquipType == EquipType.Relic);
+    public IEnumerable<Relic> GambitsIter => AllRelicsIter.Where(relic => relic.EquipType == EquipType.Gambit);
+
+    /// <summary>One of each kind, however many there are.</summary>
+    public List<Scroll> ScrollsList => [.. Known(Scrolls?.Keys, Data.Scrolls)];
+
+    public IEnumerable<Config.Skin> SkinsIter => Known(Skins?.Values.Select(skin => skin.SkinId), Data.Skins);
+
+    public long TotalGiftsCount => Gifts?.Values.Sum() ?? 0;
+
+    /// <summary>The steps that are still open.</summary>
+    public List<TutorialState> Tutorials
+    {
+        get
+        {
+            var states = new List<TutorialState>();
+            foreach (var id in TutorialStates ?? [])
+            {
+                if (Data.TutorialStates.TryGetValue(id, out var state)) states.Add(state);
+                else Circumstances.Warn($"Config did not contain tutorial state:{id}");
+            }
+            return states;
+        }
+    }
+
+    public Hero? GetHeroAt(int teamIndex, int position, List<Team> teams) => teams[teamIndex].GetHeroAt(position, Heroes!);
+
+    public Hero? GetHeroAt(int groupIndex, int teamIndex, int position) => GetHeroAt(teamIndex, position, TeamGroups![groupIndex].Teams);
+
+    public Relic? GetRelicAt(int teamIndex, int position, List<Team> teams) => teams[teamIndex].GetRelicAt(position, Relics!);
+
+    public Relic? GetRelicAt(int groupIndex, int teamIndex, int position) => GetRelicAt(teamIndex, position, TeamGroups![groupIndex].Teams);
+
+    public List<Relic> GetRelics(int groupIndex, int teamIndex) => TeamGroups![groupIndex].Teams[teamIndex].GetEquippedRelics(Relics!);
+
+    public long ComputeTeamAttackForAffinity(Team team, AffinityID affinity) => team.ComputeTeamAttackForAffinity(affinity, Heroes!);
+
+    public long ComputeTeamRecovery(Team team) => team.ComputeTeamRecovery(Heroes!);
+
+    public long ComputeMaxTeamHealth(Team team) => team.GetEquippedHeroes(Heroes!).Sum(hero => hero.Health);
+
+    private static IEnumerable<T> Known<T>(IEnumerable<string>? ids, OrderedMap<string, T> table)
+    {
+        foreach (var id in ids ?? [])
+            if (table.TryGetValue(id, out var record)) yield return record;
+    }
+}

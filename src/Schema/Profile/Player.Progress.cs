@@ -1,0 +1,99 @@
+using System.Globalization;
+using QV.Config;
+
+namespace QV.Profile;
+
+/// <summary>Ranks and experience, subscription, balances and limits. Ranks count from 0; what players see is their display.</summary>
+public partial class Player
+{
+    private const int NotTaken = -1;
+
+    private int _lastToastedXp = NotTaken;
+
+    public int MaxLevel => GetMaxPlayerRank();
+    public string RankDisplay => GetRankDisplay(Level);
+    public long MaxStamina => Currencies?.GetValueOrDefault(Data.Settings.StaminaCurrencyId)?.Max ?? 0;
+    public int MaxFriends => Stats?.MaxFriends ?? 0;
+    public int MaxRelicsPerTeam => Stats?.MaxRelicsPerTeam ?? 0;
+    public int MaxScrollsPerTeam => Stats?.MaxScrollsPerTeam ?? 0;
+
+    /// <summary>Nothing has been won yet.</summary>
+    public bool IsNewUser => Level == 0 && (Currencies?.GetValueOrDefault(Data.Settings.XpCurrencyId)?.Amount ?? 0) == 0;
+
+    public bool HasPendingVipLevelUp => GetVipXp() >= GetVipXpToNextVipLevel();
+
+    private int Level => Stats?.Level ?? 0;
+    private int VipLevel => Stats?.VipLevel ?? 0;
+
+    public int GetXp()
+    {
+        if (Currencies?.GetValueOrDefault(Data.Settings.XpCurrencyId) is { } xp) return (int)xp.Amount;
+        Circumstances.Warn("XP not found in player currencies");
+        return 0;
+    }
+
+    public int GetXpToNextPlayerRank() => GetXpToRank(Level + 1);
+
+    public bool HasPendingRankUp() => GetXp() >= GetXpToNextPlayerRank();
+
+    public int GetXpToRank(int rank) => Data.PlayerLevelCurveAt(rank).Xp;
+
+    public int GetMaxPlayerRank() => Data.PlayerLevelCurve.Count - 1;
+
+    public bool IsAtMaxPlayerRank() => Live.Level >= GetMaxPlayerRank();
+
+    public string GetRankDisplay(int rank) => Data.PlayerLevelCurveAt(rank).Display;
+
+    /// <summary>The first rank that allows more teams than the present one.</summary>
+    public PlayerLevelCurve? NextRankForMaxTeamIncrease()
+    {
+        var teams = Data.PlayerLevelCurveAt(Live.Level).MaxTeams;
+        return Data.PlayerLevelCurve.Find(rank => rank.MaxTeams > teams);
+    }
+
+    // --- Experience is announced in toasts, except when it makes a new rank, which has its own screen
+
+    public int GetLastToastedXp()
+    {
+        if (_lastToastedXp == NotTaken) SetLastToastedXp();
+        return _lastToastedXp;
+    }
+
+    public void SetLastToastedXp() => _lastToastedXp = GetXp();
+
+    public int GetToastableXp() => GetXp() - GetLastToastedXp();
+
+    public bool HasPendingXpToast() => !HasPendingRankUp() && GetLastToastedXp() < GetXp();
+
+    // --- The subscription
+
+    public int GetVipXp() => (int)(Live.Currencies?.GetValueOrDefault(Data.VipSettings.VipXpCurrencyId)?.Amount ?? 0);
+
+    public int GetVipXpToNextVipLevel() => VipLevelAt(VipLevel + 1)?.Xp ?? 0;
+
+    public int GetMaxVipLevel() => Data.VipLevelCurve.Count - 1;
+
+    public bool IsAtMaxVipLevel() => Live.VipLevel >= GetMaxVipLevel();
+
+    public string GetVipLevelDisplay() => (VipLevelAt(VipLevel)?.Level ?? 0).ToString("N0", CultureInfo.CurrentCulture);
+
+    public int GetVipAdditionalTeams(int levelIndex) => SumOfVipLevels(levelIndex, level => level.AdditionalTeams);
+
+    public int GetVipAdditionalGroups(int levelIndex) => SumOfVipLevels(levelIndex, level => level.AdditionalGroups);
+
+    /// <summary>All levels up to one count together, as long as the subscription lasts.</summary>
+    private int SumOfVipLevels(int levelIndex, Func<VipLevelCurve, int> bonus) =>
+        Live.VipInfo is { Active: true } && VipLevelAt(levelIndex) is { } top ? Data.VipLevelCurve.Where(level => level.Level <= top.Level).Sum(bonus) : 0;
+
+    private VipLevelCurve? VipLevelAt(int level) => Data.VipLevelCurve.Count == 0 ? null : Data.At(Data.VipLevelCurve, level);
+
+    // --- Balances
+
+    /// <summary>Wherever it is kept: some belong to everybody, some to the guild.</summary>
+    public Currency? GetCurrency(string currencyId)
+    {
+        if (!Data.Currencies.TryGetValue(currencyId, out var currency)) return null;
+        var balances = currency.IsGlobal ? GlobalCurrencies : currency.IsGuild && InGuild ? GuildInfo!.Currencies : Currencies;
+        return balances?.GetValueOrDefault(currencyId);
+    }
+}

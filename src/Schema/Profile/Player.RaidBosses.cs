@@ -1,0 +1,44 @@
+namespace QV.Profile;
+
+public partial class Player
+{
+    public void SetupRaidBosses()
+    {
+        RaidBosses ??= [];
+        MultiBosses ??= [];
+        MultiBossBlockedItems ??= [];
+        var now = Circumstances.Now;
+        foreach (var boss in RaidBosses) boss.Setup(Data, now);
+        if (MultiBosses.Count == 0) return;
+
+        var bosses = new Dictionary<string, RaidBoss>();
+        foreach (var boss in RaidBosses) bosses[boss.Id] = boss;
+        foreach (var group in MultiBosses)
+        {
+            group.SetupChildren(bosses);
+            group.SetupBlockList(MultiBossBlockedItems.GetValueOrDefault(group.Id, MultiBoss.EmptyBlockList));
+        }
+    }
+
+    /// <summary>Puts a boss that a screen follows into its group. A group that the profile lacks is made up.</summary>
+    public void SetupMultiBossParent(RaidBoss raidBoss)
+    {
+        if (!raidBoss.IsMultiBossMember) return;
+        var group = MultiBosses!.Find(group => group.RaidBosses.Contains(raidBoss.Id));
+        if (group is null)
+        {
+            Circumstances.Error($"MultiBoss containing Raidboss[{raidBoss.Id}] was not present in the profile. Creating Proxy...");
+            MultiBosses.Add(group = MultiBoss.CreateProxy(raidBoss));
+        }
+        group.SwapChild(raidBoss);
+        raidBoss.SetupMultiBossParent(group);
+    }
+
+    /// <summary>Those that can be fought, or pay. It changes with time.</summary>
+    public List<RaidBoss> GetAvailableRaidBosses() =>
+        [.. (RaidBosses ?? []).Where(boss => boss.GetState() is not (RaidBoss.State.Escaped or RaidBoss.State.Killed or RaidBoss.State.Full))];
+
+    public List<RaidBoss> RaidBossesForActivity(string? raidBossActivityId) => raidBossActivityId is null
+        ? []
+        : [.. (RaidBosses ?? []).Where(boss => boss.RaidBossActivity?.RaidBossActivityId == raidBossActivityId)];
+}

@@ -1,0 +1,103 @@
+using QV.Config;
+
+namespace QV.Profile;
+
+/// <summary>A profile arrives as plain records that name the configuration's by their ids. Here they are joined.</summary>
+public partial class Player
+{
+    private SocialBasicInfo? _card;
+
+    public int NewHeroesCount { get; private set; }
+    public int NewSkinsCount { get; private set; }
+
+    /// <summary>After every update, since any of them may have brought new records. What is unknown to the configuration is dropped.</summary>
+    public void Setup(Data data)
+    {
+        _data = data;
+        SetupHeroes(data);
+        SetupCard();
+        SetupCurrencies(data);
+        SetupRelics(data);
+        foreach (var group in TeamGroups ?? []) group.Setup();
+        Quests ??= [];
+        foreach (var quest in Quests.Values) quest.Setup(data);
+        Skins ??= [];
+        GuildInfo?.Setup(data);
+
+        UpdateNewHeroesCount();
+        UpdateNewSkinsCount();
+        OffersUpdated(forceUpdate: false);
+        SetupRaidBosses();
+    }
+
+    /// <summary>The player as others see him; none before his leader is known.</summary>
+    public SocialBasicInfo? GetSocialBasicInfo() => _card;
+
+    public void UpdateNewHeroesCount() => NewHeroesCount = Live.NewHeroes?.Count ?? 0;
+
+    public void UpdateNewSkinsCount() => NewSkinsCount = Live.NewSkins?.Count ?? 0;
+
+    private void SetupHeroes(Data data)
+    {
+        Heroes ??= [];
+        List<string>? unknown = null;
+        foreach (var (id, hero) in Heroes)
+        {
+            hero.Setup(data);
+            if (hero.ConfigHero is null) (unknown ??= []).Add(id);
+        }
+        Drop(Heroes, unknown);
+    }
+
+    private void SetupRelics(Data data)
+    {
+        Relics ??= [];
+        List<string>? unknown = null;
+        foreach (var (id, relic) in Relics)
+        {
+            relic.Setup(data);
+            if (relic.ConfigRelic is null) (unknown ??= []).Add(id);
+        }
+        Drop(Relics, unknown);
+    }
+
+    /// <summary>A newer server may know more than this configuration.</summary>
+    private void Drop<T>(OrderedMap<string, T> from, List<string>? unknown)
+    {
+        foreach (var id in unknown ?? [])
+        {
+            Circumstances.Warn($"the configuration has nothing for {from[id]}");
+            from.Remove(id);
+        }
+    }
+
+    private void SetupCard()
+    {
+        if (BasicInfo is not { } me || LeaderHeroId is not { } id || Heroes!.GetValueOrDefault(id) is not { } leader) return;
+        _card = new(me.GamerId, me.Display, me.LastActivity, GetXp(), Stats?.Level ?? 0, leader.Xp, leader.Level, leader.ConfigHeroId, leader.AwakeningLevel)
+        {
+            GuildBasicInfo = GuildBasicInfo,
+            LeaderSkinId = leader.Skin,
+        };
+    }
+
+    /// <summary>Every currency has a balance, so that nobody has to ask twice.</summary>
+    private void SetupCurrencies(Data data)
+    {
+        if (Currencies is null) Currencies = [];
+        else
+        {
+            foreach (var (id, currency) in data.Currencies)
+            {
+                if (!Currencies.TryGetValue(id, out var balance))
+                {
+                    Currencies[id] = balance = new(id, rechargeRate: 0, amount: 0, max: 0);
+                    if (currency.RechargeRate != 0) Circumstances.Error($"Currency omitted from profile, but has a recharge rate: {id}");
+                }
+                balance.Setup(data);
+            }
+        }
+        GlobalCurrencies ??= [];
+        foreach (var balance in GlobalCurrencies.Values) balance.Setup(data);
+    }
+}

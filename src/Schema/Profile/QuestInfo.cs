@@ -1,0 +1,35 @@
+using QV.Config;
+
+namespace QV.Profile;
+
+public partial class QuestInfo
+{
+    /// <summary>None for one that the configuration doesn't know.</summary>
+    public Quest? Quest { get; private set; }
+
+    public bool Claimable { get; private set; }
+    public bool AutoClaimable { get; private set; }
+
+    public void Setup(Data data)
+    {
+        Quest = data.Quests.GetValueOrDefault(QuestId);
+        // The server stops counting at the quantity; more than that is a mistake, and pays nothing.
+        Claimable = Quest is not null && Progress == Quest.Quantity && Status == QuestStatus.Active;
+        AutoClaimable = Claimable && Quest!.ClaimType == QuestClaimType.Auto;
+    }
+
+    public float NormalizedSimpleProgress() => Quest is { Quantity: > 0 } ? (float)Progress / Quest.Quantity : 0;
+
+    /// <summary>Of a quest that is made of others, the mean of theirs.</summary>
+    public float NormalizedGranularProgress(Player player) => NormalizedGranularProgress(player, depth: 0);
+
+    private float NormalizedGranularProgress(Player player, int depth)
+    {
+        const int deepest = 16;
+        if (Quest is not { MultiQuest: true } || depth == deepest) return NormalizedSimpleProgress();
+        var ids = Quest.PrimaryTarget!.QuestIds!;
+        var sum = 0f;
+        foreach (var id in ids) sum += (player.Quests?.GetValueOrDefault(id)?.NormalizedGranularProgress(player, depth + 1) ?? 0) / ids.Count;
+        return sum;
+    }
+}

@@ -1,0 +1,114 @@
+using QV.Config;
+using QV.Profile;
+using Relic = QV.Profile.Relic;
+
+namespace Vantorial.Schema.Tests;
+
+public sealed class CollectionTests
+{
+    private readonly SmallGame _game = new();
+
+    public CollectionTests()
+    {
+        _game.Data.HeroLevelCurves["curve"] = [new("curve", 0, "1"), new("curve", 10, "2"), new("curve", 20, "3")];
+        _game.Data.AwakeningCurves["awakening"] = [new("awakening", "I", "dust", 5, 0.1)];
+        _game.Data.HeroPvpTypes["all"] = new("all", attackCost: 10, recoveryCost: 10, healthCost: 100, uiScale: 1);
+    }
+
+    [Theory]
+    [InlineData(0, 0, 0, 0, 0)]
+    [InlineData(0, 9, 0, 9, 0)]
+    [InlineData(0, 10, 0, 0, 1)]
+    [InlineData(0, 0, 35, 0, 2)]
+    [InlineData(2, 0, 99, 0, 2)]
+    [InlineData(1, 5, 10, 15, 1)]
+    public void Experience_leads_from_level_to_level_and_ends_at_the_last(int level, int xp, int more, int left, int reached)
+    {
+        _game.AddHeroKind("seer");
+        _game.AddHero("hero", "seer", level).Xp = xp;
+        Assert.Equal((left, reached), _game.Start().Heroes!["hero"].CalculateNextLevelAndXp(more));
+    }
+
+    [Fact]
+    public void Levels_and_awakenings_make_a_hero_strong()
+    {
+        _game.AddHeroKind("seer");
+        var hero = _game.AddHero("hero", "seer", level: 2);
+        _game.Start();
+        Assert.Equal((15, 15, 100, 5), (hero.Attack, hero.AttackMax, hero.Health, hero.Recovery));
+        // 1.5 + 0.5 + 1: halves go to the even neighbour.
+        Assert.Equal(3, hero.Power);
+        hero.AwakeningLevel = 1;
+        Assert.Equal(16, hero.Attack);
+        Assert.Equal(("3", 20), (hero.LevelDisplay, hero.GetXpToLevel(99)));
+    }
+
+    [Fact]
+    public void Copies_and_cousins_awaken_a_hero_as_long_as_there_is_something_to_awaken()
+    {
+        var kind = _game.AddHeroKind("seer");
+        (kind.AwakeningMaxLevel, kind.AwakeningAlternateHeroIds) = (1, ["cousin"]);
+        _game.AddHeroKind("cousin");
+        _game.AddHeroKind("stranger");
+        var hero = _game.AddHero("hero", "seer");
+        foreach (var (id, of) in new[] { ("twin", "seer"), ("aunt", "cousin"), ("guest", "stranger") }) _game.AddHero(id, of);
+        _game.Me.Currencies = new() { ["dust"] = new("dust", 0, amount: 4, max: 0) };
+        _game.Start();
+        Assert.Equal(["twin", "aunt"], hero.CompatibleAwakenHeroIds());
+        Assert.Equal((1, false), (hero.PendingAwakeningCount(), hero.HaveCurrencyToAwaken));
+        _game.Me.Currencies["dust"].Amount = 5;
+        Assert.True(hero.HaveCurrencyToAwaken);
+        hero.AwakeningLevel = 2;
+        Assert.Equal((-1, false), (hero.PendingAwakeningCount(), hero.HaveCurrencyToAwaken));
+    }
+
+    [Theory]
+    [InlineData(5, 2)]
+    [InlineData(7, 4)]
+    public void The_power_of_a_relic_is_rounded_to_even_numbers(int power, int shown)
+    {
+        _game.Data.Relics["mask"] = new() { PowerBase = power, PowerDisplayMultiplier = 0.5 };
+        Assert.Equal(shown, Relic.TempRelic(_game.Data, "mask", 0, 0).DisplayPower);
+    }
+
+    [Fact]
+    public void What_the_configuration_does_not_know_is_left_out_and_told()
+    {
+        _game.AddHeroKind("seer");
+        _game.AddHero("hero", "seer");
+        _game.AddHero("from the future", "unheard of");
+        _game.Me.TeamGroups = [new("", [new(0, "", ["from the future", "hero"], [])], [])];
+        var me = _game.Start();
+        Assert.Equal(["hero"], me.Heroes!.Keys);
+        Assert.Single(_game.Log);
+        Assert.Null(me.GetHeroAt(0, 0, 0));
+        Assert.Equal(10, me.ComputeTeamAttackForAffinity(me.TeamGroups![0].Teams[0], AffinityID.Fire));
+        Assert.True(me.Heroes["hero"].IsEquippedOnTeam);
+    }
+
+    [Theory]
+    [InlineData("a b", 4, "a b new")]
+    [InlineData("a b", 1, "a new")]
+    [InlineData("a b", 6, "a b")]
+    [InlineData("a b c d e f", 5, "a b c d e new")]
+    public void Relics_fill_their_slots_one_after_another(string before, int position, string after)
+    {
+        var team = new Team(0, "", [], [.. before.Split(' ')]);
+        team.Equip(new Relic { RelicId = "new" }, position);
+        Assert.Equal(after, string.Join(' ', team.RelicIds));
+    }
+
+    [Fact]
+    public void Teams_that_share_their_lists_change_together_and_clones_go_their_way()
+    {
+        var team = new Team(0, "", ["a", "b"], []);
+        var editor = new Team();
+        editor.ApplyTeam(team);
+        var clone = team.Clone();
+        editor.Unequip(new QV.Profile.Hero { HeroId = "a" });
+        Assert.Equal(["empty", "b"], team.HeroIds);
+        Assert.Equal(["a", "b"], clone.HeroIds);
+        editor.UnequipHeroes();
+        Assert.True(team.EmptyHeroes);
+    }
+}

@@ -1,0 +1,107 @@
+using QV.Config;
+using QV.Profile;
+
+namespace Vantorial.Schema.Tests;
+
+public sealed class ProgressTests
+{
+    private readonly SmallGame _game = new();
+
+    private Player Start(int level, long xp, int vipLevel = 0)
+    {
+        _game.Data.PlayerLevelCurve = [.. new[] { 0, 100, 300 }.Select((needed, rank) => new PlayerLevelCurve { Xp = needed, Display = $"{rank + 1}", MaxTeams = rank < 2 ? 5 : 6 })];
+        _game.Data.VipLevelCurve = [.. new[] { 0, 10, 30 }.Select((needed, rank) => new VipLevelCurve(rank + 1, needed) { AdditionalTeams = rank })];
+        _game.Me.Stats = new(level, 0, 0, 0, 0, 0, 0, vipLevel);
+        _game.Me.Currencies = new() { ["xp"] = new("xp", 0, xp, 0) };
+        return _game.Start();
+    }
+
+    [Theory]
+    [InlineData(0, 99, false, "1", 100)]
+    [InlineData(0, 100, true, "1", 100)]
+    [InlineData(1, 100, false, "2", 300)]
+    [InlineData(2, 300, true, "3", 300)]
+    [InlineData(9, 0, false, "3", 300)]
+    public void Experience_makes_ranks(int level, long xp, bool isDue, string display, int next)
+    {
+        var me = Start(level, xp);
+        Assert.Equal((isDue, display, next), (me.HasPendingRankUp(), me.RankDisplay, me.GetXpToNextPlayerRank()));
+        Assert.Equal(level >= 2, me.IsAtMaxPlayerRank());
+    }
+
+    [Fact]
+    public void Experience_is_announced_once_and_never_together_with_a_rank()
+    {
+        var me = Start(level: 0, xp: 40);
+        Assert.False(me.HasPendingXpToast());
+        me.Currencies!["xp"].Amount = 70;
+        Assert.Equal((true, 30), (me.HasPendingXpToast(), me.GetToastableXp()));
+        me.Currencies["xp"].Amount = 100;
+        Assert.False(me.HasPendingXpToast());
+        me.SetLastToastedXp();
+        Assert.Equal(0, me.GetToastableXp());
+    }
+
+    [Fact]
+    public void Levels_of_the_subscription_add_up_while_it_lasts()
+    {
+        var me = Start(level: 0, xp: 0, vipLevel: 2);
+        Assert.Equal(0, me.GetVipAdditionalTeams(2));
+        me.VipInfo = new(active: true, false, false);
+        Assert.Equal([0, 1, 3], Enumerable.Range(0, 3).Select(me.GetVipAdditionalTeams));
+        Assert.Equal("3", me.GetVipLevelDisplay());
+        Assert.Equal(6, me.NextRankForMaxTeamIncrease()!.MaxTeams);
+    }
+
+    /// <summary>Two regions with five and four missions, and one that has none yet.</summary>
+    [Theory]
+    [InlineData(null, "", "one", "one0", 0, 0, false)]
+    [InlineData("one0", "", "one", "one1", 0, 1, false)]
+    [InlineData("one4", "one", "two", "two0", 1, 5, false)]
+    [InlineData("two1", "one", "two", "two2", 1, 7, false)]
+    [InlineData("two3", "two", "two", "two3", 2, 9, true)]
+    [InlineData("gone", "", "one", "one0", 0, 0, false)]
+    public void The_furthest_mission_tells_how_far_a_player_is(string? furthest, string completed, string region, string mission, int regions, int missions, bool isDone)
+    {
+        var data = _game.Data;
+        data.Worlds["world"] = new() { WorldId = "world" };
+        data.WorldRegionIdsLookup["world"] = new("world", ["one", "empty", "two"]);
+        foreach (var (id, count) in new[] { ("one", 5), ("empty", 0), ("two", 4) })
+        {
+            data.Regions[id] = new() { RegionId = id, WorldId = "world" };
+            data.RegionMissionIdsLookup[id] = new(id, [.. Enumerable.Range(0, count).Select(number => $"{id}{number}")]);
+            foreach (var missionId in data.RegionMissionIdsLookup[id].MissionIds) data.Missions[missionId] = new() { MissionId = missionId, ParentId = id };
+        }
+        if (furthest is not null) _game.Me.HighestCompletedMissionIds = new() { ["world"] = furthest };
+        var me = _game.Start();
+        Assert.Empty(_game.Log);
+        Assert.Equal((completed, region, mission), (me.GetHighestCompletedRegionId("world"), me.GetHighestUnlockedRegionId("world"), me.GetHighestUnlockedMissionId("world")));
+        Assert.Equal((regions, missions, isDone), (me.GetWorldCompletedRegionCount("world"), me.GetWorldCompletedMissionCount("world"), me.IsWorldCompleted("world")));
+        Assert.Equal(regions > 0, data.Regions["one"].IsCompleted());
+    }
+
+    [Theory]
+    [InlineData(10, QuestStatus.Active, QuestClaimType.Auto, true, true)]
+    [InlineData(10, QuestStatus.Active, QuestClaimType.Solo, true, false)]
+    [InlineData(10, QuestStatus.Completed, QuestClaimType.Auto, false, false)]
+    [InlineData(11, QuestStatus.Active, QuestClaimType.Auto, false, false)]
+    public void A_quest_pays_when_it_is_done_and_not_claimed(long progress, QuestStatus status, QuestClaimType type, bool isClaimable, bool isAutoClaimable)
+    {
+        _game.Data.Quests["quest"] = new() { Quantity = 10, ClaimType = type };
+        var quest = new QuestInfo("quest", status, progress);
+        quest.Setup(_game.Data);
+        Assert.Equal((isClaimable, isAutoClaimable), (quest.Claimable, quest.AutoClaimable));
+    }
+
+    [Fact]
+    public void A_quest_of_quests_is_as_far_as_they_are_together()
+    {
+        _game.Data.Quests["half"] = new() { Quantity = 2 };
+        _game.Data.Quests["all"] = new() { Quantity = 1, PrimaryTarget = new() { QuestIds = ["half", "unheard of"] } };
+        _game.Data.Quests["circle"] = new() { Quantity = 1, PrimaryTarget = new() { QuestIds = ["circle"] } };
+        _game.Me.Quests = new() { ["half"] = new("half", QuestStatus.Active, 1), ["all"] = new("all", QuestStatus.Active, 0), ["circle"] = new("circle", QuestStatus.Active, 0) };
+        var me = _game.Start();
+        Assert.Equal(0.25f, me.Quests!["all"].NormalizedGranularProgress(me));
+        Assert.Equal(0, me.Quests["circle"].NormalizedGranularProgress(me));
+    }
+}

@@ -1,0 +1,50 @@
+using QV;
+using QV.Config;
+using QV.Profile;
+
+namespace Vantorial.Schema.Tests;
+
+/// <summary>A configuration with nothing in it, and a player who has nothing. The clock stands until a test moves it.</summary>
+internal sealed class SmallGame : Circumstances
+{
+    public static readonly LocalizedString Text = LocalizedString.CreateString("text");
+
+    public DateTime Time { get; set; } = new(2030, 1, 1, 0, 0, 0, DateTimeKind.Utc);
+    public List<string> Log { get; } = [];
+    public Data Data { get; } = new() { SetupFailed = static (_, _) => { } };
+    public Player Me { get; } = new();
+
+    public override DateTime Now => Time;
+    public override Player Player => Me;
+
+    public SmallGame()
+    {
+        foreach (var field in Data.Shape.Fields.Where(field => field.Required))
+            Data[field.Member] = Activator.CreateInstance(typeof(Data).GetProperty(field.Member)!.PropertyType);
+        Data.Settings.XpCurrencyId = "xp";
+        Data.Settings.StaminaCurrencyId = "stamina";
+        Data.VipSettings.VipXpCurrencyId = "vipXp";
+        Data.GuildSettings.MaxChatDisplayHistory = 100;
+        Data.Circumstances = this;
+    }
+
+    /// <summary>Joins all that the test has written.</summary>
+    public Player Start()
+    {
+        Data.Setup();
+        Me.Setup(Data);
+        return Me;
+    }
+
+    public QV.Config.Hero AddHeroKind(string id, AffinityID affinity = AffinityID.Fire) => Data.Heroes[id] = new()
+    {
+        AffinityId = affinity, HeroLevelCurveId = "curve", AwakeningCurveId = "awakening", HeroPvpTypeId = "all", AwakeningAlternateHeroIds = [],
+        AttackBase = 10, AttackGrowth = 2.5, HealthBase = 100, RecoveryBase = 5,
+    };
+
+    public QV.Profile.Hero AddHero(string id, string kind, int level = 0) =>
+        (Me.Heroes ??= [])[id] = new(id, kind, 0, level, DateTimeUTC.Epoc, 0);
+
+    public override void Warn(string text) => Log.Add(text);
+    public override void Error(string text) => Log.Add(text);
+}
