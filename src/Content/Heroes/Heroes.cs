@@ -37,7 +37,7 @@ public sealed class Heroes : Chapter
             HeroLevelCurveId = Curve, HeroPvpTypeId = PvpType, SellCurrencyId = Currencies.Gold, SellBase = 100 * stars, FeedXpBase = 50 * stars, HideInUi = isHidden,
         });
         Data.Heroes[id] = hero;
-        Data.HeroAssets[id] = Members.Complete(new HeroAsset { HeroId = id, AffinityId = affinity, AnimAssetPath = $"figures/heroes/{id}" });
+        Data.HeroAssets[id] = Members.Complete(new HeroAsset { HeroId = id, AffinityId = affinity, AnimAssetPath = $"figures/heroes/{id}", PortraitAssetPath = $"figures/heroes/{id}/portrait" });
         return new(hero);
     }
 

@@ -36,7 +36,9 @@ public sealed class SettingsChapter : Chapter
         settings.SocialMaxInactiveMinutes = 60 * 24 * 30;
         settings.SocialMaxInactiveDisplay = "30d+";
         settings.StaminaNotificationThreshold = 20;
-        settings.StaminaRechargeValueSeconds = settings.StaminaRechargeTimerSeconds = Currencies.StaminaSeconds;
+        // The player's bar shows in turn how much there is, and when there will be more.
+        settings.StaminaRechargeValueSeconds = 5;
+        settings.StaminaRechargeTimerSeconds = 4;
         settings.LeaderboardPageSize = 50;
         settings.DeepLinkUnavailableTitle = Text("Not here yet");
         settings.DeepLinkUnavailableBody = Text("This part of the theatre is closed today.");

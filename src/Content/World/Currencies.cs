@@ -13,15 +13,18 @@ public sealed class Currencies : Chapter
 
     public override void Write()
     {
-        Currency(Gold, "Gold", starts: 5000);
-        Currency(Gems, "Gems", starts: 50);
-        Currency(Stamina, "Energy", starts: 30, max: 30, rechargeSeconds: StaminaSeconds);
-        Currency(Experience, "Experience", isHidden: true);
-        Currency(Honor, "Honour");
-        Currency(Renames, "Name changes", starts: 1, isHidden: true);
+        Currency(Gold, "Gold", "gold", starts: 5000);
+        Currency(Gems, "Gems", "gem", starts: 50);
+        Currency(Stamina, "Energy", "stamina", starts: 30, max: 30, rechargeSeconds: StaminaSeconds);
+        Currency(Experience, "Experience", "star_outline", isHidden: true);
+        Currency(Honor, "Honour", "honour");
+        Currency(Renames, "Name changes", "edit", starts: 1, isHidden: true);
     }
 
-    private void Currency(string id, string name, int starts = 0, int max = Unlimited, int rechargeSeconds = 0, bool isHidden = false) =>
+    private void Currency(string id, string name, string icon, int starts = 0, int max = Unlimited, int rechargeSeconds = 0, bool isHidden = false)
+    {
+        var asset = Members.Complete(new Asset { AssetId = $"currency-{id}", AssetPath = $"pictures/icons/{icon}" });
+        Data.Assets[asset.AssetId] = asset;
         Data.Currencies[id] = Members.Complete(new Currency
         {
             CurrencyId = id,
@@ -32,5 +35,8 @@ public sealed class Currencies : Chapter
             RechargeRate = rechargeSeconds * 1000,
             IsInventory = !isHidden,
             HideInUi = isHidden,
+            SmallAssetId = asset.AssetId,
+            LargeAssetId = asset.AssetId,
         });
+    }
 }

@@ -9,6 +9,9 @@ public class NavigationHistory
 
     public virtual void AddButtonPress(string? details, bool longPress) { }
 
+    /// <summary>A press that leads from one place to another.</summary>
+    public virtual void NavigationButtonPress(string fromScreen, string fromInfo, string toScreen, string toInfo = "", string fromTuid = "", string toTuid = "") { }
+
     /// <param name="navigates">False for coming back to a screen from what lay above it.</param>
     public virtual void AddScene(string name, string details, bool navigates) { }
 

@@ -1,5 +1,6 @@
 using System.Collections;
 using Vantorial.Engine;
+using static QV.ChromeManager;
 
 namespace QV;
 
@@ -10,8 +11,28 @@ public sealed class PlaceholderSceneController : SceneController<SceneModel>
 
     public override IEnumerator SetupLayout()
     {
-        Title.Text = Model!.Scene.ToString();
-        yield break;
+        Title.Text = PlaceholderText.NameOf(Model!.Scene);
+        if (!Model.ChromeLayout.HasFlag(ChromeLayout.NavigationBar)) yield break;
+        yield return SetupNavigationBar(ChromeManager.Instance, Model.NavigationBarContext);
+    }
+
+    private IEnumerator SetupNavigationBar(ChromeManager chrome, string context)
+    {
+        switch (Model!.Scene)
+        {
+            case Scene.TeamManagement: return chrome.SetToTeamSegmentedBar(context, TeamSegmentedBar.Team);
+            case Scene.SkinList: return chrome.SetToTeamSegmentedBar(context, TeamSegmentedBar.Skins);
+            case Scene.GearList: return chrome.SetToTeamSegmentedBar(context, TeamSegmentedBar.Gear);
+            case Scene.HeroBook: return chrome.SetToTeamSegmentedBar(context, TeamSegmentedBar.HeroBook);
+            case Scene.InventoryList: return chrome.SetToTeamSegmentedBar(context, TeamSegmentedBar.Inventory);
+            case Scene.MessageCenter: chrome.SetToInboxSegmentedBar(context, InboxSegmentedBar.Messages); break;
+            case Scene.FriendManagement: chrome.SetToInboxSegmentedBar(context, InboxSegmentedBar.Friends); break;
+            default:
+                Action<object?>? back = SceneManager.Instance.NavigationStackCount > 1 ? _ => BackButtonCallback() : null;
+                chrome.NavigationBarForLayout(Model.NavigationBarLayout, context).SetupNavigationItems(back, Title.Text);
+                break;
+        }
+        return RoutineUtil.Nothing();
     }
 }
 
@@ -21,7 +42,13 @@ public sealed class PlaceholderModalController : ModalController<SceneModel>
 
     public override IEnumerator SetupLayout()
     {
-        Title.Text = Model!.Scene.ToString();
+        Title.Text = PlaceholderText.NameOf(Model!.Scene);
         yield break;
     }
+}
+
+internal static class PlaceholderText
+{
+    /// <summary>"HeroDetails" in two words.</summary>
+    public static string NameOf(Scene scene) => string.Concat($"{scene}".Select((letter, i) => i > 0 && char.IsUpper(letter) ? $" {letter}" : $"{letter}"));
 }

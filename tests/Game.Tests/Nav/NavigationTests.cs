@@ -54,7 +54,7 @@ public sealed class NavigationTests : TestWorld
         World.Type(Key.Escape);
         Settle();
         Assert.Equal(Scene.HeroMaxModal, Modals.PeekScene()!.Model.Scene);
-        Assert.Equal("HeroMaxModal", World.Find("PlaceholderModal")!.GetBelow<Label>()!.Text);
+        Assert.Equal("Hero Max Modal", World.Find("PlaceholderModal")!.GetBelow<Label>()!.Text);
         World.Type(Key.Escape);
         Settle();
         Assert.False(Modals.ModalIsActive);

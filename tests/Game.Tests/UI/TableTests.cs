@@ -146,7 +146,7 @@ public sealed class TableTests : PageTest
     [Fact]
     public void A_table_reaches_under_the_covered_edge_but_its_rows_do_not()
     {
-        World.Service<SafeAreaUtil>().Insets = new(0, 0, Bottom: 34, 0);
+        World.Service<SafeAreaUtil>().DeviceArea = new(0, 68, 640, 1384 - 68);
         _source.Sections = [50];
         _table.AdjustForSafeArea(Edge.Bottom, true, true);
         _table.ReloadDataAndUI();

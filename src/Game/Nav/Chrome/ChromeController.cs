@@ -3,10 +3,14 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>Bars, backgrounds, scrims and spinner, and how they change from screen to screen.</summary>
+/// <summary>
+/// What stays around the screens: the player's bar and the navigation bar at the top, the tabs at the foot, backgrounds,
+/// scrims and the spinner. Each screen says what it wants of it; here is how one wish gives way to the next.
+/// </summary>
 public sealed partial class ChromeController : Component
 {
-    private const float TransitionDuration = 0.1f;
+    public const float TRANSITION_DURATION = 0.1f;
+    private const float SAFE_AREA_ANIMATE_DURATION = 0.2f;
 
     // Among all pages: a leaving screen lies between the lifted two.
     private const int BackgroundOrder = -1, LiftedBackgroundOrder = 19, ChromeOrder = 20, LiftedChromeOrder = 40;
@@ -15,7 +19,12 @@ public sealed partial class ChromeController : Component
 
     [Set] public required Canvas BackgroundCanvas { get; init; }
     [Set] public required Canvas ChromeCanvas { get; init; }
-    [Set] public required Image Background { get; init; }
+
+    /// <summary>Above modals: popups' scrim, toasts, the spinner.</summary>
+    [Set] public required Canvas ForegroundCanvas { get; init; }
+
+    [Set] public required GamerHudBar GamerHudBar { get; init; }
+    [Set] public required TabBar TabBar { get; init; }
 
     /// <summary>Darkens the screen while one gives way to another.</summary>
     [Set] public required Image TransitionCover { get; init; }
@@ -24,36 +33,24 @@ public sealed partial class ChromeController : Component
     [Set] public required Image PopupScrim { get; init; }
     [Set] public required WaitSpinner WaitSpinner { get; init; }
 
-    protected override void OnCreated()
-    {
-        (_modalScrimAlpha, _popupScrimAlpha) = (ModalScrim.Color.A, PopupScrim.Color.A);
-        foreach (var hidden in new[] { ModalScrim, PopupScrim, TransitionCover })
-        {
-            hidden.Color = hidden.Color.WithAlpha(0);
-            hidden.Object.Active = false;
-        }
-        DropBackgroundCamera();
-        ChromeManager.Instance.RegisterChromeController(this);
-    }
+    /// <summary>Lies behind what the machine covers at the top.</summary>
+    [Set] public required Group StatusBarBackground { get; init; }
+
+    [Set] public required ChromeCardManager Cards { get; init; }
+
+    /// <summary>Where screens keep what they may need again.</summary>
+    [Set] public required LayoutRect ObjectPoolRoot { get; init; }
 
     /// <summary>What a screen's content has to keep free.</summary>
-    public Insets InsetForLayoutSettings(ChromeLayout layout, NavigationBarLayout navLayout) => SafeAreaUtil.GetInsets();
-
-    public IEnumerator TransitionOutWithLayout(BackgroundLayout backLayout, ChromeLayout chromeLayout, string navContext)
+    public Insets InsetForLayoutSettings(ChromeLayout layout, NavigationBarLayout navLayout)
     {
-        if (TransitionCover.Object.Active) yield break;
-        TransitionCover.Object.Active = true;
-        yield return TransitionCover.FadeTo(1, TransitionDuration, unscaled: true);
+        var (top, bottom) = (0f, 0f);
+        if (layout.HasFlag(ChromeLayout.GamerHudBar)) top += MathF.Floor(GamerHudBar.Rect.Height);
+        if (layout.HasFlag(ChromeLayout.NavigationBar)) top += NavigationRoot.Height;
+        if (layout.HasFlag(ChromeLayout.TabButtonsBar)) bottom += SafeAreaUtil.kTabBarContentHeight;
+        var covered = SafeAreaUtil.GetInsets();
+        return new(0, top + covered.Top, bottom + covered.Bottom, 0);
     }
-
-    public IEnumerator TransitionInWithLayout(BackgroundLayout backLayout, ChromeLayout chromeLayout, string navContext)
-    {
-        yield return TransitionCover.FadeTo(0, TransitionDuration, unscaled: true);
-        TransitionCover.Object.Active = false;
-    }
-
-    /// <summary>For a screen that wants other surroundings while it is shown.</summary>
-    public IEnumerator TransitionWithLayout(ChromeLayout layout) { yield break; }
 
     public IEnumerator AnimateModalScrim(bool animateIn) => AnimateScrim(ModalScrim, animateIn, _modalScrimAlpha);
 
@@ -63,19 +60,37 @@ public sealed partial class ChromeController : Component
 
     public void OnPopupScrimPressed() => PopupManager.Instance.PopupController?.OnScrimPressedCallback();
 
+    /// <summary>While a screen leaves: above the next one, below the chrome.</summary>
     public void LiftBackgroundCamera() => (BackgroundCanvas.Order, ChromeCanvas.Order) = (LiftedBackgroundOrder, LiftedChromeOrder);
 
     public void DropBackgroundCamera() => (BackgroundCanvas.Order, ChromeCanvas.Order) = (BackgroundOrder, ChromeOrder);
 
-    public void DismissToasts() { }
+    protected override void OnCreated()
+    {
+        (_modalScrimAlpha, _popupScrimAlpha) = (ModalScrim.Color.A, PopupScrim.Color.A);
+        foreach (var hidden in new[] { ModalScrim, PopupScrim, TransitionCover })
+        {
+            hidden.Color = hidden.Color.WithAlpha(0);
+            hidden.Object.Active = false;
+        }
+        StatusBarBackground.Opacity = 0;
+        StatusBarBackground.Object.Rect.SetInset(Edge.Top, 0, SafeAreaUtil.GetInsets().Top);
+        PlaceBars();
+        Cards.SetupCards();
+        DropBackgroundCamera();
+        ChromeManager.Instance.RegisterChromeController(this);
+    }
 
-    public IEnumerator LoadBackgroundLayout(BackgroundLayout layout) { yield break; }
+    protected override void OnFirstFrame() => StartRoutine(GamerHudBar.LoadHudAssets());
 
     private static IEnumerator AnimateScrim(Image scrim, bool animateIn, float alpha)
     {
         if (scrim.Object.Active == animateIn) yield break;
         scrim.Object.Active = true;
-        yield return scrim.FadeTo(animateIn ? alpha : 0, TransitionDuration, unscaled: true);
+        yield return scrim.FadeTo(animateIn ? alpha : 0, TRANSITION_DURATION, unscaled: true);
         scrim.Object.Active = animateIn;
     }
+
+    private void AnimateSafeArea(ChromeLayout layout) =>
+        StatusBarBackground.FadeTo(layout.HasFlag(ChromeLayout.StatusBarBackgroundHidden) ? 0 : 1, SAFE_AREA_ANIMATE_DURATION);
 }

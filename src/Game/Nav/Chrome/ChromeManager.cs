@@ -20,7 +20,14 @@ public sealed partial class ChromeManager : Singleton<ChromeManager>, IUpdate
 
     public void RegisterChromeController(ChromeController controller) => Chrome = controller;
 
+    public ChromeCardManager Cards => Chrome!.Cards;
+
     public Insets InsetForLayoutSettings(ChromeLayout layout, NavigationBarLayout navLayout) => Chrome!.InsetForLayoutSettings(layout, navLayout);
+
+    /// <summary>The bar that a screen fills while it sets itself up.</summary>
+    public NavigationBar NavigationBarForLayout(NavigationBarLayout layout, string? context) => Chrome!.NavigationBarForLayout(layout, context);
+
+    public void SetNavigationBarVisible(string context) => Chrome!.SetNavigationBarVisible(context);
 
     public IEnumerator LoadBackgroundLayout(BackgroundLayout layout) => Chrome!.LoadBackgroundLayout(layout);
 
@@ -66,8 +73,9 @@ public sealed partial class ChromeManager : Singleton<ChromeManager>, IUpdate
         ModalManager.Instance.ClearAllDismissibleModals();
         PopupManager.Instance.ClearAllPopups();
         ThriftServer.Instance.Restart();
+        Chrome!.TabBar.ClearSavedNavigationStacks();
         // Cleared when the new loading screen is there.
-        Chrome!.WaitSpinner.RequestSpinner(0, text, scrimAlphaOverride: 1);
+        Chrome.WaitSpinner.RequestSpinner(0, text, scrimAlphaOverride: 1);
         yield return Chrome.WaitSpinner.WaitForSpinnerAppear();
         yield return Wait.Seconds(1);
         SceneManager.Instance.PopToRoot(new(new LoadingSceneModel()), authAfterPop: true);

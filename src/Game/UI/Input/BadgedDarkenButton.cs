@@ -19,8 +19,8 @@ public class BadgedDarkenButton : DarkenButton
         base.Setup(callback, param, analyticsDetails);
         if (string.IsNullOrEmpty(BadgeTemplate) || _badgeIcon.IsAlive()) return;
         var badge = Object.Make(BadgeTemplate);
-        _badgeIcon = badge.GetBelow<Image>();
-        _badgeText = badge.GetBelow<Label>();
+        _badgeIcon = badge.GetBelow<Image>(inactiveToo: true);
+        _badgeText = badge.GetBelow<Label>(inactiveToo: true);
         RefreshBadge();
     }
 

@@ -1,0 +1,69 @@
+using System.Numerics;
+using Vantorial.Engine;
+
+namespace QV;
+
+/// <summary>Fog that drifts over a background from the left to the right, and comes in again at another speed.</summary>
+public sealed class BackgroundMist : Component, IUpdate
+{
+    private bool _isSetup;
+
+    [Set] public required SceneObject CloudLeftLocator { get; init; }
+    [Set] public required SceneObject CloudRightLocator { get; init; }
+    [Set] public required List<FogBucket> FogBuckets { get; init; }
+
+    public bool IsAnimating { get; private set; }
+
+    /// <summary>Clouds that are about as fast as each other.</summary>
+    [Owned]
+    public sealed class FogBucket
+    {
+        /// <summary>Units a second.</summary>
+        [Set] public float MinSpeed { get; set; }
+
+        [Set] public float MaxSpeed { get; set; }
+
+        /// <summary>Its drawings are the clouds.</summary>
+        [Set] public SceneObject? FogRoot { get; set; }
+
+        internal List<Fog> Fogs { get; } = [];
+
+        internal float RandomSpeed(Random random) => MinSpeed + (MaxSpeed - MinSpeed) * random.NextSingle();
+    }
+
+    internal sealed class Fog(Transform place, Vector3 start)
+    {
+        public Transform Place => place;
+        public Vector3 Start => start;
+        public float Speed { get; set; }
+    }
+
+    public void Setup()
+    {
+        if (_isSetup) return;
+        _isSetup = true;
+        var left = CloudLeftLocator.Transform.LocalPosition.X;
+        foreach (var bucket in FogBuckets)
+            foreach (var cloud in bucket.FogRoot.Live()?.GetAllBelow<Drawable>() ?? [])
+                bucket.Fogs.Add(new(cloud.Transform, cloud.Transform.LocalPosition with { X = left }) { Speed = bucket.RandomSpeed(World.Random) });
+    }
+
+    public void StartAnimating() => IsAnimating = true;
+
+    public void StopAnimating() => IsAnimating = false;
+
+    public void Update()
+    {
+        if (!IsAnimating) return;
+        var (left, right) = (CloudLeftLocator.Transform.LocalPosition, CloudRightLocator.Transform.LocalPosition);
+        var step = Vector3.Normalize(right - left) * World.Clock.Delta;
+        foreach (var bucket in FogBuckets)
+            foreach (var fog in bucket.Fogs)
+            {
+                fog.Place.LocalPosition += Vector3.Transform(step * fog.Speed, fog.Place.LocalRotation);
+                if (fog.Place.LocalPosition.X <= right.X) continue;
+                fog.Place.LocalPosition = fog.Start;
+                fog.Speed = bucket.RandomSpeed(World.Random);
+            }
+    }
+}

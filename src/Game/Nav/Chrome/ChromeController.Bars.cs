@@ -1,0 +1,145 @@
+using System.Collections;
+using Vantorial.Engine;
+
+namespace QV;
+
+/// <summary>Where the bars are, and how they slide there when a screen changes its mind.</summary>
+public sealed partial class ChromeController
+{
+    // Seconds. When both bars at the top move, each has its part of the whole.
+    private const float HUD_ONLY_ANIMATE_DURATION = 0.033f, NAV_ONLY_ANIMATE_DURATION = 0.067f;
+
+    private readonly List<Routine> _slides = [];
+    private Routine? _tabSlide;
+
+    /// <summary>What slides; the two bars lie in it.</summary>
+    [Set] public required LayoutRect NavigationRoot { get; init; }
+
+    /// <summary>The bar in use.</summary>
+    [Set] public required NavigationBar NavigationBar { get; set; }
+
+    /// <summary>The next screen fills this one while the other still shows.</summary>
+    [Set] public required NavigationBar InactiveNavigationBar { get; set; }
+
+    [Set] public required LayoutRect TabBarRoot { get; init; }
+
+    // What shows, or is on its way.
+    public bool HudBarVisible { get; private set; }
+    public bool NavigationBarVisible { get; private set; }
+    public bool TabBarActiveInHierarchy { get; private set; }
+
+    public bool AnimatingHud { get; private set; }
+    public bool AnimatingNavigationRoot { get; private set; }
+    public bool AnimatingTabBar => _tabSlide is { Ended: false };
+
+    private SafeAreaUtil.TopPositioningGuide Top => SafeAreaUtil.GetTopPositioning(GamerHudBar.Rect.Height, NavigationRoot.Height);
+    private SafeAreaUtil.BottomPositioningGuide Bottom => SafeAreaUtil.GetBottomPositioning(TabBarRoot.Height);
+
+    /// <summary>The bar that a screen fills while it sets itself up. It is seen when the screen is.</summary>
+    public NavigationBar NavigationBarForLayout(NavigationBarLayout layout, string? context)
+    {
+        if (layout == NavigationBar.Layout && (layout == NavigationBarLayout.None || context == NavigationBar.Context)) return NavigationBar;
+        var spare = InactiveNavigationBar;
+        // A screen that never came may have left something there.
+        if (spare.Context != (context ?? "")) spare.Layout = NavigationBarLayout.None;
+        spare.Object.Active = true;
+        spare.Layout = layout;
+        spare.Context = context ?? "";
+        return spare;
+    }
+
+    /// <summary>Brings the bar that was filled for that context to the front.</summary>
+    public void SetNavigationBarVisible(string context)
+    {
+        var isSpare = InactiveNavigationBar.Object.Active && InactiveNavigationBar.Context == context;
+        if (!isSpare && NavigationBar.Context != context) return;
+        if (isSpare) (NavigationBar, InactiveNavigationBar) = (InactiveNavigationBar, NavigationBar);
+        NavigationBar.Object.Active = true;
+        NavigationBar.Object.SiblingIndex = 1;
+        InactiveNavigationBar.Layout = NavigationBarLayout.None;
+        InactiveNavigationBar.Object.Active = false;
+    }
+
+    public void AnimateTabBarWithLayout(ChromeLayout layout)
+    {
+        TabBar.CleanUp();
+        ShowTabBar(layout.HasFlag(ChromeLayout.TabButtonsBar), realTime: false);
+    }
+
+    /// <summary>One bar on its way along the upper edge.</summary>
+    private readonly record struct Slide(LayoutRect Bar, float From, float To, float Seconds, float After = 0, bool Hides = false);
+
+    private void AnimateNavigationBarWithLayout(ChromeLayout layout)
+    {
+        AnimateSafeArea(layout);
+        var (hadHud, hadNavigation) = (HudBarVisible, NavigationBarVisible);
+        (HudBarVisible, NavigationBarVisible) = (layout.HasFlag(ChromeLayout.GamerHudBar), layout.HasFlag(ChromeLayout.NavigationBar));
+        var (hud, nav, at) = (GamerHudBar.Rect, NavigationRoot, Top);
+        const float hudTime = HUD_ONLY_ANIMATE_DURATION, navTime = NAV_ONLY_ANIMATE_DURATION, time = TRANSITION_DURATION;
+        var navAt = HudBarVisible ? at.HudBottom : at.HudTop;
+        Slide[] slides = (hadHud, HudBarVisible, hadNavigation, NavigationBarVisible) switch
+        {
+            (false, true, false, true) =>
+            [
+                new(nav, at.NavTopOut, at.HudTop, navTime),
+                new(nav, at.HudTop, at.HudBottom, hudTime, After: navTime),
+                new(hud, at.HudTopOut, at.HudTop, hudTime, After: navTime),
+            ],
+            (false, true, true, true) => [new(hud, at.HudTopOut, at.HudTop, time), new(nav, at.HudTop, at.HudBottom, time)],
+            (false, true, false, false) => [new(hud, at.HudTopOut, at.HudTop, time)],
+            (false, true, true, false) => [new(hud, at.HudTopOut, at.HudTop, hudTime), new(nav, at.HudBottom, at.NavTopOut, navTime, Hides: true)],
+            (true, false, false, true) => [new(hud, at.HudTop, at.HudTopOut, hudTime, Hides: true), new(nav, at.NavTopOut, at.HudTop, navTime)],
+            (true, false, true, true) => [new(hud, at.HudTop, at.HudTopOut, time, Hides: true), new(nav, at.HudBottom, at.HudTop, time)],
+            (true, false, false, false) => [new(hud, at.HudTop, at.HudTopOut, time, Hides: true)],
+            (true, false, true, false) =>
+            [
+                new(hud, at.HudTop, at.HudTopOut, hudTime, Hides: true),
+                new(nav, at.HudBottom, at.HudTop, hudTime),
+                new(nav, at.HudTop, at.NavTopOut, navTime, After: hudTime, Hides: true),
+            ],
+            (_, _, false, true) => [new(nav, at.NavTopOut, navAt, time)],
+            (_, _, true, false) => [new(nav, navAt, at.NavTopOut, time, Hides: true)],
+            _ => [],
+        };
+        if (slides.Length == 0) return;
+        AnimatingHud = hadHud != HudBarVisible;
+        AnimatingNavigationRoot = true;
+        foreach (var slide in slides)
+            _slides.Add(StartRoutine(slide.Bar.MoveFromParentEdge(Edge.Top, slide.From, slide.To, slide.Seconds, slide.After, !slide.Hides)));
+        _slides.Add(StartRoutine(ClearFlagsAfter(slides.Max(slide => slide.After + slide.Seconds))));
+    }
+
+    private IEnumerator ClearFlagsAfter(float seconds)
+    {
+        yield return Wait.Seconds(seconds);
+        AnimatingHud = AnimatingNavigationRoot = false;
+    }
+
+    private void ShowTabBar(bool shown, bool realTime)
+    {
+        if (shown == TabBarActiveInHierarchy) return;
+        TabBarActiveInHierarchy = shown;
+        var (from, to) = (Bottom.TabBottomOut, Bottom.TabBottom);
+        if (!shown) (from, to) = (to, from);
+        var easing = shown ? PennerEasingFunctionType.BackEaseOut : PennerEasingFunctionType.CubicEaseIn;
+        _tabSlide?.Stop();
+        _tabSlide = StartRoutine(TabBarRoot.MoveFromParentEdge(Edge.Bottom, from, to, TRANSITION_DURATION, 0, shown, easing, realTime));
+    }
+
+    /// <summary>Everything at once where it belongs, whatever was on its way.</summary>
+    private void PlaceBars()
+    {
+        foreach (var slide in _slides) slide.Stop();
+        _slides.Clear();
+        AnimatingHud = AnimatingNavigationRoot = false;
+        Place(GamerHudBar.Rect, HudBarVisible, Top.HudTop, Top.HudTopOut);
+        Place(NavigationRoot, NavigationBarVisible, HudBarVisible ? Top.HudBottom : Top.HudTop, Top.NavTopOut);
+        if (!AnimatingTabBar) TabBarRoot.Object.Active = TabBarActiveInHierarchy;
+    }
+
+    private static void Place(LayoutRect bar, bool shown, float at, float beyond)
+    {
+        bar.SetInset(Edge.Top, shown ? at : beyond, bar.Height);
+        bar.Object.Active = shown;
+    }
+}

@@ -1,0 +1,7 @@
+namespace QV;
+
+/// <summary>Short notes that come and go above everything.</summary>
+public sealed partial class ChromeController
+{
+    public void DismissToasts() { }
+}

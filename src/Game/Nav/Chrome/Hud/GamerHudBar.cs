@@ -1,0 +1,209 @@
+using System.Collections;
+using QV.Config;
+using QV.Profile;
+using Vantorial.Engine;
+
+namespace QV;
+
+/// <summary>
+/// Who the player is and what he has. It reads the live profile every frame and draws what has changed, so nobody has to
+/// tell it anything.
+/// </summary>
+public sealed class GamerHudBar : Component, IUpdate
+{
+    private const float FadeSeconds = 0.3f;
+
+    /// <summary>From here on hours are told; below it, minutes go on beyond 59.</summary>
+    private const long SecondsWithHours = 3660;
+
+    private static readonly LocalizedString GAMER_HUD_RANK_FORMAT = LocalizedString.Create("GAMER_HUD_RANK_FORMAT", "RANK {0:N0}");
+    private static readonly LocalizedString GAMER_HUD_VIP_FORMAT = LocalizedString.Create("GAMER_HUD_VIP_FORMAT", "VIP {0:N0}");
+
+    private string _gamerRankLast = "", _nameLast = "", _leaderLast = "";
+    private long _goldAmountLast = -1, _gemAmountLast = -1, _staminaAmountLast = -1, _staminaMaxLast = -1, _xpAmountLast = -1;
+    private int _vipLevelLast = -1;
+    private bool? _vipActiveStatusLast;
+
+    [Set] public required Label GamerName { get; init; }
+    [Set] public required Label GamerRank { get; init; }
+    [Set] public required HudBar RankProgress { get; init; }
+    [Set] public required HeroPortrait Portrait { get; init; }
+    [Set] public required Label VipLevelText { get; init; }
+    [Set] public required Label GoldAmount { get; init; }
+    [Set] public required Label GemAmount { get; init; }
+
+    /// <summary>In the same place as the time until there is more.</summary>
+    [Set] public required Label StaminaAmount { get; init; }
+
+    [Set] public required Label StaminaRechargeTimer { get; init; }
+    [Set] public required HudBar StaminaProgress { get; init; }
+    [Set] public required AsyncImage StaminaImage { get; init; }
+    [Set] public required AsyncImage GoldImage { get; init; }
+    [Set] public required AsyncImage GemImage { get; init; }
+    [Set] public required DarkenButton RankButton { get; init; }
+    [Set] public required DarkenButton StaminaButton { get; init; }
+    [Set] public required DarkenButton GemButton { get; init; }
+    [Set] public required DarkenButton VipButton { get; init; }
+
+    /// <summary>What the VIP button lies on while the status holds, and while it does not.</summary>
+    [Set] public required SceneObject VipButtonBackground { get; init; }
+
+    [Set] public required SceneObject VipButtonNonVipBackground { get; init; }
+
+    /// <summary>Screens ask it so that they don't show a currency twice.</summary>
+    public static bool CurrencyShownOnBar(string? currencyId) =>
+        !string.IsNullOrEmpty(currencyId) && ConfigManager.Data.Settings is var settings
+        && (currencyId == settings.GoldCurrencyId || currencyId == settings.StaminaCurrencyId || currencyId == settings.HardCurrencyId);
+
+    /// <summary>After a change of language.</summary>
+    public void ForceUpdateLabels()
+    {
+        (_vipLevelLast, _gamerRankLast) = (-1, "");
+        Update();
+    }
+
+    public void Update()
+    {
+        if (ProfileManager.Player is not { } player || ConfigManager.Data is not { } config) return;
+        UpdateGamer(player);
+        if (player.Currencies is { } currencies)
+        {
+            if (currencies.GetValueOrDefault(config.Settings.GoldCurrencyId) is { } gold && IsNew(ref _goldAmountLast, gold.GetEstimatedAmountNow(int.MaxValue)))
+                GoldAmount.Text = Util.Format("{0:N0}", _goldAmountLast);
+            if (currencies.GetValueOrDefault(config.Settings.HardCurrencyId) is { } gems && IsNew(ref _gemAmountLast, gems.Amount))
+                GemAmount.Text = Util.Format("{0:N0}", _gemAmountLast);
+            if (currencies.GetValueOrDefault(config.Settings.StaminaCurrencyId) is { } stamina) UpdateStamina(stamina);
+        }
+        UpdateVip(player);
+    }
+
+    public void UpdateVip(Player player)
+    {
+        var isHidden = ConfigManager.Data.VipSettings?.HideVipUI ?? false;
+        if (VipButton.Object.Active == isHidden) VipButton.Object.Active = !isHidden;
+        if (isHidden) return;
+        var isActive = player.VipInfo?.IsStatusActive ?? false;
+        if (isActive != _vipActiveStatusLast)
+        {
+            _vipActiveStatusLast = isActive;
+            VipButtonBackground.Active = isActive;
+            VipButtonNonVipBackground.Active = !isActive;
+        }
+        var level = player.Stats?.VipLevel ?? 0;
+        if (level == _vipLevelLast) return;
+        _vipLevelLast = level;
+        VipLevelText.Text = Util.Format($"{GAMER_HUD_VIP_FORMAT}", LevelForDisplay(level));
+    }
+
+    /// <summary>The currencies look as the configuration says.</summary>
+    public IEnumerator LoadHudAssets()
+    {
+        while (ConfigManager.Data is null) yield return null;
+        var (currencies, settings) = (ConfigManager.Data.Currencies, ConfigManager.Data.Settings);
+        StaminaImage.Setup(currencies.GetValueOrDefault(settings.StaminaCurrencyId)?.Icon);
+        GoldImage.Setup(currencies.GetValueOrDefault(settings.GoldCurrencyId)?.Icon);
+        GemImage.Setup(currencies.GetValueOrDefault(settings.HardCurrencyId)?.Icon);
+    }
+
+    /// <summary>Tells in turn how much stamina there is, and how long the next point takes.</summary>
+    public IEnumerator StaminaRechargeCR()
+    {
+        (StaminaAmount.Color, StaminaRechargeTimer.Color) = (StaminaAmount.Color.WithAlpha(1), StaminaRechargeTimer.Color.WithAlpha(0));
+        while (ProfileManager.Player is null || ConfigManager.Data is null) yield return null;
+        while (true)
+        {
+            var settings = ConfigManager.Data.Settings;
+            // Never without a pause, whatever the configuration says.
+            yield return Wait.Seconds(Math.Max(1, settings.StaminaRechargeValueSeconds));
+            var seconds = ProfileManager.Player?.Currencies?.GetValueOrDefault(settings.StaminaCurrencyId)?.GetEstimatedSecondsToNextRecharge() ?? -1;
+            if (seconds < 0) continue;
+            StaminaRechargeTimer.Text = TimeText(seconds);
+            yield return CrossFade(StaminaAmount, StaminaRechargeTimer);
+            for (var i = 0; i < settings.StaminaRechargeTimerSeconds; i++)
+            {
+                StaminaRechargeTimer.Text = TimeText(Math.Max(0, seconds - i));
+                yield return Wait.Seconds(1);
+            }
+            yield return CrossFade(StaminaRechargeTimer, StaminaAmount);
+        }
+    }
+
+    internal static string TimeText(long seconds) => seconds >= SecondsWithHours
+        ? Util.Format("{0}:{1:D2}:{2:D2}", seconds / 3600, seconds / 60 % 60, seconds % 60)
+        : Util.Format("{0}:{1:D2}", seconds / 60, seconds % 60);
+
+    protected override void OnCreated()
+    {
+        RankButton.Setup(OnRankPressed, null, "hud-rank");
+        StaminaButton.Setup(OnStaminaPressed, null, "hud-stamina");
+        GemButton.Setup(OnGemPressed, null, "hud-gems");
+        VipButton.Setup(OnVipPressed, null, "hud-vip");
+    }
+
+    protected override void OnEnabled() => StartRoutine(StaminaRechargeCR());
+
+    private static void OnRankPressed(object? _)
+    {
+        LogPress(Scene.PlayerProfile, ProfileManager.Player?.BasicInfo?.GamerId);
+        SceneManager.Instance.PushScene(PlayerProfileSceneModel.ViewMyProfile());
+    }
+
+    private static void OnStaminaPressed(object? _)
+    {
+        LogPress(Scene.StoreStamina);
+        ModalManager.Instance.PushModal(new StoreStaminaSceneModel());
+    }
+
+    private static void OnGemPressed(object? _)
+    {
+        LogPress(Scene.StoreGems);
+        ModalManager.Instance.PushModal(StoreGemsSceneModel.GemStore());
+    }
+
+    private static void OnVipPressed(object? _)
+    {
+        LogPress(Scene.VipDetails);
+        SceneManager.Instance.PushScene(new VipDetailsModel());
+    }
+
+    private static void LogPress(Scene to, string? tuid = null) =>
+        NavigationHistory.Current.NavigationButtonPress(nameof(GamerHudBar), $"{SceneManager.Instance.CurrentScene}", $"{to}", toTuid: tuid ?? "");
+
+    private static bool IsNew(ref long last, long now)
+    {
+        if (last == now) return false;
+        last = now;
+        return true;
+    }
+
+    private static int LevelForDisplay(int level) =>
+        ConfigManager.Data.VipLevelCurve is { Count: > 0 } curve ? curve[Math.Min(level, curve.Count - 1)].Level : level + 1;
+
+    private static IEnumerator CrossFade(Label from, Label to)
+    {
+        from.FadeTo(0, FadeSeconds);
+        yield return to.FadeTo(1, FadeSeconds);
+    }
+
+    private void UpdateGamer(Player player)
+    {
+        if (player.BasicInfo?.Display is { } name && name != _nameLast) GamerName.Text = _nameLast = name;
+        if (player.LeaderHeroId is { } leader && leader != _leaderLast)
+        {
+            _leaderLast = leader;
+            Portrait.Show(player.Heroes?.GetValueOrDefault(leader)?.ConfigHeroId);
+        }
+        var rank = player.RankDisplay;
+        var hasNewRank = rank != _gamerRankLast;
+        if (hasNewRank) GamerRank.Text = Util.Format($"{GAMER_HUD_RANK_FORMAT}", _gamerRankLast = rank);
+        if (IsNew(ref _xpAmountLast, player.GetXp()) || hasNewRank) RankProgress.SetProgress(player.RankProgress);
+    }
+
+    private void UpdateStamina(Profile.Currency stamina)
+    {
+        var hasNewAmount = IsNew(ref _staminaAmountLast, Math.Max(0, stamina.GetEstimatedAmountNow(stamina.Max)));
+        if (!IsNew(ref _staminaMaxLast, stamina.Max) && !hasNewAmount) return;
+        StaminaAmount.Text = Util.Format("{0:N0}/{1:N0}", _staminaAmountLast, _staminaMaxLast);
+        StaminaProgress.SetProgress(_staminaMaxLast > 0 ? (float)_staminaAmountLast / _staminaMaxLast : 0);
+    }
+}

@@ -1,0 +1,29 @@
+using QV.Config;
+using Vantorial.Engine;
+
+namespace QV;
+
+/// <summary>A hero who looks out of a window of his own glass, hat and hair before its frame.</summary>
+public sealed class HeroPortrait : Component
+{
+    [Set] public required Image Window { get; init; }
+
+    /// <summary>The same picture twice: what the window holds, and what steps out of it.</summary>
+    [Set] public required AsyncImage Bust { get; init; }
+
+    [Set] public required AsyncImage Hat { get; init; }
+
+    /// <summary>Of heroes whose affinity has a glass.</summary>
+    [Set] public required List<Picture> Windows { get; init; }
+
+    /// <param name="configHeroId">Null for nobody.</param>
+    public void Show(string? configHeroId)
+    {
+        var asset = configHeroId is null ? null : ConfigManager.Data.HeroAssets.GetValueOrDefault(configHeroId);
+        foreach (var part in new[] { Bust, Hat }) part.Setup(asset?.BundleId, asset?.GetPortraitAssetPath());
+        if (asset is null) return;
+        AffinityID[] glasses = [AffinityID.Fire, AffinityID.Earth, AffinityID.Water, AffinityID.Light, AffinityID.Dark];
+        var glass = Array.IndexOf(glasses, asset.AffinityId);
+        if (glass >= 0) Window.Picture = Windows[glass];
+    }
+}

@@ -1,0 +1,86 @@
+using QV.Config;
+using Vantorial.Engine;
+
+namespace QV;
+
+/// <summary>What the player has of some currencies, side by side, as it changes. Displays are used again.</summary>
+public sealed class NavigationBarDisplayCurrencies : Component, IUpdate
+{
+    private readonly List<Info> _infoList = [];
+
+    /// <summary>Copied for every display.</summary>
+    [Set] public required string Template { get; init; }
+
+    /// <summary>The shown ones in their order, then the spare ones.</summary>
+    public IReadOnlyList<Info> InfoList => _infoList;
+
+    /// <summary>A picture and an amount.</summary>
+    public sealed class Info(SceneObject view)
+    {
+        private string _shown = "";
+
+        public SceneObject View => view;
+        public Currency? Currency { get; private set; }
+
+        public void Show(Currency? currency)
+        {
+            view.Active = currency is not null;
+            if (currency?.CurrencyId == Currency?.CurrencyId) return;
+            Currency = currency;
+            view.GetBelow<AsyncImage>(inactiveToo: true)!.Setup(currency?.Icon);
+            Write("");
+        }
+
+        /// <summary>A currency with a limit tells that too.</summary>
+        public void Refresh(Profile.Player player)
+        {
+            if (Currency is not { } currency) return;
+            var balance = player.Currencies?.GetValueOrDefault(currency.CurrencyId);
+            var max = balance?.Max ?? currency.MaxValue;
+            var amount = balance?.GetEstimatedAmountNow(max) ?? 0;
+            var text = max is < 1 or >= int.MaxValue ? Util.Format("{0:+}", amount) : Util.Format("{0:+}/{1:+}", amount, max);
+            if (text != _shown) Write(text);
+        }
+
+        private void Write(string text) => view.GetBelow<Label>(inactiveToo: true)!.Text = _shown = text;
+    }
+
+    /// <summary>Ids that the configuration lacks are left out.</summary>
+    public void LoadCurrencies(IEnumerable<string> currencyIds) =>
+        LoadCurrencies([.. currencyIds.Select(id => ConfigManager.Data.Currencies.GetValueOrDefault(id)).OfType<Currency>()]);
+
+    public void LoadCurrencies(IReadOnlyList<Currency> currencies)
+    {
+        if (_infoList.TakeWhile(info => info.Currency is not null).Select(info => info.Currency!.CurrencyId).SequenceEqual(currencies.Select(currency => currency.CurrencyId))) return;
+        List<Info> shown = [], rest = [.. _infoList];
+        foreach (var currency in currencies) shown.Add(Take(info => info.Currency?.CurrencyId == currency.CurrencyId) ?? new(Object.Make(Template)));
+        _infoList.Clear();
+        _infoList.AddRange(shown);
+        _infoList.AddRange(rest);
+        for (var i = 0; i < _infoList.Count; i++)
+        {
+            _infoList[i].View.SiblingIndex = i;
+            _infoList[i].Show(i < currencies.Count ? currencies[i] : null);
+        }
+
+        // Best the one that shows it already, else one that nobody will miss.
+        Info? Take(Predicate<Info> fits)
+        {
+            var info = rest.Find(fits) ?? rest.Find(info => !currencies.Any(wanted => wanted.CurrencyId == info.Currency?.CurrencyId));
+            if (info is not null) rest.Remove(info);
+            return info;
+        }
+    }
+
+    public void Clear()
+    {
+        foreach (var info in _infoList) info.View.Destroy();
+        _infoList.Clear();
+    }
+
+    public void Update()
+    {
+        if (ProfileManager.Player is not { } player) return;
+        foreach (var info in _infoList) info.Refresh(player);
+    }
+}

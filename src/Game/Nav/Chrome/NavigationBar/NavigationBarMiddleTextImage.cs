@@ -1,0 +1,33 @@
+using Vantorial.Engine;
+
+namespace QV;
+
+/// <summary>For the middle of the bar: a title over two pictures with a word each. What stands beside nothing needs no room.</summary>
+public sealed class NavigationBarMiddleTextImage : Component, ITemplateSource
+{
+    [Set] public required Label Title { get; init; }
+    [Set] public required Image LeftImage { get; init; }
+    [Set] public required Label LeftSubtitle { get; init; }
+    [Set] public required Image RightImage { get; init; }
+    [Set] public required Label RightSubtitle { get; init; }
+    [Set] public required SceneObject LeftPadding { get; init; }
+    [Set] public required SceneObject MiddlePadding { get; init; }
+    [Set] public required SceneObject RightPadding { get; init; }
+
+    public void UpdatePadding()
+    {
+        LeftPadding.Active = LeftImage.Object.Active || LeftSubtitle.Object.Active;
+        RightPadding.Active = RightImage.Object.Active || RightSubtitle.Object.Active;
+        MiddlePadding.Active = LeftPadding.Active && RightPadding.Active;
+    }
+
+    public string GetReplacement(string symbol, bool isString) => symbol;
+}
+
+/// <summary>For the same place: a title, and below it the time that is left. The screen fills it.</summary>
+public sealed class NavigationBarSubtitleCountdown : Component
+{
+    [Set] public required Label Title { get; init; }
+    [Set] public required Label Subtitle { get; init; }
+    [Set] public required CountdownTimerDisplay SubtitleCountdown { get; init; }
+}

@@ -1,0 +1,23 @@
+using Vantorial.Engine;
+
+namespace QV;
+
+/// <summary>Keeps as much room in a layout as the machine covers at that edge.</summary>
+public sealed class SafeAreaLayoutElement : Component, ILayoutElement
+{
+    public enum Edge { Top, Bottom }
+
+    [Set(Name = "edge")] public Edge At { get; set; }
+    [Set] public int LayoutPriority { get; set; }
+
+    public float MinSize(Axis axis) => 0;
+
+    public float PreferredSize(Axis axis)
+    {
+        if (axis == Axis.Horizontal) return 0;
+        var insets = SafeAreaUtil.GetInsets();
+        return At == Edge.Top ? insets.Top : insets.Bottom;
+    }
+
+    public float FlexibleSize(Axis axis) => 0;
+}

@@ -1,0 +1,29 @@
+using Vantorial.Engine;
+
+namespace QV;
+
+/// <summary>Shows its object only where the screen is free up to that edge; inverted, only where something covers it.</summary>
+public sealed class SafeAreaVisibility : Component, ITemplateAssetElement
+{
+    public enum Edge { Top, Bottom, Left, Right }
+
+    [Set(Name = "edge")] public Edge At { get; set; }
+    [Set] public bool Invert { get; set; }
+
+    public Scene AnalyticsFromScene { get; set; }
+    public string? AnalyticsFromInfo { get; set; }
+
+    public void Setup(AssetLoader? assetLoader, ITemplateSource view, Component source)
+    {
+        var insets = SafeAreaUtil.GetInsets();
+        var isCovered = At switch
+        {
+            Edge.Top => insets.Top,
+            Edge.Bottom => insets.Bottom,
+            Edge.Left => insets.Left,
+            Edge.Right => insets.Right,
+            _ => 0,
+        } > 0;
+        Object.Active = isCovered == Invert;
+    }
+}
