@@ -83,6 +83,7 @@ public sealed class LoadingSceneController : SceneController<LoadingSceneModel>
     {
         if (Model!.StartUpDelay > 0) yield return Wait.Seconds(Model.StartUpDelay);
         yield return null;
+        AudioManager.Instance.PlayNonBattleMusic(fade: false);
         SceneManager.Instance.PushScene(new MainMenuSceneModel());
         _canAnimateText = false;
         Model.RemoveFromStack = true;

@@ -4,7 +4,7 @@ using Vantorial.Engine;
 namespace QV;
 
 /// <summary>Plays the sounds of screens and effects, as loud as the player wants them.</summary>
-public sealed class AudioManager : Singleton<AudioManager>
+public sealed partial class AudioManager : Singleton<AudioManager>
 {
     public const string EFFECTS_ENABLED_KEY = "EFFECTS_ENABLED";
     public const string EFFECTS_VOLUME_KEY = "EFFECTS_VOLUME";
@@ -33,6 +33,7 @@ public sealed class AudioManager : Singleton<AudioManager>
         _fxAudioSource = new SceneObject("AudioSources", Object).Add<SoundSource>();
         EffectsEnabled = settings.GetInt(EFFECTS_ENABLED_KEY, 1) == 1;
         _effectsVolume = settings.GetFloat(EFFECTS_VOLUME_KEY, EFFECTS_VOLUME_MAX);
+        SetupMusic(settings);
     }
 
     private IEnumerator Play(SoundClip clip, float delay, float solo)

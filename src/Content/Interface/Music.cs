@@ -1,0 +1,16 @@
+using QV.Config;
+
+namespace QV.Content;
+
+/// <summary>What one hears where.</summary>
+public sealed class Music : Chapter
+{
+    public const string Home = "menu";
+
+    public override void Write()
+    {
+        foreach (var track in new[] { "title", Home, "map", "shop", "guild", "battle_1", "battle_2", "boss", "raid", "victory", "victory_loop", "defeat", "defeat_loop", "reveal" })
+            Data.MusicAssets[track] = Members.Complete(new MusicAsset { MusicAssetId = track, AssetPath = $"sounds/music/{track}" });
+        Data.Settings.GameBackgroundMusicId = Home;
+    }
+}

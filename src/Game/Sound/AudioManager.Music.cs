@@ -1,0 +1,138 @@
+using System.Collections;
+using QV.Config;
+using Vantorial.Engine;
+
+namespace QV;
+
+/// <summary>Music: one track at a time, or a few one after the other, with fades between them.</summary>
+public sealed partial class AudioManager
+{
+    public const string BACKGROUND_ENABLED_KEY = "BACKGROUND_MUSIC_ENABLED";
+    public const string BACKGROUND_VOLUME_KEY = "BACKGROUND_MUSIC_VOLUME";
+    public const float MUSIC_VOLUME_MIN = 0;
+    public const float MUSIC_VOLUME_MAX = 1;
+
+    private readonly List<AssetRequest<SoundClip>> _musicLoading = [];
+    private SoundSource _bgAudioSource = null!;
+    private Routine? _transitionBgTask;
+    private bool _musicEnabled;
+    private float _musicVolume;
+
+    /// <summary>Seconds for the track before this one to go, and for this one to come.</summary>
+    public readonly record struct PlayAudioSetting(float FadeOutDuration, float FadeInDuration)
+    {
+        public static PlayAudioSetting DefaultFadeAudioSetting() => new(0.2f, 0.2f);
+    }
+
+    /// <summary>What plays, or is about to. Empty for nothing.</summary>
+    public string CurrentMusicAssetId { get; private set; } = "";
+
+    public bool TransitioningMusic => _transitionBgTask is { Ended: false };
+
+    public bool MusicPaused { get; private set; }
+
+    /// <summary>Music that is off stands still; it goes on where it was.</summary>
+    public bool MusicEnabled
+    {
+        get => _musicEnabled;
+        set => (_musicEnabled, _bgAudioSource.Muted, _bgAudioSource.Paused) = (value, !value, !value);
+    }
+
+    public float MusicVolume
+    {
+        get => _musicVolume;
+        set => _bgAudioSource.Volume = _musicVolume = Math.Clamp(value, MUSIC_VOLUME_MIN, MUSIC_VOLUME_MAX);
+    }
+
+    public void SaveMusicPreferences()
+    {
+        var settings = World.Service<StoredSettings>();
+        settings.Set(BACKGROUND_VOLUME_KEY, MusicVolume);
+        settings.Set(BACKGROUND_ENABLED_KEY, MusicEnabled ? 1 : 0);
+        settings.Set(EFFECTS_VOLUME_KEY, EffectsVolume);
+        settings.Set(EFFECTS_ENABLED_KEY, EffectsEnabled ? 1 : 0);
+        settings.Save();
+    }
+
+    /// <summary>Sound effects too.</summary>
+    public void SetMusicPaused(bool paused)
+    {
+        if (MusicEnabled) MusicPaused = _bgAudioSource.Paused = _fxAudioSource.Paused = paused;
+    }
+
+    public void PlayNonBattleMusic(bool fade) =>
+        PlayAudio(fade ? PlayAudioSetting.DefaultFadeAudioSetting() : default, ConfigManager.Data.Settings.GameBackgroundMusicId);
+
+    /// <summary>A track that plays already goes on.</summary>
+    public void PlayAudio(PlayAudioSetting setting, string? musicAssetId)
+    {
+        if (!string.IsNullOrEmpty(musicAssetId) && musicAssetId != CurrentMusicAssetId && ConfigManager.Data.MusicAssets.ContainsKey(musicAssetId))
+            PlayAudioList([setting], [musicAssetId]);
+    }
+
+    /// <summary>One after the other; the last one is repeated.</summary>
+    public void PlayAudioList(IReadOnlyList<PlayAudioSetting> settings, IReadOnlyList<string> musicAssetIds)
+    {
+        if (settings.Count != musicAssetIds.Count || settings.Count == 0) return;
+        StopMusicTransition();
+        _transitionBgTask = StartRoutine(Transition([.. settings.Zip(musicAssetIds)]));
+    }
+
+    /// <summary>Their files are about to go.</summary>
+    public void BundleManagerBlocked()
+    {
+        StopMusicTransition();
+        CurrentMusicAssetId = "";
+        _bgAudioSource.Clip = null;
+    }
+
+    private void SetupMusic(StoredSettings settings)
+    {
+        _bgAudioSource = new SceneObject("Music", _fxAudioSource.Object).Add(new SoundSource { PlaysAtOnce = false });
+        _musicVolume = settings.GetFloat(BACKGROUND_VOLUME_KEY, MUSIC_VOLUME_MAX);
+        MusicEnabled = settings.GetInt(BACKGROUND_ENABLED_KEY, 1) == 1;
+    }
+
+    private void StopMusicTransition()
+    {
+        _transitionBgTask?.Stop();
+        foreach (var request in _musicLoading) request.Release(cachePromote: true);
+        _musicLoading.Clear();
+    }
+
+    private IEnumerator Transition(List<(PlayAudioSetting Setting, string Id)> tracks)
+    {
+        tracks.RemoveAll(track => !ConfigManager.Data.MusicAssets.ContainsKey(track.Id));
+        if (tracks is [var first, ..] && first.Id == CurrentMusicAssetId) tracks.RemoveAt(0);
+        foreach (var (_, id) in tracks)
+        {
+            var asset = ConfigManager.Data.MusicAssets[id];
+            _musicLoading.Add(BundleManager.Instance.GetAsset<SoundClip>(asset.BundleId, asset.AssetPath, AssetType.Music));
+        }
+        for (var i = 0; i < tracks.Count; i++)
+        {
+            var (setting, id) = tracks[i];
+            CurrentMusicAssetId = id;
+            if (setting.FadeOutDuration > 0 && _bgAudioSource.IsPlaying)
+            {
+                _bgAudioSource.FadeTo(0, setting.FadeOutDuration);
+                yield return Wait.Real(setting.FadeOutDuration);
+            }
+            _bgAudioSource.Stop();
+            while (!_musicLoading[i].Done) yield return null;
+            Begin(_musicLoading[i].Asset, setting, isLast: i == tracks.Count - 1);
+            if (i == tracks.Count - 1 || !MusicEnabled || _bgAudioSource.Clip is not { } clip) continue;
+            // The next one's time to fade is taken from the end of this one.
+            var end = clip.Length - tracks[i + 1].Setting.FadeOutDuration;
+            while (_bgAudioSource.IsPlaying && _bgAudioSource.Position < end) yield return null;
+        }
+    }
+
+    private void Begin(SoundClip? clip, PlayAudioSetting setting, bool isLast)
+    {
+        (_bgAudioSource.Clip, _bgAudioSource.Loops, _bgAudioSource.Volume) = (clip, isLast || !MusicEnabled, setting.FadeInDuration > 0 && MusicEnabled ? 0 : MusicVolume);
+        _bgAudioSource.Play();
+        if (!MusicEnabled) _bgAudioSource.Paused = true;
+        else if (setting.FadeInDuration > 0) _bgAudioSource.FadeTo(MusicVolume, setting.FadeInDuration);
+    }
+}

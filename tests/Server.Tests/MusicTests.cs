@@ -1,0 +1,38 @@
+namespace QV.Tests;
+
+public class MusicTests
+{
+    [Fact]
+    public void One_track_follows_another_and_the_last_one_stays()
+    {
+        using var game = TestGame.Start();
+        using var entered = game.World.Enter();
+        var music = AudioManager.Instance;
+        var fade = AudioManager.PlayAudioSetting.DefaultFadeAudioSetting();
+        music.PlayNonBattleMusic(fade: true);
+        game.Until(() => !music.TransitioningMusic, "the music of home");
+        Assert.Equal("menu", music.CurrentMusicAssetId);
+
+        // The one that plays already is not begun anew.
+        music.PlayAudioList([fade, fade, fade], ["menu", "victory", "map"]);
+        game.Until(() => music.CurrentMusicAssetId == "victory", "the victory");
+        game.Pass(3);
+        Assert.Equal("victory", music.CurrentMusicAssetId);
+        game.Pass(8);
+        game.Until(() => !music.TransitioningMusic, "the map");
+        Assert.Equal("map", music.CurrentMusicAssetId);
+        music.PlayAudio(fade, "no such track");
+        Assert.False(music.TransitioningMusic);
+    }
+
+    [Fact]
+    public void What_the_player_turned_off_stays_off()
+    {
+        using var game = TestGame.Start();
+        using var entered = game.World.Enter();
+        (AudioManager.Instance.MusicEnabled, AudioManager.Instance.MusicVolume) = (false, 3);
+        AudioManager.Instance.SaveMusicPreferences();
+        AudioManager.Instance.Destroy();
+        Assert.Equal((false, 1), (AudioManager.Instance.MusicEnabled, AudioManager.Instance.MusicVolume));
+    }
+}
