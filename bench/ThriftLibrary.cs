@@ -14,6 +14,8 @@ public sealed class ThriftLibrary(TMemoryBufferTransport memory) : QV.Wire.TProt
 {
     private readonly Library _library = new(memory);
 
+    public override int Left => memory.Length - memory.Position;
+
     public override void ReadStructBegin() => _library.ReadStructBeginAsync(default).GetAwaiter().GetResult();
     public override void ReadStructEnd() => _library.ReadStructEndAsync(default).GetAwaiter().GetResult();
 

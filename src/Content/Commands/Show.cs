@@ -1,5 +1,6 @@
 using System.Text;
 using QV.Wire;
+using Vantorial.Engine;
 
 namespace QV.Content.Commands;
 
@@ -7,7 +8,7 @@ namespace QV.Content.Commands;
 public sealed class Show : ICommand
 {
     public string Name => "show";
-    public string Help => "FILE [RECORD…]  prints a captured body or a configuration file as JSON; RECORD names what it holds, one after another";
+    public string Help => "FILE [RECORD…]  prints a captured body or a configuration file as JSON; RECORD names what it holds, where that is in doubt";
 
     public int Run(string[] arguments)
     {
@@ -16,21 +17,9 @@ public sealed class Show : ICommand
             Console.Error.WriteLine("which file?");
             return 2;
         }
-        if (names.Length == 0) names = ["QV.Config.Data"];
         try
         {
-            var packed = File.ReadAllBytes(file);
-            var protocol = new TTinyProtocol(TZlibTransport.Inflate(packed));
-            foreach (var name in names)
-            {
-                var shape = Records.All.FirstOrDefault(shape => shape.Name == name || shape.WireName == name)
-                    ?? throw new ArgumentException($"there is no record {name}{Vantorial.Engine.Guess.For(name, Records.All.Select(shape => shape.Name))}");
-                var record = shape.Make();
-                record.Read(protocol);
-                var text = new TSimpleJSONProtocol();
-                record.Write(text);
-                Console.WriteLine(Encoding.UTF8.GetString(text.Written));
-            }
+            foreach (var part in CapturedBody.Read(File.ReadAllBytes(file), [.. names.Select(Find)])) Print(part);
             return 0;
         }
         catch (Exception error) when (error is IOException or ArgumentException or UnauthorizedAccessException)
@@ -39,4 +28,16 @@ public sealed class Show : ICommand
             return 1;
         }
     }
+
+    private static void Print(CapturedBody.Part part)
+    {
+        var others = part.Others.Count == 0 ? "" : $", if it is not {string.Join(" or ", part.Others.Take(3).Select(shape => shape.Name))}{(part.Others.Count > 3 ? $" or one of {part.Others.Count - 3} others" : "")}";
+        Console.Error.WriteLine($"{part.Record.Shape.Name}{others}:");
+        var text = new TSimpleJSONProtocol();
+        part.Record.Write(text);
+        Console.WriteLine(Encoding.UTF8.GetString(text.Written));
+    }
+
+    private static RecordShape Find(string name) => Records.Find(name) ?? Records.All.FirstOrDefault(shape => shape.WireName == name)
+        ?? throw new ArgumentException($"there is no record {name}{Guess.For(name, Records.All.Select(shape => shape.Name))}");
 }

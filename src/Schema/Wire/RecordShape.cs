@@ -51,6 +51,22 @@ public sealed record FieldShape(int Id, string Wire, string Member, string Type,
 {
     public const string Mask = "***";
 
+    /// <summary>How it travels. Enumerations are numbers.</summary>
+    public TType Kind => Type.Split('<')[0] switch
+    {
+        "bool" => TType.Bool,
+        "byte" => TType.Byte,
+        "i16" => TType.I16,
+        "i32" => TType.I32,
+        "i64" => TType.I64,
+        "double" => TType.Double,
+        "string" or "binary" => TType.String,
+        "list" => TType.List,
+        "set" => TType.Set,
+        "map" => TType.Map,
+        _ => Records.Find(Type) is null ? TType.I32 : TType.Struct,
+    };
+
     /// <summary>"7 required string userName UserName", with "secret" and "= DEFAULT" behind it where they apply.</summary>
     internal static FieldShape Parse(string line)
     {

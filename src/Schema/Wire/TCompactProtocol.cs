@@ -49,8 +49,7 @@ public class TCompactProtocol : TProtocol
     /// <summary>Valid until more is written or the protocol is disposed of.</summary>
     public ReadOnlySpan<byte> Written => _bytes.AsSpan(0, _at);
 
-    /// <summary>Bytes not read yet.</summary>
-    public int Left => _bytes.Length - _at;
+    public override int Left => _bytes.Length - _at;
 
     public override void Dispose()
     {

@@ -24,6 +24,8 @@ public class TJSONProtocol : TProtocol
 
     public ReadOnlySpan<byte> Written => Text.Written;
 
+    public override int Left => _bytes.Length - _at;
+
     /// <summary>An object or array that is not over yet, and how far it is.</summary>
     private protected struct Place(bool isObject)
     {

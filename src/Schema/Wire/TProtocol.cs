@@ -26,6 +26,9 @@ public abstract class TProtocol : IDisposable
 
     // --- Reading
 
+    /// <summary>Bytes not read yet.</summary>
+    public abstract int Left { get; }
+
     public T Read<T>() where T : Record, new() => ReadRecord(new T());
 
     [MethodImpl(AtOnce)]

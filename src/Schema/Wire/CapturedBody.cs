@@ -1,0 +1,63 @@
+namespace QV.Wire;
+
+/// <summary>
+/// Finds out what a body holds that somebody caught on its way, or a file that was kept: in which form it is, and which
+/// records lie in it, one behind the other. Bodies don't tell; only one reading uses up all bytes and lacks nothing.
+/// </summary>
+public static class CapturedBody
+{
+    /// <param name="Others">Records that would fit as well. They have fields of the same ids and types.</param>
+    public sealed record Part(Record Record, IReadOnlyList<RecordShape> Others);
+
+    /// <param name="known">What it holds, as far as somebody knows.</param>
+    public static IReadOnlyList<Part> Read(byte[] body, params IReadOnlyList<RecordShape> known)
+    {
+        TProtocolException? firstError = null;
+        foreach (var (unpack, open) in Forms(body))
+        {
+            try { return Split(unpack(body), open, known); }
+            catch (TProtocolException error) { firstError ??= error; }
+        }
+        throw firstError!;
+    }
+
+    private static (Func<byte[], byte[]> Unpack, Func<byte[], TProtocol> Open)[] Forms(byte[] body) => body is [(byte)'{', ..]
+        ? [(whole => whole, bytes => new TJSONProtocol(bytes))]
+        : [(packed => TZlibTransport.Inflate(packed), bytes => new TTinyProtocol(bytes)), (whole => whole, bytes => new TTinyProtocol(bytes)), (whole => whole, bytes => new TCompactProtocol(bytes))];
+
+    private static List<Part> Split(byte[] bytes, Func<byte[], TProtocol> open, IReadOnlyList<RecordShape> known)
+    {
+        var parts = new List<Part>();
+        do
+        {
+            IReadOnlyList<RecordShape> shapes = parts.Count < known.Count ? [known[parts.Count]] : Guess(open(bytes), isFirst: parts.Count == 0);
+            var protocol = open(bytes);
+            parts.Add(new(protocol.ReadRecord(shapes[0].Make()), [.. shapes.Skip(1)]));
+            bytes = bytes[^protocol.Left..];
+        }
+        while (bytes.Length > 0);
+        return parts;
+    }
+
+    /// <summary>The records that have all fields found there and require no others, those with the fewest fields first.</summary>
+    private static RecordShape[] Guess(TProtocol protocol, bool isFirst)
+    {
+        var found = new HashSet<(int, TType)>();
+        protocol.ReadStructBegin();
+        for (TType type; (type = protocol.ReadFieldBegin(out var id)) != TType.Stop; protocol.ReadFieldEnd())
+        {
+            found.Add((id, type));
+            protocol.Skip(type);
+        }
+        // Behind an answer comes what it changes for the player.
+        var fitting = Records.All.Where(shape => Fits(shape, found)).OrderBy(shape => isFirst || shape.Name != "QV.Profile.Player").ThenBy(shape => shape.Fields.Count);
+        return fitting.ToArray() is { Length: > 0 } shapes ? shapes : throw new TProtocolException(TProtocolException.Kind.InvalidData,
+            $"no record has the fields {string.Join(", ", found.Select(field => $"{field.Item1} ({field.Item2})"))}");
+    }
+
+    private static bool Fits(RecordShape shape, HashSet<(int, TType)> found)
+    {
+        var fields = shape.Fields.Select(field => (field.Id, field.Kind)).ToHashSet();
+        return found.IsSubsetOf(fields) && shape.Fields.All(field => !field.Required || found.Contains((field.Id, field.Kind)));
+    }
+}

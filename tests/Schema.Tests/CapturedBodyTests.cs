@@ -1,0 +1,51 @@
+using QV.Config;
+using QV.Profile;
+using QV.Protocol;
+using QV.Wire;
+
+namespace Vantorial.Schema.Tests;
+
+public sealed class CapturedBodyTests
+{
+    private static readonly Player Change = new() { LeaderHeroId = "seer" };
+
+    private static byte[] Caught(TCompactProtocol protocol, params ReadOnlySpan<QV.Wire.Record> records)
+    {
+        foreach (var record in records) record.Write(protocol);
+        return protocol.Written.ToArray();
+    }
+
+    public static TheoryData<byte[]> Answers
+    {
+        get
+        {
+            var json = new TJSONProtocol();
+            new Error(ErrorReason.Timeout, "slow").Write(json);
+            Change.Write(json);
+            QV.Wire.Record[] records = [new Error(ErrorReason.Timeout, "slow"), Change];
+            return [TZlibTransport.Deflate(Caught(new TTinyProtocol(), records)), Caught(new TTinyProtocol(), records), Caught(new TCompactProtocol(), records), json.Written.ToArray()];
+        }
+    }
+
+    [Theory]
+    [MemberData(nameof(Answers))]
+    public void An_answer_shows_what_it_says_and_what_it_changes(byte[] body)
+    {
+        var parts = CapturedBody.Read(body, Error.StaticShape);
+        Assert.Equal("Error(, ErrorReason: Timeout, ErrorDetails: slow)", parts[0].Record.ToString());
+        Assert.Equal("seer", Assert.IsType<Player>(parts[1].Record).LeaderHeroId);
+        Assert.Equal(2, parts.Count);
+    }
+
+    [Fact]
+    public void A_configuration_is_known_by_its_fields()
+    {
+        var data = (Data)new MadeUp(seed: 3).Make(Data.StaticShape);
+        var part = Assert.Single(CapturedBody.Read(TZlibTransport.Deflate(Caught(new TTinyProtocol(), data))));
+        Assert.Equal(data.Heroes.Keys, Assert.IsType<Data>(part.Record).Heroes.Keys);
+        Assert.Empty(part.Others);
+    }
+
+    [Fact]
+    public void What_is_no_body_is_refused() => Assert.Throws<TProtocolException>(() => CapturedBody.Read("<html>not found</html>"u8.ToArray()));
+}
