@@ -121,7 +121,7 @@ internal sealed class SourceWriter(ThriftFile file, TypeIndex types)
         foreach (var field in fields)
         {
             var traits = field.Definition;
-            lines.Append($"{traits.Id} {(traits.Required ? "required" : "optional")} {field.Type.Description} {traits.Name} {traits.Member}");
+            lines.Append($"{traits.Id} {(traits.Required ? "required" : "optional")} {field.Type.Wire} {field.Type.Description} {traits.Name} {traits.Member}");
             if (IsSecret(field)) lines.Append(" secret");
             if (traits.Default is { } value) lines.Append($" = {Describe(value).Replace('\n', ' ')}");
             lines.Append('\n');

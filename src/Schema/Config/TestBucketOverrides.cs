@@ -1,5 +1,5 @@
 using System.Collections;
-using System.Reflection;
+using QV.Wire;
 
 namespace QV.Config;
 
@@ -14,10 +14,8 @@ public sealed class TestBucketOverrides
     [
         .. from field in TestBucket.StaticShape.Fields
            where Data.StaticShape.IndexOf(field.Member) >= 0
-           let type = typeof(TestBucket).GetProperty(field.Member, BindingFlags.Public | BindingFlags.Instance)!.PropertyType
-           let isTable = type.IsAssignableTo(typeof(IDictionary))
-           where isTable || type.IsAssignableTo(typeof(Wire.Record))
-           select (field.Member, isTable),
+           where field.Kind is TType.Map or TType.Struct
+           select (field.Member, field.Kind == TType.Map),
     ];
 
     private readonly Stack<Action<Data>> _undo = new();

@@ -27,50 +27,30 @@ public abstract class RecordShape(string wireName, string name, int required, st
     }
 }
 
-public sealed class RecordShape<T> : RecordShape where T : Record
+public sealed class RecordShape<T>(string wireName, string name, int required, string fields, Func<T> make) : RecordShape(wireName, name, required, fields)
+    where T : Record
 {
-    private readonly Func<T> _make;
+    private Kind<T>? _kind;
 
-    public RecordShape(string wireName, string name, int required, string fields, Func<T> make) : base(wireName, name, required, fields)
-    {
-        _make = make;
-        Kind = new(TType.Struct, protocol => protocol.ReadRecord(_make()), static (protocol, record) => record.Write(protocol));
-    }
+    public Kind<T> Kind => _kind ??= new(TType.Struct, protocol => protocol.ReadRecord(make()), static (protocol, record) => record.Write(protocol));
 
-    public Kind<T> Kind { get; }
-
-    public override Record Make() => _make();
+    public override Record Make() => make();
 }
 
 /// <param name="Wire">The name in texts that carry names.</param>
 /// <param name="Member">The name in C#.</param>
+/// <param name="Kind">How it travels; enumerations are numbers.</param>
 /// <param name="Type">As the schema writes it, with the full names of records and enumerations.</param>
 /// <param name="Secret">Never shown in texts and dumps.</param>
 /// <param name="Default">As the schema writes it.</param>
-public sealed record FieldShape(int Id, string Wire, string Member, string Type, bool Required, bool Secret, string? Default)
+public sealed record FieldShape(int Id, string Wire, string Member, TType Kind, string Type, bool Required, bool Secret, string? Default)
 {
     public const string Mask = "***";
 
-    /// <summary>How it travels. Enumerations are numbers.</summary>
-    public TType Kind => Type.Split('<')[0] switch
-    {
-        "bool" => TType.Bool,
-        "byte" => TType.Byte,
-        "i16" => TType.I16,
-        "i32" => TType.I32,
-        "i64" => TType.I64,
-        "double" => TType.Double,
-        "string" or "binary" => TType.String,
-        "list" => TType.List,
-        "set" => TType.Set,
-        "map" => TType.Map,
-        _ => Records.Find(Type) is null ? TType.I32 : TType.Struct,
-    };
-
-    /// <summary>"7 required string userName UserName", with "secret" and "= DEFAULT" behind it where they apply.</summary>
+    /// <summary>"7 required String string userName UserName", with "secret" and "= DEFAULT" behind it where they apply.</summary>
     internal static FieldShape Parse(string line)
     {
         var (words, value) = line.Split(" = ", 2) is [var before, var after] ? (before.Split(' '), after) : (line.Split(' '), null);
-        return new(int.Parse(words[0]), words[3], words[4], words[2], words[1] == "required", words.Length > 5, value);
+        return new(int.Parse(words[0]), words[4], words[5], Enum.Parse<TType>(words[2]), words[3], words[1] == "required", words.Length > 6, value);
     }
 }
