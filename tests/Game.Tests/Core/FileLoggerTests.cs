@@ -95,7 +95,8 @@ public sealed class FileLoggerTests : TestWorld
         if (fails) Directory.CreateDirectory(logger.CopyFilename);  // where the copy should go
         logger.EnqueueLog("It broke");
         logger.SendLogFile();
-        logger.SendLogFile();
+        // The worker may be through with it already; only then a second request is one.
+        if (BlockableEventSystem.Instance.IsBlocked(InputBlockerType.Popup)) logger.SendLogFile();
         Frames();
         for (var waited = 0; BlockableEventSystem.Instance.IsBlocked(InputBlockerType.Popup) && waited < 6000; waited++)
         {
