@@ -46,6 +46,7 @@ internal sealed class SourceWriter(ThriftFile file, TypeIndex types)
 
     private void WriteEnum(EnumDefinition definition)
     {
+        Document(definition.Line);
         Line($"public enum {definition.Name}");
         Line("{");
         foreach (var (name, value) in definition.Values) Line($"    {name} = {value},");
@@ -78,6 +79,7 @@ internal sealed class SourceWriter(ThriftFile file, TypeIndex types)
         Check(definition, required, optional);
 
         var isValue = definition.Annotations.ContainsKey("value");
+        Document(definition.Line);
         Line($"public partial class {definition.Name} : Record{(isValue ? $", System.IEquatable<{definition.Name}>" : "")}");
         Line("{");
         WriteShape(definition, fields, required);
@@ -157,10 +159,12 @@ internal sealed class SourceWriter(ThriftFile file, TypeIndex types)
         if (definition.Required)
         {
             Line($"    private {type.CSharp} {field.Backing};");
+            Document(definition.Line);
             Line($"    public {type.CSharp} {definition.Member} {{ get => {field.Backing}; set => {field.Backing} = value; }}");
             return;
         }
         Line($"    private {type.CSharp}{type.Question} {field.Backing};");
+        Document(definition.Line);
         Line($"    public {type.CSharp}{type.Question} {definition.Member} {{ get => {field.Backing}; set {{ {field.Backing} = value; {field.Raise} }} }}");
         Line($"    public bool IsSet{definition.Member} => {field.IsRaised};");
     }
@@ -344,12 +348,16 @@ internal sealed class SourceWriter(ThriftFile file, TypeIndex types)
 
     private static string Argument(string name) => $"@{name}";
 
-    private static string Bool(bool value) => value ? "true" : "false";
-
     private static string Quote(string text) =>
         "\"" + text.Replace("\\", "\\\\").Replace("\"", "\\\"").Replace("\n", "\\n").Replace("\t", "\\t") + "\"";
 
     private void Problem(int line, string message) => Problems.Add(new(line, message));
+
+    /// <summary>Comments of the schema are there for those who use the records, too.</summary>
+    private void Document(int line)
+    {
+        if (file.CommentOn(line) is { Length: > 0 } comment) Line($"/// <summary>{comment.Replace("&", "&amp;").Replace("<", "&lt;")}</summary>");
+    }
 
     private void Line(string line) => _text.Append(line).Append('\n');
 }

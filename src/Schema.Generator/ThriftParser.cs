@@ -225,7 +225,10 @@ internal sealed class ThriftParser
             if (c == '\n') { line++; at++; }
             else if (char.IsWhiteSpace(c)) at++;
             else if (c == '#' || (c == '/' && at + 1 < text.Length && text[at + 1] == '/'))
+            {
                 while (at < text.Length && text[at] != '\n') at++;
+                file.Comments[line] = (text.Substring(start, at - start).Trim('/', '#', ' ', '\r'), tokens.Count > 0 && tokens[tokens.Count - 1].Line == line);
+            }
             else if (c == '/' && at + 1 < text.Length && text[at + 1] == '*')
             {
                 var end = text.IndexOf("*/", at + 2, StringComparison.Ordinal);
