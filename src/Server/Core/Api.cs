@@ -102,7 +102,7 @@ internal sealed class Api(Database database, GameContent content, ServerClock cl
 
     private static byte[] Pack(params ReadOnlySpan<Record> records)
     {
-        var protocol = new TTinyProtocol();
+        using var protocol = new TTinyProtocol();
         foreach (var record in records) record.Write(protocol);
         return TZlibTransport.Deflate(protocol.Written);
     }
