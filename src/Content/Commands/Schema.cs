@@ -1,5 +1,5 @@
+using System.Text.Encodings.Web;
 using System.Text.Json;
-using System.Text.Json.Serialization;
 using QV.Wire;
 
 namespace QV.Content.Commands;
@@ -7,7 +7,11 @@ namespace QV.Content.Commands;
 /// <summary>Prints every record and enumeration as JSON, one a line.</summary>
 public sealed class Schema : ICommand
 {
-    private static readonly JsonSerializerOptions Options = new() { PropertyNamingPolicy = JsonNamingPolicy.CamelCase, DefaultIgnoreCondition = JsonIgnoreCondition.Never };
+    private static readonly JsonSerializerOptions Options = new()
+    {
+        PropertyNamingPolicy = JsonNamingPolicy.CamelCase,
+        Encoder = JavaScriptEncoder.UnsafeRelaxedJsonEscaping,  // "list<string>" is for people, not for web pages
+    };
 
     public string Name => "schema";
     public string Help => "prints every record and enumeration as JSON, one a line";
@@ -23,7 +27,7 @@ public sealed class Schema : ICommand
         foreach (var type in Records.Enums)
         {
             var values = Enum.GetNames(type).ToDictionary(name => name, name => Convert.ToInt32(Enum.Parse(type, name)));
-            output.WriteLine(JsonSerializer.Serialize(new { name = type.FullName, values }));
+            output.WriteLine(JsonSerializer.Serialize(new { Name = type.FullName, Values = values }, Options));
         }
         return 0;
     }

@@ -53,7 +53,6 @@ public class TCompactProtocol : TProtocol
 
     public override void Dispose()
     {
-        base.Dispose();
         if (_isWriting && _bytes.Length > 0) ArrayPool<byte>.Shared.Return(_bytes);
         (_bytes, _at) = ([], 0);
     }

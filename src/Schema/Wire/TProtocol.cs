@@ -22,7 +22,7 @@ public abstract class TProtocol : IDisposable
     private int _depth;
 
     /// <summary>Whoever writes much should say when the bytes are no longer needed: the next body takes their place.</summary>
-    public virtual void Dispose() => GC.SuppressFinalize(this);
+    public virtual void Dispose() { }
 
     // --- Reading
 
