@@ -11,6 +11,8 @@ public class Circumstances
     /// <summary>Of records that nobody has set up: the device's clock, and nobody who plays.</summary>
     public static readonly Circumstances Default = new();
 
+    private readonly HashSet<string> _told = [];
+
     /// <summary>By the server's clock.</summary>
     public virtual DateTime Now => DateTime.UtcNow;
 
@@ -20,6 +22,9 @@ public class Circumstances
     /// <summary>Who plays. None where many players are looked after.</summary>
     public virtual Player? Player => null;
 
+    /// <summary>What is known of recipes, for the one who plays.</summary>
+    public virtual CraftingCache? CraftingCache => null;
+
     public virtual string Language => "English";
 
     public virtual bool HasRewardedAds => false;
@@ -27,4 +32,12 @@ public class Circumstances
     public virtual void Warn(string text) { }
 
     public virtual void Error(string text) { }
+
+    /// <summary>For what is asked again and again.</summary>
+    public void ErrorOnce(string text)
+    {
+        lock (_told)
+            if (!_told.Add(text)) return;
+        Error(text);
+    }
 }

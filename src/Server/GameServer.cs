@@ -34,7 +34,7 @@ public sealed class GameServer : IDisposable
     private GameServer(ServerOptions options)
     {
         _options = options;
-        _content = new(options.Content, options.Log);
+        _content = new(options.Content, Clock, options.Log);
         _database = new(options.Players);
         _api = new(_database, _content, Clock, options);
         _api.Change(Residents.MoveIn);

@@ -17,11 +17,14 @@ public sealed partial class ProfileManager : Singleton<ProfileManager>
 
     private Player? _player;
     private ProfileChanges _changes = new();
+    private int _configRev;
 
     /// <summary>None before the first sign-in has been answered. Another account has another one.</summary>
     public static Player? Player => Instance._player;
 
     public static long PlayerRevision => Player?.BasicInfo?.Revision ?? -1;
+
+    public CraftingCache CraftingCache { get; } = new();
 
     /// <summary>
     /// Raised with an update as soon as the profile is joined with the configuration again. The members of the update tell
@@ -41,6 +44,8 @@ public sealed partial class ProfileManager : Singleton<ProfileManager>
         Merge(delta, player);
         if (ConfigManager.Data is not { } data) return size;
 
+        if (size > 0 || _configRev != ConfigManager.Rev) CraftingCache.Clear();
+        _configRev = ConfigManager.Rev;
         SetupProfile(data, player);
         if (delta.CardOffersPurchased is not null || delta.GachaOffersPurchased is not null) player.OffersUpdated(forceUpdate: true);
         if (delta.SeenOfferIds is { } seen) player.PendingOffersSeen.ExceptWith(seen);

@@ -51,6 +51,17 @@ public partial class Hero
         NextAwakeningCurve is { } next && Live?.Currencies?.GetValueOrDefault(next.CurrencyId) is { } purse
         && purse.GetEstimatedAmountNow(purse.Max) >= next.CurrencyCost;
 
+    /// <summary>The one who plays could make another hero of it now.</summary>
+    public bool IsEvolvable
+    {
+        get
+        {
+            if (Live is not { } player || _data!.HeroEvolutionRecipes.GetValueOrDefault(ConfigHeroId) is not { } recipes) return false;
+            return recipes.Exists(evolution => !evolution.HideInEvolvableFilter && evolution.CraftingRecipeId is { } id
+                && _data.CraftingRecipes.TryGetValue(id, out var recipe) && recipe.GetSatisfaction(_data, player).Craftable);
+        }
+    }
+
     public bool IsEquippedOnTeam =>
         Live?.TeamGroups?.Exists(group => group.Teams.Exists(team => team.GetEquippedPositionForHero(this) >= 0)) ?? false;
 

@@ -4,6 +4,8 @@ namespace QV.Profile;
 
 public partial class QuestInfo
 {
+    private Data? _data;
+
     /// <summary>None for one that the configuration doesn't know.</summary>
     public Quest? Quest { get; private set; }
 
@@ -12,16 +14,25 @@ public partial class QuestInfo
 
     public void Setup(Data data)
     {
+        _data = data;
         Quest = data.Quests.GetValueOrDefault(QuestId);
         // The server stops counting at the quantity; more than that is a mistake, and pays nothing.
         Claimable = Quest is not null && Progress == Quest.Quantity && Status == QuestStatus.Active;
         AutoClaimable = Claimable && Quest!.ClaimType == QuestClaimType.Auto;
     }
 
+    /// <summary>It shows to the one who plays.</summary>
+    public bool Available => Allows(forUnlock: false);
+
+    public bool AvailableUnlocked => Allows(forUnlock: true);
+
     public float NormalizedSimpleProgress() => Quest is { Quantity: > 0 } ? (float)Progress / Quest.Quantity : 0;
 
     /// <summary>Of a quest that is made of others, the mean of theirs.</summary>
     public float NormalizedGranularProgress(Player player) => NormalizedGranularProgress(player, depth: 0);
+
+    private bool Allows(bool forUnlock) =>
+        Quest is not null && _data!.Circumstances.Player is { } player && new GateContext(player, _data, forUnlock).Allows(Quest.Gate2);
 
     private float NormalizedGranularProgress(Player player, int depth)
     {

@@ -16,12 +16,13 @@ internal sealed class GameContent
     private readonly ConcurrentDictionary<string, string> _files = [];
     private readonly Lock _lock = new();
     private readonly Action<string> _log;
+    private readonly ServerCircumstances _circumstances;
     private volatile Publication _now = null!;
     private DateTime _written;
 
-    public GameContent(string folder, Action<string> log)
+    public GameContent(string folder, ServerClock clock, Action<string> log)
     {
-        (_folder, _log) = (folder, log);
+        (_folder, _log, _circumstances) = (folder, log, new(clock, log));
         Refresh();
     }
 
@@ -55,9 +56,16 @@ internal sealed class GameContent
             }
             foreach (var file in release.Files.Values) _files[file] = Path.Combine(_folder, file);
             var first = _files[release.Files.GetAt(0).Value];
-            _now = new(release, new(() => Read<Data>(first)));
+            _now = new(release, new(() => Link(Read<Data>(first))));
             return true;
         }
+    }
+
+    private Data Link(Data config)
+    {
+        config.Circumstances = _circumstances;
+        config.Setup();
+        return config;
     }
 
     private static T Read<T>(string path) where T : Record, new() => new TTinyProtocol(TZlibTransport.Inflate(File.ReadAllBytes(path))).Read<T>();

@@ -17,7 +17,7 @@ public sealed class Realm
     public DateTime Now { get; }
     public Random Random { get; } = new();
 
-    /// <summary>As it is written, without links between the records.</summary>
+    /// <summary>Joined as in the game.</summary>
     public Data Config => _content.Config;
 
     public Rules Rules => _content.Rules;

@@ -8,13 +8,6 @@ public sealed class CollectionTests
 {
     private readonly SmallGame _game = new();
 
-    public CollectionTests()
-    {
-        _game.Data.HeroLevelCurves["curve"] = [new("curve", 0, "1"), new("curve", 10, "2"), new("curve", 20, "3")];
-        _game.Data.AwakeningCurves["awakening"] = [new("awakening", "I", "dust", 5, 0.1)];
-        _game.Data.HeroPvpTypes["all"] = new("all", attackCost: 10, recoveryCost: 10, healthCost: 100, uiScale: 1);
-    }
-
     [Theory]
     [InlineData(0, 0, 0, 0, 0)]
     [InlineData(0, 9, 0, 9, 0)]

@@ -4,7 +4,7 @@ using QV.Profile;
 
 namespace Vantorial.Schema.Tests;
 
-/// <summary>A configuration with nothing in it, and a player who has nothing. The clock stands until a test moves it.</summary>
+/// <summary>A configuration with hardly anything in it, and a player who has nothing. The clock stands until a test moves it.</summary>
 internal sealed class SmallGame : Circumstances
 {
     public static readonly LocalizedString Text = LocalizedString.CreateString("text");
@@ -25,6 +25,9 @@ internal sealed class SmallGame : Circumstances
         Data.Settings.StaminaCurrencyId = "stamina";
         Data.VipSettings.VipXpCurrencyId = "vipXp";
         Data.GuildSettings.MaxChatDisplayHistory = 100;
+        Data.HeroLevelCurves["curve"] = [new("curve", 0, "1"), new("curve", 10, "2"), new("curve", 20, "3")];
+        Data.AwakeningCurves["awakening"] = [new("awakening", "I", "dust", 5, 0.1)];
+        Data.HeroPvpTypes["all"] = new("all", attackCost: 10, recoveryCost: 10, healthCost: 100, uiScale: 1);
         Data.Circumstances = this;
     }
 

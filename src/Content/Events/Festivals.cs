@@ -1,0 +1,31 @@
+using QV.Config;
+
+namespace QV.Content;
+
+/// <summary>What takes place at certain times: something to look forward to, the main part, and a look back.</summary>
+public sealed class Festivals : Chapter
+{
+    public const string Season = "opening_season", Weekend = "weekend_matinee", Interlude = "interlude", Encore = "encore";
+
+    private static readonly DateTime FirstMonday = new(2026, 1, 5, 0, 0, 0, DateTimeKind.Utc);
+
+    public override void Write()
+    {
+        Event(Season, FirstMonday, preview: TimeSpan.FromDays(1), main: TimeSpan.FromDays(3650), recap: TimeSpan.FromDays(1));
+        Event(Weekend, FirstMonday.AddDays(3), TimeSpan.FromDays(1), TimeSpan.FromDays(3), TimeSpan.FromDays(1), every: TimeSpan.FromDays(7));
+        // Short enough to watch.
+        Event(Interlude, FirstMonday, TimeSpan.FromMinutes(2), TimeSpan.FromMinutes(4), TimeSpan.FromMinutes(2), every: TimeSpan.FromMinutes(10));
+        Event(Encore, FirstMonday, TimeSpan.FromMinutes(1), TimeSpan.FromDays(3650), TimeSpan.FromMinutes(1), parent: Interlude);
+    }
+
+    private void Event(string id, DateTime starts, TimeSpan preview, TimeSpan main, TimeSpan recap, TimeSpan every = default, string parent = "") => Data.Events[id] = new(id,
+        Moment(starts), Moment(starts + preview), Moment(starts + preview + main), Moment(starts + preview + main + recap), (int)every.TotalSeconds, parent);
+
+    /// <summary>Schedules are kept in whole seconds, unlike everything else.</summary>
+    private static DateTimeUTC Moment(DateTime time)
+    {
+        var moment = DateTimeUTC.FromDateTime(time);
+        moment.Unix /= 1000;
+        return moment;
+    }
+}

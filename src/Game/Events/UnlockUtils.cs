@@ -1,0 +1,78 @@
+using QV.Config;
+using QV.Profile;
+
+namespace QV;
+
+/// <summary>
+/// What shows, what can be used and what takes place now, by the configuration in force. It is asked for the one who plays
+/// unless somebody else is named.
+/// </summary>
+public static class UnlockUtils
+{
+    private static Data Data => ConfigManager.Data;
+
+    /// <summary>Whether a condition holds. No condition always does.</summary>
+    public static bool HandleGate(Gate2? gate, bool forUnlock, Player? player = null) => new GateContext(player ?? ProfileManager.Player!, Data, forUnlock).Allows(gate);
+
+    // --- Events
+
+    /// <summary>The first of the events that takes place now; null when none does.</summary>
+    public static EventInfo? GetEventInfo(List<string> eventIds, EventPhases eventPhases, bool unionPhases) => Data.GetEventInfo(eventIds, eventPhases, unionPhases);
+
+    public static EventInfo? GetEventInfo(Gate2 gates, bool unionPhases) => Data.GetEventInfo(gates, unionPhases);
+
+    public static List<string> GetEventIds(Gate2 gates) => [.. Data.FirstEvent(gates)?.Id ?? []];
+
+    /// <summary>When that can change. The latest moment of all without events, the earliest one when nothing is to come.</summary>
+    public static DateTime FindForwardEvent(List<string> eventIds, EventPhases eventPhases, bool unionPhases) => Data.FindForwardEvent(eventIds, eventPhases, unionPhases);
+
+    public static DateTime FindForwardEvent(Gate2 gates, bool unionPhases) => Data.FindForwardEvent(gates, unionPhases);
+
+    /// <summary>For what has a beginning and an end of its own, such as a match.</summary>
+    public static EventInfo EventInfoWithRanges(DateTimeUTC? start, DateTimeUTC? end)
+    {
+        if (start is null || end is null) return new() { StartTime = DateTime.MinValue, EndTime = DateTime.MinValue };
+        var (from, to, now) = (start.ToDateTime(), end.ToDateTime(), Data.Circumstances.Now);
+        return new()
+        {
+            Phase = now <= from ? EventPhase.Preview : now <= to ? EventPhase.Main : EventPhase.Recap,
+            StartTime = from, EndTime = to, MainStartTime = from, MainEndTime = to,
+        };
+    }
+
+    // --- Ranks, and levels of the subscription
+
+    public static RankUnlock GetRankUnlock(int showRank, int unlockRank, int hideRank, Player? player = null) =>
+        (player ?? ProfileManager.Player!).GetRankUnlock(showRank, unlockRank, hideRank);
+
+    public static RankUnlock GetVipLevelUnlock(int showVipLevel, int unlockVipLevel, int hideVipLevel, Player? player = null) =>
+        (player ?? ProfileManager.Player!).GetVipLevelUnlock(showVipLevel, unlockVipLevel, hideVipLevel);
+
+    public static RankUnlockInfo GetRankUnlockInfo(Gate2 gates, Player? player = null) => (player ?? ProfileManager.Player!).GetRankUnlockInfo(gates);
+
+    public static RankUnlockInfo GetVipLevelUnlockInfo(Gate2 gates, Player? player = null) => (player ?? ProfileManager.Player!).GetVipLevelUnlockInfo(gates);
+
+    public static bool IsVipExclusive(Gate2 gate) => gate.Find(part => part.VipSubscription is not null)?.VipSubscription is { Unlock: > 0 };
+
+    /// <summary>As views asked before there were conditions.</summary>
+    public static bool GetShowConditionUnlock_Deprecated(ShowCondition showCondition)
+    {
+        var player = ProfileManager.Player!;
+        var isLeader = player.GuildBasicInfo?.MemberType == GuildMemberType.Leader;
+        var isLinked = player.BasicInfo?.IsLinkedToTheQuorvik ?? false;
+        var isActive = player.VipInfo?.Active ?? false;
+        return showCondition switch
+        {
+            ShowCondition.InGuild => player.InGuild,
+            ShowCondition.NotInGuild => !player.InGuild,
+            ShowCondition.GuildLeader => player.InGuild && isLeader,
+            ShowCondition.NotGuildLeader => player.InGuild && !isLeader,
+            ShowCondition.VIPActive => isActive,
+            ShowCondition.NotVIPActive => !isActive,
+            ShowCondition.NeverLinkedTheQuorvik => !isLinked && !Data.TheQuorvikSettings.HideAllButtons,
+            ShowCondition.HasLinkedTheQuorvik => isLinked && !Data.TheQuorvikSettings.HideAllButtons,
+            ShowCondition.Never => false,
+            _ => true,
+        };
+    }
+}

@@ -1,0 +1,44 @@
+using System.Globalization;
+using QV.Config;
+
+namespace QV;
+
+/// <summary>What the game runs on. Conditions know telephones only, and the desktop counts as one of them.</summary>
+public static partial class Gate2Handlers
+{
+    private const ClientOriginatingStore OurStore = ClientOriginatingStore.Google;
+
+    private static readonly Version PlatformVersion = new(13, 0, 0);
+
+    private static bool HandleGate(ClientVersionGate gate) =>
+        (gate.Lt is not { } below || GameVersion.Short < ParseVersion(below)) && (gate.Gte is not { } least || GameVersion.Short >= ParseVersion(least));
+
+    private static bool HandleGate(PlatformGate gate) =>
+        gate.Platform != ClientPlatform.iOS
+        && (gate.Lt is not { } below || PlatformVersion < ParseLoosely(below)) && (gate.Gte is not { } least || PlatformVersion >= ParseLoosely(least));
+
+    private static bool HandleGate(LanguageGate gate, in GateContext ctx) => gate.Lang.Contains(ctx.Data.Circumstances.Language);
+
+    private static bool HandleGate(OriginatingStoreGate gate) => gate.Store == OurStore;
+
+    /// <summary>Nobody is followed here, so there is nothing to agree to.</summary>
+    private static bool HandleGate(AdvertisingIdGate gate) => gate.Condition != AdvertisingIdCondition.PromptAvailable;
+
+    private static bool HandleGate(TestBucketGate gate, in GateContext ctx)
+    {
+        foreach (var id in gate.Id)
+            if (ctx.Player.TestBuckets?.Contains(id) ?? false) return true;
+        return false;
+    }
+
+    /// <summary>"10" is 10.0.0, and what follows a third number doesn't count.</summary>
+    private static Version ParseLoosely(string text)
+    {
+        Span<int> numbers = stackalloc int[3];
+        var parts = text.Split('.');
+        for (var i = 0; i < Math.Min(parts.Length, numbers.Length); i++)
+            if (!int.TryParse(parts[i], NumberStyles.None, CultureInfo.InvariantCulture, out numbers[i]))
+                throw new UnreadableGateException($"\"{text}\" is no version; 10 and 8.1.2 are some");
+        return new(numbers[0], numbers[1], numbers[2]);
+    }
+}

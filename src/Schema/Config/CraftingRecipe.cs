@@ -1,0 +1,138 @@
+using QV.Profile;
+
+namespace QV.Config;
+
+/// <summary>Things that are made of others. The server makes them; here it is found out whether it could.</summary>
+public partial class CraftingRecipe : IConfigSetupKey
+{
+    public void Setup(Data data, string key) => CraftingRecipeId = key;
+
+    /// <summary>What a player has for it. Callers share the answer and leave it as it is.</summary>
+    /// <param name="forcedIngredientId">The hero or relic that the player wants to use.</param>
+    public Satisfaction GetSatisfaction(Data data, Player player, string? forcedIngredientId = null)
+    {
+        var cache = string.IsNullOrEmpty(forcedIngredientId) && player == data.Circumstances.Player ? data.Circumstances.CraftingCache : null;
+        if (cache?.GetSatisfactionForRecipe(CraftingRecipeId!) is { } known) return known;
+        var satisfaction = new Satisfaction(this, new(player, data));
+        Check(satisfaction, data, player, forcedIngredientId);
+        cache?.SetSatisfactionForRecipe(CraftingRecipeId!, satisfaction);
+        return satisfaction;
+    }
+
+    private void Check(Satisfaction satisfaction, Data data, Player player, string? forcedIngredientId)
+    {
+        var alternatives = data.CraftingRecipeAlternatives.GetValueOrDefault(CraftingRecipeId!) ?? [];
+        List<string> AlternativesOf(string id) => alternatives.Find(alternative => alternative.IngredientId == id)?.AlternativeIds ?? [];
+        // What may be used, and what it then counts as.
+        var meanings = new Dictionary<string, string>();
+        foreach (var id in IngredientIds)
+        {
+            meanings[id] = id;
+            foreach (var other in AlternativesOf(id)) meanings[other] = id;
+        }
+
+        Copies? heroes = null, relics = null;
+        var seeksPrimary = true;
+        for (var i = 0; i < IngredientIds.Count; i++)
+        {
+            var (type, id) = (IngredientTypes[i], IngredientIds[i]);
+            if (type == LootItemType.Hero && CraftingRecipeType == CraftingRecipeType.AwardFromHistory)
+            {
+                var wasOwned = AlternativesOf(id).Prepend(id).Any(hero => player.HeroHistories?.GetValueOrDefault(hero) == HeroHistory.Owned);
+                satisfaction.Set(i, wasOwned, wasOwned ? 1 : 0);
+            }
+            else if (type is LootItemType.Hero or LootItemType.Relic)
+            {
+                var copies = type == LootItemType.Hero
+                    ? heroes ??= new(player.HeroesIter.Select(hero => new Copy(hero.ConfigHeroId, hero.HeroId, hero.Power)), meanings)
+                    : relics ??= new(player.AllRelicsIter.Select(relic => new Copy(relic.ConfigRelicId, relic.RelicId, relic.DisplayPower)), meanings);
+                var isPrimary = seeksPrimary && type == PrimaryType && id == PrimaryIngredientId;
+                if (copies.Take(id, isPrimary, forcedIngredientId) is not { } copy) continue;
+                satisfaction.Set(i, true, copies.CountOf(id), copy.ProfileId);
+                if (!isPrimary) continue;
+                seeksPrimary = false;
+                satisfaction.PrimaryIngredientIndex = i;
+                if (copy.ProfileId == forcedIngredientId) satisfaction.ForcedIngredientId = forcedIngredientId;
+            }
+            else if (type is LootItemType.Currency or LootItemType.Catalyst or LootItemType.Gift or LootItemType.Scroll or LootItemType.Skin)
+            {
+                var balance = meanings.Where(meaning => meaning.Value == id).Sum(meaning => AmountOf(type, meaning.Key, player));
+                if (type == LootItemType.Skin) balance = Math.Min(1, balance);
+                satisfaction.Set(i, balance >= IngredientAmounts[i], balance);
+            }
+        }
+    }
+
+    private static long AmountOf(LootItemType type, string id, Player player) => type switch
+    {
+        LootItemType.Currency => player.Currencies?.GetValueOrDefault(id)?.Amount ?? 0,
+        LootItemType.Catalyst => player.Catalysts?.GetValueOrDefault(id) ?? 0,
+        LootItemType.Gift => player.Gifts?.GetValueOrDefault(id) ?? 0,
+        LootItemType.Scroll => player.Scrolls?.GetValueOrDefault(id) ?? 0,
+        _ => player.Skins?.ContainsKey(id) ?? false ? 1 : 0,
+    };
+
+    private sealed record Copy(string Kind, string ProfileId, double Power);
+
+    /// <summary>Heroes or relics that can be used up, each once, the weakest first.</summary>
+    private sealed class Copies
+    {
+        private readonly Dictionary<string, List<Copy>> _left;
+        private readonly Dictionary<string, int> _counts;
+
+        public Copies(IEnumerable<Copy> owned, Dictionary<string, string> meanings)
+        {
+            _left = owned.Where(copy => meanings.ContainsKey(copy.Kind)).OrderBy(copy => copy.Power).ThenBy(copy => copy.ProfileId, StringComparer.Ordinal)
+                .GroupBy(copy => meanings[copy.Kind]).ToDictionary(group => group.Key, group => group.ToList());
+            _counts = _left.ToDictionary(entry => entry.Key, entry => entry.Value.Count);
+        }
+
+        public int CountOf(string id) => _counts[id];
+
+        /// <summary>What the recipe is about may be chosen, and is else the best there is.</summary>
+        public Copy? Take(string id, bool isPrimary, string? forcedId)
+        {
+            if (_left.GetValueOrDefault(id) is not { Count: > 0 } copies) return null;
+            var copy = isPrimary ? copies.Find(copy => copy.ProfileId == forcedId) ?? copies[^1] : copies[0];
+            copies.Remove(copy);
+            return copy;
+        }
+    }
+
+    public sealed class Satisfaction
+    {
+        private readonly CraftingRecipe _recipe;
+        private readonly GateContext _context;
+        private readonly bool[] _ingredients;
+        private readonly long[] _balances;
+        private readonly string?[] _profileIds;
+
+        internal Satisfaction(CraftingRecipe recipe, GateContext context)
+        {
+            (_recipe, _context) = (recipe, context);
+            var count = recipe.IngredientIds.Count;
+            (_ingredients, _balances, _profileIds) = (new bool[count], new long[count], new string?[count]);
+        }
+
+        // Conditions change with time, what a player has doesn't.
+        public bool Available => _context.Allows(_recipe.Gate2);
+        public bool AvailableAndUnlocked => (_context with { ForUnlock = true }).Allows(_recipe.Gate2);
+
+        public bool Craftable => !Crafted && Array.TrueForAll(_ingredients, static isThere => isThere) && Available;
+        public bool Crafted => _context.Player.CompletedCraftingRecipeIds?.Contains(_recipe.CraftingRecipeId!) ?? false;
+
+        /// <summary>By ingredient: whether it is there, how much of it, and the very hero or relic that would be used.</summary>
+        public IReadOnlyList<bool> Ingredients => _ingredients;
+        public IReadOnlyList<long> Balances => _balances;
+        public IReadOnlyList<string?> ProfileIds => _profileIds;
+
+        /// <summary>-1 when the recipe is about no hero or relic, or the player has none.</summary>
+        public int PrimaryIngredientIndex { get; internal set; } = -1;
+
+        /// <summary>The player's choice, if it could be used.</summary>
+        public string? ForcedIngredientId { get; internal set; }
+
+        internal void Set(int index, bool isThere, long balance, string? profileId = null) =>
+            (_ingredients[index], _balances[index], _profileIds[index]) = (isThere, balance, profileId);
+    }
+}

@@ -1,0 +1,81 @@
+using QV.Config;
+using QV.Profile;
+
+namespace Vantorial.Schema.Tests;
+
+public sealed class CraftingTests
+{
+    private readonly SmallGame _game = new();
+
+    private CraftingRecipe Recipe(params (LootItemType Type, string Id, long Amount)[] ingredients) => _game.Data.CraftingRecipes["recipe"] = new()
+    {
+        CraftingRecipeId = "recipe", PrimaryType = LootItemType.Nothing,
+        IngredientTypes = [.. ingredients.Select(entry => entry.Type)], IngredientIds = [.. ingredients.Select(entry => entry.Id)], IngredientAmounts = [.. ingredients.Select(entry => entry.Amount)],
+    };
+
+    [Theory]
+    [InlineData(6, 5, 11, true)]
+    [InlineData(6, 0, 6, false)]
+    public void What_may_stand_in_for_an_ingredient_counts_with_it(long dust, long ash, long balance, bool isCraftable)
+    {
+        var recipe = Recipe((LootItemType.Catalyst, "dust", 10));
+        _game.Data.CraftingRecipeAlternatives["recipe"] = [new("recipe", LootItemType.Catalyst, "dust", ["ash"])];
+        _game.Me.Catalysts = new() { ["dust"] = dust, ["ash"] = ash };
+        var satisfaction = recipe.GetSatisfaction(_game.Data, _game.Me);
+        Assert.Equal((balance, isCraftable), (satisfaction.Balances[0], satisfaction.Craftable));
+        _game.Me.CompletedCraftingRecipeIds = ["recipe"];
+        Assert.False(satisfaction.Craftable);
+    }
+
+    [Fact]
+    public void Every_hero_is_used_once_and_the_best_one_is_what_the_recipe_is_about()
+    {
+        _game.AddHeroKind("seer");
+        foreach (var (id, level) in new[] { ("strong", 9), ("weak", 1) }) _game.AddHero(id, "seer", level);
+        var recipe = Recipe((LootItemType.Hero, "seer", 1), (LootItemType.Hero, "seer", 1), (LootItemType.Hero, "seer", 1));
+        (recipe.PrimaryType, recipe.PrimaryIngredientId) = (LootItemType.Hero, "seer");
+        _game.Start();
+
+        var satisfaction = recipe.GetSatisfaction(_game.Data, _game.Me);
+        Assert.Equal(["strong", "weak", null], satisfaction.ProfileIds);
+        Assert.Equal([2, 2, 0], satisfaction.Balances);
+        Assert.Equal((0, null, false), (satisfaction.PrimaryIngredientIndex, satisfaction.ForcedIngredientId, satisfaction.Craftable));
+        var forced = recipe.GetSatisfaction(_game.Data, _game.Me, "weak");
+        Assert.Equal(["weak", "strong", null], forced.ProfileIds);
+        Assert.Equal("weak", forced.ForcedIngredientId);
+    }
+
+    [Fact]
+    public void A_reward_for_old_friends_asks_who_was_there_and_takes_nobody()
+    {
+        var recipe = Recipe((LootItemType.Hero, "seer", 1));
+        recipe.CraftingRecipeType = CraftingRecipeType.AwardFromHistory;
+        _game.Me.HeroHistories = new() { ["seer"] = HeroHistory.Owned };
+        Assert.True(recipe.GetSatisfaction(_game.Data, _game.Me).Craftable);
+        Assert.False(Recipe((LootItemType.Crate, "crate", 0)).GetSatisfaction(_game.Data, _game.Me).Craftable);
+    }
+
+    /// <summary>Two presents: the first is due at once, the second at the time that the server says, and three seconds later here.</summary>
+    [Theory]
+    [InlineData(0, 3600, "active claimable")]
+    [InlineData(1, -2.9, "active")]
+    [InlineData(1, -3, "active claimable")]
+    [InlineData(2, 60, "finished recap")]
+    [InlineData(2, -60, "finished")]
+    public void A_campaign_pays_in_its_time(int claimed, double next, string expected)
+    {
+        var campaign = _game.Data.InboxCampaigns["week"] = new() { InboxCampaignId = "week", TotalClaims = 2 };
+        var begun = DateTimeUTC.Epoc;
+        _game.Time = _game.Time.AddSeconds(-next);
+        _game.Me.InboxCampaignClaims = new() { ["week"] = new("week", claimed, begun, begun) { NextClaimTime = DateTimeUTC.FromDateTime(_game.Time.AddSeconds(next)) } };
+        var (data, me) = (_game.Data, _game.Me);
+        IEnumerable<string> states =
+        [
+            .. campaign.IsActive(data, me) ? ["active"] : Array.Empty<string>(), .. campaign.CanClaim(data, me) ? ["claimable"] : Array.Empty<string>(),
+            .. campaign.IsFinished(me) ? ["finished"] : Array.Empty<string>(), .. campaign.IsInRecap(data, me) ? ["recap"] : Array.Empty<string>(),
+        ];
+        Assert.Equal(expected, string.Join(' ', states));
+        me.InboxCampaignClaims.Clear();
+        Assert.False(campaign.IsActive(data, me));
+    }
+}

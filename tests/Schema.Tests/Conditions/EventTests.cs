@@ -1,0 +1,102 @@
+using System.Globalization;
+using QV.Config;
+using static QV.Config.EventPhases;
+
+namespace Vantorial.Schema.Tests;
+
+public sealed class EventTests
+{
+    private static readonly DateTime Start = new(2030, 1, 1, 0, 0, 0, DateTimeKind.Utc);
+
+    private readonly SmallGame _game = new();
+
+    /// <summary>Preview from 0:00, the main part from 0:02 to 0:06, a look back until 0:08, and all again at 0:10 if it repeats.</summary>
+    private void Add(string id, bool repeats = true, string parent = "", double later = 0)
+    {
+        DateTimeUTC At(double minutes) => DateTimeUTC.FromDateTime(Start.AddMinutes(minutes + later));
+        _game.Data.Events[id] = new(id, At(0), At(2), At(6), At(8), repeats ? 600 : 0, parent);
+    }
+
+    private void SetTime(string minutes) => _game.Time = Start + TimeSpan.ParseExact(minutes, @"m\:ss", CultureInfo.InvariantCulture);
+
+    private string Show(DateTime time) => time == DateTime.MinValue ? "never" : (time - Start).ToString(@"h\:mm", CultureInfo.InvariantCulture);
+
+    [Theory]
+    [InlineData("0:00", "Preview 0:00-0:02 #0")]
+    [InlineData("1:59", "Preview 0:00-0:02 #0")]
+    [InlineData("2:00", "Main 0:02-0:06 #0")]
+    [InlineData("6:00", "Recap 0:06-0:08 #0")]
+    [InlineData("8:00", "nothing")]
+    [InlineData("9:59", "nothing")]
+    [InlineData("33:00", "Main 0:32-0:36 #3")]
+    public void An_event_goes_through_its_phases_and_comes_again(string now, string expected)
+    {
+        Add("fair");
+        SetTime(now);
+        var info = _game.Data.GetEventInfo(["unheard of", "fair"], PreviewMainRecap, unionPhases: false);
+        Assert.Equal(expected, info is null ? "nothing" : $"{info.Phase} {Show(info.StartTime)}-{Show(info.EndTime)} #{info.RepeatCount}");
+    }
+
+    [Theory]
+    [InlineData(PreviewMainRecap, "0:00-0:08")]
+    [InlineData(PreviewMain, "0:00-0:06")]
+    [InlineData(MainRecap, "0:02-0:08")]
+    [InlineData(Main, "0:02-0:06")]
+    [InlineData(Recap, "nothing")]
+    public void Phases_that_count_together_have_one_beginning_and_one_end(EventPhases phases, string window)
+    {
+        Add("fair");
+        SetTime("3:00");
+        var info = _game.Data.GetEventInfo(["fair"], phases, unionPhases: true);
+        Assert.Equal(window, info is null ? "nothing" : $"{Show(info.StartTime)}-{Show(info.EndTime)}");
+    }
+
+    [Theory]
+    [InlineData("0:00", Main, false, true, "0:02")]
+    [InlineData("2:00", Main, false, true, "0:06")]
+    [InlineData("7:00", Main, false, true, "0:12")]
+    [InlineData("7:00", Main, false, false, "never")]
+    [InlineData("1:00", PreviewMainRecap, false, true, "0:02")]
+    [InlineData("1:00", PreviewMainRecap, true, true, "0:08")]
+    [InlineData("8:00", PreviewMainRecap, true, true, "0:10")]
+    [InlineData("0:00", (EventPhases)9, true, true, "never")]
+    public void Who_waits_is_woken_at_the_next_change(string now, EventPhases phases, bool together, bool repeats, string next)
+    {
+        Add("fair", repeats);
+        SetTime(now);
+        Assert.Equal(next, Show(_game.Data.FindForwardEvent(["fair"], phases, together)));
+    }
+
+    [Fact]
+    public void A_child_lasts_no_longer_than_its_parent_and_nobody_waits_for_it_in_vain()
+    {
+        Add("parent", repeats: false);
+        Add("child", repeats: false, "parent", later: 5);
+        SetTime("7:30");
+        Assert.NotNull(_game.Data.GetEventInfo(["child"], PreviewMainRecap, false));
+        Assert.Equal("0:08", Show(_game.Data.FindForwardEvent(["child"], PreviewMainRecap, true)));
+        SetTime("8:00");
+        Assert.Null(_game.Data.GetEventInfo(["child"], PreviewMainRecap, false));
+    }
+
+    [Fact]
+    public void Events_that_are_each_others_parents_never_take_place()
+    {
+        Add("hen", parent: "egg");
+        Add("egg", parent: "hen");
+        Assert.Null(_game.Data.GetEventInfo(["hen"], PreviewMainRecap, false));
+        Assert.Equal("0:02", Show(_game.Data.FindForwardEvent(["hen"], Main, false)));
+    }
+
+    [Fact]
+    public void What_is_no_event_is_always_there()
+    {
+        var info = _game.Data.GetEventInfo([], Main, false)!;
+        Assert.Equal((EventPhase.NonEvent, "door"), (info.Phase, info.Format("door")));
+        Assert.Equal(DateTime.MaxValue, _game.Data.FindForwardEvent([], Main, false));
+        Assert.Equal(DateTime.MaxValue, _game.Data.GetEarliestStartTime(["unheard of"], Main));
+        Add("fair");
+        Assert.Equal("0:06", Show(_game.Data.GetEarliestStartTime(["fair"], Recap)));
+        Assert.Equal("door_fair_0", _game.Data.GetEventInfo(["fair"], Preview, false)!.Format("door"));
+    }
+}

@@ -1,0 +1,35 @@
+using QV.Config;
+using QV.Protocol.Debug;
+
+namespace QV.Tests;
+
+public sealed class ConditionTests
+{
+    /// <summary>The content brings its own cases.</summary>
+    [Fact]
+    public void Game_and_server_agree_on_every_kind_of_condition()
+    {
+        using var game = TestGame.Start();
+        var (gates, cases) = (ConfigManager.Data.Gates2!, ConfigManager.Data.TestGates!);
+        var kinds = gates.Values.SelectMany(gate => gate.Enumerate()).SelectMany(gate => gate.Shape.Fields.Where(field => gate.IsSet(field.Member)));
+        Assert.Equal(Gate2.StaticShape.Fields.Count, kinds.Distinct().Count());
+
+        var answer = game.Ask<EvalGatesResponse>(Protocol_DebugConstants.EvalGatesUrl, new EvalGatesRequest([.. cases.Select(test => gates[test.Gates])])).Results;
+        Assert.Equal(cases.Select(test => (test.Gates, test.Result)), cases.Select(test => (test.Gates, UnlockUtils.HandleGate(gates[test.Gates], test.ForUnlock))));
+        Assert.Equal(cases.Select(test => (test.Gates, test.ResultServer)), cases.Zip(answer, (test, result) => (test.Gates, result)));
+    }
+
+    [Fact]
+    public void An_event_ends_for_game_and_server_at_the_same_time()
+    {
+        using var game = TestGame.Start();
+        Gate2 gate = new() { Event = new(["interlude"], EventPhases.Main) };
+        for (var minute = 0.5; minute < 10; minute++)
+        {
+            game.Server.Clock.Shift = new DateTime(2030, 1, 1, 0, 0, 0, DateTimeKind.Utc).AddMinutes(minute) - DateTime.UtcNow;
+            ServerTimeManager.Instance.ResetSamples();
+            var answer = game.Ask<EvalGatesResponse>(Protocol_DebugConstants.EvalGatesUrl, new EvalGatesRequest([gate])).Results[0];
+            Assert.Equal(answer, UnlockUtils.HandleGate(gate, forUnlock: false));
+        }
+    }
+}
