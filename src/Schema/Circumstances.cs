@@ -1,3 +1,4 @@
+using System.Globalization;
 using QV.Profile;
 
 namespace QV;
@@ -28,6 +29,12 @@ public class Circumstances
     public virtual string Language => "English";
 
     public virtual bool HasRewardedAds => false;
+
+    /// <summary>Whether texts show which of their parts come from formulas.</summary>
+    public virtual bool MarksValues => false;
+
+    /// <summary>A value in a text, written as its format says.</summary>
+    public virtual string Write(object value, string format) => string.Format(CultureInfo.CurrentCulture, $"{{0:{format}}}", value);
 
     public virtual void Warn(string text) { }
 

@@ -13,7 +13,7 @@ public sealed class SignInTests
         Assert.Equal(game.Transport.ActiveSession!.GamerId, ProfileManager.Player!.BasicInfo!.GamerId);
         Assert.NotEmpty(ProfileManager.Player.BasicInfo.Display);
         Assert.Equal(5, ProfileManager.Player.Heroes!.Count);
-        Assert.Equal("Ember Seer", ConfigManager.Data.Heroes["r1_fire_seer"].Display!);
+        Assert.Equal("Cinder Poll", ConfigManager.Data.Heroes["r1_fire_seer"].Display!);
     }
 
     [Fact]

@@ -39,7 +39,27 @@ public sealed class Book
         var problems = Links.Check(copy, Rules).ToList();
         var places = Members.Walk(copy).ToDictionary<(string Place, Record Record), Record, string>(entry => entry.Record, entry => entry.Place, ReferenceEqualityComparer.Instance);
         copy.SetupFailed = (record, error) => problems.Add($"{places.GetValueOrDefault(record, record.Shape.WireName)}: {error.Message}");
+        using var world = new Vantorial.Engine.World(new Vantorial.Engine.ManualTime());
+        GameParts.AddTo(world);
+        copy.Circumstances = new GameCircumstances();
         copy.Setup();
+        if (problems.Count == 0) problems.AddRange(Formulas(copy).Concat(SkillCheck.Check(copy)));
         return problems.Distinct();
+    }
+
+    /// <summary>Those that can't be worked out.</summary>
+    private static IEnumerable<string> Formulas(Data data)
+    {
+        foreach (var (place, formula) in Members.Walk(data).Select(entry => (entry.Place, entry.Record as Expression)))
+        {
+            if (formula is null) continue;
+            string? problem = null;
+            try
+            {
+                if (!double.IsFinite(formula.Compile(data.SharedExpressionContext).Evaluated)) problem = "comes to no number";
+            }
+            catch (Exception error) when (error is FormatException or KeyNotFoundException or InvalidOperationException) { problem = error.Message; }
+            if (problem is not null) yield return $"{place}: {problem}";
+        }
     }
 }

@@ -33,6 +33,13 @@ public abstract class Chapter
     /// <summary>A text that code asks for by its key.</summary>
     protected static LocalizedString Text(string key, string english) => LocalizedString.Create(key, english);
 
+    /// <summary>An asset that goes by its path in content/.</summary>
+    protected string AssetOf(string path)
+    {
+        Data.Assets[path] = Members.Complete(new Asset { AssetId = path, AssetPath = path });
+        return path;
+    }
+
     protected static Reward Currency(string id, long amount) => new(id, LootItemType.Currency, amount);
 
     protected static Reward Hero(string id) => new(id, LootItemType.Hero, 1);

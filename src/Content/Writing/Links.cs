@@ -27,7 +27,7 @@ internal static class Links
         {
             foreach (var field in record.Shape.Fields)
             {
-                if (TableOf(field.Member) is not { } name || Ids(record[field.Member]) is not { } ids) continue;
+                if (TableOf(record, field.Member) is not { } name || Ids(record[field.Member]) is not { } ids) continue;
                 var table = (IDictionary)(name == nameof(Rules.LootTables) ? rules.LootTables : data[name]!);
                 foreach (var id in ids)
                     if (id.Length > 0 && !table.Contains(id))
@@ -43,9 +43,10 @@ internal static class Links
         _ => null,
     };
 
-    private static string? TableOf(string member)
+    private static string? TableOf(Record record, string member)
     {
         var name = member.EndsWith('s') ? member[..^1] : member;
+        if (name == "DefenderSkillId" || (record is Enemy && name == "SkillId")) return nameof(Data.EnemySkills);
         if (name == "LootTableId") return nameof(Rules.LootTables);
         return Endings.FirstOrDefault(entry => name.EndsWith(entry.Ending, StringComparison.OrdinalIgnoreCase)).Table;
     }

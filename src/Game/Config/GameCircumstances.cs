@@ -4,13 +4,21 @@ using Vantorial.Engine;
 namespace QV;
 
 /// <summary>What records find around them in the game.</summary>
-internal sealed class GameCircumstances : Circumstances
+public sealed class GameCircumstances : Circumstances
 {
+    private const string MarksValuesKey = "highlightFormatSymbols";
+
     public override DateTime Now => ServerTimeManager.Instance.GetUTC();
     public override double RealTime => World.Current.Clock.RealTime;
     public override Player? Player => ProfileManager.Player;
     public override CraftingCache CraftingCache => ProfileManager.Instance.CraftingCache;
     public override string Language => LocalizationManager.ActiveLanguage;
+
+    public override bool MarksValues => World.Current.Service<StoredSettings>().GetInt(MarksValuesKey) != 0;
+
+    public override string Write(object value, string format) =>
+        format.Equals("roman", StringComparison.OrdinalIgnoreCase) ? Util.ArabicToRoman((int)Math.Round(Convert.ToDouble(value)))
+        : Util.Format($"{{0:{format}}}", value);
 
     public override void Warn(string text) => World.Current.Log.Warning(text);
 

@@ -1,9 +1,11 @@
+using System.Collections.Frozen;
+
 namespace QV.Config;
 
 public partial class Data
 {
     /// <summary>Of skills that name no type of hero.</summary>
-    public static readonly HashSet<int> EmptyHeroTypeSet = [];
+    public static readonly IReadOnlySet<int> EmptyHeroTypeSet = FrozenSet<int>.Empty;
 
     /// <summary>The version by which the server calls this configuration.</summary>
     public int Version { get; set; }
@@ -49,6 +51,7 @@ public partial class Data
         SetupData(Currencies.Values);
         SetupData(HeroAssets.Values);
         SetupData(HeroTypes.Values);
+        SetupData(Generations.Values);
         SetupData(Enemies.Values);
         SetupData(Quests.Values);
         SetupData(Regions.Values);

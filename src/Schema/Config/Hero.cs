@@ -1,21 +1,81 @@
+using System.Collections.Frozen;
+
 namespace QV.Config;
 
-/// <summary>Levels count from 0, and so do awakenings.</summary>
-public partial class Hero : IConfigSetupKey
+/// <summary>A kind of hero. Levels count from 0, and so do awakenings.</summary>
+public partial class Hero : IConfigSetupKey, IDataSearchable
 {
+    /// <summary>Gold is asked for in fives.</summary>
+    private const int CostStep = 5;
+
+    /// <summary>Stands in for the kind of an owned hero that this configuration doesn't know: it has no types and no skills.</summary>
+    public static readonly Hero NullHero = new() { HeroId = "", AffinityId = AffinityID.Any };
+
+    private Data? _data;
+    private List<HeroEventSkills> _eventSkills = [];
+
+    /// <summary>The same figure as an enemy or in another costume has others.</summary>
+    public HeroAsset HeroAsset { get; private set; } = null!;
+
+    public Asset PortraitAsset { get; private set; } = null!;
     public List<HeroLevelCurve> LevelCurve { get; private set; } = [];
     public List<AwakeningCurve> AwakeningCurves { get; private set; } = [];
     public HeroPvpType? HeroPvpType { get; private set; }
+    public HeroType[] HeroTypes { get; private set; } = [];
+    public IReadOnlySet<int> HeroTypeIdsSet { get; private set; } = FrozenSet<int>.Empty;
+    public Currency SellCurrency { get; private set; } = null!;
+    public Generation Generation { get; private set; } = null!;
+
+    public Skill LeaderSkill { get; private set; } = null!;
+    public Skill ActiveSkill { get; private set; } = null!;
+    public Skill[] AdditionalSkills { get; private set; } = [];
+    public Skill[] CounterSkills { get; private set; } = [];
+
+    /// <summary>What it does when somebody fights it as an enemy.</summary>
+    public EnemySkill[] DefenderSkills { get; private set; } = [];
+
+    /// <summary>The types of enemy skills that its counter skills are made against.</summary>
+    public IReadOnlySet<string> CounterTypes { get; private set; } = FrozenSet<string>.Empty;
+
+    public IReadOnlySet<string> DefenderSkillCounterTypes { get; private set; } = FrozenSet<string>.Empty;
 
     public int LevelMax => LevelCurve.Count - 1;
+    public CardFrameFamily CardFrameFamily => Generation.CardFrameFamily;
+
+    public static Hero KindOf(Profile.Hero hero) => hero.ConfigHero ?? NullHero;
 
     public void Setup(Data data, string key)
     {
+        _data = data;
         HeroId = key;
-        LevelCurve = Data.Link(data.HeroLevelCurves, HeroLevelCurveId) ?? [];
-        AwakeningCurves = Data.Link(data.AwakeningCurves, AwakeningCurveId) ?? [];
-        HeroPvpType = Data.Link(data.HeroPvpTypes, HeroPvpTypeId);
+        LevelCurve = data.HeroLevelCurves[HeroLevelCurveId];
+        AwakeningCurves = data.AwakeningCurves[AwakeningCurveId];
+        HeroPvpType = data.HeroPvpTypes[HeroPvpTypeId];
+        HeroAsset = data.HeroAssets[key];
+        PortraitAsset = data.Assets[key];
+        HeroTypes = [.. HeroTypeIds.Select(id => data.HeroTypes[id])];
+        HeroTypeIdsSet = HeroTypeIds.ToHashSet();
+        SellCurrency = data.Currencies[SellCurrencyId];
+        Generation = data.Generations[GenerationId!];
+
+        LeaderSkill = data.Skills[LeaderSkillId];
+        ActiveSkill = data.Skills[ActiveSkillId];
+        AdditionalSkills = [.. AdditionalSkillIds.Select(id => data.Skills[id])];
+        CounterSkills = [.. CounterSkillIds.Select(id => data.Skills[id])];
+        DefenderSkills = [.. DefenderSkillIds.Select(id => data.EnemySkills[id])];
+        CounterTypes = CounterSkills.SelectMany(skill => skill.CounterTypes ?? []).ToHashSet();
+        DefenderSkillCounterTypes = DefenderSkills.SelectMany(skill => skill.Types.Concat(NewSkillsOf(skill).SelectMany(made => made.Types))).ToHashSet();
+        data.SkillsOnHeroes.UnionWith(AdditionalSkills);
+        _eventSkills = data.HeroEventSkills.GetValueOrDefault(key) ?? [];
+
+        IEnumerable<EnemySkill> NewSkillsOf(EnemySkill skill) =>
+            from effect in skill.SkillEffects ?? []
+            where effect.Type == SkillEffectType.NewSkill
+            from id in effect.Skillids ?? []
+            select data.EnemySkills[id];
     }
+
+    // --- Its numbers
 
     /// <summary>A level beyond the curve counts as its end.</summary>
     public HeroLevelCurve HeroLevelCurveAt(int level) => Data.At(LevelCurve, level);
@@ -29,11 +89,19 @@ public partial class Hero : IConfigSetupKey
 
     public long RecoveryAtLevel(int level, int awakeningLevel) => StatAtLevelFloorInt(RecoveryBase, RecoveryGrowth, level, awakeningLevel);
 
-    public int FeedXpAtLevel(int level) => (int)StatAtLevelFloorInt(FeedXpBase, FeedXpGrowth, level, 0);
+    /// <summary>What it is worth to a hero who is fed with it; the other number is for one of the same affinity.</summary>
+    public int FeedXpAtLevel(int level) => Narrow(StatAtLevelFloorInt(FeedXpBase, FeedXpGrowth, level, 0));
 
-    public int AffinityXpAtLevel(int level) => (int)StatAtLevelFloorInt(AffinityXpBase, AffinityXpGrowth, level, 0);
+    public int AffinityXpAtLevel(int level) => Narrow(StatAtLevelFloorInt(AffinityXpBase, AffinityXpGrowth, level, 0));
 
-    public int SellAtLevel(int level) => (int)StatAtLevelFloorInt(SellBase, SellGrowth, level, 0);
+    public int SellAtLevel(int level) => Narrow(StatAtLevelFloorInt(SellBase, SellGrowth, level, 0));
+
+    /// <summary>The gold that it takes to feed another hero with this one.</summary>
+    public int FeedCostAtLevel(int level)
+    {
+        var cost = (FeedXpGrowth * level + FeedXpBase) * _data!.Settings.HeroFusionCostMultiplier;
+        return Narrow((long)Math.Ceiling(cost / CostStep) * CostStep);
+    }
 
     public double StatAtLevel(int baseValue, double growthValue, int level, int awakeningLevel)
     {
@@ -43,4 +111,45 @@ public partial class Hero : IConfigSetupKey
 
     public long StatAtLevelFloorInt(int baseValue, double growthValue, int level, int awakeningLevel) =>
         Math.Max(0, (long)Math.Floor(StatAtLevel(baseValue, growthValue, level, awakeningLevel)));
+
+    private static int Narrow(long value) => (int)Math.Clamp(value, int.MinValue, int.MaxValue);
+
+    // --- Its skills. Some come and go with events, so all of this is asked anew each time.
+
+    /// <summary>What it brings into battle as the leader or as somebody's helper.</summary>
+    public IEnumerable<Skill> AllSkills => _data is null ? [] : AllFilteredSkills.Prepend(LeaderSkill);
+
+    /// <summary>What it brings as one of the team.</summary>
+    public IEnumerable<Skill> AllFilteredSkills =>
+        _data is null ? [] : new[] { ActiveSkill }.Concat(CounterSkills).Concat(AdditionalSkills).Concat(CurrentEvents.SelectMany(entry => entry.Skills));
+
+    /// <summary>Of its skills and of all that they make. Types can come twice.</summary>
+    public IEnumerable<string> AllSkillTypes => AllSkills.SelectMany(skill => skill.Tree).SelectMany(skill => skill.Types);
+
+    public Skill[] EventSkills => [.. CurrentEvents.SelectMany(entry => entry.Skills)];
+
+    public EventSkillType[] EventSkillTypes => [.. CurrentEvents.SelectMany(entry => entry.EventSkillTypeIds).Select(id => _data!.EventSkillTypes[id])];
+
+    private IEnumerable<HeroEventSkills> CurrentEvents => _eventSkills.Where(entry => _data!.GetEventInfo(entry.EventIds, entry.EventPhases, unionPhases: false) is not null);
+
+    /// <param name="useOverride">Whether an event may show its own.</param>
+    public Asset? CurrentLeaderSkillIconAsset(bool useOverride) =>
+        OverrideIcon(useOverride, static entry => entry.LeaderIconOverride) ?? LeaderSkill.IconAsset;
+
+    /// <inheritdoc cref="CurrentLeaderSkillIconAsset"/>
+    public Asset? CurrentActiveSkillIconAsset(bool useOverride) =>
+        OverrideIcon(useOverride, static entry => entry.ActiveIconOverride) ?? ActiveSkill.GetIconAssetForAffinity((int)AffinityId);
+
+    /// <summary>The first event that is on decides, also when it has no icon.</summary>
+    private Asset? OverrideIcon(bool useOverride, Func<HeroEventSkills, string> icon) =>
+        useOverride && CurrentEvents.FirstOrDefault() is { } entry ? Data.Link(_data!.Assets, icon(entry)) : null;
+
+    // --- Where it is found
+
+    public List<StoreInventoryItem> WhereToFindGachas => _data?.HeroWhereToFindGachaItems?.GetValueOrDefault(HeroId!) ?? [];
+
+    public List<StoreInventoryItem> WhereToFindCards => _data?.HeroWhereToFindCardItems?.GetValueOrDefault(HeroId!) ?? [];
+
+    public void AddTerms(ISet<string> matchingTerms) =>
+        matchingTerms.UnionWith(from skill in new[] { LeaderSkill, ActiveSkill }.Concat(CounterSkills).Concat(AdditionalSkills) select $"skill:{skill.SkillId!.ToLowerInvariant()}");
 }

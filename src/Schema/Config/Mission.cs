@@ -12,11 +12,22 @@ public partial class Mission : IConfigSetup
     /// <summary>From 0; -1 outside of the campaign.</summary>
     public int IndexInRegion { get; private set; } = -1;
 
+    /// <summary>Skills that work in all its battles, whoever fights them.</summary>
+    public List<Skill> Skills { get; private set; } = [];
+
+    /// <inheritdoc cref="Skills"/>
+    public List<EnemySkill> EnemySkills { get; private set; } = [];
+
     public void Setup(Data data)
     {
+        (Skills, EnemySkills) = ([], []);
         (Region, IndexInRegion) = (null, -1);
         if (ParentType != MissionParentType.Region) return;
         Region = data.Regions[ParentId];
         IndexInRegion = data.RegionMissionIdsLookup[ParentId].MissionIds.IndexOf(MissionId);
     }
+
+    internal void AddSkill(Skill skill) => Skills.Add(skill);
+
+    internal void AddEnemySkill(EnemySkill skill) => EnemySkills.Add(skill);
 }

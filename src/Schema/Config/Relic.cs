@@ -2,6 +2,9 @@ namespace QV.Config;
 
 public partial class Relic : IConfigSetup
 {
+    /// <summary>Stands in for the kind of an owned relic that this configuration doesn't know.</summary>
+    public static readonly Relic NullRelic = new();
+
     /// <summary>Relics learn by the same tables as heroes.</summary>
     public List<HeroLevelCurve> LevelCurve { get; private set; } = [];
 

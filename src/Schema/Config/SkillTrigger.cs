@@ -1,6 +1,23 @@
 namespace QV.Config;
 
-public partial class SkillTrigger
+public partial class SkillTrigger : IConfigSetup
 {
+    private SharedExpressionContext? _context;
+    private Expression? _constant;
+
+    /// <summary>The name began with a minus: it asks for fewer of them.</summary>
+    public bool ConditionIsNegative { get; private set; }
+
+    public Expression ExThreshold => Threshold?.Compile(_context) ?? (IsSetValue ? _constant ??= new(Value) : Expression.Zero);
+
+    public IReadOnlyList<Expression> ExOperands => Expression.CompileAll(Operands, _context);
+
+    public void Setup(Data data)
+    {
+        _context = data.SharedExpressionContext;
+        if (Type == SkillTriggerType.IfStatus && Condition is ['-', .. var status]) (Condition, ConditionIsNegative) = (status, true);
+        if (Type is SkillTriggerType.IfEnemySkill or SkillTriggerType.IfHeroSkill && Skill is ['-', .. var type]) (Skill, ConditionIsNegative) = (type, true);
+    }
+
     public bool IsInverted(bool someResult) => someResult == Toggle;
 }

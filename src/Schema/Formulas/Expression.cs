@@ -53,6 +53,13 @@ public partial class Expression : IFormattable
         return this;
     }
 
+    internal static IReadOnlyList<Expression> CompileAll(List<Expression>? formulas, SharedExpressionContext? context)
+    {
+        if (formulas is null) return [];
+        foreach (var formula in formulas) formula.Compile(context);
+        return formulas;
+    }
+
     private static Step[] Order(List<ExprTerm> terms, SharedExpressionContext? context)
     {
         var output = new List<Step>(terms.Count);

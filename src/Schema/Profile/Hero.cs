@@ -94,6 +94,12 @@ public partial class Hero
         return clone;
     }
 
+    /// <summary>What a skill does when this hero has it.</summary>
+    public string Describe(ISkillDescriptor skill)
+    {
+        using (_data!.SharedExpressionContext.Push(this)) return skill.GetFormattedDescription(SkillTexts.OwnPower);
+    }
+
     public int GetXpToLevel(int level) => ConfigHero.XpRequired(level);
 
     public string GetLevelDisplay(int level) => ConfigHero.HeroLevelCurveAt(level).Display;

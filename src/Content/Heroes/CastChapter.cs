@@ -1,0 +1,55 @@
+using QV.Config;
+
+namespace QV.Content;
+
+/// <summary>A chapter with characters and what they can do.</summary>
+public abstract class CastChapter : Chapter
+{
+    /// <summary>Of characters who have none: it does nothing, and nobody sees it.</summary>
+    private const string NoSkill = "none";
+
+    /// <summary>Everybody on the stage is a hero by name and art, enemies too.</summary>
+    protected Hero Character(string id, string name, string description, AffinityID affinity, string folder, string portrait)
+    {
+        Data.Assets[id] = Members.Complete(new Asset { AssetId = id, AssetPath = portrait });
+        Data.HeroAssets[id] = Members.Complete(new HeroAsset
+        {
+            HeroId = id, AffinityId = affinity, AnimAssetPath = $"figures/{folder}/{id}", PortraitAssetPath = portrait, CardAssetPath = portrait, BurnAssetPath = portrait,
+        });
+        if (!Data.Skills.ContainsKey(NoSkill)) Skill(NoSkill, "", "", "feather", []).HideInUi = true;
+        return Data.Heroes[id] = Members.Complete(new Hero
+        {
+            HeroId = id, Display = Text(name), Description = Text(description), AffinityId = affinity, SequenceId = Data.Heroes.Count,
+            HeroLevelCurveId = Growth.Short, AwakeningCurveId = Growth.Awakening, HeroPvpTypeId = Growth.Fighter,
+            LeaderSkillId = NoSkill, ActiveSkillId = NoSkill, SellCurrencyId = Currencies.Gold, HideInUi = true,
+        });
+    }
+
+    /// <param name="icon">Of those in pictures/icons/skills.</param>
+    protected Skill Skill(string id, string name, string description, string icon, SkillTrigger[] triggers, params SkillEffect[] effects) => Data.Skills[id] = Members.Complete(new Skill
+    {
+        Display = Text(name), Description = Text(description), IconAssetId = AssetOf($"pictures/icons/skills/{icon}"),
+        Types = TypesOf(effects), SkillTriggers = [.. triggers], SkillEffects = Prepare(effects),
+    });
+
+    /// <inheritdoc cref="Skill"/>
+    protected string EnemySkill(string id, string name, string description, string icon, EnemySkillTrigger[] triggers, params SkillEffect[] effects)
+    {
+        Data.EnemySkills[id] = Members.Complete(new EnemySkill
+        {
+            Display = Text(name), Description = Text(description), IconAssetId = AssetOf($"pictures/icons/skills/{icon}"),
+            Types = TypesOf(effects), SkillTriggers = [.. triggers], SkillEffects = Prepare(effects),
+        });
+        return id;
+    }
+
+    private static List<string> TypesOf(SkillEffect[] effects) => [.. effects.Select(SkillTypes.Of).OfType<string>().Distinct()];
+
+    /// <summary>Effects name their pictures by path.</summary>
+    private List<SkillEffect> Prepare(SkillEffect[] effects)
+    {
+        foreach (var effect in effects)
+            if (effect.Sprite is { } path) AssetOf(path);
+        return [.. effects];
+    }
+}

@@ -1,0 +1,48 @@
+using QV.Config;
+using static QV.Config.SkillEffectType;
+
+namespace QV.Content;
+
+/// <summary>By what players look for skills, and by what skills know each other. Types follow from the effects.</summary>
+public sealed class SkillTypes : Chapter
+{
+    public const string Strike = "strike", StrikeAll = "strike_all", Pierce = "pierce", Attacks = "attacks";
+    public const string Heal = "heal", Shield = "shield", Boost = "boost", Help = "help";
+    public const string Delay = "delay", Weaken = "weaken", Drain = "drain", Stun = "stun", Curse = "curse", Dispel = "dispel", Hindrance = "hindrance";
+    public const string Convert = "convert", Upgrade = "upgrade", Destroy = "destroy", Board = "board";
+
+    public override void Write()
+    {
+        Group(Attacks, "Attack", (Strike, "Strikes one", "flame_strike"), (StrikeAll, "Strikes many", "flame_all"), (Pierce, "Pierces armour", "flame_pierce"));
+        Group(Help, "Help", (Heal, "Heals", "heal"), (Shield, "Protects", "shield"), (Boost, "Strengthens", "attack_up"), (Dispel, "Lifts curses", "dispel"));
+        Group(Hindrance, "Hindrance", (Delay, "Delays", "slow"), (Weaken, "Weakens", "attack_down"), (Drain, "Drains charge", "charge_drain"), (Stun, "Knocks out", "stun"), (Curse, "Curses gems", "poison"));
+        Group(Board, "Gems", (Convert, "Turns gems", "convert_fire"), (Upgrade, "Gilds gems", "critical"), (Destroy, "Clears gems", "destroy_row"));
+    }
+
+    /// <summary>Null for what only supports other effects.</summary>
+    public static string? Of(SkillEffect effect) => effect.Type switch
+    {
+        Damage or DamageExact => effect.Count is null ? Strike : StrikeAll,
+        DamagePierce => Pierce,
+        HealPlayer or HealEnemy => Heal,
+        DefensePercent or DefenseFlat => Shield,
+        AllTeamPercent or AllSelfPercent or ModifyHeroesHealth or ModifyHeroesRecoveryPercent or ModifyHeroStat => Boost,
+        ModifyEnemyStat => (double)effect.Value < 0 ? Weaken : Boost,
+        DispelEnemySkills => Dispel,
+        TurnIncreaseSingle or TurnIncreaseMultiple => Delay,
+        DischargeHero => Drain,
+        KnockoutHero => Stun,
+        GemPoison or GemPetrify => Curse,
+        PlaceGem => Convert,
+        ConvertGem => Upgrade,
+        DestroyGems => Destroy,
+        _ => null,
+    };
+
+    private void Group(string id, string name, params (string Id, string Name, string Icon)[] types)
+    {
+        Data.SkillTypes[id] = new(id, Text(name));
+        foreach (var type in types)
+            Data.SkillTypes[type.Id] = new(type.Id, Text(type.Name)) { SuperTypeId = id, IconAssetId = AssetOf($"pictures/icons/skills/{type.Icon}") };
+    }
+}

@@ -1,0 +1,42 @@
+namespace QV.Config;
+
+/// <summary>What enemies can do in battle, and heroes who defend their owner.</summary>
+public partial class EnemySkill : ISkillDescriptor, IConfigSetupKey
+{
+    private Data _data = null!;
+    private HashSet<string>? _typesHash;
+
+    public SkillLinks Links { get; private set; } = null!;
+    public bool AffinityIsSet => IsSetAffinity;
+
+    /// <summary>Its types and those of all skills that it makes.</summary>
+    public IReadOnlySet<string> TypesHash => _typesHash ??= [.. this.Walk(_data.EnemySkills).SelectMany(skill => skill.Types)];
+
+    public void Setup(Data data, string key)
+    {
+        _data = data;
+        _typesHash = null;
+        EnemySkillId = key;
+        Links = new(data, this);
+        SkillTriggers ??= [];
+        foreach (var trigger in SkillTriggers) trigger.Setup(data);
+        if (!data.SkillsOnEnemies.Contains(this) && SkillTriggers.Find(trigger => trigger.Type == EnemySkillTriggerType.Mission) is { } everywhere)
+            data.Missions[everywhere.Mission!].AddEnemySkill(this);
+    }
+
+    /// <summary>Whether a relic's target lets it work for that defender.</summary>
+    public bool CanApplyToDefender(Enemy enemy, GearTarget gearTarget) => gearTarget.Admits(enemy.AffinityId, enemy.ConfigHero.HeroTypeIdsSet);
+
+    /// <inheritdoc cref="CanApplyToDefender"/>
+    public bool CanApplyToDefenderConfigHero(Hero configHero, GearTarget gearTarget) => gearTarget.Admits(configHero.AffinityId, configHero.HeroTypeIdsSet);
+
+    /// <summary>Those who have an answer to it.</summary>
+    public List<Profile.Hero> FilterHeroesWithCounters(List<Profile.Hero> heroes) =>
+        heroes.FindAll(hero => Hero.KindOf(hero).AllSkills.Any(skill => skill.HasHardCounter(TypesHash)));
+
+    /// <inheritdoc cref="FilterHeroesWithCounters"/>
+    public List<Profile.Relic> FilterRelicsWithCounters(List<Profile.Relic> relics) =>
+        relics.FindAll(relic => relic.ConfigRelic.SkillIds.Exists(id => _data.Skills[id].HasHardCounter(TypesHash)));
+
+    public void AddTerms(ISet<string> matchingTerms) => this.AddSkillTerms(matchingTerms);
+}

@@ -1,0 +1,77 @@
+using System.Text.RegularExpressions;
+
+namespace QV.Config;
+
+/// <summary>
+/// Fills the texts of a skill with its own numbers: {power} is a member, {0} the value of the first effect, {1.turns:roman}
+/// the turns of the second one in Roman numerals. While a text is filled, POW in formulas is the power that was asked for.
+/// </summary>
+public sealed partial class SkillTexts(Data data, ISkillDescriptor skill) : IExpressionContextProvider
+{
+    public const double OwnPower = -1;
+
+    private const string Percent = "%", Value = ".value";
+
+    /// <summary>Thousands get their letter, and nothing is still a number.</summary>
+    private const string FormulaPercent = "+M#,##0.##";
+
+    private readonly VariableStore _variables = new(data.SharedExpressionContext);
+    private Dictionary<string, object>? _templateValues;
+    private double _power;
+
+    IExpressionContextProvider? IExpressionContextProvider.ParentSource => null;
+    ExprVarType IExpressionContextProvider.ProviderType => ExprVarType.Skill;
+
+    public string GetFormattedString(string? formatString, double power)
+    {
+        if (formatString is null || !formatString.Contains('{')) return formatString ?? "";
+        _templateValues ??= TemplateDictionaryBuilder.BuildDictionary(data, (Wire.Record)skill);
+        _power = power == OwnPower ? skill.Power : power;
+        using (data.SharedExpressionContext.Push(this)) return Place().Replace(formatString, place => Fill(place.Groups[1].Value));
+    }
+
+    public double GetVar(string exprVarId) => _variables.Get(exprVarId);
+
+    public void SetVar(string exprVarId, double value) => _variables.Set(exprVarId, value);
+
+    bool IExpressionContextProvider.TryGetValue(ExprOp key, out double value)
+    {
+        value = key == ExprOp.POW ? _power : 0;
+        return key == ExprOp.POW;
+    }
+
+    private string Fill(string place)
+    {
+        if (place.StartsWith('\\')) return $"{{{place[1..]}}}";
+        var parts = place.Split(':');
+        var key = EffectShorthand().Replace(parts[0], "skillEffects[$1]");
+        if (key.EndsWith(']') && key != parts[0]) key += Value;
+        if (!_templateValues!.TryGetValue(key, out var value))
+        {
+            data.Circumstances.Error($"Unknown skill format field:{place}");
+            return $"{{{place}}}";
+        }
+        return DebugSymbol(Write(value, parts.ElementAtOrDefault(1)));
+    }
+
+    private string Write(object value, string? format)
+    {
+        var formula = value as Expression;
+        if (formula is not null) value = formula.Evaluated;
+        return (format, formula) switch
+        {
+            (null, _) => value is LocalizedString text ? text.LocalizedValue ?? "" : data.Circumstances.Write(value, ""),
+            (Percent, not null) => data.Circumstances.Write((double)value * 100, FormulaPercent) + Percent,
+            _ => data.Circumstances.Write(value, format),
+        };
+    }
+
+    /// <summary>Lets developers see what comes out of formulas.</summary>
+    private string DebugSymbol(string input) => data.Circumstances.MarksValues ? $"<u><color=#ff00ff>{input}</color></u>" : input;
+
+    [GeneratedRegex(@"\{([^{}]*)\}")]
+    private static partial Regex Place();
+
+    [GeneratedRegex(@"^(\d+)")]
+    private static partial Regex EffectShorthand();
+}

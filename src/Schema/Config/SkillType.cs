@@ -1,0 +1,23 @@
+namespace QV.Config;
+
+public partial class SkillType : IConfigSetup, ICardFilter, IComparable<SkillType>
+{
+    /// <summary>Filters offer only types that have one.</summary>
+    public Asset? IconAsset { get; private set; }
+
+    /// <summary>Those that name this one as their super type.</summary>
+    public List<SkillType> SubTypes { get; private set; } = [];
+
+    public void Setup(Data data)
+    {
+        IconAsset = Data.Link(data.Assets, IconAssetId);
+        SubTypes = [.. data.SkillTypes.Values.Where(type => type.SuperTypeId == SkillTypeId)];
+        if (!string.IsNullOrEmpty(SuperTypeId)) _ = data.SkillTypes[SuperTypeId];
+    }
+
+    public bool MatchesHero(Profile.Hero hero) => Hero.KindOf(hero).AllSkillTypes.Contains(SkillTypeId);
+
+    public bool Equals(ICardFilter? other) => other is SkillType type && type.SkillTypeId == SkillTypeId;
+
+    public int CompareTo(SkillType? other) => Display.CompareTo(other?.Display);
+}

@@ -1,0 +1,33 @@
+using QV.Config;
+
+namespace QV.Profile;
+
+/// <summary>Formulas read the numbers of an owned hero while it is among those who answer them.</summary>
+public partial class Hero : IExpressionContextProvider
+{
+    private VariableStore? _variables;
+
+    IExpressionContextProvider? IExpressionContextProvider.ParentSource => null;
+    ExprVarType IExpressionContextProvider.ProviderType => ExprVarType.Hero;
+
+    private VariableStore Variables => _variables ??= new(_data!.SharedExpressionContext);
+
+    bool IExpressionContextProvider.TryGetValue(ExprOp key, out double value)
+    {
+        double? known = key switch
+        {
+            ExprOp.ATK or ExprOp.bATK => Attack,
+            ExprOp.HP or ExprOp.bHP => Health,
+            ExprOp.RCV or ExprOp.bRCV => Recovery,
+            ExprOp.LVL => Level,
+            ExprOp.AWK => AwakeningLevel,
+            _ => null,
+        };
+        value = known ?? 0;
+        return known is not null;
+    }
+
+    double IExpressionContextProvider.GetVar(string exprVarId) => Variables.Get(exprVarId);
+
+    void IExpressionContextProvider.SetVar(string exprVarId, double value) => Variables.Set(exprVarId, value);
+}
