@@ -48,3 +48,10 @@ public sealed class StoreGemsSceneModel() : PlaceModel(Scene.StoreGems, "")
 {
     public static StoreGemsSceneModel GemStore() => new();
 }
+
+/// <summary>A story in pictures, from one of them on.</summary>
+public sealed class TutorialAnimaticModalModel() : PlaceModel(Scene.TutorialAnimaticModal, "")
+{
+    public string AnimaticGroupID { get; init; } = "";
+    public int AnimaticIndex { get; init; }
+}

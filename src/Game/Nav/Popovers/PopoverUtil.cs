@@ -1,0 +1,42 @@
+using System.Numerics;
+using Vantorial.Engine;
+
+namespace QV;
+
+/// <summary>Puts a bubble beside the thing that it is about. It touches it from outside, and goes with it.</summary>
+public static class PopoverUtil
+{
+    private static readonly Vector2[] Sides = [new(0, 0), new(-1, 0), new(-1, -1), new(0, -1), new(1, -1), new(1, 0), new(1, 1), new(0, 1), new(-1, 1)];
+
+    /// <summary>-1, 0 or 1 along each axis. What is no direction counts as the middle.</summary>
+    public static Vector2 SideOf(PopoverDirection direction) => (uint)direction < (uint)Sides.Length ? Sides[(int)direction] : Vector2.Zero;
+
+    /// <summary>From the middle of the anchor.</summary>
+    public static Vector2 GetPopoverOffset(PopoverDirection direction, Box anchorRect) => SideOf(direction) * new Vector2(anchorRect.Width, anchorRect.Height) / 2;
+
+    /// <summary>The point of the panel that touches the anchor.</summary>
+    public static Vector2 PivotOf(PopoverDirection direction) => (Vector2.One - SideOf(direction)) / 2;
+
+    /// <summary>An empty panel as large as what will be in it.</summary>
+    public static SceneObject CreateContainer(SceneObject anchor, PopoverDirection direction)
+    {
+        var container = new SceneObject("MissionPopover-Container", anchor, layout: true);
+        container.Add(new ContentFitter { Width = ContentFit.Preferred, Height = ContentFit.Preferred });
+        Place(container.Rect, direction, GetPopoverOffset(direction, anchor.Rect.Box));
+        return container;
+    }
+
+    /// <summary>Tells the panel where it rests, if it is one that moves.</summary>
+    public static void Rest(SceneObject container, PopoverDirection direction)
+    {
+        if (container.GetBelow<PopoverAnimator>(inactiveToo: true) is not { } animator) return;
+        (animator.TargetPosition, animator.Container, animator.PopDirection) = (container.Rect.AnchoredPosition, container.Rect, direction);
+    }
+
+    private static void Place(LayoutRect panel, PopoverDirection direction, Vector2 offset)
+    {
+        panel.AnchorMin = panel.AnchorMax = new(0.5f);
+        panel.Pivot = PivotOf(direction);
+        panel.AnchoredPosition = offset;
+    }
+}

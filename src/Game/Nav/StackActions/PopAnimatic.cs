@@ -1,0 +1,24 @@
+using Vantorial.Engine;
+
+namespace QV;
+
+/// <summary>Tells a short story, in pictures, when its object appears.</summary>
+public sealed class PopAnimatic : Component
+{
+    [Set] public string AnimaticGroupId { get; set; } = "";
+
+    /// <summary>Off: only <see cref="Pop"/> shows it.</summary>
+    [Set(Name = "onEnable")] public bool PopsWhenEnabled { get; set; } = true;
+
+    public void Pop()
+    {
+        if (ConfigManager.Data.TutorialAnimaticGroups.ContainsKey(AnimaticGroupId))
+            ModalManager.Instance.PushModal(new TutorialAnimaticModalModel { AnimaticGroupID = AnimaticGroupId });
+        else World.Log.Warning($"Config did not contain TutorialAnimatic:{AnimaticGroupId}");
+    }
+
+    protected override void OnEnabled()
+    {
+        if (PopsWhenEnabled) Pop();
+    }
+}

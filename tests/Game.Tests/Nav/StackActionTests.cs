@@ -1,0 +1,27 @@
+using Vantorial.Engine;
+
+namespace QV.Tests;
+
+public sealed class StackActionTests : TestWorld
+{
+    [Fact]
+    public void Sections_keep_what_is_put_into_them_in_order()
+    {
+        var section = new SceneObject("scrollview", World.AddScene("Home").Root, layout: true).Add<SceneSectionAnchor>();
+        Assert.Equal("scrollview", section.SectionName);
+        var (one, two, three, first) = (Make("one"), Make("two"), Make("three"), Make("first"));
+        section.AddChild(one, worldPositionStays: false, after: true);
+        section.AddChild(two, worldPositionStays: false, after: true);
+        section.AddChild(first, worldPositionStays: false, after: false);
+        Assert.Equal("scrollview-IndexChild first one two", Order());
+
+        // What was put there last has gone: the section begins anew behind its mark.
+        two.Destroy();
+        section.AddChild(three, worldPositionStays: false, after: true);
+        Frames();
+        Assert.Equal("scrollview-IndexChild three first one", Order());
+
+        SceneObject Make(string name) => new(name, section.Object.Parent);
+        string Order() => string.Join(' ', section.Object.Children.Select(child => child.Name));
+    }
+}
