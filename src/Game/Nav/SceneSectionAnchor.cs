@@ -2,29 +2,34 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>
-/// A named place of a screen, such as "MainMenu.scrollview", into which templates of the configuration put things. They
-/// follow each other behind its first child.
-/// </summary>
+/// <summary>A named place of a screen into which templates of the configuration put their parts.</summary>
 public sealed class SceneSectionAnchor : Component
 {
-    private SceneObject? _indexChild, _last;
+    private SceneObject? _last;
+    private string? _sectionName;
 
-    /// <summary>By default, the object's name.</summary>
-    [Set] public string SectionName { get => string.IsNullOrWhiteSpace(field) ? Name : field; set; } = "";
+    [Set] public string SectionName { get => _sectionName ?? Name; set => _sectionName = value; }
 
-    /// <summary>Opens the section and stays in front of everything in it.</summary>
-    public SceneObject IndexChild => _indexChild.Live() ?? (_indexChild = Object.Children.FirstOrDefault(child => child.IsAlive()) ?? new SceneObject($"{Name}-IndexChild", Object));
+    /// <summary>What the section begins with; its first child, if the screen doesn't say.</summary>
+    [Set] public SceneObject? IndexChild { get; set; }
 
-    /// <summary>What was put at the end most recently.</summary>
-    public SceneObject Last { get => _last.Live() ?? IndexChild; set => _last = value; }
+    /// <summary>What was added last.</summary>
+    public SceneObject Last { get => _last.Live() ?? Index; set => _last = value; }
 
-    /// <param name="after">At the end of the section, not at its beginning.</param>
-    public void AddChild(SceneObject it, bool worldPositionStays, bool after)
+    private SceneObject Index
     {
-        it.Transform.SetSibling((after ? Last : IndexChild).Transform, worldPositionStays, after: true);
-        if (after) Last = it;
+        get
+        {
+            if (!IndexChild.IsAlive()) IndexChild = Object.Children.FirstOrDefault(static child => child.IsAlive()) ?? new SceneObject($"{Name}-IndexChild", Object);
+            return IndexChild;
+        }
     }
 
-    protected override void OnEnabled() => _ = IndexChild;
+    /// <param name="worldPositionStays">Or its place below the new parent is the same as below the former one.</param>
+    /// <param name="after">Behind all that was added before; otherwise first of all.</param>
+    public void AddChild(Transform tx, bool worldPositionStays, bool after)
+    {
+        tx.SetSibling((after ? Last : Index).Transform, worldPositionStays, after: true);
+        if (after) Last = tx.Object;
+    }
 }

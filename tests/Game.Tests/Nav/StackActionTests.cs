@@ -10,14 +10,14 @@ public sealed class StackActionTests : TestWorld
         var section = new SceneObject("scrollview", World.AddScene("Home").Root, layout: true).Add<SceneSectionAnchor>();
         Assert.Equal("scrollview", section.SectionName);
         var (one, two, three, first) = (Make("one"), Make("two"), Make("three"), Make("first"));
-        section.AddChild(one, worldPositionStays: false, after: true);
-        section.AddChild(two, worldPositionStays: false, after: true);
-        section.AddChild(first, worldPositionStays: false, after: false);
+        section.AddChild(one.Transform, worldPositionStays: false, after: true);
+        section.AddChild(two.Transform, worldPositionStays: false, after: true);
+        section.AddChild(first.Transform, worldPositionStays: false, after: false);
         Assert.Equal("scrollview-IndexChild first one two", Order());
 
         // What was put there last has gone: the section begins anew behind its mark.
         two.Destroy();
-        section.AddChild(three, worldPositionStays: false, after: true);
+        section.AddChild(three.Transform, worldPositionStays: false, after: true);
         Frames();
         Assert.Equal("scrollview-IndexChild three first one", Order());
 
