@@ -98,12 +98,8 @@ public sealed class ConfigManager : Singleton<ConfigManager>
         return data;
     }
 
-    /// <summary>Puts a configuration in force that was made here, for pages that need no server.</summary>
-    public void Use(Data data)
-    {
-        data.Setup();
-        Publish(new(data, path: ""));
-    }
+    /// <summary>Puts a configuration in force that was made here, for pages that need no server. It is taken as it is.</summary>
+    public void Use(Data data) => Publish(new(data, path: ""));
 
     /// <summary>
     /// The player has joined or left tests: the published configuration changes in place. If the new values can't be

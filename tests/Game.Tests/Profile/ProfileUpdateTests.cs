@@ -16,6 +16,7 @@ public sealed class ProfileUpdateTests : TestWorld
     {
         World.Provide<ProfileAnalytics>(new Analytics(_reports));
         _game.AddHeroKind("seer");
+        _game.Data.Setup();
         ConfigManager.Instance.Use(_game.Data);
     }
 

@@ -34,7 +34,16 @@ public sealed class CountdownTimerDisplay : Component, IUpdate
     [Set(Name = "displayType")] public DisplayType Type { get; set; }
 
     /// <summary>Around the time: "{0} left".</summary>
-    [Set] public string FormatString { get; set; } = "{0}";
+    [Set]
+    public string FormatString
+    {
+        get;
+        set
+        {
+            field = value;
+            _lastSeconds = null;
+        }
+    } = "{0}";
 
     /// <summary>One in the past shows zero.</summary>
     public void SetupWithTargetDateTime(DateTime target) => _timer.SetupWithTargetDateTime(target);
@@ -55,10 +64,8 @@ public sealed class CountdownTimerDisplay : Component, IUpdate
 
     public static string FormatTimeSpan(TimeSpan span, DisplayType displayType, string formatString)
     {
-        var first = span.Days != 0 ? 0 : span.Hours != 0 ? 1 : 2;
         var most = displayType switch { DisplayType.Short => 2, DisplayType.Least => 1, _ => UnitFormats.Length };
-        var template = string.Join(' ', UnitFormats.Skip(first).Take(most).Select(unit => unit.LocalizedValue));
-        return Util.Format(formatString, Util.Format(template, span.Days, span.Hours, span.Minutes, span.Seconds));
+        return Util.Format(formatString, TimerDisplayUtil.Format(span, UnitFormats, most, separator: " "));
     }
 
     protected override void OnCreated()

@@ -1,0 +1,46 @@
+using Vantorial.Engine;
+
+namespace QV;
+
+/// <summary>Wakes the event-enabled objects of a screen, all together, whenever one of their events may have changed.</summary>
+public sealed class EventEnabler : Component, IUpdate
+{
+    private readonly List<EventEnabledObject> _objects = [];
+    private EventAlarm _alarm;
+
+    public void RegisterEventEnabledObject(EventEnabledObject it)
+    {
+        if (_objects.Contains(it)) return;
+        _objects.Add(it);
+        UpdateObjects();
+    }
+
+    public void UnregisterEventEnabledObject(EventEnabledObject it)
+    {
+        _objects.Remove(it);
+        UpdateObjects();
+    }
+
+    public void Reset()
+    {
+        _objects.Clear();
+        _alarm.Stop();
+    }
+
+    public void Update()
+    {
+        if (_alarm.Rings) UpdateObjects();
+    }
+
+    public void UpdateObjects()
+    {
+        _objects.RemoveAll(static it => !it.IsAlive());
+        var (now, next) = (ServerTimeManager.Instance.GetUTC(), DateTime.MaxValue);
+        foreach (var it in _objects)
+            foreach (var gate in it.Gates2)
+                if (UnlockUtils.FindForwardEvent(gate.Id, gate.Phases, unionPhases: true) is var change && change > now && change < next) next = change;
+        _alarm.Set(next);
+        // Whoever is told may come and go.
+        foreach (var it in _objects.ToArray()) it.OnChange?.Invoke(it.Object);
+    }
+}

@@ -1,0 +1,70 @@
+using QV.Config;
+using Vantorial.Engine;
+
+namespace QV;
+
+/// <summary>Follows an event through its phases, and tells the elements on it and below it.</summary>
+public sealed class EventInfoBanner : Component, IUpdate
+{
+    private List<string> _eventIds = [];
+    private EventPhases _eventPhases;
+    private EventInfo? _eventInfo;
+    private EventAlarm _alarm;
+
+    /// <summary>The first event that a condition asks for. Without one there is nothing to show.</summary>
+    public void Setup(Gate2 gates)
+    {
+        if (Data.FirstEvent(gates) is { } gate)
+        {
+            Setup(gate.Id, gate.Phases);
+            return;
+        }
+        _alarm.Stop();
+        foreach (var element in Elements) element.Object.Active = false;
+    }
+
+    public void Setup(List<string> eventIds, EventPhases eventPhases)
+    {
+        (_eventIds, _eventPhases, _eventInfo) = ([.. eventIds], eventPhases, null);
+        Refresh();
+    }
+
+    /// <summary>One time that something takes place, such as a match.</summary>
+    public void Setup(EventInfo? e)
+    {
+        _eventInfo = e;
+        RefreshEventInfo();
+    }
+
+    public void Update()
+    {
+        if (!_alarm.Rings) return;
+        if (_eventInfo is null) Refresh();
+        else RefreshEventInfo();
+    }
+
+    /// <summary>While it was hidden the event went on.</summary>
+    protected override void OnEnabled() => Update();
+
+    private IReadOnlyList<EventInfoElement> Elements => Object.GetAllBelow<EventInfoElement>(inactiveToo: true);
+
+    private void Refresh()
+    {
+        var info = UnlockUtils.GetEventInfo(_eventIds, _eventPhases, unionPhases: false);
+        foreach (var element in Elements)
+        {
+            element.Object.Active = true;
+            element.Setup(info);
+        }
+        _alarm.Set(UnlockUtils.FindForwardEvent(_eventIds, _eventPhases, unionPhases: false));
+    }
+
+    private void RefreshEventInfo()
+    {
+        var now = ServerTimeManager.Instance.GetUTC();
+        if (_eventInfo is not null) _eventInfo.Phase = _eventInfo.PhaseAt(now);
+        foreach (var element in Elements) element.Setup(_eventInfo);
+        if (_eventInfo is null or { Phase: EventPhase.NonEvent }) _alarm.Stop();
+        else _alarm.Set(now < _eventInfo.MainStartTime ? _eventInfo.MainStartTime : _eventInfo.MainEndTime);
+    }
+}

@@ -1,0 +1,41 @@
+using QV.Config;
+using Vantorial.Engine;
+
+namespace QV;
+
+/// <summary>Counts down to the next phase of one event, which a template may name.</summary>
+public sealed class EventTimerDisplay : Component, IUpdate, ITemplateAssetElement, IStaticLocalizer
+{
+    private static readonly EventCountdown Countdown = new(
+        Starts: LocalizedString.Create("EVENT_TIMER_PREVIEW_FORMAT", "Starts: {0}"),
+        Ends: LocalizedString.Create("EVENT_TIMER_MAIN_FORMAT", "Ends: {0}"),
+        Ended: LocalizedString.Create("EVENT_TIMER_RECAP_FORMAT", ""));
+
+    private string _templatedEventId = "", _lastEventId = "";
+    private EventAlarm _alarm;
+
+    /// <summary>An id, or a symbol of the template that stands for one.</summary>
+    [Set] public string EventId { get; set; } = "";
+
+    public Scene AnalyticsFromScene { get; set; }
+    public string? AnalyticsFromInfo { get; set; }
+
+    public void Setup(AssetLoader? assetLoader, ITemplateSource view, Component source) => _templatedEventId = view.GetReplacement(EventId, isString: false);
+
+    public void Setup(EventInfo? eventInfo) => Countdown.Show(eventInfo, Object.Need<CountdownTimerDisplay>());
+
+    public void Update()
+    {
+        if (ConfigManager.Data is null || (_templatedEventId == _lastEventId && !_alarm.Rings)) return;
+        _lastEventId = _templatedEventId;
+        if (_templatedEventId == "")
+        {
+            _alarm.Stop();
+            Setup(eventInfo: null);
+            return;
+        }
+        List<string> ids = [_templatedEventId];
+        Setup(UnlockUtils.GetEventInfo(ids, EventPhases.PreviewMainRecap, unionPhases: false));
+        _alarm.Set(UnlockUtils.FindForwardEvent(ids, EventPhases.PreviewMainRecap, unionPhases: false));
+    }
+}

@@ -1,0 +1,58 @@
+using QV.Config;
+using Vantorial.Engine;
+
+namespace QV;
+
+/// <summary>
+/// Three performances that take place again and again, one after another. Their posters appear, open, close and go by
+/// themselves while one watches.
+/// </summary>
+public sealed class EventsPage : Component
+{
+    // Seconds.
+    private const int Preview = 5, Main = 8, Recap = 4, Round = 24;
+
+    [Set] public required EventEnabler Enabler { get; init; }
+    [Set] public required SceneObject Posters { get; init; }
+
+    protected override void OnCreated()
+    {
+        var posters = Posters.GetAllBelow<EventPoster>(inactiveToo: true);
+        var data = new Data { Events = [] };
+        ConfigManager.Instance.Use(data);
+        var first = ServerTimeManager.Instance.GetUTC().AddSeconds(-Round);
+        foreach (var (number, poster) in posters.Index())
+        {
+            DateTimeUTC At(int seconds) => DateTimeUTC.FromDateTime(first.AddSeconds(number * Round / posters.Count + seconds));
+            data.Events[poster.Name] = new(poster.Name, At(0), At(Preview), At(Preview + Main), At(Preview + Main + Recap), Round, parentEventId: "");
+            poster.Follow(poster.Name, Enabler);
+        }
+    }
+}
+
+/// <summary>Content that depends on an event.</summary>
+public sealed class EventPoster : Component
+{
+    /// <summary>Before it begins.</summary>
+    [Set] public required SceneObject Locked { get; init; }
+
+    /// <summary>While it takes place.</summary>
+    [Set] public required SceneObject Open { get; init; }
+
+    [Set] public required EventInfoBanner Banner { get; init; }
+
+    public void Follow(string eventId, EventEnabler enabler)
+    {
+        Show(Object, EventPhases.PreviewMainRecap);
+        Show(Locked, EventPhases.Preview);
+        Show(Open, EventPhases.Main);
+        Banner.Setup([eventId], EventPhases.PreviewMainRecap);
+
+        void Show(SceneObject it, EventPhases phases)
+        {
+            var enabled = it.Add<EventEnabledObject>();
+            enabled.ShowWhile(new() { Event = new([eventId], phases) });
+            enabler.RegisterEventEnabledObject(enabled);
+        }
+    }
+}
