@@ -11,6 +11,10 @@ public sealed class MachineGraph
 
     internal IReadOnlyList<Func<MachineVariable>> Variables { get; init; } = [];
 
+    /// <summary>A graph written as in a machine's file: <c>&lt;Machine&gt;…&lt;/Machine&gt;</c>.</summary>
+    public static MachineGraph Parse(string text) =>
+        new MachineFiles(World.Current.Service<Assets>(), World.Current.Service<TypeRegistry>()).Read(Element.Parse(text, "text"));
+
     public MachineState? Find(string name) => States.FirstOrDefault(state => state.Name == name);
 }
 

@@ -4,7 +4,7 @@ using Vantorial.Engine;
 namespace QV;
 
 /// <summary>Rotations as people say them.</summary>
-internal static class Turns
+public static class Turns
 {
     /// <summary>Degrees: about the Z axis first, then X, then Y.</summary>
     public static Quaternion FromEuler(Vector3 degrees) => Quaternion.CreateFromYawPitchRoll(

@@ -1,0 +1,147 @@
+using System.Numerics;
+using Vantorial.Engine;
+
+namespace QV.Tests.Effects;
+
+public sealed class MeshTests : TestWorld
+{
+    private static Transform At(float x, float y = 0, float z = 0) => new SceneObject("point", layout: false) { Transform = { LocalPosition = new(x, y, z) } }.Transform;
+
+    private static Vector3 Corner(Mesh mesh, int i) => new(mesh.Vertices[i], mesh.Depths[i]);
+
+    [Theory]
+    [InlineData(2.5f, 1, 1, 3, 1)]
+    [InlineData(3, 1, 1, 3, 1)]
+    [InlineData(2.5f, 1, 0.5f, 5, 0.5f)]
+    [InlineData(0.2f, 3, 1, 1, 3)]
+    public void A_ribbon_has_whole_segments_and_ends_where_its_objects_are(float length, float width, float subdivide, int segments, float wide)
+    {
+        var ribbon = new SceneObject("ribbon", layout: false).Add(new MeshGeneratorAB { FromA = At(1), ToB = At(1 + length), Width = width, Subdivide = subdivide });
+        Frames();
+        var mesh = ribbon.Object.Need<Mesh>();
+        Assert.Equal((2 * (segments + 1), 6 * segments), (mesh.VertexCount, mesh.IndexCount));
+        Assert.Equal(wide, Vector3.Distance(Corner(mesh, 0), Corner(mesh, 1)), 0.001f);
+        Assert.Equal(1 + length, Corner(mesh, 2 * segments).X, 0.001f);
+    }
+
+    [Fact]
+    public void A_ribbon_turns_to_the_camera_and_follows_its_ends_wherever_it_hangs_itself()
+    {
+        var camera = At(0, 100).Object.Add<Camera>();
+        var home = At(40, 50);
+        home.Turn = 30;
+        var ribbon = new SceneObject("ribbon", home.Object, layout: false).Add(new MeshGeneratorAB { FromA = At(-1), ToB = At(1), FaceCamera = camera });
+        Frames();
+        // Seen from above, it lies flat on the ground.
+        var mesh = ribbon.Object.Need<Mesh>();
+        for (var i = 0; i < mesh.VertexCount; i++) Assert.Equal(0, ribbon.Transform.ToWorld(Corner(mesh, i)).Y, 0.001f);
+        ribbon.ToB!.LocalPosition = new(5, 0, 0);
+        Frames();
+        Assert.Equal(5, ribbon.Transform.ToWorld(Corner(mesh, mesh.VertexCount - 1)).X, 0.001f);
+    }
+
+    [Theory]
+    [InlineData(15, 3, true, 112, 288)]
+    [InlineData(15, 3, false, 64, 144)]
+    [InlineData(4, 2, true, 25, 60)]
+    [InlineData(1, 1, false, 4, 6)]
+    public void A_swept_ribbon_is_covered_once_and_everywhere(int along, int across, bool mirror, int corners, int indices)
+    {
+        var curve = Sweep(At(0), At(5), At(10), At(15));
+        (curve.SubdivideT, curve.SubdivideX, curve.Mirror, curve.Rib) = (along, across, mirror, Vector3.UnitY);
+        if (mirror) foreach (var point in new[] { curve.P0, curve.P1, curve.P2, curve.P3 }) point!.Turn = 90;
+        if (mirror) curve.Rib = Vector3.UnitX;
+        Frames();
+        var mesh = curve.Object.Need<Mesh>();
+        Assert.Equal((corners, indices), (mesh.VertexCount, mesh.Triangles.Length));
+        var area = mesh.Triangles.Chunk(3).Sum(t => Vector3.Cross(Corner(mesh, t[1]) - Corner(mesh, t[0]), Corner(mesh, t[2]) - Corner(mesh, t[0])).Length() / 2);
+        Assert.Equal(mirror ? 30 : 15, area, 0.01f);
+    }
+
+    [Fact]
+    public void The_curve_bends_towards_its_inner_points_and_takes_over_their_sizes()
+    {
+        var curve = Sweep(At(0), At(0, 1), At(1, 1), At(1));
+        curve.GenerateGeo();
+        Assert.Equal(new Vector3(0.5f, 0.75f, 0), curve.CRPointAt(0.5f));
+        Assert.Equal((MeshGeneratorCatmullRom.SizeLock.AllEqual, Vector3.One), (curve.LockScale, curve.CRScaleAt(0.5f)));
+        curve.P3!.LocalScale = new(3);
+        curve.GenerateGeo();
+        Assert.Equal((MeshGeneratorCatmullRom.SizeLock.None, 1.25f), (curve.LockScale, curve.CRScaleAt(0.5f).X));
+
+        curve.P1!.Object.Destroy();
+        curve.GenerateGeo();
+        Assert.Empty(Lines);
+    }
+
+    [Fact]
+    public void A_ring_closes_and_what_makes_none_is_mended()
+    {
+        var ring = new SceneObject("ring", layout: false).Add(new MeshGeneratorRing { NumberOfSectors = 2, Radius = 0, Width = 4 });
+        var mesh = ring.Object.Need<Mesh>();
+        Assert.Equal((3, 0.01f, 8, 18), (ring.NumberOfSectors, ring.Radius, mesh.VertexCount, mesh.IndexCount));
+        Assert.Equal((mesh.Vertices[0], mesh.Vertices[1]), (mesh.Vertices[6], mesh.Vertices[7]));
+        Assert.Equal((0f, 1f), (mesh.Uv[0].X, mesh.Uv[6].X));
+    }
+
+    [Fact]
+    public void A_flat_trail_lies_where_its_object_was_and_forgets_it()
+    {
+        var it = At(0);
+        var trail = it.Object.Add(new FlatTrail { Normal = Vector3.UnitY, Interval = 0.5f });
+        var mesh = it.Object.Need<Mesh>();
+        Frames();
+        Assert.Equal(0, mesh.VertexCount);
+        it.LocalPosition = new(10, 0, 0);
+        Frames();
+        Assert.Equal([new(-10, 1), new(-10, -1), new(0, 1), new(0, -1)], mesh.Vertices[..4]);
+        Assert.Equal([1f, 0.5f], [mesh.Uv[0].X, mesh.Uv[2].X]);
+        Frames(100);
+        Assert.InRange(mesh.VertexCount, 2 * 32, 2 * 34);
+
+        it.LocalPosition = new(2000, 0, 0);
+        Frames(2);
+        Assert.Equal(4, mesh.VertexCount);
+        it.Object.Active = false;
+        Assert.Equal(0, mesh.VertexCount);
+    }
+
+    [Fact]
+    public void Bands_that_change_all_the_time_allocate_nothing()
+    {
+        var ends = new[] { At(0), At(100, 50), At(200, -50), At(300) };
+        var curve = Sweep(ends[0], ends[1], ends[2], ends[3]);
+        (curve.UpdateOnUpdate, curve.SubdivideT) = (true, 60);
+        ends[1].Object.Add(new FlatTrail { Interval = 2 });
+        new SceneObject("ribbon", layout: false).Add(new MeshGeneratorAB { FromA = ends[0], ToB = ends[3] });
+        void Step(int frame)
+        {
+            ends[1].LocalPosition = new(100, MathF.Sin(frame / 9f) * 50, 0);
+            ends[3].LocalPosition = new(300 + MathF.Sin(frame / 20f) * 40, 0, 0);
+            Frames();
+        }
+
+        for (var i = 0; i < 300; i++) Step(i);
+        var before = GC.GetAllocatedBytesForCurrentThread();
+        for (var i = 300; i < 600; i++) Step(i);
+        Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
+    }
+
+    [Fact]
+    public void The_head_of_a_trail_eases_to_its_width_and_begins_anew_with_its_object()
+    {
+        var trail = At(0).Object.Add(new Trail { StartWidth = 1 });
+        trail.Object.Add(new WidenTrailRenderer { Trail = trail });
+        Frames(9);
+        Assert.InRange(trail.StartWidth, 1.99f, 1.999f);
+        Frames();
+        trail.StartWidth = 7;
+        Frames();
+        Assert.Equal(7, trail.StartWidth);
+        trail.Object.Active = false;
+        Assert.Equal(1, trail.StartWidth);
+    }
+
+    private static MeshGeneratorCatmullRom Sweep(Transform p0, Transform p1, Transform p2, Transform p3) =>
+        new SceneObject("curve", layout: false).Add(new MeshGeneratorCatmullRom { P0 = p0, P1 = p1, P2 = p2, P3 = p3 });
+}

@@ -1,0 +1,89 @@
+using System.Numerics;
+using QV.Tests.UI;
+using Vantorial.Engine;
+
+namespace QV.Tests.Machines;
+
+public sealed class MachineActionTests : PageTest
+{
+    /// <summary>A machine that begins with that action and is over when it is told "done".</summary>
+    private Machine Run(string action) => Page.Add(new Machine
+    {
+        Graph = MachineGraph.Parse($"""<Machine><Var name="way" kind="vector3"/><State name="works">{action}<On event="done" to="over"/></State><State name="over"/></Machine>"""),
+    });
+
+    [Theory]
+    [InlineData(false, 200)]
+    [InlineData(true, 100)]
+    public void A_rectangle_has_its_final_size_one_frame_before_the_machine_goes_on(bool reverse, float width)
+    {
+        var panel = Place("panel", 0, 0, 100, 40);
+        var machine = Run($"""<LayoutRectResize target="panel" toSize="200 80" time="0.25" reverse="{(reverse ? "true" : "false")}" finishEvent="done"/>""");
+        Frames(8);
+        Assert.Equal(150, panel.Rect.Width, 0.01f);
+        Frames(8);
+        Assert.Equal((width, "works"), (panel.Rect.Width, machine.StateName));
+        Frames();
+        Assert.Equal("over", machine.StateName);
+    }
+
+    [Fact]
+    public void A_rectangle_takes_the_size_of_another()
+    {
+        var (panel, _) = (Place("panel", 0, 0, 100, 40), Place("room", 0, 0, 30, 20));
+        Run("""<LayoutRectResizeObject target="panel" destination="room" time="0"/>""");
+        Frames();
+        Assert.Equal(new Vector2(30, 20), panel.Rect.Size);
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Colours_lie_evenly_over_the_time_and_texts_change_only_if_asked(bool texts)
+    {
+        var image = Place("panel", 0, 0, 100, 40).Add<Image>();
+        var label = new SceneObject("label", image.Object).Add<Label>();
+        Color[] colors = [new(1, 0, 0), new(0, 1, 0), new(0, 0, 1)];
+        var machine = Run($"""<UIColorInterpolate target="panel" recursive="true" modifyText="{(texts ? "true" : "false")}" colors="#f00 #0f0 #00f" time="2" finishEvent="done"/>""");
+        Assert.Equal(colors[0], image.Color);
+        Frames(64);
+        Assert.Equal((colors[1], texts ? colors[1] : Color.White), (image.Color, label.Color));
+        Frames(65);
+        Assert.Equal((colors[2], "over"), (image.Color, machine.StateName));
+    }
+
+    [Fact]
+    public void A_gradient_needs_two_colours() =>
+        Assert.Contains("Define at least 2 colors to make a gradient.", Assert.Throws<BrokenFileException>(() => Run("""<UIColorInterpolate colors="#f00"/>""")).Message);
+
+    [Theory]
+    [InlineData(false, false)]
+    [InlineData(true, true)]
+    public void Emitters_are_switched_for_good_or_for_as_long_as_the_state_lasts(bool resets, bool emitsAfterwards)
+    {
+        var sparks = new SceneObject("part", Page).Add<ParticleSystem>();
+        var machine = Run($"""<EnableEmitters activate="false" resetOnExit="{(resets ? "true" : "false")}"/>""");
+        Frames(3);
+        Assert.False(sparks.Emits);
+        machine.Send("done");
+        Assert.Equal(emitsAfterwards, sparks.Emits);
+    }
+
+    [Fact]
+    public void Directions_drawn_one_after_another_keep_apart()
+    {
+        World.Random = new Random(7);
+        var machine = Run("""<BiasedRandomVector storeVector="way"/>""");
+        Vector3 former = default;
+        for (var i = 0; i < 50; i++)
+        {
+            machine.Restart();
+            var way = machine.Get<Vector3>("way").Value;
+            Assert.Equal(1, way.Length(), 0.001f);
+            Assert.True(way.Y > 0.7f);
+            // A tenth of the fan lies around the last one: there, only one in thousands falls.
+            Assert.True(Vector3.Distance(way, former) > 0.05f, $"{way} after {former}");
+            former = way;
+        }
+    }
+}

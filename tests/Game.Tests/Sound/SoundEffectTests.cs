@@ -1,0 +1,79 @@
+using Vantorial.Engine;
+
+namespace QV.Tests.Sound;
+
+public sealed class SoundEffectTests : TestWorld
+{
+    private readonly SoundClip _clip = new(new short[Mixer.Rate], Mixer.Rate, 1);
+
+    private int Heard => World.Service<Mixer>().VoiceCount;
+
+    [Fact]
+    public void A_sound_is_heard_whenever_its_object_shows_up()
+    {
+        var it = new SceneObject("reward");
+        it.Add(new QKAssetSoundEffect { AudioClip = _clip, PlayOnEnable = true, Solo = 0 });
+        Assert.Equal(0, Heard);
+        Frames();
+        Assert.Equal(1, Heard);
+        it.Active = false;
+        it.Active = true;
+        Frames();
+        Assert.Equal(2, Heard);
+    }
+
+    [Fact]
+    public void Ten_gems_that_burst_at_once_make_one_sound()
+    {
+        var gems = Enumerable.Range(0, 10).Select(_ => new SceneObject("gem").Add(new QKAssetSoundEffect { AudioClip = _clip, PlayOnEnable = true })).ToList();
+        Frames(10);
+        Assert.Equal(1, Heard);
+        Frames(10);
+        gems[0].Play();
+        Assert.Equal(2, Heard);
+    }
+
+    [Fact]
+    public void A_sound_may_come_later_or_at_once()
+    {
+        var effect = new SceneObject("reward").Add(new QKAssetSoundEffect { AudioClip = _clip, Delay = 0.25f, Solo = 0 });
+        effect.Play();
+        Assert.Equal(0, Heard);
+        effect.PlayImmediate();
+        Assert.Equal(1, Heard);
+        Frames(18);
+        Assert.Equal(2, Heard);
+    }
+
+    [Theory]
+    [InlineData(true, 1)]
+    [InlineData(false, 0)]
+    public void The_older_component_says_that_it_is_old(bool plays, int heard)
+    {
+        new SceneObject("door").Add(new QKSoundEffect { AudioClip = _clip, PlayOnAwake = plays });
+        Assert.Equal((heard, "Warning: door:This component is deprecated. Use QKAssetSoundEffect instead."), (Heard, Assert.Single(Lines)));
+    }
+
+    [Theory]
+    [InlineData(true, 0.8f, 0.4f)]
+    [InlineData(true, 3, 0.4f)]
+    [InlineData(true, 0.2f, 0.1f)]
+    [InlineData(false, 0.8f, 0)]
+    public void Effects_are_as_loud_as_the_player_wants_them(bool enabled, float volume, float loudness)
+    {
+        var half = new short[Mixer.Rate];
+        Array.Fill(half, (short)(short.MaxValue / 2));
+        (AudioManager.Instance.EffectsEnabled, AudioManager.Instance.EffectsVolume) = (enabled, volume);
+        AudioManager.Instance.PlayOneShot(new SoundClip(half, Mixer.Rate, 1));
+        var samples = new float[2000];
+        World.Service<Mixer>().Render(samples);
+        Assert.Equal(loudness, samples[^1], 0.001f);
+    }
+
+    [Fact]
+    public void A_missing_sound_is_reported()
+    {
+        AudioManager.Instance.PlayOneShot(null);
+        Assert.Equal("Warning: Trying to play null sound audio clip", Assert.Single(Lines));
+    }
+}
