@@ -73,7 +73,7 @@ struct DeleteAccountRequest {}
 struct DeleteAccountResponse {}
 
 struct VelkaAuthRequest {
-  1: required string code
+  1: required string code (secret)
 }
 
 struct VelkaAuthResponse {
@@ -107,8 +107,8 @@ struct LegalAcceptRequest {
 struct LegalAcceptResponse {}
 
 struct RegisterDeviceRequest {
-  1: optional string appleDeviceToken
-  2: optional string googleRegistrationId
+  1: optional string appleDeviceToken (secret)
+  2: optional string googleRegistrationId (secret)
 }
 
 struct RegisterDeviceResponse {}

@@ -390,8 +390,8 @@ struct SellAllUnequippedRelicsRequest {}
 struct SellAllUnequippedRelicsResponse {}
 
 struct SendTestPushNotificationRequest {
-  1: optional string appleDeviceToken
-  2: optional string googleRegistrationId
+  1: optional string appleDeviceToken (secret)
+  2: optional string googleRegistrationId (secret)
   3: optional i32 delaySeconds
 }
 

@@ -15,6 +15,9 @@ internal sealed class SourceWriter(ThriftFile file, TypeIndex types)
     /// <summary>What records have flags for.</summary>
     private const int MostOptional = 128, MostRequired = 192;
 
+    /// <summary>What may stand in parentheses behind a record and behind a field.</summary>
+    private static readonly string[] RecordAnnotations = ["name", "value"], FieldAnnotations = ["member", "secret", "unset"];
+
     private readonly StringBuilder _text = new();
 
     /// <summary>What was wrong already when the file was read, and what shows only now that all others are known.</summary>
@@ -105,15 +108,22 @@ internal sealed class SourceWriter(ThriftFile file, TypeIndex types)
     {
         if (required > MostRequired || optional > MostOptional)
             Problem(definition.Line, $"{definition.Name} has more than {MostRequired} required or {MostOptional} optional fields; give some of them a record of their own");
+        CheckAnnotations(definition.Annotations, RecordAnnotations, definition.Line);
         var ids = new HashSet<int>();
         var names = new HashSet<string>();
         foreach (var field in definition.Fields)
         {
+            CheckAnnotations(field.Annotations, FieldAnnotations, field.Line);
             if (!ids.Add(field.Id)) Problem(field.Line, $"{definition.Name} has two fields with the id {field.Id}");
             if (!names.Add(field.Member)) Problem(field.Line, $"{definition.Name} has two members {field.Member}");
             if (field.Member == definition.Name)
                 Problem(field.Line, $"the member {field.Member} can't be named like its record; give it a name with (member = \"…\")");
         }
+    }
+
+    private void CheckAnnotations(Dictionary<string, string> found, string[] known, int line)
+    {
+        foreach (var name in found.Keys.Except(known)) Problem(line, $"({name}) means nothing here; there are {string.Join(", ", known)}");
     }
 
     private void WriteShape(StructDefinition definition, List<Field> fields, int required)

@@ -46,9 +46,9 @@ public sealed class AllRecordsTests
             {
                 record.Write(protocol);
                 using var json = JsonDocument.Parse(protocol.Written.ToArray());
-                var shown = shape.Fields.Where(field => record.IsSet(field.Member)).OrderBy(field => field.Id);
+                var shown = shape.Fields.Where(field => record.IsSet(field.Member)).OrderBy(field => field.Id).ToList();
                 Assert.Equal(shown.Select(field => field.Wire), json.RootElement.EnumerateObject().Select(member => member.Name));
-                foreach (var secret in shape.Fields.Where(field => field.Secret))
+                foreach (var secret in shown.Where(field => field.Secret))
                     Assert.Equal(FieldShape.Mask, json.RootElement.GetProperty(secret.Wire).GetString());
             }
         }
