@@ -100,9 +100,9 @@ public sealed class GamerHudBar : Component, IUpdate
     {
         while (ConfigManager.Data is null) yield return null;
         var (currencies, settings) = (ConfigManager.Data.Currencies, ConfigManager.Data.Settings);
-        StaminaImage.Setup(currencies.GetValueOrDefault(settings.StaminaCurrencyId)?.Icon);
-        GoldImage.Setup(currencies.GetValueOrDefault(settings.GoldCurrencyId)?.Icon);
-        GemImage.Setup(currencies.GetValueOrDefault(settings.HardCurrencyId)?.Icon);
+        StaminaImage.Setup(currencies.GetValueOrDefault(settings.StaminaCurrencyId)?.Asset);
+        GoldImage.Setup(currencies.GetValueOrDefault(settings.GoldCurrencyId)?.Asset);
+        GemImage.Setup(currencies.GetValueOrDefault(settings.HardCurrencyId)?.Asset);
     }
 
     /// <summary>Tells in turn how much stamina there is, and how long the next point takes.</summary>
@@ -128,7 +128,7 @@ public sealed class GamerHudBar : Component, IUpdate
         }
     }
 
-    internal static string TimeText(long seconds) => seconds >= SecondsWithHours
+    public static string TimeText(long seconds) => seconds >= SecondsWithHours
         ? Util.Format("{0}:{1:D2}:{2:D2}", seconds / 3600, seconds / 60 % 60, seconds % 60)
         : Util.Format("{0}:{1:D2}", seconds / 60, seconds % 60);
 

@@ -27,7 +27,7 @@ public sealed class NavigationBarDisplayCurrencies : Component, IUpdate
             view.Active = currency is not null;
             if (currency?.CurrencyId == Currency?.CurrencyId) return;
             Currency = currency;
-            view.GetBelow<AsyncImage>(inactiveToo: true)!.Setup(currency?.Icon);
+            view.GetBelow<AsyncImage>(inactiveToo: true)!.Setup(currency?.Asset);
             Write("");
         }
 

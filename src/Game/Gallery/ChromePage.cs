@@ -1,0 +1,64 @@
+using QV.Config;
+using QV.Profile;
+using Vantorial.Engine;
+
+namespace QV;
+
+/// <summary>The frame of the game around empty screens, with a player who needs no server.</summary>
+public sealed class ChromePage : Component
+{
+    private static readonly DateTimeUTC Now = DateTimeUTC.FromDateTime(DateTime.UtcNow);
+
+    /// <param name="layout">The bars that come or go, with commas between them.</param>
+    public void Toggle(string layout)
+    {
+        var chrome = ChromeManager.Instance.Chrome!;
+        var shown = (chrome.HudBarVisible ? ChromeLayout.GamerHudBar : 0) | (chrome.NavigationBarVisible ? ChromeLayout.NavigationBar : 0)
+            | (chrome.TabBarActiveInHierarchy ? ChromeLayout.TabButtonsBar : 0);
+        chrome.StartRoutine(chrome.TransitionWithLayout(shown ^ Enum.Parse<ChromeLayout>(layout)));
+    }
+
+    public void Earn() => ProfileManager.Instance.ApplyUpdate(new() { Currencies = Balances(gold: 1_048_210, gems: 1365, stamina: 12) });
+
+    protected override void OnFirstFrame()
+    {
+        ConfigManager.Instance.Use(Configuration());
+        ProfileManager.Instance.ApplyUpdate(new()
+        {
+            BasicInfo = new("page", "Juniper", Now, 1, 1, "", "", false),
+            Stats = new(level: 27, 0, 0, 0, 0, 0, 0, vipLevel: 3),
+            VipInfo = new(active: true, false, false),
+            Heroes = new() { ["r2_fire_warden"] = new("r2_fire_warden", "r2_fire_warden", 0, 1, Now, 0) },
+            LeaderHeroId = "r2_fire_warden",
+            InboxMessages = [new(), new(), new()],
+            Currencies = Balances(gold: 48_210, gems: 365, stamina: 38),
+        });
+        SceneManager.Instance.PushScene(new MainMenuSceneModel());
+    }
+
+    private static OrderedMap<string, Profile.Currency> Balances(long gold, long gems, long stamina) => new()
+    {
+        ["gold"] = new("gold", 0, gold, int.MaxValue),
+        ["gem"] = new("gem", 0, gems, int.MaxValue),
+        ["stamina"] = new("stamina", 300_000, stamina, 60) { LastRecharge = DateTimeUTC.FromDateTime(ServerTimeManager.Instance.GetUTC()) },
+        ["xp"] = new("xp", 0, 2760, int.MaxValue),
+    };
+
+    private static Data Configuration()
+    {
+        var data = new Data { SetupFailed = static (_, _) => { } };
+        foreach (var field in data.Shape.Fields.Where(field => field.Required))
+            data[field.Member] = Activator.CreateInstance(typeof(Data).GetProperty(field.Member)!.PropertyType);
+        (data.Settings.GoldCurrencyId, data.Settings.HardCurrencyId, data.Settings.StaminaCurrencyId, data.Settings.XpCurrencyId) = ("gold", "gem", "stamina", "xp");
+        (data.Settings.StaminaRechargeValueSeconds, data.Settings.StaminaRechargeTimerSeconds) = (5, 4);
+        foreach (var id in new[] { "gold", "gem", "stamina", "xp" })
+        {
+            data.Assets[id] = new() { AssetId = id, AssetPath = $"pictures/icons/{id}" };
+            data.Currencies[id] = new() { CurrencyId = id, SmallAssetId = id, LargeAssetId = id };
+        }
+        data.PlayerLevelCurve = [.. Enumerable.Range(0, 40).Select(level => new PlayerLevelCurve { Level = level, Xp = 100 * level, Display = $"{level}" })];
+        data.Heroes["r2_fire_warden"] = new() { HeroId = "r2_fire_warden" };
+        data.HeroAssets["r2_fire_warden"] = new() { HeroId = "r2_fire_warden", AffinityId = AffinityID.Fire, PortraitAssetPath = "figures/heroes/r2_fire_warden/portrait" };
+        return data;
+    }
+}

@@ -1,0 +1,12 @@
+namespace QV.Config;
+
+public partial class Currency : IConfigSetup
+{
+    /// <summary>Its picture in bars and lists.</summary>
+    public Asset? Asset { get; private set; }
+
+    /// <summary>The one that is shown alone.</summary>
+    public Asset? LargeAsset { get; private set; }
+
+    public void Setup(Data data) => (Asset, LargeAsset) = (data.Assets.GetValueOrDefault(SmallAssetId), data.Assets.GetValueOrDefault(LargeAssetId));
+}

@@ -1,0 +1,96 @@
+using Vantorial.Engine;
+
+namespace QV.Tests;
+
+public sealed class ChromeLayoutTests : ChromeTest
+{
+    private const ChromeLayout Player = ChromeLayout.GamerHudBar, Title = ChromeLayout.NavigationBar, Foot = ChromeLayout.TabButtonsBar;
+
+    private static readonly ChromeLayout[] Layouts = [ChromeLayout.None, Player, Title, Player | Title];
+
+    public static IEnumerable<object[]> Changes => Layouts.SelectMany(from => Layouts.Select(to => new object[] { from, to }));
+
+    [Theory]
+    [MemberData(nameof(Changes))]
+    public void Each_bar_finds_its_place_in_a_tenth_of_a_second(ChromeLayout from, ChromeLayout to)
+    {
+        Change(from);
+        Frames(12);
+        Change(to);
+        Assert.Equal((from ^ to).HasFlag(Player), Chrome.AnimatingHud);
+        Frames(12);
+        AssertAtRest(to);
+    }
+
+    [Fact]
+    public void Who_changes_his_mind_half_way_gets_what_he_asked_for_last()
+    {
+        var random = new Random(3);
+        for (var round = 0; round < 200; round++)
+        {
+            var layout = Layouts[random.Next(Layouts.Length)] | (random.Next(2) == 0 ? Foot : 0);
+            Change(layout);
+            Frames(random.Next(9));
+            if (round % 10 != 0) continue;
+            Frames(14);
+            AssertAtRest(layout);
+            Assert.Equal(layout.HasFlag(Foot), Tabs.Object.ActiveInTree);
+        }
+    }
+
+    [Fact]
+    public void A_screen_keeps_free_what_covers_it()
+    {
+        World.Service<SafeAreaUtil>().DeviceArea = new(0, 20, World.Screen.Width, World.Screen.Height - 60);
+        Assert.Equal((20, 10), Free(ChromeLayout.None));
+        Assert.Equal((20 + 80 + 50, 10 + 56), Free(Player | Title | Foot));
+
+        static (double, double) Free(ChromeLayout layout) =>
+            Chrome.InsetForLayoutSettings(layout, NavigationBarLayout.TitleOnly) is var insets ? (Math.Round(insets.Top, 2), Math.Round(insets.Bottom, 2)) : default;
+    }
+
+    [Fact]
+    public void The_next_title_waits_behind_the_old_one()
+    {
+        Change(Player | Title);
+        var spare = Chrome.NavigationBarForLayout(NavigationBarLayout.TitleOnly, "shop");
+        Assert.NotSame(Chrome.NavigationBar, spare);
+        spare.SetupNavigationItems(_ => { }, "The Prop Room");
+        Assert.Same(spare, Chrome.NavigationBarForLayout(NavigationBarLayout.TitleOnly, "shop"));
+        Assert.Equal("The Prop Room", spare.TitleOnlyText.Text);
+        Chrome.SetNavigationBarVisible("nobody");
+        Assert.NotSame(spare, Chrome.NavigationBar);
+        Chrome.SetNavigationBarVisible("shop");
+        Assert.Same(spare, Chrome.NavigationBar);
+        Assert.False(Chrome.InactiveNavigationBar.Object.Active);
+
+        // Another screen never gets the way back of this one.
+        Chrome.NavigationBarForLayout(NavigationBarLayout.TitleOnly, "never shown").SetupNavigationItems(_ => { }, "Lost");
+        Assert.False(Chrome.NavigationBarForLayout(NavigationBarLayout.TitleOnly, "guild").BackButton.Object.Active);
+    }
+
+    [Fact]
+    public void A_background_changes_only_for_one_that_looks_different()
+    {
+        var room = Chrome.BackgroundImage;
+        Load(BackgroundLayout.CircleDarkTileLayout() with { PreserveAspect = true });
+        Assert.Same(room, Chrome.BackgroundImage);
+        Load(BackgroundLayout.SingleColor(new(1, 0, 0)));
+        Assert.True(Chrome.LoadingBackground);
+        Load(BackgroundLayout.VictoryLayout());
+        Frames(20);
+        Assert.Equal(World.Service<Assets>().Get<Picture>("pictures/backgrounds/victory"), Chrome.BackgroundImage.Picture);
+        Assert.False(Chrome.LoadingBackground || Chrome.InactiveBackgroundImage.Object.Active);
+
+        void Load(BackgroundLayout layout) => Chrome.StartRoutine(Chrome.LoadBackgroundLayout(layout));
+    }
+
+    private static void Change(ChromeLayout layout) => Chrome.StartRoutine(Chrome.TransitionWithLayout(layout));
+
+    private static void AssertAtRest(ChromeLayout layout)
+    {
+        Assert.False(Chrome.AnimatingHud || Chrome.AnimatingNavigationRoot);
+        Assert.Equal(layout.HasFlag(Player) ? 0 : null, TopOf(Chrome.GamerHudBar));
+        Assert.Equal(!layout.HasFlag(Title) ? null : layout.HasFlag(Player) ? 80 : 0, TopOf(Chrome.NavigationRoot));
+    }
+}

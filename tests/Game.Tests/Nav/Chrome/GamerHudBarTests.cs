@@ -1,0 +1,57 @@
+using Vantorial.Engine;
+
+namespace QV.Tests;
+
+public sealed class GamerHudBarTests : ChromeTest
+{
+    private static GamerHudBar Bar => Chrome.GamerHudBar;
+
+    [Theory]
+    [InlineData(0, "0:00")]
+    [InlineData(125, "2:05")]
+    [InlineData(3659, "60:59")]
+    [InlineData(3660, "1:01:00")]
+    public void Hours_are_told_from_the_first_minute_after_one(long seconds, string text) => Assert.Equal(text, GamerHudBar.TimeText(seconds));
+
+    [Fact]
+    public void The_bar_follows_the_profile_and_tells_in_turn_when_there_is_more_energy()
+    {
+        Assert.Equal(("RANK 27", "VIP 4", "48,210", "365", "38/60"), (Bar.GamerRank.Text, Bar.VipLevelText.Text, Bar.GoldAmount.Text, Bar.GemAmount.Text, Bar.StaminaAmount.Text));
+        Page.Earn();
+        Frames();
+        Assert.Equal(("1,048,210", "12/60"), (Bar.GoldAmount.Text, Bar.StaminaAmount.Text));
+
+        Frames(62, 0.1);
+        Assert.Equal((0, 1), (Bar.StaminaAmount.Color.A, Bar.StaminaRechargeTimer.Color.A));
+        Assert.StartsWith("4:5", Bar.StaminaRechargeTimer.Text);
+        Frames(40, 0.1);
+        Assert.Equal((1, 0), (Bar.StaminaAmount.Color.A, Bar.StaminaRechargeTimer.Color.A));
+    }
+
+    [Fact]
+    public void Full_energy_has_no_time_to_tell()
+    {
+        ProfileManager.Instance.ApplyUpdate(new() { Currencies = new() { ["stamina"] = new("stamina", 300_000, 60, 60) } });
+        for (var i = 0; i < 100; i++)
+        {
+            Frames(1, 0.1);
+            Assert.Equal(1, Bar.StaminaAmount.Color.A);
+        }
+    }
+
+    [Fact]
+    public void What_the_bar_shows_needs_no_second_place() =>
+        Assert.Equal([true, true, false, false], new[] { "stamina", "gold", "honor", "" }.Select(GamerHudBar.CurrencyShownOnBar));
+
+    [Fact]
+    public void Cards_come_back_and_go_out_again()
+    {
+        var cards = ChromeManager.Instance.Cards;
+        Assert.Equal(3, cards.CurrencyCardObjectPool.PooledObjects.Count);
+        var gold = ConfigManager.Data.Currencies["gold"];
+        var out3 = Enumerable.Range(1, 3).Select(amount => cards.CardForCurrency(gold, amount).Object).ToHashSet();
+        cards.PurgeObjectPools();
+        foreach (var card in out3) card.Need<CurrencyCard>().Destroy();
+        Assert.True(out3.SetEquals(Enumerable.Range(1, 3).Select(amount => cards.CardForCurrency(gold, amount).Object)));
+    }
+}

@@ -1,0 +1,59 @@
+using Vantorial.Engine;
+
+namespace QV.Tests;
+
+public sealed class NavigationBarTests : ChromeTest
+{
+    [Theory]
+    [InlineData(4, 1, "..|.")]
+    [InlineData(4, -1, "|||.")]
+    [InlineData(2, 0, "..")]
+    public void Dividers_stand_between_sections_of_which_none_is_lit(int count, int selected, string dividers)
+    {
+        var bar = Chrome.NavigationBarForLayout(NavigationBarLayout.SegmentedBar, "test").SegmentedBar;
+        (bar.ButtonCount, bar.SelectedIndex) = (6, 3);
+        bar.SetButtonBadge(1, true, 12);
+        bar.SetButtonBadge(9, true, 12);
+        (bar.ButtonCount, bar.SelectedIndex) = (count, selected);
+        Assert.Equal(dividers, string.Concat(bar.Buttons.Select(button => button.DividerRight.Object.Active ? '|' : '.')));
+        Assert.Equal(selected < 0 ? [] : [selected], bar.Buttons.Index().Where(button => button.Item.SelectedImage.Object.Active).Select(button => button.Index));
+        Assert.DoesNotContain(bar.Buttons, button => button.Badged);
+        Assert.Equal(6, bar.ButtonLayoutGroup.Object.Children.Count);
+    }
+
+    [Fact]
+    public void Currencies_change_their_places_without_new_displays()
+    {
+        Press(TabBar.TabBarButton.Play);
+        var bar = Chrome.NavigationBarForLayout(NavigationBarLayout.TitleAndCurrencies, "shop").CurrenciesLayout;
+        bar.LoadCurrencies(["gold", "gem", "unknown"]);
+        Frames();
+        Assert.Equal("48.2k 365", Shown());
+        var views = bar.InfoList.Select(info => info.View).ToHashSet();
+        bar.LoadCurrencies(["gem", "gold"]);
+        Frames();
+        Assert.Equal("365 48.2k", Shown());
+        bar.LoadCurrencies(["stamina"]);
+        Frames();
+        Assert.Equal("38/60", Shown());
+        Assert.True(views.SetEquals(bar.InfoList.Select(info => info.View)));
+
+        string Shown() => string.Join(' ', bar.Object.GetAllBelow<Label>(inactiveToo: true).Where(label => label.Object.Active && label.Object.Parent!.Active).Select(label => label.Text));
+    }
+
+    [Fact]
+    public void Another_layout_forgets_everything_and_the_same_one_nothing()
+    {
+        var bar = Chrome.NavigationBarForLayout(NavigationBarLayout.TitleAndSubtitle, "shop");
+        bar.SetupNavigationItems(_ => { }, "Shop", "Open", _ => { }, isSortOn: true);
+        new SceneObject("own", bar.LeftContainer);
+        bar.Layout = NavigationBarLayout.TitleAndSubtitle;
+        Assert.True(bar.BackButton.Object.Active && bar.SortFilterButton.Object.Active && bar.SubtitleText.Text == "Open");
+        bar.Layout = NavigationBarLayout.VipTitleOnly;
+        Frames();
+        Assert.False(bar.BackButton.Object.Active || bar.SortFilterButton.Object.Active);
+        Assert.True(bar.LeftDecoration.Object.Active && bar.RightDecoration.Object.Active);
+        Assert.Equal(("", "", 0), (bar.TitleOnlyText.Text, bar.Context, bar.LeftContainer.Children.Count));
+        Assert.Equal(bar.VipBackgroundSprite, bar.Background.Picture);
+    }
+}
