@@ -17,7 +17,7 @@ public sealed class NavigationBarDisplayCurrencies : Component, IUpdate
     /// <summary>A picture and an amount.</summary>
     public sealed class Info(SceneObject view)
     {
-        private string _shown = "";
+        private (long Amount, long Max)? _shown;
 
         public SceneObject View => view;
         public Currency? Currency { get; private set; }
@@ -28,7 +28,8 @@ public sealed class NavigationBarDisplayCurrencies : Component, IUpdate
             if (currency?.CurrencyId == Currency?.CurrencyId) return;
             Currency = currency;
             view.GetBelow<AsyncImage>(inactiveToo: true)!.Setup(currency?.Asset);
-            Write("");
+            view.GetBelow<Label>(inactiveToo: true)!.Text = "";
+            _shown = null;
         }
 
         /// <summary>A currency with a limit tells that too.</summary>
@@ -38,11 +39,10 @@ public sealed class NavigationBarDisplayCurrencies : Component, IUpdate
             var balance = player.Currencies?.GetValueOrDefault(currency.CurrencyId);
             var max = balance?.Max ?? currency.MaxValue;
             var amount = balance?.GetEstimatedAmountNow(max) ?? 0;
-            var text = max is < 1 or >= int.MaxValue ? Util.Format("{0:+}", amount) : Util.Format("{0:+}/{1:+}", amount, max);
-            if (text != _shown) Write(text);
+            if (_shown == (amount, max)) return;
+            _shown = (amount, max);
+            view.GetBelow<Label>(inactiveToo: true)!.Text = max is < 1 or >= int.MaxValue ? Util.Format("{0:+}", amount) : Util.Format("{0:+}/{1:+}", amount, max);
         }
-
-        private void Write(string text) => view.GetBelow<Label>(inactiveToo: true)!.Text = _shown = text;
     }
 
     /// <summary>Ids that the configuration lacks are left out.</summary>
