@@ -1,3 +1,4 @@
+using System.Collections;
 using QV.Config;
 using QV.Profile;
 using Vantorial.Engine;
@@ -9,6 +10,8 @@ public sealed class ChromePage : Component
 {
     private static readonly DateTimeUTC Now = DateTimeUTC.FromDateTime(DateTime.UtcNow);
 
+    private Vantorial.Engine.Scene[] _others = [];
+
     /// <param name="layout">The bars that come or go, with commas between them.</param>
     public void Toggle(string layout)
     {
@@ -19,6 +22,8 @@ public sealed class ChromePage : Component
     }
 
     public void Earn() => ProfileManager.Instance.ApplyUpdate(new() { Currencies = Balances(gold: 1_048_210, gems: 1365, stamina: 12) });
+
+    protected override void OnCreated() => _others = [.. World.Scenes, Object.Scene];
 
     protected override void OnFirstFrame()
     {
@@ -34,6 +39,23 @@ public sealed class ChromePage : Component
             Currencies = Balances(gold: 48_210, gems: 365, stamina: 38),
         });
         SceneManager.Instance.PushScene(new MainMenuSceneModel());
+        StartRoutine(LeaveBackKey());
+    }
+
+    /// <summary>Nothing of the frame stays in the gallery.</summary>
+    protected override void OnDestroyed()
+    {
+        Component[] managers = [SceneManager.Instance, ModalManager.Instance, PopupManager.Instance, ChromeManager.Instance];
+        foreach (var manager in managers) manager.Destroy();
+        foreach (var scene in World.Scenes.Except(_others).ToArray()) scene.Unload();
+        BlockableEventSystem.Instance.ClearAllInputBlockersForType(InputBlockerType.Scene);
+    }
+
+    /// <summary>To the gallery: from the main menu it would end the game.</summary>
+    private static IEnumerator LeaveBackKey()
+    {
+        while (!ChromeManager.Instance.IsInitialized) yield return null;
+        ChromeManager.Instance.Enabled = false;
     }
 
     private static OrderedMap<string, Profile.Currency> Balances(long gold, long gems, long stamina) => new()

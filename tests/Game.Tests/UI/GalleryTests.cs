@@ -19,6 +19,8 @@ public sealed class GalleryTests : PageTest
             Assert.Equal(others + 1, World.Scenes.Count);
             Assert.False(button.Object.ActiveInTree);
             World.Run(30);
+            // Nobody gets out while a page still brings its screens.
+            Assert.True(SpinWait.SpinUntil(() => { World.Run(); return World.Pointer.Enabled; }, TimeSpan.FromSeconds(20)));
             World.Type(Key.Escape);
             Assert.Equal(others, World.Scenes.Count);
             World.Run();

@@ -40,7 +40,7 @@ public sealed partial class ChromeController
         BackgroundImage.Object.SiblingIndex = 0;
         BackgroundImage.Object.Active = true;
         Show(BackgroundImage, layout);
-        yield return leaving.FadeTo(0, TRANSITION_DURATION, unscaled: true);
+        yield return leaving.FadeTo(0, TransitionDuration, unscaled: true);
         leaving.Picture = null;
         leaving.Object.Active = false;
         LoadingBackground = false;

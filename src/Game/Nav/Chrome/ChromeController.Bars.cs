@@ -7,7 +7,7 @@ namespace QV;
 public sealed partial class ChromeController
 {
     // Seconds. When both bars at the top move, each has its part of the whole.
-    private const float HUD_ONLY_ANIMATE_DURATION = 0.033f, NAV_ONLY_ANIMATE_DURATION = 0.067f;
+    private const float HudOnlyAnimateDuration = 0.033f, NavOnlyAnimateDuration = 0.067f;
 
     private readonly List<Routine> _slides = [];
     private Routine? _tabSlide;
@@ -75,7 +75,7 @@ public sealed partial class ChromeController
         var (hadHud, hadNavigation) = (HudBarVisible, NavigationBarVisible);
         (HudBarVisible, NavigationBarVisible) = (layout.HasFlag(ChromeLayout.GamerHudBar), layout.HasFlag(ChromeLayout.NavigationBar));
         var (hud, nav, at) = (GamerHudBar.Rect, NavigationRoot, Top);
-        const float hudTime = HUD_ONLY_ANIMATE_DURATION, navTime = NAV_ONLY_ANIMATE_DURATION, time = TRANSITION_DURATION;
+        const float hudTime = HudOnlyAnimateDuration, navTime = NavOnlyAnimateDuration, time = TransitionDuration;
         var navAt = HudBarVisible ? at.HudBottom : at.HudTop;
         Slide[] slides = (hadHud, HudBarVisible, hadNavigation, NavigationBarVisible) switch
         {
@@ -123,7 +123,7 @@ public sealed partial class ChromeController
         if (!shown) (from, to) = (to, from);
         var easing = shown ? PennerEasingFunctionType.BackEaseOut : PennerEasingFunctionType.CubicEaseIn;
         _tabSlide?.Stop();
-        _tabSlide = StartRoutine(TabBarRoot.MoveFromParentEdge(Edge.Bottom, from, to, TRANSITION_DURATION, 0, shown, easing, realTime));
+        _tabSlide = StartRoutine(TabBarRoot.MoveFromParentEdge(Edge.Bottom, from, to, TransitionDuration, 0, shown, easing, realTime));
     }
 
     /// <summary>Everything at once where it belongs, whatever was on its way.</summary>

@@ -18,7 +18,7 @@ public sealed partial class ChromeController
         Sort(chromeLayout, navContext);
         if (!chromeLayout.HasFlag(ChromeLayout.TabButtonsBar)) ShowTabBar(false, realTime: true);
         AnimateSafeArea(chromeLayout);
-        yield return TransitionCover.FadeTo(1, TRANSITION_DURATION, unscaled: true);
+        yield return TransitionCover.FadeTo(1, TransitionDuration, unscaled: true);
         if (!chromeLayout.HasFlag(ChromeLayout.GamerHudBar)) HudBarVisible = false;
         if (!chromeLayout.HasFlag(ChromeLayout.NavigationBar)) NavigationBarVisible = false;
         PlaceBars();
@@ -35,7 +35,7 @@ public sealed partial class ChromeController
         PlaceBars();
         ShowTabBar(chromeLayout.HasFlag(ChromeLayout.TabButtonsBar), realTime: true);
         AnimateSafeArea(chromeLayout);
-        yield return TransitionCover.FadeTo(0, TRANSITION_DURATION, unscaled: true);
+        yield return TransitionCover.FadeTo(0, TransitionDuration, unscaled: true);
         TransitionCover.Object.Active = false;
         while (AnimatingTabBar) yield return null;
     }

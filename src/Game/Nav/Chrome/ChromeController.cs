@@ -9,8 +9,8 @@ namespace QV;
 /// </summary>
 public sealed partial class ChromeController : Component
 {
-    public const float TRANSITION_DURATION = 0.1f;
-    private const float SAFE_AREA_ANIMATE_DURATION = 0.2f;
+    private const float TransitionDuration = 0.1f;
+    private const float SafeAreaAnimateDuration = 0.2f;
 
     // Among all pages: a leaving screen lies between the lifted two.
     private const int BackgroundOrder = -1, LiftedBackgroundOrder = 19, ChromeOrder = 20, LiftedChromeOrder = 40;
@@ -85,12 +85,14 @@ public sealed partial class ChromeController : Component
 
     private static IEnumerator AnimateScrim(Image scrim, bool animateIn, float alpha)
     {
-        if (scrim.Object.Active == animateIn) yield break;
-        scrim.Object.Active = true;
-        yield return scrim.FadeTo(animateIn ? alpha : 0, TRANSITION_DURATION, unscaled: true);
-        scrim.Object.Active = animateIn;
+        // Who comes last has the word.
+        scrim.CancelTweens();
+        if (animateIn) scrim.Object.Active = true;
+        if (!scrim.Object.Active) yield break;
+        yield return scrim.FadeTo(animateIn ? alpha : 0, TransitionDuration, unscaled: true);
+        if (scrim.Color.A == 0) scrim.Object.Active = false;
     }
 
     private void AnimateSafeArea(ChromeLayout layout) =>
-        StatusBarBackground.FadeTo(layout.HasFlag(ChromeLayout.StatusBarBackgroundHidden) ? 0 : 1, SAFE_AREA_ANIMATE_DURATION);
+        StatusBarBackground.FadeTo(layout.HasFlag(ChromeLayout.StatusBarBackgroundHidden) ? 0 : 1, SafeAreaAnimateDuration);
 }
