@@ -8,5 +8,11 @@ public partial class Currency : IConfigSetup
     /// <summary>The one that is shown alone.</summary>
     public Asset? LargeAsset { get; private set; }
 
-    public void Setup(Data data) => (Asset, LargeAsset) = (data.Assets.GetValueOrDefault(SmallAssetId), data.Assets.GetValueOrDefault(LargeAssetId));
+    public void Setup(Data data)
+    {
+        Asset = Find(SmallAssetId);
+        LargeAsset = Find(LargeAssetId);
+
+        Asset? Find(string? id) => string.IsNullOrEmpty(id) ? null : data.Assets.GetValueOrDefault(id);
+    }
 }

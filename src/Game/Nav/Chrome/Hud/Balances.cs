@@ -16,7 +16,5 @@ internal static class Balances
                 return to > from ? Math.Clamp((float)(player.GetXp() - from) / (to - from), 0, 1) : 1;
             }
         }
-
-        public bool ClearsSkinConditions => ConfigManager.Data.SkinSettings?.SkinGate is null;
     }
 }
