@@ -42,10 +42,11 @@ public sealed partial class ProfileManager : Singleton<ProfileManager>
         if (isNew) (_player, _changes) = (new Player(), new());
         var player = _player!;
         Merge(delta, player);
-        if (ConfigManager.Data is not { } data) return size;
+        // Most polls bring nothing, and leave everything as it was joined.
+        if (ConfigManager.Data is not { } data || (size == 0 && _configRev == ConfigManager.Rev)) return size;
 
-        if (size > 0 || _configRev != ConfigManager.Rev) CraftingCache.Clear();
         _configRev = ConfigManager.Rev;
+        CraftingCache.Clear();
         SetupProfile(data, player);
         if (delta.CardOffersPurchased is not null || delta.GachaOffersPurchased is not null) player.OffersUpdated(forceUpdate: true);
         if (delta.SeenOfferIds is { } seen) player.PendingOffersSeen.ExceptWith(seen);

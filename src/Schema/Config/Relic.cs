@@ -8,7 +8,21 @@ public partial class Relic : IConfigSetup
     /// <summary>Relics learn by the same tables as heroes.</summary>
     public List<HeroLevelCurve> LevelCurve { get; private set; } = [];
 
-    public void Setup(Data data) => LevelCurve = Data.Link(data.HeroLevelCurves, LevelCurveId) ?? [];
+    public Skill[] Skills { get; private set; } = [];
+
+    /// <summary>What it does for those who defend the guild.</summary>
+    public EnemySkill[] DefenderSkills { get; private set; } = [];
+
+    /// <summary>Whom its skills are for.</summary>
+    public GearTarget? GearTarget { get; private set; }
+
+    public void Setup(Data data)
+    {
+        LevelCurve = Data.Link(data.HeroLevelCurves, LevelCurveId) ?? [];
+        Skills = [.. SkillIds.Select(id => data.Skills[id])];
+        DefenderSkills = [.. DefenderSkillIds.Select(id => data.EnemySkills[id])];
+        GearTarget = Data.Link(data.GearTargets, GearTargetId);
+    }
 
     /// <summary>A level beyond the curve counts as its end.</summary>
     public HeroLevelCurve LevelCurveAt(int level) => Data.At(LevelCurve, level);

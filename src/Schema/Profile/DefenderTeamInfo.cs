@@ -5,7 +5,23 @@ public partial class DefenderTeamInfo
     public const int HeroCount = 5;
     public const int RelicCount = 5;
 
+    public List<Hero> AsNonNullHeroes { get; private set; } = [];
+    public List<Relic> AsNonNullRelics { get; private set; } = [];
+
+    /// <summary>Those who are there, and then nobody until all slots are told.</summary>
+    public List<Hero?> AsProfileHeroList => [.. AsNonNullHeroes, .. Enumerable.Repeat<Hero?>(null, HeroCount - AsNonNullHeroes.Count)];
+
+    public double PowerLevel { get; private set; }
+
     public bool EmptyHeroes => HeroIds.TrueForAll(Player.IsStringValueEmpty);
+
+    /// <summary>Finds who is meant among what the player owns.</summary>
+    public void Setup(Player player)
+    {
+        AsNonNullHeroes = [.. HeroIds.Take(HeroCount).Select(id => player.Heroes!.GetValueOrDefault(id)).OfType<Hero>()];
+        AsNonNullRelics = [.. RelicIds.Select(id => player.Relics!.GetValueOrDefault(id)).OfType<Relic>()];
+        PowerLevel = AsNonNullHeroes.Sum(hero => hero.DefensivePower(AsNonNullRelics));
+    }
 
     public bool IsHeroEquipped(Hero? hero) => hero is not null && HeroIds.Contains(hero.HeroId);
 

@@ -107,6 +107,10 @@ public partial class Hero
     /// <summary>What more experience would make of it: the level, and what is left over there.</summary>
     public (int Xp, int Level) CalculateNextLevelAndXp(int xpDelta) => HeroLevelCurve.Climb(ConfigHero.LevelCurve, Level, Xp + xpDelta);
 
+    /// <summary>With the relics that do something for it.</summary>
+    public double DefensivePower(List<Relic>? defensiveRelics) =>
+        (defensiveRelics?.Where(relic => relic.CanApplyToHero(this, hideInUi: false)).Sum(relic => (double)relic.DisplayPower) ?? 0) + Power;
+
     /// <summary>Heroes that may be spent to awaken this one.</summary>
     /// <param name="heroes">By default those of the one who plays.</param>
     public List<string> CompatibleAwakenHeroIds(OrderedMap<string, Hero>? heroes = null)

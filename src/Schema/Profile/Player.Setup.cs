@@ -19,6 +19,7 @@ public partial class Player
         SetupCurrencies(data);
         SetupRelics(data);
         foreach (var group in TeamGroups ?? []) group.Setup();
+        GuildWarDefenderTeamInfo?.Setup(this);
         Quests ??= [];
         foreach (var quest in Quests.Values) quest.Setup(data);
         Skins ??= [];

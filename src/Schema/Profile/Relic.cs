@@ -48,6 +48,19 @@ public partial class Relic
 
     public Relic Clone() => new(RelicId, ConfigRelicId, Xp, Level, Acquired) { _data = _data, ConfigRelic = ConfigRelic };
 
+    /// <summary>Whether one of its skills does anything for that hero.</summary>
+    /// <param name="hideInUi">Skills that players are not told of don't count.</param>
+    public bool CanApplyToHero(Hero hero, bool hideInUi) =>
+        Array.Exists(ConfigRelic.Skills, skill => !(hideInUi && skill.HideInUi) && skill.CanApplyToHero(hero.ConfigHero, targetSelf: true, ConfigRelic.GearTarget));
+
+    /// <summary>The same for the skills with which it helps to defend.</summary>
+    public bool CanApplyToDefender(Enemy enemy, bool hideInUi) =>
+        Array.Exists(ConfigRelic.DefenderSkills, skill => !(hideInUi && skill.HideInUi) && skill.CanApplyToDefender(enemy, ConfigRelic.GearTarget!));
+
+    /// <inheritdoc cref="CanApplyToDefender"/>
+    public bool CanApplyToDefenderConfigHero(Config.Hero configHero, bool hideInUi) =>
+        Array.Exists(ConfigRelic.DefenderSkills, skill => !(hideInUi && skill.HideInUi) && skill.CanApplyToDefenderConfigHero(configHero, ConfigRelic.GearTarget!));
+
     public int GetXpToLevel(int level) => ConfigRelic.XpRequired(level);
 
     public string GetLevelDisplay(int level) => ConfigRelic.LevelCurveAt(level).Display;

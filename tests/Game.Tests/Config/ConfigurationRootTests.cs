@@ -110,6 +110,15 @@ public sealed class ConfigurationRootTests
     }
 
     [Fact]
+    public void What_a_hit_says_is_written_with_names_and_filled_by_place()
+    {
+        var data = Empty();
+        data.Settings.HitParticleChipDamage = LocalizedString.Create("CHIP", "{damage:N0} of {heroaffinity} by {skill}");
+        foreach (var _ in "12") data.Setup();
+        Assert.Equal("{0:N0} of {1} by {2}", data.Settings.HitParticleChipDamage.Value);
+    }
+
+    [Fact]
     public void One_look_finds_all_records_that_cant_be_linked()
     {
         var data = Empty();

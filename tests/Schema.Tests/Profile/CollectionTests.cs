@@ -65,6 +65,27 @@ public sealed class CollectionTests
     }
 
     [Fact]
+    public void Relics_strengthen_only_those_who_have_something_of_them()
+    {
+        var cast = new SmallCast();
+        foreach (var (id, affinity) in new[] { ("spark", AffinityID.Fire), ("drop", AffinityID.Water) })
+        {
+            var skill = cast.AddSkill(id, new SkillEffect(SkillEffectType.HealPlayer));
+            (skill.ApplyHeroAffinity, skill.HideInUi) = ([affinity], true);
+            cast.Data.Relics[id] = new() { SkillIds = [id], DefenderSkillIds = [], PowerBase = 7, PowerDisplayMultiplier = 1 };
+        }
+        var game = cast.Game;
+        var hero = game.AddHero("hero", SmallCast.Hero);
+        game.Me.Relics = new() { ["spark"] = new("spark", "spark", 0, 0, DateTimeUTC.Epoc), ["drop"] = new("drop", "drop", 0, 0, DateTimeUTC.Epoc) };
+        game.Me.GuildWarDefenderTeamInfo = new(["empty", "hero"], ["spark", "gone", "drop"]);
+        var me = game.Start();
+        Assert.Equal((true, false), (me.Relics!["spark"].CanApplyToHero(hero, hideInUi: false), me.Relics["spark"].CanApplyToHero(hero, hideInUi: true)));
+        Assert.False(me.Relics["drop"].CanApplyToHero(hero, hideInUi: false));
+        Assert.Equal([hero, null, null, null, null], me.GuildWarDefenderTeamInfo!.AsProfileHeroList);
+        Assert.Equal(hero.Power + 7, me.GuildWarDefenderTeamInfo.PowerLevel);
+    }
+
+    [Fact]
     public void What_the_configuration_does_not_know_is_left_out_and_told()
     {
         _game.AddHeroKind("seer");
