@@ -103,8 +103,10 @@ public sealed class PlayerTests
         using var game = TestGame.Start();
         Change(game, player => player.Grant(new Reward("xp", LootItemType.Currency, 100)));
         ProfileClaimRankUpResponse Claim() => game.Ask<ProfileClaimRankUpResponse>(ProtocolConstants.ProfileClaimRankUpUrl, new ProfileClaimRankUpRequest());
+        Poll(game);
+        Assert.True(Me.HasPendingRankUp());
         Assert.Equal([200, 300], Claim().RankUps.Select(rank => rank.Rewards[0].Amount));
-        Assert.Equal(3, Me.Stats!.Level);
+        Assert.Equal(("3", false), (Me.RankDisplay, Me.HasPendingRankUp()));
         Assert.Empty(Claim().RankUps);
     }
 

@@ -18,9 +18,9 @@ public sealed class Bots : Chapter
     private void Bot(string id, string name, int rank, string hero, int level, string motto) => Rules.Bots.Add(new Player
     {
         BasicInfo = new(id, name, DateTimeUTC.Epoc, 0, 1, "", "", false),
-        Stats = new(rank, 50, 60, 0, 0, 0, 1, 0),
+        Stats = new(rank - 1, 50, 60, 0, 0, 0, 1, 0),
         Bio = new("", motto, InvitationType.Allow),
-        Heroes = new() { [hero] = new(hero, hero, 0, level, DateTimeUTC.Epoc, 0) },
+        Heroes = new() { [hero] = new(hero, hero, 0, level - 1, DateTimeUTC.Epoc, 0) },
         LeaderHeroId = hero,
     });
 }

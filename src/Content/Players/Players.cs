@@ -10,14 +10,14 @@ public sealed class Players : Chapter
 
     public override void Write()
     {
-        for (var level = 0; level <= Ranks; level++)
+        for (var rank = 1; rank <= Ranks; rank++)
         {
             Data.PlayerLevelCurve.Add(Members.Complete(new PlayerLevelCurve
             {
-                Level = level, Xp = 15 * level * Math.Max(0, level - 1), Display = $"{level}", MaxFriends = 20 + level, MaxStamina = 30 + level / 2, MaxTeams = Teams, MaxGroups = 1,
-                MaxRelicsPerTeam = level >= 10 ? 1 : 0, MaxScrollsPerTeam = level >= 15 ? 1 : 0,
+                Level = rank - 1, Xp = 15 * rank * (rank - 1), Display = $"{rank}", MaxFriends = 20 + rank, MaxStamina = 30 + rank / 2, MaxTeams = Teams, MaxGroups = 1,
+                MaxRelicsPerTeam = rank >= 10 ? 1 : 0, MaxScrollsPerTeam = rank >= 15 ? 1 : 0,
             }));
-            if (level > 1) Rules.RankRewards[level] = [Currency(Currencies.Gold, 100 * level), Currency(Currencies.Stamina, 30)];
+            if (rank > 1) Rules.RankRewards[rank - 1] = [Currency(Currencies.Gold, 100 * rank), Currency(Currencies.Stamina, 30)];
         }
 
         Rules.NewPlayer = Newcomer("r1_fire_seer", "r1_earth_nomad", "r1_water_mage", "r1_light_guardian", "r1_dark_moth");
@@ -31,7 +31,7 @@ public sealed class Players : Chapter
     {
         var player = new Player
         {
-            Stats = new(level: 1, maxFriends: 21, maxHeroes: 60, maxRelicsPerTeam: 0, maxScrollsPerTeam: 0, giftsSent: 0, consecutiveDaysOnline: 1, vipLevel: 0),
+            Stats = new(level: 0, maxFriends: 21, maxHeroes: 60, maxRelicsPerTeam: 0, maxScrollsPerTeam: 0, giftsSent: 0, consecutiveDaysOnline: 1, vipLevel: 0),
             HeroMaxUpgrade = new(5, Currencies.Gems, 20),
             VipInfo = new(active: false, displayLapsed: false, displayActivate: false),
             GdprPreferences = new(disableSharingPersonalInfoToThirdParties: true, disablePersonalizedAds: true),
@@ -40,7 +40,7 @@ public sealed class Players : Chapter
             TestBuckets = [],
             Heroes = [],
         };
-        foreach (var hero in heroes) player.Heroes.Add(hero, new(hero, hero, 0, 1, DateTimeUTC.Epoc, 0));
+        foreach (var hero in heroes) player.Heroes.Add(hero, new(hero, hero, xp: 0, level: 0, DateTimeUTC.Epoc, 0));
         player.LeaderHeroId = heroes[0];
         player.TeamGroups = [new("1", [.. Enumerable.Range(0, Teams).Select(index => new Team(index, $"{index + 1}", index == 0 ? [.. heroes] : [], []) { GroupIndex = 0 })], [])];
         return player;

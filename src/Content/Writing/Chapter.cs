@@ -42,7 +42,8 @@ public abstract class Chapter
 
     protected static Reward Currency(string id, long amount) => new(id, LootItemType.Currency, amount);
 
-    protected static Reward Hero(string id) => new(id, LootItemType.Hero, 1);
+    /// <summary>At its first level.</summary>
+    protected static Reward Hero(string id) => new(id, LootItemType.Hero, 0);
 
     protected static Reward Gift(string id, long amount) => new(id, LootItemType.Gift, amount);
 }

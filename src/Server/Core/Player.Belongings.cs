@@ -40,20 +40,19 @@ public sealed partial class Player
         {
             case LootItemType.Currency:
                 Recharged(CurrencyOf(reward.Id)).Amount += reward.Amount;
-                if (reward.Id == Realm.Config.Settings.XpCurrencyId) Rise();
                 break;
             case LootItemType.Catalyst: Add(Profile.Catalysts ??= [], reward); break;
             case LootItemType.Gift: Add(Gifts, reward); break;
             case LootItemType.Crate: Add(Profile.Crates ??= [], reward); break;
             case LootItemType.Scroll: Add(Profile.Scrolls ??= [], reward); break;
             case LootItemType.Hero:
-                var hero = new Profile.Hero(NewId(), reward.Id, 0, 1, Realm.Time, 0);
+                var hero = new Profile.Hero(NewId(), reward.Id, 0, (int)reward.Amount, Realm.Time, (int)reward.Amount2);
                 Heroes.Add(hero.HeroId, hero);
                 (Profile.NewHeroes ??= []).Add(hero.HeroId);
                 (Profile.HeroHistories ??= [])[reward.Id] = HeroHistory.Owned;
                 break;
             case LootItemType.Relic:
-                var relic = new Profile.Relic(NewId(), reward.Id, 0, 1, Realm.Time);
+                var relic = new Profile.Relic(NewId(), reward.Id, 0, (int)reward.Amount, Realm.Time);
                 (Profile.Relics ??= []).Add(relic.RelicId, relic);
                 break;
             case LootItemType.Skin:
@@ -74,7 +73,7 @@ public sealed partial class Player
         {
             var leader = Profile.LeaderHeroId is { } id && Heroes.TryGetValue(id, out var chosen) ? chosen : Heroes.Values.FirstOrDefault();
             var card = new SocialBasicInfo(Id, Name, LastSeen, (int)Has(Realm.Config.Settings.XpCurrencyId), Stats.Level,
-                leader?.Xp ?? 0, leader?.Level ?? 1, leader?.ConfigHeroId ?? "", leader?.AwakeningLevel ?? 0);
+                leader?.Xp ?? 0, leader?.Level ?? 0, leader?.ConfigHeroId ?? "", leader?.AwakeningLevel ?? 0);
             if (leader?.Skin is { } skin) card.LeaderSkinId = skin;
             if (Profile.GuildBasicInfo is { } guild) card.GuildBasicInfo = guild;
             if (Profile.Bio is { } bio) card.InvitationType = bio.InvitationType;
@@ -110,14 +109,16 @@ public sealed partial class Player
         return Currencies[id] = new(id, rate, 0, max) { LastRecharge = Realm.Time };
     }
 
-    /// <summary>Experience makes the rank, and the rank makes room.</summary>
-    private void Rise()
+    /// <summary>To the next rank, which makes room, if there is experience enough.</summary>
+    public bool Rise()
     {
-        var (curve, xp) = (Realm.Config.PlayerLevelCurve, Has(Realm.Config.Settings.XpCurrencyId));
-        if (curve.FindLast(row => row.Xp <= xp) is not { } row || row.Level <= Stats.Level) return;
+        var curve = Realm.Config.PlayerLevelCurve;
+        if (Stats.Level + 1 >= curve.Count || Has(Realm.Config.Settings.XpCurrencyId) < curve[Stats.Level + 1].Xp) return false;
+        var row = curve[Stats.Level + 1];
         (Stats.Level, Stats.MaxFriends) = (row.Level, row.MaxFriends);
         (Stats.MaxRelicsPerTeam, Stats.MaxScrollsPerTeam) = (row.MaxRelicsPerTeam, row.MaxScrollsPerTeam);
         CurrencyOf(Realm.Config.Settings.StaminaCurrencyId).Max = row.MaxStamina;
+        return true;
     }
 
     /// <summary>Adds what time has brought since the last look. What was earned may exceed the limit; time doesn't add to it.</summary>

@@ -2,15 +2,14 @@ using QV.Protocol;
 
 namespace QV.Server;
 
-/// <summary>Pays each rank once, however many were gained since the last time.</summary>
+/// <summary>Experience makes a new rank only when the player asks for it, so that the game can celebrate it. Each rank on the way pays.</summary>
 [Path(ProtocolConstants.ProfileClaimRankUpUrl)]
 public sealed class ClaimRankUp : Handler<ProfileClaimRankUpRequest, ProfileClaimRankUpResponse>
 {
     public override ProfileClaimRankUpResponse Answer(ProfileClaimRankUpRequest ask, Player player)
     {
         var ranks = new List<PlayerRankUp>();
-        while (player.Notes.PaidLevel < player.Stats.Level)
-            if (player.Realm.Rules.RankRewards.TryGetValue(++player.Notes.PaidLevel, out var rewards)) ranks.Add(new(rewards));
+        while (player.Rise()) ranks.Add(new(player.Realm.Rules.RankRewards.GetValueOrDefault(player.Stats.Level) ?? []));
         foreach (var rank in ranks) player.Grant(rank.Rewards);
         return new(ranks);
     }
