@@ -55,4 +55,23 @@ public sealed class GalleryTests
         Assert.Equal(1, stage.World.Service<Mixer>().VoiceCount);
         Assert.False(stage.HasFailed);
     }
+
+    [Fact]
+    public void A_hero_who_is_powered_up_and_awakened_says_so_in_numbers_and_words()
+    {
+        using var stage = Open("Heroes");
+        stage.World.Run();
+        var (attack, text) = (stage.World.Find("attack/value")!.Need<Label>(), stage.World.Find("skillText")!.Need<Label>());
+        Assert.Equal(("1,284", "Burns every enemy for 12x attack and turns 5 gems into fire gems."), (attack.Text, text.Text));
+
+        stage.World.Tap(stage.World.Find("powerUp")!);
+        Assert.Equal("1,311", attack.Text);
+        Assert.Contains("12.1x", text.Text);
+        stage.World.Tap(stage.World.Find("awaken")!);
+        Assert.Equal("1,442", attack.Text);
+
+        stage.World.Tap(stage.World.Find("skill")!);
+        Assert.Equal("Fire heroes have 30% more attack and 10% more health.", text.Text);
+        Assert.False(stage.HasFailed);
+    }
 }

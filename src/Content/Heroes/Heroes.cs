@@ -27,7 +27,7 @@ public sealed class Heroes : CastChapter
 
         Hero("r2_fire_warden", "Tansy Wick", Fire, stars: 2, Warrior)
             .Is("Keeper of the ninth lantern. It has never gone out, and she never tells what became of the other eight.")
-            .Grows(attack: (150, 27), health: (970, 70), recovery: (76, 8))
+            .Grows(attack: (177, 27), health: (1040, 70), recovery: (84, 8))
             .Leads("Follow the Lantern", attack: 0.3, health: 0.1)
             .Casts("Ninth Lantern", "Burns every enemy for {0.multiply:0.#}x attack and turns {1.count} gems into fire gems.", "lantern", gems: 14,
                 Strike("7.9 + LVL / 10").ToAll(), Turn("5", Fire));
