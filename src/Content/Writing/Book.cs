@@ -36,14 +36,16 @@ public sealed class Book
         Data.Write(writing);
         copy.Read(new TTinyProtocol(writing.Written.ToArray()));
 
-        var problems = Links.Check(copy, Rules).ToList();
+        var problems = Links.Check(copy, Rules).Concat(Links.CheckFiles(copy)).ToList();
         var places = Members.Walk(copy).ToDictionary<(string Place, Record Record), Record, string>(entry => entry.Record, entry => entry.Place, ReferenceEqualityComparer.Instance);
         copy.SetupFailed = (record, error) => problems.Add($"{places.GetValueOrDefault(record, record.Shape.WireName)}: {error.Message}");
         using var world = new Vantorial.Engine.World(new Vantorial.Engine.ManualTime());
         GameParts.AddTo(world);
         copy.Circumstances = new GameCircumstances();
         copy.Setup();
-        if (problems.Count == 0) problems.AddRange(Formulas(copy).Concat(SkillCheck.Check(copy)));
+        // Each of these relies on what the one before has found in order.
+        if (problems.Count == 0) problems.AddRange(Formulas(copy));
+        if (problems.Count == 0) problems.AddRange(SkillCheck.Check(copy));
         return problems.Distinct();
     }
 

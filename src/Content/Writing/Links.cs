@@ -36,6 +36,25 @@ internal static class Links
         }
     }
 
+    /// <summary>Assets whose files are not there. Those in bundles come from elsewhere.</summary>
+    public static IEnumerable<string> CheckFiles(Data data)
+    {
+        using var assets = new Assets();
+        foreach (var (id, asset) in data.Assets)
+            if (string.IsNullOrEmpty(asset.BundleId) && !IsThere(asset.GetAssetPath())) yield return $"Assets[{id}]: there is no {asset.GetAssetPath()} in content/";
+        foreach (var (id, art) in data.HeroAssets)
+            foreach (var path in (string[])[art.GetAnimAssetPath(), art.GetPortraitAssetPath()])
+                if (string.IsNullOrEmpty(art.BundleId) && !IsThere(path)) yield return $"HeroAssets[{id}]: there is no {path} in content/";
+
+        // A figure is a folder, everything else a file of some kind.
+        bool IsThere(string path)
+        {
+            var full = Path.Combine(assets.Folder, path);
+            var folder = Path.GetDirectoryName(full)!;
+            return Directory.Exists(full) || (Directory.Exists(folder) && Directory.EnumerateFiles(folder, $"{Path.GetFileName(full)}.*").Any());
+        }
+    }
+
     private static IEnumerable<string>? Ids(object? value) => value switch
     {
         string id => [id],

@@ -24,6 +24,10 @@ public partial class EnemySkill : ISkillDescriptor, IConfigSetupKey
             data.Missions[everywhere.Mission!].AddEnemySkill(this);
     }
 
+    /// <summary>Whether what happens sets it off. The caller has put the skill among those who answer formulas.</summary>
+    public bool Evaluate(ITriggeredSkill skill, SkillTriggerContext happening) =>
+        TriggerRules.Hold(SkillTriggers!, skill, happening, _data.SharedExpressionContext.Random);
+
     /// <summary>Whether a relic's target lets it work for that defender.</summary>
     public bool CanApplyToDefender(Enemy enemy, GearTarget gearTarget) => gearTarget.Admits(enemy.AffinityId, enemy.ConfigHero.HeroTypeIdsSet);
 

@@ -1,17 +1,33 @@
+using System.Text.RegularExpressions;
+
 namespace QV.Config;
 
 public partial class FlyoffFormat : IConfigSetupKey
 {
     public const string DefaultKey = "Default";
 
+    private Data _data = null!;
+
     public Asset? Animation { get; private set; }
 
     public void Setup(Data data, string key)
     {
+        _data = data;
         FlyoffFormatId = key;
         Animation = null;
         if (!string.IsNullOrEmpty(AnimationAssetId)) data.FlyoffAssets.Add(Animation = data.Assets[AnimationAssetId]);
         if (RangeMaxAsDouble < 0) RangeMaxAsDouble = double.MaxValue;
         if (key == DefaultKey) data.DefaultFlyoff = this;
     }
+
+    /// <summary>The number as it flies off: "{damage:+} {heroaffinity} {skill}".</summary>
+    public string Format(double flyoffPoints, AffinityID heroAffinity, string skillDisplay) => Place().Replace(FormatString.LocalizedValue ?? "", place => place.Groups[1].Value switch
+    {
+        "damage" => _data.Circumstances.Write(flyoffPoints, place.Groups[2].Value),
+        "heroaffinity" => _data.Affinities.GetValueOrDefault(heroAffinity)?.Display.LocalizedValue ?? "",
+        _ => skillDisplay,
+    });
+
+    [GeneratedRegex(@"\{(damage|heroaffinity|skill)(?::([^{}]*))?\}")]
+    private static partial Regex Place();
 }

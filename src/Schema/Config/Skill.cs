@@ -24,6 +24,10 @@ public partial class Skill : ISkillDescriptor, IConfigSetupKey
             data.Missions[everywhere.Mission!].AddSkill(this);
     }
 
+    /// <summary>Whether what happens sets it off. The caller has put the skill among those who answer formulas.</summary>
+    public bool Evaluate(ITriggeredSkill skill, SkillTriggerContext happening) =>
+        skill.ReachesAnybody() && TriggerRules.Hold(SkillTriggers!, skill, happening, _data.SharedExpressionContext.Random);
+
     /// <summary>Whether it has something to do to that hero.</summary>
     /// <param name="targetSelf">Whether the hero is the one who has the skill.</param>
     /// <param name="gearTarget">Of the relic or scroll that the skill belongs to.</param>

@@ -1,9 +1,11 @@
 namespace QV.Config;
 
-public partial class SkillTrigger : IConfigSetup
+public partial class SkillTrigger : IConfigSetup, ISkillTrigger
 {
     private SharedExpressionContext? _context;
     private Expression? _constant;
+
+    SkillTriggerType ISkillTrigger.Kind => Type;
 
     /// <summary>The name began with a minus: it asks for fewer of them.</summary>
     public bool ConditionIsNegative { get; private set; }

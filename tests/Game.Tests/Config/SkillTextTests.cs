@@ -59,6 +59,14 @@ public sealed class SkillTextTests : TestWorld
         Assert.Equal("x <u><color=#ff00ff>0.25</color></u>", Text("x {0}"));
     }
 
+    [Fact]
+    public void What_flies_off_a_hit_tells_the_damage_and_who_did_it()
+    {
+        var format = new FlyoffFormat { FormatString = LocalizedString.CreateString("{damage:+}! {heroaffinity} {skill} {damage}") };
+        format.Setup(_data, "hit");
+        Assert.Equal("12.3k! Fire Ember 12345", format.Format(12_345, AffinityID.Fire, "Ember"));
+    }
+
     private string Text(string text, double power = 0) => new SkillTexts(_data, _skill).GetFormattedString(text, power);
 
     private static Expression Constant(double value) => new([new(ExprOp.Constant) { Constant = value }]);

@@ -1,0 +1,40 @@
+using QV.Config;
+using QV.Content;
+
+namespace QV.Tests;
+
+public class ContentCheckTests
+{
+    private static readonly Dictionary<string, Action<Data>> Slips = new()
+    {
+        ["there is no \"ember_rian\" in Skills"] = data => Tansy(data).ActiveSkillId = "ember_rian",
+        ["there is no figures/heroes/tansy in content/"] = data => data.HeroAssets["r2_fire_warden"].AnimAssetPath = "figures/heroes/tansy",
+        ["names something that Ninth Lantern doesn't have"] = data => Lantern(data).Description.Value = "Burns {7}",
+        ["can't mean 0"] = data => Lantern(data).Description.Value = "Burns for {0.turns}",
+        ["asks for the variable luck"] = data => Lantern(data).SkillEffects![0].Value = Formula.Parse("ATK * $luck"),
+        ["Subset elements not contained in superset:fun"] = data => Lantern(data).Types.Add("fun"),
+    };
+
+    public static TheoryData<string> Complaints => [.. Slips.Keys];
+
+    [Fact]
+    public void The_game_as_it_is_has_nothing_to_complain_about() => Assert.Empty(Book.Write().Check());
+
+    [Theory]
+    [MemberData(nameof(Complaints))]
+    public void A_slip_of_the_pen_is_found_and_told(string complaint)
+    {
+        var book = Book.Write();
+        Slips[complaint](book.Data);
+        Assert.Contains(book.Check(), problem => problem.Contains(complaint));
+    }
+
+    private static Hero Tansy(Data data) => data.Heroes["r2_fire_warden"];
+
+    private static Skill Lantern(Data data)
+    {
+        var skill = data.Skills[Tansy(data).ActiveSkillId];
+        skill.SkillEffects![0].Turns = Formula.Parse("0");
+        return skill;
+    }
+}
