@@ -29,6 +29,14 @@ public class ContentCheckTests
         Assert.Contains(book.Check(), problem => problem.Contains(complaint));
     }
 
+    [Fact]
+    public void A_text_that_has_no_translation_is_told()
+    {
+        var data = Book.Write().Data;
+        Tansy(data).Display = LocalizedString.CreateString("Tansy of the Untold Name");
+        Assert.Contains(Languages.Missing(data), problem => problem.Contains("German.json: there is nothing for \"Tansy of the Untold Name\""));
+    }
+
     private static Hero Tansy(Data data) => data.Heroes["r2_fire_warden"];
 
     private static Skill Lantern(Data data)

@@ -14,8 +14,9 @@ public sealed class Check : ICommand
         GameParts.AddTo(world);
         var problems = ContentCheck.Run(world);
         foreach (var problem in problems) Console.WriteLine($"content/{problem}");
-        var broken = Book.Write().Check().ToList();
-        foreach (var problem in broken) Console.WriteLine($"src/Content: {problem}");
+        var book = Book.Write();
+        var broken = book.Check().Select(problem => $"src/Content: {problem}").Concat(Languages.Missing(book.Data)).ToList();
+        foreach (var problem in broken) Console.WriteLine(problem);
         var count = problems.Count + broken.Count;
         Console.WriteLine(count == 0 ? "content is in order" : $"{count} problems");
         return count == 0 ? 0 : 1;

@@ -1,9 +1,7 @@
 using System.Security.Cryptography;
-using System.Text.Json;
 using QV.Config;
 using QV.Server;
 using QV.Wire;
-using Vantorial.Engine;
 
 namespace QV.Content;
 
@@ -13,17 +11,14 @@ namespace QV.Content;
 /// </summary>
 public sealed class ReleaseWriter(string folder)
 {
-    private const string English = "English", List = "release.bin", Texts = "texts";
+    private const string List = "release.bin";
 
     /// <returns>The version; it grows when something has changed.</returns>
     public int Write(Book book)
     {
         Directory.CreateDirectory(folder);
-        var texts = Members.Walk(book.Data).Select(entry => entry.Record).OfType<LocalizedString>().Where(text => text.Key is not null).DistinctBy(text => text.Key).ToList();
-        var languages = new Dictionary<string, Dictionary<string, string>> { [English] = [] };
-        foreach (var file in FindTexts().Order(StringComparer.Ordinal))
-            languages[Path.GetFileNameWithoutExtension(file)] = JsonSerializer.Deserialize<Dictionary<string, string>>(File.ReadAllText(file))!;
-
+        var texts = Languages.TextsOf(book.Data);
+        var languages = Languages.Read();
         book.Data.LanguagesAvailable = [.. languages.Keys];
         var files = new OrderedMap<string, string>();
         foreach (var (language, translations) in languages)
@@ -37,12 +32,11 @@ public sealed class ReleaseWriter(string folder)
         return Publish(files, book.Rules);
     }
 
-    /// <summary>A translation is found by the text's key, or by its English words.</summary>
     private static OrderedMap<string, LocalizedString> Translate(List<LocalizedString> texts, Dictionary<string, string> translations)
     {
         var strings = new OrderedMap<string, LocalizedString>();
         foreach (var text in texts)
-            strings[text.Key!] = LocalizedString.Create(text.Key!, translations.GetValueOrDefault(text.Key!) ?? translations.GetValueOrDefault(text.Value ?? "") ?? text.Value);
+            strings[text.Key!] = LocalizedString.Create(text.Key!, Languages.Translate(text, translations) ?? text.Value);
         // Texts that code brings with it are translated in the same file.
         foreach (var (key, text) in translations)
             if (!strings.ContainsKey(key) && IsKey(key)) strings[key] = LocalizedString.Create(key, text);
@@ -77,12 +71,5 @@ public sealed class ReleaseWriter(string folder)
         var protocol = new TTinyProtocol();
         record.Write(protocol);
         return TZlibTransport.Deflate(protocol.Written);
-    }
-
-    private static IEnumerable<string> FindTexts()
-    {
-        using var assets = new Assets();
-        var texts = Path.Combine(assets.Folder, Texts);
-        return Directory.Exists(texts) ? Directory.EnumerateFiles(texts, "*.json") : [];
     }
 }

@@ -1,0 +1,45 @@
+using System.Text.Json;
+using System.Text.RegularExpressions;
+using QV.Config;
+using Vantorial.Engine;
+
+namespace QV.Content;
+
+/// <summary>What the game says in which language: English stands in the chapters, all others have a file in content/texts.</summary>
+public static partial class Languages
+{
+    private const string English = "English", Texts = "texts";
+
+    /// <summary>The translations of each language. English has none.</summary>
+    public static Dictionary<string, Dictionary<string, string>> Read()
+    {
+        using var assets = new Assets();
+        var folder = Path.Combine(assets.Folder, Texts);
+        var languages = new Dictionary<string, Dictionary<string, string>> { [English] = [] };
+        if (!Directory.Exists(folder)) return languages;
+        foreach (var file in Directory.EnumerateFiles(folder, "*.json").Order(StringComparer.Ordinal))
+            languages[Path.GetFileNameWithoutExtension(file)] = JsonSerializer.Deserialize<Dictionary<string, string>>(File.ReadAllText(file))!;
+        return languages;
+    }
+
+    /// <summary>All texts of the book, each once.</summary>
+    public static List<LocalizedString> TextsOf(Data data) =>
+        [.. Members.Walk(data).Select(entry => entry.Record).OfType<LocalizedString>().Where(text => text.Key is not null).DistinctBy(text => text.Key)];
+
+    /// <summary>A translation is found by the text's key, or by its English words.</summary>
+    public static string? Translate(LocalizedString text, Dictionary<string, string> translations) =>
+        translations.GetValueOrDefault(text.Key!) ?? translations.GetValueOrDefault(text.Value ?? "");
+
+    /// <summary>What players would read in English although they have chosen another language.</summary>
+    public static IEnumerable<string> Missing(Data data) =>
+        from language in Read()
+        where language.Key != English
+        from text in TextsOf(data)
+        where HasWords(text.Value) && Translate(text, language.Value) is null
+        select $"content/texts/{language.Key}.json: there is nothing for \"{text.Value}\"";
+
+    private static bool HasWords(string? text) => text is not null && Place().Replace(text, "").Any(char.IsLetter);
+
+    [GeneratedRegex(@"\{[^{}]*\}")]
+    private static partial Regex Place();
+}
