@@ -46,7 +46,7 @@ public sealed class Conditions : Chapter
         Fails("catalyst", new() { Catalyst = new([Nothing]) });
         Fails("gift", new() { Gift = new([Nothing]) });
         Fails("scroll", new() { Scroll = new([Nothing]) });
-        Holds("hero", new() { Hero = new(["r1_fire_seer"]) { MaxCopies = 1 } });
+        Holds("hero", new() { Hero = new(["r1_earth_nomad"]) { MaxCopies = 1 } });
         Fails("relic", new() { Relic = new([Nothing]) });
         Fails("hero_of_old", new() { OwnedHero = new([Nothing]) });
         Fails("skin", new() { Skin = new([Nothing]) });

@@ -20,7 +20,7 @@ public sealed class Players : Chapter
             if (rank > 1) Rules.RankRewards[rank - 1] = [Currency(Currencies.Gold, 100 * rank), Currency(Currencies.Stamina, 30)];
         }
 
-        Rules.NewPlayer = Newcomer("r1_fire_seer", "r1_earth_nomad", "r1_water_mage", "r1_light_guardian", "r1_dark_moth");
+        Rules.NewPlayer = Newcomer("r2_fire_warden", "r1_earth_nomad", "r1_water_mage", "r1_light_guardian", "r1_dark_moth");
         Rules.FriendAcceptSeconds = FriendAcceptSeconds;
         Rules.FirstNames = ["Paper", "Velvet", "Copper", "Lantern", "Acorn", "Ribbon", "Thimble", "Ember", "Moon", "Ink"];
         Rules.LastNames = ["Fox", "Heron", "Otter", "Wren", "Badger", "Moth", "Hare", "Finch", "Newt", "Owl"];

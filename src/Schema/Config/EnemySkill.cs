@@ -40,7 +40,7 @@ public partial class EnemySkill : ISkillDescriptor, IConfigSetupKey
 
     /// <inheritdoc cref="FilterHeroesWithCounters"/>
     public List<Profile.Relic> FilterRelicsWithCounters(List<Profile.Relic> relics) =>
-        relics.FindAll(relic => relic.ConfigRelic.SkillIds.Exists(id => _data.Skills[id].HasHardCounter(TypesHash)));
+        relics.FindAll(relic => relic.ConfigRelic?.SkillIds.Exists(id => _data.Skills[id].HasHardCounter(TypesHash)) == true);
 
     public void AddTerms(ISet<string> matchingTerms) => this.AddSkillTerms(matchingTerms);
 }
