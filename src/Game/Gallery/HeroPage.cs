@@ -73,7 +73,7 @@ public sealed class HeroPage : Component
 
     protected override void OnFirstFrame()
     {
-        _data = ConfigManager.Data ?? Load();
+        _data = Load();
         _heroes = [.. from hero in _data.Heroes where !hero.Value.HideInUi select hero.Key];
         Put(First, level: 41);
     }
