@@ -45,6 +45,9 @@ public static class Effects
     /// <param name="times">Of the hero's recovery.</param>
     public static SkillEffect Mend(string times) => new(HealPlayer) { Value = Of($"RCV * ({times})"), Multiply = Of(times) };
 
+    /// <param name="share">Of the health that the team has at most.</param>
+    public static SkillEffect MendShare(string share) => new(HealPlayer) { Value = Of($"pMHP * {share}"), Amount = Of(share) };
+
     /// <summary>Takes blows before the team does.</summary>
     /// <param name="times">Of the hero's health.</param>
     public static SkillEffect Wall(string times) => new(DefenseFlat) { Value = Of($"HP * ({times})"), Multiply = Of(times) };
@@ -78,17 +81,28 @@ public static class Effects
     /// <summary>The skill stays: what it does at once comes again each turn, what it changes stays changed.</summary>
     public static SkillEffect Lasts(int turns) => new(ActiveTurns) { Turns = Of($"{turns}") };
 
+    /// <summary>To the end of the battle.</summary>
+    public static SkillEffect Stays() => Lasts(-1);
+
     /// <summary>It can't be used again for so long.</summary>
     public static SkillEffect Rests(int turns) => new(Cooldown) { Turns = Of($"{turns}") };
 
     /// <param name="status">Of those in pictures/icons/status; seen while the skill stays.</param>
     public static SkillEffect Shows(string status) => new(BattleIcon) { Sprite = $"pictures/icons/status/{status}" };
 
-    /// <summary>Makes a skill for each of some enemies.</summary>
-    public static SkillEffect Sets(string skill, int turns, string? times = null) => new(NewSkill)
+    /// <summary>
+    /// Another skill that lives on its own. What is to be done once and what is to last don't go together in one: while a
+    /// skill lasts, its blows come again each turn.
+    /// </summary>
+    /// <param name="times">For texts: what the other skill does.</param>
+    public static SkillEffect Starts(string skill, int turns, string times) => new(NewSkill) { Skillids = [skill], Duration = Of($"{turns}"), Multiply = Of(times) };
+
+    /// <summary>The same, once for every enemy.</summary>
+    public static SkillEffect OnEachEnemy(this SkillEffect effect)
     {
-        Skillids = [skill], Duration = Of($"{turns}"), VsEnemies = Of(Everybody), Multiply = times is null ? null : Of(times),
-    };
+        effect.VsEnemies = Of(Everybody);
+        return effect;
+    }
 
     // --- Numbers that stay between one use and the next
 
@@ -98,12 +112,13 @@ public static class Effects
 
     // --- What enemies do
 
-    public static SkillEffect Hurt(string times) => new(Damage) { Value = Of($"ATK * ({times})"), Multiply = Of(times) };
-
     public static SkillEffect MendEnemies(string share) => new(HealEnemy) { Value = Of($"tMHP * {share}"), Amount = Of(share) };
 
     /// <summary>Its own, or that of the enemy for whom a hero has made the skill.</summary>
     public static SkillEffect EnemyAttack(string bonus) => new(ModifyEnemyStat) { EnemyStat = EnemyStat.ATK, Value = Of(bonus) };
+
+    /// <summary>Makes heroes notice a skill that does nothing to them, such as an enemy's armour. Without it they strike as if it weren't there.</summary>
+    public static SkillEffect Felt() => new(SkillEffectType.Event) { Event = "Felt" };
 
     /// <param name="share">Of the damage that doesn't arrive.</param>
     public static SkillEffect Armour(string share) => new(DefensePercent) { Value = Of($"1 - {share}"), Amount = Of(share) };

@@ -37,9 +37,9 @@ public sealed class Heroes : CastChapter
             .Grows(attack: (214, 37), health: (1180, 84), recovery: (88, 9))
             .Leads("Light the Fuse", attack: 0.45)
             .Casts("Lucky Rocket", "Strikes every enemy for {0.multiply:0.#}x attack. One time in four a second rocket goes off for {1.multiply:0.#}x.", "flame_all", gems: 13,
-                Strike("8 + LVL / 10").ToAll(), Sets("second_rocket", turns: 1, times: "6 + LVL / 12"))
+                Strike("8 + LVL / 10").ToAll(), Starts("second_rocket", turns: 1, times: "6 + LVL / 12"))
             .Also("Spare Parts", "A match of 5 or more fire gems gilds one more of them.", "critical", [When(SkillTriggerType.Match, 5)], Gild("1", Fire));
-        Skill("second_rocket", "Second Rocket", "Goes off, or doesn't.", "flame_all", [When(SkillTriggerType.OnInstance), When(SkillTriggerType.Random, 0.25)], Strike("6 + LVL / 12")).HideInUi = true;
+        Skill("second_rocket", "Second Rocket", "Goes off, or doesn't.", "flame_all", [When(SkillTriggerType.OnInstance), When(SkillTriggerType.Random, 0.25)], Strike("6 + LVL / 12").ToAll()).HideInUi = true;
 
         Hero("r1_earth_nomad", "Barnaby Husk", Earth, stars: 1, Warrior)
             .Is("A leaf-bearded wanderer under an acorn cap. He plants a tree wherever he has slept well.")
@@ -107,10 +107,11 @@ public sealed class Heroes : CastChapter
             .Is("A vain songbird fencer with a cape of mirrors. He has never lost a duel that anybody saw.")
             .Grows(attack: (232, 41), health: (1090, 76), recovery: (84, 8))
             .Leads("Applause, Please", attack: 0.45)
-            .Casts("Hall of Mirrors", "Pierces an enemy for {0.multiply:0.#}x attack. His own attack is {1.amount:%} higher for {2.turns} turns.", "sunbeam_pierce", gems: 12,
-                Pierce("15 + LVL / 5"), OwnAttack("0.5"), Lasts(3), Shows("attack_up"))
+            .Casts("Hall of Mirrors", "Pierces an enemy for {0.multiply:0.#}x attack. Then his own attack is {1.multiply:%} higher for {1.duration} turns.", "sunbeam_pierce", gems: 12,
+                Pierce("15 + LVL / 5"), Starts("admired", turns: 3, times: "0.5"))
             .Also("Encore", "When an enemy falls, his attack is {0.amount:0%} higher for {1.turns} turns.", "attack_up",
                 [When(SkillTriggerType.EnemyDeath)], OwnAttack("0.25 + LVL / 400"), Lasts(2));
+        Skill("admired", "Admired", "Fences better when he can see himself.", "attack_up", [When(SkillTriggerType.OnInstance)], OwnAttack("0.5"), Shows("attack_up")).HideInUi = true;
 
         Hero("r1_dark_moth", "Pip Moonmoth", Dark, stars: 1, Mage)
             .Is("A shy child in a moth costume much too big. The dust that comes off it is real.")
@@ -131,11 +132,11 @@ public sealed class Heroes : CastChapter
             .Grows(attack: (222, 39), health: (1130, 79), recovery: (92, 9))
             .Leads("Headlines", attack: 0.4, recovery: 0.15)
             .Casts("Bad News", "Strikes every enemy for {0.multiply:0.#}x attack and makes them {1.multiply:%} weaker for {1.duration} turns.", "feather", gems: 14,
-                Strike("8 + LVL / 9").ToAll(), Sets("bad_news", turns: 3, times: "0.3"))
-            .Also("Special Edition", "In raids his attack is {0.amount:0%} higher.", "attack_up", [When(SkillTriggerType.Always)], OwnAttack("0.3 + LVL / 300")).In(Raid);
+                Strike("8 + LVL / 9").ToAll(), Starts("bad_news", turns: 3, times: "0.3").OnEachEnemy())
+            .Also("Special Edition", "In raids his attack is {0.amount:0%} higher.", "attack_up", [When(SkillTriggerType.Always)], OwnAttack("0.3 + LVL / 300"), Stays()).In(Raid);
         Skill("bad_news", "Disheartened", "Attacks with less conviction.", "attack_down", [When(SkillTriggerType.OnInstance)], EnemyAttack("-0.3"), Shows("attack_down")).HideInUi = true;
 
-        Defence(Fire, "defend_fire", "Hot Reception", "Every third turn the team burns for {0.multiply:0.#}x attack.", "flame_sweep", Hurt("1.5"), Rests(3));
+        Defence(Fire, "defend_fire", "Hot Reception", "Every third turn the team burns for {0.multiply:0.#}x attack.", "flame_sweep", Strike("1.5"), Rests(3));
         Defence(Earth, "defend_earth", "Home Ground", "Every third turn the defenders heal {0.amount:%} of their health.", "leaf_all", MendEnemies("0.1"), Rests(3));
         Defence(Water, "defend_water", "Cold Shower", "Every third turn the heroes lose {0:%} of their charge.", "wave_sweep", Discharge("0.25"), Rests(3));
         Defence(Light, "defend_light", "Blinding Entrance", "Every fourth turn a hero is knocked out for {0.duration} turns.", "blind", KnockOut(2), Rests(4));
@@ -148,14 +149,12 @@ public sealed class Heroes : CastChapter
     {
         const string id = "lantern_night", hero = "r2_fire_warden";
         Data.EventSkillTypes[id] = new(id, Text("Lantern Night"), AssetOf("pictures/icons/skills/lantern"), 0);
-        Skill(id, "Lantern Night", "Her attack is {0.amount:%} higher while the lanterns are out.", "lantern", [When(SkillTriggerType.Always)], OwnAttack("0.5"));
+        Skill(id, "Lantern Night", "Her attack is {0.amount:%} higher while the lanterns are out.", "lantern", [When(SkillTriggerType.Always)], OwnAttack("0.5"), Stays());
         Data.HeroEventSkills[hero] = [new(hero, [id], "", "", [Festivals.Weekend], EventPhases.Main, [id])];
     }
 
     private static SkillTrigger When(SkillTriggerType type) => new(type);
     private static SkillTrigger When(SkillTriggerType type, double value) => new(type) { Value = value };
-
-    private static SkillEffect MendShare(string share) => new(SkillEffectType.HealPlayer) { Value = Formula.Parse($"pMHP * {share}"), Amount = Formula.Parse(share) };
 
     /// <summary>What all heroes of an affinity do when somebody comes to fight them.</summary>
     private void Defence(AffinityID affinity, string id, string name, string description, string icon, params SkillEffect[] effects)

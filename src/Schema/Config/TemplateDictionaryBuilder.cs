@@ -31,7 +31,7 @@ public sealed class TemplateDictionaryBuilder
         }
     }
 
-    private void Add(string path, object value)
+    private void Add(string path, object? value)
     {
         switch (value)
         {
@@ -48,24 +48,21 @@ public sealed class TemplateDictionaryBuilder
                 AddMembers(path, record);
                 break;
             case IDictionary map:
-                foreach (DictionaryEntry entry in map) Add($"{path}[{entry.Key}]", entry.Value!);
+                foreach (DictionaryEntry entry in map) Add($"{path}[{entry.Key}]", entry.Value);
                 break;
             case IList list and not byte[]:
-                for (var i = 0; i < list.Count; i++) Add($"{path}[{i}]", list[i]!);
+                for (var i = 0; i < list.Count; i++) Add($"{path}[{i}]", list[i]);
                 break;
         }
     }
 
-    /// <summary>What players call it.</summary>
-    private object NameOf(string field, object value) => (field, value) switch
+    /// <summary>What players call it. There is no word for any affinity.</summary>
+    private object? NameOf(string field, object value) => (field, value) switch
     {
-        ("source" or "affinity", AffinityID.Any) => Nothing,
+        ("source" or "affinity", AffinityID.Any) => null,
         ("source" or "affinity", AffinityID id) => _data.Affinities.GetValueOrDefault(id)?.Display ?? (object)id.ToString(),
         ("hero", int id) => _data.HeroTypes.GetValueOrDefault(id)?.Display ?? (object)$"{id}",
         ("skill", string id) => _data.SkillTypes.GetValueOrDefault(id)?.Display ?? (object)id,
         _ => value,
     };
-
-    /// <summary>A value that no text can name.</summary>
-    private static readonly object Nothing = new();
 }
