@@ -42,6 +42,9 @@ public sealed class Renderer : IDisposable
     /// <summary>Groups that show even where all above them is transparent.</summary>
     internal int IndependentGroups { get; set; }
 
+    /// <summary>Somebody watches. Without that, nothing needs to be painted beforehand.</summary>
+    public bool HasDrawn { get; private set; }
+
     public Renderer(World world)
     {
         World = world;
@@ -57,6 +60,7 @@ public sealed class Renderer : IDisposable
     /// <summary>Paints the whole window: what cameras see, then the pages that lie flat over it. It clears nothing by itself.</summary>
     public void Draw(SKCanvas window)
     {
+        HasDrawn = true;
         FreeIdleTargets();
         SortCameras();
         var place = window.TotalMatrix;

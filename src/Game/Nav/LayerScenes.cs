@@ -10,7 +10,8 @@ internal static class LayerScenes
     private const string Placeholder = "Placeholder";
 
     /// <summary>
-    /// Reads the file beside the game, then adds the scene. Its controller registers meanwhile.
+    /// Reads the file beside the game, then adds the scene. Its controller registers meanwhile. It ends when the pictures
+    /// are painted too, so that the first frame that shows them does not wait.
     /// </summary>
     public static IEnumerator Load(World world, QV.Scene scene, string suffix = "")
     {
@@ -18,7 +19,10 @@ internal static class LayerScenes
         var name = files.Exists(scene.ToString()) ? scene.ToString() : Placeholder + suffix;
         var reading = world.Service<Workers>().Run(() => files.Prepare(name));
         while (!reading.Done) yield return null;
-        world.Load(name);
+        var pictures = world.Load(name).Root.GetAllBelow<Image>(inactiveToo: true).Select(image => image.Picture).OfType<Picture>().Distinct().ToList();
+        if (!world.Renderer.HasDrawn) yield break;
+        var painting = world.Service<Workers>().Run(() => Parallel.ForEach(pictures, picture => picture.At(world.Screen.Scale)));
+        while (!painting.Done) yield return null;
     }
 
     /// <summary>Puts the pages of a scene among all others, in their own order, the lowest at that place.</summary>

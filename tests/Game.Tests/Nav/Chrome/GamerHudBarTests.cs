@@ -1,3 +1,4 @@
+using QV.Config;
 using Vantorial.Engine;
 
 namespace QV.Tests;
@@ -43,6 +44,12 @@ public sealed class GamerHudBarTests : ChromeTest
     public void What_the_bar_shows_needs_no_second_place() =>
         Assert.Equal([true, true, false, false], new[] { "stamina", "gold", "honor", "" }.Select(GamerHudBar.CurrencyShownOnBar));
 
+    [Theory]
+    [InlineData(LootItemType.Hero, 3, "hero/ada/1:3")]
+    [InlineData(LootItemType.InboxCampaign, 3, "inboxcampaign/ada/1")]
+    [InlineData(LootItemType.Nothing, 0, "")]
+    public void A_card_is_named_by_what_it_shows(LootItemType type, int awakening, string key) => Assert.Equal(key, CardUtil.KeyForLoot(type, "ada", 1, awakening));
+
     [Fact]
     public void Cards_come_back_and_go_out_again()
     {
@@ -50,6 +57,7 @@ public sealed class GamerHudBarTests : ChromeTest
         Assert.Equal(3, cards.CurrencyCardObjectPool.PooledObjects.Count);
         var gold = ConfigManager.Data.Currencies["gold"];
         var out3 = Enumerable.Range(1, 3).Select(amount => cards.CardForCurrency(gold, amount).Object).ToHashSet();
+        Assert.Equal("1.2k", cards.CreateSmallCardFor(LootItemType.Currency, "gem", 1250).Object.GetBelow<Label>(inactiveToo: true)!.Text);
         cards.PurgeObjectPools();
         foreach (var card in out3) card.Need<CurrencyCard>().Destroy();
         Assert.True(out3.SetEquals(Enumerable.Range(1, 3).Select(amount => cards.CardForCurrency(gold, amount).Object)));

@@ -27,6 +27,7 @@ public sealed class ChromeCardManager : Component
     public ObjectPool RelicCardObjectPool => Pool<RelicCard>();
     public ObjectPool ScrollCardObjectPool => Pool<ScrollCard>();
     public ObjectPool SkinCardObjectPool => Pool<SkinCard>();
+    public ObjectPool SmallCardObjectPool => Pool<GenericCardSmall>();
 
     /// <summary>A few of each, so that the first lists find them ready.</summary>
     public void SetupCards()
@@ -40,6 +41,7 @@ public sealed class ChromeCardManager : Component
         Make<RelicCard>(Common);
         Make<ScrollCard>(Common);
         Make<SkinCard>(Common);
+        Make<GenericCardSmall>(Common);
     }
 
     /// <summary>A pool whose idle cards wait beyond the panel, so many of them active. One that exists stays as it is.</summary>
@@ -102,6 +104,9 @@ public sealed class ChromeCardManager : Component
 
     public SkinCard CardForSkin(Skin skin, bool showScrim = false, bool track = true, Component? source = null) =>
         Card<SkinCard>(track, card => card.Setup(skin, source ?? card, showScrim));
+
+    public GenericCardSmall CreateSmallCardFor(LootItemType itemType, string id, double amount, bool track = true) =>
+        Card<GenericCardSmall>(track, card => card.Setup(CardUtil.KeyForLoot(itemType, id, amount), tappable: false, showAmount: true));
 
     private T Card<T>(bool track, Action<T> setup) where T : ItemCard
     {

@@ -176,6 +176,12 @@ public sealed class GamerHudBar : Component, IUpdate
         return true;
     }
 
+    private static float ProgressToNextRank(Player player)
+    {
+        var (from, to) = (player.GetXpToRank(player.Stats?.Level ?? 0), player.GetXpToNextPlayerRank());
+        return to > from ? Math.Clamp((float)(player.GetXp() - from) / (to - from), 0, 1) : 1;
+    }
+
     private static int LevelForDisplay(int level) =>
         ConfigManager.Data.VipLevelCurve is { Count: > 0 } curve ? curve[Math.Min(level, curve.Count - 1)].Level : level + 1;
 
@@ -196,7 +202,7 @@ public sealed class GamerHudBar : Component, IUpdate
         var rank = player.RankDisplay;
         var hasNewRank = rank != _gamerRankLast;
         if (hasNewRank) GamerRank.Text = Util.Format($"{GAMER_HUD_RANK_FORMAT}", _gamerRankLast = rank);
-        if (IsNew(ref _xpAmountLast, player.GetXp()) || hasNewRank) RankProgress.SetProgress(player.RankProgress);
+        if (IsNew(ref _xpAmountLast, player.GetXp()) || hasNewRank) RankProgress.SetProgress(ProgressToNextRank(player));
     }
 
     private void UpdateStamina(Profile.Currency stamina)
