@@ -53,6 +53,7 @@ public sealed class World : IDisposable
         Renderer = new Renderer(this);
         _mixer = Service<Mixer>();
         Service<Assets>().Register(MachineFiles.Read);
+        Service<Assets>().Register(ObjectTemplate.Read);
         PersistentScene = AddScene("Persistent");
     }
 

@@ -2,7 +2,8 @@ namespace Vantorial.Engine;
 
 /// <summary>
 /// Puts templates in the place of their uses: the template's parameters are filled in, other attributes go to its
-/// outermost object ("title.color" to the object title inside), and children into the object with slot="true".
+/// outermost object ("title.color" to the object title inside), and children into the object with slot="true". Doubled braces
+/// are no parameter: "{{price}}" becomes "{price}".
 /// </summary>
 internal sealed class Templates(Func<string, Element> load, Func<string, bool> exists, Func<IEnumerable<string>> all, List<FileProblem> problems)
 {
@@ -94,6 +95,12 @@ internal sealed class Templates(Func<string, Element> load, Func<string, bool> e
         {
             var close = text.IndexOf('}', open);
             if (close < 0) break;
+            if (text[open + 1] == '{' && text.AsSpan(close).StartsWith("}}"))
+            {
+                text = string.Concat(text.AsSpan(0, open), text.AsSpan(open + 1, close - open), text.AsSpan(close + 2));
+                open = close;
+                continue;
+            }
             var name = text[(open + 1)..close];
             if (!values.TryGetValue(name, out var value))
             {

@@ -130,7 +130,7 @@ public sealed class SceneFileTests : IDisposable
               </Sample>
             </Template>
             """);
-        Write("templates/ui/big.xml", """<Template><Param name="text"/><Use template="ui/button" text="BIG {text}" number="9"/></Template>""");
+        Write("templates/ui/big.xml", """<Template><Param name="text"/><Use template="ui/button" text="BIG {text} {{price}}" number="9"/></Template>""");
         var scene = Load("""
             <Use template="ui/button" id="one" text="go" label.number="3"><Sample id="guest" text="{0}" friend="one"/></Use>
             <Use template="ui/big" id="two" text="stop" icon="5" label.tint="#ff0000"/>
@@ -138,7 +138,7 @@ public sealed class SceneFileTests : IDisposable
             """);
         var (one, two) = (scene.Find("one")!.Need<Sample>(), scene.Find("two")!.Need<Sample>());
         Assert.Equal(("go", "label of go", 3), (one.Text, one.Friend!.Text, one.Friend.Number));
-        Assert.Equal(("BIG stop", 9, 5, new Color(1, 0, 0)), (two.Text, two.Number, two.Friend!.Number, two.Friend.Tint));
+        Assert.Equal(("BIG stop {price}", 9, 5, new Color(1, 0, 0)), (two.Text, two.Number, two.Friend!.Number, two.Friend.Tint));
         Assert.NotSame(one.Friend, two.Friend);
         Assert.Null(one.Object.Find("icon"));
         Assert.Same(one, scene.Find("one/inside/guest")!.Need<Sample>().Friend);
@@ -146,6 +146,7 @@ public sealed class SceneFileTests : IDisposable
 
         var made = scene.Root.Make("ui/button");
         Assert.Equal("label of ", made.Need<Sample>().Friend!.Text);
+        Assert.Equal("BIG  {price}", World.Service<Assets>().Get<ObjectTemplate>("templates/ui/big").Make(scene.Root).Need<Sample>().Text);
     }
 
     [Fact]
