@@ -30,4 +30,9 @@ public partial class Mission : IConfigSetup
     internal void AddSkill(Skill skill) => Skills.Add(skill);
 
     internal void AddEnemySkill(EnemySkill skill) => EnemySkills.Add(skill);
+
+    /// <summary>For few moves there are more of them, up to 3. None while it is not cleared.</summary>
+    public int StarCount(Profile.Player player) => player.CompletedMissionMoves?.TryGetValue(MissionId, out var moves) != true ? 0
+        : moves <= ThreeStarMoveAmount ? 3
+        : moves <= TwoStarMoveAmount ? 2 : 1;
 }
