@@ -1,34 +1,63 @@
 using System.Collections;
-using Vantorial.Engine;
+using QV.Config;
 
 namespace QV;
 
-/// <summary>The assets that one screen has asked for, and gives back together.</summary>
+public sealed class AssetLoadException(string message) : Exception(message);
+
+/// <summary>
+/// The assets that one screen has asked for, and gives back together: first it names them all, then it waits, then they are
+/// at hand.
+/// </summary>
 /// <param name="name">For the log.</param>
-public class AssetLoader(string name = "")
+public sealed class AssetLoader(string name = "")
 {
-    private readonly List<AssetRequestBase> _requests = [];
+    private readonly Dictionary<string, AssetRequestBase> _requests = [];
+    private bool _started;
 
     public string Name { get; } = name;
+    public bool Done { get; private set; }
 
-    /// <summary>All there, or never to come.</summary>
-    public bool Done => _requests.TrueForAll(request => request.Done);
-
-    public AssetRequest<T> AddAsset<T>(Config.Asset asset) where T : class
+    /// <summary>The first one to name a path decides where it comes from.</summary>
+    public void AddSync<T>(string? bundle, string path, AssetType assetType) where T : class
     {
-        var request = BundleManager.Instance.GetAsset<T>(asset.BundleId, asset.GetAssetPath(), asset.AssetType);
-        _requests.Add(request);
-        return request;
+        if (_requests.ContainsKey(path)) return;
+        if (_started) throw new AssetLoadException("AssetLoader.AddSync called after WaitForLoad");
+        _requests[path] = BundleManager.Instance.GetAsset<T>(bundle, path, assetType);
     }
+
+    public void AddSync<T>(Asset asset) where T : class => AddSync<T>(asset.BundleId, asset.GetAssetPath(), asset.AssetType);
 
     public IEnumerator WaitForLoad()
     {
-        while (!Done) yield return null;
+        if (_started) throw new AssetLoadException("AssetLoader started multiple times");
+        _started = true;
+        foreach (var request in _requests.Values.ToList())
+            while (!request.Done) yield return null;
+        Done = true;
     }
 
+    /// <returns>Null if there is no such asset.</returns>
+    public T? GetSync<T>(string path) where T : class => _requests.TryGetValue(path, out var request)
+        ? request is AssetRequest<T> fitting ? fitting.Asset : throw new AssetLoadException($"ContentLoader failed for {path}")
+        : throw new AssetLoadException($"Asset request not added with AddSync:{path}");
+
+    public T? GetSync<T>(Asset asset) where T : class => GetSync<T>(asset.GetAssetPath());
+
+    /// <param name="assetId">An empty one is no asset.</param>
+    public T? GetIdSync<T>(string assetId) where T : class =>
+        assetId == "" ? null : ConfigManager.Data.Assets.TryGetValue(assetId, out var asset) ? GetSync<T>(asset) : throw new AssetLoadException($"asset missing: {assetId}");
+
+    public void ReleaseAsset(string path)
+    {
+        if (_requests.Remove(path, out var request)) request.Release(cachePromote: true);
+    }
+
+    /// <summary>It can be filled anew then.</summary>
     public void ReleaseAll()
     {
-        foreach (var request in _requests) request.Release(cachePromote: false);
+        foreach (var request in _requests.Values) request.Release(cachePromote: true);
         _requests.Clear();
+        _started = Done = false;
     }
 }

@@ -146,7 +146,7 @@ public sealed class SceneFileTests : IDisposable
 
         var made = scene.Root.Make("ui/button");
         Assert.Equal("label of ", made.Need<Sample>().Friend!.Text);
-        Assert.Equal("BIG  {price}", World.Service<Assets>().Get<ObjectTemplate>("templates/ui/big").Make(scene.Root).Need<Sample>().Text);
+        Assert.Equal("BIG  {price}", _world.Service<Assets>().Get<ObjectTemplate>("templates/ui/big").Make(scene.Root).Need<Sample>().Text);
     }
 
     [Fact]

@@ -11,7 +11,13 @@ public sealed class ChromeCardManager : Component
 {
     private const int Common = 3, Rare = 1;
 
+    private const int Rarities = 6;
+
     private readonly Dictionary<Type, ObjectPool> _pools = [];
+
+    /// <summary>For small cards; the first one is that of rarity 1.</summary>
+    public static IReadOnlyList<Picture> SmallRarityFrames =>
+        [.. Enumerable.Range(1, Rarities).Select(static rarity => Vantorial.Engine.World.Current.Service<Assets>().Get<Picture>($"pictures/ui/item_frame_{rarity}"))];
 
     /// <summary>What all cards are copies of.</summary>
     [Set] public string Template { get; set; } = "chrome/card";

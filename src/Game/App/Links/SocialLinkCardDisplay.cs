@@ -1,0 +1,13 @@
+using QV.Config;
+using Vantorial.Engine;
+
+namespace QV;
+
+/// <summary>The link's name, in the label beside it.</summary>
+public sealed class SocialLinkCardDisplay : SocialLinkCardElement
+{
+    public override void Setup(SocialLink? socialLink, Component source)
+    {
+        if (socialLink is not null) Object.Need<Label>().Text = socialLink.Display.LocalizedValue ?? "";
+    }
+}

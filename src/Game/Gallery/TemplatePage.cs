@@ -1,0 +1,64 @@
+using System.Collections;
+using System.Text;
+using QV.Config;
+using Vantorial.Engine;
+
+namespace QV;
+
+/// <summary>For the gallery: shows a template, and beside it what the configuration says about it.</summary>
+public sealed class TemplatePage : Component
+{
+    private readonly AssetLoader _loader = new("TemplatePage");
+    private TemplateAssetView? _view;
+    private int _level;
+
+    /// <summary>Which template to begin with.</summary>
+    [Set] public required string Prefab { get; init; }
+
+    /// <summary>Where it is shown.</summary>
+    [Set] public required SceneObject Stage { get; init; }
+
+    /// <summary>Shows the words of the configuration.</summary>
+    [Set] public Label? Words { get; init; }
+
+    public void Show(string prefabId)
+    {
+        StopRoutines();
+        StartRoutine(Load(ConfigManager.Data.TemplatePrefabs[prefabId]));
+    }
+
+    /// <summary>One rank more.</summary>
+    public void Promote()
+    {
+        ProfileManager.Instance.ApplyUpdate(TemplateSamples.PlayerOfLevel(++_level));
+        _view.Live()?.OnProfileRefresh();
+    }
+
+    protected override void OnFirstFrame()
+    {
+        ConfigManager.Instance.Use(TemplateSamples.Write(ServerTimeManager.Instance.GetUTC()));
+        ProfileManager.Instance.ApplyUpdate(TemplateSamples.PlayerOfLevel(_level));
+        Show(Prefab);
+    }
+
+    protected override void OnDestroyed() => _loader.ReleaseAll();
+
+    private IEnumerator Load(TemplatePrefab prefab)
+    {
+        _loader.ReleaseAll();
+        TemplateUtilities.PrefetchAssets(_loader, [new(TemplateSymbolType.TemplatePrefab, prefab.TemplatePrefabId!)]);
+        yield return _loader.WaitForLoad();
+        _view.Live()?.Destroy();
+        _view = _loader.GetSync<ObjectTemplate>(ConfigManager.Data.Assets[prefab.AssetId])!.Make(Stage).Need<TemplateAssetView>();
+        _view.Setup(_loader, prefab.TemplateIds);
+        if (Words.IsAlive()) Words.Text = WordsOf(prefab);
+    }
+
+    private static string WordsOf(TemplatePrefab prefab)
+    {
+        var text = new StringBuilder();
+        foreach (var word in prefab.TemplateIds.SelectMany(id => ConfigManager.Data.Templates[id]))
+            text.Append($"<color=#8fd8cc>{word.SymbolId}</color>  {RichText.Escape(word.GetReplacement())}<br>");
+        return text.ToString();
+    }
+}

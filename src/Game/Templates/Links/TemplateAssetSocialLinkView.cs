@@ -1,0 +1,27 @@
+using QV.Config;
+using Vantorial.Engine;
+
+namespace QV;
+
+/// <summary>A card that leads to a page of the game's community. Once its reward is taken it may go.</summary>
+public sealed class TemplateAssetSocialLinkView : TemplateVisibility
+{
+    [Set, TemplateSymbol(TemplateSymbolType.SocialLink)] public string SocialLink { get; set; } = "";
+
+    public override void Setup(AssetLoader? assetLoader, ITemplateSource view, Component source)
+    {
+        base.Setup(assetLoader, view, source);
+        var link = LinkIn(view);
+        if (link.HideInUi) return;
+        foreach (var part in Object.GetAllBelow<SocialLinkCardElement>(inactiveToo: true)) part.Setup(link, this);
+    }
+
+    protected override bool IsShown(ITemplateSource view)
+    {
+        var link = LinkIn(view);
+        var isClaimed = ProfileManager.Player?.ClaimedSocialLinks?.GetValueOrDefault(link.SocialLinkId) == true;
+        return !link.HideInUi && !(isClaimed && link.HideAfterClaim);
+    }
+
+    private SocialLink LinkIn(ITemplateSource view) => Data.SocialLinks.Need(view.Value(SocialLink));
+}

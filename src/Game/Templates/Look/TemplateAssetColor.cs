@@ -1,0 +1,26 @@
+using QV.Config;
+using Vantorial.Engine;
+
+namespace QV;
+
+/// <summary>Colours the first thing that is drawn on its object: "#ffc23c", or "#ffc23c80" for half of it.</summary>
+public sealed class TemplateAssetColor : TemplateAssetElement
+{
+    [Set, TemplateSymbol(TemplateSymbolType.Color)] public string ColorString { get; set; } = "";
+
+    public override void Setup(AssetLoader? assetLoader, ITemplateSource view, Component source) => StringToColor(view.Value(ColorString));
+
+    public void StringToColor(string text) => SetColor(Util.StringToColor(text));
+
+    public string ColorToString() => Util.ColorToString(GetColor());
+
+    public Color GetColor() => Get<Drawable>()?.Color ?? Color.White;
+
+    public void SetColor(Color color)
+    {
+        if (Get<Drawable>() is not { } drawable) return;
+        drawable.Color = color;
+        // A picture that is still on its way comes in that colour too.
+        if (drawable is Image) Get<AsyncImage>()?.SetStartingColor(color);
+    }
+}

@@ -1,0 +1,17 @@
+using QV.Config;
+using Vantorial.Engine;
+
+namespace QV;
+
+/// <summary>A picture that was loaded before, in the image beside it. Without one, the image is off.</summary>
+public sealed class TemplateAssetImage : TemplateAssetElement
+{
+    [Set, TemplateSymbol(TemplateSymbolType.Sprite)] public string ImageAssetId { get; set; } = "";
+
+    public override void Setup(AssetLoader? assetLoader, ITemplateSource view, Component source)
+    {
+        var image = Object.Need<Image>();
+        (image.Picture, image.Enabled) = (null, false);
+        if (view.Value(ImageAssetId) is { Length: > 0 } id) (image.Picture, image.Enabled) = (assetLoader.NeedAsset<Picture>(id), true);
+    }
+}

@@ -1,0 +1,136 @@
+using System.Collections;
+using System.Numerics;
+using Vantorial.Engine;
+using Animation = QV.TemplateAssetModalModel.Animation;
+
+namespace QV;
+
+/// <summary>Loads the template of its model, and shows a new copy of it with every refresh.</summary>
+public sealed class TemplateAssetModalController : ModalController<TemplateAssetModalModel>
+{
+    /// <summary>Seconds.</summary>
+    private const float ANIMATE_DURATION = 0.3f;
+
+    private readonly List<Vector2> _scrollPositions = [];
+    private TemplateAssetView? _templateAssetView;
+    private float _initialAnchorY;
+
+    [Set] public required LayoutRect Panel { get; init; }
+
+    /// <summary>The template comes right behind it.</summary>
+    [Set] public required LayoutRect TemplateViewSibling { get; init; }
+
+    /// <summary>Nothing is seen before it is complete.</summary>
+    private Canvas Page => Object.GetAbove<Canvas>()!;
+
+    /// <summary>Just below its usual place.</summary>
+    private float OffscreenAnchorY => -2 * Panel.Height * Panel.Pivot.Y;
+
+    public override string GetName() => "TemplateAssetModalController";
+
+    protected override void OnCreated()
+    {
+        Page.Enabled = false;
+        base.OnCreated();
+    }
+
+    public override IEnumerator RefreshAssets()
+    {
+        InitRefreshAssetLoader();
+        if (Model!.Asset is { } asset) RefreshAssetLoader.AddSync<ObjectTemplate>(asset);
+        TemplateUtilities.PrefetchAssets(RefreshAssetLoader, Model.TemplatePrefetch);
+        yield break;
+    }
+
+    public override IEnumerator RefreshLayout()
+    {
+        SaveScrollPositions();
+        _templateAssetView.Live()?.Destroy();
+        _templateAssetView = null;
+        if (Model!.Asset is { } asset && RefreshAssetLoader.GetSync<ObjectTemplate>(asset) is { } template) ShowTemplate(template);
+        else World.Log.Error($"{Model.UniqueId} has nothing to show");
+        _initialAnchorY = Panel.AnchoredPosition.Y;
+        if (Model.ModalSetupLayoutCallback is { } callback) yield return callback();
+    }
+
+    /// <summary>Any one of the configuration.</summary>
+    public static SceneModel? DebugSceneModel() =>
+        ConfigManager.Data.TemplatePrefabs is { Count: > 0 } prefabs ? TemplateAssetModalModel.ModelForTemplatePrefab(prefabs.RandomValue()) : null;
+
+    public override IEnumerator AnimateControllerAppear(Transition transition)
+    {
+        var own = StartOwn(Model!.ModalAnimateAppearCallback);
+        var moves = new List<Tween>();
+        if (Model.AppearAnimation.HasFlag(Animation.Alpha))
+        {
+            var group = Panel.Object.GetOrAdd<Group>();
+            group.Opacity = 0;
+            moves.Add(group.FadeTo(1, ANIMATE_DURATION, Ease.BackOut, unscaled: true));
+        }
+        if (Model.AppearAnimation.HasFlag(Animation.Scale))
+        {
+            Panel.LocalScale = Vector3.Zero;
+            moves.Add(Panel.ScaleTo(1, ANIMATE_DURATION, Ease.BackOut));
+        }
+        if (Model.AppearAnimation.HasFlag(Animation.Slide))
+        {
+            var place = new Vector2(Panel.AnchoredPosition.X, _initialAnchorY);
+            Panel.AnchoredPosition = place with { Y = OffscreenAnchorY };
+            moves.Add(Panel.MoveTo(place, ANIMATE_DURATION, Ease.BackOut));
+        }
+        Page.Enabled = true;
+        yield return own;
+        foreach (var move in moves) yield return move;
+    }
+
+    public override void ControllerDidAppear() => Model?.AppearedCallback?.Invoke();
+
+    public override IEnumerator AnimateControllerDisappear(Transition transition)
+    {
+        var own = StartOwn(Model!.ModalAnimateDisappearCallback);
+        var moves = new List<Tween>();
+        if (Model.DisappearAnimation.HasFlag(Animation.Alpha)) moves.Add(Panel.Object.GetOrAdd<Group>().FadeTo(0, ANIMATE_DURATION, Ease.In, unscaled: true));
+        if (Model.DisappearAnimation.HasFlag(Animation.Scale)) moves.Add(Panel.ScaleTo(0, ANIMATE_DURATION, Ease.In));
+        if (Model.DisappearAnimation.HasFlag(Animation.Slide))
+            moves.Add(Panel.MoveTo(Panel.AnchoredPosition with { Y = OffscreenAnchorY }, ANIMATE_DURATION, Ease.In));
+        yield return own;
+        foreach (var move in moves) yield return move;
+        Page.Enabled = false;
+    }
+
+    public override void ControllerDidDisappear() => Model?.DisappearedCallback?.Invoke();
+
+    /// <summary>How far each list is scrolled, in the order of the tree.</summary>
+    public void SaveScrollPositions()
+    {
+        _scrollPositions.Clear();
+        foreach (var view in Object.GetAllBelow<ScrollView>()) _scrollPositions.Add(view.NormalizedPosition);
+    }
+
+    /// <summary>If there are still as many lists.</summary>
+    public void RestoreScrollPositions()
+    {
+        var views = Object.GetAllBelow<ScrollView>();
+        if (views.Count != _scrollPositions.Count) return;
+        foreach (var (view, position) in views.Zip(_scrollPositions)) view.NormalizedPosition = position;
+    }
+
+    public void SetScrollPositions(float vertical, float horizontal)
+    {
+        foreach (var view in Object.GetAllBelow<ScrollView>()) view.NormalizedPosition = new(horizontal, vertical);
+    }
+
+    private void ShowTemplate(ObjectTemplate template)
+    {
+        var sibling = TemplateViewSibling.Object;
+        var made = template.Make(sibling.Parent!);
+        made.SiblingIndex = sibling.SiblingIndex + 1;
+        _templateAssetView = made.Need<TemplateAssetView>();
+        _templateAssetView.Setup(RefreshAssetLoader, Model!.TemplateIds);
+        // A refresh leaves the lists where the player has scrolled them.
+        World.Layout.Rebuild(Panel);
+        RestoreScrollPositions();
+    }
+
+    private Routine? StartOwn(Func<IEnumerator>? callback) => callback is null ? null : StartRoutineFast(callback());
+}

@@ -1,0 +1,96 @@
+using System.Collections;
+using System.Globalization;
+using Jint;
+using Jint.Native;
+using Jint.Native.Object;
+using Jint.Runtime;
+using Jint.Runtime.Descriptors;
+using QV.Config;
+using QV.Wire;
+
+namespace QV;
+
+/// <summary>
+/// What a script sees of the game: records by the names of their members, maps by their keys, lists by their places. It can
+/// change nothing, and there is nothing to call.
+/// </summary>
+internal abstract class ScriptView(Engine engine) : ObjectInstance(engine)
+{
+    protected abstract IEnumerable<string> Names { get; }
+
+    protected abstract bool TryFind(string name, out object? value);
+
+    public static JsValue Of(Engine engine, object? value) => value switch
+    {
+        null => JsValue.Null,
+        string text => new JsString(text),
+        LocalizedString text => new JsString(text.LocalizedValue ?? ""),
+        bool truth => truth ? JsBoolean.True : JsBoolean.False,
+        Enum word => new JsString(word.ToString()),
+        IConvertible number => new JsNumber(number.ToDouble(CultureInfo.InvariantCulture)),
+        Record record => new RecordView(engine, record),
+        IDictionary map => new MapView(engine, map),
+        IList list => new ListView(engine, list),
+        IEnumerable items => new ListView(engine, items.Cast<object>().ToList()),
+        _ => JsValue.Undefined,
+    };
+
+    public sealed override PropertyDescriptor GetOwnProperty(JsValue property) =>
+        property.IsString() && TryFind(property.AsString(), out var value)
+            ? new PropertyDescriptor(Of(Engine, value), PropertyFlag.Enumerable | PropertyFlag.Configurable)
+            : PropertyDescriptor.Undefined;
+
+    public sealed override List<JsValue> GetOwnPropertyKeys(Types types = Types.Empty | Types.String | Types.Symbol) =>
+        types.HasFlag(Types.String) ? [.. Names.Select(static name => (JsValue)new JsString(name))] : [];
+
+    public sealed override bool Set(JsValue property, JsValue value, JsValue receiver) => false;
+    public sealed override bool DefineOwnProperty(JsValue property, PropertyDescriptor desc) => false;
+    public sealed override bool Delete(JsValue property) => false;
+
+    private sealed class RecordView(Engine engine, Record record) : ScriptView(engine)
+    {
+        protected override IEnumerable<string> Names => record.Shape.Fields.Select(static member => member.Member);
+
+        protected override bool TryFind(string name, out object? value)
+        {
+            if (!record.TryGet(name, out value)) return false;
+            if (record.Shape.Fields[record.Shape.IndexOf(name)].Secret) value = FieldShape.Mask;
+            return true;
+        }
+    }
+
+    private sealed class MapView(Engine engine, IDictionary map) : ScriptView(engine)
+    {
+        protected override IEnumerable<string> Names => map.Keys.Cast<object>().Select(static key => $"{key}");
+
+        protected override bool TryFind(string name, out object? value)
+        {
+            object? key = map.Contains(name) ? name : int.TryParse(name, CultureInfo.InvariantCulture, out var number) && map.Contains(number) ? number : null;
+            value = key is null ? null : map[key];
+            return key is not null;
+        }
+    }
+
+    private sealed class ListView : ScriptView
+    {
+        private const string LengthName = "length";
+
+        private readonly IList _list;
+
+        public ListView(Engine engine, IList list) : base(engine)
+        {
+            _list = list;
+            // With it come filter, map and their like.
+            Prototype = engine.Intrinsics.Array.PrototypeObject;
+        }
+
+        protected override IEnumerable<string> Names => Enumerable.Range(0, _list.Count).Select(static at => at.ToString(CultureInfo.InvariantCulture));
+
+        protected override bool TryFind(string name, out object? value)
+        {
+            var isThere = int.TryParse(name, NumberStyles.None, CultureInfo.InvariantCulture, out var at) && at < _list.Count;
+            value = name == LengthName ? _list.Count : isThere ? _list[at] : null;
+            return isThere || name == LengthName;
+        }
+    }
+}

@@ -1,0 +1,95 @@
+using System.Text.RegularExpressions;
+using QV.Config;
+using Vantorial.Engine;
+
+namespace QV;
+
+/// <summary>A symbol that is worked out: <c>key="sale" expression="{old} - {new}"</c>.</summary>
+[Owned]
+public sealed class TemplateExpression
+{
+    [Set] public required string Key { get; init; }
+
+    /// <summary>JavaScript, with other symbols in braces. They are texts there, unless they are expressions too.</summary>
+    [Set] public required string Expression { get; init; }
+}
+
+/// <summary>
+/// Works out symbols for the view beside it, from its other symbols, the configuration (Config) and the profile (Player). The
+/// result is a text: a flag that is off has to be "".
+/// </summary>
+public sealed partial class TemplateAssetExpression : Component, ITemplateExtension
+{
+    /// <summary>Runs first, alone: functions that the expressions share. A symbol may hold it.</summary>
+    [Set] public string JsInit { get; set; } = "";
+
+    [Set] public bool HookConfig { get; set; }
+    [Set] public bool HookProfile { get; set; } = true;
+    [Set] public List<TemplateExpression> Expressions { get; set; } = [];
+
+    public void PromiseImplicits(Action<TemplateSymbolType, string> addImplicit)
+    {
+        foreach (var expression in Expressions) addImplicit(TemplateSymbolType.Dynamic, expression.Key);
+    }
+
+    public void DependentSymbols(Action<TemplateSymbolType, string> addSymbol)
+    {
+        foreach (var expression in Expressions)
+            foreach (Match symbol in References().Matches(expression.Expression)) addSymbol(TemplateSymbolType.Dynamic, symbol.Groups["variable"].Value);
+    }
+
+    public void DeliverImplicits(TemplateSymbols replacements)
+    {
+        var engine = new ScriptEngine();
+        engine.SetConsole(text => World.Log.Info(text));
+        RunInit(engine, replacements);
+        if (HookConfig) engine.SetView("Config", ConfigManager.Data);
+        if (HookProfile) engine.SetView("Player", ProfileManager.Player);
+        foreach (var name in replacements.Names)
+            if (replacements[name] is not FuncStringProvider and var text) engine.Set(ConvertKey(name), text);
+
+        var keys = Expressions.Select(static expression => ConvertKey(expression.Key)).ToHashSet();
+        foreach (var expression in Expressions) Define(expression, engine, keys, replacements);
+    }
+
+    /// <summary>The name by which scripts know a symbol: "guild.display" is guild_display.</summary>
+    public static string ConvertKey(string unsafekey) => unsafekey.Replace('.', '_').Replace('-', '_').ToLowerInvariant();
+
+    /// <summary>References to other expressions become calls.</summary>
+    public static string ConvertExpr(string unsafeexpr, IReadOnlySet<string> exprKeys) => References().Replace(unsafeexpr, reference =>
+        ConvertKey(reference.Groups["variable"].Value) is var name && exprKeys.Contains(name) ? $"{name}()" : name);
+
+    [GeneratedRegex(@"\{(?<variable>[^}]+)\}(\s*\(\))?")]
+    private static partial Regex References();
+
+    private void RunInit(ScriptEngine engine, TemplateSymbols replacements)
+    {
+        var script = JsInit.Trim();
+        if (TemplateUtilities.AttributeIsSymbol(script) && replacements.Read(script[1..^1], isString: false) is { } text) script = text;
+        if (script == "") return;
+        try { engine.Run(script); }
+        catch (Exception error) { World.Log.Error($"{Object.Path}: {script}\n{error.Message}"); }
+    }
+
+    private void Define(TemplateExpression expression, ScriptEngine engine, IReadOnlySet<string> keys, TemplateSymbols replacements)
+    {
+        void Complain(Exception error) => World.Log.Error($"{Object.Path}: {expression.Key}:{expression.Expression}\n{error.Message}");
+
+        Func<string> compute;
+        try { compute = engine.Compile(ConvertKey(expression.Key), ConvertExpr(expression.Expression, keys)); }
+        catch (Exception error)
+        {
+            Complain(error);
+            return;
+        }
+        replacements[expression.Key] = new FuncStringProvider(() =>
+        {
+            try { return compute(); }
+            catch (Exception error)
+            {
+                Complain(error);
+                return $"{{{expression.Key}}}";
+            }
+        });
+    }
+}

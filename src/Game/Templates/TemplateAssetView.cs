@@ -1,0 +1,150 @@
+using System.Collections;
+using QV.Config;
+using Vantorial.Engine;
+
+namespace QV;
+
+/// <summary>
+/// A view that the configuration words: templates say what its symbols stand for, and the elements below it show that. An
+/// element that can't be set up is told to the log; all others go on.
+/// </summary>
+public class TemplateAssetView : PoolableObject, ITemplateSource, IProfileView
+{
+    /// <summary>A machine that slept, or a clock that was set, is noticed after that time.</summary>
+    private static readonly TimeSpan LongestSleep = TimeSpan.FromMinutes(1);
+
+    private readonly List<ITemplateAssetElementRefresh> _refreshList = [];
+    private TemplateSymbols _replacements = new();
+    private Routine? _refreshing;
+    private AssetLoader? _loader;
+    private IReadOnlyList<string> _templates = [];
+    private Component? _sourceOverride;
+    private bool _isTopView;
+
+    /// <summary>Whether it is set up again after each answer of the server that changed the profile.</summary>
+    [Set] public bool RefreshOnProfileUpdate { get; set; }
+
+    /// <summary>What it is about, for the history of presses.</summary>
+    public string? AnalyticsInfo { get; set; }
+
+    /// <param name="withTemplates">Later ones replace symbols of earlier ones.</param>
+    /// <param name="sourceOverride">Runs the routines of the elements, in place of this view.</param>
+    /// <param name="isTopView">Off for a view that another one contains, and keeps up to date.</param>
+    public void Setup(AssetLoader? loader, IReadOnlyList<string> withTemplates, Component? sourceOverride = null, bool isTopView = true)
+    {
+        (_loader, _templates, _sourceOverride, _isTopView) = (loader, withTemplates, sourceOverride, isTopView);
+        foreach (var recycler in Object.GetAllBelow<ITemplateAssetElementRecycler>(inactiveToo: true)) recycler.Recycle();
+        InitReplacements();
+        SetupElements(sourceOverride ?? this);
+
+        _refreshing?.Stop();
+        _refreshList.Clear();
+        if (isTopView) Object.CollectBelow(_refreshList, inactiveToo: true);
+        StartRefreshing();
+        if (RefreshOnProfileUpdate) SceneManager.Instance.SceneController?.AddProfileRefreshView(this);
+    }
+
+    public virtual string GetReplacement(string symbol, bool isString)
+    {
+        if (!TemplateUtilities.AttributeIsSymbol(symbol)) return symbol;
+        var name = symbol[1..^1];
+        if (_replacements.Read(name, isString) is { } text) return text;
+        World.Log.Info(string.Join('\n', _replacements.Names));
+        World.Log.Error($"Could not find replacement for {name} with view: {this}");
+        return $"TEMPLATE_ERROR:{name}";
+    }
+
+    /// <summary>Tells which symbols <see cref="DeliverImplicits"/> adds, for checks of templates.</summary>
+    public virtual void PromiseImplicits(Action<TemplateSymbolType, string> addImplicit) { }
+
+    /// <summary>Adds what only the program knows: the words of the view's model.</summary>
+    public virtual void DeliverImplicits(TemplateSymbols replacements) { }
+
+    public virtual void OnProfileRefresh() => Setup(_loader, _templates, _sourceOverride, _isTopView);
+
+    /// <summary>For the log: the object, and the templates that word it.</summary>
+    public override string ToString() => $"{Object.Path} ({GetType().Name}{(_templates.Count == 0 ? "" : $", {string.Join(", ", _templates)}")})";
+
+    protected override void OnEnabled() => StartRefreshing();
+    protected override void OnDisabled() => _refreshing?.Stop();
+
+    private void InitReplacements()
+    {
+        _replacements = new();
+        foreach (var id in _templates)
+        {
+            if (!ConfigManager.Data.Templates.TryGetValue(id, out var template)) World.Log.Warning($"Template did not exist:{id}");
+            else foreach (var replacement in template) _replacements.Define(id, replacement, ConfigManager.Data);
+        }
+        try { DeliverImplicits(_replacements); }
+        catch (Exception error) { TemplateUtilities.Complain(this, this, error); }
+        foreach (var component in Object.Components)
+        {
+            if (component is not ITemplateExtension extension || !component.IsAlive()) continue;
+            try { extension.DeliverImplicits(_replacements); }
+            catch (Exception error) { TemplateUtilities.Complain(this, extension, error); }
+        }
+    }
+
+    private void SetupElements(Component source)
+    {
+        // What appears meanwhile is set up by who makes it.
+        var loaded = Object.GetAllBelow<AssetLoadedElement>(inactiveToo: true);
+        var elements = Object.GetAllBelow<ITemplateAssetElement>(inactiveToo: true);
+        var scene = ModalManager.Instance.ModalController?.SceneModel?.Scene ?? SceneManager.Instance.CurrentScene;
+        foreach (var element in loaded)
+        {
+            try { element.Setup(source); }
+            catch (Exception error) { TemplateUtilities.Complain(this, element, error); }
+        }
+        foreach (var element in elements) (element.AnalyticsFromScene, element.AnalyticsFromInfo) = (scene, AnalyticsInfo);
+        elements.SetupAll(_loader, this, source);
+    }
+
+    private void StartRefreshing()
+    {
+        if (IsRunning && _refreshList.Count > 0) _refreshing = StartRoutineFast(RefreshInTime());
+    }
+
+    private IEnumerator RefreshInTime()
+    {
+        for (;;)
+        {
+            var (now, next) = (ServerTimeManager.Instance.GetUTC(), DateTime.MaxValue);
+            foreach (var element in _refreshList)
+            {
+                if (element is Component part && !part.IsAlive()) continue;
+                try { if (element.NextRefreshTime <= now) element.Refresh(); }
+                catch (Exception error) { TemplateUtilities.Complain(this, element, error); }
+                if (element.NextRefreshTime is var at && at > now && at < next) next = at;
+            }
+            if (next == DateTime.MaxValue) yield break;
+            yield return Wait.Seconds(Math.Min((next - now).TotalSeconds, LongestSleep.TotalSeconds));
+        }
+    }
+}
+
+/// <summary>A view of a certain kind of thing, which it tells about in symbols of its own.</summary>
+public abstract class TemplateAssetView<T> : TemplateAssetView where T : class
+{
+    private AssetLoader? _loader;
+    private IReadOnlyList<string> _templates = [];
+    private T? _model;
+
+    public virtual void Setup(T? model, AssetLoader? loader, IReadOnlyList<string> withTemplates)
+    {
+        (_model, _loader, _templates) = (model, loader, withTemplates);
+        Setup(loader, withTemplates);
+        foreach (var element in Object.GetAllBelow<TemplateAssetElement<T>>(inactiveToo: true))
+        {
+            try
+            {
+                (element.AnalyticsFromScene, element.AnalyticsFromInfo) = (SceneManager.Instance.CurrentScene, AnalyticsInfo);
+                element.Setup(model, loader, this);
+            }
+            catch (Exception error) { TemplateUtilities.Complain(this, element, error); }
+        }
+    }
+
+    public override void OnProfileRefresh() => Setup(_model, _loader, _templates);
+}

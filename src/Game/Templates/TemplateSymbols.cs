@@ -1,0 +1,53 @@
+using QV.Config;
+using Vantorial.Engine;
+using World = Vantorial.Engine.World;
+
+namespace QV;
+
+/// <summary>What the symbols of one view stand for: texts of its templates, of its model, and of scripts.</summary>
+public sealed class TemplateSymbols
+{
+    private readonly Dictionary<string, Symbol> _symbols = [];
+
+    public IReadOnlyCollection<string> Names => _symbols.Keys;
+
+    /// <summary>Scripts and other extensions replace what is there.</summary>
+    public AbstractStringProvider this[string name]
+    {
+        get => _symbols[name].Value;
+        set => _symbols[name] = _symbols.GetValueOrDefault(name) with { Value = value };
+    }
+
+    /// <summary>For what a view tells of its model. A template that uses the same name for something else loses it.</summary>
+    public void Add(string name, AbstractStringProvider value)
+    {
+        if (_symbols.GetValueOrDefault(name).TemplateId is { } template)
+            World.Current.Log.Error($"the template {template} defines {name}, which is a word of the view");
+        _symbols[name] = new(value);
+    }
+
+    /// <summary>A later template has the last word. It may leave the values that are put into the text to an earlier one.</summary>
+    internal void Define(string templateId, TemplateReplacement replacement, Data data)
+    {
+        var format = replacement.HasFormatValues() ? replacement.GetFormatValues(data) : _symbols.GetValueOrDefault(replacement.SymbolId).Format;
+        _symbols[replacement.SymbolId] = new(replacement.GetReplacement(), templateId, format);
+    }
+
+    /// <returns>Null for an unknown name.</returns>
+    internal string? Read(string name, bool isString)
+    {
+        if (!_symbols.TryGetValue(name, out var symbol)) return null;
+        var text = symbol.Value.ToString();
+        if (isString && symbol.TemplateId is { } template) text = Localize(text, template, name);
+        return symbol.Format is { } values ? Util.Format(text, [.. values]) : text;
+    }
+
+    private static string Localize(string text, string template, string name)
+    {
+        var texts = LocalizationManager.Instance;
+        return texts.TryGet(Util.MD5HexDigest(text), out var found) || texts.TryGet($"Templates.{template}.{name}", out found) ? found! : text;
+    }
+
+    /// <param name="TemplateId">Null for what comes from code.</param>
+    private readonly record struct Symbol(AbstractStringProvider Value, string? TemplateId = null, List<string>? Format = null);
+}

@@ -1,0 +1,49 @@
+using QV.Config;
+using Vantorial.Engine;
+
+namespace QV;
+
+/// <summary>Shows while one of some events takes place, and follows their phases while somebody watches.</summary>
+public sealed class TemplateAssetEventVisibility : TemplateVisibility, ITemplateAssetElementRefresh
+{
+    /// <summary>While nothing takes place; events can come with a new configuration at any time.</summary>
+    private static readonly TimeSpan LookOut = TimeSpan.FromSeconds(0.5);
+
+    private List<string>? _ids;
+    private EventPhases _phases;
+    private bool _invertFlag;
+
+    [Set, TemplateSymbol(TemplateSymbolType.EventList)] public string EventIds { get; set; } = "";
+    [Set, TemplateSymbol(TemplateSymbolType.EventPhases)] public string EventPhases { get; set; } = "";
+    [Set, TemplateSymbol(TemplateSymbolType.Flag)] public string Invert { get; set; } = "";
+
+    public DateTime NextRefreshTime { get; private set; }
+
+    public void Refresh()
+    {
+        if (_ids is not null && this.IsAlive()) Object.Active = TakesPlace(_ids) != _invertFlag;
+    }
+
+    /// <summary>Unlike in other lists, blanks count.</summary>
+    public static List<string> StringToEventIds(string text) => [.. text.TrimStart('<').TrimEnd('>').Split(',', StringSplitOptions.RemoveEmptyEntries)];
+
+    public static DateTime GetNextRefreshTime(DateTime now, EventInfo? eventInfo) =>
+        eventInfo is null ? now + LookOut : now < eventInfo.StartTime ? eventInfo.StartTime : now < eventInfo.EndTime ? eventInfo.EndTime : now + LookOut;
+
+    protected override bool IsShown(ITemplateSource view)
+    {
+        _ids = null;
+        _phases = view.Value(EventPhases) is { Length: > 0 } phases ? EnumUtils.Parse<EventPhases>(phases) : Config.EventPhases.PreviewMainRecap;
+        _invertFlag = view.Flag(Invert);
+        _ids = StringToEventIds(view.Value(EventIds));
+        return TakesPlace(_ids) != _invertFlag;
+    }
+
+    private bool TakesPlace(List<string> ids)
+    {
+        var now = ServerTimeManager.Instance.GetUTC();
+        var info = UnlockUtils.GetEventInfo(ids, _phases, unionPhases: false);
+        NextRefreshTime = GetNextRefreshTime(now, info);
+        return info?.InTimeBoundary(now) == true;
+    }
+}

@@ -1,0 +1,25 @@
+using QV.Config;
+using Vantorial.Engine;
+
+namespace QV;
+
+/// <summary>Offers that are linked are seen together.</summary>
+public sealed class TemplateAssetGachaOfferSeen : TemplateOfferSeen
+{
+    [Set, TemplateSymbol(TemplateSymbolType.GachaOffer)] public string GachaOfferId { get; set; } = "";
+
+    protected override string IdIn(ITemplateSource view)
+    {
+        var id = view.Value(GachaOfferId);
+        Data.GachaOffers.Need(id);
+        return id;
+    }
+
+    protected override bool IsNoted(string offerId) => IsSeen(offerId) || Pending.Contains(offerId);
+
+    protected override void Seen(string offerId)
+    {
+        Note(offerId);
+        if (Data.GachaOffers.Need(offerId).LinkedGachaOfferId is { Length: > 0 } linked) Note(linked);
+    }
+}

@@ -1,0 +1,17 @@
+using QV.Config;
+using Vantorial.Engine;
+
+namespace QV;
+
+/// <summary>Shows what a condition of the configuration opens.</summary>
+public sealed class TemplateAssetGateVisibility : TemplateVisibility
+{
+    [Set, TemplateSymbol(TemplateSymbolType.Gates)] public string Gates { get; set; } = "";
+    [Set, TemplateSymbol(TemplateSymbolType.Flag)] public string Invert { get; set; } = "";
+
+    /// <summary>Also what can be seen, but not used yet.</summary>
+    [Set, TemplateSymbol(TemplateSymbolType.Flag)] public string AllowLockedState { get; set; } = "";
+
+    protected override bool IsShown(ITemplateSource view) =>
+        UnlockUtils.HandleGate(TemplateUtilities.NeedGate(view.Value(Gates)), forUnlock: !view.Flag(AllowLockedState)) != view.Flag(Invert);
+}

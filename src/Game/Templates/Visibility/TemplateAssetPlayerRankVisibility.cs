@@ -1,0 +1,29 @@
+using QV.Config;
+using Vantorial.Engine;
+
+namespace QV;
+
+/// <summary>Shows between two ranks of the player. Without a first one it never shows.</summary>
+public sealed class TemplateAssetPlayerRankVisibility : TemplateVisibility
+{
+    [Set, TemplateSymbol(TemplateSymbolType.Number)] public string ShowRank { get; set; } = "";
+    [Set, TemplateSymbol(TemplateSymbolType.Number)] public string HideRank { get; set; } = "";
+    [Set, TemplateSymbol(TemplateSymbolType.Number)] public string UnlockRank { get; set; } = "";
+
+    /// <summary>Also below the rank that unlocks it.</summary>
+    [Set, TemplateSymbol(TemplateSymbolType.Flag)] public string ShowIfLocked { get; set; } = "";
+
+    [Set] public bool Invert { get; set; }
+
+    protected override bool IsShown(ITemplateSource view)
+    {
+        var (show, unlock, hide) = (view.Number(ShowRank, int.MaxValue), view.Number(UnlockRank, int.MaxValue), view.Number(HideRank, 0));
+        var isShown = UnlockUtils.GetRankUnlock(show, unlock, hide) switch
+        {
+            RankUnlock.Available => true,
+            RankUnlock.Locked => view.Flag(ShowIfLocked),
+            _ => false,
+        };
+        return isShown != Invert;
+    }
+}

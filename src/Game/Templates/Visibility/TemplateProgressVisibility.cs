@@ -1,0 +1,28 @@
+using QV.Config;
+using Vantorial.Engine;
+
+namespace QV;
+
+/// <summary>Shows while the player has come so far, or not yet.</summary>
+public abstract class TemplateProgressVisibility : TemplateVisibility
+{
+    public enum Operation { GreaterThan, GreaterThanEqual, Equal, LessThanEqual, LessThan }
+
+    [Set(Name = "operation")] public Operation Comparison { get; set; } = Operation.Equal;
+    [Set, TemplateSymbol(TemplateSymbolType.Number)] public string RightValue { get; set; } = "";
+
+    protected override bool IsShown(ITemplateSource view)
+    {
+        var (current, right) = (Current(view, ProfileManager.Player!), view.Number(RightValue, ifEmpty: 0));
+        return Comparison switch
+        {
+            Operation.GreaterThan => current > right,
+            Operation.GreaterThanEqual => current >= right,
+            Operation.Equal => current == right,
+            Operation.LessThanEqual => current <= right,
+            _ => current < right,
+        };
+    }
+
+    protected abstract int Current(ITemplateSource view, Profile.Player player);
+}

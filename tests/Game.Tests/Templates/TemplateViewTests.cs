@@ -1,0 +1,112 @@
+using QV.Config;
+using Vantorial.Engine;
+
+namespace QV.Tests.Templates;
+
+public sealed class TemplateViewTests : TemplateTest
+{
+    [Theory]
+    [InlineData("plain {price}", "plain {price}")]
+    [InlineData("{price", "{price")]
+    [InlineData("", "")]
+    [InlineData("{price}", "30 gems")]
+    [InlineData("{offer.price-now}", "12")]
+    [InlineData("{{price}}", "TEMPLATE_ERROR:{price}")]
+    [InlineData("{nobody}", "TEMPLATE_ERROR:nobody")]
+    public void Only_a_text_that_is_wholly_in_braces_is_a_symbol(string text, string shown)
+    {
+        Words("sale", "price=30 gems; offer.price-now=12");
+        Setup("sale");
+        Assert.Equal((shown, shown), (View.GetReplacement(text, isString: false), View.GetReplacement(text, isString: true)));
+    }
+
+    [Fact]
+    public void A_later_template_replaces_the_text_and_leaves_the_values_in_it()
+    {
+        Data.Currencies["gem"] = new() { CurrencyId = "gem", Display = LocalizedString.Create("GEM", "Gems"), DisplayOrder = 4 };
+        Words("first", "text={0}, {1} and {2}");
+        Words("second", "text=Only {0}!");
+        Data.Templates["first"][0].FormatStringValues = [["Currencies", "gem", "Display"], ["Currencies", "pearl", "Display"], ["Currencies", "gem", "DisplayOrder"]];
+        Setup("first");
+        Assert.Equal("Gems, pearl and 4", View.Text("{text}"));
+        Setup("first", "missing", "second");
+        Assert.Equal("Only Gems!", View.Text("{text}"));
+        Assert.Equal(["Warning: Template did not exist:missing"], Lines);
+    }
+
+    [Theory]
+    [InlineData("b10a8db164e0754105b7a99be72e3fe5")]
+    [InlineData("Templates.sale.text")]
+    public void Texts_for_the_player_are_translated_by_their_words_or_by_their_place_and_ids_are_not(string key)
+    {
+        LocalizationManager.Instance.Data = new("German", new() { [key] = LocalizedString.Create(key, "Hallo Welt") });
+        Words("sale", "text=Hello World");
+        Setup("sale");
+        Assert.Equal(("Hallo Welt", "Hello World"), (View.Text("{text}"), View.Value("{text}")));
+    }
+
+    [Fact]
+    public void A_broken_element_costs_itself_and_the_log_tells_template_object_and_id()
+    {
+        Words("sale", "picture=pearl; rarity=many; text=Still here");
+        Part(new Image(), "picture").Object.Add(new TemplateAssetImage { ImageAssetId = "{picture}" });
+        Part(new Image(), "frame").Object.Add(new TemplateAssetSmallFrame { Rarity = "{rarity}" });
+        Part(new TemplateAssetGateVisibility { Gates = "backdoor" }, "door");
+        var label = Part(new Label { Text = "{text}, {and}" });
+        label.Object.Add<TemplateAssetText>();
+        Setup("sale");
+
+        Assert.Equal("Still here, TEMPLATE_ERROR:and", label.Text);
+        // What nobody can decide stays hidden.
+        Assert.False(View.Object.Find("door")!.Active);
+        Assert.Collection(Errors,
+            line => Tells(line, "sale", "offer/picture", "\"pearl\""),
+            line => Tells(line, "sale", "offer/frame", "'many'"),
+            line => Tells(line, "sale", "offer/door", "gate \"backdoor\" not found in config"),
+            line => Tells(line, "sale", "offer", "Could not find replacement for and"));
+    }
+
+    private static void Tells(string line, params string[] words) => Assert.All(words, word => Assert.Contains(word, line));
+
+    [Fact]
+    public void A_view_tells_of_its_model_and_no_template_may_take_its_words()
+    {
+        var view = Place("bar", 0, 0, 100, 20).Add<TemplateAssetBleedBarWrapper>();
+        Words("thief", "fill.max=1; colour=red");
+        view.Setup(new(CurrentFill: 70, MaxFill: 50), null, ["thief"]);
+        Assert.Equal(("50", "50", "red"), (view.Value("{fill.current}"), view.Value("{fill.max}"), view.Value("{colour}")));
+        Assert.Contains("thief", Assert.Single(Errors));
+        view.Setup(null, null, []);
+        Assert.Equal(("0", "1"), (view.Value("{fill.current}"), view.Value("{fill.max}")));
+    }
+
+    [Fact]
+    public void Elements_are_refreshed_when_their_moment_has_come_and_not_before()
+    {
+        var (soon, later) = (Part(new Ticking(seconds: 2)), Part(new Ticking(seconds: 5)));
+        Setup();
+        Frames(60);
+        Assert.Equal((1, 1), (soon.Count, later.Count));
+        Frames(3 * 64);
+        Assert.Equal((2, 1), (soon.Count, later.Count));
+
+        // Meanwhile the view is away; then it catches up at once.
+        View.Object.Active = false;
+        Frames(10 * 64);
+        Assert.Equal((2, 1), (soon.Count, later.Count));
+        View.Object.Active = true;
+        Assert.Equal((3, 2), (soon.Count, later.Count));
+    }
+
+    private sealed class Ticking(int seconds) : Component, ITemplateAssetElementRefresh
+    {
+        public int Count { get; private set; }
+        public DateTime NextRefreshTime { get; private set; }
+
+        public void Refresh()
+        {
+            Count++;
+            NextRefreshTime = ServerTimeManager.Instance.GetUTC().AddSeconds(seconds);
+        }
+    }
+}
