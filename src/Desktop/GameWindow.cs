@@ -21,6 +21,7 @@ internal sealed unsafe class GameWindow(Options options)
     private InputMethod _inputMethod = null!;
     private SKRectI _view;
     private volatile bool _isOpen = true;
+    private bool _hasFailed;
 
     private World World => _stage.World;
 
@@ -50,7 +51,7 @@ internal sealed unsafe class GameWindow(Options options)
                 pace.Keep();
             }
             if (options.Picture is { } file) _target.Save(file);
-            return stage.HasFailed ? 1 : 0;
+            return stage.HasFailed || _hasFailed ? 1 : 0;
         }
         finally
         {
@@ -87,8 +88,14 @@ internal sealed unsafe class GameWindow(Options options)
     {
         world.Provide<Device>(new PlayersDevice(_target.Graphics));
         world.Provide<Clipboard>(new SystemClipboard());
+        world.Provide<QV.Quitting>(new Closing(this));
         world.Renderer.Gpu = _target.Gpu;
         Fit(world);
+    }
+
+    private sealed class Closing(GameWindow window) : QV.Quitting
+    {
+        public override void Quit(bool failed) => (window._isOpen, window._hasFailed) = (false, window._hasFailed || failed);
     }
 
     private static (int, int) FitToDisplay((int Width, int Height) wanted)

@@ -83,8 +83,12 @@ public sealed class LoadingSceneController : SceneController<LoadingSceneModel>
     {
         if (Model!.StartUpDelay > 0) yield return Wait.Seconds(Model.StartUpDelay);
         yield return null;
-        AudioManager.Instance.PlayNonBattleMusic(fade: false);
-        SceneManager.Instance.PushScene(new MainMenuSceneModel());
+        if (StartupManager.Instance.SafeMode) SceneManager.Instance.PushScene(new MainMenuSceneModel());
+        else
+        {
+            AudioManager.Instance.PlayNonBattleMusic(fade: false);
+            SceneManager.Instance.PushScene(new MainMenuSceneModel());
+        }
         _canAnimateText = false;
         Model.RemoveFromStack = true;
     }

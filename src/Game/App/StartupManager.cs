@@ -6,7 +6,10 @@ namespace QV;
 /// <summary>Takes the game from its first frame to the moment at which the first screen may be shown.</summary>
 public sealed class StartupManager : Singleton<StartupManager>
 {
-    /// <summary>Only a screen for developers, without server and account. Set by the launch.</summary>
+    /// <summary>Set in the stored settings for a game that won't start otherwise.</summary>
+    public const string SAFE_MODE_KEY = "SAFE_MODE";
+
+    /// <summary>Only a screen with tools, without server and account.</summary>
     public bool SafeMode { get; private set; }
 
     public bool IsStartupCompleted { get; private set; }
@@ -29,7 +32,8 @@ public sealed class StartupManager : Singleton<StartupManager>
         LegalSettingsChecked = true;
     }
 
-    public void QuitApp() => World.Service<Quitting>().Quit();
+    /// <param name="failed">After an error: who started the program should know.</param>
+    public void QuitApp(bool failed = false) => World.Service<Quitting>().Quit(failed);
 
     /// <summary>With a new session, for who begins anew.</summary>
     public IEnumerator SignInAgain()
@@ -41,13 +45,24 @@ public sealed class StartupManager : Singleton<StartupManager>
 
     private IEnumerator Start()
     {
+        SafeMode = World.Service<StoredSettings>().GetInt(SAFE_MODE_KEY, 0) == 1;
         // In this order: later ones rely on earlier ones.
         BlockableEventSystem.Instantiate();
         FileLogger.Instantiate();
+        LogHandler.Instantiate();
+        World.Log.Info(AppInfo.GetAppInfoString("AppInfo: (Version: {version} ({config}, {build}), DeviceCode: {datsha1})"));
         ChromeManager.Instantiate();
         var session = SafeMode ? null : ThriftServer.Instance.StartRoutine(ThriftServer.Instance.InitSession());
         while (!ChromeManager.Instance.IsInitialized) yield return null;
-        if (session is not null) yield return session;
+        FileLogger.Instance.StartLoggingThread();
+        if (session is not null)
+        {
+            yield return session;
+            yield return AuthManager.Instance.PerformPostAuthUpdate();
+            PollingManager.Instantiate();
+            PauseResumeManager.Instantiate();
+            QualityManager.Instantiate();
+        }
         World.Log.Info("StartupManager.isInitialized is true now");
         IsStartupCompleted = true;
     }
@@ -56,5 +71,5 @@ public sealed class StartupManager : Singleton<StartupManager>
 /// <summary>How the program ends. It puts its own way in place with <c>World.Provide</c>.</summary>
 public class Quitting
 {
-    public virtual void Quit() => World.Current.Log.Info("the game ends");
+    public virtual void Quit(bool failed) => World.Current.Log.Info("the game ends");
 }

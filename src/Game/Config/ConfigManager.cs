@@ -147,6 +147,7 @@ public sealed class ConfigManager : Singleton<ConfigManager>
     private static void TellManagers(Data data)
     {
         LocalizationManager.Instance.Data = data.LocalizationData;
+        BundleManager.Instance.ConfigChanged(data);
         TransportScreens.Current.ConfigChanged();
     }
 

@@ -1,65 +1,110 @@
+using QV.Config;
 using Vantorial.Engine;
+using World = Vantorial.Engine.World;
 
 namespace QV;
 
-/// <summary>Brings the pictures, figures and materials that the configuration names. They are read beside the game.</summary>
+/// <summary>
+/// Brings the pictures, sounds, figures and templates that the configuration names: from what ships with the game, or out of
+/// bundles that are downloaded when somebody first needs them. All who want the same share one request.
+/// </summary>
 public class BundleManager
 {
-    private readonly Dictionary<(string?, string, Type), AssetRequestBase> _requests = [];
+    private const int ConcurrentBundleDownloads = 3, UsualCacheDepth = 40;
+
+    private readonly Dictionary<string, BundleRequest> _bundles = [];
+    private readonly List<BundleRequest> _pending = [];
+    private readonly Dictionary<(BundleRequest?, string, Type), AssetRequestBase> _assets = [];
+    private readonly Dictionary<string, LRUCache<AssetRequestBase>> _caches = [];
+
+    /// <summary>For kinds of assets that the configuration does not think of.</summary>
+    private readonly LRUCache<AssetRequestBase> _otherCache = MakeCache(UsualCacheDepth);
 
     public static BundleManager Instance => World.Current.Service<BundleManager>();
 
-    /// <summary>One request for all who want the same; each holds a reference that it gives back.</summary>
-    public virtual AssetRequest<T> GetAsset<T>(string? bundleId, string assetPath, Config.AssetType assetType) where T : class
+    public int BundleRequestCount => _bundles.Count;
+
+    /// <summary>Where bundles come from.</summary>
+    public static string GetBasePath() => ConfigManager.Data.BundlePaths?.AndroidPath ?? "";
+
+    /// <summary>The caller holds a reference, and gives it back with <see cref="BundleRequest.Release"/>.</summary>
+    public BundleRequest GetBundle(string bundleId)
     {
-        if (!_requests.TryGetValue((bundleId, assetPath, typeof(T)), out var request))
+        var bundle = ConfigManager.Data.AndroidBundles?[bundleId] ?? throw new KeyNotFoundException($"the configuration has no bundle {bundleId}");
+        var key = BundleRequest.MakeIdentifierKey(bundle);
+        if (!_bundles.TryGetValue(key, out var request))
         {
-            var assets = World.Current.Service<Assets>();
-            var work = World.Current.Service<Workers>().Run(() => Load<T>(assets, assetPath));
-            _requests[(bundleId, assetPath, typeof(T))] = request = new AssetRequest<T>(work);
+            // What it needs comes first.
+            request = new(bundle, [.. bundle.Dependencies.Select(GetBundle)], Forget);
+            _bundles.Add(key, request);
+            _pending.Add(request);
         }
         request.Retain();
-        return (AssetRequest<T>)request;
+        StartBundles();
+        return request;
     }
 
-    private static T Load<T>(Assets assets, string path) where T : class
+    /// <param name="bundleId">Empty for what ships with the game.</param>
+    public virtual AssetRequest<T> GetAsset<T>(string? bundleId, string assetPath, AssetType assetType) where T : class
     {
-        var asset = assets.Get<T>(path);
-        // Painted once now, so that the frame that shows it first does not wait.
-        if (asset is Picture picture) picture.At(World.Current.Screen.Scale);
-        return asset;
+        var bundle = string.IsNullOrEmpty(bundleId) ? null : GetBundle(bundleId);
+        var key = (bundle, assetPath, typeof(T));
+        if (_assets.TryGetValue(key, out var known)) bundle?.Release();
+        else _assets[key] = known = new AssetRequest<T>(bundle, assetPath, assetType, this);
+        known.Retain();
+        return (AssetRequest<T>)known;
     }
-}
 
-public abstract class AssetRequestBase
-{
-    public int References { get; private set; }
-
-    /// <summary>It is there, or it never will be.</summary>
-    public abstract bool Done { get; }
-
-    public void Retain() => References++;
-
-    /// <param name="cachePromote">Somebody will soon want it again.</param>
-    public virtual void Release(bool cachePromote) => References--;
-}
-
-public class AssetRequest<T>(Work<T> work) : AssetRequestBase where T : class
-{
-    private bool _hasComplained;
-
-    public override bool Done => work.Done;
-
-    /// <summary>Null while it is on its way, and when it can't be had.</summary>
-    public virtual T? Asset
+    /// <summary>Other depths for what is kept after its use. Everything that was kept goes.</summary>
+    public void ConfigChanged(Data data)
     {
-        get
+        foreach (var cache in _caches.Values) cache.ChangeCapacity(0);
+        _caches.Clear();
+        foreach (var cache in data.AssetCaches.Values)
+            _caches[cache.AssetCacheId] = MakeCache(cache.CacheDepth);
+    }
+
+    /// <summary>Lets go of what is kept for later.</summary>
+    public void PurgeCache()
+    {
+        foreach (var cache in _caches.Values.Append(_otherCache))
         {
-            if (!work.Done) return null;
-            if (work.Error is not { } error) return work.Result;
-            if (!_hasComplained) World.Current.Log.Error(error.Message);
-            _hasComplained = true;
-            return null;
+            var depth = cache.Capacity;
+            cache.ChangeCapacity(0);
+            cache.ChangeCapacity(depth);
+        }
+        World.Current.Service<Assets>().ReleaseUnused();
+    }
+
+    /// <summary>Its last user is gone. It may stay a while: screens come back.</summary>
+    internal void LetGo(AssetRequestBase asset, bool cachePromote)
+    {
+        if (cachePromote && asset.Done) CacheFor(asset.AssetType).Add(asset);
+        if (asset.References > 0) return;
+        _assets.Remove(asset.Key);
+        asset.BundleRequest?.Release();
+    }
+
+    private LRUCache<AssetRequestBase> CacheFor(AssetType type) =>
+        ConfigManager.Data?.AssetTypesToCache.GetValueOrDefault(type)?.AssetCacheId is { } id && _caches.TryGetValue(id, out var cache) ? cache : _otherCache;
+
+    private static LRUCache<AssetRequestBase> MakeCache(int depth) =>
+        new(depth, static asset => asset.Retain(), static asset => asset.Release(cachePromote: false));
+
+    private void Forget(BundleRequest request)
+    {
+        _bundles.Remove(request.IdentifierKey);
+        _pending.Remove(request);
+        StartBundles();
+    }
+
+    private void StartBundles()
+    {
+        while (_pending.Count > 0 && _bundles.Values.Count(request => request.IsExecuting) < ConcurrentBundleDownloads)
+        {
+            var next = _pending[0];
+            _pending.RemoveAt(0);
+            next.Start(StartBundles);
         }
     }
 }

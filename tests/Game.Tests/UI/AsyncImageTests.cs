@@ -57,6 +57,7 @@ public sealed class AsyncImageTests : PageTest
         Assert.Equal([Wave], bundles.Asked);
         _view.Object.Destroy();
         World.Run();
+        bundles.PurgeCache();
         Assert.Equal(0, bundles.Last!.References);
     }
 

@@ -1,0 +1,51 @@
+using System.Collections;
+using Vantorial.Engine;
+
+namespace QV;
+
+public sealed class AppInfoModalModel : SceneModel
+{
+    public override Scene Scene => Scene.AppInfoModal;
+    public override BackgroundLayout BackgroundLayout => default;
+    public override ChromeLayout ChromeLayout => ChromeLayout.None;
+    public override NavigationBarLayout NavigationBarLayout => NavigationBarLayout.None;
+}
+
+/// <summary>What support asks for first: version, player and device.</summary>
+public sealed class AppInfoModalController : ModalController<AppInfoModalModel>
+{
+    private const float AnimateDuration = 0.25f;
+
+    [Set] public required LayoutRect AlertView { get; init; }
+    [Set] public required Group Fade { get; init; }
+    [Set] public required Label BodyText { get; init; }
+
+    protected override void OnCreated()
+    {
+        base.OnCreated();
+        Fade.Opacity = 0;
+        AlertView.LocalScale = default;
+    }
+
+    public override IEnumerator SetupLayout()
+    {
+        BodyText.Text = AppInfo.GetAppInfoString("Version: {version} ({config}, {build})\n\nYour ID: {gamerid}\n\nDevice Code: {datsha1}\n");
+        yield break;
+    }
+
+    public override IEnumerator AnimateControllerAppear(Transition transition)
+    {
+        Fade.FadeTo(1, AnimateDuration, Ease.Out);
+        yield return AlertView.ScaleTo(1, AnimateDuration, Ease.BackOut);
+    }
+
+    public override IEnumerator AnimateControllerDisappear(Transition transition)
+    {
+        Fade.FadeTo(0, AnimateDuration, Ease.In);
+        yield return AlertView.ScaleTo(0, AnimateDuration, Ease.In);
+    }
+
+    public void CopyUserID() => World.Service<Clipboard>().Text = AppInfo.GetGamerId();
+
+    public void Close() => ModalManager.Instance.PopModal();
+}

@@ -1,0 +1,71 @@
+using System.Collections;
+using QV.Config;
+using Vantorial.Engine;
+using World = Vantorial.Engine.World;
+
+namespace QV;
+
+public abstract class AssetRequestBase(BundleRequest? bundleRequest, string assetPath, AssetType assetType, BundleManager manager) : IWait
+{
+    /// <summary>Null for what ships with the game.</summary>
+    public BundleRequest? BundleRequest => bundleRequest;
+
+    public string AssetPath => assetPath;
+    public AssetType AssetType => assetType;
+    public int References { get; private set; }
+
+    /// <summary>It is there, or it never will be.</summary>
+    public abstract bool Done { get; }
+
+    bool IWait.KeepWaiting => !Done;
+
+    internal abstract (BundleRequest?, string, Type) Key { get; }
+
+    public void Retain() => References++;
+
+    /// <param name="cachePromote">Somebody will soon want it again.</param>
+    public void Release(bool cachePromote)
+    {
+        if (--References == 0) manager.LetGo(this, cachePromote);
+    }
+}
+
+/// <summary>One asset. Its bundle is loaded first, if it is in one.</summary>
+public sealed class AssetRequest<T> : AssetRequestBase where T : class
+{
+    private readonly Work<T>? _shipped;
+    private AssetLoad<T>? _bundled;
+    private bool _hasComplained;
+
+    internal override (BundleRequest?, string, Type) Key => (BundleRequest, AssetPath, typeof(T));
+
+    public override bool Done => _shipped?.Done ?? (_bundled ??= BundleRequest!.LoadedBundle?.Load<T>(AssetPath))?.Done ?? false;
+
+    /// <summary>Null while it is on its way, and when it can't be had.</summary>
+    public T? Asset
+    {
+        get
+        {
+            if (!Done) return null;
+            if (_shipped is null) return _bundled!.Asset;
+            if (_shipped.Error is not { } error) return _shipped.Result;
+            if (!_hasComplained) World.Current.Log.Error(error.Message);
+            _hasComplained = true;
+            return null;
+        }
+    }
+
+    internal AssetRequest(BundleRequest? bundleRequest, string assetPath, AssetType assetType, BundleManager manager) : base(bundleRequest, assetPath, assetType, manager)
+    {
+        var assets = World.Current.Service<Assets>();
+        if (bundleRequest is null) _shipped = World.Current.Service<Workers>().Run(() => Read(assets, assetPath));
+    }
+
+    private static T Read(Assets assets, string path)
+    {
+        var asset = assets.Get<T>(path);
+        // Painted once now, so that the frame that shows it first does not wait.
+        if (asset is Picture picture) picture.At(World.Current.Screen.Scale);
+        return asset;
+    }
+}

@@ -1,0 +1,88 @@
+using System.Collections;
+using QV.Config;
+using Vantorial.Engine;
+using World = Vantorial.Engine.World;
+
+namespace QV;
+
+/// <summary>One version of one bundle, for as long as anybody needs it.</summary>
+public sealed class BundleRequest(PlatformBundle platformBundle, List<BundleRequest> dependencies, Action<BundleRequest> forgotten) : IWait
+{
+    /// <summary>A download that stands still for so long has failed.</summary>
+    private const double StallSeconds = 6;
+
+    private AssetBundle? _bundle;
+    private int _references;
+    private bool _destroyed;
+
+    public PlatformBundle PlatformBundle => platformBundle;
+    public string IdentifierKey { get; } = MakeIdentifierKey(platformBundle);
+    public bool IsExecuting { get; private set; }
+
+    /// <summary>It is there, with all that it depends on.</summary>
+    public bool Done => _bundle is not null && dependencies.TrueForAll(needed => needed.Done);
+
+    public AssetBundle? LoadedBundle => Done ? _bundle : null;
+
+    bool IWait.KeepWaiting => !Done;
+
+    public static string MakeIdentifierKey(PlatformBundle bundle) =>
+        string.IsNullOrEmpty(bundle.IdentifierKey) ? $"{bundle.BundleId} ({bundle.Crc})" : bundle.IdentifierKey;
+
+    public void Retain() => _references++;
+
+    public void Release()
+    {
+        if (--_references > 0 || IsExecuting) return;
+        Destroy();
+    }
+
+    internal void Start(Action ended)
+    {
+        IsExecuting = true;
+        ThriftServer.Instance.StartRoutine(Execute(ended));
+    }
+
+    private IEnumerator Execute(Action ended)
+    {
+        var address = BundleManager.GetBasePath() + platformBundle.Path;
+        for (var (attempts, delay) = (1, 1.0); _bundle is null; attempts++)
+        {
+            using var load = World.Current.Service<BundleCache>().Load(address, platformBundle.Crc);
+            var stalled = false;
+            for (var (progress, deadline) = (-1.0, 0.0); !load.Done && !stalled;)
+            {
+                var now = World.Current.Clock.RealTime;
+                if (load.Progress != progress) (progress, deadline) = (load.Progress, now + StallSeconds);
+                else stalled = now > deadline;
+                yield return null;
+            }
+            _bundle = load.Bundle;
+            if (_bundle is not null) break;
+
+            World.Current.Log.Warning($"Error ({attempts}) downloading asset bundle {IdentifierKey}: '{(stalled ? "TimeoutError" : load.Error)}' from '{address}'");
+            if (!stalled) delay *= 2;
+            if (attempts % ThriftServer.RequestAttempts != 0) yield return Wait.Real(delay);
+            else
+            {
+                // From here on the player decides.
+                var ticket = NetworkStatusManager.Instance.RequestRetryTicket(attempts);
+                while (!ticket.CanRetry) yield return null;
+                delay = 1;
+            }
+        }
+        NetworkStatusManager.Instance.DownloadDidComplete();
+        IsExecuting = false;
+        if (_references <= 0) Destroy();
+        ended();
+    }
+
+    private void Destroy()
+    {
+        if (_destroyed) return;
+        _destroyed = true;
+        foreach (var needed in dependencies) needed.Release();
+        _bundle?.Unload();
+        forgotten(this);
+    }
+}

@@ -1,0 +1,78 @@
+using QV.Config;
+using Vantorial.Engine;
+
+namespace QV.Tests;
+
+public sealed class BundleTests : IDisposable
+{
+    private readonly string _folder = Directory.CreateTempSubdirectory("vantorial-bundles-").FullName;
+    private readonly TestGame _game = TestGame.Start();
+    private readonly IDisposable _entered;
+
+    private static BundleManager Bundles => BundleManager.Instance;
+
+    public BundleTests()
+    {
+        _entered = _game.World.Enter();
+        (ConfigManager.Data.AndroidBundles, ConfigManager.Data.BundlePaths) = ([], new("", $"{_folder}/"));
+    }
+
+    public void Dispose()
+    {
+        _entered.Dispose();
+        _game.Dispose();
+        Directory.Delete(_folder, recursive: true);
+    }
+
+    [Fact]
+    public void Who_wants_the_same_shares_it_and_the_last_one_lets_it_go()
+    {
+        Ship("paint");
+        Ship("moths", needs: "paint");
+        var (one, other) = (new AssetLoader("one"), new AssetLoader("other"));
+        foreach (var loader in new[] { one, other }) loader.AddSync<Picture>("moths", "pictures/moths", AssetType.Image);
+        var waiting = NetworkStatusManager.Instance.StartRoutine(one.WaitForLoad());
+        _game.Until(() => waiting.Ended, "the moths");
+        Assert.Equal(12, one.GetSync<Picture>("pictures/moths")!.Size.X);
+        Assert.Same(one.GetSync<Picture>("pictures/moths"), other.GetSync<Picture>("pictures/moths"));
+        Assert.Throws<AssetLoadException>(() => one.AddSync<Picture>("", "pictures/title", AssetType.Image));
+        Assert.Throws<AssetLoadException>(() => one.GetSync<SoundClip>("pictures/moths"));
+
+        one.ReleaseAll();
+        Assert.Equal(2, Bundles.BundleRequestCount);
+        other.ReleaseAll();
+        // It stays at hand for the next screen, until somebody needs the room.
+        Assert.Equal(2, Bundles.BundleRequestCount);
+        Bundles.PurgeCache();
+        Assert.Equal(0, Bundles.BundleRequestCount);
+    }
+
+    [Fact]
+    public void A_bundle_that_does_not_arrive_is_fetched_again_and_then_when_the_player_says_so()
+    {
+        Ship("moths");
+        File.Move(Path.Combine(_folder, "moths.bin"), Path.Combine(_folder, "away"));
+        var moth = Bundles.GetAsset<Picture>("moths", "pictures/moths", AssetType.Image);
+        for (var i = 0; !NetworkStatusManager.Instance.HasPendingErrors && i < 5000; i++)
+        {
+            _game.Pass(0.05);
+            Thread.Sleep(1);
+        }
+        Assert.Equal(3, _game.Log.Count(line => line.Contains("downloading asset bundle moths")));
+        Assert.True(NetworkStatusManager.Instance.HasPendingErrors);
+
+        File.Move(Path.Combine(_folder, "away"), Path.Combine(_folder, "moths.bin"));
+        NetworkStatusManager.Instance.ClearAllTicketsAndReset();
+        _game.Until(() => moth.Done, "the moth");
+        Assert.NotNull(moth.Asset);
+    }
+
+    private void Ship(string name, params List<string> needs)
+    {
+        var content = Directory.CreateDirectory(Path.Combine(_folder, name, "pictures")).FullName;
+        File.WriteAllText(Path.Combine(content, $"{name}.svg"), "<svg xmlns='http://www.w3.org/2000/svg' width='12' height='8'><rect width='12' height='8' fill='#fa0'/></svg>");
+        var packed = BundleFile.Pack(Path.Combine(_folder, name), [$"pictures/{name}.svg"]);
+        File.WriteAllBytes(Path.Combine(_folder, $"{name}.bin"), packed);
+        ConfigManager.Data.AndroidBundles![name] = new(name, $"{name}.bin", BundleFile.Checksum(packed), needs, packed.Length);
+    }
+}
