@@ -1,0 +1,111 @@
+namespace QV;
+
+/// <summary>
+/// Places of the game by name, such as "Store/Gem": content and links from outside name them so. Features add their own
+/// places, with whatever stands behind the first slash.
+/// </summary>
+public static class NavigationUtil
+{
+    private static readonly Dictionary<string, Func<string, SceneModel?>> Places = new()
+    {
+        ["MainMenu"] = _ => new MainMenuSceneModel(),
+        ["TeamManagement"] = _ => new TeamManagementSceneModel(),
+        ["HeroBook"] = _ => new HeroBookSceneModel(),
+        ["FriendManagement"] = _ => new FriendManagementModel(),
+        ["Settings"] = _ => new NamedPlaceModel(Scene.Settings),
+        ["GearList"] = _ => new GearListSceneModel(),
+        ["MessageCenter"] = _ => new MessageCenterSceneModel(),
+        ["ActivityMap"] = _ => new ActivityMapModel(),
+        ["InventoryList"] = _ => new InventoryListSceneModel(),
+        ["ChangeLanguage"] = _ => new NamedPlaceModel(Scene.ChangeLanguage),
+        ["CollectionHeroes"] = _ => new NamedPlaceModel(Scene.Collection, "Heroes"),
+        ["CollectionGear"] = _ => new NamedPlaceModel(Scene.Collection, "Gear"),
+        ["CollectionSkins"] = _ => new NamedPlaceModel(Scene.Collection, "Skins"),
+        ["TeamCardSwapHeroes"] = _ => new NamedPlaceModel(Scene.TeamCardSwap, "Hero"),
+        ["TeamCardSwapRelics"] = _ => new NamedPlaceModel(Scene.TeamCardSwap, "Relic"),
+        ["ProfileEdit"] = _ => new NamedPlaceModel(Scene.ProfileEdit),
+        ["VipDetails"] = _ => new VipDetailsModel(),
+        ["HeroDetails"] = HeroDetails,
+        ["AnimatedHeroDetails"] = HeroDetails,
+        ["RelicDetails"] = id => Known(Scene.RelicDetails, First(id), Data.Relics.ContainsKey),
+        ["SkinDetails"] = id => Known(Scene.SkinDetails, First(id), Data.Skins.ContainsKey),
+        ["ScrollRewards"] = id => Known(Scene.ScrollDetails, First(id), Data.Scrolls.ContainsKey),
+        ["ScrollBalance"] = id => Known(Scene.ScrollDetails, First(id), Data.Scrolls.ContainsKey),
+        ["CatalystRewards"] = id => Known(Scene.CatalystDetails, First(id), Data.Catalysts.ContainsKey),
+        ["CatalystRequirement"] = id => Known(Scene.CatalystDetails, First(id), Data.Catalysts.ContainsKey),
+        ["CatalystBalance"] = id => Known(Scene.CatalystDetails, First(id), Data.Catalysts.ContainsKey),
+        ["PlayerProfile"] = name => name == "" ? PlayerProfileSceneModel.ViewMyProfile() : new NamedPlaceModel(Scene.PlayerProfile, name),
+        ["CampaignMap"] = id => Known(Scene.CampaignMap, id == "" ? Data.Settings.CampaignWorldId : id, Data.Worlds.ContainsKey),
+        ["World"] = id => Known(Scene.RegionMap, id, Data.Worlds.ContainsKey),
+        ["Region"] = id => Known(Scene.RegionMap, id, Data.Regions.ContainsKey),
+        ["DungeonQuest"] = id => Known(Scene.DungeonQuest, id, Data.DungeonQuests.ContainsKey),
+        ["DownloadableScene"] = id => Known(Scene.DownloadableScene, id, Data.DownloadableScenes.ContainsKey),
+        ["RaidBossList"] = id => new NamedPlaceModel(Scene.RaidBossList, id),
+        ["DefenderTeamGvgSetup"] = id => new NamedPlaceModel(Scene.DefenderTeamManagement, id),
+        ["GachaDetails"] = id => Known(Scene.GachaDetails, id, Data.GachaOffers.ContainsKey),
+        ["Store"] = id => id switch
+        {
+            "Gem" => StoreGemsSceneModel.GemStore(),
+            "Stamina" => new StoreStaminaSceneModel(),
+            _ => new NamedPlaceModel(Scene.StoreCurrencies, id),
+        },
+        ["Leaderboard"] = id => Known(Scene.Leaderboard, id, Data.Leaderboards.ContainsKey),
+        ["LeaderboardLeagueRewards"] = id => Known(Scene.LeaderboardLeagueRewards, First(id), Data.Leaderboards.ContainsKey),
+        ["GuildLeaderboard"] = id => Known(Scene.GuildLeaderboard, id, Data.GuildLeaderboards.ContainsKey),
+        ["GuildLeaderboardRewards"] = id => Known(Scene.GuildLeaderboardRewards, First(id), Data.GuildLeaderboards.ContainsKey),
+        ["GuildLeaderboardLeagueRewards"] = id => Known(Scene.GuildLeaderboardLeagueRewards, id, Data.GuildLeaderboards.ContainsKey),
+        ["GuildDetails"] = name => name != "" || InGuild ? new NamedPlaceModel(Scene.GuildDetails, name) : new GuildLandingSceneModel(),
+        ["GuildLanding"] = _ => Guild(new GuildLandingSceneModel()),
+        ["GuildChat"] = _ => Guild(new GuildLandingSceneModel()),
+        ["GuildCreate"] = _ => Guild(Player is { UnlockedCreateGuild: true } ? new NamedPlaceModel(Scene.GuildCreateEdit) : new GuildLandingSceneModel()),
+        ["GuildJoin"] = _ => Guild(Player is { UnlockedJoinGuild: true } ? new NamedPlaceModel(Scene.GuildSearch) : new GuildLandingSceneModel()),
+        ["GuildEdit"] = _ => InGuild ? new NamedPlaceModel(Scene.GuildCreateEdit) : new GuildLandingSceneModel(),
+        ["Popup"] = id => Known(Scene.PopupMessageModal, id, Data.PopupMessages.ContainsKey),
+        ["TemplateAssetModal"] = id => Known(Scene.TemplateAssetModal, id, Data.TemplatePrefabs.ContainsKey),
+    };
+
+    private static Config.Data Data => ConfigManager.Data;
+    private static Profile.Player? Player => ProfileManager.Player;
+    private static bool InGuild => Player is { InGuild: true };
+
+    public static IReadOnlyCollection<string> Names => Places.Keys;
+
+    /// <returns>Null if there is no such place, or not with that argument.</returns>
+    public static SceneModel? ModelForSceneLocation(string sceneLocation)
+    {
+        var parts = sceneLocation.Split('/', 2);
+        return Places.TryGetValue(parts[0], out var place) ? place(parts.Length > 1 ? parts[1] : "") : null;
+    }
+
+    /// <summary>Shows a place as what it is: some are modals.</summary>
+    public static void Open(SceneModel model)
+    {
+        if (IsModal(model.Scene)) ModalManager.Instance.PushModal(model);
+        else SceneManager.Instance.PushScene(model);
+    }
+
+    public static bool IsModal(Scene scene) =>
+        scene is Scene.StoreGems or Scene.StoreStamina or Scene.PopupMessageModal or Scene.TemplateAssetModal || scene.ToString().EndsWith("Modal", StringComparison.Ordinal);
+
+    private static SceneModel Guild(SceneModel otherwise) => InGuild ? new GuildChatSceneModel() : otherwise;
+
+    private static NamedPlaceModel? Known(Scene scene, string id, Func<string, bool> isKnown) => isKnown(id) ? new(scene, id) : null;
+
+    private static string First(string argument) => argument.Split('/')[0];
+
+    /// <summary>"hero/level" or "hero/level:awakening".</summary>
+    private static NamedPlaceModel? HeroDetails(string argument)
+    {
+        var parts = argument.Split('/', ':');
+        return parts.Length is 2 or 3 && Data.Heroes.ContainsKey(parts[0]) && parts[1..].All(part => int.TryParse(part, out _)) ? new(Scene.HeroDetails, argument) : null;
+    }
+}
+
+/// <summary>A screen that is known by its name alone; its feature brings the real model.</summary>
+public sealed class NamedPlaceModel(Scene scene, string argument = "") : PlaceModel(scene, scene.ToString())
+{
+    /// <summary>Whom or what it is to show.</summary>
+    public string Argument => argument;
+
+    public override string AnalyticsDetails => argument;
+}
