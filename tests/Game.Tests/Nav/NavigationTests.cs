@@ -42,10 +42,10 @@ public sealed class NavigationTests : TestWorld
     public void One_modal_waits_for_the_other_and_the_screen_below_is_off_meanwhile()
     {
         Go(() => Screens.PushScene(new Place(Scene.MainMenu)), "MainMenu");
-        Modals.PushModal(new Place(Scene.AppInfoModal) { Dismissible = false });
+        Modals.PushModal(new Place(Scene.KickMessageModal) { Dismissible = false });
         Modals.PushInsertModal(new Place(Scene.HeroMaxModal));
         Settle();
-        Assert.Equal(Scene.AppInfoModal, Modals.PeekScene()!.Model.Scene);
+        Assert.Equal(Scene.KickMessageModal, Modals.PeekScene()!.Model.Scene);
         Modals.PopModal();
         Settle();
         Assert.Equal(2, Modals.ModalStackCount);
@@ -93,7 +93,7 @@ public sealed class NavigationTests : TestWorld
                 case < 6: Screens.PopScene(); break;
                 case 6: Screens.PopToScene(places[random.Next(places.Length)]); break;
                 case 7: Screens.LoadSceneRecordStack(Screens.NavigationStack); break;
-                case 8: Modals.PushModal(new Place(Scene.AppInfoModal)); break;
+                case 8: Modals.PushModal(new Place(Scene.KickMessageModal)); break;
                 case 9: Modals.PopModal(); break;
                 case 10: Modals.KillAllModals(); break;
                 default: World.Type(Key.Escape); break;
