@@ -60,7 +60,7 @@ public class BundleManager
     {
         foreach (var cache in _caches.Values) cache.ChangeCapacity(0);
         _caches.Clear();
-        foreach (var cache in data.AssetCaches.Values)
+        foreach (var cache in data.AssetCaches?.Values.ToList() ?? [])
             _caches[cache.AssetCacheId] = MakeCache(cache.CacheDepth);
     }
 
