@@ -86,7 +86,7 @@ public class BundleManager
     }
 
     private LRUCache<AssetRequestBase> CacheFor(AssetType type) =>
-        ConfigManager.Data?.AssetTypesToCache.GetValueOrDefault(type)?.AssetCacheId is { } id && _caches.TryGetValue(id, out var cache) ? cache : _otherCache;
+        ConfigManager.Data?.AssetTypesToCache?.GetValueOrDefault(type)?.AssetCacheId is { } id && _caches.TryGetValue(id, out var cache) ? cache : _otherCache;
 
     private static LRUCache<AssetRequestBase> MakeCache(int depth) =>
         new(depth, static asset => asset.Retain(), static asset => asset.Release(cachePromote: false));
