@@ -18,7 +18,8 @@ public sealed class EventsPage : Component
     protected override void OnCreated()
     {
         var posters = Posters.GetAllBelow<EventPoster>(inactiveToo: true);
-        var data = new Data { Events = [] };
+        var data = ConfigManager.Data ?? new Data();
+        data.Events ??= [];
         ConfigManager.Instance.Use(data);
         var first = ServerTimeManager.Instance.GetUTC().AddSeconds(-Round);
         foreach (var (number, poster) in posters.Index())

@@ -69,7 +69,7 @@ public partial class Player
 
     public int GetVipXp() => (int)(Live.Currencies?.GetValueOrDefault(Data.VipSettings.VipXpCurrencyId)?.Amount ?? 0);
 
-    public int GetVipXpToNextVipLevel() => VipLevelAt(VipLevel + 1)?.Xp ?? 0;
+    public int GetVipXpToNextVipLevel() => VipLevelAt(VipLevel + 1)?.Xp ?? int.MaxValue;
 
     public int GetMaxVipLevel() => Data.VipLevelCurve.Count - 1;
 

@@ -51,6 +51,10 @@ public sealed class ProgressTests
         Assert.Equal([0, 1, 3], Enumerable.Range(0, 3).Select(me.GetVipAdditionalTeams));
         Assert.Equal("3", me.GetVipLevelDisplay());
         Assert.Equal(6, me.NextRankForMaxTeamIncrease()!.MaxTeams);
+
+        // Without any levels there is nothing to rise to.
+        _game.Data.VipLevelCurve.Clear();
+        Assert.False(me.HasPendingVipLevelUp);
     }
 
     /// <summary>Two regions with five and four missions, and one that has none yet.</summary>

@@ -1,0 +1,33 @@
+using QV.Config;
+using QV.Content;
+using QV.Server;
+
+namespace QV.Tests;
+
+public sealed class OfferTests
+{
+    [Fact]
+    public void The_server_learns_once_which_offers_the_player_has_seen()
+    {
+        var book = Book.Write();
+        foreach (var id in new[] { "curtain", "lamp" }) book.Data.CardOffers[id] = Members.Complete(new CardOffer { CardOfferId = id });
+        using var game = new TestGame(options: new ServerOptions { Content = TestContent.Pack(book) });
+        game.SignIn();
+        void Sync()
+        {
+            var routine = ProfileManager.Instance.StartRoutine(ProfileManager.SyncOfferSeen());
+            game.Until(() => routine.Ended, "the server to hear of the offers");
+        }
+        var me = ProfileManager.Player!;
+        me.PendingOffersSeen.UnionWith(["curtain", "unheard of"]);
+        Sync();
+        Assert.Equal(["curtain"], me.SeenOfferIds!);
+        Assert.Empty(me.PendingOffersSeen);
+
+        var revision = ProfileManager.PlayerRevision;
+        me.PendingOffersSeen.Add("curtain");
+        Sync();
+        Assert.Equal(revision, ProfileManager.PlayerRevision);
+        Assert.Empty(me.PendingOffersSeen);
+    }
+}
