@@ -38,6 +38,41 @@ public sealed class ChromeLayoutTests : ChromeTest
         }
     }
 
+    private sealed class Place(Scene scene, ChromeLayout layout) : SceneModel
+    {
+        public override Scene Scene => scene;
+        public override BackgroundLayout BackgroundLayout => BackgroundLayout.VictoryLayout();
+        public override ChromeLayout ChromeLayout => layout;
+        public override NavigationBarLayout NavigationBarLayout => NavigationBarLayout.TitleOnly;
+        public override string NavigationBarContext => $"{scene}";
+    }
+
+    [Fact]
+    public void However_hastily_one_walks_the_bars_are_those_of_the_screen_on_show()
+    {
+        var random = new Random(7);
+        Scene[] scenes = [Scene.HeroDetails, Scene.Settings, Scene.Leaderboard, Scene.GuildSearch];
+        for (var round = 0; round < 60; round++)
+        {
+            for (var i = random.Next(1, 6); i > 0; i--)
+            {
+                if (random.Next(4) == 0) Screens.PopScene();
+                else if (random.Next(4) == 0) Tabs.OnButtonPressed((TabBar.TabBarButton)random.Next(1, 6));
+                else Screens.PushScene(new Place(scenes[random.Next(scenes.Length)], Layouts[random.Next(4)] | (random.Next(2) == 0 ? Foot : 0)));
+                Frames(random.Next(10));
+            }
+            Settle();
+            var model = Screens.CurrentSceneModel;
+            AssertAtRest(model.ChromeLayout);
+            Assert.Equal(model.ChromeLayout.HasFlag(Foot), Tabs.Object.ActiveInTree);
+            Assert.False(Chrome.TransitionCover.Object.Active);
+            if (!model.ChromeLayout.HasFlag(Title)) continue;
+            Assert.Equal(model.NavigationBarContext, Chrome.NavigationBar.Context);
+            Assert.True(Chrome.NavigationBar.Object.ActiveInTree);
+        }
+        Assert.DoesNotContain(Lines, line => line.StartsWith("Error", StringComparison.Ordinal));
+    }
+
     [Fact]
     public void A_screen_keeps_free_what_covers_it()
     {
