@@ -6,7 +6,7 @@ namespace Vantorial.Desktop;
 /// <summary>The world that the program runs, with its console and its first scene.</summary>
 internal sealed class Stage : IDisposable
 {
-    private const string FirstScene = "Gallery";
+    private const string FirstScene = "LoadingScreen";
 
     public World World { get; }
 

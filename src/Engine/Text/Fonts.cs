@@ -40,6 +40,9 @@ public sealed class Fonts : IDisposable
         return fallback.Has(codePoint) ? fallback : _foreign.GetOrAdd(codePoint, FindInSystem) ?? wanted;
     }
 
+    /// <summary>Whether the game's own fonts have that letter: then everybody sees it.</summary>
+    public bool Has(int codePoint) => Find(FontFace.Normal, 400, italic: false).Has(codePoint) || Load("Roboto-Regular.ttf").Has(codePoint);
+
     public void Dispose()
     {
         foreach (var face in _faces.Values) face.Dispose();

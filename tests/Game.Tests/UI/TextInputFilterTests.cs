@@ -1,0 +1,13 @@
+namespace QV.Tests.UI;
+
+public class TextInputFilterTests : TestWorld
+{
+    [Theory]
+    [InlineData("‘quoted’ a|b", "'quoted' a'b", "'quoted' a'b")]
+    [InlineData("one <b>two</b> three", "one  three", "one  three")]
+    [InlineData("hi 😀👍°c", "hi ", "hi 😀👍🏼")]
+    [InlineData("한국 Grüße", "한국 Grüße", "한국 Grüße")]
+    [InlineData("𠀀x\0y", "x", "x")]
+    public void What_players_write_is_cleaned_for_others(string typed, string name, string chat) =>
+        Assert.Equal((name, chat), (TextInputFilter.ValidateInput(typed), TextInputFilter.ValidateInputAllowEmoji(typed)));
+}
