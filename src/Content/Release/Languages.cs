@@ -26,6 +26,13 @@ public static partial class Languages
     public static List<LocalizedString> TextsOf(Data data) =>
         [.. Members.Walk(data).Select(entry => entry.Record).OfType<LocalizedString>().Where(text => text.Key is not null).DistinctBy(text => text.Key)];
 
+    /// <summary>What templates say to players. Their words are ids and numbers too: texts are those that have a translation.</summary>
+    public static IEnumerable<LocalizedString> WordsOf(Data data, Dictionary<string, string> translations) =>
+        from template in data.Templates
+        from word in template.Value
+        where translations.ContainsKey(word.Replacement)
+        select LocalizedString.Create($"Templates.{template.Key}.{word.SymbolId}", word.Replacement);
+
     /// <summary>A translation is found by the text's key, or by its English words.</summary>
     public static string? Translate(LocalizedString text, Dictionary<string, string> translations) =>
         translations.GetValueOrDefault(text.Key!) ?? translations.GetValueOrDefault(text.Value ?? "");

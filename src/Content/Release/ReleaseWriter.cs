@@ -23,7 +23,7 @@ public sealed class ReleaseWriter(string folder)
         var files = new OrderedMap<string, string>();
         foreach (var (language, translations) in languages)
         {
-            book.Data.LocalizationData = new(language, Translate(texts, translations));
+            book.Data.LocalizationData = new(language, Translate([.. texts, .. Languages.WordsOf(book.Data, translations)], translations));
             var packed = Pack(book.Data);
             files[language] = $"{language}-{Convert.ToHexStringLower(SHA256.HashData(packed))[..12]}.bin";
             var path = Path.Combine(folder, files[language]);

@@ -1,15 +1,124 @@
+using System.Collections;
+using Vantorial.Engine;
+
 namespace QV;
 
-public sealed class MainMenuSceneModel : SceneModel
+/// <summary>
+/// Where one is at home: banners that turn, and below them the sections of the configuration, which come and go with their
+/// events while one watches.
+/// </summary>
+public sealed partial class MainMenuSceneController : SceneController<MainMenuSceneModel>
 {
-    public override Scene Scene => Scene.MainMenu;
-    public override BackgroundLayout BackgroundLayout => BackgroundLayout.CircleDarkTileLayout();
-    public override ChromeLayout ChromeLayout => ChromeLayout.GamerHudBar | ChromeLayout.TabButtonsBar;
-    public override NavigationBarLayout NavigationBarLayout => NavigationBarLayout.None;
-}
+    /// <summary>In this state of the lessons nothing but the section of the first heroes shows.</summary>
+    private const string TutorialState = "gacha_1_open";
 
-/// <summary>Where one is at home.</summary>
-public sealed class MainMenuSceneController : SceneController<MainMenuSceneModel>
-{
+    private bool _setupComplete, _isRefreshing;
+
+    [Set] public required QKScrollRect VerticalScrollRect { get; init; }
+
     public override void BackButtonCallback() => StartupManager.Instance.QuitApp();
+
+    public override IEnumerator SetupAssetDependencies()
+    {
+        SetupCarouselParameters();
+        PreloadFirstBanner();
+        yield break;
+    }
+
+    public override IEnumerator RefreshAssets()
+    {
+        InitRefreshAssetLoader();
+        ChooseSections();
+        yield break;
+    }
+
+    public override IEnumerator SetupLayout()
+    {
+        AudioManager.Instance.PlayNonBattleMusic(fade: false);
+        if (!RefreshAssetLoader.Done) yield return RefreshAssetLoader.WaitForLoad();
+        ChromeManager.Instance.Chrome!.TabBar.HomeHasClaimable = static () => HomeBadge.IsOn;
+        ChromeManager.Instance.Cards.OptimizeAllPoolsForUI(3, MainPanel!);
+        yield return SetupFirstBanner();
+        SetupMainMenuSections();
+        yield return null;
+
+        RestoreScrollPosition();
+        StartRoutine(SetupTutorial());
+        yield return null;
+        _refreshCarouselCR = StartRoutine(RefreshCarousel());
+        yield return _refreshCarouselCR;
+        _setupComplete = true;
+    }
+
+    public override void OnRefresh(object? param)
+    {
+        if (!_setupComplete || _isRefreshing) return;
+        _isRefreshing = true;
+        StartRoutine(RefreshAssetsAndLayout());
+    }
+
+    public override void ConfigChanged() => OnRefresh(null);
+
+    public override IEnumerator RefreshLayout()
+    {
+        SetupMainMenuSections();
+        StartRoutine(SetupTutorial());
+        _isRefreshing = false;
+        yield break;
+    }
+
+    public override IEnumerator AnimateControllerAppear(Transition transition)
+    {
+        RaiseCurtain();
+        yield break;
+    }
+
+    public override IEnumerator AnimateControllerDisappear(Transition transition)
+    {
+        Model!.VerticalNormalizedPosition = Math.Clamp(VerticalScrollRect.VerticalNormalizedPosition, 0, 1);
+        Model.ScrollRectContentHeight = VerticalScrollRect.Content.Height;
+        StopCarouselRefreshTask();
+        _bannerCarousel.CanAutoScroll = false;
+        yield break;
+    }
+
+    public override void ControllerDidDisappear() => ChromeManager.Instance.Cards.ResetOptimizeAllPoolsForUI();
+
+    protected override void OnDestroyed()
+    {
+        ReleaseBanners();
+        _eventEnabler.Live()?.Reset();
+        base.OnDestroyed();
+    }
+
+    /// <summary>What is in view comes up one after the other.</summary>
+    private void RaiseCurtain()
+    {
+        const float Seconds = 0.32f, Delay = 0.06f, Small = 0.9f;
+        var parts = SectionsStartAnchor.Object.Children.Where(part => part.ActiveInTree && part.Rect.Height > 0).Prepend(MainMenuEventBannerAnchor.Object).ToList();
+        for (var i = 0; i < parts.Count; i++)
+        {
+            var group = parts[i].GetOrAdd<Group>();
+            group.Opacity = 0;
+            group.FadeTo(1, Seconds / 2, delay: i * Delay);
+            parts[i].Transform.LocalScale = new(Small, Small, 1);
+            parts[i].Transform.ScaleTo(1, Seconds, Ease.BackOut, delay: i * Delay);
+        }
+    }
+
+    /// <summary>With other contents the old place means nothing.</summary>
+    private void RestoreScrollPosition()
+    {
+        var height = Model!.ScrollRectContentHeight;
+        if (height > 0 && !Util.NearlyEqual(height, VerticalScrollRect.Content.Height, 0.5f)) Model.VerticalNormalizedPosition = 1;
+        VerticalScrollRect.VerticalNormalizedPosition = Model.VerticalNormalizedPosition;
+    }
+
+    /// <summary>What a lesson wants next, and what the player is asked at home.</summary>
+    public override IEnumerator SetupTutorial()
+    {
+        if (_showTutorialSection) HighlightPacks();
+        else ChromeManager.Instance.Chrome!.TabBar.SetupTabTutorials();
+        yield break;
+    }
 }

@@ -1,4 +1,5 @@
 using System.Collections;
+using QV.Config;
 using Vantorial.Engine;
 using static QV.ChromeManager;
 
@@ -7,6 +8,8 @@ namespace QV;
 /// <summary>Says what will be here one day.</summary>
 public sealed class PlaceholderSceneController : SceneController<SceneModel>
 {
+    private static readonly LocalizedString PLACEHOLDER_SOON = LocalizedString.Create("PLACEHOLDER_SOON", "Opening soon");
+
     [Set] public required Label Title { get; init; }
 
     public override IEnumerator SetupLayout()
@@ -30,6 +33,8 @@ public sealed class PlaceholderSceneController : SceneController<SceneModel>
             default:
                 Action<object?>? back = SceneManager.Instance.NavigationStackCount > 1 ? _ => BackButtonCallback() : null;
                 chrome.NavigationBarForLayout(Model.NavigationBarLayout, context).SetupNavigationItems(back, Title.Text);
+                // The bar has the name already.
+                Title.Text = $"{PLACEHOLDER_SOON}";
                 break;
         }
         return RoutineUtil.Nothing();

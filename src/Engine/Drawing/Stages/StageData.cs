@@ -89,7 +89,7 @@ public sealed class StageLayer
     }
 
     /// <summary>Where the middle of its picture is at that time, on the plane of the figures, and how far it is turned.</summary>
-    internal (Vector2 Place, float Turn) At(double time)
+    public (Vector2 Place, float Turn) At(double time)
     {
         if (!Moves) return (_middle, 0);
         var moment = (float)(time % _loop);

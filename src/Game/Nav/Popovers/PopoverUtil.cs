@@ -6,6 +6,8 @@ namespace QV;
 /// <summary>Puts a bubble beside the thing that it is about. It touches it from outside, and goes with it.</summary>
 public static class PopoverUtil
 {
+    private const float PresentedDistance = 40;
+
     private static readonly Vector2[] Sides = [new(0, 0), new(-1, 0), new(-1, -1), new(0, -1), new(1, -1), new(1, 0), new(1, 1), new(0, 1), new(-1, 1)];
 
     /// <summary>-1, 0 or 1 along each axis. What is no direction counts as the middle.</summary>
@@ -31,6 +33,17 @@ public static class PopoverUtil
     {
         if (container.GetBelow<PopoverAnimator>(inactiveToo: true) is not { } animator) return;
         (animator.TargetPosition, animator.Container, animator.PopDirection) = (container.Rect.AnchoredPosition, container.Rect, direction);
+    }
+
+    /// <summary>Any template of the configuration, to the right of the middle of a thing. Its owner destroys it.</summary>
+    public static TemplateAssetView PresentPopover(string contentPrefabId, SceneObject anchor, AssetLoader loader)
+    {
+        var container = CreateContainer(anchor, PopoverDirection.Right);
+        container.Rect.AnchoredPosition = new(PresentedDistance, 0);
+        var view = container.Add<TemplateAssetView>();
+        container.Add(new TemplateAssetSubview { TemplatePrefabId = contentPrefabId });
+        view.Setup(loader, []);
+        return view;
     }
 
     private static void Place(LayoutRect panel, PopoverDirection direction, Vector2 offset)

@@ -26,6 +26,9 @@ public sealed class CarouselView : HorizontalPaginatedScrollRect
 
     [Set] public bool CanAutoScroll { get; set; } = true;
 
+    /// <summary>For a view that is wider than a page: both neighbours peep in.</summary>
+    [Set] public bool ShowsNeighbours { get; set; }
+
     /// <summary>The pages have other sizes now.</summary>
     public bool ResizeItemsOnNextUpdate { get; set; }
 
@@ -150,13 +153,13 @@ public sealed class CarouselView : HorizontalPaginatedScrollRect
         ScrollContents.SetSize(Axis.Horizontal, width);
     }
 
-    /// <summary>Only the page in view and the one that comes next are painted.</summary>
+    /// <summary>Only what is in view is painted.</summary>
     private void ShowNeighbours()
     {
         if (PageCount < 2) return;
         var position = GetContentPosition();
         var other = position > Page ? Page + 1 : position < Page ? Page - 1 : Page;
         var children = ScrollContents.Object.Children;
-        for (var i = 0; i < children.Count; i++) children[i].Active = i == Page || i == other;
+        for (var i = 0; i < children.Count; i++) children[i].Active = i == Page || i == other || (ShowsNeighbours && Math.Abs(i - position) < 2);
     }
 }

@@ -1,0 +1,118 @@
+using QV.Config;
+
+namespace QV.Content;
+
+/// <summary>The main menu: banners that turn, and the sections below them.</summary>
+public sealed class Home : Chapter
+{
+    private const string Lessons = "first_heroes";
+
+    /// <summary>Around the time until an event begins or ends.</summary>
+    private static readonly (string, string)[] Times = [("soon", "in {0}"), ("left", "{0} left"), ("over", "over")];
+
+    public override void Write()
+    {
+        Data.Settings.MainMenuCarouselAutoScrollSeconds = 5;
+        Data.Settings.TutorialMainMenuSectionId = Lessons;
+
+        Banner("masquerade", "bannerLive", Festivals.Masquerade, "The Moth Queen’s", "Masquerade", "JOIN", "ActivityMap", Picture("home/masquerade"), Figure("enemies/moth_queen"));
+        Banner("sunrise_trunk", "banner", "", "The Sunrise", "Trunk", "OPEN", "Store/sunrise", Picture("packs/sunrise_trunk"));
+        Banner("dragon_parade", "banner", Festivals.Weekend, "The Dragon", "Parade", "WATCH", "RaidBossList/paper_dragon", Picture("packs/dragon_parade"));
+        Banner("tide_festival", "banner", Festivals.Interlude, "Tide", "Festival", "SAIL", "ActivityMap", Picture("packs/tide_festival"));
+
+        Section("story", "Your story", "story", null, ("go", "CONTINUE"));
+        Section("interlude", "", "notice", During(Festivals.Interlude), Notice("Interlude", "The orchestra plays between the acts.", "music", Festivals.Interlude, "DownloadableScene/programme"));
+        Section("today", "Fresh today", "tiles", null, ("tiles", $"<{Jar()},{Star()}>"));
+        Section("house", "Around the house", "places", null, ("collection", "Collection"), ("friends", "Friends"), ("shop", "Shop"), ("settings", "Settings"));
+        Section("foyer", "From the foyer", "links", null, ("first", "news"), ("second", "credits"));
+        Section("veterans", "For old hands", "notice", new() { Rank = new() { Unlock = 10 } },
+            Notice("The upper circle", "Seats for those who know every line.", "trophy", "", "DownloadableScene/upper_circle"));
+        Section(Lessons, "Choose your first heroes", "tiles", null, ("tiles", $"<{Jar()},{Star()}>"));
+        Data.MainMenuSections[Lessons].DisplayOrder = -1;
+
+        Screen("programme", "The programme", "", "list", [Currencies.Gold, Currencies.Gems], scrolls: true, ("tiles", $"<{string.Join(',', Programme())}>"));
+        Screen("upper_circle", "The upper circle", "The best view of the house", "closedRoom", [], scrolls: false);
+    }
+
+    /// <summary>All that takes place, one after the other.</summary>
+    private List<string> Programme() =>
+    [
+        Tile("play_masquerade", "notice", Notice("The Moth Queen’s Masquerade", "Come as somebody else. Leave as yourself.", "event_token", Festivals.Masquerade, "ActivityMap")),
+        Tile("play_matinee", "notice", Notice("Weekend matinee", "The paper dragon dances for large and small.", "flag", Festivals.Weekend, "RaidBossList/paper_dragon")),
+        Tile("play_interlude", "notice", Notice("Interlude", "The orchestra plays between the acts.", "music", Festivals.Interlude, "ActivityMap")),
+        Tile("play_season", "notice", Notice("Opening season", "The lanterns are lit every night.", "calendar", "", "CampaignMap")),
+    ];
+
+    private (string, string)[] Notice(string title, string text, string icon, string festival, string location) =>
+        [("title", title), ("text", text), ("icon", Picture($"icons/{icon}")), ("event", festival), ("location", location), .. Times];
+
+    private void Screen(string id, string title, string subtitle, string template, List<string> currencies, bool scrolls, params (string Symbol, string Text)[] words)
+    {
+        Words(id, words);
+        Data.DownloadableScenes[id] = Members.Complete(new DownloadableScene
+        {
+            DownloadableSceneID = id, Title = Text(title), Subtitle = Text(subtitle), AssetId = View(template), TemplateIds = [id], TemplatePrefetch = Prefetch(words),
+            Scrollable = scrolls, ShowHud = true, ShowTab = true, ShowNav = true, CurrencyIds = currencies, InfoSceneLocation = scrolls ? "Settings" : "",
+        });
+    }
+
+    private string Jar() => Tile("jar_of_prisms", "offer",
+        ("title", "Jar of Prisms"), ("background", Picture("home/rays")), ("picture", Picture("home/jar")), ("icon", Picture("icons/gold")), ("action", "9,000"), ("sign", ""), ("bonus", "+50%"), ("location", "Store/Gem"));
+
+    private string Star() => Tile("meet_oriel", "heroTile",
+        ("title", "Oriel Dawn"), ("background", Picture("home/glass_light")), ("figure", Figure("heroes/r2_light_zealot")), ("icon", ""), ("action", "MEET HER"), ("sign", Picture("icons/affinity_light")), ("bonus", ""), ("location", "HeroBook"));
+
+    private void Banner(string id, string template, string festival, string title, string accent, string action, string location, string picture, string figure = "")
+    {
+        Words(id, [("title", title), ("accent", accent), ("action", action), ("event", festival), ("location", location), ("picture", picture), ("figure", figure), .. Times]);
+        Data.MainMenuBanners[id] = Members.Complete(new MainMenuBanner
+        {
+            MainMenuBannerId = id, DisplayOrder = Data.MainMenuBanners.Count, AssetId = View(template), TemplateIds = [id], TemplatePrefetch = Prefetch(("", picture), ("", figure)),
+            Gate2 = festival == "" ? null : During(festival),
+        });
+    }
+
+    private void Section(string id, string title, string template, Gate2? gate, params (string Symbol, string Text)[] words)
+    {
+        Words(id, words);
+        Data.MainMenuSections[id] = Members.Complete(new MainMenuSection
+        {
+            MainMenuSectionId = id, Display = Text(title), DisplayOrder = Data.MainMenuSections.Count, AssetId = View(template), TemplateIds = [id], Gate2 = gate ?? new() { NoOp = new() },
+            TemplatePrefetch = Prefetch(words),
+        });
+    }
+
+    private string Tile(string id, string template, params (string Symbol, string Text)[] words)
+    {
+        Words(id, words);
+        Data.TemplatePrefabs[id] = Members.Complete(new TemplatePrefab { TemplatePrefabId = id, AssetId = View(template), TemplateIds = [id], TemplatePrefetch = Prefetch(words) });
+        return id;
+    }
+
+    private void Words(string id, params (string Symbol, string Text)[] words) =>
+        Data.Templates[id] = [.. words.Select(word => Members.Complete(new TemplateReplacement { SymbolId = word.Symbol, Replacement = word.Text }))];
+
+    /// <summary>What has to be there before a template is set up: pictures, figures, and templates within it.</summary>
+    private List<TemplatePrefetch> Prefetch(params (string Symbol, string Text)[] words) =>
+    [
+        .. from word in words
+           where Data.Assets.ContainsKey(word.Text)
+           select new TemplatePrefetch(Data.Assets[word.Text].AssetType == AssetType.HeroAnimated ? TemplateSymbolType.Skeleton : TemplateSymbolType.Sprite, word.Text),
+        .. from word in words
+           where word.Symbol == "tiles"
+           from tile in word.Text.Trim('<', '>').Split(',')
+           select new TemplatePrefetch(TemplateSymbolType.TemplatePrefab, tile),
+    ];
+
+    private string View(string template) => Asset($"templates/home/{template}", AssetType.Prefab);
+    private string Picture(string name) => Asset($"pictures/{name}", AssetType.Image);
+    private string Figure(string name) => Asset($"figures/{name}", AssetType.HeroAnimated);
+
+    private string Asset(string path, AssetType type)
+    {
+        Data.Assets[path] = Members.Complete(new Asset { AssetId = path, AssetPath = path, AssetType = type });
+        return path;
+    }
+
+    private static Gate2 During(string festival) => new() { Event = new([festival], EventPhases.Main) };
+}

@@ -1,0 +1,55 @@
+using QV.Config;
+using QV.Profile;
+using Vantorial.Engine;
+using World = Vantorial.Engine.World;
+
+namespace QV;
+
+/// <summary>
+/// Tells the tab of the main menu whether a shop has an offer that the player has not seen. It is asked in every frame, and
+/// looks once in a while.
+/// </summary>
+public sealed class HomeBadge
+{
+    private const double LookSeconds = 1;
+
+    private double _nextLook;
+    private long _revision;
+    private bool _hasClaimable;
+
+    public static bool IsOn => World.Current.Service<HomeBadge>().Look();
+
+    /// <summary>What stands in several shops counts once.</summary>
+    public static bool HasClaimable()
+    {
+        var (data, seen) = (ConfigManager.Data, new HashSet<string>());
+        foreach (var id in data.MainMenuBadgingCriteria?.StoreIds ?? [])
+        {
+            if (!data.Stores.TryGetValue(id, out var store) || Gate2Helpers.ShouldHide(store.Gate2)) continue;
+            foreach (var item in data.StoreInventories.GetValueOrDefault(id) ?? [])
+                if (!seen.Contains(item.OfferId) && Gate2Helpers.ShouldShow(item.Gate2) && seen.Add(item.OfferId) && IsNew(data, item, seen)) return true;
+        }
+        return false;
+    }
+
+    private bool Look()
+    {
+        var now = World.Current.Clock.RealTime;
+        if (now < _nextLook && _revision == ProfileManager.PlayerRevision) return _hasClaimable;
+        (_nextLook, _revision) = (now + LookSeconds, ProfileManager.PlayerRevision);
+        return _hasClaimable = HasClaimable();
+    }
+
+    private static bool IsNew(Data data, StoreInventoryItem item, HashSet<string> seen)
+    {
+        if (item.OfferType == OfferType.Card)
+            return data.CardOffers.TryGetValue(item.OfferId, out var card) && card.BadgeType == BadgeType.Store && IsUnseen(item.OfferId, card.Gate2);
+        if (item.OfferType != OfferType.Gacha || !data.GachaOffers.TryGetValue(item.OfferId, out var gacha)) return false;
+        if (gacha.BadgeType == BadgeType.Store && IsUnseen(item.OfferId, gacha.Gate2)) return true;
+        // The other one of a pair is badged by its own shop, if that is where it belongs.
+        return gacha.LinkedGachaOfferId is { Length: > 0 } linkedId && seen.Add(linkedId)
+            && data.GachaOffers.TryGetValue(linkedId, out var linked) && linked.BadgeType != BadgeType.Store && IsUnseen(linkedId, linked.Gate2);
+    }
+
+    private static bool IsUnseen(string offerId, Gate2? gate) => Gate2Helpers.ShouldShow(gate) && ProfileManager.Player!.SeenOfferIds?.Contains(offerId) != true;
+}

@@ -1,0 +1,171 @@
+using System.Collections;
+using System.Numerics;
+using QV.Config;
+using Vantorial.Engine;
+
+namespace QV;
+
+/// <summary>
+/// The banners. Each has a holder with its own assets and copies; it stays for as long as the banner is eligible, so that
+/// only new ones are loaded.
+/// </summary>
+public sealed partial class MainMenuSceneController : ICarouselDataSource
+{
+    private const double RefreshSeconds = 5, LookSeconds = 0.5;
+
+    private CarouselView _bannerCarousel = null!;
+    private Vector2 _bannerSize;
+    private List<string> _bannerIds = [];
+    private Dictionary<string, BannerUtil> _bannerUtils = [];
+    private Dictionary<string, BannerUtil>? _nextBannerUtils;
+    private Routine? _carouselRefreshTask, _refreshCarouselCR;
+
+    /// <summary>Holds the carousel; it is as large as a banner.</summary>
+    [Set] public required LayoutRect MainMenuEventBannerAnchor { get; init; }
+
+    private static List<string> NextBannerIds() => [.. MainMenuBanner.EligibleBanners().Select(banner => banner.MainMenuBannerId)];
+
+    int ICarouselDataSource.NumberOfItems(CarouselView view) => _bannerIds.Count;
+
+    Vector2 ICarouselDataSource.SizeForItem(CarouselView view, int index) => _bannerSize;
+
+    SceneObject ICarouselDataSource.Item(CarouselView view, int index)
+    {
+        var holder = _bannerUtils[_bannerIds[index]];
+        var it = holder.Pool!.SpawnObject();
+        var banner = it.Need<TemplateAssetView>();
+        if (banner is MainMenuBannerView typed) typed.Setup(holder.Banner, holder.AssetLoader, holder.Banner.TemplateIds);
+        else banner.Setup(holder.AssetLoader, holder.Banner.TemplateIds, this);
+        return it;
+    }
+
+    void ICarouselDataSource.RecycleItem(CarouselView view, int index, SceneObject obj) => _bannerUtils[_bannerIds[index]].Pool!.PoolObject(obj);
+
+    private void SetupCarouselParameters()
+    {
+        _bannerSize = LayoutUtils.GetPreferredSizeLayoutRectFallback(MainMenuEventBannerAnchor);
+        _bannerCarousel = MainMenuEventBannerAnchor.Object.GetBelow<CarouselView>(inactiveToo: true)!;
+        _bannerCarousel.Source = this;
+        _bannerCarousel.AUTO_SCROLL_THRESHOLD = (float)ConfigManager.Data.Settings.MainMenuCarouselAutoScrollSeconds;
+    }
+
+    /// <summary>The first one is there when the screen appears; the others follow.</summary>
+    private void PreloadFirstBanner()
+    {
+        if (MainMenuBanner.EligibleBanners().FirstOrDefault() is not { } banner) return;
+        _bannerUtils[banner.MainMenuBannerId] = new(banner, new("BannerUtil-FirstBanner"));
+        _bannerIds.Add(banner.MainMenuBannerId);
+    }
+
+    private IEnumerator SetupFirstBanner()
+    {
+        foreach (var holder in _bannerUtils.Values) yield return holder.Setup(Object);
+        ShowBanners(0);
+    }
+
+    /// <summary>Looks which banners are eligible now. The one in view stays in view.</summary>
+    private IEnumerator RefreshCarousel()
+    {
+        var next = NextBannerIds();
+        _nextBannerUtils ??= [];
+        foreach (var id in next)
+            _nextBannerUtils[id] = _bannerUtils.GetValueOrDefault(id) ?? new(ConfigManager.Data.MainMenuBanners[id], new($"BannerUtil {id}"));
+        foreach (var loading in next.Select(id => StartRoutine(_nextBannerUtils[id].Setup(Object))).ToList()) yield return loading;
+
+        _bannerCarousel.CanAutoScroll = false;
+        var shown = MainMenuEventBannerAnchor.Object.ActiveInTree && _bannerIds.Count > 0 ? _bannerIds[_bannerCarousel.ActualIndexFromPage] : null;
+        if (!_bannerIds.SequenceEqual(next))
+        {
+            _bannerCarousel.RecycleAllSubviews();
+            foreach (var (id, gone) in _bannerUtils)
+                if (!_nextBannerUtils.ContainsKey(id)) gone.Release();
+            (_bannerIds, _bannerUtils) = (next, _nextBannerUtils);
+            ReloadCarouselAtIndex(shown is null ? 0 : next.IndexOf(shown));
+        }
+        _nextBannerUtils = null;
+        _bannerCarousel.CanAutoScroll = true;
+        _refreshCarouselCR = null;
+    }
+
+    private void ReloadCarouselAtIndex(int index)
+    {
+        StopCarouselRefreshTask();
+        ShowBanners(index);
+        _carouselRefreshTask = StartRoutine(NextCarouselRefreshCR(NextRefresh()));
+    }
+
+    private void ShowBanners(int index)
+    {
+        MainMenuEventBannerAnchor.Object.Active = _bannerIds.Count > 0;
+        if (_bannerIds.Count == 0) return;
+        _bannerCarousel.ReloadSubviews();
+        _bannerCarousel.GoToActualIndex(Math.Clamp(index, 0, _bannerIds.Count - 1));
+    }
+
+    /// <summary>In a moment, or when the first event of any banner ends.</summary>
+    private static DateTime NextRefresh()
+    {
+        var next = ServerTimeManager.Instance.GetUTC().AddSeconds(RefreshSeconds);
+        foreach (var banner in ConfigManager.Data.MainMenuBanners.Values)
+            if (banner.Gate2 is { } gate && UnlockUtils.GetEventInfo(gate, unionPhases: false) is { Phase: not EventPhase.NonEvent } info && info.EndTime < next) next = info.EndTime;
+        return next;
+    }
+
+    /// <summary>From that time on it looks again and again, until something has changed.</summary>
+    private IEnumerator NextCarouselRefreshCR(DateTime time)
+    {
+        while (true)
+        {
+            yield return Wait.Seconds(LookSeconds);
+            if (ServerTimeManager.Instance.GetUTC() <= time) continue;
+            _refreshCarouselCR = StartRoutine(RefreshCarousel());
+            yield return _refreshCarouselCR;
+            _refreshCarouselCR = null;
+        }
+    }
+
+    private void StopCarouselRefreshTask()
+    {
+        _carouselRefreshTask?.Stop();
+        _refreshCarouselCR?.Stop();
+        _carouselRefreshTask = _refreshCarouselCR = null;
+    }
+
+    private void ReleaseBanners()
+    {
+        foreach (var holder in _bannerUtils.Values.Concat(_nextBannerUtils?.Values ?? Enumerable.Empty<BannerUtil>())) holder.Release();
+    }
+
+    /// <summary>What one banner needs: its assets, and copies of its template.</summary>
+    private sealed class BannerUtil(MainMenuBanner banner, AssetLoader assetLoader)
+    {
+        private SceneObject? _templateObject;
+        private bool _isLoading;
+
+        public MainMenuBanner Banner => banner;
+        public AssetLoader AssetLoader => assetLoader;
+        public ObjectPool? Pool { get; private set; }
+
+        public IEnumerator Setup(SceneObject objectPoolRoot)
+        {
+            if (!_isLoading)
+            {
+                _isLoading = true;
+                assetLoader.AddSync<ObjectTemplate>(ConfigManager.Data.Assets[banner.AssetId]);
+                TemplateUtilities.PrefetchAssets(assetLoader, banner.TemplatePrefetch);
+                yield return assetLoader.WaitForLoad();
+                _templateObject = assetLoader.GetIdSync<ObjectTemplate>(banner.AssetId)!.Make(objectPoolRoot);
+                _templateObject.Active = false;
+                Pool = new(_templateObject, 1, objectPoolRoot);
+            }
+            while (Pool is null) yield return null;
+        }
+
+        public void Release()
+        {
+            Pool?.Destroy();
+            _templateObject.Live()?.Destroy();
+            assetLoader.ReleaseAll();
+        }
+    }
+}

@@ -1,0 +1,56 @@
+using QV.Config;
+using QV.Profile;
+using Vantorial.Engine;
+
+namespace QV;
+
+/// <summary>How far the player is in the campaign: the present region, with his leader on its stage.</summary>
+public sealed class StoryStage : TemplateAssetElement, IStaticLocalizer
+{
+    private const string OtherStage = "grand_theatre";
+
+    private static readonly LocalizedString HOME_CHAPTER_FORMAT = LocalizedString.Create("HOME_CHAPTER_FORMAT", "CHAPTER {0}");
+
+    [Set] public required StageWindow Stage { get; init; }
+    [Set] public required AsyncSkeleton Leader { get; init; }
+    /// <summary>The rest of his team, behind him.</summary>
+    [Set] public required List<AsyncSkeleton> Company { get; init; }
+
+    [Set] public required Label Chapter { get; init; }
+    [Set] public required Label Region { get; init; }
+    [Set] public required HudBar Progress { get; init; }
+    [Set] public required Label ProgressText { get; init; }
+
+    /// <summary>What the next mission takes.</summary>
+    [Set] public required Label Cost { get; init; }
+
+    public override void Setup(AssetLoader? assetLoader, ITemplateSource view, Component source)
+    {
+        var player = ProfileManager.Player!;
+        var world = Data.Settings.CampaignWorldId;
+        var region = Data.Regions[player.GetHighestUnlockedRegionId(world)];
+        var (done, all) = (player.GetRegionCompletedMissionCount(region.RegionId), region.GetTotalMissionCount());
+        Chapter.Text = Util.Format($"{HOME_CHAPTER_FORMAT}", region.IndexInWorld + 1);
+        Region.Text = region.Display.ToString();
+        ProgressText.Text = $"{done}/{all}";
+        Progress.SetProgress((float)done / Math.Max(1, all));
+        Cost.Text = Util.Format("{0:N0}", Data.Missions[player.GetHighestUnlockedMissionId(world)].CurrencyCost);
+
+        var stage = $"stages/{region.RegionId}";
+        Stage.Show(World.Service<Assets>().Exists(stage) ? stage : $"stages/{OtherStage}");
+        Show(Leader, player, player.LeaderHeroId);
+        var others = TeamOf(player).Where(hero => hero != player.LeaderHeroId).ToList();
+        for (var i = 0; i < Company.Count; i++) Show(Company[i], player, others.ElementAtOrDefault(i));
+    }
+
+    private static IEnumerable<string> TeamOf(Player player) =>
+        player.TeamGroups?.ElementAtOrDefault(player.Preferences?.LastUsedGroupIndex ?? 0)?.Teams.ElementAtOrDefault(player.Preferences?.LastUsedTeamIndex ?? 0)?.HeroIds ?? [];
+
+    /// <param name="heroId">Null for nobody.</param>
+    private static void Show(AsyncSkeleton figure, Player player, string? heroId)
+    {
+        var hero = heroId is null ? null : player.Heroes?.GetValueOrDefault(heroId)?.ConfigHeroId;
+        var asset = hero is null ? null : Data.HeroAssets.GetValueOrDefault(hero);
+        figure.Setup(asset?.BundleId, asset?.GetAnimAssetPath(), AssetType.HeroAnimated);
+    }
+}

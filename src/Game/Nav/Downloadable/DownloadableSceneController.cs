@@ -1,0 +1,131 @@
+using System.Collections;
+using QV.Config;
+using Vantorial.Engine;
+
+namespace QV;
+
+/// <summary>Shows any screen that the configuration defines: one template, in a list that scrolls or in a room of its own.</summary>
+public sealed class DownloadableSceneController : SceneController<DownloadableSceneModel>
+{
+    private SceneObject? _contentInstance, _infoButton;
+    private DownloadableScene _dlc = null!;
+    private bool _setupComplete;
+    private int _lastUsedConfig = -1;
+    private Routine? _refreshRoutine;
+
+    [Set] public required QKScrollRect ScrollRect { get; init; }
+
+    /// <summary>For what does not scroll.</summary>
+    [Set] public required LayoutRect NonScrollArea { get; init; }
+
+    [Set] public required string InfoButtonTemplate { get; init; }
+
+    public override SceneModel DebugSceneModel() => new DownloadableSceneModel(ConfigManager.Data.DownloadableScenes.Keys.ElementAt(World.Random.Next(ConfigManager.Data.DownloadableScenes.Count)));
+
+    public override IEnumerator RefreshAssets()
+    {
+        InitRefreshAssetLoader();
+        var data = ConfigManager.Data;
+        // One that a new configuration has dropped stays as it was.
+        _dlc = data.DownloadableScenes.GetValueOrDefault(Model!.DownloadableSceneId) ?? _dlc;
+        RefreshAssetLoader.AddSync<ObjectTemplate>(data.Assets[_dlc.AssetId]);
+        TemplateUtilities.PrefetchAssets(RefreshAssetLoader, _dlc.TemplatePrefetch);
+        yield break;
+    }
+
+    public override IEnumerator SetupLayout()
+    {
+        AudioManager.Instance.PlayNonBattleMusic(fade: false);
+        _lastUsedConfig = ConfigManager.Version;
+        if (!RefreshAssetLoader.Done) yield return RefreshAssetLoader.WaitForLoad();
+        yield return RefreshLayout();
+        StartRoutine(SetupTutorial());
+    }
+
+    public override IEnumerator RefreshLayout()
+    {
+        LoadDLC();
+        SetupNavigationAndContent();
+        if (this.StartRoutineFastNull(RestoreScrollPosition()) is not null) yield return null;
+    }
+
+    public override void ControllerDidAppear() => _setupComplete = true;
+
+    public override void ControllerDidDisappear() => SaveScrollPosition();
+
+    public override void OnRefresh(object? param)
+    {
+        if (!_setupComplete) return;
+        _refreshRoutine?.Stop();
+        _refreshRoutine = null;
+        if (_lastUsedConfig == ConfigManager.Version) SetupNavigationAndContent();
+        else _refreshRoutine = StartRoutineFast(RefreshAssetsAndLayout());
+        _lastUsedConfig = ConfigManager.Version;
+    }
+
+    public override IEnumerator SetupTutorial()
+    {
+        while (!SceneManager.Instance.InteractionEnabled) yield return null;
+        ChromeManager.Instance.Chrome!.TabBar.SetupTabTutorials();
+    }
+
+    /// <summary>Another copy of the content, with nothing of the former one.</summary>
+    private void LoadDLC()
+    {
+        if (_contentInstance.IsAlive())
+        {
+            SaveScrollPosition();
+            foreach (var recycler in _contentInstance.GetAllBelow<ITemplateAssetElementRecycler>(inactiveToo: true)) recycler.Recycle();
+            _contentInstance.SetParent(null);
+            _contentInstance.Destroy();
+        }
+        ScrollRect.Object.Active = _dlc.Scrollable;
+        _contentInstance = RefreshAssetLoader.GetIdSync<ObjectTemplate>(_dlc.AssetId)!.Make(_dlc.Scrollable ? ScrollRect.Content.Object : NonScrollArea.Object);
+    }
+
+    private void SetupNavigationAndContent()
+    {
+        if (Model!.NavigationBarLayout != NavigationBarLayout.None) SetupNavigationBar(ChromeManager.Instance.NavigationBarForLayout(Model.NavigationBarLayout, Model.NavigationBarContext));
+        if (_contentInstance.Live()?.Get<TemplateAssetView>() is not { } view) return;
+        view.AnalyticsInfo = Model.DownloadableSceneId;
+        view.Setup(RefreshAssetLoader, _dlc.TemplateIds);
+    }
+
+    private void SetupNavigationBar(NavigationBar bar)
+    {
+        bar.SetupNavigationItems(OnBackButtonPressed, _dlc.Title.ToString(), _dlc.Subtitle.ToString());
+        if (_dlc.CurrencyIds.Count > 0) bar.CurrenciesLayout.LoadCurrencies(_dlc.CurrencyIds);
+        var hasInfo = !string.IsNullOrEmpty(_dlc.InfoSceneLocation);
+        if (hasInfo && !_infoButton.IsAlive())
+        {
+            _infoButton = bar.RightContainer.Make(InfoButtonTemplate);
+            _infoButton.Need<DarkenButton>().Setup(OnInfoButtonPressed);
+        }
+        if (_infoButton.IsAlive()) _infoButton.Active = hasInfo;
+    }
+
+    private void OnBackButtonPressed(object? param) => SceneManager.Instance.PopScene();
+
+    private void OnInfoButtonPressed(object? param)
+    {
+        if (NavigationUtil.ModelForSceneLocation(_dlc.InfoSceneLocation!) is { } model) NavigationUtil.Open(model);
+    }
+
+    // --- The place in the list, for who comes back
+
+    private ScrollView? Scrolled => _dlc.Scrollable ? ScrollRect : NonScrollArea.Object.GetBelow<ScrollView>(inactiveToo: true);
+
+    private void SaveScrollPosition()
+    {
+        if (Scrolled.Live() is { } view) Model!.VerticalNormalizedPosition = view.VerticalNormalizedPosition;
+    }
+
+    /// <summary>Twice: the content may get its height only with the next layout.</summary>
+    private IEnumerator RestoreScrollPosition()
+    {
+        if (Scrolled.Live() is not { } view) yield break;
+        view.VerticalNormalizedPosition = Model!.VerticalNormalizedPosition;
+        yield return null;
+        view.VerticalNormalizedPosition = Model.VerticalNormalizedPosition;
+    }
+}

@@ -1,0 +1,42 @@
+using QV.Config;
+using Vantorial.Engine;
+
+namespace QV;
+
+/// <summary>Opens a screen that the configuration defines.</summary>
+public sealed class DownloadableSceneNavigationButton : Component, ITemplateAssetElement
+{
+    private string? _originalId;
+
+    /// <summary>An id, or a symbol of the template.</summary>
+    [Set, TemplateSymbol(TemplateSymbolType.String)] public string DownloadableSceneId { get; set; } = "";
+
+    public Scene AnalyticsFromScene { get; set; }
+    public string? AnalyticsFromInfo { get; set; }
+
+    public void Setup(AssetLoader? assetLoader, ITemplateSource? view, Component source)
+    {
+        ReplaceId(view);
+        Object.GetOrAdd<DarkenButton>().Setup(OnButtonPressed);
+    }
+
+    /// <summary>The template keeps its symbol for the next view.</summary>
+    public void ReplaceId(ITemplateSource? view)
+    {
+        _originalId ??= DownloadableSceneId;
+        DownloadableSceneId = view?.GetReplacement(_originalId, isString: false) ?? _originalId;
+    }
+
+    public void OnButtonPressed(object? param)
+    {
+        if (DownloadableSceneModel.For(DownloadableSceneId) is not { } model)
+        {
+            World.Log.Warning($"\"{Object.Path}\" leads to {DownloadableSceneId}, which the configuration does not have");
+            return;
+        }
+        NavigationHistory.Current.NavigationButtonPress($"{AnalyticsFromScene}", AnalyticsFromInfo ?? "", $"{Scene.DownloadableScene}", DownloadableSceneId);
+        SceneManager.Instance.PushScene(model);
+    }
+
+    protected override void OnEnabled() => Object.GetOrAdd<DarkenButton>().Setup(OnButtonPressed);
+}

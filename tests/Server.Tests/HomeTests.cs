@@ -1,0 +1,101 @@
+using QV.Config;
+using Vantorial.Engine;
+
+namespace QV.Tests;
+
+public sealed class HomeTests : ScreenTest
+{
+    private CarouselView Carousel => SceneManager.Instance.SceneController!.SceneObject.GetBelow<CarouselView>(inactiveToo: true)!;
+
+    [Fact]
+    public void Sections_follow_their_events_while_one_watches()
+    {
+        Data.MainMenuSections.Clear();
+        Section("always", 2, new() { NoOp = new() });
+        Section("soon", 1, During("concert", begins: 10, ends: 20));
+        Section("hidden", -1, null);
+        Section("twin", 2, null);
+        Open(new MainMenuSceneModel());
+        Assert.Equal("always twin", Sections());
+
+        Game.Pass(11);
+        Game.Until(() => Sections() == "soon always twin", "the concert to begin");
+        Game.Pass(11);
+        Assert.Equal("always twin", Sections());
+    }
+
+    [Fact]
+    public void The_banner_in_view_stays_in_view_when_another_one_leaves()
+    {
+        Data.MainMenuBanners.Clear();
+        Banner("first", During("short", begins: -5, ends: 8));
+        Banner("second", null);
+        Banner("third", null);
+        Open(new MainMenuSceneModel());
+        Game.Until(() => Carousel.ActualItems == 3, "all banners");
+        Carousel.AUTO_SCROLL_THRESHOLD = 1000;
+        Carousel.GoToActualIndex(2);
+        Game.Pass(9);
+        Game.Until(() => Carousel.ActualItems == 2, "the first one to leave");
+        Assert.Equal(1, Carousel.ActualIndexFromPage);
+        Assert.Contains("third", Texts());
+    }
+
+    [Fact]
+    public void Who_sent_a_banner_away_never_sees_it_again_and_without_any_there_is_no_gap()
+    {
+        Me.MainMenuBannersBlacklist = [.. Data.MainMenuBanners.Keys];
+        Open(new MainMenuSceneModel());
+        Assert.Null(SceneManager.Instance.SceneController!.SceneObject.GetBelow<CarouselView>());
+    }
+
+    [Fact]
+    public void A_lesson_shows_its_heroes_alone_and_lights_each_of_them_once()
+    {
+        Me.TutorialStates = ["gacha_1_open"];
+        Open(new MainMenuSceneModel());
+        var packs = Data.Templates[Data.Settings.TutorialMainMenuSectionId].Single(word => word.SymbolId == "tiles").Replacement.Split(',').Length;
+        for (var i = 0; i < 3; i++)
+        {
+            SceneManager.Instance.RefreshCurrentScene();
+            Game.Pass(0.5);
+            Assert.Equal(Data.Settings.TutorialMainMenuSectionId, Sections());
+            Assert.Equal(packs, SceneManager.Instance.SceneController!.SceneObject.GetAllBelow<TemplateAssetView>().Sum(view => view.Object.Children.Count(child => child.IsAlive() && child.Name == "highlight")));
+        }
+    }
+
+    [Theory]
+    [InlineData(BadgeType.Store, false, null, true)]
+    [InlineData(BadgeType.Store, true, null, false)]
+    [InlineData(BadgeType.Inbox, false, null, false)]
+    [InlineData(BadgeType.Inbox, false, BadgeType.Nothing, true)]
+    [InlineData(BadgeType.Inbox, false, BadgeType.Store, false)]
+    public void The_home_tab_tells_of_offers_that_nobody_has_seen(BadgeType badge, bool isSeen, BadgeType? linked, bool shows)
+    {
+        Data.Stores["shop"] = new() { StoreId = "shop" };
+        Data.StoreInventories["shop"] = [new() { StoreId = "shop", OfferType = OfferType.Gacha, OfferId = "trunk" }, new() { StoreId = "shop", OfferType = OfferType.Gacha, OfferId = "gone" }];
+        Data.GachaOffers["trunk"] = new() { BadgeType = badge, LinkedGachaOfferId = linked is null ? null : "twin" };
+        if (linked is { } other) Data.GachaOffers["twin"] = new() { BadgeType = other };
+        Data.MainMenuBadgingCriteria = new() { StoreIds = ["closed", "shop"] };
+        Me.SeenOfferIds = isSeen ? ["trunk"] : [];
+        Assert.Equal(shows, HomeBadge.HasClaimable());
+    }
+
+    private static string Sections() => string.Join(' ', SceneManager.Instance.SceneController!.SceneObject.GetBelow<SceneSectionAnchor>()!.Object.Children
+        .Where(child => child.IsAlive() && child.Active && child.Name.StartsWith("MainMenuSectionView-", StringComparison.Ordinal)).Select(child => child.Name.Split('-')[1]));
+
+    private static void Section(string id, int order, Gate2? gate) => Data.MainMenuSections[id] = new()
+    {
+        MainMenuSectionId = id, Display = LocalizedString.CreateString(""), DisplayOrder = order, AssetId = "templates/home/places", TemplateIds = [], Gate2 = gate,
+    };
+
+    private static void Banner(string id, Gate2? gate)
+    {
+        Data.Templates[id] = [.. Data.Templates["sunrise_trunk"].Select(word => new TemplateReplacement { SymbolId = word.SymbolId, Replacement = word.SymbolId == "action" ? id : word.Replacement })];
+        Data.MainMenuBanners[id] = new()
+        {
+            MainMenuBannerId = id, DisplayOrder = Data.MainMenuBanners.Count, AssetId = "templates/home/banner", TemplateIds = [id], Gate2 = gate,
+            TemplatePrefetch = [new(TemplateSymbolType.Sprite, "pictures/packs/sunrise_trunk")],
+        };
+    }
+}

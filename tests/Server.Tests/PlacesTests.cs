@@ -1,0 +1,52 @@
+using QV.Config;
+using Vantorial.Engine;
+
+namespace QV.Tests;
+
+/// <summary>The ways to places that views of the configuration have.</summary>
+public sealed class PlacesTests : ScreenTest
+{
+    [Fact]
+    public void A_popover_is_as_large_as_what_the_configuration_puts_into_it()
+    {
+        var page = new SceneObject("page", World.AddScene("Map").Root, layout: true);
+        page.Add<Canvas>();
+        var loader = new AssetLoader();
+        TemplateUtilities.PrefetchAssets(loader, [new(TemplateSymbolType.TemplatePrefab, "play_season")]);
+        var loading = SceneManager.Instance.StartRoutine(loader.WaitForLoad());
+        Game.Until(() => loading.Ended, "the template");
+        var popover = PopoverUtil.PresentPopover("play_season", new SceneObject("node", page), loader);
+        Game.Pass(0.1);
+        Assert.Equal(58, popover.Rect.Height);
+        Assert.Contains("Opening season", popover.Object.GetAllBelow<Label>().Select(label => label.Text));
+    }
+
+    [Theory]
+    [InlineData(GenericNavigationButton.SceneTarget.MessageCenter, Scene.MessageCenter)]
+    [InlineData(GenericNavigationButton.SceneTarget.Guild, Scene.GuildLanding)]
+    [InlineData(GenericNavigationButton.SceneTarget.Settings, Scene.Settings)]
+    [InlineData(GenericNavigationButton.SceneTarget.Unknown, Scene.ActivityMap)]
+    public void A_button_in_a_modal_leads_to_its_screen_and_not_behind_the_modal(GenericNavigationButton.SceneTarget target, Scene scene)
+    {
+        Open(new ActivityMapModel());
+        ModalManager.Instance.PushModal(new NamedPlaceModel(Scene.HeroMaxModal));
+        Settle();
+        var modal = ModalManager.Instance.ModalController!.SceneObject;
+        var button = new SceneObject("button", modal).Add(new GenericNavigationButton { Target = target });
+        button.OnButtonPressed(null);
+        Settle();
+        Assert.False(ModalManager.Instance.ModalIsActive);
+        Assert.Equal(scene, SceneManager.Instance.CurrentScene);
+    }
+
+    /// <summary>Banners, tiles and notices of the main menu, and whatever else the configuration lets one press.</summary>
+    [Fact]
+    public void Every_place_that_content_names_exists()
+    {
+        var places = from template in Data.Templates
+                     from word in template.Value
+                     where word.SymbolId == "location" && NavigationUtil.ModelForSceneLocation(word.Replacement) is null
+                     select $"{template.Key}: {word.Replacement}";
+        Assert.Empty(places);
+    }
+}

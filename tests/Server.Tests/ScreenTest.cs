@@ -1,0 +1,63 @@
+using QV.Config;
+using Vantorial.Engine;
+using World = Vantorial.Engine.World;
+
+namespace QV.Tests;
+
+/// <summary>The whole game with its server: screens of the configuration, as the player sees them.</summary>
+public abstract class ScreenTest : IDisposable
+{
+    private readonly IDisposable _entered;
+
+    private protected TestGame Game { get; } = new();
+
+    protected World World => Game.World;
+    protected static Data Data => ConfigManager.Data;
+    protected static Profile.Player Me => ProfileManager.Player!;
+
+    protected ScreenTest()
+    {
+        _entered = World.Enter();
+        GameParts.AddTo(World);
+        Game.SignIn();
+    }
+
+    public void Dispose()
+    {
+        _entered.Dispose();
+        Game.Dispose();
+        GC.SuppressFinalize(this);
+    }
+
+    protected void Open(SceneModel model)
+    {
+        SceneManager.Instance.PushScene(model);
+        Settle();
+        Assert.Same(model, SceneManager.Instance.SceneController?.SceneModel);
+    }
+
+    /// <summary>Time goes by for what moves, not while files are read.</summary>
+    protected void Settle() => Game.Until(() =>
+    {
+        var moves = SceneManager.Instance.ProcessingPendingSceneRecords || ModalManager.Instance.IsMoving;
+        if (moves && !World.Service<Workers>().AreBusy) Game.Pass(0.02);
+        return !moves && SceneManager.Instance.SceneController is not null;
+    }, "the screen");
+
+    /// <summary>All texts that the present screen shows, from the top down.</summary>
+    protected List<string> Texts() => [.. SceneManager.Instance.SceneController!.SceneObject.GetAllBelow<Label>().Select(label => label.Text)];
+
+    /// <summary>Begins in so many seconds, and ends later.</summary>
+    protected static Gate2 During(string id, double begins, double ends)
+    {
+        Data.Events[id] = new(id, At(begins), At(begins), At(ends), At(ends), 0, "");
+        return new() { Event = new([id], EventPhases.Main) };
+
+        static DateTimeUTC At(double seconds)
+        {
+            var moment = DateTimeUTC.FromDateTime(ServerTimeManager.Instance.GetUTC().AddSeconds(seconds));
+            moment.Unix /= 1000;
+            return moment;
+        }
+    }
+}

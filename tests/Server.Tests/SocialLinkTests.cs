@@ -1,0 +1,50 @@
+using QV.Config;
+using Vantorial.Engine;
+
+namespace QV.Tests;
+
+public sealed class SocialLinkTests : ScreenTest
+{
+    private readonly Browser _browser = new();
+
+    public SocialLinkTests() => World.Provide<Device>(_browser);
+
+    private sealed class Browser : Device
+    {
+        public List<string> Pages { get; } = [];
+
+        protected override bool Open(Uri address)
+        {
+            Pages.Add(address.AbsoluteUri);
+            return true;
+        }
+    }
+
+    [Fact]
+    public void The_first_visit_pays_and_the_card_stops_promising()
+    {
+        var (link, gems) = (Data.SocialLinks["news"], Me.Currencies!["gems"].Amount);
+        var card = new SceneObject("card", World.AddScene("page").Root, layout: true);
+        var reward = new SceneObject("reward", card).Add<SocialLinkCardCurrency>();
+        var text = new SceneObject("text", reward.Object).Add(new Label());
+        card.Add<SocialLinkCard>().Setup(link);
+        Assert.Equal((true, "+10"), (text.Enabled, text.Text));
+
+        for (var visits = 1; visits <= 2; visits++)
+        {
+            SocialLinkManager.Instance.ClaimSocialLink(link, () => card.Get<SocialLinkCard>()!.Setup(link));
+            Game.Until(() => _browser.Pages.Count == visits, "the page to open");
+            Assert.Equal(gems + 10, Me.Currencies["gems"].Amount);
+            Assert.False(text.Enabled);
+        }
+    }
+
+    [Fact]
+    public void What_is_no_web_page_is_not_opened()
+    {
+        var link = new SocialLink { SocialLinkId = "trap", Url = "file:///bin/sh", CurrencyId = "" };
+        SocialLinkManager.Instance.ClaimSocialLink(link, null);
+        Assert.Empty(_browser.Pages);
+        Assert.Contains(Game.Log, line => line.StartsWith("Warning: the link trap can't be opened", StringComparison.Ordinal));
+    }
+}
