@@ -39,7 +39,7 @@ public static class NavigationUtil
         ["World"] = id => Known(Scene.RegionMap, id, Data.Worlds.ContainsKey),
         ["Region"] = id => Known(Scene.RegionMap, id, Data.Regions.ContainsKey),
         ["DungeonQuest"] = id => Known(Scene.DungeonQuest, id, Data.DungeonQuests.ContainsKey),
-        ["DownloadableScene"] = id => Known(Scene.DownloadableScene, id, Data.DownloadableScenes.ContainsKey),
+        ["DownloadableScene"] = DownloadableSceneModel.For,
         ["RaidBossList"] = id => new NamedPlaceModel(Scene.RaidBossList, id),
         ["DefenderTeamGvgSetup"] = id => new NamedPlaceModel(Scene.DefenderTeamManagement, id),
         ["GachaDetails"] = id => Known(Scene.GachaDetails, id, Data.GachaOffers.ContainsKey),

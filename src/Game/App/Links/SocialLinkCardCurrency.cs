@@ -15,7 +15,7 @@ public sealed class SocialLinkCardCurrency : SocialLinkCardElement
             text.Enabled = pays;
             if (pays) text.Text = Util.Format("+{0}", socialLink!.CurrencyAmount);
         }
-        if (image.IsAlive()) image.Setup(pays ? ConfigManager.Data.Currencies.GetValueOrDefault(socialLink!.CurrencyId)?.Icon : null);
+        if (image.IsAlive()) image.Setup(pays ? ConfigManager.Data.Currencies.GetValueOrDefault(socialLink!.CurrencyId)?.Asset : null);
         if (Get<LineGroup>() is { } group) group.Enabled = pays;
     }
 }
