@@ -12,28 +12,33 @@ public sealed partial class MainMenuSceneController : SceneController<MainMenuSc
     /// <summary>In this state of the lessons nothing but the section of the first heroes shows.</summary>
     private const string TutorialState = "gacha_1_open";
 
-    private bool _setupComplete, _isRefreshing;
+    private bool _setupComplete;
+    private Routine? _refreshing;
 
     [Set] public required QKScrollRect VerticalScrollRect { get; init; }
+
+    /// <summary>In safe mode there is none: the house is empty then.</summary>
+    private static bool HasContent => ConfigManager.Data is not null && ProfileManager.Player is not null;
 
     public override void BackButtonCallback() => StartupManager.Instance.QuitApp();
 
     public override IEnumerator SetupAssetDependencies()
     {
+        if (!HasContent) yield break;
         SetupCarouselParameters();
         PreloadFirstBanner();
-        yield break;
     }
 
     public override IEnumerator RefreshAssets()
     {
         InitRefreshAssetLoader();
-        ChooseSections();
+        if (HasContent) ChooseSections();
         yield break;
     }
 
     public override IEnumerator SetupLayout()
     {
+        if (!HasContent) yield break;
         AudioManager.Instance.PlayNonBattleMusic(fade: false);
         if (!RefreshAssetLoader.Done) yield return RefreshAssetLoader.WaitForLoad();
         ChromeManager.Instance.Chrome!.TabBar.HomeHasClaimable = static () => HomeBadge.IsOn;
@@ -52,9 +57,7 @@ public sealed partial class MainMenuSceneController : SceneController<MainMenuSc
 
     public override void OnRefresh(object? param)
     {
-        if (!_setupComplete || _isRefreshing) return;
-        _isRefreshing = true;
-        StartRoutine(RefreshAssetsAndLayout());
+        if (_setupComplete && _refreshing is not { Ended: false }) _refreshing = StartRoutine(RefreshAssetsAndLayout());
     }
 
     public override void ConfigChanged() => OnRefresh(null);
@@ -63,7 +66,6 @@ public sealed partial class MainMenuSceneController : SceneController<MainMenuSc
     {
         SetupMainMenuSections();
         StartRoutine(SetupTutorial());
-        _isRefreshing = false;
         yield break;
     }
 
@@ -75,11 +77,11 @@ public sealed partial class MainMenuSceneController : SceneController<MainMenuSc
 
     public override IEnumerator AnimateControllerDisappear(Transition transition)
     {
+        if (!_setupComplete) yield break;
         Model!.VerticalNormalizedPosition = Math.Clamp(VerticalScrollRect.VerticalNormalizedPosition, 0, 1);
         Model.ScrollRectContentHeight = VerticalScrollRect.Content.Height;
         StopCarouselRefreshTask();
         _bannerCarousel.CanAutoScroll = false;
-        yield break;
     }
 
     public override void ControllerDidDisappear() => ChromeManager.Instance.Cards.ResetOptimizeAllPoolsForUI();
