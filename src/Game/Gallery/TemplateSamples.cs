@@ -17,13 +17,15 @@ internal static class TemplateSamples
 
         foreach (var picture in new[] { "packs/first_lantern", "packs/moth_masquerade", "packs/tide_festival", "icons/gem", "icons/gold", "icons/ticket", "icons/gift" })
             data.Assets[picture] = new() { AssetId = picture, AssetPath = $"pictures/{picture}" };
-        foreach (var template in new[] { "poster", "parcel", "parcels", "calendar", "links" })
+        foreach (var template in new[] { "poster", "parcel", "parcels", "calendar", "links", "act", "letter", "playbill", "lobby" })
             data.Assets[template] = new() { AssetId = template, AssetPath = $"templates/samples/{template}" };
 
         Posters(data);
         Parcels(data);
         Calendar(data, now);
         Links(data);
+        Playbill(data);
+        Lobby(data);
         data.Setup();
         return data;
     }
@@ -88,6 +90,38 @@ internal static class TemplateSamples
         data.SocialLinks["fan_club"] = new() { SocialLinkId = "fan_club", Display = LocalizedString.CreateString("The fan club"), HideAfterClaim = true };
         Template(data, "links", ("page", "https://vantorial.example/news"), ("short", "www.vantorial.example"), ("program", "file:///bin/true"), ("club", "fan_club"));
         Prefab(data, "links", "links", ["links"]);
+    }
+
+    private static void Playbill(Data data)
+    {
+        var rows = new List<string>();
+        void Row(string asset, string title, string text = "", Gate2? gate = null)
+        {
+            var id = $"playbill_{rows.Count}";
+            rows.Add(id);
+            Template(data, id, ("title", title), ("text", text));
+            Prefab(data, id, asset, [id]);
+            data.TemplatePrefabs[id].Gate2 = gate;
+        }
+
+        Row("act", "Tonight");
+        foreach (var (number, act) in new[] { "The Spice Thief", "Low Water", "The Last Lantern", "Moths" }.Index())
+        {
+            Row("act", $"Act {number + 1}: {act}");
+            Row("letter", "From the prompter", "Whoever forgets a line may hum. The orchestra has promised to look the other way, and the moon is only paper.");
+            Row("letter", "Now on stage", "This row is here while the matinee lasts.", new() { Event = new(["matinee"], EventPhases.Main) });
+            Row("letter", "From the cellar", $"Rank {number + 1} may see the machinery.", new() { Rank = new() { Unlock = number + 1 } });
+            Row("letter", "Lost", "One glove, left.");
+        }
+        Template(data, "playbill", ("head", $"<{rows[0]}>"), ("turns", $"<{string.Join(',', rows[1..])}>"), ("spacing", "6"));
+        Prefab(data, "playbill", "playbill", ["playbill"], [.. rows.Select(id => (TemplateSymbolType.TemplatePrefab, id))]);
+    }
+
+    private static void Lobby(Data data)
+    {
+        Template(data, "lobby", ("posters", "<lantern,moth,tide>"), ("seconds", "3"),
+            ("first", "Paper burns, but stories don't."), ("second", "A gem is glass with a temper."), ("third", "Who cut the moon out of the sky?"));
+        Prefab(data, "lobby", "lobby", ["lobby"], (TemplateSymbolType.TemplatePrefab, "lantern"), (TemplateSymbolType.TemplatePrefab, "moth"), (TemplateSymbolType.TemplatePrefab, "tide"));
     }
 
     private static void Template(Data data, string id, params (string Symbol, string Text)[] words) =>

@@ -71,7 +71,14 @@ public abstract class SceneModel
         _cookieRefresh.Clear();
     }
 
-    /// <summary>The same for the screen on top.</summary>
+    /// <summary>What a view writes down in here is there for its successor, when the screen comes back or is filled anew.</summary>
+    public T Remember<T>(string key) where T : class, new()
+    {
+        if (_cookies.GetValueOrDefault(key) is not T memory) _cookies[key] = memory = new();
+        return memory;
+    }
+
+    /// <summary>A cookie of the screen on top.</summary>
     public static T CurrentSceneCookie<T>(T defaultValue, Func<T>? curValue, string key) =>
         SceneManager.Instance.PeekScene() is { } top ? top.Model.Cookie(defaultValue, curValue, key) : defaultValue;
 }

@@ -14,6 +14,7 @@ public abstract class TemplateTest : PageTest
 
     protected TemplateAssetView View { get; }
     protected Data Data => _game.Data;
+    protected AssetLoader Loader => _loader;
 
     protected TemplateTest()
     {

@@ -6,7 +6,7 @@ namespace QV;
 /// <summary>Shows one other template. What contains it takes the size that this template asks for.</summary>
 public sealed class TemplateAssetSubview : TemplateAssetElement, ITemplateAssetElementRecycler, ILayoutElement, ILayoutGroup, ILayoutIgnorer
 {
-    private readonly float[,] _sizes = new float[Enum.GetValues<LayoutSize>().Length, 2];
+    private readonly SubviewSizes _sizes = new();
     private TemplateAssetView? _subviewContent;
 
     [Set, TemplateSymbol(TemplateSymbolType.TemplatePrefab)] public string TemplatePrefabId { get; set; } = "";
@@ -35,15 +35,10 @@ public sealed class TemplateAssetSubview : TemplateAssetElement, ITemplateAssetE
         this.TouchLayout();
     }
 
-    public void Measure(Axis axis)
-    {
-        foreach (var size in Enum.GetValues<LayoutSize>())
-            _sizes[(int)size, (int)axis] = _subviewContent.Live() is { } content ? World.Layout.Ask(content.Rect, size, axis, otherwise: 0, out _) : 0;
-    }
-
-    public float MinSize(Axis axis) => _sizes[(int)LayoutSize.Min, (int)axis];
-    public float PreferredSize(Axis axis) => _sizes[(int)LayoutSize.Preferred, (int)axis];
-    public float FlexibleSize(Axis axis) => _sizes[(int)LayoutSize.Flexible, (int)axis];
+    public void Measure(Axis axis) => _sizes.Measure(_subviewContent, axis);
+    public float MinSize(Axis axis) => _sizes[LayoutSize.Min, axis];
+    public float PreferredSize(Axis axis) => _sizes[LayoutSize.Preferred, axis];
+    public float FlexibleSize(Axis axis) => _sizes[LayoutSize.Flexible, axis];
 
     /// <summary>The template fills the rectangle by itself.</summary>
     void ILayoutController.Arrange(Axis axis) { }

@@ -1,0 +1,51 @@
+using QV.Config;
+using Vantorial.Engine;
+
+namespace QV;
+
+/// <summary>Tells the table beside it which row to begin with: that of the first thing in a list that is in a certain state.</summary>
+public abstract class AbstractTemplateAssetTableRectScroller : TemplateAssetElement
+{
+    private List<string> _templatePrefabIds = [], _things = [];
+
+    [Set] public TableRect.TableRectScrollPosition ScrollPosition { get; set; } = TableRect.TableRectScrollPosition.Middle;
+
+    /// <summary>The rows that belong to those things, in the same order.</summary>
+    [Set, TemplateSymbol(TemplateSymbolType.TemplatePrefabList)] public string SubviewsList { get; set; } = "";
+
+    protected abstract string ListOfThings { get; }
+
+    public override void Setup(AssetLoader? assetLoader, ITemplateSource view, Component source) =>
+        (_templatePrefabIds, _things) = (TemplateUtilities.StringToStringList(view.Value(SubviewsList)), TemplateUtilities.StringToStringList(view.Value(ListOfThings)));
+
+    /// <param name="prefabIds">The rows of the table.</param>
+    /// <returns>-1 for none of them.</returns>
+    public int IndexToFocus(List<string> prefabIds)
+    {
+        var first = _things.FindIndex(thing => UnlockUtils.HandleGate(StateOf(thing), forUnlock: true));
+        return first >= 0 && first < _templatePrefabIds.Count ? prefabIds.IndexOf(_templatePrefabIds[first]) : -1;
+    }
+
+    /// <summary>Holds while that thing is in the state.</summary>
+    protected abstract Gate2 StateOf(string id);
+}
+
+public sealed class TemplateAssetQuestListScroller : AbstractTemplateAssetTableRectScroller
+{
+    [Set, TemplateSymbol(TemplateSymbolType.QuestList)] public string QuestList { get; set; } = "";
+    [Set] public QuestGateMode Mode { get; set; }
+
+    protected override string ListOfThings => QuestList;
+
+    protected override Gate2 StateOf(string id) => new() { Quest = new([id], Mode) };
+}
+
+public sealed class TemplateAssetCraftingRecipeListScroller : AbstractTemplateAssetTableRectScroller
+{
+    [Set, TemplateSymbol(TemplateSymbolType.CraftingRecipeList)] public string RecipeList { get; set; } = "";
+    [Set] public CraftingRecipeGateMode Mode { get; set; }
+
+    protected override string ListOfThings => RecipeList;
+
+    protected override Gate2 StateOf(string id) => new() { CraftingRecipe = new([id], Mode) };
+}

@@ -1,0 +1,56 @@
+using System.Collections;
+using Vantorial.Engine;
+
+namespace QV;
+
+/// <summary>Fades from one object to the next and round again. All of them lie right below this one.</summary>
+public sealed class TemplateAssetFader : TemplateFader
+{
+    private int _index;
+
+    /// <summary>Seconds for which each of them stands.</summary>
+    [Set] public float HoldDuration { get; set; } = 3;
+    [Set] public float FadeDuration { get; set; } = 1;
+
+    /// <summary>Objects that are not seen do nothing meanwhile.</summary>
+    [Set] public bool DisableOnFadeOut { get; set; }
+
+    [Set] public SceneObject[] GameObjects { get; set; } = [];
+
+    protected override IEnumerator DoAnimation()
+    {
+        _index = NextFrom(_index);
+        if (_index < 0) yield break;
+        foreach (var it in GameObjects) Show(it, it == GameObjects[_index]);
+        while (true)
+        {
+            var next = NextFrom(_index + 1);
+            if (next < 0 || next == _index) yield break;
+            var (shown, coming) = (GameObjects[_index], GameObjects[next]);
+            PutAbove(shown, coming);
+            yield return Wait.Seconds(HoldDuration);
+            if (!shown.IsAlive() || !coming.IsAlive()) continue;
+            _index = next;
+            coming.Active = true;
+            yield return FadeInItem(shown.GetOrAdd<Group>(), coming.GetOrAdd<Group>(), FadeDuration);
+            Show(shown, false);
+        }
+    }
+
+    private void Show(SceneObject it, bool isShown)
+    {
+        if (!it.IsAlive()) return;
+        it.GetOrAdd<Group>().Opacity = isShown ? 1 : 0;
+        it.Active = isShown || !DisableOnFadeOut;
+    }
+
+    private int NextFrom(int start) => NextIndex(start, GameObjects, static it => it.IsAlive());
+
+    private static void PutAbove(SceneObject upper, SceneObject lower)
+    {
+        var (from, to) = (upper.SiblingIndex, lower.SiblingIndex);
+        if (from > to) return;
+        upper.SiblingIndex = to;
+        lower.SiblingIndex = from;
+    }
+}
