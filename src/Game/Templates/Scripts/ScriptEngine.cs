@@ -19,6 +19,7 @@ internal sealed class ScriptEngine
     private const long MostMemory = 16 << 20;
     private const int DeepestRecursion = 64;
     private const uint LongestArray = 100_000;
+    private const int LongestText = 10_000;
     private static readonly TimeSpan LongestRun = TimeSpan.FromSeconds(0.5), LongestSearch = TimeSpan.FromSeconds(0.1);
 
     private readonly Engine _engine = new(static options =>
@@ -53,7 +54,12 @@ internal sealed class ScriptEngine
     {
         Run($"function {name}() {{ return ({expression}); }}");
         var function = _engine.GetValue(name);
-        return () => TypeConverter.ToString(_engine.Invoke(function));
+        return () =>
+        {
+            var result = _engine.Invoke(function);
+            // One call can make a text as long as a library, before anybody looks at the memory.
+            return result is JsString { Length: > LongestText } ? throw new InvalidOperationException("the text is too long") : TypeConverter.ToString(result);
+        };
     }
 
     /// <summary>Views are set up again and again; their scripts are read once.</summary>
