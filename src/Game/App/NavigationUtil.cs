@@ -61,7 +61,7 @@ public static class NavigationUtil
         ["GuildJoin"] = _ => Guild(Player is { UnlockedJoinGuild: true } ? new NamedPlaceModel(Scene.GuildSearch) : new GuildLandingSceneModel()),
         ["GuildEdit"] = _ => InGuild ? new NamedPlaceModel(Scene.GuildCreateEdit) : new GuildLandingSceneModel(),
         ["Popup"] = id => Known(Scene.PopupMessageModal, id, Data.PopupMessages.ContainsKey),
-        ["TemplateAssetModal"] = id => Known(Scene.TemplateAssetModal, id, Data.TemplatePrefabs.ContainsKey),
+        ["TemplateAssetModal"] = id => Data.TemplatePrefabs.TryGetValue(id, out var template) ? TemplateAssetModalModel.ModelForTemplatePrefab(template) : null,
     };
 
     private static Config.Data Data => ConfigManager.Data;

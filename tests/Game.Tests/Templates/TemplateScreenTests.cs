@@ -1,0 +1,162 @@
+using QV.Config;
+using Vantorial.Engine;
+
+namespace QV.Tests.Templates;
+
+/// <summary>Templates between the screens and modals of a running game.</summary>
+public sealed class TemplateScreenTests : TemplateTest
+{
+    private static ModalManager Modals => ModalManager.Instance;
+    private static SceneObject Screen => SceneManager.Instance.SceneController!.SceneObject;
+
+    private readonly Browser _browser = new();
+
+    public TemplateScreenTests()
+    {
+        World.Provide<Device>(_browser);
+        Words("gem", "name=Gems; amount=3; price=5; picture=icons/gem");
+        Prefab("gem", "parcel", "gem");
+        Data.TemplatePrefabs["gem"].TemplatePrefetch = [new(TemplateSymbolType.Sprite, "icons/gem")];
+        SceneManager.Instance.PushScene(new NamedPlaceModel(Scene.ScrollDetails));
+        Settle();
+    }
+
+    private void Settle()
+    {
+        Assert.True(SpinWait.SpinUntil(() =>
+        {
+            Frames(4);
+            return !SceneManager.Instance.ProcessingPendingSceneRecords && !Modals.IsMoving && BlockableEventSystem.Instance.InputsEnabled;
+        }, TimeSpan.FromSeconds(20)));
+    }
+
+    private DarkenButton Button(TemplateAssetElement element)
+    {
+        var button = Part(new DarkenButton());
+        button.Object.Add(element);
+        Setup();
+        return button;
+    }
+
+    [Fact]
+    public void A_button_of_a_template_opens_another_one_above_the_screen()
+    {
+        Button(new TemplateAssetSceneLocation { SceneLocation = "TemplateAssetModal/gem" }).SimulateClick(trackAnalytics: false);
+        Settle();
+        var modal = Assert.IsType<TemplateAssetModalController>(Modals.ModalController);
+        Assert.Equal(["3 Gems", "5 gems"], modal.Object.GetAllBelow<Label>().Select(label => label.Text));
+
+        // A refresh shows what is new, once.
+        Words("gem", "name=Pearls; amount=2; price=8; picture=icons/gem");
+        Modals.RefreshCurrentModal(null, force: true);
+        Assert.True(SpinWait.SpinUntil(() =>
+        {
+            Frames();
+            return modal.Object.GetAllBelow<Label>().Select(label => label.Text).SequenceEqual(["2 Pearls", "8 gems"]);
+        }, TimeSpan.FromSeconds(20)));
+        World.Type(Key.Escape);
+        Settle();
+        Assert.Null(Modals.ModalController);
+
+        Button(new TemplateAssetSceneLocation { SceneLocation = "TemplateAssetModal/pearl" }).SimulateClick(trackAnalytics: false);
+        Settle();
+        Assert.Null(Modals.ModalController);
+        Assert.DoesNotContain(Errors, line => line.Contains("is left out of"));
+    }
+
+    [Fact]
+    public void A_modal_comes_and_goes_as_it_is_told()
+    {
+        var told = new List<string>();
+        var model = TemplateAssetModalModel.ModelForAsset(Data.Assets["parcel"], ["zeta", "gem", "alpha"], Data.TemplatePrefabs["gem"].TemplatePrefetch);
+        Assert.Equal("PrefabID:, AssetID:parcel, TemplateIDs:alpha,gem,zeta", model.NavigationId);
+        (model.AppearAnimation, model.DisappearAnimation) = (TemplateAssetModalModel.Animation.Alpha | TemplateAssetModalModel.Animation.Slide, TemplateAssetModalModel.Animation.Scale);
+        (model.AppearedCallback, model.DisappearedCallback) = (() => told.Add("there"), () => told.Add("gone"));
+        Modals.PushModal(model);
+        Assert.True(SpinWait.SpinUntil(() => { Frames(); return Modals.ModalController is TemplateAssetModalController { Object: { } it } && it.GetAbove<Canvas>()!.Enabled; }, TimeSpan.FromSeconds(20)));
+        var panel = ((TemplateAssetModalController)Modals.ModalController!).Panel;
+        Frames(4);
+        Assert.InRange(panel.Get<Group>()!.Opacity, 0.05f, 0.95f);
+        Assert.InRange(panel.AnchoredPosition.Y, -panel.Height, -1);
+        Settle();
+        Assert.Equal((1, 0), (panel.Get<Group>()!.Opacity, panel.AnchoredPosition.Y));
+        Modals.PopModal();
+        Frames(10);
+        Assert.InRange(panel.LocalScale.X, 0.05f, 0.95f);
+        Settle();
+        Assert.Equal(["there", "gone"], told);
+    }
+
+    [Fact]
+    public void A_part_that_moved_into_the_screen_still_belongs_to_its_view()
+    {
+        new SceneObject("shelf", Screen).Add<SceneSectionAnchor>();
+        Words("one", "text=one; place=ScrollDetails.shelf");
+        Words("two", "text=two; place=ScrollDetails.shelf");
+        var part = Part(new Label { Text = "{text}" }).Object;
+        part.Add<TemplateAssetText>();
+        part.Add(new TemplateAssetSceneAnchor { Anchor = "{place}" });
+        var lost = Part(new TemplateAssetSceneAnchor { Anchor = "MainMenu.shelf" }, "lost");
+        Setup("one");
+        Assert.Equal(("shelf", "offer", "one"), (part.Parent!.Name, lost.Object.Parent!.Name, part.Get<Label>()!.Text));
+        Assert.Contains("TemplateAssetSceneAnchor(lost) could not find MainMenu.shelf", Lines[^1]);
+        Setup("two");
+        Assert.Equal("two", part.Get<Label>()!.Text);
+        Assert.Single(View.Object.Children, child => child.Name == "part-Proxy");
+        View.Object.Destroy();
+        Frames(2);
+        Assert.False(part.IsAlive());
+    }
+
+    [Fact]
+    public void Views_of_the_screen_follow_the_player()
+    {
+        View.RefreshOnProfileUpdate = true;
+        var gift = Part(new TemplateAssetPlayerRankVisibility { ShowRank = "1", UnlockRank = "10" });
+        Setup();
+        Assert.False(gift.Object.Active);
+        ProfileManager.Instance.ApplyUpdate(new() { Stats = new(9, 0, 0, 0, 0, 0, 0, 0) });
+        SceneManager.Instance.RefreshProfile();
+        Assert.True(gift.Object.Active);
+    }
+
+    [Theory]
+    [InlineData("https://example.com/a", "https://example.com/a", "https://example.com/a")]
+    [InlineData("www.example.com", null, "https://www.example.com/")]
+    [InlineData("HTTPS://example.com/", "https://example.com/", null)]
+    [InlineData("file:///bin/sh", null, null)]
+    [InlineData("", null, null)]
+    public void Only_web_pages_are_opened(string address, string? byUrl, string? byLink)
+    {
+        Button(new TemplateAssetUrlButton { Url = address }).SimulateClick(trackAnalytics: false);
+        Assert.Equal(byUrl, _browser.Opened);
+        _browser.Opened = null;
+        Button(new TemplateExternalLink { ExternalLink = address }).SimulateClick(trackAnalytics: false);
+        Assert.Equal(byLink, _browser.Opened);
+    }
+
+    [Fact]
+    public void A_link_to_the_community_goes_once_its_reward_is_taken_if_it_is_told_to()
+    {
+        Data.SocialLinks["club"] = new() { SocialLinkId = "club", Display = LocalizedString.Create("CLUB", "The club"), HideAfterClaim = true };
+        var card = Part(new Label());
+        card.Object.Add<SocialLinkCardDisplay>();
+        card.Object.Add(new TemplateAssetSocialLinkView { SocialLink = "club" });
+        Setup();
+        Assert.Equal(("The club", true), (card.Text, card.Object.Active));
+        ProfileManager.Instance.ApplyUpdate(new() { ClaimedSocialLinks = new() { ["club"] = true } });
+        Setup();
+        Assert.False(card.Object.Active);
+    }
+
+    private sealed class Browser : Device
+    {
+        public string? Opened { get; set; }
+
+        protected override bool Open(Uri address)
+        {
+            Opened = address.AbsoluteUri;
+            return true;
+        }
+    }
+}
