@@ -81,6 +81,7 @@ public sealed class ChromePage : Component
         data.PlayerLevelCurve = [.. Enumerable.Range(0, 40).Select(level => new PlayerLevelCurve { Level = level, Xp = 100 * level, Display = $"{level}" })];
         data.Heroes["r2_fire_warden"] = new() { HeroId = "r2_fire_warden" };
         data.HeroAssets["r2_fire_warden"] = new() { HeroId = "r2_fire_warden", AffinityId = AffinityID.Fire, PortraitAssetPath = "figures/heroes/r2_fire_warden/portrait" };
+        data.Setup();
         return data;
     }
 }

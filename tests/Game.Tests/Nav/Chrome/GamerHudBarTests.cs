@@ -18,6 +18,7 @@ public sealed class GamerHudBarTests : ChromeTest
     public void The_bar_follows_the_profile_and_tells_in_turn_when_there_is_more_energy()
     {
         Assert.Equal(("RANK 27", "VIP 4", "48,210", "365", "38/60"), (Bar.GamerRank.Text, Bar.VipLevelText.Text, Bar.GoldAmount.Text, Bar.GemAmount.Text, Bar.StaminaAmount.Text));
+        Assert.Equal("pictures/icons/gold", ConfigManager.Data.Currencies["gold"].Asset?.AssetPath);
         Page.Earn();
         Frames();
         Assert.Equal(("1,048,210", "12/60"), (Bar.GoldAmount.Text, Bar.StaminaAmount.Text));
