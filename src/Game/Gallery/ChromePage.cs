@@ -81,6 +81,10 @@ public sealed class ChromePage : Component
         data.PlayerLevelCurve = [.. Enumerable.Range(0, 40).Select(level => new PlayerLevelCurve { Level = level, Xp = 100 * level, Display = $"{level}" })];
         data.Heroes["r2_fire_warden"] = new() { HeroId = "r2_fire_warden" };
         data.HeroAssets["r2_fire_warden"] = new() { HeroId = "r2_fire_warden", AffinityId = AffinityID.Fire, PortraitAssetPath = "figures/heroes/r2_fire_warden/portrait" };
+        data.Assets["ribbon"] = new() { AssetId = "ribbon", AssetPath = "templates/samples/homeRibbon" };
+        data.Templates["ribbon"] = [new("word", "FAIR")];
+        data.TemplatePrefabs["ribbon"] = new("ribbon", ["ribbon"]);
+        data.Settings.MainMenuTabPrefabId = "ribbon";
         data.Setup();
         return data;
     }

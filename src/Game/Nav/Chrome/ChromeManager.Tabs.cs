@@ -38,10 +38,11 @@ public sealed partial class ChromeManager
     public void RemoveNonTabBarScenes(List<SceneRecord> stack) =>
         stack.RemoveAll(record => !ButtonConfigs.ContainsKey(record.Model.Scene) && !AnyButtonScenes.Contains(record.Model.Scene));
 
-    /// <summary>Selects the tab of the topmost screen that has one.</summary>
+    /// <summary>With every screen: selects the tab of the topmost one that has a tab, and brings up to date what lies on them.</summary>
     public void UpdateTabBarButtons(List<SceneRecord> stack)
     {
         if (stack.FindLast(record => ButtonConfigs.ContainsKey(record.Model.Scene)) is { } top)
             Chrome!.TabBar.SetSelectedButton(ButtonConfigs[top.Model.Scene]);
+        Chrome!.StartRoutine(Chrome.LoadAndSetupMainMenuTab());
     }
 }

@@ -63,7 +63,7 @@ public sealed class TabBarTests : ChromeTest
     [Fact]
     public void Badges_count_what_is_new_on_both_looks_of_a_tab()
     {
-        string[] Shown() => [.. Tabs.Object.GetAllBelow<Label>().Where(label => label.Object.Parent!.Get<Image>() is { Enabled: true }).Select(label => label.Text)];
+        string[] Shown() => [.. Tabs.Object.GetAllBelow<Label>().Where(label => label.Object.Parent!.Get<Image>() is { Enabled: true } && label.Object.GetAbove<TemplateAssetView>() is null).Select(label => label.Text)];
         Assert.Equal(["3"], Shown());
         Press(Inbox);
         Assert.Equal(["3"], Shown());
@@ -71,6 +71,18 @@ public sealed class TabBarTests : ChromeTest
         ProfileManager.Instance.ApplyUpdate(new() { InboxMessages = [], NewHeroes = ["ada", "bob"] });
         Frames();
         Assert.Equal(["!", "2"], Shown());
+    }
+
+    [Fact]
+    public void What_hangs_on_the_home_tab_is_there_on_both_of_its_looks_and_only_once()
+    {
+        string[] Ribbons() => [.. Tabs.Object.GetAllBelow<TemplateAssetView>().Select(ribbon => ribbon.Object.GetBelow<Label>()!.Text)];
+        Assert.Equal(["FAIR"], Ribbons());
+        Press(Guild);
+        Assert.Equal(["FAIR"], Ribbons());
+        ConfigManager.Data.Templates["ribbon"][0].Replacement = "SALE";
+        Press(Home);
+        Assert.Equal(["SALE"], Ribbons());
     }
 
     [Fact]

@@ -15,6 +15,7 @@ public sealed class TabBar : Component, IUpdate
 
     private readonly Dictionary<TabBarButton, List<SceneRecord>> _savedNavigationStacks = [];
     private readonly List<SceneObject> _cleanUpOnSceneTransition = [];
+    private TemplateAssetView? _mainMenuTabView;
 
     public enum TabBarButton { None, Home, Team, Play, Guild, Inbox }
 
@@ -124,6 +125,13 @@ public sealed class TabBar : Component, IUpdate
         _cleanUpOnSceneTransition.Clear();
     }
 
+    /// <summary>Lies on the home tab, whichever look that has.</summary>
+    public void ReparentMainMenuSubviewBadge(TemplateAssetView? view)
+    {
+        _mainMenuTabView = view;
+        if (view.IsAlive()) view.Object.SetParent((SelectedButton == TabBarButton.Home ? PressedButtons : NormalButtons)[0].Object);
+    }
+
     public void Update()
     {
         if (ProfileManager.Player is not { } player) return;
@@ -150,6 +158,7 @@ public sealed class TabBar : Component, IUpdate
             NormalButtons[i].Object.Active = !isSelected;
             PressedButtons[i].Object.Active = isSelected;
         }
+        ReparentMainMenuSubviewBadge(_mainMenuTabView);
     }
 
     private void Badge(TabBarButton tab, int count, bool showsMark = false)

@@ -1,0 +1,55 @@
+using System.Collections;
+using QV.Config;
+using Vantorial.Engine;
+
+namespace QV;
+
+/// <summary>What the configuration hangs on the home tab: that a fair has begun, or that something is cheap today.</summary>
+public sealed partial class ChromeController
+{
+    private AssetLoader? _mainMenuTabAssetLoader;
+    private TemplateAssetView? _mainMenuTabView;
+    private int _lastConfigUsed = -1;
+
+    /// <summary>With every screen. It is made anew for another configuration only, but always tells how things are now.</summary>
+    public IEnumerator LoadAndSetupMainMenuTab()
+    {
+        if (ProfileManager.Player is not { } player || ConfigManager.Data is not { } config)
+        {
+            DropMainMenuTab();
+            yield break;
+        }
+        // A lesson points at the tab.
+        if (player.TutorialStates?.Contains("gacha_1_open") == true) yield break;
+        if (config.TemplatePrefabs?.GetValueOrDefault(config.Settings.MainMenuTabPrefabId ?? "") is not { } prefab || !config.Assets.TryGetValue(prefab.AssetId, out var asset)) yield break;
+        if (_lastConfigUsed != ConfigManager.Version)
+        {
+            DropMainMenuTab();
+            _lastConfigUsed = ConfigManager.Version;
+            yield return MakeMainMenuTab(prefab, asset);
+        }
+        if (!_mainMenuTabView.IsAlive()) yield break;
+        TabBar.ReparentMainMenuSubviewBadge(_mainMenuTabView);
+        _mainMenuTabView.Setup(_mainMenuTabAssetLoader, prefab.TemplateIds);
+    }
+
+    protected override void OnDestroyed() => _mainMenuTabAssetLoader?.ReleaseAll();
+
+    private IEnumerator MakeMainMenuTab(TemplatePrefab prefab, Asset asset)
+    {
+        var loader = _mainMenuTabAssetLoader = new($"main-menu-tab: {_lastConfigUsed}");
+        loader.AddSync<ObjectTemplate>(asset);
+        TemplateUtilities.PrefetchAssets(loader, prefab.TemplatePrefetch);
+        yield return loader.WaitForLoad();
+        // Another configuration may have come meanwhile.
+        if (loader == _mainMenuTabAssetLoader) _mainMenuTabView = loader.GetSync<ObjectTemplate>(asset)?.Make(TabBar.Object).Need<TemplateAssetView>();
+    }
+
+    private void DropMainMenuTab()
+    {
+        TabBar.ReparentMainMenuSubviewBadge(null);
+        _mainMenuTabView.Live()?.Object.Destroy();
+        _mainMenuTabAssetLoader?.ReleaseAll();
+        (_mainMenuTabView, _mainMenuTabAssetLoader, _lastConfigUsed) = (null, null, -1);
+    }
+}
