@@ -28,14 +28,15 @@ public abstract class ChromeTest : TestWorld
 
     protected void Settle()
     {
-        // Files are read beside the game, and the machine may be busy.
-        var end = DateTime.UtcNow.AddSeconds(20);
+        // Files are read beside the game, and the machine may be busy: time almost stands still meanwhile.
+        var workers = World.Service<Workers>();
+        var end = DateTime.UtcNow.AddMinutes(1);
         for (var i = 0; DateTime.UtcNow < end; i++)
         {
-            Frames();
+            Frames(1, workers.AreBusy ? 0.001 : 1 / 64d);
             var isBusy = Screens.ProcessingPendingSceneRecords || Screens.SceneController is null || Chrome.WaitSpinner.IsSpinning || !BlockableEventSystem.Instance.InputsEnabled;
-            if (i > 3 && !isBusy) return;
-            if (i > 30) Thread.Sleep(1);
+            if (i > 3 && !isBusy && !workers.AreBusy) return;
+            if (workers.AreBusy) Thread.Sleep(1);
         }
         Assert.Fail("the game does not come to rest");
     }

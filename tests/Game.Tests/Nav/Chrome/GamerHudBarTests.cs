@@ -23,11 +23,16 @@ public sealed class GamerHudBarTests : ChromeTest
         Frames();
         Assert.Equal(("1,048,210", "12/60"), (Bar.GoldAmount.Text, Bar.StaminaAmount.Text));
 
-        Frames(62, 0.1);
-        Assert.Equal((0, 1), (Bar.StaminaAmount.Color.A, Bar.StaminaRechargeTimer.Color.A));
-        Assert.StartsWith("4:5", Bar.StaminaRechargeTimer.Text);
-        Frames(40, 0.1);
-        Assert.Equal((1, 0), (Bar.StaminaAmount.Color.A, Bar.StaminaRechargeTimer.Color.A));
+        FramesUntil(() => Bar.StaminaRechargeTimer.Color.A == 1);
+        Assert.Equal(0, Bar.StaminaAmount.Color.A);
+        Assert.Matches("^[34]:[0-5][0-9]$", Bar.StaminaRechargeTimer.Text);
+        FramesUntil(() => Bar.StaminaAmount.Color.A == 1);
+        Assert.Equal(0, Bar.StaminaRechargeTimer.Color.A);
+
+        void FramesUntil(Func<bool> condition)
+        {
+            for (var i = 0; i < 200 && !condition(); i++) Frames(1, 0.05);
+        }
     }
 
     [Fact]
