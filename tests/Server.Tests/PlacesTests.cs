@@ -49,4 +49,27 @@ public sealed class PlacesTests : ScreenTest
                      select $"{template.Key}: {word.Replacement}";
         Assert.Empty(places);
     }
+
+    /// <summary>Screens that nobody has built yet say so.</summary>
+    [Fact]
+    public void Whatever_place_one_asks_for_something_opens()
+    {
+        Open(new MainMenuSceneModel());
+        var arguments = new Dictionary<string, string>
+        {
+            ["HeroDetails"] = $"{Data.Heroes.Keys.Last()}/1", ["AnimatedHeroDetails"] = $"{Data.Heroes.Keys.Last()}/1", ["World"] = Data.Worlds.Keys.First(),
+            ["Region"] = Data.Regions.Keys.First(), ["DownloadableScene"] = Data.DownloadableScenes.Keys.Last(), ["TemplateAssetModal"] = Data.TemplatePrefabs.Keys.First(),
+        };
+        foreach (var name in NavigationUtil.Names)
+        {
+            if (NavigationUtil.ModelForSceneLocation($"{name}/{arguments.GetValueOrDefault(name)}") is not { } model) continue;
+            NavigationUtil.Open(model);
+            Settle();
+            var shown = NavigationUtil.IsModal(model.Scene) ? ModalManager.Instance.ModalController?.SceneModel : SceneManager.Instance.SceneController?.SceneModel;
+            Assert.Equal(model.Scene, shown?.Scene);
+            ModalManager.Instance.ClearAllModals();
+            Settle();
+        }
+        Assert.DoesNotContain(Game.Log, line => line.StartsWith("Error", StringComparison.Ordinal));
+    }
 }

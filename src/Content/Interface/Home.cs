@@ -31,7 +31,8 @@ public sealed class Home : Chapter
         Data.MainMenuSections[Lessons].DisplayOrder = -1;
 
         Screen("programme", "The programme", "", "list", [Currencies.Gold, Currencies.Gems], scrolls: true, ("tiles", $"<{string.Join(',', Programme())}>"));
-        Screen("upper_circle", "The upper circle", "The best view of the house", "closedRoom", [], scrolls: false);
+        Screen("upper_circle", "The upper circle", "The best view of the house", "upperCircle", [], scrolls: false,
+            ("text", "From here one sees everything: who forgets a line, and who cuts a star out of the sky."));
     }
 
     /// <summary>All that takes place, one after the other.</summary>
@@ -40,7 +41,7 @@ public sealed class Home : Chapter
         Tile("play_masquerade", "notice", Notice("The Moth Queen’s Masquerade", "Come as somebody else. Leave as yourself.", "event_token", Festivals.Masquerade, "ActivityMap")),
         Tile("play_matinee", "notice", Notice("Weekend matinee", "The paper dragon dances for large and small.", "flag", Festivals.Weekend, "RaidBossList/paper_dragon")),
         Tile("play_interlude", "notice", Notice("Interlude", "The orchestra plays between the acts.", "music", Festivals.Interlude, "ActivityMap")),
-        Tile("play_season", "notice", Notice("Opening season", "The lanterns are lit every night.", "calendar", "", "CampaignMap")),
+        Tile("play_season", "notice", Notice("Opening season", "The lanterns are lit every night.", "calendar", "", "DownloadableScene/upper_circle")),
     ];
 
     private (string, string)[] Notice(string title, string text, string icon, string festival, string location) =>

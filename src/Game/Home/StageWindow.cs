@@ -21,7 +21,10 @@ public sealed class StageWindow : Component, IUpdate
     /// <summary>Where the feet of figures are, from the middle of the lower edge.</summary>
     [Set] public Vector2 Ground { get; set; }
 
-    [Set] public float Size { get; set; } = 1;
+    [Set] public float Zoom { get; set; } = 1;
+
+    /// <summary>What it shows until somebody says otherwise, such as "stages/tide_pool".</summary>
+    [Set] public string Stage { get; set; } = "";
 
     public void Show(string path)
     {
@@ -34,12 +37,17 @@ public sealed class StageWindow : Component, IUpdate
             if (layer.Depth < Nearest) continue;
             var sheet = new SceneObject(layer.Name, Object);
             (sheet.Rect.AnchorMin, sheet.Rect.AnchorMax) = (new(0.5f, 0), new(0.5f, 0));
-            sheet.Rect.SizeDelta = layer.Picture.Size * Size;
+            sheet.Rect.SizeDelta = layer.Picture.Size * Zoom;
             sheet.Add(new Image { Touchable = false });
             sheet.Add<AsyncImage>().Setup(null, $"{path}/{layer.Name}");
             _sheets.Add((layer, sheet));
         }
         Update();
+    }
+
+    protected override void OnEnabled()
+    {
+        if (_path == "" && Stage != "") Show(Stage);
     }
 
     public void Update()
@@ -49,7 +57,7 @@ public sealed class StageWindow : Component, IUpdate
         {
             var (place, turn) = layer.At(Clock.Time);
             var shift = sway * layer.Depth / (StageData.EyeDistance + layer.Depth);
-            sheet.Rect.AnchoredPosition = Ground + new Vector2(place.X + shift, place.Y) * Size;
+            sheet.Rect.AnchoredPosition = Ground + new Vector2(place.X + shift, place.Y) * Zoom;
             if (layer.Moves) sheet.Rect.Turn = turn;
         }
     }
