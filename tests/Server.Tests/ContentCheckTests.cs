@@ -12,6 +12,9 @@ public class ContentCheckTests
         ["names something that Ninth Lantern doesn't have"] = data => Lantern(data).Description.Value = "Burns {7}",
         ["can't mean 0"] = data => Lantern(data).Description.Value = "Burns for {0.turns}",
         ["asks for the variable luck"] = data => Lantern(data).SkillEffects![0].Value = Formula.Parse("ATK * $luck"),
+        ["asks for {title}, which nobody defines; did you mean titel?"] = data => data.Templates["interlude"][0].SymbolId = "titel",
+        ["\"pictures/home/jar\" is not in the prefetch list"] = data => data.TemplatePrefabs["jar_of_prisms"].TemplatePrefetch!.Clear(),
+        ["there is no place \"Shop/Gem\""] = data => data.Templates["jar_of_prisms"].Find(word => word.SymbolId == "location")!.Replacement = "Shop/Gem",
         ["Subset elements not contained in superset:fun"] = data => Lantern(data).Types.Add("fun"),
     };
 

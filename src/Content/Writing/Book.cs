@@ -46,6 +46,7 @@ public sealed class Book
         // Each of these relies on what the one before has found in order.
         if (problems.Count == 0) problems.AddRange(Formulas(copy));
         if (problems.Count == 0) problems.AddRange(SkillCheck.Check(copy));
+        if (problems.Count == 0) problems.AddRange(TemplateCheck.Run(world, copy));
         return problems.Distinct();
     }
 

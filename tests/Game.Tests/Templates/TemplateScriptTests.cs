@@ -59,7 +59,7 @@ public sealed class TemplateScriptTests : TemplateTest
     [Theory]
     [InlineData("spin()")]
     [InlineData("deepen()")]
-    [InlineData("'x'.repeat(1 << 28)")]
+    [InlineData("'x'.repeat(20000)")]
     [InlineData("hoard()")]
     [InlineData("/^(a+)+$/.test('a'.repeat(40) + 'b')")]
     [InlineData("eval('1')")]

@@ -1,0 +1,141 @@
+using System.Collections;
+using System.Globalization;
+using System.Reflection;
+using QV.Config;
+using QV.Wire;
+using Vantorial.Engine;
+using World = Vantorial.Engine.World;
+
+namespace QV.Content;
+
+/// <summary>
+/// Finds what does not fit between templates and the records that word them: symbols that nobody defines, ids that lead
+/// nowhere, and pictures that would not be there in time.
+/// </summary>
+public sealed class TemplateCheck
+{
+    private readonly Data _data;
+    private readonly SceneObject _workshop;
+    private readonly Dictionary<string, SceneObject> _objects = [];
+
+    private TemplateCheck(World world, Data data)
+    {
+        _data = data;
+        // Nothing in there comes to life.
+        _workshop = new SceneObject("Templates", world.PersistentScene.Root, layout: true) { Active = false };
+    }
+
+    public static List<string> Run(World world, Data data)
+    {
+        var check = new TemplateCheck(world, data);
+        var problems = Members.Walk(data).SelectMany(entry => check.Check(entry.Place, entry.Record)).Distinct().ToList();
+        check._workshop.Destroy();
+        return problems;
+    }
+
+    /// <summary>Every record that names a template object and what words it.</summary>
+    private IEnumerable<string> Check(string place, Record record)
+    {
+        if (!record.TryGet("AssetId", out var asset) || !record.TryGet("TemplateIds", out var ids) || asset is not string { Length: > 0 } id || ids is not List<string> templates) return [];
+        if (!_data.Assets.TryGetValue(id, out var file)) return [];
+        if (!_objects.TryGetValue(id, out var it)) _objects[id] = it = World.Current.Service<Assets>().Get<ObjectTemplate>(file.GetAssetPath()).Make(_workshop);
+        if (it.Get<TemplateAssetView>() is not { } view)
+            return templates.Exists(template => _data.Templates.GetValueOrDefault(template) is { Count: > 0 }) ? [$"{place}: {file.GetAssetPath()} has no TemplateAssetView at its top"] : [];
+
+        record.TryGet("TemplatePrefetch", out var prefetch);
+        return Check(view, templates, Loaded(prefetch as List<TemplatePrefetch>)).Select(problem => $"{place}: {problem}");
+    }
+
+    private IEnumerable<string> Check(TemplateAssetView view, List<string> templates, HashSet<string> loaded)
+    {
+        // What comes from code has no text yet.
+        var words = new Dictionary<string, string?>();
+        foreach (var word in templates.SelectMany(id => _data.Templates.GetValueOrDefault(id) ?? [])) words[word.SymbolId] = word.GetReplacement();
+        var taken = new List<string>();
+        view.PromiseImplicits((_, name) =>
+        {
+            if (!words.TryAdd(name, null)) taken.Add(name);
+        });
+        foreach (var name in taken) yield return $"{name} is a word of {view.GetType().Name}; no template can define it";
+        var extensions = view.Object.Components.OfType<ITemplateExtension>().ToList();
+        foreach (var extension in extensions) extension.PromiseImplicits((_, name) => words[name] = null);
+        var asked = new List<string>();
+        foreach (var extension in extensions) extension.DependentSymbols((_, name) => asked.Add(name));
+        foreach (var name in asked)
+            if (!words.ContainsKey(name)) yield return $"a script asks for {{{name}}}, which nobody defines{Guess.For(name, words.Keys)}";
+
+        foreach (var element in view.Object.GetAllBelow<Component>(inactiveToo: true))
+        {
+            foreach (var (literals, symbols) in Symbols(element))
+            {
+                foreach (var (_, name) in symbols)
+                    if (!words.ContainsKey(name)) yield return $"{element.GetType().Name} on \"{element.Object.Name}\" asks for {{{name}}}, which nobody defines{Guess.For(name, words.Keys)}";
+                foreach (var (type, value) in literals.Concat(symbols.Select(symbol => (symbol.Type, words.GetValueOrDefault(symbol.Name) ?? ""))))
+                    if (value != "" && Judge(type, value, loaded) is { } problem) yield return $"{element.GetType().Name} on \"{element.Object.Name}\": {problem}";
+            }
+        }
+    }
+
+    private static IEnumerable<(HashSet<(TemplateSymbolType Type, string Value)>, HashSet<(TemplateSymbolType Type, string Name)>)> Symbols(Component element)
+    {
+        var texts = from property in element.GetType().GetProperties()
+                    let attribute = property.GetCustomAttribute<TemplateSymbolAttribute>()
+                    where attribute is not null
+                    select (attribute, (string)property.GetValue(element)!);
+        if (element is TemplateAssetText text) texts = [(new(TemplateSymbolType.String), text.OriginalText)];
+        foreach (var (attribute, value) in texts)
+        {
+            var (literals, symbols) = (new HashSet<(TemplateSymbolType, string)>(), new HashSet<(TemplateSymbolType, string)>());
+            TemplateUtilities.ParseAttribute(attribute, value, literals, symbols);
+            yield return (literals, symbols);
+        }
+    }
+
+    /// <returns>Null for a value that will do.</returns>
+    private string? Judge(TemplateSymbolType type, string value, HashSet<string> loaded) => type switch
+    {
+        TemplateSymbolType.Sprite or TemplateSymbolType.FontMaterial or TemplateSymbolType.Skeleton =>
+            Find(_data.Assets, value) ?? (loaded.Contains(value) ? null : $"\"{value}\" is not in the prefetch list"),
+        TemplateSymbolType.TemplatePrefab or TemplateSymbolType.TemplatePrefabList => TemplateUtilities.StringToStringList(value)
+            .Select(id => Find(_data.TemplatePrefabs, id) ?? (loaded.Contains(_data.TemplatePrefabs[id].AssetId) ? null : $"\"{id}\" is not in the prefetch list"))
+            .FirstOrDefault(problem => problem is not null),
+        TemplateSymbolType.AsyncSprite => Find(_data.Assets, value),
+        TemplateSymbolType.Gates => Find(_data.Gates2, value),
+        TemplateSymbolType.Event or TemplateSymbolType.EventList =>
+            TemplateAssetEventVisibility.StringToEventIds(value).Select(id => Find(_data.Events, id)).FirstOrDefault(problem => problem is not null),
+        TemplateSymbolType.SocialLink => Find(_data.SocialLinks, value),
+        TemplateSymbolType.CardOffer => Find(_data.CardOffers, value),
+        TemplateSymbolType.GachaOffer => Find(_data.GachaOffers, value),
+        TemplateSymbolType.Region => Find(_data.Regions, value),
+        TemplateSymbolType.World => Find(_data.Worlds, value),
+        TemplateSymbolType.SceneLocation when !NavigationUtil.Names.Contains(value.Split('/')[0]) => $"there is no place \"{value}\"{Guess.For(value.Split('/')[0], NavigationUtil.Names)}",
+        TemplateSymbolType.Number or TemplateSymbolType.Float or TemplateSymbolType.DateTime when !double.TryParse(value, CultureInfo.InvariantCulture, out _) => $"\"{value}\" is no number",
+        _ => null,
+    };
+
+    private static string? Find(IDictionary? table, string id) =>
+        table?.Contains(id) == true ? null : $"there is no \"{id}\"{Guess.For(id, table?.Keys.Cast<string>() ?? [])}";
+
+    /// <summary>The assets that are there when the template is set up.</summary>
+    private HashSet<string> Loaded(List<TemplatePrefetch>? prefetch)
+    {
+        var loaded = new HashSet<string>();
+        var waiting = new Queue<TemplatePrefetch>(prefetch ?? []);
+        while (waiting.TryDequeue(out var entry))
+        {
+            if (entry.Type == TemplateSymbolType.TemplatePrefab && _data.TemplatePrefabs.TryGetValue(entry.Id, out var prefab))
+            {
+                if (!loaded.Add(entry.Id)) continue;
+                loaded.Add(prefab.AssetId);
+                foreach (var inner in prefab.TemplatePrefetch ?? []) waiting.Enqueue(inner);
+            }
+            else loaded.Add(entry.Type switch
+            {
+                TemplateSymbolType.CurrencyIconSmall => _data.Currencies.GetValueOrDefault(entry.Id)?.SmallAssetId ?? "",
+                TemplateSymbolType.CurrencyIconLarge => _data.Currencies.GetValueOrDefault(entry.Id)?.LargeAssetId ?? "",
+                _ => entry.Id,
+            });
+        }
+        return loaded;
+    }
+}
