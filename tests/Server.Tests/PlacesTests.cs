@@ -15,10 +15,15 @@ public sealed class PlacesTests : ScreenTest
         TemplateUtilities.PrefetchAssets(loader, [new(TemplateSymbolType.TemplatePrefab, "play_season")]);
         var loading = SceneManager.Instance.StartRoutine(loader.WaitForLoad());
         Game.Until(() => loading.Ended, "the template");
-        var popover = PopoverUtil.PresentPopover("play_season", new SceneObject("node", page), loader);
-        Game.Pass(0.1);
-        Assert.Equal(58, popover.Rect.Height);
-        Assert.Contains("Opening season", popover.Object.GetAllBelow<Label>().Select(label => label.Text));
+        var mission = Data.Missions.Values.First();
+        (mission.PopoverAssetId, mission.PopoverTemplateIds) = ("templates/home/notice", ["play_season"]);
+        var node = new SceneObject("node", page);
+        foreach (var popover in new[] { PopoverUtil.PresentPopover("play_season", node, loader), PopoverUtil.CreateMissionPopover(mission, node, PopoverDirection.Top, loader) })
+        {
+            Game.Pass(0.1);
+            Assert.Equal(58, popover.Rect.Height);
+            Assert.Contains("Opening season", popover.Object.GetAllBelow<Label>().Select(label => label.Text));
+        }
     }
 
     [Theory]

@@ -1,4 +1,5 @@
 using System.Numerics;
+using QV.Config;
 using Vantorial.Engine;
 
 namespace QV;
@@ -33,6 +34,18 @@ public static class PopoverUtil
     {
         if (container.GetBelow<PopoverAnimator>(inactiveToo: true) is not { } animator) return;
         (animator.TargetPosition, animator.Container, animator.PopDirection) = (container.Rect.AnchoredPosition, container.Rect, direction);
+    }
+
+    /// <summary>What there is to know about a mission, on one side of its place on a map. Its owner destroys it.</summary>
+    /// <param name="loader">Has what the mission's popover needs.</param>
+    public static TemplateMissionView CreateMissionPopover(Mission mission, SceneObject anchor, PopoverDirection direction, AssetLoader loader)
+    {
+        var container = CreateContainer(anchor, direction);
+        var view = container.Add<TemplateMissionView>();
+        container.Add(new TemplateMissionSubview { PopoverDirection = direction });
+        view.Setup(mission, loader, []);
+        Rest(container, direction);
+        return view;
     }
 
     /// <summary>Any template of the configuration, to the right of the middle of a thing. Its owner destroys it.</summary>
