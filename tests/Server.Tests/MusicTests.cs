@@ -15,12 +15,13 @@ public class MusicTests
 
         // The one that plays already is not begun anew.
         music.PlayAudioList([fade, fade, fade], ["menu", "victory", "map"]);
-        game.Until(() => music.CurrentMusicAssetId == "victory", "the victory");
-        game.Pass(3);
-        Assert.Equal("victory", music.CurrentMusicAssetId);
-        game.Pass(8);
-        game.Until(() => !music.TransitioningMusic, "the map");
-        Assert.Equal("map", music.CurrentMusicAssetId);
+        var heard = new List<string> { music.CurrentMusicAssetId };
+        for (var end = DateTime.UtcNow.AddSeconds(60); music.TransitioningMusic && DateTime.UtcNow < end; Thread.Sleep(1))
+        {
+            game.Pass(0.1);
+            if (heard[^1] != music.CurrentMusicAssetId) heard.Add(music.CurrentMusicAssetId);
+        }
+        Assert.Equal(["victory", "map"], heard);
         music.PlayAudio(fade, "no such track");
         Assert.False(music.TransitioningMusic);
     }

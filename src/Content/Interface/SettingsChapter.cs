@@ -47,6 +47,6 @@ public sealed class SettingsChapter : Chapter
         Data.PollSettings = new(60, 10, 60, 10, 5, 10);
         Data.PopupMessageSettings = new(globalQueueMax: 1, globalQueueCooldownSeconds: 60);
         Data.StorageSettingsAndroid = new(minAvailableCacheKiloBytes: 100_000);
-        Data.DeepLinkWhitelist = [new("^vantorial://")];
+        Data.DeepLinkWhitelist = [new("MainMenu|HeroBook|ActivityMap|GuildLanding|MessageCenter|Store/(Gem|Stamina)|HeroDetails/.+|Popup/.+")];
     }
 }
