@@ -87,7 +87,7 @@ internal static class TemplateSamples
 
     private static void Links(Data data)
     {
-        data.SocialLinks["fan_club"] = new() { SocialLinkId = "fan_club", Display = LocalizedString.CreateString("The fan club"), HideAfterClaim = true };
+        data.SocialLinks["fan_club"] = new() { SocialLinkId = "fan_club", Display = LocalizedString.CreateString("The fan club"), Url = "https://vantorial.example/club", CurrencyId = "" };
         Template(data, "links", ("page", "https://vantorial.example/news"), ("short", "www.vantorial.example"), ("program", "file:///bin/true"), ("club", "fan_club"));
         Prefab(data, "links", "links", ["links"]);
     }

@@ -13,7 +13,7 @@ public class TemplateAssetView : PoolableObject, ITemplateSource, IProfileView
     /// <summary>A machine that slept, or a clock that was set, is noticed after that time.</summary>
     private static readonly TimeSpan LongestSleep = TimeSpan.FromMinutes(1);
 
-    private readonly List<ITemplateAssetElementRefresh> _refreshList = [];
+    private List<ITemplateAssetElementRefresh> _refreshList = [];
     private TemplateSymbols _replacements = new();
     private Routine? _refreshing;
     private AssetLoader? _loader;
@@ -38,8 +38,8 @@ public class TemplateAssetView : PoolableObject, ITemplateSource, IProfileView
         SetupElements(sourceOverride ?? this);
 
         _refreshing?.Stop();
-        _refreshList.Clear();
-        if (isTopView) Object.CollectBelow(_refreshList, inactiveToo: true);
+        // A new list: somebody may be going through the old one.
+        _refreshList = isTopView ? Object.GetAllBelow<ITemplateAssetElementRefresh>(inactiveToo: true) : [];
         StartRefreshing();
         if (RefreshOnProfileUpdate) SceneManager.Instance.SceneController?.AddProfileRefreshView(this);
     }

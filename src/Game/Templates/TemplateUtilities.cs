@@ -102,6 +102,8 @@ public static partial class TemplateUtilities
     {
         foreach (var element in elements)
         {
+            // One before it may have taken it away.
+            if (element is Component part && !part.IsAlive()) continue;
             try { element.Setup(loader, view, source); }
             catch (Exception error) { Complain(view, element, error); }
         }

@@ -87,6 +87,21 @@ public sealed class TemplateScreenTests : TemplateTest
         Assert.Equal(["there", "gone"], told);
     }
 
+    [Theory]
+    [InlineData("templates/samples/notice", false)]
+    [InlineData("templates/samples/nothing", true)]
+    public void A_template_that_makes_no_sense_locks_nobody_in(string path, bool isMissing)
+    {
+        Asset("odd", path);
+        Modals.PushModal(TemplateAssetModalModel.ModelForAsset(Data.Assets["odd"]));
+        Settle();
+        Assert.IsType<TemplateAssetModalController>(Modals.ModalController);
+        Assert.Equal(isMissing, Errors.Any(line => line.Contains(path)));
+        World.Type(Key.Escape);
+        Settle();
+        Assert.Null(Modals.ModalController);
+    }
+
     [Fact]
     public void A_part_that_moved_into_the_screen_still_belongs_to_its_view()
     {

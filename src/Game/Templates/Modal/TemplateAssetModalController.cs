@@ -12,7 +12,7 @@ public sealed class TemplateAssetModalController : ModalController<TemplateAsset
     private const float ANIMATE_DURATION = 0.3f;
 
     private readonly List<Vector2> _scrollPositions = [];
-    private TemplateAssetView? _templateAssetView;
+    private SceneObject? _shown;
     private float _initialAnchorY;
 
     [Set] public required LayoutRect Panel { get; init; }
@@ -45,17 +45,12 @@ public sealed class TemplateAssetModalController : ModalController<TemplateAsset
     public override IEnumerator RefreshLayout()
     {
         SaveScrollPositions();
-        _templateAssetView.Live()?.Destroy();
-        _templateAssetView = null;
+        _shown.Live()?.Destroy();
         if (Model!.Asset is { } asset && RefreshAssetLoader.GetSync<ObjectTemplate>(asset) is { } template) ShowTemplate(template);
         else World.Log.Error($"{Model.UniqueId} has nothing to show");
         _initialAnchorY = Panel.AnchoredPosition.Y;
         if (Model.ModalSetupLayoutCallback is { } callback) yield return callback();
     }
-
-    /// <summary>Any one of the configuration.</summary>
-    public static SceneModel? DebugSceneModel() =>
-        ConfigManager.Data.TemplatePrefabs is { Count: > 0 } prefabs ? TemplateAssetModalModel.ModelForTemplatePrefab(prefabs.RandomValue()) : null;
 
     public override IEnumerator AnimateControllerAppear(Transition transition)
     {
@@ -79,7 +74,7 @@ public sealed class TemplateAssetModalController : ModalController<TemplateAsset
             moves.Add(Panel.MoveTo(place, ANIMATE_DURATION, Ease.BackOut));
         }
         Page.Enabled = true;
-        yield return own;
+        if (own is not null) yield return own;
         foreach (var move in moves) yield return move;
     }
 
@@ -93,7 +88,7 @@ public sealed class TemplateAssetModalController : ModalController<TemplateAsset
         if (Model.DisappearAnimation.HasFlag(Animation.Scale)) moves.Add(Panel.ScaleTo(0, ANIMATE_DURATION, Ease.In));
         if (Model.DisappearAnimation.HasFlag(Animation.Slide))
             moves.Add(Panel.MoveTo(Panel.AnchoredPosition with { Y = OffscreenAnchorY }, ANIMATE_DURATION, Ease.In));
-        yield return own;
+        if (own is not null) yield return own;
         foreach (var move in moves) yield return move;
         Page.Enabled = false;
     }
@@ -101,32 +96,26 @@ public sealed class TemplateAssetModalController : ModalController<TemplateAsset
     public override void ControllerDidDisappear() => Model?.DisappearedCallback?.Invoke();
 
     /// <summary>How far each list is scrolled, in the order of the tree.</summary>
-    public void SaveScrollPositions()
+    private void SaveScrollPositions()
     {
         _scrollPositions.Clear();
         foreach (var view in Object.GetAllBelow<ScrollView>()) _scrollPositions.Add(view.NormalizedPosition);
     }
 
     /// <summary>If there are still as many lists.</summary>
-    public void RestoreScrollPositions()
+    private void RestoreScrollPositions()
     {
         var views = Object.GetAllBelow<ScrollView>();
         if (views.Count != _scrollPositions.Count) return;
         foreach (var (view, position) in views.Zip(_scrollPositions)) view.NormalizedPosition = position;
     }
 
-    public void SetScrollPositions(float vertical, float horizontal)
-    {
-        foreach (var view in Object.GetAllBelow<ScrollView>()) view.NormalizedPosition = new(horizontal, vertical);
-    }
-
     private void ShowTemplate(ObjectTemplate template)
     {
         var sibling = TemplateViewSibling.Object;
-        var made = template.Make(sibling.Parent!);
-        made.SiblingIndex = sibling.SiblingIndex + 1;
-        _templateAssetView = made.Need<TemplateAssetView>();
-        _templateAssetView.Setup(RefreshAssetLoader, Model!.TemplateIds);
+        _shown = template.Make(sibling.Parent!);
+        _shown.SiblingIndex = sibling.SiblingIndex + 1;
+        _shown.Get<TemplateAssetView>()?.Setup(RefreshAssetLoader, Model!.TemplateIds);
         // A refresh leaves the lists where the player has scrolled them.
         World.Layout.Rebuild(Panel);
         RestoreScrollPositions();
