@@ -214,7 +214,7 @@ public sealed class FailureTests
     public void The_servers_own_popup_does_what_its_buttons_say()
     {
         using var game = TestGame.Start();
-        var popup = new ErrorPopup("Curtain down", "We are changing the scenery.", [new("Again", ErrorButtonAction.Retry), new("Start over", ErrorButtonAction.Reset), new("Third", ErrorButtonAction.Retry)]);
+        var popup = new Protocol.ErrorPopup("Curtain down", "We are changing the scenery.", [new("Again", ErrorButtonAction.Retry), new("Start over", ErrorButtonAction.Reset), new("Third", ErrorButtonAction.Retry)]);
         game.Server.Faults.Next(FaultKind.Answer, Edit, 2, new(ErrorReason.ErrorPopup, "") { ErrorPopup = popup });
         var edit = game.Queue<ProfileEditResponse>(Edit, Bio("after the break"));
         game.Until(() => game.Screens.Popup == "Curtain down", "the popup");

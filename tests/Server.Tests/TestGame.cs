@@ -172,7 +172,7 @@ internal sealed class PlayerScreens : TransportScreens
 
     public override void MultiDevicePopup() => Show("Logged Out", ("OK", () => RestartApp("Logging-in ...")));
 
-    public override void ServerPopup(ErrorPopup popup) =>
+    public override void ServerPopup(Protocol.ErrorPopup popup) =>
         Show(popup.Title, [.. popup.Buttons.Take(2).Select(button => (button.Display, (Action)(() => button.ActionCallback!(null))))]);
 
     private void Show(string name, params (string Name, Action Press)[] buttons)

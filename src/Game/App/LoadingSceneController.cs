@@ -82,7 +82,8 @@ public sealed class LoadingSceneController : SceneController<LoadingSceneModel>
     private IEnumerator ShowNextScene()
     {
         if (Model!.StartUpDelay > 0) yield return Wait.Seconds(Model.StartUpDelay);
-        yield return null;
+        do yield return null;
+        while (StartupManager.Instance.IsSigningIn);
         if (StartupManager.Instance.SafeMode) SceneManager.Instance.PushScene(new MainMenuSceneModel());
         else
         {

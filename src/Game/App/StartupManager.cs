@@ -9,6 +9,8 @@ public sealed class StartupManager : Singleton<StartupManager>
     /// <summary>Set in the stored settings for a game that won't start otherwise.</summary>
     public const string SAFE_MODE_KEY = "SAFE_MODE";
 
+    private Routine? _start;
+
     /// <summary>Only a screen with tools, without server and account.</summary>
     public bool SafeMode { get; private set; }
 
@@ -21,10 +23,9 @@ public sealed class StartupManager : Singleton<StartupManager>
     public static IEnumerator WaitForStartup()
     {
         var startup = Instance;
+        startup._start ??= startup.StartRoutine(startup.Start());
         while (!startup.IsStartupCompleted) yield return null;
     }
-
-    protected override void OnFirstFrame() => StartRoutine(Start());
 
     public void LegalizedSetup()
     {
@@ -35,12 +36,22 @@ public sealed class StartupManager : Singleton<StartupManager>
     /// <param name="failed">After an error: who started the program should know.</param>
     public void QuitApp(bool failed = false) => World.Service<Quitting>().Quit(failed);
 
-    /// <summary>With a new session, for who begins anew.</summary>
+    /// <summary>Until then nobody knows whose game it is.</summary>
+    public bool IsSigningIn { get; private set; }
+
+    /// <summary>With a new session, for who begins anew. Another player has terms of his own to accept.</summary>
     public IEnumerator SignInAgain()
     {
-        var request = AuthManager.CreateDATAuthRequest(AuthManager.Instance.DeviceAuthToken.CachedDAT);
-        var response = ThriftServer.Instance.QueueRequest<Protocol.Auth.AuthResponse>(request);
-        while (!response.Done) yield return null;
+        IsSigningIn = true;
+        try
+        {
+            var former = ProfileManager.Player?.BasicInfo?.GamerId;
+            var request = AuthManager.CreateDATAuthRequest(AuthManager.Instance.DeviceAuthToken.CachedDAT);
+            var response = ThriftServer.Instance.QueueRequest<Protocol.Auth.AuthResponse>(request);
+            while (!response.Done) yield return null;
+            LegalSettingsChecked &= former == ProfileManager.Player?.BasicInfo?.GamerId;
+        }
+        finally { IsSigningIn = false; }
     }
 
     private IEnumerator Start()

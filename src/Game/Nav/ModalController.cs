@@ -51,8 +51,8 @@ public abstract class PopupController<T> : Controller<T>, IPopupController where
 {
     protected override void OnCreated() => PopupManager.Instance.RegisterPopupController(this);
 
-    public abstract string GetName();
-    public abstract void OnScrimPressedCallback();
+    public virtual string GetName() => "PopupController";
+    public virtual void OnScrimPressedCallback() => PopupManager.Instance.PopPopup();
     public override IEnumerator RefreshAssets() { yield break; }
     public override void BackButtonCallback() => OnScrimPressedCallback();
 }

@@ -149,6 +149,7 @@ public sealed partial class ModalManager : Singleton<ModalManager>
 
     private IEnumerator ProcessPendingSceneRecords()
     {
+        while (!ChromeManager.Instance.IsInitialized) yield return null;
         while (_pendingSceneRecords.TryDequeue(out var next))
         {
             yield return SendAway(next);

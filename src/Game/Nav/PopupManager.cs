@@ -24,15 +24,22 @@ public sealed class PopupManager : Singleton<PopupManager>
 
     private Graveyard _graveyard = null!;
     private WaitSpinner.Request? _spinner;
-    private bool _processingRecords;
+    private IPopupController? _dismissed;
 
     public IPopupController? PopupController { get; private set; }
     public IPopupManagerListener? PopupListener { get; set; }
     public int PopupQueueCount => _popupQueue.Count;
     public bool PopupIsActive => PopupController is not null || _popupQueue.Count > 0 || _pendingSceneRecords.Count > 0;
 
+    /// <summary>Popups are coming or going.</summary>
+    public bool IsMoving { get; private set; }
+
     /// <summary>A copy.</summary>
     public Queue<SceneRecord> PopupQueue => new(_popupQueue);
+
+    /// <summary>Whether that popup is on show, or will be.</summary>
+    public bool Holds(SceneModel model) =>
+        PopupController?.SceneModel == model || _popupQueue.Concat(_pendingSceneRecords).Any(record => record?.Model == model);
 
     protected override void OnCreated() => _graveyard = Graveyard.Create(this, "PopupGraveyard");
 
@@ -72,18 +79,19 @@ public sealed class PopupManager : Singleton<PopupManager>
         PopupController = null;
         _graveyard.Object.Destroy();
         _graveyard = Graveyard.Create(this, "PopupGraveyard");
-        _processingRecords = false;
+        IsMoving = false;
         BlockableEventSystem.Instance.ClearAllInputBlockersForType(InputBlockerType.Popup);
         if (ChromeManager.Instance.Chrome.Live() is { } chrome) StartRoutine(chrome.AnimatePopupScrim(animateIn: false));
     }
 
     private void LoadNextPopup(bool dismissCurrentPopup)
     {
-        var canShow = PopupController is null && _pendingSceneRecords.Count == 0 && _popupQueue.Count > 0;
-        if (!canShow && !(dismissCurrentPopup && PopupController is not null)) return;
+        // One that is leaving already can't be dismissed again: that would hit the next one, which nobody has seen.
+        if (dismissCurrentPopup && PopupController is { } current && current != _dismissed) _dismissed = current;
+        else if (PopupController is not null || _pendingSceneRecords.Count > 0 || _popupQueue.Count == 0) return;
         _pendingSceneRecords.Enqueue(_popupQueue.TryDequeue(out var next) ? next : null);
-        if (_processingRecords) return;
-        _processingRecords = true;
+        if (IsMoving) return;
+        IsMoving = true;
         StartRoutine(ProcessPendingSceneRecords());
     }
 
@@ -101,7 +109,7 @@ public sealed class PopupManager : Singleton<PopupManager>
             _pendingSceneRecords.Dequeue();
             if (next is null && _popupQueue.TryDequeue(out var waiting)) _pendingSceneRecords.Enqueue(waiting);
         }
-        _processingRecords = false;
+        IsMoving = false;
     }
 
     private IEnumerator SendAway(SceneRecord? next)

@@ -1,50 +1,102 @@
 using System.Collections;
+using QV.Config;
+using QV.Protocol;
+using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>Something that the player is owed a look at when he comes to a screen: a gift, a result, a promotion.</summary>
-public interface IDueModal
+/// <summary>What the player has to answer before he sees the first screen.</summary>
+public sealed partial class SceneManager
 {
-    /// <summary>Shows it, if it is due there, and waits until it is gone.</summary>
-    /// <param name="shown">Whether there was anything; then everybody is asked again.</param>
-    IEnumerator Show(SceneModel incoming, IReadOnlyList<SceneRecord> modals, Action<bool> shown);
-}
+    private static readonly LocalizedString ARF_HEADER = LocalizedString.Create("ARF_HEADER", "Welcome!");
+    private static readonly LocalizedString ARF_MIGRATION_HEADER = LocalizedString.Create("ARF_MIGRATION_HEADER", "Account Recovery");
+    private static readonly LocalizedString ARF_RETURNING_MESSAGE = LocalizedString.Create("ARF_RETURNING_MESSAGE", "Are you a new or returning player?");
+    private static readonly LocalizedString ARF_MIGRATION_MESSAGE = LocalizedString.Create("ARF_MIGRATION_MESSAGE",
+        "The Vantorial App recently migrated some technical services. It looks like your data didn't migrate automatically, but no need to worry. "
+        + "Follow the account recovery flow to re-link your account!");
+    private static readonly LocalizedString ARF_RETURNING_BTN = LocalizedString.Create("ARF_RETURNING_BTN", "Returning");
+    private static readonly LocalizedString ARF_NEW_BTN = LocalizedString.Create("ARF_NEW_BTN", "New");
+    private static readonly LocalizedString ARF_SKIP_BTN = LocalizedString.Create("ARF_SKIP_BTN", "Skip");
+    private static readonly LocalizedString ARF_ACCOUNT_RECOVERY_BTN = LocalizedString.Create("ARF_ACCOUNT_RECOVERY_BTN", "Recover");
 
-/// <summary>What happens around a transition: questions before the first one, and modals that are due.</summary>
-public sealed partial class SceneManager : IModalManagerListener
-{
-    /// <summary>Asked in this order on the way to every screen, before it is laid out.</summary>
-    public List<IDueModal> DueModals { get; } = [];
+    private bool _hasConfirmedNewPlayer, _hasConfirmedAccountRecoveryRequired, _isDoneWithAccountRecovery;
 
-    /// <summary>The first screens wait here for what a new player has to answer.</summary>
-    private static IEnumerator EntryGates() { yield break; }
-
-    private IEnumerator ShowDueModals(SceneModel model, IReadOnlyList<SceneRecord> modals)
+    /// <summary>On the way to every screen; once everything is settled, it costs nothing.</summary>
+    private IEnumerator PassEntryGates()
     {
-        bool anything;
-        do
+        var startup = StartupManager.Instance;
+        if (startup.LegalSettingsChecked) yield break;
+        if (!startup.SafeMode && ProfileManager.Player is { IsNewUser: true })
         {
-            anything = false;
-            foreach (var due in DueModals) yield return due.Show(model, modals, shown => anything |= shown);
-            if (anything) yield return null;
+            yield return WaitForReturningPlayerQuestion();
+            if (_hasConfirmedAccountRecoveryRequired) yield return WaitForAccountRecovery();
         }
-        while (anything);
+        yield return WaitForLegalAcceptance();
     }
 
-    private static IEnumerator ShowBeforeAppearance(SceneRecord record) { yield break; }
+    private IEnumerator WaitForReturningPlayerQuestion() => Ask(
+        () => AlertViewPopupModel.TwoChoices(ARF_HEADER, ARF_RETURNING_MESSAGE,
+            ARF_RETURNING_BTN, _ => Answer(out _hasConfirmedAccountRecoveryRequired), ARF_NEW_BTN, _ => Answer(out _hasConfirmedNewPlayer), dimButton1: false),
+        () => _hasConfirmedNewPlayer || _hasConfirmedAccountRecoveryRequired);
 
-    private static void RebuildModalStack(SceneRecord record) => ModalManager.Instance.LoadSceneRecordStack(ModalManager.Instance.ModalStack);
+    /// <summary>Whoever has read how to get his account back skips this.</summary>
+    private IEnumerator WaitForAccountRecovery() => Ask(
+        () => AlertViewPopupModel.TwoChoices(ARF_MIGRATION_HEADER, ARF_MIGRATION_MESSAGE,
+            ARF_ACCOUNT_RECOVERY_BTN, _ => World.Service<Device>().OpenAddress(SupportSite.AccountRecovery), ARF_SKIP_BTN, _ => Answer(out _isDoneWithAccountRecovery), dimButton1: false),
+        () => _isDoneWithAccountRecovery);
 
-    // --- The screen below a modal has its say
-
-    public IEnumerator ModalWillAppear(IModalController modal) { yield return SceneController?.ModalWillAppear(modal) ?? RoutineUtil.Nothing(); }
-    public IEnumerator ModalDidAppear(IModalController modal) { yield return SceneController?.ModalDidAppear(modal) ?? RoutineUtil.Nothing(); }
-    public IEnumerator ModalWillDisappear(IModalController modal) { yield return SceneController?.ModalWillDisappear(modal) ?? RoutineUtil.Nothing(); }
-
-    public IEnumerator ModalDidDisappear(IModalController modal)
+    private IEnumerator WaitForLegalAcceptance()
     {
-        if (SceneController is not { } controller) yield break;
-        yield return controller.ModalDidDisappear(modal);
-        RefreshCurrentScene();
+        var startup = StartupManager.Instance;
+        while (!startup.SafeMode && ProfileManager.Player is { } player && ConfigManager.Data?.LegalSettings is { Enabled: true } legal)
+        {
+            var terms = legal.TermsOfServiceVersion > (player.Stats?.TermsOfServiceVersion ?? 0);
+            var privacy = legal.PrivacyPolicyVersion > (player.Stats?.PrivacyPolicyVersion ?? 0);
+            if (!terms && !privacy) break;
+            var (title, body, button) = WordsFor(legal, player.IsNewUser, terms, privacy);
+            var accepted = false;
+            yield return Ask(() => AlertViewPopupModel.OneChoice(title, body, button, _ => Answer(out accepted)), () => accepted);
+
+            var response = ThriftServer.Instance.QueueRequest<LegalAcceptResponse>(new()
+            {
+                Url = ProtocolConstants.LegalAcceptUrl,
+                // 0 stands for what was not asked.
+                Payload = new LegalAcceptRequest
+                {
+                    TermsOfServiceVersion = terms ? legal.TermsOfServiceVersion : 0,
+                    PrivacyPolicyVersion = privacy ? legal.PrivacyPolicyVersion : 0,
+                    // No machine that runs this game tells advertisers who plays.
+                    IdfaOptIn = false,
+                },
+            });
+            while (!response.Done) yield return null;
+            // Nothing is settled until the server knows of it.
+            if (response.Payload is not null) break;
+        }
+        startup.LegalizedSetup();
+    }
+
+    private static (LocalizedString Title, LocalizedString Body, LocalizedString Button) WordsFor(LegalSettings legal, bool isNew, bool terms, bool privacy) =>
+        isNew ? (legal.InitialTitle, legal.InitialBody, legal.InitialButton)
+        : terms && privacy ? (legal.UpdatedBothTitle, legal.UpdatedBothBody, legal.UpdatedBothButton)
+        : terms ? (legal.UpdatedTermsOfServiceTitle, legal.UpdatedTermsOfServiceBody, legal.UpdatedTermsOfServiceButton)
+        : (legal.UpdatedPrivacyPolicyTitle, legal.UpdatedPrivacyPolicyBody, legal.UpdatedPrivacyPolicyButton);
+
+    /// <summary>Somebody may clear all popups meanwhile: then the question comes again.</summary>
+    private static IEnumerator Ask(Func<AlertViewPopupModel> question, Func<bool> answered)
+    {
+        while (!answered())
+        {
+            var popup = question();
+            popup.DisableScrimTapDefaultActions = true;
+            PopupManager.Instance.LoadPopup(popup);
+            while (!answered() && PopupManager.Instance.Holds(popup)) yield return null;
+        }
+    }
+
+    private static void Answer(out bool flag)
+    {
+        flag = true;
+        PopupManager.Instance.PopPopup();
     }
 }

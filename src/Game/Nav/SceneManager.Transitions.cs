@@ -60,7 +60,7 @@ public sealed partial class SceneManager
     {
         var (record, model) = (pending.SceneRecord, pending.SceneRecord.Model);
         var chrome = ChromeManager.Instance.Chrome!;
-        yield return EntryGates();
+        yield return PassEntryGates();
 
         AnimatingInSceneController = true;
         var leaving = SceneController;
@@ -74,7 +74,7 @@ public sealed partial class SceneManager
         else yield return chrome.TransitionOutWithLayout(model.BackgroundLayout, model.ChromeLayout, model.NavigationBarContext);
         SceneController = null;
 
-        _spinner = ChromeManager.Instance.RequestSpinner(SpinnerDelay, "");
+        StartSpinner();
         var loading = StartRoutine(LoadIncoming(record));
         if (departure is not null)
         {
@@ -110,12 +110,14 @@ public sealed partial class SceneManager
         EndSpinner();
         var background = StartRoutine(chromeManager.LoadBackgroundLayout(model.BackgroundLayout));
         var surroundings = StartRoutine(chromeManager.Chrome!.TransitionInWithLayout(model.BackgroundLayout, model.ChromeLayout, model.NavigationBarContext));
-        yield return ShowBeforeAppearance(record);
+        yield return ShowFirstPromotion(record.Model);
         yield return controller.AnimateControllerAppear(transition);
         yield return background;
         yield return surroundings;
         controller.ControllerDidAppear();
     }
+
+    private void StartSpinner() => _spinner = ChromeManager.Instance.RequestSpinner(SpinnerDelay, "");
 
     private void EndSpinner()
     {

@@ -88,7 +88,7 @@ public sealed partial class ThriftServer
         CurrentRequest = null;
     }
 
-    private void ProcessErrorPopup(ErrorPopup popup, InternalRequest entry)
+    private void ProcessErrorPopup(QV.Protocol.ErrorPopup popup, InternalRequest entry)
     {
         var screens = TransportScreens.Current;
         foreach (var button in popup.Buttons)

@@ -1,4 +1,3 @@
-using QV.Protocol;
 using Vantorial.Engine;
 
 namespace QV;
@@ -40,7 +39,7 @@ public class TransportScreens
     public virtual void MultiDevicePopup() { }
 
     /// <summary>A popup as the server words it: the first two buttons, each doing what its callback says.</summary>
-    public virtual void ServerPopup(ErrorPopup popup) { }
+    public virtual void ServerPopup(Protocol.ErrorPopup popup) { }
 
     public virtual void PopPopup() { }
 }

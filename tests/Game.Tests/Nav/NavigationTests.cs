@@ -1,24 +1,10 @@
+using System.Numerics;
 using Vantorial.Engine;
 
-namespace QV.Tests;
+namespace QV.Tests.Nav;
 
-public sealed class NavigationTests : TestWorld
+public sealed class NavigationTests : LayerTest
 {
-    private static SceneManager Screens => SceneManager.Instance;
-    private static ModalManager Modals => ModalManager.Instance;
-    private static PopupManager Popups => PopupManager.Instance;
-
-    /// <summary>A screen that is told apart by its details.</summary>
-    private sealed class Place(Scene scene, string details = "") : SceneModel
-    {
-        public override Scene Scene => scene;
-        public override string AnalyticsDetails => details;
-        public override BackgroundLayout BackgroundLayout => BackgroundLayout.CircleDarkTileLayout();
-        public override ChromeLayout ChromeLayout => details == "" ? ChromeLayout.GamerHudBar | ChromeLayout.TabButtonsBar : ChromeLayout.NavigationBar;
-        public override NavigationBarLayout NavigationBarLayout => NavigationBarLayout.TitleOnly;
-        public override string NavigationBarContext => scene.ToString();
-    }
-
     [Fact]
     public void The_history_remembers_the_way_back_without_repeating_itself()
     {
@@ -63,26 +49,34 @@ public sealed class NavigationTests : TestWorld
 
     /// <summary>Somebody in a great hurry, with both hands.</summary>
     [Fact]
-    public void Whatever_one_does_the_game_comes_to_rest_with_one_screen_and_open_input()
+    public void Whatever_one_does_the_game_comes_to_rest_with_one_of_each_layer_and_open_input()
     {
-        Go(() => Screens.PushScene(new Place(Scene.MainMenu)), "MainMenu");
+        Start();
         var random = new Random(5);
         var places = new[] { Scene.MainMenu, Scene.GuildChat, Scene.HeroDetails, Scene.Settings };
         for (var round = 0; round < 150; round++)
         {
-            for (var i = random.Next(1, 12); i > 0; i--)
+            for (var i = random.Next(1, 14); i > 0; i--)
             {
-                Do(random.Next(12));
-                Frames(random.Next(0, 12));
+                Do(random.Next(22));
+                Frames(random.Next(0, 12), random.Next(5) == 0 ? 0.2 : 1 / 64d);
             }
             Settle();
             Assert.NotNull(Screens.SceneController);
-            var scenes = World.Scenes.Count(scene => scene.Root.GetBelow<ISceneController>(inactiveToo: true) is not null);
-            Assert.Equal(1, scenes);
-            Assert.Equal(Modals.ModalController is null ? 0 : 1, World.Scenes.Count(scene => scene.Root.GetBelow<IModalController>(inactiveToo: true) is not null));
+            AssertLayers<ISceneController>(1);
+            AssertLayers<IModalController>(Modals.ModalController is null ? 0 : 1);
+            AssertLayers<IPopupController>(Popups.PopupController is null ? 0 : 1);
+            Assert.Equal(Modals.ModalIsActive, Chrome.ModalScrim.Object.Active);
+            Assert.Equal(Popups.PopupIsActive, Chrome.PopupScrim.Object.Active);
+
+            // Everything that is up can be answered with a finger.
+            for (var left = Popups.PopupQueueCount + 1; left > 0 && Popups.PopupIsActive; left--) Press("OK");
+            Assert.False(Popups.PopupIsActive);
             Modals.ClearAllModals();
             Settle();
         }
+        Frames(64 * 60);
+        Assert.False(Chrome.ToastIsVisible);
         Assert.DoesNotContain(Lines, line => line.StartsWith("Error", StringComparison.Ordinal));
 
         void Do(int what)
@@ -96,9 +90,20 @@ public sealed class NavigationTests : TestWorld
                 case 8: Modals.PushModal(new Place(Scene.KickMessageModal)); break;
                 case 9: Modals.PopModal(); break;
                 case 10: Modals.KillAllModals(); break;
+                case 11: Modals.PushInsertModal(AlertViewModalModel.TwoChoices("Really?", "", "No", _ => Modals.PopModal(), "Yes", null)); break;
+                case < 14: Popups.LoadPopup(AlertViewPopupModel.OneChoice("So it is", "", "OK", _ => Popups.PopPopup())); break;
+                case 14: Popups.PopPopup(); break;
+                case 15: Popups.ClearAllPopups(); break;
+                case 16: Popups.KillAllPopups(); break;
+                case 17: Chrome.QueueLocalToast(new() { Title = "News" }); break;
+                case 18: Chrome.DismissToast(ifVisible: false); break;
+                case < 21: World.Tap(new Vector2(random.Next(World.Screen.Width), random.Next(World.Screen.Height))); break;
                 default: World.Type(Key.Escape); break;
             }
         }
+
+        void AssertLayers<T>(int count) where T : class =>
+            Assert.Equal(count, World.Scenes.Count(scene => scene.Root.GetBelow<T>(inactiveToo: true) is not null));
     }
 
     private void Go(Action action, string history)
@@ -106,18 +111,5 @@ public sealed class NavigationTests : TestWorld
         action();
         Settle();
         Assert.Equal(history, string.Join(' ', Screens.NavigationStack.Select(record => record.Model.Scene)));
-    }
-
-    private void Settle()
-    {
-        // Files are read beside the game, and the machine may be busy.
-        var end = DateTime.UtcNow.AddSeconds(20);
-        for (var i = 0; DateTime.UtcNow < end; i++)
-        {
-            Frames();
-            if (!Screens.ProcessingPendingSceneRecords && !Modals.IsMoving && BlockableEventSystem.Instance.InputsEnabled && i > 3) return;
-            if (i > 30) Thread.Sleep(1);
-        }
-        Assert.Fail("the game does not come to rest");
     }
 }

@@ -89,8 +89,7 @@ public sealed partial class ChromeController : Component
         scrim.CancelTweens();
         if (animateIn) scrim.Object.Active = true;
         if (!scrim.Object.Active) yield break;
-        yield return scrim.FadeTo(animateIn ? alpha : 0, TransitionDuration, unscaled: true);
-        if (scrim.Color.A == 0) scrim.Object.Active = false;
+        yield return scrim.FadeTo(animateIn ? alpha : 0, TransitionDuration, then: () => scrim.Object.Active = animateIn, unscaled: true);
     }
 
     private void AnimateSafeArea(ChromeLayout layout) =>

@@ -1,6 +1,6 @@
 namespace QV;
 
-/// <summary>Lets the transport have the chrome's spinner and the current screen.</summary>
+/// <summary>Lets the transport have the chrome's spinner, the current screen, and popups for what goes wrong.</summary>
 public class ChromeScreens : TransportScreens
 {
     private static ChromeManager Chrome => ChromeManager.Instance;
@@ -14,6 +14,17 @@ public class ChromeScreens : TransportScreens
     public override void ConfigChanged() => SceneManager.Instance.ConfigChanged();
 
     public override void RestartApp(string text) => Chrome.RestartApp(text);
+
+    public override Func<bool> NetworkRecoverable(bool showCustomerSupportButton, string title, string message, string analyticsDetails, Action callback)
+    {
+        var popup = ErrorPopup.NetworkRecoverable(showCustomerSupportButton, title, message, analyticsDetails, callback);
+        return () => PopupManager.Instance.Holds(popup);
+    }
+
+    public override void AuthErrorRetry(Action callback) => ErrorPopup.AuthErrorRetry(callback);
+    public override void UnknownError(string? details) => ErrorPopup.UnknownError(details);
+    public override void MultiDevicePopup() => ErrorPopup.MultiDevicePopup();
+    public override void ServerPopup(Protocol.ErrorPopup popup) => ErrorPopup.ServerPopup(popup);
 
     public override void PopPopup() => PopupManager.Instance.PopPopup();
 }

@@ -202,7 +202,9 @@ public sealed class GamerHudBar : Component, IUpdate
         var rank = player.RankDisplay;
         var hasNewRank = rank != _gamerRankLast;
         if (hasNewRank) GamerRank.Text = Util.Format($"{GAMER_HUD_RANK_FORMAT}", _gamerRankLast = rank);
-        if (IsNew(ref _xpAmountLast, player.GetXp()) || hasNewRank) RankProgress.SetProgress(ProgressToNextRank(player));
+        var hasNewXp = IsNew(ref _xpAmountLast, player.GetXp());
+        if (hasNewXp || hasNewRank) RankProgress.SetProgress(ProgressToNextRank(player));
+        if (hasNewXp) StartRoutine(SceneManager.Instance.TryShowXpToastOrRankUp());
     }
 
     private void UpdateStamina(Profile.Currency stamina)

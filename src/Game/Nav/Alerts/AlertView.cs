@@ -1,0 +1,131 @@
+using System.Collections;
+using System.Numerics;
+using Vantorial.Engine;
+
+namespace QV;
+
+/// <summary>
+/// The sheet of a message box: a title, a text that scrolls when it is long, and a row of buttons. It is as high as all
+/// that needs.
+/// </summary>
+public sealed class AlertView : Component
+{
+    private const float AnimateDuration = 0.25f;
+
+    /// <summary>Of the text, in units.</summary>
+    private const float WidestLine = 236;
+
+    private readonly List<DarkenButton> _buttons = [];
+
+    [Set] public required Group Group { get; init; }
+    [Set] public required Label HeaderText { get; init; }
+    [Set] public required Label BodyText { get; init; }
+
+    /// <summary>The window onto the text.</summary>
+    [Set] public required ScrollView BodySection { get; init; }
+
+    [Set] public required LayoutElement BodyRoom { get; init; }
+
+    /// <summary>Lies over the last lines as long as there are more below them.</summary>
+    [Set] public required Image BodyFade { get; init; }
+
+    /// <summary>Longer texts scroll.</summary>
+    [Set] public float HighestBody { get; init; } = 292;
+
+    [Set] public required HorizontalGroup ButtonGroup { get; init; }
+
+    /// <summary>Copied for every button.</summary>
+    [Set] public required DarkenButton LitButton { get; init; }
+
+    [Set] public required DarkenButton DimButton { get; init; }
+
+    /// <summary>Buttons that find no room are left out.</summary>
+    [Set] public int MostButtons { get; init; } = 2;
+
+    /// <summary>Somebody who looks over the edge.</summary>
+    [Set] public Onlooker? Onlooker { get; init; }
+
+    /// <summary>From the right to the left: the last word comes first in a list.</summary>
+    public IReadOnlyList<DarkenButton> Buttons => _buttons;
+
+    public void SetTexts(string? header, string? body)
+    {
+        HeaderText.Text = header ?? "";
+        BodyText.Text = body ?? "";
+    }
+
+    public void SetButtons(IReadOnlyList<AlertButton> buttons, bool stretchSingle = false)
+    {
+        foreach (var old in _buttons) old.Object.Destroy();
+        _buttons.Clear();
+        foreach (var button in buttons.Take(MostButtons)) _buttons.Add(Make(button));
+        if (stretchSingle && _buttons is [var single]) single.Rect.SetSize(Axis.Horizontal, ButtonGroup.Rect.Width);
+    }
+
+    /// <summary>Gives the text its room, and starts at its top.</summary>
+    public void Arrange()
+    {
+        World.Layout.Rebuild(Rect);
+        var height = BodyText.GetPreferredSize(WidestLine).Y;
+        BodyText.Rect.SetSize(Axis.Vertical, height);
+        BodyText.Rect.SetSize(Axis.Horizontal, EvenWidth(height));
+        BodyRoom.PreferredHeight = BodyRoom.MinHeight = MathF.Min(height, HighestBody);
+        BodySection.Vertical = BodyFade.Object.Active = height > HighestBody;
+        World.Layout.Rebuild(Rect);
+        BodySection.VerticalNormalizedPosition = 1;
+    }
+
+    public IEnumerator Appear()
+    {
+        var size = Transform.ScaleTo(1, AnimateDuration, Ease.BackOut, unscaled: true);
+        var opacity = Group.FadeTo(1, AnimateDuration, Ease.BackOut, unscaled: true);
+        if (Onlooker.IsAlive()) Onlooker.Appear();
+        yield return size;
+        yield return opacity;
+    }
+
+    public IEnumerator Disappear()
+    {
+        if (Onlooker.IsAlive()) Onlooker.Duck();
+        var size = Transform.ScaleTo(0, AnimateDuration, Ease.In, unscaled: true);
+        var opacity = Group.FadeTo(0, AnimateDuration, Ease.In, unscaled: true);
+        yield return size;
+        yield return opacity;
+    }
+
+    protected override void OnCreated()
+    {
+        BodySection.PositionChanged = at => BodyFade.Color = BodyFade.Color.WithAlpha(Math.Clamp(at.Y * 8, 0, 1));
+        Transform.LocalScale = Vector3.Zero;
+        Group.Opacity = 0;
+        LitButton.Object.Active = DimButton.Object.Active = false;
+    }
+
+    /// <summary>The narrowest that takes no further line: so no word is left alone in the last one.</summary>
+    private float EvenWidth(float height)
+    {
+        var (narrow, wide) = (WidestLine / 2, WidestLine);
+        while (wide - narrow > 2)
+        {
+            var middle = (narrow + wide) / 2;
+            if (BodyText.GetPreferredSize(middle).Y > height) narrow = middle;
+            else wide = middle;
+        }
+        return wide;
+    }
+
+    private DarkenButton Make(AlertButton button)
+    {
+        var it = (button.IsDim ? DimButton : LitButton).Object.Copy(ButtonGroup.Object);
+        it.Name = button.IsDim ? "DimButton" : "LitButton";
+        it.SiblingIndex = 0;
+        it.Active = true;
+        var label = it.GetBelow<Label>()!;
+        label.Text = (button.UpperCase ? button.Text?.ToUpper(System.Globalization.CultureInfo.CurrentCulture) : button.Text) ?? "";
+        if (button.TextColor is { } color) label.Color = color;
+        var made = it.Need<DarkenButton>();
+        made.Disabled = button.OnClick is null;
+        made.Setup(button.OnClick, button.Param, button.Text);
+        return made;
+    }
+}

@@ -1,0 +1,30 @@
+using System.Collections;
+using Vantorial.Engine;
+
+namespace QV;
+
+public sealed class AlertViewModalController : ModalController<AlertViewModalModel>
+{
+    [Set] public required AlertView AlertView { get; init; }
+    [Set] public required DarkenButton CloseButton { get; init; }
+
+    public override IEnumerator SetupLayout()
+    {
+        AlertView.SetTexts(Model!.HeaderText, Model.BodyText);
+        AlertView.SetButtons(Model.ButtonInfo, Model.StretchSingleButton);
+        AlertView.Arrange();
+        CloseButton.Object.Active = Model.ShowCloseButton;
+        CloseButton.Setup(_ => OnScrimPressedCallback());
+        yield break;
+    }
+
+    public override IEnumerator AnimateControllerAppear(Transition transition) => AlertView.Appear();
+    public override IEnumerator AnimateControllerDisappear(Transition transition) => AlertView.Disappear();
+
+    /// <summary>The close button and the back key do the same.</summary>
+    public override void OnScrimPressedCallback()
+    {
+        if (Model?.CloseButtonCallback is { } callback) callback(null);
+        else ModalManager.Instance.PopModal();
+    }
+}

@@ -1,0 +1,56 @@
+using System.Collections;
+using Vantorial.Engine;
+
+namespace QV;
+
+public sealed class AlertViewPopupController : PopupController<AlertViewPopupModel>
+{
+    [Set] public required AlertView AlertView { get; init; }
+
+    /// <summary>With its text, and the room around it.</summary>
+    [Set] public required DarkenButton CheckboxButton { get; init; }
+
+    [Set] public required ButtonCheckbox Checkbox { get; init; }
+    [Set] public required Label CheckboxText { get; init; }
+
+    public override IEnumerator SetupLayout()
+    {
+        RefreshTextsFromModel();
+        AlertView.SetButtons(Model!.ButtonInfo);
+        CheckboxButton.Object.Active = Model.CheckBoxInfo is not null;
+        if (Model.CheckBoxInfo is { } box)
+        {
+            CheckboxText.Text = box.Text ?? "";
+            Checkbox.Setup(box.Ticked);
+            CheckboxButton.Setup(OnCheckboxPressed);
+        }
+        if (Model.IsTrouble && AlertView.Onlooker.IsAlive()) AlertView.Onlooker.StayAway();
+        AlertView.Arrange();
+        yield break;
+    }
+
+    public void RefreshTextsFromModel() => AlertView.SetTexts(Model!.HeaderText, Model.BodyText);
+
+    public override IEnumerator AnimateControllerAppear(Transition transition) => AlertView.Appear();
+
+    public override IEnumerator ControllerWillDisappear()
+    {
+        Model?.WillDismissCallback?.Invoke(Model.WillDismissContext);
+        yield break;
+    }
+
+    public override IEnumerator AnimateControllerDisappear(Transition transition) => AlertView.Disappear();
+
+    public override void OnScrimPressedCallback()
+    {
+        if (Model is { DisableScrimTapDefaultActions: true }) return;
+        if (Model is { ButtonInfo: [{ OnClick: { } action }, ..] }) action(null);
+        else PopupManager.Instance.PopPopup();
+    }
+
+    private void OnCheckboxPressed(object? _)
+    {
+        var ticked = Checkbox.Toggle();
+        Model?.CheckBoxInfo?.OnClick?.Invoke(ticked);
+    }
+}

@@ -1,0 +1,115 @@
+using System.Globalization;
+using QV.Config;
+using QV.Protocol;
+using Vantorial.Engine;
+
+namespace QV;
+
+/// <summary>The popups in which the game owns up to a failure, and plain ones for everybody's messages.</summary>
+public static class ErrorPopup
+{
+    private static readonly LocalizedString Retry = LocalizedString.Create("ERROR_POPUP_NETWORK_RETRY", "RETRY");
+    private static readonly LocalizedString Contact = LocalizedString.Create("ERROR_POPUP_NETWORK_CONTACT", "CONTACT SUPPORT");
+    private static readonly LocalizedString ServerErrorTitle = LocalizedString.Create("ERROR_POPUP_SERVER_ERROR_TITLE", "Server Error");
+    private static readonly LocalizedString ServerErrorBody = LocalizedString.Create("ERROR_POPUP_SERVER_ERROR_BODY", "Please try again later.");
+    private static readonly LocalizedString Loading = LocalizedString.Create("ERROR_POPUP_LOADING", "Loading...");
+    private static readonly LocalizedString LoggedOutTitle = LocalizedString.Create("ERROR_POPUP_LOGGED_OUT_TITLE", "Logged Out");
+    private static readonly LocalizedString LoggedOutBody = LocalizedString.Create("ERROR_POPUP_LOGGED_OUT_BODY",
+        "You have been logged out. Press Ok to login and continue playing on this device.");
+    private static readonly LocalizedString Ok = LocalizedString.Create("ERROR_POPUP_OK", "OK");
+    private static readonly LocalizedString LoggingIn = LocalizedString.Create("ERROR_POPUP_LOGGING_IN", "Logging-in ...");
+
+    /// <summary>Used while no configuration names another: a form of the help desk, filled in with what it needs to know.</summary>
+    private const string DefaultSupportUrl = SupportSite.Address + "/hc/en-us/requests/new?ticket_form_id=1001&tf_2001={0}&tf_2002={1}&tf_2003={2}&tf_2004={5}";
+
+    private static Log Log => Vantorial.Engine.World.Current.Log;
+
+    /// <returns>The popup, for who wants to know whether it is still there.</returns>
+    public static AlertViewPopupModel NetworkRecoverable(bool showCustomerSupportButton, string title, string message, string analyticsDetails, Action? callback)
+    {
+        Log.Warning($"ErrorPopup Recoverable '{title} {message}'");
+        var model = showCustomerSupportButton ? RetryOrSupport(title, message, callback) : AlertViewPopupModel.OneChoice(title, message, Retry, Closing(callback));
+        model.AlertViewAnalyticsDetails = analyticsDetails;
+        return Show(model, "NetworkErrorPopup");
+    }
+
+    public static void AuthErrorRetry(Action? callback)
+    {
+        Log.Warning("ErrorPopup AuthErrorRetry");
+        Show(RetryOrSupport(ServerErrorTitle, ServerErrorBody, callback), "AuthErrorPopup");
+    }
+
+    public static void UnknownError(string? details) => Show(
+        AlertViewPopupModel.OneChoice(ServerErrorTitle, string.IsNullOrEmpty(details) ? ServerErrorBody : details, Retry, Closing(() => ChromeManager.Instance.RestartApp(Loading!))),
+        "ServerErrorPopup");
+
+    /// <summary>Another device plays with this account.</summary>
+    public static void MultiDevicePopup() => Show(
+        AlertViewPopupModel.OneChoice(LoggedOutTitle, LoggedOutBody, Ok, Closing(() => ChromeManager.Instance.RestartApp(LoggingIn!))), "MultiDeviceErrorPopup");
+
+    /// <summary>As the server words it: its first two buttons, which close the popup themselves.</summary>
+    public static void ServerPopup(Protocol.ErrorPopup popup)
+    {
+        var (model, name) = popup.Buttons is [var first, var second, ..]
+            ? (AlertViewPopupModel.TwoChoices(popup.Title, popup.Message, first.Display, first.ActionCallback, second.Display, second.ActionCallback), "ServerPopupTwoChoices")
+            : (AlertViewPopupModel.OneChoice(popup.Title, popup.Message, popup.Buttons[0].Display, popup.Buttons[0].ActionCallback), "ServerPopupOneChoice");
+        model.AlertViewAnalyticsDetails = popup.Title;
+        Show(model, name);
+    }
+
+    /// <summary>It stays: this version of the game is over.</summary>
+    public static void ForceUpgrade(ForcedUpgrade forceUpgrade) => Show(
+        AlertViewPopupModel.OneChoice(forceUpgrade.Title, forceUpgrade.Message, forceUpgrade.Button, _ => Open(forceUpgrade.Url)), nameof(Scene.AlertViewPopup));
+
+    /// <param name="buttonCallback">Hears the number of the button, from 0.</param>
+    public static void ShowAlertOne(string? headerText, string? bodyText, string? buttonText, Action<int>? buttonCallback = null) =>
+        PopupManager.Instance.LoadPopup(AlertViewPopupModel.OneChoice(headerText, bodyText, buttonText, Closing(() => buttonCallback?.Invoke(0))));
+
+    public static void ShowAlertTwo(string? headerText, string? bodyText, string? button1Text, string? button2Text, Action<int>? buttonCallback)
+    {
+        var model = AlertViewPopupModel.TwoChoices(headerText, bodyText,
+            button1Text, Closing(() => buttonCallback?.Invoke(0)), button2Text, Closing(() => buttonCallback?.Invoke(1)));
+        model.DisableScrimTapDefaultActions = true;
+        PopupManager.Instance.LoadPopup(model);
+    }
+
+    /// <param name="popup">From a popup of this class, not from a screen.</param>
+    public static void OpenSupportUrl(bool popup)
+    {
+        var device = Vantorial.Engine.World.Current.Service<Device>();
+        string?[] facts =
+        [
+            AppInfo.Version, ConfigManager.Version.ToString(CultureInfo.InvariantCulture), AuthManager.Instance.DeviceAuthToken.GetSHA1(),
+            device.Model, Environment.OSVersion.VersionString, ThriftServer.Instance.ActiveSession?.GamerId,
+        ];
+        var escaped = facts.Select(object (fact) => Uri.EscapeDataString(fact ?? "")).ToArray();
+        Open(string.Format(CultureInfo.InvariantCulture, SupportUrl(popup), escaped).Replace("+", "%20"));
+    }
+
+    private static string SupportUrl(bool popup)
+    {
+        if (ConfigManager.Data is not { } data) return DefaultSupportUrl;
+        var id = popup ? data.Settings.SupportSocialLinkId : data.Settings.NetworkErrorSocialLinkId;
+        if (data.SocialLinks.TryGetValue(id, out var link)) return link.Url;
+        Log.Error($"Error getting some support parameters: there is no social link \"{id}\"");
+        return DefaultSupportUrl;
+    }
+
+    private static AlertViewPopupModel RetryOrSupport(string? title, string? message, Action? callback) =>
+        AlertViewPopupModel.TwoChoices(title, message, Retry, Closing(callback), Contact, _ => OpenSupportUrl(popup: true));
+
+    private static Action<object?> Closing(Action? callback) => _ =>
+    {
+        PopupManager.Instance.PopPopup();
+        callback?.Invoke();
+    };
+
+    private static AlertViewPopupModel Show(AlertViewPopupModel model, string analyticsScreenName)
+    {
+        (model.DisableScrimTapDefaultActions, model.IsTrouble, model.AlertViewAnalyticsScreenName) = (true, true, analyticsScreenName);
+        PopupManager.Instance.LoadPopup(model);
+        return model;
+    }
+
+    private static void Open(string? address) => Vantorial.Engine.World.Current.Service<Device>().OpenAddress(address);
+}

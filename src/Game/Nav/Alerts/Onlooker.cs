@@ -1,0 +1,42 @@
+using Vantorial.Engine;
+
+namespace QV;
+
+/// <summary>Peeps over the edge of a sheet, paws first, and ducks before it goes.</summary>
+public sealed class Onlooker : Component
+{
+    private const float PawSeconds = 0.1f, Delay = 0.1f, PeepSeconds = 0.25f, DuckSeconds = 0.12f;
+
+    /// <summary>How far he is hidden below the edge, in units.</summary>
+    private const float Depth = 120;
+
+    [Set] public required LayoutRect Head { get; init; }
+    [Set] public required LayoutRect[] Paws { get; init; }
+
+    /// <summary>The light behind him.</summary>
+    [Set] public required Image Light { get; init; }
+
+    /// <summary>He is not in the mood.</summary>
+    public void StayAway() => Object.Active = Paws[0].Object.Parent!.Active = false;
+
+    public void Appear()
+    {
+        foreach (var paw in Paws) paw.ScaleTo(1, PawSeconds, Ease.BackOut, Delay, unscaled: true);
+        Head.MoveTo(new(0, 0), PeepSeconds, Ease.BackOut, Delay + PawSeconds, unscaled: true);
+        Light.FadeTo(1, PeepSeconds, Ease.Out, Delay, unscaled: true);
+    }
+
+    public void Duck()
+    {
+        foreach (var paw in Paws) paw.ScaleTo(0, DuckSeconds, Ease.In, DuckSeconds / 2, unscaled: true);
+        Head.MoveTo(new(0, -Depth), DuckSeconds, Ease.In, unscaled: true);
+        Light.FadeTo(0, DuckSeconds, Ease.In, unscaled: true);
+    }
+
+    protected override void OnCreated()
+    {
+        Head.AnchoredPosition = new(0, -Depth);
+        Light.Color = Light.Color.WithAlpha(0);
+        foreach (var paw in Paws) paw.LocalScale = new(0);
+    }
+}

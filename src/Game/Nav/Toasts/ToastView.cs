@@ -1,0 +1,177 @@
+using Vantorial.Engine;
+
+namespace QV;
+
+/// <summary>
+/// Shows the toasts of one kind. It hangs at the upper edge, and its pivot alone moves it: 0 hides it above the edge.
+/// Controls inside find it among their parents, to hold their toast while they are busy.
+/// </summary>
+public abstract class ToastView : Component
+{
+    /// <summary>Where a tap, or a push back up, takes it away.</summary>
+    [Set] public required InteractiveItemHandler Touch { get; init; }
+
+    public ToastInfo? ToastInfo { get; private set; }
+
+    /// <summary>How much of it has come down.</summary>
+    public float Pivot
+    {
+        get => Rect.Pivot.Y;
+        set => Rect.Pivot = new(0.5f, value);
+    }
+
+    private Group Group => Object.GetOrAdd<Group>();
+
+    /// <summary>Whether it is made for that kind.</summary>
+    public abstract bool Suits(ToastInfo toast);
+
+    /// <summary>Asks for the pictures that the toast names.</summary>
+    public virtual void Request(ToastInfo toast, AssetLoader loader) { }
+
+    public void Show(ToastInfo toast, AssetLoader loader)
+    {
+        ToastInfo = toast;
+        Group.Interactable = true;
+        Pivot = 0;
+        Object.Active = true;
+        Fill(toast, loader);
+        World.Layout.Rebuild(Rect);
+    }
+
+    /// <summary>It has come down.</summary>
+    public virtual void DidAppear() { }
+
+    /// <summary>On its way out nothing in it can be pressed any more.</summary>
+    public void Leave() => Group.Interactable = false;
+
+    public void Hide()
+    {
+        Object.Active = false;
+        Empty();
+        ToastInfo = null;
+    }
+
+    protected abstract void Fill(ToastInfo toast, AssetLoader loader);
+    protected virtual void Empty() { }
+
+    protected override void OnCreated()
+    {
+        Touch.SwipeEnabled = true;
+        Touch.ClickList.Add(() => ChromeManager.Instance.Chrome!.OnToastPressed());
+        Touch.SwipeList.Add(dir => ChromeManager.Instance.Chrome!.OnToastSwiped(dir));
+        Rect.AnchoredPosition = Rect.AnchoredPosition with { Y = 0 };
+        Object.Active = false;
+    }
+}
+
+/// <summary>A picture, a title and a text.</summary>
+public sealed class PlainToastView : ToastView
+{
+    private AssetRequest<Picture>? _icon;
+
+    [Set] public required Image Icon { get; init; }
+    [Set] public required Label Title { get; init; }
+    [Set] public required Label Body { get; init; }
+
+    public override bool Suits(ToastInfo toast) => toast.GetType() == typeof(ToastInfo);
+
+    public override void Request(ToastInfo toast, AssetLoader loader) => _icon = loader.AddIcon(toast);
+
+    protected override void Fill(ToastInfo toast, AssetLoader loader)
+    {
+        Icon.Picture = toast.Sprite ?? _icon?.Asset;
+        Icon.Object.Active = Icon.Picture is not null;
+        Title.Text = toast.Title ?? "";
+        Title.Object.Active = !string.IsNullOrEmpty(toast.Title);
+        Body.Text = toast.Body ?? "";
+    }
+
+    protected override void Empty() => (Icon.Picture, _icon) = (null, null);
+}
+
+/// <summary>A portrait in a frame, a text, and a button where there is something to do.</summary>
+public sealed class RaidBossToastView : ToastView
+{
+    private AssetRequest<Picture>? _icon, _face;
+
+    [Set] public required Image Frame { get; init; }
+    [Set] public required Image Portrait { get; init; }
+    [Set] public required Label Body { get; init; }
+    [Set] public required DarkenButton Button { get; init; }
+
+    public override bool Suits(ToastInfo toast) => toast is RaidBossToastInfo;
+
+    public override void Request(ToastInfo toast, AssetLoader loader)
+    {
+        var news = (RaidBossToastInfo)toast;
+        _icon = loader.AddIcon(toast);
+        _face = news.PortraitSprite is null && !string.IsNullOrEmpty(news.PortraitAssetPath) && !string.IsNullOrEmpty(news.PortraitBundleId)
+            ? loader.AddAsset<Picture>(new("", news.PortraitBundleId, news.PortraitAssetPath, Config.AssetType.HeroPortrait))
+            : null;
+    }
+
+    protected override void Fill(ToastInfo toast, AssetLoader loader)
+    {
+        var news = (RaidBossToastInfo)toast;
+        // Without a picture of its own, the toast keeps the frame that the scene gives it.
+        Frame.OverridePicture = toast.Sprite ?? _icon?.Asset;
+        Portrait.Picture = news.PortraitSprite ?? _face?.Asset;
+        Portrait.Object.Active = Portrait.Picture is not null;
+        Body.Text = news.Body ?? "";
+        Button.Object.Active = news.ShowButton;
+        foreach (var label in Button.Object.GetAllBelow<Label>(inactiveToo: true)) label.Text = news.ButtonText ?? "";
+        Button.Setup(_ => ChromeManager.Instance.Chrome!.OnRaidBossButtonPressed(news));
+    }
+
+    protected override void Empty() => (Frame.OverridePicture, Portrait.Picture, _icon, _face) = (null, null, null, null);
+}
+
+/// <summary>The bar of the player's experience, which grows once it is there.</summary>
+public sealed class XpToastView : ToastView
+{
+    [Set] public required PlayerXpBar Bar { get; init; }
+
+    public override bool Suits(ToastInfo toast) => toast is XpToastInfo;
+
+    public override void DidAppear() => Bar.StartRoutine(Bar.AnimateXpToast());
+
+    protected override void Fill(ToastInfo toast, AssetLoader loader)
+    {
+        var (gained, player) = (((XpToastInfo)toast).XpGained, ProfileManager.Player!);
+        Bar.SetXpGained(gained);
+        Bar.SetRankAndXp(player.Stats!.Level, player.GetXp() - gained);
+    }
+}
+
+/// <summary>Whatever the toast brings along, as high as that wants to be.</summary>
+public sealed class TemplateToastView : ToastView
+{
+    private LayoutRect? _view;
+
+    public override bool Suits(ToastInfo toast) => toast is TemplateViewToastInfo;
+
+    public override void Request(ToastInfo toast, AssetLoader loader) => ((TemplateViewToastInfo)toast).Prefetch?.Invoke(loader);
+
+    protected override void Fill(ToastInfo toast, AssetLoader loader)
+    {
+        _view = ((TemplateViewToastInfo)toast).MakeView(Object, loader);
+        World.Layout.Rebuild(_view);
+        Rect.SetSize(Axis.Vertical, World.Layout.AskPreferred(_view, Axis.Vertical));
+    }
+
+    protected override void Empty()
+    {
+        if (_view.IsAlive()) _view.Object.Destroy();
+    }
+}
+
+file static class ToastPictures
+{
+    public static AssetRequest<Picture>? AddIcon(this AssetLoader loader, ToastInfo toast)
+    {
+        if (toast.Sprite is not null || string.IsNullOrEmpty(toast.SpriteAssetId)) return null;
+        if (ConfigManager.Data?.Assets.GetValueOrDefault(toast.SpriteAssetId) is { } asset) return loader.AddAsset<Picture>(asset);
+        Vantorial.Engine.World.Current.Log.Error($"a toast wants the picture \"{toast.SpriteAssetId}\", which is not among the assets");
+        return null;
+    }
+}

@@ -1,0 +1,65 @@
+using System.Collections;
+using QV.Config;
+using Vantorial.Engine;
+
+namespace QV;
+
+/// <summary>The player's rank, and how far it is to the next one.</summary>
+public sealed class PlayerXpBar : Component
+{
+    private const float XpTextDelay = 0.2f, XpTextFadeDuration = 0.167f, XpSliderDelay = 0.2f;
+
+    /// <summary>Seconds for a whole bar; parts take their part.</summary>
+    private const float XpSliderDuration = 0.5f;
+
+    /// <summary>What was gained falls into its place from so large.</summary>
+    private const float LargeText = 3;
+
+    private static readonly LocalizedString RankFormat = LocalizedString.Create("PROFILE_COLLECTION_RANK_FORMAT", "RANK {0} • {1:N0}/{2:N0} XP");
+    private static readonly LocalizedString GainFormat = LocalizedString.Create("MISSION_SUCCESS_EXP_GAINED_FORMAT", "+{0:N0} EXP");
+
+    private string _rankDisplay = "";
+    private float _xp, _max;
+
+    [Set] public required Label XpGainedText { get; init; }
+    [Set] public required Label RankText { get; init; }
+    [Set] public required HudBar Bar { get; init; }
+
+    public void SetXpGained(int xpGained)
+    {
+        XpGainedText.Text = Util.Format(GainFormat!, xpGained);
+        XpGainedText.Transform.LocalScale = new(LargeText);
+        XpGainedText.Color = XpGainedText.Color.WithAlpha(0);
+    }
+
+    public void SetRankAndXp(int rank, int xp)
+    {
+        var player = ProfileManager.Player!;
+        (_rankDisplay, _max) = (player.GetRankDisplay(rank), player.GetXpToRank(rank + 1));
+        Show(xp);
+    }
+
+    /// <summary>From what the player had to what he has.</summary>
+    public IEnumerator AnimateXpToast()
+    {
+        yield return Wait.Seconds(XpTextDelay);
+        XpGainedText.FadeTo(1, XpTextFadeDuration, unscaled: true);
+        yield return XpGainedText.Transform.ScaleTo(1, XpTextFadeDuration, unscaled: true);
+        yield return Wait.Seconds(XpSliderDelay);
+        yield return AnimateSlider(ProfileManager.Player!.GetXp());
+    }
+
+    public IEnumerator AnimateSlider(int targetValue)
+    {
+        var seconds = _max > 0 ? (targetValue - _xp) * XpSliderDuration / _max : 0;
+        if (seconds > 0) yield return this.Count(_xp, targetValue, seconds, Show, unscaled: true);
+        Show(targetValue);
+    }
+
+    private void Show(float xp)
+    {
+        _xp = xp;
+        Bar.Progress = _max > 0 ? xp / _max : 1;
+        RankText.Text = Util.Format(RankFormat!, _rankDisplay, (int)xp, (int)_max);
+    }
+}

@@ -1,0 +1,80 @@
+using Vantorial.Engine;
+
+namespace QV.Tests.Nav;
+
+/// <summary>Buttons of views that the configuration words.</summary>
+public sealed class DismissTests : LayerTest
+{
+    private readonly Presses _presses = new();
+
+    public DismissTests()
+    {
+        World.Provide<NavigationHistory>(_presses);
+        Start();
+    }
+
+    [Theory]
+    [InlineData(true, 0)]
+    [InlineData(false, 1)]
+    public void A_button_closes_the_modal_that_may_go_and_is_counted_either_way(bool dismissible, int left)
+    {
+        var button = Button<DismissModalHandler>();
+        World.Tap(button);
+        Assert.Empty(_presses.Names);
+        Modals.PushModal(new Place(Scene.AppInfoModal) { Dismissible = dismissible });
+        Settle();
+        World.Tap(button);
+        Settle();
+        Assert.Equal((left, "DismissModalHandler"), (Modals.ModalStackCount, _presses.Names.Single()));
+    }
+
+    [Fact]
+    public void A_button_closes_all_modals_but_those_that_have_to_stay()
+    {
+        var button = Button<DismissAllModalsHandler>();
+        Modals.PushModal(new Place(Scene.HeroMaxModal) { Dismissible = false });
+        Modals.PushModal(new Place(Scene.AppInfoModal));
+        Settle();
+        World.Tap(button);
+        Settle();
+        Assert.Equal(Scene.HeroMaxModal, Modals.ModalStack.Single().Model.Scene);
+    }
+
+    [Fact]
+    public void One_tap_takes_one_toast_until_the_view_is_worded_anew()
+    {
+        var button = Button<DismissToastHandler>();
+        foreach (var title in new[] { "One", "Two", "Three" }) Chrome.QueueLocalToast(new() { Title = title });
+        Frames(40);
+        World.Tap(button);
+        World.Tap(button);
+        Frames(64);
+        Assert.True(Shows("Two"));
+        Assert.Single(_presses.Names);
+        button.Need<DismissToastHandler>().Setup(null, null!, null!);
+        World.Tap(button);
+        Frames(64);
+        Assert.True(Shows("Three"));
+    }
+
+    /// <summary>On a page above everything.</summary>
+    private SceneObject Button<T>() where T : Component, new()
+    {
+        var page = new SceneObject("page", World.AddScene("Test").Root, layout: true);
+        page.Add<Canvas>().Order = 200;
+        var button = new SceneObject("button", page);
+        button.Rect.SetInsetAndSize(10, 400, 100, 40);
+        button.Add<Image>();
+        button.Add<InteractiveItem>();
+        button.Add<T>();
+        Settle();
+        return button;
+    }
+
+    private sealed class Presses : NavigationHistory
+    {
+        public List<string?> Names { get; } = [];
+
+        public override void AddButtonPress(string? details, bool longPress) => Names.Add(details);
+    }
+}

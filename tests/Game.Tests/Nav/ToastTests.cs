@@ -1,0 +1,130 @@
+using System.Collections;
+using Vantorial.Engine;
+
+namespace QV.Tests.Nav;
+
+public sealed class ToastTests : LayerTest
+{
+    private readonly List<string> _heard = [];
+
+    public ToastTests() => Start();
+
+    [Fact]
+    public void Toasts_slide_down_stay_and_go_one_after_the_other()
+    {
+        Chrome.QueueLocalToast(Toast("One"));
+        Chrome.QueueLocalToast(Toast("Two"));
+        Wait(0.6);
+        Assert.True(Shows("One"));
+        Assert.Equal(1, View.Pivot, 3);
+        Wait(2.5);
+        Assert.True(Shows("One"));
+        Wait(1.2);
+        Assert.True(Shows("Two"));
+        Wait(4);
+        Assert.False(Chrome.ToastIsVisible);
+        Assert.Equal(["One seen", "Two seen"], _heard);
+    }
+
+    [Fact]
+    public void A_tap_is_heard_once_and_takes_the_toast_away()
+    {
+        Chrome.QueueLocalToast(Toast("News"));
+        Wait(0.6);
+        World.Tap(View.Touch.Object);
+        World.Tap(View.Touch.Object);
+        Wait(0.4);
+        Assert.False(Chrome.ToastIsVisible);
+        Assert.Equal(["News tapped", "News seen"], _heard);
+    }
+
+    [Fact]
+    public void The_button_of_a_raid_boss_does_what_it_says_in_place_of_the_tap()
+    {
+        Chrome.QueueLocalToast(new RaidBossToastInfo { Body = "Help!", ShowButton = true, ButtonText = "Join", ButtonCallback = Hear, ButtonParam = "joined", TouchCallback = Hear });
+        Wait(0.6);
+        World.Tap(ButtonWith("Join").Object);
+        Wait(0.4);
+        Assert.Equal(["joined"], _heard);
+        Assert.False(Chrome.ToastIsVisible);
+    }
+
+    [Fact]
+    public void A_toast_waits_for_its_screen_and_is_forgotten_when_nobody_needs_it_any_more()
+    {
+        var isOld = false;
+        Chrome.QueueLocalToast(Toast("Chat", showScenes: [Scene.GuildChat]));
+        Chrome.QueueLocalToast(Toast("Old", discard: _ => isOld));
+        Wait(1);
+        Assert.False(Chrome.ToastIsVisible);
+        isOld = true;
+        Screens.PushScene(new Place(Scene.GuildChat));
+        Settle();
+        Wait(0.6);
+        Assert.True(Shows("Chat"));
+        Wait(6);
+        Assert.Equal(["Chat seen", "Old seen"], _heard);
+    }
+
+    [Fact]
+    public void A_toast_that_is_busy_stays_until_it_is_let_go()
+    {
+        var toast = Toast("Claiming");
+        Chrome.QueueLocalToast(toast);
+        Assert.True(Chrome.HoldToast(toast, hold: true));
+        Wait(6);
+        Assert.True(Chrome.ToastIsVisible);
+        Assert.True(Chrome.HoldToast(toast.Guid, hold: false));
+        Wait(0.5);
+        Assert.False(Chrome.ToastIsVisible);
+        Assert.False(Chrome.HoldToast(toast, hold: true));
+        Assert.False(Chrome.DismissLocalToastWithGuid(""));
+    }
+
+    [Fact]
+    public void Only_one_toast_of_its_own_kind_waits_at_a_time()
+    {
+        TemplateViewToastInfo Own(string name) => new()
+        {
+            MakeView = (parent, _) => new SceneObject(name, parent).Rect, ViewedCallback = Seen, ViewedContext = name,
+        };
+        Chrome.QueueLocalToast(Own("first"));
+        Chrome.QueueLocalToast(Own("second"));
+        Chrome.QueueLocalToast(new RaidBossToastInfo { Body = "dropped" });
+        Wait(4);
+        Assert.Equal(["first seen"], _heard);
+        Chrome.QueueLocalToast(Own("third"));
+        Wait(4);
+        Assert.Equal(["first seen", "third seen"], _heard);
+    }
+
+    [Fact]
+    public void A_screen_takes_the_toast_that_shows_with_it_when_it_leaves()
+    {
+        Chrome.QueueLocalToast(Toast("Now"));
+        Chrome.QueueLocalToast(Toast("Later"));
+        Wait(0.1);
+        Screens.PushScene(new Place(Scene.GuildChat));
+        Settle();
+        Wait(1);
+        Assert.True(Shows("Later"));
+    }
+
+    private ToastView View => Chrome.ToastViews.Single(view => view.Object.Active);
+
+    private ToastInfo Toast(string title, Scene[]? showScenes = null, Func<object?, bool>? discard = null) => new()
+    {
+        Title = title, TouchCallback = Hear, TouchParam = $"{title} tapped", ViewedCallback = Seen, ViewedContext = title,
+        ShowScenes = showScenes ?? [], ShouldDiscardCallback = discard,
+    };
+
+    private void Hear(object? what) => _heard.Add($"{what}");
+
+    private IEnumerator Seen(object? what)
+    {
+        Hear($"{what} seen");
+        yield break;
+    }
+
+    private void Wait(double seconds) => Frames((int)(seconds * 64));
+}

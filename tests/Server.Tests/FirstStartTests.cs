@@ -1,0 +1,99 @@
+using QV.Config;
+using QV.Content;
+using QV.Profile;
+using QV.Protocol;
+using QV.Server;
+using Vantorial.Engine;
+
+namespace QV.Tests;
+
+/// <summary>From the first frame to the main menu, with a server, as somebody who sits down to play.</summary>
+public sealed class FirstStartTests
+{
+    [Fact]
+    public void A_new_player_is_welcomed_accepts_the_terms_and_is_asked_for_them_only_once()
+    {
+        using var server = GameServer.Start(TestContent.Options);
+        using (var game = Sit(server, token: "somebody"))
+        {
+            Press(game, "Returning");
+            // Reading how to get an account back leaves the question there.
+            Press(game, "Recover");
+            Press(game, "Skip");
+            Assert.False(StartupManager.Instance.LegalSettingsChecked);
+            Press(game, "TAKE MY SEAT");
+            ReachMainMenu(game);
+            Assert.Equal((1, 1), (ProfileManager.Player!.Stats!.TermsOfServiceVersion, ProfileManager.Player.Stats.PrivacyPolicyVersion));
+        }
+        using (var again = Sit(server, token: "somebody"))
+        {
+            Press(again, "New");
+            ReachMainMenu(again);
+        }
+    }
+
+    [Fact]
+    public void Without_a_server_one_can_try_again_until_it_is_there()
+    {
+        using var server = GameServer.Start(TestContent.Options);
+        server.Faults.Next(FaultKind.Refuse, "authenticate", times: 3);
+        using var game = Sit(server, token: "patient");
+        // Its attempts are seconds apart.
+        for (var i = 0; i < 500 && !Shows("RETRY"); i++, Thread.Sleep(2)) game.Pass(0.1);
+        Press(game, "RETRY");
+        Press(game, "New");
+    }
+
+    [Fact]
+    public void Won_experience_is_told_once_and_another_account_has_terms_of_its_own_to_accept()
+    {
+        using var server = GameServer.Start(TestContent.Options);
+        using var game = Sit(server, token: "winner");
+        Press(game, "New");
+        Press(game, "TAKE MY SEAT");
+        ReachMainMenu(game);
+        var winner = ProfileManager.Player!.BasicInfo!.GamerId;
+        server.Change(realm => realm.Find(winner)!.Grant(new Reward("xp", LootItemType.Currency, 12)));
+        game.Ask<PollSocialDataResponse>(ProtocolConstants.PollSocialDataUrl, new PollSocialDataRequest());
+        game.Pass(2);
+        Assert.True(Shows("+12 EXP"));
+        game.Pass(4);
+        Assert.False(Shows("+12 EXP"));
+
+        game.World.Service<StoredSettings>().Set(DeviceAuthToken.Key, "somebody else");
+        using (game.World.Enter()) ChromeManager.Instance.RestartApp("Loading...");
+        game.Pass(1.5);
+        Press(game, "TAKE MY SEAT");
+        ReachMainMenu(game);
+        Assert.NotEqual(winner, ProfileManager.Player!.BasicInfo!.GamerId);
+    }
+
+    private static void ReachMainMenu(TestGame game)
+    {
+        game.Until(() => SceneManager.Instance.CurrentScene == Scene.MainMenu && !SceneManager.Instance.ProcessingPendingSceneRecords, "the main menu");
+        Assert.True(StartupManager.Instance.LegalSettingsChecked);
+    }
+
+    private static TestGame Sit(GameServer server, string token)
+    {
+        var game = new TestGame(server);
+        using var entered = game.World.Enter();
+        GameParts.AddTo(game.World);
+        game.World.Service<StoredSettings>().Set(DeviceAuthToken.Key, token);
+        game.World.Load("LoadingScreen");
+        return game;
+    }
+
+    private static void Press(TestGame game, string text)
+    {
+        game.Until(() => Shows(text), $"a button \"{text}\"");
+        game.Pass(0.6);
+        using var entered = game.World.Enter();
+        game.World.Tap(Labels().First(label => label.Text == text).Object);
+        game.Pass(0.3);
+    }
+
+    private static bool Shows(string text) => Labels().Any(label => label.Text == text);
+
+    private static IEnumerable<Label> Labels() => Vantorial.Engine.World.Current.Scenes.SelectMany(scene => scene.Root.GetAllBelow<Label>());
+}
