@@ -58,7 +58,8 @@ public sealed partial class ChromeManager : Singleton<ChromeManager>, IUpdate
         var scenes = SceneManager.Instance;
         if (PopupManager.Instance.PopupIsActive) PopupManager.Instance.PopupController?.BackButtonCallback();
         else if (ModalManager.Instance.ModalIsActive) ModalManager.Instance.ModalController?.BackButtonCallback();
-        else if (!scenes.InteractionEnabled) return;
+        // A scene that was started alone has no history.
+        else if (!scenes.InteractionEnabled || scenes.NavigationStackCount == 0) return;
         else if (scenes.SceneController is { } screen && scenes.HasScreenToKeep) screen.BackButtonCallback();
         else StartupManager.Instance.QuitApp();
     }

@@ -67,33 +67,29 @@ public abstract class ToastView : Component
 /// <summary>A picture, a title and a text.</summary>
 public sealed class PlainToastView : ToastView
 {
-    private AssetRequest<Picture>? _icon;
-
     [Set] public required Image Icon { get; init; }
     [Set] public required Label Title { get; init; }
     [Set] public required Label Body { get; init; }
 
     public override bool Suits(ToastInfo toast) => toast.GetType() == typeof(ToastInfo);
 
-    public override void Request(ToastInfo toast, AssetLoader loader) => _icon = loader.AddIcon(toast);
+    public override void Request(ToastInfo toast, AssetLoader loader) => loader.AddIcon(toast);
 
     protected override void Fill(ToastInfo toast, AssetLoader loader)
     {
-        Icon.Picture = toast.Sprite ?? _icon?.Asset;
+        Icon.Picture = loader.GetIcon(toast);
         Icon.Object.Active = Icon.Picture is not null;
         Title.Text = toast.Title ?? "";
         Title.Object.Active = !string.IsNullOrEmpty(toast.Title);
         Body.Text = toast.Body ?? "";
     }
 
-    protected override void Empty() => (Icon.Picture, _icon) = (null, null);
+    protected override void Empty() => Icon.Picture = null;
 }
 
 /// <summary>A portrait in a frame, a text, and a button where there is something to do.</summary>
 public sealed class RaidBossToastView : ToastView
 {
-    private AssetRequest<Picture>? _icon, _face;
-
     [Set] public required Image Frame { get; init; }
     [Set] public required Image Portrait { get; init; }
     [Set] public required Label Body { get; init; }
@@ -103,19 +99,16 @@ public sealed class RaidBossToastView : ToastView
 
     public override void Request(ToastInfo toast, AssetLoader loader)
     {
-        var news = (RaidBossToastInfo)toast;
-        _icon = loader.AddIcon(toast);
-        _face = news.PortraitSprite is null && !string.IsNullOrEmpty(news.PortraitAssetPath) && !string.IsNullOrEmpty(news.PortraitBundleId)
-            ? loader.AddAsset<Picture>(new("", news.PortraitBundleId, news.PortraitAssetPath, Config.AssetType.HeroPortrait))
-            : null;
+        loader.AddIcon(toast);
+        if (NeedsFace((RaidBossToastInfo)toast, out var path, out var bundle)) loader.AddSync<Picture>(bundle, path, Config.AssetType.HeroPortrait);
     }
 
     protected override void Fill(ToastInfo toast, AssetLoader loader)
     {
         var news = (RaidBossToastInfo)toast;
         // Without a picture of its own, the toast keeps the frame that the scene gives it.
-        Frame.OverridePicture = toast.Sprite ?? _icon?.Asset;
-        Portrait.Picture = news.PortraitSprite ?? _face?.Asset;
+        Frame.OverridePicture = loader.GetIcon(toast);
+        Portrait.Picture = NeedsFace(news, out var path, out _) ? loader.GetSync<Picture>(path) : news.PortraitSprite;
         Portrait.Object.Active = Portrait.Picture is not null;
         Body.Text = news.Body ?? "";
         Button.Object.Active = news.ShowButton;
@@ -123,7 +116,13 @@ public sealed class RaidBossToastView : ToastView
         Button.Setup(_ => ChromeManager.Instance.Chrome!.OnRaidBossButtonPressed(news));
     }
 
-    protected override void Empty() => (Frame.OverridePicture, Portrait.Picture, _icon, _face) = (null, null, null, null);
+    protected override void Empty() => Frame.OverridePicture = Portrait.Picture = null;
+
+    private static bool NeedsFace(RaidBossToastInfo news, out string path, out string bundle)
+    {
+        (path, bundle) = (news.PortraitAssetPath ?? "", news.PortraitBundleId ?? "");
+        return news.PortraitSprite is null && path != "" && bundle != "";
+    }
 }
 
 /// <summary>The bar of the player's experience, which grows once it is there.</summary>
@@ -167,11 +166,15 @@ public sealed class TemplateToastView : ToastView
 
 file static class ToastPictures
 {
-    public static AssetRequest<Picture>? AddIcon(this AssetLoader loader, ToastInfo toast)
+    public static void AddIcon(this AssetLoader loader, ToastInfo toast)
     {
-        if (toast.Sprite is not null || string.IsNullOrEmpty(toast.SpriteAssetId)) return null;
-        if (ConfigManager.Data?.Assets.GetValueOrDefault(toast.SpriteAssetId) is { } asset) return loader.AddAsset<Picture>(asset);
-        Vantorial.Engine.World.Current.Log.Error($"a toast wants the picture \"{toast.SpriteAssetId}\", which is not among the assets");
-        return null;
+        if (IconOf(toast) is { } asset) loader.AddSync<Picture>(asset);
+        else if (toast.Sprite is null && !string.IsNullOrEmpty(toast.SpriteAssetId))
+            Vantorial.Engine.World.Current.Log.Error($"a toast wants the picture \"{toast.SpriteAssetId}\", which is not among the assets");
     }
+
+    public static Picture? GetIcon(this AssetLoader loader, ToastInfo toast) => IconOf(toast) is { } asset ? loader.GetSync<Picture>(asset) : toast.Sprite;
+
+    private static Config.Asset? IconOf(ToastInfo toast) =>
+        toast.Sprite is null && !string.IsNullOrEmpty(toast.SpriteAssetId) ? ConfigManager.Data?.Assets.GetValueOrDefault(toast.SpriteAssetId) : null;
 }

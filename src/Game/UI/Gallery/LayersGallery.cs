@@ -1,3 +1,4 @@
+using System.Collections;
 using Vantorial.Engine;
 
 namespace QV;
@@ -17,8 +18,6 @@ public sealed class LayersGallery : Component
 
     [Set] public required Picture Icon { get; init; }
     [Set] public required Picture Portrait { get; init; }
-
-    private static ChromeController Chrome => ChromeManager.Instance.Chrome!;
 
     public void Question() => ModalManager.Instance.PushModal(AlertViewModalModel.TwoChoices(
         "Sell the Moth-Wing Fan?", "You get 1,850 gold for it,\nand it will not flutter back.", "KEEP IT", Close, "Sell", Close));
@@ -48,16 +47,23 @@ public sealed class LayersGallery : Component
         Trouble();
     }
 
-    public void Hint() => Chrome.QueueLocalToast(new() { Sprite = Icon, Title = "A present from Hazel", Body = "Three gems and a very small cactus wait in your inbox." });
+    public void Hint() => Toast(new() { Sprite = Icon, Title = "A present from Hazel", Body = "Three gems and a very small cactus wait in your inbox." });
 
-    public void RaidBoss() => Chrome.QueueLocalToast(new RaidBossToastInfo
+    public void RaidBoss() => Toast(new RaidBossToastInfo
     {
         PortraitSprite = Portrait, Body = "Captain Mallow calls for help: the Paper Dragon is awake!", ShowButton = true, ButtonText = "JOIN",
     });
 
-    public void OwnView() => Chrome.QueueLocalToast(new TemplateViewToastInfo { MakeView = static (parent, _) => parent.Make("gallery/questToast").Rect });
+    public void OwnView() => Toast(new TemplateViewToastInfo { MakeView = static (parent, _) => parent.Make("gallery/questToast").Rect });
 
-    protected override void OnFirstFrame() => ChromeManager.Instantiate();
+    /// <summary>The chrome comes with the first one.</summary>
+    private void Toast(ToastInfo toast) => StartRoutine(Queue(toast));
+
+    private static IEnumerator Queue(ToastInfo toast)
+    {
+        while (!ChromeManager.Instance.IsInitialized) yield return null;
+        ChromeManager.Instance.Chrome!.QueueLocalToast(toast);
+    }
 
     private static void Close(object? _) => ModalManager.Instance.PopModal();
     private static void Dismiss(object? _) => PopupManager.Instance.PopPopup();
