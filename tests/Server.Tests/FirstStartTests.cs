@@ -36,10 +36,11 @@ public sealed class FirstStartTests
     public void Without_a_server_one_can_try_again_until_it_is_there()
     {
         using var server = GameServer.Start(TestContent.Options);
-        server.Faults.Next(FaultKind.Refuse, "authenticate", times: 3);
+        server.Faults.Next(FaultKind.Refuse, "authenticate", times: 99);
         using var game = Sit(server, token: "patient");
         // Its attempts are seconds apart.
-        for (var i = 0; i < 500 && !Shows("RETRY"); i++, Thread.Sleep(2)) game.Pass(0.1);
+        for (var end = DateTime.UtcNow.AddSeconds(60); !Shows("RETRY") && DateTime.UtcNow < end; Thread.Sleep(5)) game.Pass(0.1);
+        server.Faults.Clear();
         Press(game, "RETRY");
         Press(game, "New");
     }

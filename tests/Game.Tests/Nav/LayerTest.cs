@@ -32,11 +32,12 @@ public abstract class LayerTest : TestWorld
     protected void Settle()
     {
         // Files are read beside the game, and the machine may be busy.
-        var end = DateTime.UtcNow.AddSeconds(20);
+        var end = DateTime.UtcNow.AddSeconds(90);
         for (var i = 0; DateTime.UtcNow < end; i++)
         {
             Frames();
-            var moves = Screens.ProcessingPendingSceneRecords || Modals.IsMoving || Popups.IsMoving || !BlockableEventSystem.Instance.InputsEnabled;
+            var moves = Screens.ProcessingPendingSceneRecords || Modals.IsMoving || Popups.IsMoving || !BlockableEventSystem.Instance.InputsEnabled
+                || !ChromeManager.Instance.IsInitialized || Chrome.WaitSpinner.IsSpinning;
             if (!moves && i > 3) return;
             if (i > 30) Thread.Sleep(1);
         }

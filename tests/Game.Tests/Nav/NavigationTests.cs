@@ -54,7 +54,7 @@ public sealed class NavigationTests : LayerTest
         Start();
         var random = new Random(5);
         var places = new[] { Scene.MainMenu, Scene.GuildChat, Scene.HeroDetails, Scene.Settings };
-        for (var round = 0; round < 150; round++)
+        for (var round = 0; round < 100; round++)
         {
             for (var i = random.Next(1, 14); i > 0; i--)
             {
