@@ -20,6 +20,8 @@ public abstract class ScreenTest : IDisposable
         _entered = World.Enter();
         GameParts.AddTo(World);
         Game.SignIn();
+        // Nobody is asked for anything on the way to the first screen.
+        StartupManager.Instance.LegalizedSetup();
     }
 
     public void Dispose()

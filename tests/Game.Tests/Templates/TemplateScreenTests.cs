@@ -17,6 +17,8 @@ public sealed class TemplateScreenTests : TemplateTest
         Words("gem", "name=Gems; amount=3; price=5; picture=icons/gem");
         Prefab("gem", "parcel", "gem");
         Data.TemplatePrefabs["gem"].TemplatePrefetch = [new(TemplateSymbolType.Sprite, "icons/gem")];
+        // Nobody is asked for anything on the way to the first screen.
+        StartupManager.Instance.LegalizedSetup();
         SceneManager.Instance.PushScene(new NamedPlaceModel(Scene.ScrollDetails));
         Settle();
     }

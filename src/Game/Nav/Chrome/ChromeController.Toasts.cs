@@ -60,7 +60,7 @@ public sealed partial class ChromeController
     }
 
     public static bool ShouldShowXpToast(SceneModel? sceneModel) =>
-        sceneModel is { Scene: not Scene.LoadingScreen } && (ProfileManager.Player?.HasPendingXpToast() ?? false);
+        sceneModel is { Scene: not Scene.LoadingScreen } && ConfigManager.Data is { PlayerLevelCurve.Count: > 0 } && (ProfileManager.Player?.HasPendingXpToast() ?? false);
 
     // --- Taps
 
