@@ -17,7 +17,7 @@ public sealed class ReleaseWriter(string folder)
     public int Write(Book book)
     {
         Directory.CreateDirectory(folder);
-        var texts = Languages.TextsOf(book.Data);
+        List<LocalizedString> texts = [.. Languages.TextsOf(book.Data), .. Languages.TextsOfCode(), .. Languages.TextsOfScenes()];
         var languages = Languages.Read();
         book.Data.LanguagesAvailable = [.. languages.Keys];
         var files = new OrderedMap<string, string>();

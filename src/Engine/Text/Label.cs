@@ -20,23 +20,32 @@ public class Label : Drawable, ILayoutElement
     private SKShader? _gradientShader;
     private TextGlow? _glow;
 
-    /// <summary>A label with a key shows the text of the player's language; reading it asks for that again.</summary>
+    /// <summary>
+    /// Where the language tables know the text, it shows in the player's language; reading it asks them again. A text that
+    /// code sets is final.
+    /// </summary>
     [Set]
     public string Text
     {
         get
         {
-            if (_key is not null && IsCreated && World.Service<TextHooks>().Localize(this) is { } found) Show(found, null);
+            if (_key is not null && IsCreated) Translate();
             return _text;
         }
         set
         {
             value ??= "";
-            if (value != _written) Show(IsCreated ? World.Service<TextHooks>().Rewrite(value) : value, value);
+            if (value == (_key is null ? _written : _text)) return;
+            if (IsCreated) DoNotLocalize = true;
+            _written = value;
+            Show(IsCreated ? World.Service<TextHooks>().Rewrite(value) : value);
         }
     }
 
-    /// <summary>Under which the text stands in the language tables.</summary>
+    /// <summary>The text as the scene or code has set it, in English.</summary>
+    public string SceneText => _written ?? _text;
+
+    /// <summary>Under which the text stands in the language tables. Without one the game may find it by its words.</summary>
     [Set]
     public string? Key
     {
@@ -47,6 +56,21 @@ public class Label : Drawable, ILayoutElement
             if (IsCreated) _ = Text;
         }
     }
+
+    /// <summary>It says the same in every language.</summary>
+    [Set]
+    public bool DoNotLocalize
+    {
+        get;
+        set
+        {
+            field = value;
+            if (value) (_key, NeedsLocalizedString) = (null, false);
+        }
+    }
+
+    /// <summary>The tables have nothing for it: it shows what its scene says.</summary>
+    public bool NeedsLocalizedString { get; private set; }
 
     [Set] public FontFace Face { get => _style.Face; set => Restyle(_style with { Face = value }); }
     [Set] public int Weight { get => _style.Weight; set => Restyle(_style with { Weight = value }); }
@@ -158,8 +182,10 @@ public class Label : Drawable, ILayoutElement
 
     protected override void OnCreated()
     {
-        if (_key is null) Show(World.Service<TextHooks>().Rewrite(_text), _text);
-        else _ = Text;
+        _written = _text;
+        if (!DoNotLocalize) _key ??= World.Service<TextHooks>().FindKey(this);
+        if (_key is null) Show(World.Service<TextHooks>().Rewrite(_text));
+        else Translate();
     }
 
     protected override void OnDestroyed() => ForgetLayout();
@@ -257,10 +283,16 @@ public class Label : Drawable, ILayoutElement
         paint.Style = SKPaintStyle.Fill;
     }
 
-    /// <param name="written">What became that text, if it was set.</param>
-    private void Show(string text, string? written)
+    private void Translate()
     {
-        _written = written;
+        var hooks = World.Service<TextHooks>();
+        var found = hooks.Localize(this);
+        NeedsLocalizedString = found is null;
+        Show(found ?? hooks.Rewrite(SceneText));
+    }
+
+    private void Show(string text)
+    {
         if (text == _text) return;
         _text = text;
         Changed();

@@ -8,6 +8,9 @@ public class TextHooks
     /// <summary>The text in the player's language for a label that has a key, or null when there is none.</summary>
     public virtual string? Localize(Label label) => null;
 
+    /// <summary>The key of a text that its scene gives without one, or null to leave it as it is.</summary>
+    public virtual string? FindKey(Label label) => null;
+
     /// <summary>Every text passes through here on its way into a label or a field.</summary>
     public virtual string Rewrite(string text) => text;
 

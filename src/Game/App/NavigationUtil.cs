@@ -17,7 +17,7 @@ public static class NavigationUtil
         ["MessageCenter"] = _ => new MessageCenterSceneModel(),
         ["ActivityMap"] = _ => new ActivityMapModel(),
         ["InventoryList"] = _ => new InventoryListSceneModel(),
-        ["ChangeLanguage"] = _ => new NamedPlaceModel(Scene.ChangeLanguage),
+        ["ChangeLanguage"] = _ => new ChangeLanguageModel(),
         ["CollectionHeroes"] = _ => new NamedPlaceModel(Scene.Collection, "Heroes"),
         ["CollectionGear"] = _ => new NamedPlaceModel(Scene.Collection, "Gear"),
         ["CollectionSkins"] = _ => new NamedPlaceModel(Scene.Collection, "Skins"),

@@ -1,6 +1,7 @@
 using System.Globalization;
 using System.Security.Cryptography;
 using System.Text;
+using System.Text.RegularExpressions;
 
 namespace QV.Config;
 
@@ -49,6 +50,9 @@ public partial class LocalizedString : IEquatable<LocalizedString>
 
     public static string operator +(LocalizedString text, string rest) => text.LocalizedValue + rest;
 
+    /// <summary>Whether there is anything to translate beside markup and the places of numbers and names.</summary>
+    public static bool HasWords(string? text) => text is not null && Place().Replace(text, "").Any(char.IsLetter);
+
     public string? ToLower() => LocalizedValue?.ToLower(CultureInfo.CurrentCulture);
 
     public string? ToUpper() => LocalizedValue?.ToUpper(CultureInfo.CurrentCulture);
@@ -62,6 +66,9 @@ public partial class LocalizedString : IEquatable<LocalizedString>
     public override int GetHashCode() => Key?.GetHashCode() ?? 0;
 
     public override string ToString() => LocalizedValue!;
+
+    [GeneratedRegex(@"\{[^{}]*\}|<[^<>]*>")]
+    private static partial Regex Place();
 }
 
 public static class LocalizedStringExtensions

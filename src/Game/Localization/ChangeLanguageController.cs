@@ -1,0 +1,113 @@
+using System.Collections;
+using QV.Config;
+using QV.Protocol;
+using Vantorial.Engine;
+
+namespace QV;
+
+/// <summary>Lets the player choose the language of all texts. They change with the server's next answer, while the game goes on.</summary>
+public sealed class ChangeLanguageController : SceneController<ChangeLanguageModel>
+{
+    private static readonly LocalizedString LANGUAGE_SETTINGS_NAVBAR = LocalizedString.Create("LANGUAGE_SETTINGS_NAVBAR", "LANGUAGE SETTINGS");
+    private static readonly LocalizedString SWITCHING_LANGUAGE = LocalizedString.Create("SWITCHING_LANGUAGE", "Downloading {0} language settings");
+    private static readonly LocalizedString SWITCHING_TO_DEVICE = LocalizedString.Create("SWITCHING_TO_DEVICE", "Using device language ({0})");
+    private static readonly LocalizedString LANGUAGE_BUTTON_LABEL = LocalizedString.Create("LANGUAGE_BUTTON_LABEL", "{0}");
+    private static readonly LocalizedString LANGUAGE_DEVICE_BUTTON_LABEL = LocalizedString.Create("LANGUAGE_DEVICE_BUTTON_LABEL", "Use device language ({0})");
+
+    private readonly List<SceneObject> _buttons = [];
+    private LocalizedString? _format;
+    private Routine? _setterCR;
+
+    /// <summary>Names the language at "{0}".</summary>
+    [Set] public required Label CurrentLanguageLabel { get; init; }
+
+    /// <summary>The button of every language is a copy of it.</summary>
+    [Set] public required SceneObject ButtonBlank { get; init; }
+
+    /// <summary>Between two buttons. New ones go right behind it.</summary>
+    [Set] public required SceneObject Padding { get; init; }
+
+    private string DeviceLanguage => LocalizationManager.NativeNameForLanguage(World.Service<Device>().Language);
+
+    public override IEnumerator SetupLayout()
+    {
+        Refresh();
+        yield break;
+    }
+
+    public void OnButtonPress(object? lang)
+    {
+        if (_setterCR is not { Ended: false }) _setterCR = StartRoutine(SetLanguage((string)lang!));
+    }
+
+    private void OnBackButtonPressed(object? param) => SceneManager.Instance.PopScene();
+
+    private void Refresh()
+    {
+        ChromeManager.Instance.NavigationBarForLayout(Model!.NavigationBarLayout, Model.NavigationBarContext)
+            .SetupNavigationItems(OnBackButtonPressed, $"{LANGUAGE_SETTINGS_NAVBAR}");
+        RefreshLabel();
+        RefreshButtons();
+    }
+
+    private void RefreshLabel()
+    {
+        _format ??= LocalizedString.CreateString(CurrentLanguageLabel.SceneText);
+        CurrentLanguageLabel.Text = Util.Format($"{_format}", LocalizationManager.NativeActiveLanguage);
+    }
+
+    /// <summary>The device's language comes first, then all others in the order of the configuration.</summary>
+    private void RefreshButtons()
+    {
+        foreach (var button in _buttons) button.Destroy();
+        _buttons.Clear();
+        ButtonBlank.Active = true;
+        foreach (var language in (ConfigManager.Data.LanguagesAvailable ?? []).AsEnumerable().Reverse().Append("")) AddButton(language);
+        ButtonBlank.Active = false;
+    }
+
+    private void AddButton(string language)
+    {
+        var button = ButtonBlank.Copy();
+        button.GetBelow<Label>()!.Text = NameOf(language);
+        var press = button.Need<DarkenButton>();
+        press.Setup(OnButtonPress, language);
+        press.Disabled = language == LocalizationManager.LanguageSetting;
+        var space = Padding.Copy();
+        foreach (var added in new[] { space, button })
+        {
+            added.SiblingIndex = Padding.SiblingIndex + 1;
+            _buttons.Add(added);
+        }
+    }
+
+    private string NameOf(string language)
+    {
+        if (language == "") return Util.Format($"{LANGUAGE_DEVICE_BUTTON_LABEL}", DeviceLanguage);
+        var native = LocalizationManager.NativeNameForLanguage(language);
+        return native == language ? language : Util.Format($"{LANGUAGE_BUTTON_LABEL}", native);
+    }
+
+    private IEnumerator SetLanguage(string language)
+    {
+        var former = LocalizationManager.LanguageSetting;
+        using (BlockableEventSystem.Instance.SceneInputBlocker())
+        {
+            var spinner = ChromeManager.Instance.RequestSpinner(0, language == ""
+                ? Util.Format($"{SWITCHING_TO_DEVICE}", DeviceLanguage)
+                : Util.Format($"{SWITCHING_LANGUAGE}", LocalizationManager.NativeNameForLanguage(language)));
+            LocalizationManager.ActiveLanguage = language;
+            // It changes nothing, but every answer brings the configuration in the language that was asked in.
+            var answer = ThriftServer.Instance.QueueRequest<ProfileEditResponse>(new()
+            {
+                Url = ProtocolConstants.ProfileEditUrl,
+                Payload = new ProfileEditRequest { Bio = ProfileManager.Player!.Bio ?? new() },
+            });
+            while (!answer.Done) yield return null;
+            if (answer.Failed) LocalizationManager.ActiveLanguage = former;
+            ChromeManager.Instance.SpinnerDone(spinner);
+        }
+        Refresh();
+        ChromeManager.Instance.Chrome!.GamerHudBar.ForceUpdateLabels();
+    }
+}

@@ -1,0 +1,76 @@
+using Vantorial.Engine;
+
+namespace QV.Tests;
+
+public sealed class LanguageTests : ScreenTest
+{
+    private static readonly string[] InEnglish = ["Use device language (Français)", "English", "Deutsch"];
+
+    private sealed class FrenchDevice : Device
+    {
+        public override string Language => "French";
+    }
+
+    private List<DarkenButton> Buttons => SceneManager.Instance.SceneController!.SceneObject.GetAllBelow<DarkenButton>();
+
+    public LanguageTests()
+    {
+        World.Provide<Device>(new FrenchDevice());
+        Open(new ChangeLanguageModel());
+    }
+
+    [Fact]
+    public void All_texts_follow_another_language_while_the_screen_stays()
+    {
+        Assert.Equal(InEnglish, Names());
+        Assert.Contains("Your language: English", Texts());
+        Assert.Equal([false, true, false], Buttons.Select(button => button.Disabled));
+
+        Press("Deutsch");
+        Assert.Equal(["Sprache des Geräts (Français)", "English", "Deutsch"], Names());
+        Assert.Contains("Deine Sprache: Deutsch", Texts());
+        Assert.Equal([false, false, true], Buttons.Select(button => button.Disabled));
+        Assert.Contains("SPRACHE", ChromeTexts());
+        Assert.Contains("Gilde", ChromeTexts());
+
+        Press("English");
+        Assert.Equal(InEnglish, Names());
+        Assert.Contains("Guild", ChromeTexts());
+    }
+
+    [Fact]
+    public void The_device_speaks_again_when_the_choice_is_taken_back()
+    {
+        Assert.Equal("English", LocalizationManager.ActiveLanguage);
+        Press("Use device language (Français)");
+        Assert.Equal(("French", ""), (LocalizationManager.ActiveLanguage, LocalizationManager.LanguageSetting));
+        Assert.Equal([true, false, false], Buttons.Select(button => button.Disabled));
+    }
+
+    [Fact]
+    public void A_second_press_during_a_change_does_nothing()
+    {
+        var buttons = Buttons;
+        buttons[2].SimulateClick(trackAnalytics: false);
+        buttons[1].SimulateClick(trackAnalytics: false);
+        Settled();
+        Assert.Equal("German", LocalizationManager.LanguageSetting);
+    }
+
+    [Theory]
+    [InlineData("French", "Français")]
+    [InlineData("SimplifiedChinese", "SimplifiedChinese")]
+    public void Languages_name_themselves(string name, string native) => Assert.Equal(native, LocalizationManager.NativeNameForLanguage(name));
+
+    private void Press(string name)
+    {
+        Buttons[Names().IndexOf(name)].SimulateClick(trackAnalytics: false);
+        Settled();
+    }
+
+    private void Settled() => Game.Until(() => !BlockableEventSystem.Instance.IsBlocked(InputBlockerType.Scene), "the language");
+
+    private List<string> Names() => [.. Buttons.Select(button => button.Object.GetBelow<Label>()!.Text)];
+
+    private static List<string> ChromeTexts() => [.. ChromeManager.Instance.Chrome!.Object.GetAllBelow<Label>(inactiveToo: true).Select(label => label.Text)];
+}
