@@ -53,7 +53,9 @@ public class Label : Drawable, ILayoutElement
         set
         {
             _key = value;
-            if (IsCreated) _ = Text;
+            if (!IsCreated) return;
+            if (value is null) Show(World.Service<TextHooks>().Rewrite(SceneText));
+            else Translate();
         }
     }
 
@@ -65,7 +67,8 @@ public class Label : Drawable, ILayoutElement
         set
         {
             field = value;
-            if (value) (_key, NeedsLocalizedString) = (null, false);
+            if (!value || _key is null) return;
+            (_key, _written, NeedsLocalizedString) = (null, _text, false);
         }
     }
 

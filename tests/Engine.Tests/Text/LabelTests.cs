@@ -37,7 +37,7 @@ public sealed class LabelTests : IDisposable
 
     private sealed class German : TextHooks
     {
-        public string Moon = "Mond";
+        public string? Moon = "Mond";
         public override string? Localize(Label label) => label.Key == "MOON" ? Moon : null;
         public override string Rewrite(string text) => text.Replace('|', '\'');
     }
@@ -53,9 +53,11 @@ public sealed class LabelTests : IDisposable
         Assert.Equal("Mond", label.Text);
         hooks.Moon = "Luna";
         Assert.Equal("Luna", label.Text);
-        label.Key = null;
-        label.Text = "it|s";
-        Assert.Equal("it's", label.Text);
+        hooks.Moon = null;
+        Assert.Equal(("it's", true), (label.Text, label.NeedsLocalizedString));
+        hooks.Moon = "Mond";
+        label.Text = "mine";
+        Assert.Equal(("mine", true), (label.Text, label.DoNotLocalize));
     }
 
     [Fact]
