@@ -9,6 +9,8 @@ internal sealed record Options
 {
     public const string Help = """
         vantorial                     plays the game
+          LINK                        … and opens that place in it, such as vantorial://scene/Store/Gem
+          --safe-mode                 only shows tools for a game that won't start
           --server URL                plays against that server, not against the one inside this program
           --scene NAME                starts this scene alone
           --size WxH                  the window or picture, in pixels (640x1384)
@@ -26,6 +28,8 @@ internal sealed record Options
     private const int FramesForPicture = 60;
 
     public Uri? Server { get; init; }
+    public string? Link { get; init; }
+    public bool SafeMode { get; init; }
     public string? Scene { get; init; }
     public (int Width, int Height)? Size { get; init; }
     public int? Frames { get; init; }
@@ -48,9 +52,16 @@ internal sealed record Options
         for (var i = 0; i < arguments.Length; i++)
         {
             var name = arguments[i];
-            if (name == "--window")
+            var alone = name switch
             {
-                options = options with { Window = true };
+                "--window" => options with { Window = true },
+                "--safe-mode" => options with { SafeMode = true },
+                _ when name.Contains("://", StringComparison.Ordinal) => options with { Link = name },
+                _ => null,
+            };
+            if (alone is not null)
+            {
+                options = alone;
                 continue;
             }
             if (i + 1 == arguments.Length)

@@ -22,7 +22,13 @@ internal sealed class Stage : IDisposable
         equip?.Invoke(World);
         QV.GameParts.AddTo(World);
         World.Provide(options.Server is { } server ? new ServerAddress(server) : new ServerAddress(World.Service<LocalServer>().Start));
+        if (options.SafeMode) World.Service<StoredSettings>().Set(StartupManager.SAFE_MODE_KEY, 1);
         World.Load(options.Scene ?? FirstScene);
+        if (options.Link is { } link)
+        {
+            using var entered = World.Enter();
+            TheQuorvikManager.Instance.DidOpenFromDeepLink(link);
+        }
     }
 
     public void Dispose() => World.Dispose();

@@ -69,18 +69,60 @@ public sealed class FirstStartTests
         Assert.NotEqual(winner, ProfileManager.Player!.BasicInfo!.GamerId);
     }
 
+    [Fact]
+    public void A_link_opens_an_allowed_place_and_nothing_else()
+    {
+        using var server = GameServer.Start(TestContent.Options);
+        using var game = Sit(server, token: "linked");
+        Follow(game, "vantorial://scene/HeroBook");
+        Press(game, "New");
+        Press(game, "TAKE MY SEAT");
+        game.Until(() => SceneManager.Instance.CurrentScene == Scene.HeroBook, "the place that was asked for before the start");
+
+        foreach (var link in new[]
+        {
+            "vantorial://scene/Settings", "vantorial://scene/MainMenu/../Settings", "vantorial://scene/Settings/://scene/MainMenu", "vantorial://scene/MainMenu%0ASettings",
+            "vantorial://velka_auth?code", "vantorial://scene/", "MainMenu", "%",
+        })
+        {
+            Follow(game, link);
+            game.Pass(0.5);
+            Assert.Equal((Scene.HeroBook, false), (SceneManager.Instance.CurrentScene, SceneManager.Instance.ProcessingPendingSceneRecords));
+        }
+        Follow(game, "vantorial://scene/MainMenu");
+        game.Until(() => SceneManager.Instance.CurrentScene == Scene.MainMenu, "the main menu");
+    }
+
+    [Fact]
+    public void A_game_that_wont_start_shows_its_tools_without_a_server()
+    {
+        using var server = GameServer.Start(TestContent.Options);
+        server.Faults.Next(FaultKind.Refuse, "authenticate", times: 99);
+        using var game = Sit(server, token: "broken", safeMode: true);
+        game.Until(() => SceneManager.Instance.CurrentScene == Scene.SafeMode, "the tools");
+        Press(game, "Start the game");
+        Assert.False(game.World.Service<StoredSettings>().Has(StartupManager.SAFE_MODE_KEY));
+    }
+
+    private static void Follow(TestGame game, string link)
+    {
+        using var entered = game.World.Enter();
+        TheQuorvikManager.Instance.DidOpenFromDeepLink(link);
+    }
+
     private static void ReachMainMenu(TestGame game)
     {
         game.Until(() => SceneManager.Instance.CurrentScene == Scene.MainMenu && !SceneManager.Instance.ProcessingPendingSceneRecords, "the main menu");
         Assert.True(StartupManager.Instance.LegalSettingsChecked);
     }
 
-    private static TestGame Sit(GameServer server, string token)
+    private static TestGame Sit(GameServer server, string token, bool safeMode = false)
     {
         var game = new TestGame(server);
         using var entered = game.World.Enter();
         GameParts.AddTo(game.World);
         game.World.Service<StoredSettings>().Set(DeviceAuthToken.Key, token);
+        if (safeMode) game.World.Service<StoredSettings>().Set(StartupManager.SAFE_MODE_KEY, 1);
         game.World.Load("LoadingScreen");
         return game;
     }

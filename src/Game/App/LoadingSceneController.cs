@@ -84,7 +84,7 @@ public sealed class LoadingSceneController : SceneController<LoadingSceneModel>
         if (Model!.StartUpDelay > 0) yield return Wait.Seconds(Model.StartUpDelay);
         do yield return null;
         while (StartupManager.Instance.IsSigningIn);
-        if (StartupManager.Instance.SafeMode) SceneManager.Instance.PushScene(new MainMenuSceneModel());
+        if (StartupManager.Instance.SafeMode) SceneManager.Instance.PushScene(new SafeModeSceneModel());
         else
         {
             AudioManager.Instance.PlayNonBattleMusic(fade: false);

@@ -1,0 +1,126 @@
+using System.Collections;
+using System.Text.RegularExpressions;
+using QV.Protocol;
+using Vantorial.Engine;
+
+namespace QV;
+
+/// <summary>
+/// Links from outside the game: "vantorial://scene/Store/Gem". They come from strangers. Only places that the configuration
+/// allows are opened, and nothing that a link says can do more than show a screen.
+/// </summary>
+public sealed class TheQuorvikManager : SingletonNamedObject<TheQuorvikManager>
+{
+    private const string SceneMark = "://scene/", AccountLink = "vantorial://velka_auth", LinkInvitation = "://linkthequorvik";
+
+    private static readonly TimeSpan MatchTime = TimeSpan.FromMilliseconds(50);
+
+    /// <summary>Nobody is torn out of a battle or a surprise.</summary>
+    private static readonly HashSet<Scene> NoLinkScenes =
+        [Scene.BattleTraversal, Scene.MissionSuccess, Scene.FortunesFavor, Scene.GachaResults, Scene.GachaResultsModern];
+
+    private Routine? _link;
+    private bool _expectsAccountLink;
+
+    /// <summary>While a linked screen is on its way, no popup message gets in its way.</summary>
+    public bool BlockPopups { get; private set; }
+
+    /// <summary>A new link takes the place of one that still waits.</summary>
+    public void DidOpenFromDeepLink(string url)
+    {
+        _link?.Stop();
+        _link = StartRoutine(HandleDeepLinkURL(url));
+    }
+
+    public static bool CanProcessDeepLink() =>
+        StartupManager.Instance.IsStartupCompleted && SceneManager.Instance.CurrentScene != Scene.LoadingScreen && !SceneManager.Instance.ProcessingPendingSceneRecords;
+
+    /// <summary>The player has begun to link the maker's account: the next code that comes is welcome, once.</summary>
+    public void OpenProfilesLink()
+    {
+        _expectsAccountLink = true;
+        Open(settings => settings.ProfilesLinkUrl);
+    }
+
+    public void OpenGuildChat() => Open(settings => settings.ConversationGuildUrl);
+
+    public void Open1to1Chat(string? otherGamerId)
+    {
+        if (!string.IsNullOrEmpty(otherGamerId)) Open(settings => settings.Conversation1to1Url);
+    }
+
+    public void OpenFallbackLinks() => VntPlugins.OpenFirstOpenableUrl(GetFallbackUrls());
+
+    private static string[] GetFallbackUrls() =>
+        ConfigManager.Data.TheQuorvikSettings is { } settings ? [settings.AndroidAppStoreUrl, settings.AndroidWebUrl] : [];
+
+    private static void Open(Func<Config.TheQuorvikSettings, string> choose)
+    {
+        if (ConfigManager.Data.TheQuorvikSettings is { } settings) VntPlugins.OpenUrlWithFallbacks(choose(settings), GetFallbackUrls());
+    }
+
+    private IEnumerator HandleDeepLinkURL(string url)
+    {
+        url = Uri.UnescapeDataString(url);
+        while (!CanProcessDeepLink()) yield return null;
+        if (url.StartsWith(AccountLink, StringComparison.Ordinal))
+        {
+            // Its code is a secret; it is not logged.
+            if (_expectsAccountLink && url.Split('?') is [_, var code, ..]) StartRoutine(LinkAccount(code));
+            else World.Log.Warning("deeplink: an account link that nobody has asked for is ignored");
+        }
+        else if (url.Contains(LinkInvitation, StringComparison.Ordinal)) OpenProfilesLink();
+        else if (NoLinkScenes.Contains(SceneManager.Instance.CurrentScene)) World.Log.Warning($"ignoring deep link url «{url}» because in no-link scene");
+        else if (LocationOf(url) is not { } location) World.Log.Warning($"unknown url format: {url}");
+        else if (!IsAllowed(location)) World.Log.Warning($"deep-link url not whitelisted or failed gate: {url}");
+        else if (NavigationUtil.ModelForSceneLocation(location) is not { } model) World.Log.Warning($"deeplink: null model for scene location: {location}");
+        else if (!model.CanNavigateTo()) World.Log.Info("deeplink: attempt to go to disallowed location; ignoring");
+        else yield return PushDeeplinkModel(model);
+    }
+
+    /// <returns>"Store/Gem"; null for anything that is not one plain place.</returns>
+    private static string? LocationOf(string url)
+    {
+        var parts = url.Split(SceneMark);
+        if (parts is not [_, var rest] || rest.Trim('/', ' ') is not { Length: > 0 } location) return null;
+        // Heroes may be named with their awakening behind a slash.
+        return location.Split('/', StringSplitOptions.RemoveEmptyEntries) is ["HeroDetails", var hero, var level, var awakening] ? $"HeroDetails/{hero}/{level}:{awakening}" : location;
+    }
+
+    /// <summary>A rule has to fit the whole place, so that nothing can hide behind an allowed one.</summary>
+    private static bool IsAllowed(string location)
+    {
+        var isClosed = false;
+        foreach (var entry in ConfigManager.Data.DeepLinkWhitelist ?? [])
+        {
+            if (!Regex.IsMatch(location, $"^(?:{entry.Regex})$", RegexOptions.None, MatchTime)) continue;
+            if (UnlockUtils.HandleGate(entry.Gate2, forUnlock: true)) return true;
+            isClosed = true;
+        }
+        var settings = ConfigManager.Data.Settings;
+        if (isClosed) ErrorPopup.ShowAlertOne(settings.DeepLinkUnavailableTitle, settings.DeepLinkUnavailableBody, "OK");
+        return false;
+    }
+
+    private IEnumerator PushDeeplinkModel(SceneModel model)
+    {
+        BlockPopups = true;
+        try
+        {
+            if (ModalManager.Instance.ModalIsActive) ModalManager.Instance.KillAllModals();
+            if (PopupManager.Instance.PopupIsActive) PopupManager.Instance.KillAllPopups();
+            NavigationUtil.Open(model);
+            while (SceneManager.Instance.ProcessingPendingSceneRecords) yield return null;
+        }
+        finally { BlockPopups = false; }
+    }
+
+    private IEnumerator LinkAccount(string code)
+    {
+        _expectsAccountLink = false;
+        var response = ThriftServer.Instance.QueueRequest<VelkaAuthResponse>(new() { Url = ProtocolConstants.VelkaAuthUrl, Payload = new VelkaAuthRequest(code) });
+        yield return response;
+        if (response.Payload?.RedirectUrl is { } redirect) World.Service<Device>().OpenAddress(redirect);
+        SceneManager.Instance.RefreshCurrentScene();
+    }
+}

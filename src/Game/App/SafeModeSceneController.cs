@@ -1,0 +1,62 @@
+using System.Collections;
+using Vantorial.Engine;
+
+namespace QV;
+
+public sealed class SafeModeSceneModel : SceneModel
+{
+    public override Scene Scene => Scene.SafeMode;
+    public override BackgroundLayout BackgroundLayout => BackgroundLayout.CircleDarkTileLayout();
+    public override ChromeLayout ChromeLayout => ChromeLayout.NavigationBar;
+    public override NavigationBarLayout NavigationBarLayout => NavigationBarLayout.TitleOnly;
+    public override string NavigationBarContext => "SAFE_MODE";
+    public override bool DisableAssetDownloading => true;
+}
+
+/// <summary>When the game itself won't start: the log, support, and a few switches, without server and account.</summary>
+public sealed class SafeModeSceneController : SceneController<SafeModeSceneModel>
+{
+    [Set] public required SceneObject Rows { get; init; }
+    [Set] public required Label DebugText { get; init; }
+
+    public override IEnumerator SetupLayout()
+    {
+        var player = ProfileManager.Player?.BasicInfo;
+        DebugText.Text = $"GamerID: {ThriftServer.Instance.ActiveSession?.GamerId ?? "???"}\nName: {player?.Display ?? "???"}\nApp Version: {AppInfo.GetAppInfoString("{version} ({config}, {build})")}\nDevice ID: {AuthManager.Instance.DeviceAuthToken.GetSHA1()}";
+        var bar = ChromeManager.Instance.NavigationBarForLayout(Model!.NavigationBarLayout, Model.NavigationBarContext);
+        bar.SetupNavigationItems(_ => BackButtonCallback(), "Safe Mode");
+
+        AddToggle("Battle FPS", "BATTLE+FPS", 0);
+        AddToggle("Battle Damage", "BATTLE+DAMAGE", 1);
+        yield break;
+    }
+
+    /// <summary>There is no screen beneath this one.</summary>
+    public override void BackButtonCallback() => StartupManager.Instance.QuitApp();
+
+    public void SendLog() => FileLogger.Instance.SendLogFile();
+
+    public void OpenSupport() => ErrorPopup.OpenSupportUrl(popup: false);
+
+    public void Leave()
+    {
+        World.Service<StoredSettings>().Delete(StartupManager.SAFE_MODE_KEY);
+        World.Service<StoredSettings>().Save();
+        StartupManager.Instance.QuitApp();
+    }
+
+    /// <summary>Written down with every press.</summary>
+    private void AddToggle(string text, string key, int byDefault)
+    {
+        var settings = World.Service<StoredSettings>();
+        var row = Rows.Make("app/switch");
+        row.GetBelow<Label>(inactiveToo: true)!.Text = text;
+        var toggle = row.GetBelow<ButtonCheckbox>(inactiveToo: true)!;
+        toggle.Setup(settings.GetInt(key, byDefault) != 0);
+        toggle.OnToggled.Add(isOn =>
+        {
+            settings.Set(key, isOn ? 1 : 0);
+            settings.Save();
+        });
+    }
+}
