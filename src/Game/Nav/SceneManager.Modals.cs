@@ -106,6 +106,7 @@ public sealed partial class SceneManager : IModalManagerListener
         if (SceneController is not { } controller) yield break;
         yield return controller.ModalDidDisappear(modal);
         RefreshCurrentScene();
+        yield return ChromeManager.Instance.Chrome!.LoadAndSetupMainMenuTab();
         // While a screen comes in, the transition itself looks after what is due.
         if (ModalManager.Instance.IsLastModal && SceneController?.SceneModel is { } model && !AnimatingInSceneController) Promote(model, static _ => true);
     }

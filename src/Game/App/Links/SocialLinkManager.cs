@@ -13,7 +13,12 @@ public sealed class SocialLinkManager : Singleton<SocialLinkManager>
     /// <param name="callback">Runs when the link opens.</param>
     public void ClaimSocialLink(SocialLink link, Action? callback)
     {
-        if (link is { CurrencyAmount: > 0, CurrencyId: not "" } && link.SocialLinkId != ConfigManager.Data.Settings.SupportSocialLinkId && !HasClaimed(link))
+        if (link.SocialLinkId == ConfigManager.Data.Settings.SupportSocialLinkId)
+        {
+            callback?.Invoke();
+            ErrorPopup.OpenSupportUrl(popup: true);
+        }
+        else if (link is { CurrencyAmount: > 0, CurrencyId: not "" } && !HasClaimed(link))
             ChromeManager.Instance.SpinnerWaitForRoutine(StartRoutine(ClaimAndOpen(link, callback)), 0, "");
         else OpenSocialLink(link, callback);
     }
