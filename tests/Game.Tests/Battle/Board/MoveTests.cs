@@ -137,11 +137,18 @@ public class MoveTests
 
     /// <summary>Somebody plays by chance, on good boards and on silly ones. Every turn and every shuffle must end.</summary>
     [Fact]
-    public void No_board_goes_on_for_ever()
+    public async Task No_board_goes_on_for_ever()
     {
         (int Columns, int Rows, double[] Weights)[] kinds =
             [(7, 5, [1, 1, 1, 1, 1, 1]), (7, 5, [1, 1]), (3, 3, [1, 1, 1, 1, 1, 1]), (1, 1, [1]), (2, 2, [1, 1, 1]), (7, 5, [1]), (8, 16, [1, 1, 1, 1])];
-        Parallel.For(0, 10_000, seed =>
+        // On threads of their own: other tests wait for work that the common ones do.
+        var threads = Environment.ProcessorCount;
+        await Task.WhenAll(Enumerable.Range(0, threads).Select(first => Task.Factory.StartNew(() =>
+        {
+            for (var seed = first; seed < 10_000; seed += threads) Play(seed);
+        }, TaskCreationOptions.LongRunning)));
+
+        void Play(int seed)
         {
             // Single colours and boards without any move cost all their tries; a few of each are enough.
             var kind = kinds[seed % 100 < kinds.Length ? seed % 100 : seed % 2 == 0 ? 0 : 1];
@@ -167,7 +174,7 @@ public class MoveTests
                 Assert.Empty(board.GetEmptyCoords());
                 if (moves.DetectLockedBoard(1)) moves.FillPlayableBoard(board.GetPowerGems());
             }
-        });
+        }
     }
 
     [Fact]
