@@ -102,6 +102,7 @@ public sealed class RestlessPlayerTests
             for (var frame = 0; !IsQuiet; frame++)
             {
                 if (frame == LongestWay) Fail($"the game does not come to rest; touches {(World.Pointer.Enabled ? "arrive" : "are blocked")}, open are {Scenes}");
+                if (frame % 20 == 19) AnswerPopup();
                 Frames(1);
             }
         }
@@ -121,7 +122,17 @@ public sealed class RestlessPlayerTests
             _entered.Dispose();
         }
 
-        private bool IsQuiet => World.Pointer.Enabled && !SceneManager.Instance.ProcessingPendingSceneRecords && !ModalManager.Instance.IsMoving
+        /// <summary>The game may ask, and waits: whatever button, one of them leads on.</summary>
+        private void AnswerPopup()
+        {
+            if (!World.Pointer.Enabled || PopupManager.Instance.PopupController is not { } popup) return;
+            var buttons = popup.SceneObject.GetAllBelow<InteractiveItem>();
+            if (buttons.Count == 0) return;
+            Note("an answer");
+            World.Tap(buttons[_random.Next(buttons.Count)].Object);
+        }
+
+        private bool IsQuiet => !PopupManager.Instance.PopupIsActive && World.Pointer.Enabled && !SceneManager.Instance.ProcessingPendingSceneRecords && !ModalManager.Instance.IsMoving
             && SceneManager.Instance.SceneController is not (null or LoadingSceneController);
 
         private void Frames(int count)

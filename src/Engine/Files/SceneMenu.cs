@@ -43,11 +43,15 @@ public sealed class SceneMenu : Component, IUpdate
         {
             if (name == Object.Scene.Name) continue;
             var row = List.Make(Row);
-            row.GetBelow<Label>(inactiveToo: true)!.Text = name;
+            row.GetBelow<Label>(inactiveToo: true)!.Text = InWords(name);
             row.GetBelow<Button>(inactiveToo: true)!.OnClick.Add(() => Open(name));
         }
         Show(menu: true);
     }
+
+    /// <summary>"GemBoard" reads "Gem board".</summary>
+    private static string InWords(string name) =>
+        string.Concat(name.Select((letter, at) => at > 0 && char.IsUpper(letter) ? $" {char.ToLowerInvariant(letter)}" : $"{letter}"));
 
     private void Show(bool menu) => (Menu.Active, WayBack.Active) = (menu, !menu);
 }
