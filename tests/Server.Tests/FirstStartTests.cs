@@ -89,6 +89,9 @@ public sealed class FirstStartTests
             game.Pass(0.5);
             Assert.Equal((Scene.HeroBook, false), (SceneManager.Instance.CurrentScene, SceneManager.Instance.ProcessingPendingSceneRecords));
         }
+        Follow(game, "vantorial://linkthequorvik");
+        Press(game, "LATER");
+        game.Until(() => !ModalManager.Instance.ModalIsActive, "the answered question to go");
         Follow(game, "vantorial://scene/MainMenu");
         game.Until(() => SceneManager.Instance.CurrentScene == Scene.MainMenu, "the main menu");
     }

@@ -47,6 +47,11 @@ public sealed class SettingsChapter : Chapter
         Data.PollSettings = new(60, 10, 60, 10, 5, 10);
         Data.PopupMessageSettings = new(globalQueueMax: 1, globalQueueCooldownSeconds: 60);
         Data.StorageSettingsAndroid = new(minAvailableCacheKiloBytes: 100_000);
+        const string quorvik = "https://vantorial.example/quorvik/";
+        Data.TheQuorvikSettings = Members.Complete(new TheQuorvikSettings
+        {
+            ProfilesLinkUrl = quorvik + "link", ConversationGuildUrl = quorvik + "guild", Conversation1to1Url = quorvik + "chat", AndroidAppStoreUrl = quorvik, AndroidWebUrl = quorvik,
+        });
         Data.DeepLinkWhitelist = [new("MainMenu|HeroBook|ActivityMap|GuildLanding|MessageCenter|Store/(Gem|Stamina)|HeroDetails/.+|Popup/.+")];
     }
 }

@@ -1,5 +1,6 @@
 using System.Collections;
 using System.Text.RegularExpressions;
+using QV.Config;
 using QV.Protocol;
 using Vantorial.Engine;
 
@@ -12,6 +13,11 @@ namespace QV;
 public sealed class TheQuorvikManager : SingletonNamedObject<TheQuorvikManager>
 {
     private const string SceneMark = "://scene/", AccountLink = "vantorial://velka_auth", LinkInvitation = "://linkthequorvik";
+
+    private static readonly LocalizedString LINK_THE_QUORVIK = LocalizedString.Create("QUORVIK_LINK_MODAL_TITLE", "LINK TO THE QUORVIK");
+    private static readonly LocalizedString LinkQuestion = LocalizedString.Create("QUORVIK_LINK_MODAL_BODY", "The Quorvik keeps your profile and your conversations. Shall it know this game?");
+    private static readonly LocalizedString LinkLater = LocalizedString.Create("QUORVIK_LINK_MODAL_CANCEL", "LATER");
+    private static readonly LocalizedString LinkNow = LocalizedString.Create("QUORVIK_LINK_MODAL_OK", "LINK");
 
     private static readonly TimeSpan MatchTime = TimeSpan.FromMilliseconds(50);
 
@@ -34,6 +40,13 @@ public sealed class TheQuorvikManager : SingletonNamedObject<TheQuorvikManager>
 
     public static bool CanProcessDeepLink() =>
         StartupManager.Instance.IsStartupCompleted && SceneManager.Instance.CurrentScene != Scene.LoadingScreen && !SceneManager.Instance.ProcessingPendingSceneRecords;
+
+    public void PresentLinkModal() => ModalManager.Instance.PushModal(AlertViewModalModel.TwoChoices(
+        LINK_THE_QUORVIK, LinkQuestion, LinkLater, _ => ModalManager.Instance.PopModal(), LinkNow, _ =>
+        {
+            ModalManager.Instance.PopModal();
+            OpenProfilesLink();
+        }));
 
     /// <summary>The player has begun to link the maker's account: the next code that comes is welcome, once.</summary>
     public void OpenProfilesLink()
@@ -69,7 +82,7 @@ public sealed class TheQuorvikManager : SingletonNamedObject<TheQuorvikManager>
             if (_expectsAccountLink && url.Split('?') is [_, var code, ..]) StartRoutine(LinkAccount(code));
             else World.Log.Warning("deeplink: an account link that nobody has asked for is ignored");
         }
-        else if (url.Contains(LinkInvitation, StringComparison.Ordinal)) OpenProfilesLink();
+        else if (url.Contains(LinkInvitation, StringComparison.Ordinal)) PresentLinkModal();
         else if (NoLinkScenes.Contains(SceneManager.Instance.CurrentScene)) World.Log.Warning($"ignoring deep link url «{url}» because in no-link scene");
         else if (LocationOf(url) is not { } location) World.Log.Warning($"unknown url format: {url}");
         else if (!IsAllowed(location)) World.Log.Warning($"deep-link url not whitelisted or failed gate: {url}");
