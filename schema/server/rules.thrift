@@ -9,6 +9,7 @@ struct Release {
   1: required i32 version
   2: required map<string, string> files  // language to configuration file; the first one serves all other languages
   3: required Rules rules
+  4: optional list<string> bundles  // files that games download when they need them
 }
 
 // What the server decides, and the client never sees.

@@ -33,6 +33,10 @@ public sealed class Home : Chapter
         Screen("programme", "The programme", "", "list", [Currencies.Gold, Currencies.Gems], scrolls: true, ("tiles", $"<{string.Join(',', Programme())}>"));
         Screen("upper_circle", "The upper circle", "The best view of the house", "upperCircle", [], scrolls: false,
             ("text", "From here one sees everything: who forgets a line, and who cuts a star out of the sky."));
+        Screen("attic_of_stars", "The attic of stars", "On tour", "tour", [], scrolls: false,
+            ("stage", "stages/attic_of_stars"), ("text", "Where the planets hang on strings until somebody needs a night."));
+        Screen("thorn_garden", "The thorn garden", "On tour", "tour", [], scrolls: false,
+            ("stage", "stages/thorn_garden"), ("text", "Mind your cape. The roses have scissors too."));
     }
 
     /// <summary>All that takes place, one after the other.</summary>
@@ -41,6 +45,8 @@ public sealed class Home : Chapter
         Tile("play_masquerade", "notice", Notice("The Moth Queen’s Masquerade", "Come as somebody else. Leave as yourself.", "event_token", Festivals.Masquerade, "ActivityMap")),
         Tile("play_matinee", "notice", Notice("Weekend matinee", "The paper dragon dances for large and small.", "flag", Festivals.Weekend, "RaidBossList/paper_dragon")),
         Tile("play_interlude", "notice", Notice("Interlude", "The orchestra plays between the acts.", "music", Festivals.Interlude, "ActivityMap")),
+        Tile("play_attic", "notice", Notice("The attic of stars", "A guest from far away. It comes by post.", "download", "", "DownloadableScene/attic_of_stars")),
+        Tile("play_garden", "notice", Notice("The thorn garden", "It travels with its own roses.", "download", "", "DownloadableScene/thorn_garden")),
         Tile("play_season", "notice", Notice("Opening season", "The lanterns are lit every night.", "calendar", "", "DownloadableScene/upper_circle")),
     ];
 
@@ -97,8 +103,13 @@ public sealed class Home : Chapter
     private List<TemplatePrefetch> Prefetch(params (string Symbol, string Text)[] words) =>
     [
         .. from word in words
-           where Data.Assets.ContainsKey(word.Text)
+           where Data.Assets.TryGetValue(word.Text, out var asset) && asset.AssetType != AssetType.Environment
            select new TemplatePrefetch(Data.Assets[word.Text].AssetType == AssetType.HeroAnimated ? TemplateSymbolType.Skeleton : TemplateSymbolType.Sprite, word.Text),
+        .. from word in words
+           where word.Symbol == "stage"
+           from sheet in Data.Assets.Keys
+           where sheet.StartsWith($"{word.Text}/", StringComparison.Ordinal)
+           select new TemplatePrefetch(TemplateSymbolType.Sprite, sheet),
         .. from word in words
            where word.Symbol == "tiles"
            from tile in word.Text.Trim('<', '>').Split(',')

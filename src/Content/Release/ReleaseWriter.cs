@@ -26,10 +26,10 @@ public sealed class ReleaseWriter(string folder)
             book.Data.LocalizationData = new(language, Translate([.. texts, .. Languages.WordsOf(book.Data, translations)], translations));
             var packed = Pack(book.Data);
             files[language] = $"{language}-{Convert.ToHexStringLower(SHA256.HashData(packed))[..12]}.bin";
-            var path = Path.Combine(folder, files[language]);
-            if (!File.Exists(path)) File.WriteAllBytes(path, packed);
+            Keep(files[language], packed);
         }
-        return Publish(files, book.Rules);
+        foreach (var bundle in book.Data.AndroidBundles!.Values) Keep(bundle.Path, Downloads.Packed[bundle.BundleId]);
+        return Publish(new(0, files, book.Rules) { Bundles = [.. book.Data.AndroidBundles.Values.Select(bundle => bundle.Path)] });
     }
 
     private static OrderedMap<string, LocalizedString> Translate(List<LocalizedString> texts, Dictionary<string, string> translations)
@@ -45,20 +45,30 @@ public sealed class ReleaseWriter(string folder)
 
     private static bool IsKey(string key) => key.All(c => char.IsAsciiLetterUpper(c) || char.IsAsciiDigit(c) || c == '_');
 
-    private int Publish(OrderedMap<string, string> files, Rules rules)
+    /// <summary>Names tell what is in a file.</summary>
+    private void Keep(string name, byte[] packed)
+    {
+        var path = Path.Combine(folder, name);
+        if (!File.Exists(path)) File.WriteAllBytes(path, packed);
+    }
+
+    private int Publish(Release release)
     {
         var list = Path.Combine(folder, List);
         var former = File.Exists(list) ? Read(list) : null;
-        var release = new Release(former?.Version ?? 1, files, rules);
+        release.Version = former?.Version ?? 1;
         if (former is not null && Pack(release).AsSpan().SequenceEqual(Pack(former))) return former.Version;
         if (former is not null) release.Version++;
         File.WriteAllBytes($"{list}.new", Pack(release));
         File.Move($"{list}.new", list, overwrite: true);
         // The release before this one may still be on its way to somebody.
+        var needed = FilesOf(release).Concat(former is null ? [] : FilesOf(former)).ToHashSet();
         foreach (var file in Directory.EnumerateFiles(folder, "*-*.bin"))
-            if (!files.Values.Contains(Path.GetFileName(file)) && former?.Files.Values.Contains(Path.GetFileName(file)) != true) File.Delete(file);
+            if (!needed.Contains(Path.GetFileName(file))) File.Delete(file);
         return release.Version;
     }
+
+    private static IEnumerable<string> FilesOf(Release release) => release.Files.Values.Concat(release.Bundles ?? []);
 
     private static Release? Read(string path)
     {

@@ -147,7 +147,9 @@ public sealed class ConfigManager : Singleton<ConfigManager>
     private static void TellManagers(Data data)
     {
         LocalizationManager.Instance.Data = data.LocalizationData;
+        StorageManager.Instance.CleanCacheIfNeeded();
         BundleManager.Instance.ConfigChanged(data);
+        BundlePreemptiveDownloader.Instance.ConfigChanged();
         TransportScreens.Current.ConfigChanged();
     }
 

@@ -8,7 +8,7 @@ namespace QV;
 /// Brings the pictures, sounds, figures and templates that the configuration names: from what ships with the game, or out of
 /// bundles that are downloaded when somebody first needs them. All who want the same share one request.
 /// </summary>
-public class BundleManager
+public partial class BundleManager
 {
     private const int ConcurrentBundleDownloads = 3, UsualCacheDepth = 40;
 
@@ -24,8 +24,33 @@ public class BundleManager
 
     public int BundleRequestCount => _bundles.Count;
 
-    /// <summary>Where bundles come from.</summary>
-    public static string GetBasePath() => ConfigManager.Data.BundlePaths?.AndroidPath ?? "";
+    /// <summary>How much of what somebody waits for has arrived, from 0 to 1; null while nothing has to come from afar.</summary>
+    public float? DownloadProgress
+    {
+        get
+        {
+            var (arrived, all) = (0.0, 0.0);
+            foreach (var bundle in _bundles.Values)
+            {
+                if (!bundle.IsDownloading) continue;
+                arrived += bundle.Progress * bundle.PlatformBundle.Size;
+                all += bundle.PlatformBundle.Size;
+            }
+            return all > 0 ? (float)(arrived / all) : null;
+        }
+    }
+
+    /// <summary>Where bundles come from: an address of its own, or a place beside the configuration's file.</summary>
+    public static string GetBasePath()
+    {
+        var path = ConfigManager.Data.BundlePaths?.AndroidPath ?? "";
+        return Path.IsPathRooted(path) || path.Contains("://", StringComparison.Ordinal) ? path : new Uri(new Uri(ConfigManager.Path!), path).AbsoluteUri;
+    }
+
+    public static string AddressOf(PlatformBundle bundle) => GetBasePath() + bundle.Path;
+
+    /// <summary>A screen waits for that very version.</summary>
+    public bool IsLoading(PlatformBundle bundle) => _bundles.TryGetValue(BundleRequest.MakeIdentifierKey(bundle), out var request) && !request.Done;
 
     /// <summary>The caller holds a reference, and gives it back with <see cref="BundleRequest.Release"/>.</summary>
     public BundleRequest GetBundle(string bundleId)
@@ -38,6 +63,7 @@ public class BundleManager
             request = new(bundle, [.. bundle.Dependencies.Select(GetBundle)], Forget);
             _bundles.Add(key, request);
             _pending.Add(request);
+            if (_userConsentNeeded && !World.Current.Service<BundleCache>().Has(AddressOf(bundle))) _userConsentBytes += bundle.Size;
         }
         request.Retain();
         StartBundles();
@@ -58,6 +84,7 @@ public class BundleManager
     /// <summary>Other depths for what is kept after its use. Everything that was kept goes.</summary>
     public void ConfigChanged(Data data)
     {
+        _contentDownloadSettings = data.AndroidDownloadSettings;
         foreach (var cache in _caches.Values) cache.ChangeCapacity(0);
         _caches.Clear();
         foreach (var cache in data.AssetCaches?.Values.ToList() ?? [])
@@ -100,7 +127,7 @@ public class BundleManager
 
     private void StartBundles()
     {
-        while (_pending.Count > 0 && _bundles.Values.Count(request => request.IsExecuting) < ConcurrentBundleDownloads)
+        while (!_userConsentNeeded && _pending.Count > 0 && _bundles.Values.Count(request => request.IsExecuting) < ConcurrentBundleDownloads)
         {
             var next = _pending[0];
             _pending.RemoveAt(0);

@@ -19,6 +19,12 @@ public sealed class BundleRequest(PlatformBundle platformBundle, List<BundleRequ
     public string IdentifierKey { get; } = MakeIdentifierKey(platformBundle);
     public bool IsExecuting { get; private set; }
 
+    /// <summary>On its way from a server, not from this machine's disk.</summary>
+    public bool IsDownloading { get; private set; }
+
+    /// <summary>From 0 to 1.</summary>
+    public double Progress { get; private set; }
+
     /// <summary>It is there, with all that it depends on.</summary>
     public bool Done => _bundle is not null && dependencies.TrueForAll(needed => needed.Done);
 
@@ -45,22 +51,27 @@ public sealed class BundleRequest(PlatformBundle platformBundle, List<BundleRequ
 
     private IEnumerator Execute(Action ended)
     {
-        var address = BundleManager.GetBasePath() + platformBundle.Path;
+        var (address, cache) = (BundleManager.AddressOf(platformBundle), World.Current.Service<BundleCache>());
+        IsDownloading = !cache.Has(address);
+        if (IsDownloading) World.Current.Log.Info(Util.Format("Downloading bundle {0} ({1:N0}kb)", IdentifierKey, platformBundle.Size / 1024));
         for (var (attempts, delay) = (1, 1.0); _bundle is null; attempts++)
         {
-            using var load = World.Current.Service<BundleCache>().Load(address, platformBundle.Crc);
+            using var load = BundlePreemptiveDownloader.Instance.TakeOverDownload(platformBundle) ?? cache.Load(address, platformBundle.Crc);
             var stalled = false;
             for (var (progress, deadline) = (-1.0, 0.0); !load.Done && !stalled;)
             {
                 var now = World.Current.Clock.RealTime;
                 if (load.Progress != progress) (progress, deadline) = (load.Progress, now + StallSeconds);
                 else stalled = now > deadline;
+                Progress = load.Progress;
                 yield return null;
             }
             _bundle = load.Bundle;
             if (_bundle is not null) break;
 
             World.Current.Log.Warning($"Error ({attempts}) downloading asset bundle {IdentifierKey}: '{(stalled ? "TimeoutError" : load.Error)}' from '{address}'");
+            // Nobody is asked to retry what nobody needs any more.
+            if (_references <= 0) break;
             if (!stalled) delay *= 2;
             if (attempts % ThriftServer.RequestAttempts != 0) yield return Wait.Real(delay);
             else
@@ -71,8 +82,8 @@ public sealed class BundleRequest(PlatformBundle platformBundle, List<BundleRequ
                 delay = 1;
             }
         }
-        NetworkStatusManager.Instance.DownloadDidComplete();
-        IsExecuting = false;
+        if (_bundle is not null) NetworkStatusManager.Instance.DownloadDidComplete();
+        IsExecuting = IsDownloading = false;
         if (_references <= 0) Destroy();
         ended();
     }

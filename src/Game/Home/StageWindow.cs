@@ -1,4 +1,6 @@
+using System.Collections;
 using System.Numerics;
+using QV.Config;
 using Vantorial.Engine;
 
 namespace QV;
@@ -17,6 +19,7 @@ public sealed class StageWindow : Component, IUpdate
 
     private readonly List<(StageLayer Layer, SceneObject Sheet)> _sheets = [];
     private string _path = "";
+    private Routine? _loading;
 
     /// <summary>Where the feet of figures are, from the middle of the lower edge.</summary>
     [Set] public Vector2 Ground { get; set; }
@@ -29,17 +32,47 @@ public sealed class StageWindow : Component, IUpdate
     public void Show(string path)
     {
         if (path == _path) return;
+        Clear(path);
+        Build(World.Service<Assets>().Get<StageData>(path), bundleId: null);
+    }
+
+    /// <summary>One that may have to be downloaded first.</summary>
+    public void Show(Asset asset)
+    {
+        if (asset.GetAssetPath() == _path) return;
+        Clear(asset.GetAssetPath());
+        _loading = StartRoutine(Load(asset));
+    }
+
+    private IEnumerator Load(Asset asset)
+    {
+        var stage = BundleManager.Instance.GetAsset<StageData>(asset.BundleId, _path, asset.AssetType);
+        try
+        {
+            while (!stage.Done) yield return null;
+            if (stage.Asset is { } data) Build(data, asset.BundleId);
+        }
+        finally { stage.Release(cachePromote: true); }
+    }
+
+    private void Clear(string path)
+    {
         _path = path;
+        _loading?.Stop();
         foreach (var (_, sheet) in _sheets) sheet.Destroy();
         _sheets.Clear();
-        foreach (var layer in World.Service<Assets>().Get<StageData>(path).Layers)
+    }
+
+    private void Build(StageData stage, string? bundleId)
+    {
+        foreach (var layer in stage.Layers)
         {
             if (layer.Depth < Nearest) continue;
             var sheet = new SceneObject(layer.Name, Object);
             (sheet.Rect.AnchorMin, sheet.Rect.AnchorMax) = (new(0.5f, 0), new(0.5f, 0));
             sheet.Rect.SizeDelta = layer.Picture.Size * Zoom;
             sheet.Add(new Image { Touchable = false });
-            sheet.Add<AsyncImage>().Setup(null, $"{path}/{layer.Name}");
+            sheet.Add<AsyncImage>().Setup(bundleId, $"{_path}/{layer.Name}", AssetType.Environment);
             _sheets.Add((layer, sheet));
         }
         Update();

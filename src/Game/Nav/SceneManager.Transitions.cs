@@ -75,6 +75,7 @@ public sealed partial class SceneManager
         SceneController = null;
 
         StartSpinner();
+        BundleManager.Instance.BeginSceneTransitionRequests();
         var loading = StartRoutine(LoadIncoming(record));
         if (departure is not null)
         {
@@ -91,6 +92,7 @@ public sealed partial class SceneManager
         }
         // Not before: what both screens show would be thrown away and loaded again.
         if (leavingAssets is not null) _sceneGraveyard.Release(leavingAssets);
+        BundleManager.Instance.EndSceneTransitionRequests();
 
         var controller = SceneController!;
         yield return controller.AssetLoader.WaitForLoad();

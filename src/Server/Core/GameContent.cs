@@ -54,7 +54,7 @@ internal sealed class GameContent
                 _log($"{path}: {error.Message}");
                 return false;
             }
-            foreach (var file in release.Files.Values) _files[file] = Path.Combine(_folder, file);
+            foreach (var file in release.Files.Values.Concat(release.Bundles ?? [])) _files[file] = Path.Combine(_folder, file);
             var first = _files[release.Files.GetAt(0).Value];
             _now = new(release, new(() => Link(Read<Data>(first))));
             return true;

@@ -114,9 +114,12 @@ public sealed class ChromeCardManager : Component
     public GenericCardSmall CreateSmallCardFor(LootItemType itemType, string id, double amount, bool track = true) =>
         Card<GenericCardSmall>(track, card => card.Setup(CardUtil.KeyForLoot(itemType, id, amount), tappable: false, showAmount: true));
 
+    /// <summary>An empty one, for who fills it himself and keeps it.</summary>
+    public T MakeCard<T>(bool track = false) where T : ItemCard => Pool<T>().SpawnObject(onlyFromPool: false, track)!.Need<T>();
+
     private T Card<T>(bool track, Action<T> setup) where T : ItemCard
     {
-        var card = Pool<T>().SpawnObject(onlyFromPool: false, track)!.Need<T>();
+        var card = MakeCard<T>(track);
         setup(card);
         return card;
     }

@@ -1,0 +1,133 @@
+using QV.Config;
+using Vantorial.Engine;
+using World = Vantorial.Engine.World;
+
+namespace QV;
+
+/// <summary>Nothing large comes down before the player has agreed to it: once for all, or for every screen that needs it.</summary>
+public partial class BundleManager
+{
+    private const string InitialDialogShownKey = "BUNDLE_MANAGER_INITIAL_DIALOG_SHOWN", AutomaticDownloadKey = "BUNDLE_MANAGER_AUTOMATIC_DOWNLOAD";
+
+    private ContentDownloadSettings? _contentDownloadSettings;
+    private bool _initialDialogShown, _automaticDownload, _readContentChoices;
+
+    /// <summary>While it is set no download begins, and what a screen asks for is added up.</summary>
+    private bool _userConsentNeeded;
+
+    private long _userConsentBytes;
+
+    public bool InitialDialogShown
+    {
+        get => Chosen(ref _initialDialogShown);
+        set => Choose(ref _initialDialogShown, InitialDialogShownKey, value);
+    }
+
+    /// <summary>The player wants no more questions, and downloads in the background.</summary>
+    public bool AutomaticDownload
+    {
+        get => Chosen(ref _automaticDownload);
+        set => Choose(ref _automaticDownload, AutomaticDownloadKey, value);
+    }
+
+    /// <summary>The player knows that the game downloads things.</summary>
+    public bool IsInitialDialogDone => _contentDownloadSettings is not { ShowInitialDialog: true } || InitialDialogShown;
+
+    private bool IsOngoingDialogDone => _contentDownloadSettings is not { ShowOngoingDialog: true } || AutomaticDownload;
+
+    private static StoredSettings Settings => World.Current.Service<StoredSettings>();
+
+    /// <summary>The next start of the game decides anew.</summary>
+    public static void ForgetContentChoices()
+    {
+        Settings.Delete(InitialDialogShownKey);
+        Settings.Delete(AutomaticDownloadKey);
+    }
+
+    /// <summary>Before the next screen names its assets.</summary>
+    public void BeginSceneTransitionRequests()
+    {
+        // Nobody can be asked before there is a player.
+        if (_contentDownloadSettings is null || ProfileManager.Player is null || (IsInitialDialogDone && IsOngoingDialogDone)) return;
+        (_userConsentNeeded, _userConsentBytes) = (true, 0);
+    }
+
+    /// <summary>When it has named them all, and the former screen has let go of its own.</summary>
+    public void EndSceneTransitionRequests()
+    {
+        if (!_userConsentNeeded) return;
+        if (_userConsentBytes <= _contentDownloadSettings!.OngoingThresholdBytes) GiveConsent();
+        else if (IsInitialDialogDone) AskAgain();
+        else
+        {
+            var settings = _contentDownloadSettings;
+            Ask(settings.InitialTitle, settings.InitialBody, settings.InitialButton, settings.InitialAutomaticDisplay, () =>
+            {
+                InitialDialogShown = true;
+                AskAgain();
+            });
+        }
+    }
+
+    public static string FormatSizeString(long bytes) => bytes switch
+    {
+        > 1 << 30 => Util.Format("{0:N1}GB", bytes / 1024f / 1024 / 1024),
+        > 124 << 10 => Util.Format("{0:N1}MB", bytes / 1024f / 1024),
+        _ => Util.Format("{0:N1}KB", bytes / 1024f),
+    };
+
+    private void AskAgain()
+    {
+        var settings = _contentDownloadSettings!;
+        if (IsOngoingDialogDone) GiveConsent();
+        else Ask(settings.OngoingTitle, settings.OngoingBody, settings.OngoingButton, settings.OngoingAutomaticDisplay, GiveConsent);
+    }
+
+    private void GiveConsent()
+    {
+        _userConsentNeeded = false;
+        StartBundles();
+    }
+
+    private void Ask(LocalizedString title, LocalizedString body, LocalizedString button, LocalizedString automatic, Action answered)
+    {
+        var text = Util.Format($"{body}", FormatSizeString(_userConsentBytes), FormatSizeString(_contentDownloadSettings!.TotalDownloadBytes));
+        var question = AlertViewPopupModel.OneChoiceWithCheckbox($"{title}", text, $"{button}", _ =>
+        {
+            PopupManager.Instance.PopPopup();
+            answered();
+        }, $"{automatic}", AutomaticDownload, isTicked => AutomaticDownload = isTicked);
+        question.DisableScrimTapDefaultActions = true;
+        PopupManager.Instance.LoadPopup(question);
+    }
+
+    private bool Chosen(ref bool choice)
+    {
+        if (!_readContentChoices) ReadContentChoices();
+        return choice;
+    }
+
+    private void Choose(ref bool choice, string key, bool value)
+    {
+        if (Chosen(ref choice) == value) return;
+        Settings.Set(key, value ? 1 : 0);
+        choice = value;
+    }
+
+    /// <summary>Who has played for long has agreed long ago.</summary>
+    private void ReadContentChoices()
+    {
+        var player = ProfileManager.Player
+            ?? throw new InvalidOperationException("Attempt to use ReadContentChoices before profile is loaded (profile influences default values)");
+        if (!Settings.Has(InitialDialogShownKey) || !Settings.Has(AutomaticDownloadKey))
+        {
+            var threshold = _contentDownloadSettings?.PlayerRankThreshold ?? 0;
+            var isAbove = threshold >= 1 && player.Stats?.Level >= threshold;
+            World.Current.Log.Warning($"Initializing ContentChoices. Player rank {(isAbove ? "above" : "below")} threshold");
+            Settings.Set(InitialDialogShownKey, isAbove ? 1 : 0);
+            Settings.Set(AutomaticDownloadKey, isAbove || _contentDownloadSettings is { AutomaticDefault: true } ? 1 : 0);
+        }
+        (_initialDialogShown, _automaticDownload) = (Settings.GetInt(InitialDialogShownKey) > 0, Settings.GetInt(AutomaticDownloadKey) > 0);
+        _readContentChoices = true;
+    }
+}

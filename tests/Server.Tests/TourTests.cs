@@ -1,0 +1,110 @@
+using QV.Server;
+using Vantorial.Engine;
+
+namespace QV.Tests;
+
+/// <summary>Places that don't ship with the game, from the first question to the picture.</summary>
+public sealed class TourTests : ScreenTest
+{
+    private const string Place = "attic_of_stars";
+
+    private static string File => Data.AndroidBundles![Place].Path;
+    private static AlertViewPopupModel? Question => PopupManager.Instance.PopupController?.SceneModel as AlertViewPopupModel;
+
+    [Fact]
+    public void A_place_on_tour_is_downloaded_when_the_player_says_so()
+    {
+        var arrival = Game.Server.Faults.Next(FaultKind.StallHalfway, File);
+        SceneManager.Instance.PushScene(new DownloadableSceneModel(Place));
+        Until(() => Question is not null, "the question");
+        Assert.Equal($"This place is not here yet. It takes {BundleManager.FormatSizeString(Data.AndroidBundles![Place].Size)} to bring it.", Question!.BodyText);
+        Game.Pass(1);
+        Assert.Equal(0, arrival.Hits);
+
+        Question.ButtonInfo[0].OnClick!(null);
+        Until(() => BundleManager.Instance.DownloadProgress > 0, "half of it");
+        arrival.Release();
+        Until(() => Sheets().Count > 10 && Sheets().TrueForAll(sheet => sheet.Picture is not null), "the stage");
+        Assert.Null(BundleManager.Instance.DownloadProgress);
+
+        // The second time it is here.
+        SceneManager.Instance.PushScene(new ActivityMapModel());
+        Settle();
+        SceneManager.Instance.PushScene(new DownloadableSceneModel(Place));
+        Settle();
+        Assert.Null(Question);
+    }
+
+    [Fact]
+    public void Who_wants_no_questions_gets_everything_in_the_background()
+    {
+        var cache = World.Service<BundleCache>();
+        Game.Pass(3);
+        Assert.DoesNotContain(Data.AndroidBundles!.Values, bundle => cache.Has(BundleManager.AddressOf(bundle)));
+        BundleManager.Instance.AutomaticDownload = true;
+        Until(() => Data.AndroidBundles!.Values.All(bundle => cache.Has(BundleManager.AddressOf(bundle))), "all bundles");
+        Open(new DownloadableSceneModel(Place));
+        Assert.Null(Question);
+    }
+
+    [Fact]
+    public void A_screen_takes_over_what_is_on_its_way_in_the_background()
+    {
+        var arrival = Game.Server.Faults.Next(FaultKind.StallHalfway, File);
+        BundleManager.Instance.AutomaticDownload = true;
+        Until(() => arrival.Hits == 1, "the background");
+        SceneManager.Instance.PushScene(new DownloadableSceneModel(Place));
+        Until(() => Game.Log.Exists(line => line.Contains("took over")), "the screen");
+        arrival.Release();
+        Settle();
+        Assert.Equal(1, arrival.Hits);
+        Assert.DoesNotContain(Game.Log, line => line.Contains("Error (1)"));
+    }
+
+    [Theory]
+    [InlineData(9, 10, false)]
+    [InlineData(10, 10, true)]
+    [InlineData(50, 0, false)]
+    public void Old_hands_have_agreed_long_ago(int rank, int threshold, bool agrees)
+    {
+        BundleManager.ForgetContentChoices();
+        (Me.Stats!.Level, Data.AndroidDownloadSettings.PlayerRankThreshold) = (rank, threshold);
+        World.Provide(new BundleManager());
+        BundleManager.Instance.ConfigChanged(Data);
+        Assert.Equal((agrees, agrees), (BundleManager.Instance.InitialDialogShown, BundleManager.Instance.AutomaticDownload));
+    }
+
+    [Theory]
+    [InlineData(5_000_000, "4.8MB")]
+    [InlineData(100_000, "97.7KB")]
+    [InlineData(126_976, "124.0KB")]
+    [InlineData(126_977, "0.1MB")]
+    [InlineData(3_221_225_472, "3.0GB")]
+    public void Sizes_are_told_in_units_that_people_know(long bytes, string text) => Assert.Equal(text, BundleManager.FormatSizeString(bytes));
+
+    [Theory]
+    [InlineData(1023, 1_048_575, false)]
+    [InlineData(1022, 1_048_575, true)]
+    public void Downloads_go_when_the_disk_runs_short(int free, int needed, bool isShort)
+    {
+        World.Provide<Device>(new FullDisk(free));
+        Data.StorageSettingsAndroid.MinAvailableCacheKiloBytes = needed;
+        Assert.Equal(isShort, StorageManager.Instance.IsAvailableCacheInsufficient());
+        StorageManager.Instance.CleanCacheIfNeeded();
+        Assert.Equal(isShort, Game.Log.Exists(line => line.Contains("Cache cleared")));
+    }
+
+    private sealed class FullDisk(int megabytes) : Device
+    {
+        public override long FreeSpace => (long)megabytes << 20;
+    }
+
+    private static List<Image> Sheets() =>
+        SceneManager.Instance.SceneController?.SceneObject.GetBelow<StageWindow>()?.Object.GetAllBelow<AsyncImage>().ConvertAll(sheet => sheet.Object.Need<Image>()) ?? [];
+
+    private void Until(Func<bool> condition, string what) => Game.Until(() =>
+    {
+        if (!World.Service<Workers>().AreBusy) Game.Pass(0.02);
+        return condition();
+    }, what);
+}
