@@ -67,10 +67,30 @@ public sealed class BundleTests : IDisposable
         Assert.NotNull(moth.Asset);
     }
 
-    private void Ship(string name, params List<string> needs)
+    [Fact]
+    public void Two_versions_of_a_bundle_live_side_by_side_until_the_last_screen_with_the_old_one_goes()
+    {
+        AssetRequest<Picture> Load()
+        {
+            var moth = Bundles.GetAsset<Picture>("moths", "pictures/moths", AssetType.Image);
+            _game.Until(() => moth.Done, "the moth");
+            return moth;
+        }
+        Ship("moths");
+        var old = Load();
+        Ship("moths", width: 20);
+        var young = Load();
+        Assert.Equal((12, 20), (old.Asset!.Size.X, young.Asset!.Size.X));
+        old.Release(cachePromote: false);
+        Assert.Equal(1, Bundles.BundleRequestCount);
+    }
+
+    private void Ship(string name, params List<string> needs) => Ship(name, 12, needs);
+
+    private void Ship(string name, int width, params List<string> needs)
     {
         var content = Directory.CreateDirectory(Path.Combine(_folder, name, "pictures")).FullName;
-        File.WriteAllText(Path.Combine(content, $"{name}.svg"), "<svg xmlns='http://www.w3.org/2000/svg' width='12' height='8'><rect width='12' height='8' fill='#fa0'/></svg>");
+        File.WriteAllText(Path.Combine(content, $"{name}.svg"), $"<svg xmlns='http://www.w3.org/2000/svg' width='{width}' height='8'><rect width='12' height='8' fill='#fa0'/></svg>");
         var packed = BundleFile.Pack(Path.Combine(_folder, name), [$"pictures/{name}.svg"]);
         File.WriteAllBytes(Path.Combine(_folder, $"{name}.bin"), packed);
         ConfigManager.Data.AndroidBundles![name] = new(name, $"{name}.bin", BundleFile.Checksum(packed), needs, packed.Length);

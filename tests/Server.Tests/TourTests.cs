@@ -35,6 +35,21 @@ public sealed class TourTests : ScreenTest
         Assert.Null(Question);
     }
 
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void The_first_question_is_followed_by_another_unless_the_player_agrees_for_good(bool forGood)
+    {
+        Data.AndroidDownloadSettings.ShowInitialDialog = true;
+        SceneManager.Instance.PushScene(new DownloadableSceneModel(Place));
+        Until(() => Question is not null, "the first question");
+        var first = Question!;
+        first.CheckBoxInfo!.OnClick!(forGood);
+        first.ButtonInfo[0].OnClick!(null);
+        Until(() => forGood ? !SceneManager.Instance.ProcessingPendingSceneRecords : Question is { } next && next != first, "what follows");
+        Assert.Equal((true, forGood), (BundleManager.Instance.InitialDialogShown, BundleManager.Instance.AutomaticDownload));
+    }
+
     [Fact]
     public void Who_wants_no_questions_gets_everything_in_the_background()
     {

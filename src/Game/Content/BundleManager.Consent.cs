@@ -47,9 +47,9 @@ public partial class BundleManager
     /// <summary>Before the next screen names its assets.</summary>
     public void BeginSceneTransitionRequests()
     {
+        _userConsentBytes = 0;
         // Nobody can be asked before there is a player.
-        if (_contentDownloadSettings is null || ProfileManager.Player is null || (IsInitialDialogDone && IsOngoingDialogDone)) return;
-        (_userConsentNeeded, _userConsentBytes) = (true, 0);
+        _userConsentNeeded = _contentDownloadSettings is not null && ProfileManager.Player is not null && !(IsInitialDialogDone && IsOngoingDialogDone);
     }
 
     /// <summary>When it has named them all, and the former screen has let go of its own.</summary>
