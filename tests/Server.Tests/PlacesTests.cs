@@ -59,6 +59,7 @@ public sealed class PlacesTests : ScreenTest
     [Fact]
     public void Whatever_place_one_asks_for_something_opens()
     {
+        BundleManager.Instance.AutomaticDownload = true;
         Open(new MainMenuSceneModel());
         var arguments = new Dictionary<string, string>
         {

@@ -23,9 +23,10 @@ public sealed class BundlePreemptiveDownloader : Singleton<BundlePreemptiveDownl
     public void ConfigChanged()
     {
         _downloadRoutine?.Stop();
+        _downloadRoutine = null;
         if (_webRequest is not null) World.Log.Info($"PreemptiveDownloader: canceling due to new config: {_webRequest.Address}");
         DropDownload();
-        _downloadRoutine = StartRoutine(Download());
+        if (Data.Bundles is { Count: > 0 }) _downloadRoutine = StartRoutine(Download());
     }
 
     /// <returns>The download of that bundle, which is the caller's from now on; null if there is none.</returns>

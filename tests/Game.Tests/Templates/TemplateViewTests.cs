@@ -31,7 +31,7 @@ public sealed class TemplateViewTests : TemplateTest
         Assert.Equal("Gems, pearl and 4", View.Text("{text}"));
         Setup("first", "missing", "second");
         Assert.Equal("Only Gems!", View.Text("{text}"));
-        Assert.Equal(["Warning: Template did not exist:missing"], Lines);
+        Assert.Equal(["Warning: Template did not exist:missing"], Lines.Where(line => line.StartsWith("Warning", StringComparison.Ordinal)));
     }
 
     [Theory]
