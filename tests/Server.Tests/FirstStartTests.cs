@@ -77,7 +77,7 @@ public sealed class FirstStartTests
         Follow(game, "vantorial://scene/HeroBook");
         Press(game, "New");
         Press(game, "TAKE MY SEAT");
-        game.Until(() => SceneManager.Instance.CurrentScene == Scene.HeroBook, "the place that was asked for before the start");
+        game.Until(() => SceneManager.Instance.CurrentScene == Scene.HeroBook && !SceneManager.Instance.ProcessingPendingSceneRecords, "the place that was asked for before the start");
 
         foreach (var link in new[]
         {
