@@ -93,7 +93,9 @@ public sealed class FirstStartTests
         Press(game, "LATER");
         game.Until(() => !ModalManager.Instance.ModalIsActive, "the answered question to go");
         Follow(game, "vantorial://scene/MainMenu");
-        game.Until(() => SceneManager.Instance.CurrentScene == Scene.MainMenu, "the main menu");
+        game.Until(() => SceneManager.Instance is { CurrentScene: Scene.MainMenu, ProcessingPendingSceneRecords: false }, "the main menu");
+        // The news of the theatre has to wait.
+        Assert.False(ModalManager.Instance.ModalIsActive);
     }
 
     [Fact]
@@ -115,8 +117,11 @@ public sealed class FirstStartTests
 
     private static void ReachMainMenu(TestGame game)
     {
-        game.Until(() => SceneManager.Instance.CurrentScene == Scene.MainMenu && !SceneManager.Instance.ProcessingPendingSceneRecords, "the main menu");
+        game.Until(() => SceneManager.Instance is { CurrentScene: Scene.MainMenu, ProcessingPendingSceneRecords: false }, "the main menu");
         Assert.True(StartupManager.Instance.LegalSettingsChecked);
+        // What is new in the theatre is another matter.
+        using (game.World.Enter()) ModalManager.Instance.ClearAllDismissibleModals();
+        game.Until(() => !ModalManager.Instance.ModalIsActive, "the messages to go");
     }
 
     private static TestGame Sit(GameServer server, string token, bool safeMode = false)

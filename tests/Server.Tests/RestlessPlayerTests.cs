@@ -20,7 +20,7 @@ public sealed class RestlessPlayerTests
     {
         using var game = new TestGame();
         using var player = new RestlessPlayer(game, seed);
-        player.UntilQuiet();
+        player.GoHome();
         var home = player.Scenes;
 
         for (var move = 0; move < Moves; move++)
@@ -113,6 +113,9 @@ public sealed class RestlessPlayerTests
             PopupManager.Instance.ClearAllPopups();
             ModalManager.Instance.ClearAllModals();
             SceneManager.Instance.PushScene(new MainMenuSceneModel());
+            UntilQuiet();
+            // Who comes home may be told what is new.
+            ModalManager.Instance.ClearAllModals();
             UntilQuiet();
         }
 

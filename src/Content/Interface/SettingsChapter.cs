@@ -45,7 +45,7 @@ public sealed class SettingsChapter : Chapter
         settings.AllowAccountDeletion = ["Android"];
 
         Data.PollSettings = new(60, 10, 60, 10, 5, 10);
-        Data.PopupMessageSettings = new(globalQueueMax: 1, globalQueueCooldownSeconds: 60);
+        Data.PopupMessageSettings = new(globalQueueMax: 2, globalQueueCooldownSeconds: 600);
         Data.StorageSettingsAndroid = new(minAvailableCacheKiloBytes: 100_000);
         const string quorvik = "https://vantorial.example/quorvik/";
         Data.TheQuorvikSettings = Members.Complete(new TheQuorvikSettings

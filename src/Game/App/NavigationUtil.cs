@@ -60,7 +60,7 @@ public static class NavigationUtil
         ["GuildCreate"] = _ => Guild(Player is { UnlockedCreateGuild: true } ? new NamedPlaceModel(Scene.GuildCreateEdit) : new GuildLandingSceneModel()),
         ["GuildJoin"] = _ => Guild(Player is { UnlockedJoinGuild: true } ? new NamedPlaceModel(Scene.GuildSearch) : new GuildLandingSceneModel()),
         ["GuildEdit"] = _ => InGuild ? new NamedPlaceModel(Scene.GuildCreateEdit) : new GuildLandingSceneModel(),
-        ["Popup"] = id => Known(Scene.PopupMessageModal, id, Data.PopupMessages.ContainsKey),
+        ["Popup"] = id => Data.PopupMessages.ContainsKey(id) ? new PopupMessageModalModel(id) : null,
         ["TemplateAssetModal"] = id => Data.TemplatePrefabs.TryGetValue(id, out var template) ? TemplateAssetModalModel.ModelForTemplatePrefab(template) : null,
     };
 
@@ -82,6 +82,13 @@ public static class NavigationUtil
     {
         if (IsModal(model.Scene)) ModalManager.Instance.PushModal(model);
         else SceneManager.Instance.PushScene(model);
+    }
+
+    /// <summary>For buttons on modals that lead elsewhere: the place would appear behind them.</summary>
+    public static void LeaveModals()
+    {
+        ModalManager.Instance.ClearAllDismissibleModals();
+        ModalManager.Instance.PopModal();
     }
 
     public static bool IsModal(Scene scene) =>

@@ -73,6 +73,7 @@ public sealed class StartupManager : Singleton<StartupManager>
             PollingManager.Instantiate();
             PauseResumeManager.Instantiate();
             QualityManager.Instantiate();
+            PopupMessagesManager.Instantiate();
         }
         World.Log.Info("StartupManager.isInitialized is true now");
         IsStartupCompleted = true;

@@ -17,12 +17,7 @@ public sealed class GenericNavigationButton : Component, ITemplateAssetElement
 
     public void OnButtonPressed(object? param)
     {
-        // Otherwise the screen would appear behind them.
-        if (Object.GetAbove<IModalController>() is not null)
-        {
-            ModalManager.Instance.ClearAllDismissibleModals();
-            ModalManager.Instance.PopModal();
-        }
+        if (Object.GetAbove<IModalController>() is not null) NavigationUtil.LeaveModals();
         if (ModelOf(Target) is { } model) SceneManager.Instance.PushSceneOrScrollToTop(model);
     }
 

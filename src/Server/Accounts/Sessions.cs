@@ -28,6 +28,7 @@ public abstract class SignIn<TAsk> : Handler, ISignIn where TAsk : Record, new()
         var player = Enter((TAsk)ask, realm);
         player.Profile.BasicInfo!.LastActivity = realm.Time;
         Arrivals.Catch(player);
+        player.RestMessages();
         return (player, Sessions.Open(player, device));
     }
 }

@@ -45,20 +45,6 @@ public sealed class ShownHint : Handler<ShownHintRequest, ShownHintResponse>
     }
 }
 
-/// <summary>Counts how often a message has shown; one that is used up doesn't come back.</summary>
-[Path(ProtocolConstants.ShownPopupMessageUrl)]
-public sealed class ShownPopupMessage : Handler<ShownPopupMessageRequest, ShownPopupMessageResponse>
-{
-    public override ShownPopupMessageResponse Answer(ShownPopupMessageRequest ask, Player player)
-    {
-        if (!player.Realm.Config.PopupMessages.TryGetValue(ask.PopupMessageId, out var message)) return new();
-        var shown = player.Notes.PopupsShown[message.PopupMessageId] = player.Notes.PopupsShown.GetValueOrDefault(message.PopupMessageId) + 1;
-        var blacklist = player.Profile.PopupMessagesBlacklist ??= [];
-        if (message.MaxShown > 0 && shown >= message.MaxShown && !blacklist.Contains(message.PopupMessageId)) blacklist.Add(message.PopupMessageId);
-        return new();
-    }
-}
-
 /// <summary>A version of 0 was not asked for; it takes nothing back.</summary>
 [Path(ProtocolConstants.LegalAcceptUrl)]
 public sealed class AcceptLegal : Handler<LegalAcceptRequest, LegalAcceptResponse>

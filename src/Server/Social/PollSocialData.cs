@@ -2,7 +2,7 @@ using QV.Protocol;
 
 namespace QV.Server;
 
-/// <summary>Whatever others have done to the player comes behind the answer, as behind any other.</summary>
+/// <summary>Whatever others and the time have done to the player comes behind the answer, as behind any other.</summary>
 [Path(ProtocolConstants.PollSocialDataUrl)]
 public sealed class PollSocialData : Handler<PollSocialDataRequest, PollSocialDataResponse>
 {
@@ -10,6 +10,7 @@ public sealed class PollSocialData : Handler<PollSocialDataRequest, PollSocialDa
     {
         player.LetBotsAnswer();
         player.LookAtFriends();
+        player.RestMessages();
         return new();
     }
 }

@@ -1,0 +1,44 @@
+using QV.Config;
+using Vantorial.Engine;
+
+namespace QV;
+
+/// <summary>A button on a message.</summary>
+public abstract class PopupMessageButton : TemplateAssetElement<PopupMessage>
+{
+    private string _popupMessageId = "";
+
+    /// <summary>What it is about: an id, or a symbol that stands for one.</summary>
+    protected virtual string Subject => "";
+
+    /// <summary>What the history calls the button; by default, the object's name.</summary>
+    protected virtual string? AnalyticsName => null;
+
+    public override void Setup(PopupMessage? model, AssetLoader? loader, ITemplateSource view)
+    {
+        _popupMessageId = model?.PopupMessageId ?? "";
+        Object.Need<DarkenButton>().Setup(OnButtonPressed, view.Value(Subject), AnalyticsName);
+    }
+
+    public void OnButtonPressed(object? param) => Press((string)param!);
+
+    protected abstract void Press(string subject);
+
+    protected void LogWayTo(string screen, string info = "") =>
+        NavigationHistory.Current.NavigationButtonPress($"{Scene.PopupMessageModal}", _popupMessageId, screen, info);
+}
+
+/// <summary>Leads to another place. The message goes, and all others that wait behind it.</summary>
+public abstract class PopupMessagePlaceButton : PopupMessageButton
+{
+    /// <returns>Null if there is none: then nothing happens.</returns>
+    protected abstract SceneModel? PlaceOf(string subject);
+
+    protected override void Press(string subject)
+    {
+        if (PlaceOf(subject) is not { } place) return;
+        LogWayTo($"{place.Scene}", place.AnalyticsDetails);
+        NavigationUtil.LeaveModals();
+        NavigationUtil.Open(place);
+    }
+}

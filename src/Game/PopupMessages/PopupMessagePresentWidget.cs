@@ -1,0 +1,42 @@
+using QV.Config;
+using Vantorial.Engine;
+
+namespace QV;
+
+/// <summary>Makes the button beside it open a message, from any view.</summary>
+public sealed class PopupMessagePresentWidget : TemplateAssetElement
+{
+    [Set, TemplateSymbol(TemplateSymbolType.PopupMessage)] public string PopupMessageId { get; set; } = "";
+
+    public override void Setup(AssetLoader? assetLoader, ITemplateSource view, Component source) =>
+        Object.GetOrAdd<DarkenButton>().Setup(OnButtonPressed, view.Value(PopupMessageId));
+
+    public void OnButtonPressed(object? param)
+    {
+        var id = (string)param!;
+        NavigationHistory.Current.NavigationButtonPress($"{AnalyticsFromScene}", AnalyticsFromInfo ?? "", $"{Scene.PopupMessageModal}", id);
+        if (Object.GetAbove<IModalController>() is not null) NavigationUtil.LeaveModals();
+        ModalManager.Instance.PushModal(new PopupMessageModalModel(id));
+    }
+}
+
+/// <summary>The same on a banner of the main menu.</summary>
+public sealed class PresentPopupMessageButton : TemplateAssetElement<MainMenuBanner>
+{
+    private string _fromScreenInfo = "";
+
+    [Set, TemplateSymbol(TemplateSymbolType.PopupMessage)] public string PopupMessageId { get; set; } = "";
+
+    public override void Setup(MainMenuBanner? model, AssetLoader? loader, ITemplateSource view)
+    {
+        _fromScreenInfo = model?.MainMenuBannerId ?? "";
+        Object.Need<DarkenButton>().Setup(OnButtonPressed, view.Value(PopupMessageId));
+    }
+
+    public void OnButtonPressed(object? param)
+    {
+        var id = (string)param!;
+        NavigationHistory.Current.NavigationButtonPress($"{SceneManager.Instance.CurrentScene}", _fromScreenInfo, $"{Scene.PopupMessageModal}", id);
+        ModalManager.Instance.PushModal(new PopupMessageModalModel(id));
+    }
+}

@@ -1,0 +1,129 @@
+using QV.Config;
+using QV.Protocol;
+using Vantorial.Engine;
+
+namespace QV.Tests;
+
+public sealed class PopupMessageTests : ScreenTest
+{
+    private static PopupMessagesManager Manager => PopupMessagesManager.Instance;
+
+    private static string? Shown => (ModalManager.Instance.ModalController?.SceneModel as PopupMessageModalModel)?.PopupMessageId;
+
+    public PopupMessageTests() => PopupMessagesManager.Instantiate();
+
+    private void Close()
+    {
+        ModalManager.Instance.PopModal();
+        Settle();
+    }
+
+    private void ComeAgain()
+    {
+        Open(new HeroBookSceneModel());
+        Open(new MainMenuSceneModel());
+    }
+
+    private static void Message(string id, int order = 0, PopupMessageTriggerGroup where = PopupMessageTriggerGroup.Any, string context = "", bool instant = false) => Data.PopupMessages[id] = new()
+    {
+        PopupMessageId = id, DisplayOrder = order, TriggerGroup = where, TriggerContext = context, Instant = instant, AssetId = "", TemplateIds = [],
+    };
+
+    private static string Next(SceneModel model) => string.Join(' ', Manager.GetNextPopupMessages(new(model)).Select(message => message.PopupMessageId));
+
+    [Fact]
+    public void Two_messages_come_in_their_order_then_none_and_the_third_after_a_pause()
+    {
+        foreach (var message in Data.PopupMessages.Values) message.Gate2 = null;
+        Open(new MainMenuSceneModel());
+        Assert.Equal("opening_night", Shown);
+        Assert.Contains("Opening night", ModalManager.Instance.ModalController!.SceneObject.GetAllBelow<Label>().Select(label => label.Text));
+        // Its own button leads on to the next one.
+        World.Tap(ModalManager.Instance.ModalController.SceneObject.GetBelow<PopupMessageDismissButton>()!.Object);
+        Settle();
+        Assert.Equal("masquerade", Shown);
+        Close();
+        Assert.Null(Shown);
+
+        ComeAgain();
+        Assert.Null(Shown);
+        Data.PopupMessageSettings.GlobalQueueCooldownSeconds = 5;
+        Game.Pass(5);
+        ComeAgain();
+        Assert.Equal("sunrise_trunk", Shown);
+    }
+
+    [Fact]
+    public void Who_follows_a_message_is_not_held_up_by_those_behind_it()
+    {
+        foreach (var message in Data.PopupMessages.Values) message.Gate2 = null;
+        Data.PopupMessages["masquerade"].DisplayOrder = -1;
+        Open(new MainMenuSceneModel());
+        Assert.Equal("masquerade", Shown);
+        World.Tap(ModalManager.Instance.ModalController!.SceneObject.GetBelow<PopupMessageActivityMapButton>()!.Object);
+        Data.PopupMessageSettings.GlobalQueueMax = 0;
+        Settle();
+        Assert.Equal((Scene.ActivityMap, null), (SceneManager.Instance.CurrentScene, Shown));
+    }
+
+    [Fact]
+    public void Urgent_messages_come_first_and_also_in_the_pause()
+    {
+        Data.PopupMessages.Clear();
+        Message("late", 3);
+        Message("early", 1);
+        Message("urgent", 50, instant: true);
+        Assert.Equal("urgent early", Next(new MainMenuSceneModel()));
+        Manager.SetMessageShown("early");
+        Manager.SetMessageShown("other");
+        Assert.Equal("urgent", Next(new MainMenuSceneModel()));
+    }
+
+    [Fact]
+    public void Messages_know_their_screens_and_the_quest_that_they_are_about()
+    {
+        Data.PopupMessages.Clear();
+        Data.PopupMessageSettings.GlobalQueueMax = 10;
+        Message("any", 1);
+        Message("home", 2, PopupMessageTriggerGroup.StoreActivityMap);
+        Message("quest", 3, PopupMessageTriggerGroup.DungeonQuest);
+        Message("cellar", 4, PopupMessageTriggerGroup.ActivityMapCampaignMapDungeonQuest, context: "cellar");
+        Message("nowhere", 5, (PopupMessageTriggerGroup)99);
+        Assert.Equal("any home", Next(new MainMenuSceneModel()));
+        Assert.Equal("any home", Next(new ActivityMapModel()));
+        Assert.Equal("any quest cellar", Next(new NamedPlaceModel(Scene.DungeonQuest, "cellar")));
+        Assert.Equal("any quest", Next(new NamedPlaceModel(Scene.DungeonQuest, "attic")));
+        Assert.Equal("", Next(new HeroBookSceneModel()));
+    }
+
+    [Fact]
+    public void A_message_rests_for_its_time_and_goes_for_good_when_it_came_often_enough()
+    {
+        Data.PopupMessageSettings.GlobalQueueMax = 10;
+        for (var time = 1; time <= 3; time++)
+        {
+            Assert.Contains("sunrise_trunk", Next(new MainMenuSceneModel()));
+            Manager.SetMessageShown("sunrise_trunk");
+            Game.Until(() => Me.PopupMessagesBlacklist?.Contains("sunrise_trunk") == true, "the server's list");
+            Assert.DoesNotContain("sunrise_trunk", Next(new MainMenuSceneModel()));
+            Game.Server.Clock.Shift += TimeSpan.FromHours(23);
+            Poll();
+            Assert.Contains("sunrise_trunk", Me.PopupMessagesBlacklist!);
+            Game.Server.Clock.Shift += TimeSpan.FromHours(2);
+            Poll();
+        }
+        Assert.Contains("sunrise_trunk", Me.PopupMessagesBlacklist!);
+    }
+
+    [Fact]
+    public void A_message_that_is_gone_leaves_the_way_free()
+    {
+        Open(new HeroBookSceneModel());
+        ModalManager.Instance.PushModal(new PopupMessageModalModel("gone"));
+        Settle();
+        Assert.False(ModalManager.Instance.ModalIsActive);
+        Assert.Contains(Game.Log, line => line.Contains("\"gone\" has nothing to show"));
+    }
+
+    private void Poll() => Game.Ask<PollSocialDataResponse>(ProtocolConstants.PollSocialDataUrl, new PollSocialDataRequest());
+}
