@@ -36,6 +36,8 @@ public class Circumstances
     /// <summary>A value in a text, written as its format says.</summary>
     public virtual string Write(object value, string format) => string.Format(CultureInfo.CurrentCulture, $"{{0:{format}}}", value);
 
+    public virtual void Tell(string text) { }
+
     public virtual void Warn(string text) { }
 
     public virtual void Error(string text) { }

@@ -15,6 +15,10 @@ public class ContentCheckTests
         ["asks for {title}, which nobody defines; did you mean titel?"] = data => data.Templates["interlude"][0].SymbolId = "titel",
         ["\"pictures/home/jar\" is not in the prefetch list"] = data => data.TemplatePrefabs["jar_of_prisms"].TemplatePrefetch!.Clear(),
         ["there is no place \"Shop/Gem\""] = data => data.Templates["jar_of_prisms"].Find(word => word.SymbolId == "location")!.Replacement = "Shop/Gem",
+        ["write Damage(ATK*…,count=-1)"] = data => Add(data, SkillEffectType.DamageMultipleAttackPercent),
+        ["ConvertGem needs Value"] = data => Add(data, SkillEffectType.ConvertGem),
+        ["GemLeech is not for Hero skills"] = data => Add(data, SkillEffectType.GemLeech),
+        ["Damage can't take turns"] = data => Lantern(data),
         ["Subset elements not contained in superset:fun"] = data => Lantern(data).Types.Add("fun"),
     };
 
@@ -39,6 +43,8 @@ public class ContentCheckTests
         Tansy(data).Display = LocalizedString.CreateString("Tansy of the Untold Name");
         Assert.Contains(Languages.Missing(data), problem => problem.Contains("German.json: there is nothing for \"Tansy of the Untold Name\""));
     }
+
+    private static void Add(Data data, SkillEffectType type) => data.Skills[Tansy(data).ActiveSkillId].SkillEffects!.Add(new(type));
 
     private static Hero Tansy(Data data) => data.Heroes["r2_fire_warden"];
 

@@ -5,16 +5,24 @@ namespace QV.Content;
 /// <summary>The board, and the gems that fall on it.</summary>
 public sealed class Gems : Chapter
 {
-    private const string Family = "gems", PowerSwap = "power_swap", Cross = "cross";
+    private const string Family = "default", PowerSwap = "power_swap", Cross = "cross", Middle = "from_the_middle";
 
     public override void Write()
     {
         Data.Board = Members.Complete(new Board
         {
             Columns = 7, Rows = 5, MinMovesForNewBoard = 3, AllowReciprocalMoves = true, HintTime = 5,
-            MatchTilesMin = 3, MatchComboMin = 1, MatchTilesMultiplier = 0.25, MatchComboMultiplier = 0.25, MatchTeamUpMultiplier = 1,
-            DefaultGemFamilyId = Family, DefaultGemPackAsset = "gem_fire_1", CollapseSearchShapeId = Cross,
+            MatchTilesMin = 3, MatchComboMin = 2, MatchTilesMultiplier = 0.25, MatchComboMultiplier = 0.25, MatchTeamUpMultiplier = 1,
+            ExtraTimes = [2, 1.5, 1], DefaultGemFamilyId = Family, DefaultGemPackAsset = "gem_fire_1", CollapseSearchShapeId = Middle,
         });
+        // Every tile is in it: those that are not would all come first.
+        Data.BoardShapes[Middle] = new(Middle, new(0, 0),
+        [
+            .. from x in Enumerable.Range(0, Data.Board.Columns)
+               from y in Enumerable.Range(0, Data.Board.Rows)
+               orderby Math.Abs(2 * x + 1 - Data.Board.Columns) + Math.Abs(2 * y + 1 - Data.Board.Rows)
+               select new BoardCoordinate(x, y),
+        ]);
         Data.BoardShapes[Cross] = new(Cross, new(1, 1), [new(1, 1), new(0, 1), new(2, 1), new(1, 0), new(1, 2)]);
         Data.GemFamilies[Family] = new(Family, "");
         Data.GemMatchRules[PowerSwap] = new(PowerSwap, Text("Swap two power gems"), Config.MatchType.PowerSwap);

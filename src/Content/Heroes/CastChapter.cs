@@ -16,7 +16,7 @@ public abstract class CastChapter : Chapter
         {
             HeroId = id, AffinityId = affinity, AnimAssetPath = $"figures/{folder}/{id}", PortraitAssetPath = portrait, CardAssetPath = portrait, BurnAssetPath = portrait,
         });
-        if (!Data.Skills.ContainsKey(NoSkill)) Skill(NoSkill, "", "", "feather", []).HideInUi = true;
+        if (!Data.Skills.ContainsKey(NoSkill)) Skill(NoSkill, "", "", "feather", "").HideInUi = true;
         return Data.Heroes[id] = Members.Complete(new Hero
         {
             HeroId = id, Display = Text(name), Description = Text(description), AffinityId = affinity, SequenceId = Data.Heroes.Count,
@@ -26,19 +26,20 @@ public abstract class CastChapter : Chapter
     }
 
     /// <param name="icon">Of those in pictures/icons/skills.</param>
-    protected Skill Skill(string id, string name, string description, string icon, SkillTrigger[] triggers, params SkillEffect[] effects) => Data.Skills[id] = Members.Complete(new Skill
+    /// <param name="triggers">All that has to hold, in short.</param>
+    protected Skill Skill(string id, string name, string description, string icon, string triggers, params SkillEffect[] effects) => Data.Skills[id] = Members.Complete(new Skill
     {
         Display = Text(name), Description = Text(description), IconAssetId = AssetOf($"pictures/icons/skills/{icon}"),
-        Types = TypesOf(effects), SkillTriggers = [.. triggers], SkillEffects = Prepare(effects),
+        Types = TypesOf(effects), SkillTriggers = Shorthand.Triggers(triggers), SkillEffects = Prepare(effects),
     });
 
     /// <inheritdoc cref="Skill"/>
-    protected string EnemySkill(string id, string name, string description, string icon, EnemySkillTrigger[] triggers, params SkillEffect[] effects)
+    protected string EnemySkill(string id, string name, string description, string icon, string triggers, params SkillEffect[] effects)
     {
         Data.EnemySkills[id] = Members.Complete(new EnemySkill
         {
             Display = Text(name), Description = Text(description), IconAssetId = AssetOf($"pictures/icons/skills/{icon}"),
-            Types = TypesOf(effects), SkillTriggers = [.. triggers], SkillEffects = Prepare(effects),
+            Types = TypesOf(effects), SkillTriggers = Shorthand.EnemyTriggers(triggers), SkillEffects = Prepare(effects),
         });
         return id;
     }

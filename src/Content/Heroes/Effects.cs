@@ -1,5 +1,5 @@
 using QV.Config;
-using static QV.Config.SkillEffectType;
+using static QV.Content.Shorthand;
 
 namespace QV.Content;
 
@@ -16,120 +16,118 @@ public static class Effects
 
     // --- Against enemies
 
-    public static SkillEffect Strike(string times) => new(Damage) { Value = Of($"ATK * ({times})"), Multiply = Of(times) };
+    public static SkillEffect Strike(string times) => Effect($"Damage(ATK * ({times}), multiply={times})");
 
     /// <summary>Armour and a strong affinity don't help against it.</summary>
-    public static SkillEffect Pierce(string times) => new(DamagePierce) { Value = Of($"ATK * ({times})"), Multiply = Of(times) };
+    public static SkillEffect Pierce(string times) => Effect($"DamagePierce(ATK * ({times}), multiply={times})");
 
     public static SkillEffect To(this SkillEffect effect, int targets)
     {
-        effect.Count = Of($"{targets}");
+        effect.Count = Formula.Parse($"{targets}");
         return effect;
     }
 
     public static SkillEffect ToAll(this SkillEffect effect)
     {
-        effect.Count = Of(Everybody);
+        effect.Count = Formula.Parse(Everybody);
         return effect;
     }
 
     /// <summary>Puts an enemy's next attack off; below 0 it comes sooner.</summary>
-    public static SkillEffect DelayOne(string turns) => new(TurnIncreaseSingle) { Value = Of(turns) };
+    public static SkillEffect DelayOne(string turns) => Effect($"TurnIncreaseSingle({turns})");
 
-    public static SkillEffect DelayAll(string turns) => new(TurnIncreaseMultiple) { Value = Of(turns) };
+    public static SkillEffect DelayAll(string turns) => Effect($"TurnIncreaseMultiple({turns})");
 
-    public static SkillEffect Lift(string skillType) => new(DispelEnemySkills) { Skill = skillType };
+    public static SkillEffect Lift(string skillType) => Effect($"DispelEnemySkills({skillType})");
 
     // --- For the team
 
     /// <param name="times">Of the hero's recovery.</param>
-    public static SkillEffect Mend(string times) => new(HealPlayer) { Value = Of($"RCV * ({times})"), Multiply = Of(times) };
+    public static SkillEffect Mend(string times) => Effect($"HealPlayer(RCV * ({times}), multiply={times})");
 
     /// <param name="share">Of the health that the team has at most.</param>
-    public static SkillEffect MendShare(string share) => new(HealPlayer) { Value = Of($"pMHP * {share}"), Amount = Of(share) };
+    public static SkillEffect MendShare(string share) => Effect($"HealPlayer(pMHP * {share}, amount={share})");
 
     /// <summary>Takes blows before the team does.</summary>
     /// <param name="times">Of the hero's health.</param>
-    public static SkillEffect Wall(string times) => new(DefenseFlat) { Value = Of($"HP * ({times})"), Multiply = Of(times) };
+    public static SkillEffect Wall(string times) => Effect($"DefenseFlat(HP * ({times}), multiply={times})");
 
     /// <param name="share">Of the damage that doesn't arrive.</param>
-    public static SkillEffect Cover(string share) => new(DefensePercent) { Value = Of(share) };
+    public static SkillEffect Cover(string share) => Effect($"DefensePercent({share})");
 
-    public static SkillEffect TeamAttack(string bonus) => new(AllTeamPercent) { Value = Of($"1 + {bonus}"), Amount = Of(bonus) };
+    public static SkillEffect TeamAttack(string bonus) => Effect($"AllTeamPercent(1 + {bonus}, amount={bonus})");
 
-    public static SkillEffect OwnAttack(string bonus) => new(AllSelfPercent) { Value = Of($"1 + {bonus}"), Amount = Of(bonus) };
+    public static SkillEffect OwnAttack(string bonus) => Effect($"AllSelfPercent(1 + {bonus}, amount={bonus})");
 
-    public static SkillEffect TeamHealth(string bonus) => new(ModifyHeroesHealth) { Value = Of(bonus) };
+    public static SkillEffect TeamHealth(string bonus) => Effect($"ModifyHeroesHealth({bonus})");
 
-    public static SkillEffect TeamRecovery(string bonus) => new(ModifyHeroesRecoveryPercent) { Value = Of(bonus) };
+    public static SkillEffect TeamRecovery(string bonus) => Effect($"ModifyHeroesRecoveryPercent({bonus})");
 
     // --- On the board
 
-    public static SkillEffect Turn(string gems, AffinityID to) => new(PlaceGem) { Count = Of(gems), Affinity = to };
+    public static SkillEffect Turn(string gems, AffinityID to) => Effect($"PlaceGem({gems}, affinity={to})");
 
-    public static SkillEffect TurnAll(AffinityID from, AffinityID to) => new(PlaceGem) { Count = Of(WholeBoard), Source = from, Affinity = to };
+    public static SkillEffect TurnAll(AffinityID from, AffinityID to) => Effect($"PlaceGem({WholeBoard}, source={from}, affinity={to})");
 
     /// <summary>Makes power gems.</summary>
-    public static SkillEffect Gild(string gems, AffinityID affinity) => new(ConvertGem) { Count = Of(gems), Value = Of("1"), Affinity = affinity };
+    public static SkillEffect Gild(string gems, AffinityID affinity) => Effect($"ConvertGem({gems}, value=1, affinity={affinity})");
 
-    public static SkillEffect Clear(string gems) => new(DestroyGems) { Count = Of(gems) };
+    public static SkillEffect Clear(string gems) => Effect($"DestroyGems({gems})");
 
-    public static SkillEffect ClearRow(TargetPattern row) => new(DestroyGems) { Count = Of(Row), Pattern = row };
+    public static SkillEffect ClearRow(TargetPattern row) => Effect($"DestroyGems({Row}, pattern={row})");
 
     // --- In time
 
     /// <summary>The skill stays: what it does at once comes again each turn, what it changes stays changed.</summary>
-    public static SkillEffect Lasts(int turns) => new(ActiveTurns) { Turns = Of($"{turns}") };
+    public static SkillEffect Lasts(int turns) => Effect($"ActiveTurns({turns})");
 
     /// <summary>To the end of the battle.</summary>
     public static SkillEffect Stays() => Lasts(-1);
 
     /// <summary>It can't be used again for so long.</summary>
-    public static SkillEffect Rests(int turns) => new(Cooldown) { Turns = Of($"{turns}") };
+    public static SkillEffect Rests(int turns) => Effect($"Cooldown({turns})");
 
     /// <param name="status">Of those in pictures/icons/status; seen while the skill stays.</param>
-    public static SkillEffect Shows(string status) => new(BattleIcon) { Sprite = $"pictures/icons/status/{status}" };
+    public static SkillEffect Shows(string status) => Effect($"BattleIcon(pictures/icons/status/{status})");
 
     /// <summary>
     /// Another skill that lives on its own. What is to be done once and what is to last don't go together in one: while a
     /// skill lasts, its blows come again each turn.
     /// </summary>
     /// <param name="times">For texts: what the other skill does.</param>
-    public static SkillEffect Starts(string skill, int turns, string times) => new(NewSkill) { Skillids = [skill], Duration = Of($"{turns}"), Multiply = Of(times) };
+    public static SkillEffect Starts(string skill, int turns, string times) => Effect($"NewSkill({skill}, duration={turns}, multiply={times})");
 
     /// <summary>The same, once for every enemy.</summary>
     public static SkillEffect OnEachEnemy(this SkillEffect effect)
     {
-        effect.VsEnemies = Of(Everybody);
+        effect.VsEnemies = Formula.Parse(Everybody);
         return effect;
     }
 
     // --- Numbers that stay between one use and the next
 
-    public static SkillEffect Adds(string variable, string value) => new(AddVar) { ExprVar = variable, Value = Of(value) };
+    public static SkillEffect Adds(string variable, string value) => Effect($"AddVar({variable}, value={value})");
 
-    public static SkillEffect Limits(string variable, string most) => new(ClampVar) { ExprVar = variable, Value = Of(most) };
+    public static SkillEffect Limits(string variable, string most) => Effect($"ClampVar({variable}, value={most})");
 
     // --- What enemies do
 
-    public static SkillEffect MendEnemies(string share) => new(HealEnemy) { Value = Of($"tMHP * {share}"), Amount = Of(share) };
+    public static SkillEffect MendEnemies(string share) => Effect($"HealEnemy(tMHP * {share}, amount={share})");
 
     /// <summary>Its own, or that of the enemy for whom a hero has made the skill.</summary>
-    public static SkillEffect EnemyAttack(string bonus) => new(ModifyEnemyStat) { EnemyStat = EnemyStat.ATK, Value = Of(bonus) };
+    public static SkillEffect EnemyAttack(string bonus) => Effect($"ModifyEnemyStat(ATK, value={bonus})");
 
     /// <summary>Makes heroes notice a skill that does nothing to them, such as an enemy's armour. Without it they strike as if it weren't there.</summary>
-    public static SkillEffect Felt() => new(SkillEffectType.Event) { Event = "Felt" };
+    public static SkillEffect Felt() => Effect("Event(Felt)");
 
     /// <param name="share">Of the damage that doesn't arrive.</param>
-    public static SkillEffect Armour(string share) => new(DefensePercent) { Value = Of($"1 - {share}"), Amount = Of(share) };
+    public static SkillEffect Armour(string share) => Effect($"DefensePercent(1 - {share}, amount={share})");
 
-    public static SkillEffect Discharge(string share) => new(DischargeHero) { Value = Of(share) };
+    public static SkillEffect Discharge(string share) => Effect($"DischargeHero({share})");
 
-    public static SkillEffect KnockOut(int turns) => new(KnockoutHero) { Duration = Of($"{turns}") };
+    public static SkillEffect KnockOut(int turns) => Effect($"KnockoutHero({turns})");
 
-    public static SkillEffect Poison(string gems, string times) => new(GemPoison) { Count = Of(gems), Value = Of($"ATK * ({times})") };
+    public static SkillEffect Poison(string gems, string times) => Effect($"GemPoison(count={gems}, value=ATK * ({times}))");
 
-    public static SkillEffect Petrify(string gems) => new(GemPetrify) { Count = Of(gems) };
-
-    private static Expression Of(string formula) => Formula.Parse(formula);
+    public static SkillEffect Petrify(string gems) => Effect($"GemPetrify(count={gems})");
 }

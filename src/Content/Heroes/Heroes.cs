@@ -21,37 +21,37 @@ public sealed class Heroes : CastChapter
         Hero("r1_fire_seer", "Cinder Poll", Fire, stars: 1, Mage, Beast)
             .Is("A sly vixen who reads fortunes under a crown of candles. They come true, if she has to see to it herself.")
             .Grows(attack: (112, 19), health: (690, 47), recovery: (62, 6))
-            .Leads("Crown of Candles", attack: 0.2)
+            .Leads("Crown of Candles", attack: "0.2")
             .Casts("Read the Flames", "Burns an enemy for {0.multiply:0.#}x attack. Each reading makes the next one hotter by 1x, up to 5 times.", "flame_strike", gems: 9,
                 Strike($"4 + LVL / 20 + ${Omens}"), Adds(Omens, "1"), Limits(Omens, "5"));
 
         Hero("r2_fire_warden", "Tansy Wick", Fire, stars: 2, Warrior)
             .Is("Keeper of the ninth lantern. It has never gone out, and she never tells what became of the other eight.")
             .Grows(attack: (177, 27), health: (1040, 70), recovery: (84, 8))
-            .Leads("Follow the Lantern", attack: 0.3, health: 0.1)
+            .Leads("Follow the Lantern", attack: "0.3", health: "0.1")
             .Casts("Ninth Lantern", "Burns every enemy for {0.multiply:0.#}x attack and turns {1.count} gems into fire gems.", "lantern", gems: 14,
                 Strike("7.9 + LVL / 10").ToAll(), Turn("5", Fire));
 
         Hero("r4_fire_artificer", "Bettina Brass", Fire, stars: 4, Rogue)
             .Is("A merry old tinker with rockets on her back. Most of them fly where she points.")
             .Grows(attack: (214, 37), health: (1180, 84), recovery: (88, 9))
-            .Leads("Light the Fuse", attack: 0.45)
+            .Leads("Light the Fuse", attack: "0.45")
             .Casts("Lucky Rocket", "Strikes every enemy for {0.multiply:0.#}x attack. One time in four a second rocket goes off for {1.multiply:0.#}x.", "flame_all", gems: 13,
                 Strike("8 + LVL / 10").ToAll(), Starts("second_rocket", turns: 1, times: "6 + LVL / 12"))
-            .Also("Spare Parts", "A match of 5 or more fire gems gilds one more of them.", "critical", [When(SkillTriggerType.Match, 5)], Gild("1", Fire));
-        Skill("second_rocket", "Second Rocket", "Goes off, or doesn't.", "flame_all", [When(SkillTriggerType.OnInstance), When(SkillTriggerType.Random, 0.25)], Strike("6 + LVL / 12").ToAll()).HideInUi = true;
+            .Also("Spare Parts", "A match of 5 or more fire gems gilds one more of them.", "critical", "Match(value=5, affinity=Fire)", Gild("1", Fire));
+        Skill("second_rocket", "Second Rocket", "Goes off, or doesn't.", "flame_all", "OnInstance, Random(0.25)", Strike("6 + LVL / 12").ToAll()).HideInUi = true;
 
         Hero("r1_earth_nomad", "Barnaby Husk", Earth, stars: 1, Warrior)
             .Is("A leaf-bearded wanderer under an acorn cap. He plants a tree wherever he has slept well.")
             .Grows(attack: (98, 16), health: (840, 60), recovery: (70, 7))
-            .Leads("The Old Road", health: 0.2)
+            .Leads("The Old Road", health: "0.2")
             .Casts("Seed Pouch", "Turns {0.count} gems into earth gems and heals the team for {1.multiply:0.#}x recovery.", "convert_earth", gems: 9,
                 Turn("4", Earth), Mend("3 + LVL / 15"));
 
         Hero("r2_earth_warden", "Hazel Thornbury", Earth, stars: 2, Guard, Beast)
             .Is("A hedgehog gardener with shears as tall as herself. Nobody has stepped on her tulips twice.")
             .Grows(attack: (138, 24), health: (1120, 82), recovery: (72, 7))
-            .Leads("Thorny Hedge", attack: 0.1, health: 0.3)
+            .Leads("Thorny Hedge", attack: "0.1", health: "0.3")
             .Casts("Garden Shears", "Cuts through the armour of an enemy for {0.multiply:0.#}x attack and clears the bottom row.", "leaf_pierce", gems: 12,
                 Pierce("10 + LVL / 8"), ClearRow(TargetPattern.r0))
             .Counters("Weeding", "When an enemy curses gems, she pulls the curse out and strikes for {1.multiply:0.#}x attack.", "dispel", SkillTypes.Curse, Strike("2 + LVL / 30"));
@@ -59,39 +59,39 @@ public sealed class Heroes : CastChapter
         Hero("r4_earth_elder", "Old Grandroot", Earth, stars: 4, Guard)
             .Is("A giant who carries a sleeping village. He walks softly, and only downhill.")
             .Grows(attack: (164, 28), health: (1620, 118), recovery: (104, 11))
-            .Leads("All Under One Roof", health: 0.45)
+            .Leads("All Under One Roof", health: "0.45")
             .Casts("Sleeping Village", "Holds a wall that takes {0.multiply:0%} of his health in damage, and puts off all attacks by {1} turn.", "shield", gems: 14,
                 Wall("1.2 + LVL / 100"), DelayAll("1"))
             .Also("Deep Roots", "When the team falls below a third of its health, he heals {0.amount:%} of it. Once in 10 turns.", "revive",
-                [When(SkillTriggerType.TurnEnd), When(SkillTriggerType.HealthPercentLess, 0.33)], MendShare("0.25"), Rests(10));
+                "TurnEnd, HealthPercentLess(0.33)", MendShare("0.25"), Rests(10));
 
         Hero("r1_water_mage", "Ottoline Brook", Water, stars: 1, Healer, Beast)
             .Is("An otter who wears a wave as a hat. It has fish in it, and she knows them by name.")
             .Grows(attack: (94, 15), health: (700, 48), recovery: (104, 11))
-            .Leads("Gentle Current", recovery: 0.3)
+            .Leads("Gentle Current", recovery: "0.3")
             .Casts("Hat Trick", "Heals the team for {0.multiply:0.#}x recovery and turns {1.count} gems into hearts.", "heal", gems: 9,
                 Mend("6 + LVL / 10"), Turn("3", Health));
 
         Hero("r2_water_warden", "Captain Mallow", Water, stars: 2, Warrior, Beast)
             .Is("A stern heron in a diving helmet. He has been to the bottom of things and did not like it.")
             .Grows(attack: (146, 26), health: (1010, 73), recovery: (80, 8))
-            .Leads("Steady Course", attack: 0.25, recovery: 0.2)
+            .Leads("Steady Course", attack: "0.25", recovery: "0.2")
             .Casts("Depth Charge", "Strikes every enemy for {0.multiply:0.#}x attack and puts off their attacks by {1} turn.", "wave_all", gems: 14,
                 Strike("6 + LVL / 10").ToAll(), DelayAll("1"));
 
         Hero("r4_water_tamer", "Marisol Reef", Water, stars: 4, Mage)
             .Is("A girl on a dragon of ribbons. She found it in a drawer, and it has followed her ever since.")
             .Grows(attack: (206, 36), health: (1210, 86), recovery: (112, 12))
-            .Leads("Tide and Tail", attack: 0.4, health: 0.1)
+            .Leads("Tide and Tail", attack: "0.4", health: "0.1")
             .Casts("Ribbon Dragon", "Winds through {0.count} enemies for {0.multiply:0.#}x attack and turns all fire gems into water gems.", "wave_chain", gems: 14,
                 Strike("11 + LVL / 8").To(3), TurnAll(Fire, Water))
             .Also("Wet Whiskers", "The dragon licks the team at the end of each turn and heals {0.multiply:0.#}x recovery.", "heal_over_time",
-                [When(SkillTriggerType.TurnEnd)], Mend("0.5 + LVL / 100"));
+                "TurnEnd", Mend("0.5 + LVL / 100"));
 
         Hero("r1_light_guardian", "Sir Pennywhistle", Light, stars: 1, Guard)
             .Is("A very small knight under a bell, behind a very large shield. Knock before you strike.")
             .Grows(attack: (90, 15), health: (900, 65), recovery: (64, 6))
-            .Leads("Ring and Rise", health: 0.2)
+            .Leads("Ring and Rise", health: "0.2")
             .Casts("Very Large Shield", "The team takes {0:0%} less damage for {1.turns} turns.", "defence_up", gems: 10,
                 Cover("0.3 + LVL / 500"), Lasts(3), Shows("shield"))
             .Counters("Wake-Up Bell", "When an enemy knocks heroes out, he rings them awake and strikes for {1.multiply:0.#}x attack.", "bell", SkillTypes.Stun, Strike("2 + LVL / 30"));
@@ -99,42 +99,42 @@ public sealed class Heroes : CastChapter
         Hero("r2_light_zealot", "Oriel Dawn", Light, stars: 2, Healer)
             .Is("She wears the sunrise and draws the night aside. She is never late, and always a little early.")
             .Grows(attack: (132, 22), health: (960, 68), recovery: (118, 13))
-            .Leads("Early Light", attack: 0.15, recovery: 0.35)
+            .Leads("Early Light", attack: "0.15", recovery: "0.35")
             .Casts("Draw the Night Aside", "Turns all dark gems into light gems, lifts every curse and heals the team for {2.multiply:0.#}x recovery.", "sunbeam_sweep", gems: 13,
                 TurnAll(Dark, Light), Lift(SkillTypes.Curse), Mend("5 + LVL / 12"));
 
         Hero("r4_light_duellist", "Lucien Sparrow", Light, stars: 4, Rogue, Beast)
             .Is("A vain songbird fencer with a cape of mirrors. He has never lost a duel that anybody saw.")
             .Grows(attack: (232, 41), health: (1090, 76), recovery: (84, 8))
-            .Leads("Applause, Please", attack: 0.45)
+            .Leads("Applause, Please", attack: "0.45")
             .Casts("Hall of Mirrors", "Pierces an enemy for {0.multiply:0.#}x attack. Then his own attack is {1.multiply:%} higher for {1.duration} turns.", "sunbeam_pierce", gems: 12,
                 Pierce("15 + LVL / 5"), Starts("admired", turns: 3, times: "0.5"))
             .Also("Encore", "When an enemy falls, his attack is {0.amount:0%} higher for {1.turns} turns.", "attack_up",
-                [When(SkillTriggerType.EnemyDeath)], OwnAttack("0.25 + LVL / 400"), Lasts(2));
-        Skill("admired", "Admired", "Fences better when he can see himself.", "attack_up", [When(SkillTriggerType.OnInstance)], OwnAttack("0.5"), Shows("attack_up")).HideInUi = true;
+                "EnemyDeath", OwnAttack("0.25 + LVL / 400"), Lasts(2));
+        Skill("admired", "Admired", "Fences better when he can see himself.", "attack_up", "OnInstance", OwnAttack("0.5"), Shows("attack_up")).HideInUi = true;
 
         Hero("r1_dark_moth", "Pip Moonmoth", Dark, stars: 1, Mage)
             .Is("A shy child in a moth costume much too big. The dust that comes off it is real.")
             .Grows(attack: (118, 20), health: (640, 43), recovery: (58, 5))
-            .Leads("Small Wings", attack: 0.2)
+            .Leads("Small Wings", attack: "0.2")
             .Casts("Moth Dust", "Itches every enemy for {0.multiply:0.#}x attack, {1.turns} turns in a row.", "poison", gems: 10,
                 Strike("1.5 + LVL / 30").ToAll(), Lasts(3), Shows("poison"));
 
         Hero("r2_dark_warden", "Nettie Shade", Dark, stars: 2, Rogue)
             .Is("A marionette who holds her own strings. She will hold yours too, if you let her.")
             .Grows(attack: (156, 28), health: (900, 63), recovery: (74, 7))
-            .Leads("My Own Strings", attack: 0.35)
+            .Leads("My Own Strings", attack: "0.35")
             .Casts("Pull the Strings", "Strikes an enemy for {0.multiply:0.#}x attack and holds it back for {1} turns.", "shadow_strike", gems: 11,
                 Strike("12 + LVL / 8"), DelayOne("2"));
 
         Hero("r4_dark_herald", "Corvin Quill", Dark, stars: 4, Mage, Beast)
             .Is("A crow who writes bad news with his own feather. He regrets to inform you.")
             .Grows(attack: (222, 39), health: (1130, 79), recovery: (92, 9))
-            .Leads("Headlines", attack: 0.4, recovery: 0.15)
+            .Leads("Headlines", attack: "0.4", recovery: "0.15")
             .Casts("Bad News", "Strikes every enemy for {0.multiply:0.#}x attack and makes them {1.multiply:%} weaker for {1.duration} turns.", "feather", gems: 14,
                 Strike("8 + LVL / 9").ToAll(), Starts("bad_news", turns: 3, times: "0.3").OnEachEnemy())
-            .Also("Special Edition", "In raids his attack is {0.amount:0%} higher.", "attack_up", [When(SkillTriggerType.Always)], OwnAttack("0.3 + LVL / 300"), Stays()).In(Raid);
-        Skill("bad_news", "Disheartened", "Attacks with less conviction.", "attack_down", [When(SkillTriggerType.OnInstance)], EnemyAttack("-0.3"), Shows("attack_down")).HideInUi = true;
+            .Also("Special Edition", "In raids his attack is {0.amount:0%} higher.", "attack_up", "Always", OwnAttack("0.3 + LVL / 300"), Stays()).In(Raid);
+        Skill("bad_news", "Disheartened", "Attacks with less conviction.", "attack_down", "OnInstance", EnemyAttack("-0.3"), Shows("attack_down")).HideInUi = true;
 
         Defence(Fire, "defend_fire", "Hot Reception", "Every third turn the team burns for {0.multiply:0.#}x attack.", "flame_sweep", Strike("1.5"), Rests(3));
         Defence(Earth, "defend_earth", "Home Ground", "Every third turn the defenders heal {0.amount:%} of their health.", "leaf_all", MendEnemies("0.1"), Rests(3));
@@ -149,17 +149,14 @@ public sealed class Heroes : CastChapter
     {
         const string id = "lantern_night", hero = "r2_fire_warden";
         Data.EventSkillTypes[id] = new(id, Text("Lantern Night"), AssetOf("pictures/icons/skills/lantern"), 0);
-        Skill(id, "Lantern Night", "Her attack is {0.amount:%} higher while the lanterns are out.", "lantern", [When(SkillTriggerType.Always)], OwnAttack("0.5"), Stays());
+        Skill(id, "Lantern Night", "Her attack is {0.amount:%} higher while the lanterns are out.", "lantern", "Always", OwnAttack("0.5"), Stays());
         Data.HeroEventSkills[hero] = [new(hero, [id], "", "", [Festivals.Weekend], EventPhases.Main, [id])];
     }
-
-    private static SkillTrigger When(SkillTriggerType type) => new(type);
-    private static SkillTrigger When(SkillTriggerType type, double value) => new(type) { Value = value };
 
     /// <summary>What all heroes of an affinity do when somebody comes to fight them.</summary>
     private void Defence(AffinityID affinity, string id, string name, string description, string icon, params SkillEffect[] effects)
     {
-        EnemySkill(id, name, description, icon, [new(EnemySkillTriggerType.TurnEnd)], effects);
+        EnemySkill(id, name, description, icon, "TurnEnd", effects);
         foreach (var hero in Data.Heroes.Values.Where(hero => hero.AffinityId == affinity)) hero.DefenderSkillIds.Add(id);
     }
 
@@ -199,15 +196,15 @@ public sealed class Heroes : CastChapter
         }
 
         /// <summary>What all heroes of the same affinity gain from this one at their head.</summary>
-        public Writing Leads(string name, double attack = 0, double health = 0, double recovery = 0)
+        public Writing Leads(string name, string? attack = null, string? health = null, string? recovery = null)
         {
             List<(SkillEffect Effect, string Text)> bonuses = [];
-            if (attack > 0) bonuses.Add((TeamAttack($"{attack}"), $"{{{bonuses.Count}.amount:%}} more attack"));
-            if (health > 0) bonuses.Add((TeamHealth($"{health}"), $"{{{bonuses.Count}:%}} more health"));
-            if (recovery > 0) bonuses.Add((TeamRecovery($"{recovery}"), $"{{{bonuses.Count}:%}} more recovery"));
+            if (attack is not null) bonuses.Add((TeamAttack(attack), $"{{{bonuses.Count}.amount:%}} more attack"));
+            if (health is not null) bonuses.Add((TeamHealth(health), $"{{{bonuses.Count}:%}} more health"));
+            if (recovery is not null) bonuses.Add((TeamRecovery(recovery), $"{{{bonuses.Count}:%}} more recovery"));
             bonuses[0].Effect.Affinity = Hero.AffinityId;
-            var icon = attack > 0 ? "attack_up" : health > 0 ? "defence_up" : "heal_over_time";
-            var skill = Add("leader", name, $"{{0.affinity}} heroes have {string.Join(" and ", bonuses.Select(bonus => bonus.Text))}.", icon, [When(SkillTriggerType.Leadership)], [.. bonuses.Select(bonus => bonus.Effect)]);
+            var icon = attack is not null ? "attack_up" : health is not null ? "defence_up" : "heal_over_time";
+            var skill = Add("leader", name, $"{{0.affinity}} heroes have {string.Join(" and ", bonuses.Select(bonus => bonus.Text))}.", icon, "Leadership", [.. bonuses.Select(bonus => bonus.Effect)]);
             skill.ApplyHeroAffinity = [Hero.AffinityId];
             Hero.LeaderSkillId = skill.SkillId!;
             return this;
@@ -216,14 +213,14 @@ public sealed class Heroes : CastChapter
         /// <param name="gems">Of the hero's affinity that charge it.</param>
         public Writing Casts(string name, string description, string icon, int gems, params SkillEffect[] effects)
         {
-            var skill = Add("active", name, description, icon, [When(SkillTriggerType.HeroTap), When(SkillTriggerType.ChargePercentGreaterEqual, 1)], effects);
-            skill.Initializers = [new(SkillEffectType.SetHeroStat) { HeroStat = HeroStat.CPG, Value = Formula.Parse($"1 / {gems}") }];
+            var skill = Add("active", name, description, icon, "HeroTap, ChargePercentGreaterEqual(1)", effects);
+            skill.Initializers = [Shorthand.Effect($"SetHeroStat(CPG, value=1 / {gems})")];
             Hero.ActiveSkillId = skill.SkillId!;
             return this;
         }
 
         /// <summary>Something that happens by itself.</summary>
-        public Writing Also(string name, string description, string icon, SkillTrigger[] triggers, params SkillEffect[] effects)
+        public Writing Also(string name, string description, string icon, string triggers, params SkillEffect[] effects)
         {
             Hero.AdditionalSkillIds.Add(Add("passive", name, description, icon, triggers, effects).SkillId!);
             return this;
@@ -232,7 +229,7 @@ public sealed class Heroes : CastChapter
         /// <summary>Ends skills of a type when an enemy uses one.</summary>
         public Writing Counters(string name, string description, string icon, string skillType, params SkillEffect[] effects)
         {
-            var skill = Add("counter", name, description, icon, [new(SkillTriggerType.EnemySkillActivated) { Skill = skillType }], [Lift(skillType), .. effects]);
+            var skill = Add("counter", name, description, icon, $"EnemySkillActivated({skillType})", [Lift(skillType), .. effects]);
             skill.CounterTypes = [skillType];
             Hero.CounterSkillIds.Add(skill.SkillId!);
             return this;
@@ -245,7 +242,7 @@ public sealed class Heroes : CastChapter
             return this;
         }
 
-        private Skill Add(string kind, string name, string description, string icon, SkillTrigger[] triggers, SkillEffect[] effects)
+        private Skill Add(string kind, string name, string description, string icon, string triggers, SkillEffect[] effects)
         {
             var id = $"{Hero.HeroId}_{kind}";
             _last = Chapter.Skill(id, name, description, icon, triggers, effects);

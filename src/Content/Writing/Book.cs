@@ -47,6 +47,7 @@ public sealed class Book
         if (problems.Count == 0) problems.AddRange(Formulas(copy));
         if (problems.Count == 0) problems.AddRange(SkillCheck.Check(copy));
         if (problems.Count == 0) problems.AddRange(TemplateCheck.Run(world, copy));
+        problems.AddRange(EffectCheck.Check(copy));
         return problems.Distinct();
     }
 

@@ -20,6 +20,8 @@ public sealed class GameCircumstances : Circumstances
         format.Equals("roman", StringComparison.OrdinalIgnoreCase) ? Util.ArabicToRoman((int)Math.Round(Convert.ToDouble(value)))
         : Util.Format($"{{0:{format}}}", value);
 
+    public override void Tell(string text) => World.Current.Log.Info(text);
+
     public override void Warn(string text) => World.Current.Log.Warning(text);
 
     public override void Error(string text) => World.Current.Log.Error(text);

@@ -28,7 +28,7 @@ public partial class Board : IConfigSetup
         SearchShape = data.BoardShapes[CollapseSearchShapeId];
         Callouts = [];
         foreach (var callout in (CalloutVfx ?? []).Select(id => data.CalloutVfx[id]))
-            if (callout.CalloutCategoryId == "Crush") Callouts[callout.Count] = data.Assets[callout.Vfx];
+            if (callout.CalloutCategoryId == ConfigConstants.CalloutCategoryCrush) Callouts[callout.Count] = data.Assets[callout.Vfx];
     }
 
     public void OverrideRequiredMatchCount(int value) => RequiredMatchCountOverride = value;

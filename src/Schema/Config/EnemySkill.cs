@@ -26,7 +26,7 @@ public partial class EnemySkill : ISkillDescriptor, IConfigSetupKey
 
     /// <summary>Whether what happens sets it off. The caller has put the skill among those who answer formulas.</summary>
     public bool Evaluate(ITriggeredSkill skill, SkillTriggerContext happening) =>
-        TriggerRules.Hold(SkillTriggers!, skill, happening, _data.SharedExpressionContext.Random);
+        TriggerRules.Hold(_data, EnemySkillId!, SkillTriggers!, skill, happening);
 
     /// <summary>Whether a relic's target lets it work for that defender.</summary>
     public bool CanApplyToDefender(Enemy enemy, GearTarget gearTarget) => gearTarget.Admits(enemy.AffinityId, enemy.ConfigHero.HeroTypeIdsSet);
@@ -40,7 +40,7 @@ public partial class EnemySkill : ISkillDescriptor, IConfigSetupKey
 
     /// <inheritdoc cref="FilterHeroesWithCounters"/>
     public List<Profile.Relic> FilterRelicsWithCounters(List<Profile.Relic> relics) =>
-        relics.FindAll(relic => relic.ConfigRelic?.SkillIds.Exists(id => _data.Skills[id].HasHardCounter(TypesHash)) == true);
+        relics.FindAll(relic => Array.Exists((relic.ConfigRelic ?? Relic.NullRelic).Skills, skill => skill.HasHardCounter(TypesHash)));
 
     public void AddTerms(ISet<string> matchingTerms) => this.AddSkillTerms(matchingTerms);
 }

@@ -38,7 +38,9 @@ public partial class GemFamily : IConfigSetup, IEnumerable<GemType>
 
     public void AddChild(GemFamily child)
     {
-        if (child._parent == this || child == this) return;
+        if (child._parent == this) return;
+        for (var above = this; above is not null; above = above._parent)
+            if (above == child) throw new InvalidOperationException($"the gem family {child.GemFamilyId} is above itself");
         child._parent?._children.Remove(child);
         child._parent = this;
         _children.Add(child);
@@ -180,4 +182,7 @@ public partial class Data
 {
     /// <summary>The gem family of the present battle's board.</summary>
     public GemFamily? DefaultGemFamily { get; set; }
+
+    /// <summary>What a gem is that nobody has decided about.</summary>
+    public GemType? GetDefaultGemType() => DefaultGemFamily?.MaxRank(AffinityID.Fire, 0);
 }

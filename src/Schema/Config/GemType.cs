@@ -7,10 +7,10 @@ public partial class GemType : IConfigSetup
 
     public GemFamily Family { get; private set; } = null!;
     public List<GemMatchRule> Rules { get; private set; } = [];
-    public Asset? GemPack { get; private set; }
-    public Asset? UpgradeVfx { get; private set; }
-    public Asset? CollapseVfx { get; private set; }
-    public AttackVFX? AttackVfx { get; private set; }
+    public Asset GemPackAsset { get; private set; } = null!;
+    public Asset? UpgradeVfxAsset { get; private set; }
+    public Asset? CollapseVfxAsset { get; private set; }
+    public AttackVFX AttackVFX { get; private set; } = null!;
     public BoardShape CollapseShapeMap { get; private set; } = NullShape;
 
     /// <summary>Two of them can be swapped with each other for a team-up.</summary>
@@ -20,11 +20,11 @@ public partial class GemType : IConfigSetup
     {
         Rules = [.. MatchRules.Select(id => data.GemMatchRules[id])];
         IsPowerGem = HasRule(MatchType.PowerSwap);
-        GemPack = data.Assets[GemPackAssetId];
-        UpgradeVfx = string.IsNullOrEmpty(UpgradeVfxAssetId) ? null : data.Assets[UpgradeVfxAssetId];
-        CollapseVfx = string.IsNullOrEmpty(CollapseVFXAssetId) ? null : data.Assets[CollapseVFXAssetId];
-        AttackVfx = data.AttackVFXs[AttackVfxId];
-        CollapseShapeMap = string.IsNullOrEmpty(CollapseShape) ? NullShape : data.BoardShapes[CollapseShape];
+        GemPackAsset = data.Assets[GemPackAssetId];
+        UpgradeVfxAsset = Data.Link(data.Assets, UpgradeVfxAssetId);
+        CollapseVfxAsset = Data.Link(data.Assets, CollapseVFXAssetId);
+        AttackVFX = data.AttackVFXs[AttackVfxId];
+        CollapseShapeMap = Data.Link(data.BoardShapes, CollapseShape) ?? NullShape;
         Family = data.GemFamilies[FamilyId];
         Family.AddGemType(this);
     }

@@ -26,7 +26,7 @@ public partial class Skill : ISkillDescriptor, IConfigSetupKey
 
     /// <summary>Whether what happens sets it off. The caller has put the skill among those who answer formulas.</summary>
     public bool Evaluate(ITriggeredSkill skill, SkillTriggerContext happening) =>
-        skill.ReachesAnybody() && TriggerRules.Hold(SkillTriggers!, skill, happening, _data.SharedExpressionContext.Random);
+        skill.ReachesAnybody() && TriggerRules.Hold(_data, SkillId!, SkillTriggers!, skill, happening);
 
     /// <summary>Whether it has something to do to that hero.</summary>
     /// <param name="targetSelf">Whether the hero is the one who has the skill.</param>

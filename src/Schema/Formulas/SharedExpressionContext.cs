@@ -125,15 +125,13 @@ public sealed class VariableStore(SharedExpressionContext context)
     public void Set(string id, double value) => (_values ??= [])[id] = value;
 }
 
-/// <summary>A single number, say a heal in progress.</summary>
+/// <summary>A single number, say a heal in progress. It holds no variables: what changes one meanwhile changes it for good.</summary>
 public sealed class TempContext(SharedExpressionContext context, ExprOp key, double value) : IExpressionContextProvider
 {
-    private readonly VariableStore _store = new(context);
-
     public IExpressionContextProvider? ParentSource => null;
-    public ExprVarType ProviderType => ExprVarType.Runtime;
-    public double GetVar(string exprVarId) => _store.Get(exprVarId);
-    public void SetVar(string exprVarId, double value) => _store.Set(exprVarId, value);
+    public ExprVarType ProviderType => ExprVarType.Temp;
+    public double GetVar(string exprVarId) => context.GetVar(exprVarId);
+    public void SetVar(string exprVarId, double value) => context.SetVar(exprVarId, value);
 
     public bool TryGetValue(ExprOp asked, out double found)
     {

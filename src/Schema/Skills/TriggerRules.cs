@@ -12,13 +12,20 @@ internal static class TriggerRules
     /// <summary>Events that only enemies have names for.</summary>
     private const SkillTriggerType SelfDeath = (SkillTriggerType)EnemySkillTriggerType.SelfDeath, SelfDamaged = (SkillTriggerType)EnemySkillTriggerType.SelfDamaged;
 
-    public static bool Hold<T>(List<T> triggers, ITriggeredSkill skill, SkillTriggerContext happening, Random random) where T : ISkillTrigger
+    public static bool Hold<T>(Data data, string id, List<T> triggers, ITriggeredSkill skill, SkillTriggerContext happening) where T : ISkillTrigger
     {
         foreach (var trigger in triggers)
             if (!Holds(trigger, skill, happening)) return false;
         foreach (var trigger in triggers)
-            if (trigger.Kind == SkillTriggerType.Random && random.NextSingle() > (float)trigger.ExThreshold) return false;
+            if (trigger.Kind == SkillTriggerType.Random && !IsLucky(data, id, trigger.ExThreshold)) return false;
         return true;
+    }
+
+    private static bool IsLucky(Data data, string id, float chance)
+    {
+        var roll = data.SharedExpressionContext.Random.NextSingle();
+        data.Circumstances.Tell($"{id}/Random roll {roll} vs {chance} = {roll <= chance}");
+        return roll <= chance;
     }
 
     private static bool Holds(ISkillTrigger trigger, ITriggeredSkill skill, SkillTriggerContext happening)

@@ -75,6 +75,16 @@ public class ExpressionTests
     }
 
     [Fact]
+    public void What_changes_during_a_heal_stays_changed()
+    {
+        Declare("rage", ExprVarType.Hero, "1");
+        var hero = new Provider(_context, ExprVarType.Hero);
+        using (_context.Push(hero))
+        using (_context.Push(ExprOp.HEAL, 50)) _context.GetContext("rage").AddVariable("rage", 2);
+        Assert.Equal(3, hero.GetVar("rage"));
+    }
+
+    [Fact]
     public void A_variable_that_needs_itself_is_refused()
     {
         Declare("a", ExprVarType.Battle, "Var Open #b Close");

@@ -32,7 +32,9 @@ public sealed class BoardConfig
 
     public static BoardConfig LoadForMission(Data data, Mission mission, BoardClock clock, Random random)
     {
-        var rules = data.Board;
+        var rules = data.Board.ShallowClone();
+        if (string.IsNullOrEmpty(mission.OverrideDefaultGemFamily)) rules.ResetDefaultFamily();
+        else rules.OverrideDefaultGemFamily(data.GemFamilies[mission.OverrideDefaultGemFamily]);
         return new()
         {
             Rows = rules.Rows,
@@ -40,12 +42,12 @@ public sealed class BoardConfig
             TileDistributionInitial = TileDistribution.FromPercentages(mission.AffinityPercentageInitial, random),
             TileDistributionGeneral = TileDistribution.FromPercentages(mission.AffinityPercentageGeneral, random),
             Rules = rules,
-            DefaultGemFamily = string.IsNullOrEmpty(mission.OverrideDefaultGemFamily) ? rules.DefaultGemFamily : data.GemFamilies[mission.OverrideDefaultGemFamily],
+            DefaultGemFamily = rules.DefaultGemFamily,
             Clock = clock,
             Random = random,
             SweepEnabled = rules.AllowSweepMoves,
             NonMatchEnabled = rules.AllowNonmatchingMoves,
-            MinMatchLen = rules.MinMatchLength,
+            MinMatchLen = data.Board.MinMatchLength,
             CollapsableSkillTypes = rules.CollapsableSkillTypes ?? [],
         };
     }

@@ -107,7 +107,8 @@ public sealed class BoardGem : IEquatable<BoardGem>
     public void MarkForUpgradeTo(GemType? type) => UpgradeGemType = type;
     public void UnmarkUpgrade() => UpgradeGemType = null;
 
-    public BattleGemStatus AddGemStatus(BattleGemStatus status) => Status = status;
+    /// <summary>In place of the one that it has.</summary>
+    public BattleGemStatus AddGemStatus(SkillEffect effect, IBoardEffectSource? source, int skew) => Status = new(source, effect, skew);
 
     /// <param name="removed">Whether it ended by itself; a dispelled one is shown otherwise.</param>
     public void ClearGemStatus(bool removed)

@@ -2,27 +2,25 @@ using QV.Config;
 
 namespace QV;
 
-/// <summary>Counts down in turns. One that begins at 0 never runs out by itself.</summary>
-public abstract class BoardStatus(IBoardEffectSource? ownerSkill, SkillEffect? skillEffect, int turns)
+/// <summary>What a skill does to the board for some turns. A status that begins at 0 never runs out by itself.</summary>
+/// <param name="skew">Turns to add to those of the effect.</param>
+public abstract class BoardStatus(IBoardEffectSource? ownerSkill, SkillEffect skillEffect, int skew)
 {
     public IBoardEffectSource? OwnerSkill { get; } = ownerSkill;
-    public SkillEffect? SkillEffect { get; } = skillEffect;
-    public int TurnsRemaining { get; private set; } = turns;
+    public SkillEffect SkillEffect { get; } = skillEffect;
+    public int TurnsRemaining { get; private set; } = skew + (skillEffect.Duration is null ? 0 : (int)skillEffect.ExDuration);
 
     /// <returns>Whether this was its last turn.</returns>
     public bool DecrementTurns() => TurnsRemaining > 0 && --TurnsRemaining == 0;
 }
 
 /// <summary>A status that a skill put on a gem.</summary>
-public sealed class BattleGemStatus(IBoardEffectSource? ownerSkill, SkillEffect? skillEffect, GemStatus status, int turns)
-    : BoardStatus(ownerSkill, skillEffect, turns)
+public sealed class BattleGemStatus(IBoardEffectSource? ownerSkill, SkillEffect skillEffect, int skew) : BoardStatus(ownerSkill, skillEffect, skew)
 {
-    public GemStatus Status { get; } = status;
-
     /// <summary>It ended by itself, and was not dispelled.</summary>
     public bool Removed { get; set; }
 
-    public static GemStatus For(SkillEffectType type) => type switch
+    public GemStatus Status { get; } = skillEffect.Type switch
     {
         SkillEffectType.GemPoison => GemStatus.Poison,
         SkillEffectType.GemHeal => GemStatus.Heal,
@@ -35,13 +33,12 @@ public sealed class BattleGemStatus(IBoardEffectSource? ownerSkill, SkillEffect?
 }
 
 /// <summary>A status of a tile, whatever gem stands there.</summary>
-public sealed class BattleTileStatus(BoardCoord coord, IBoardEffectSource? ownerSkill, SkillEffect? skillEffect, TileStatus status, int turns)
-    : BoardStatus(ownerSkill, skillEffect, turns)
+public sealed class BattleTileStatus(BoardCoord coord, IBoardEffectSource? ownerSkill, SkillEffect skillEffect, int skew) : BoardStatus(ownerSkill, skillEffect, skew)
 {
     public BoardCoord Coord { get; } = coord;
-    public TileStatus Status { get; } = status;
+    public TileStatus Status { get; } = For(skillEffect.Type);
 
-    public static TileStatus For(SkillEffectType type)
+    private static TileStatus For(SkillEffectType type)
     {
         switch (type)
         {

@@ -222,7 +222,8 @@ public sealed partial class MatchBoard : IGemGrid
 
     // --- Statuses and questions
 
-    public BattleTileStatus AddTileStatus(BattleTileStatus status) => BoardStatus[status.Coord.X, status.Coord.Y] = status;
+    public BattleTileStatus AddTileStatus(BoardCoord pos, IBoardEffectSource? source, SkillEffect effect, int skew) =>
+        BoardStatus[pos.X, pos.Y] = new(pos, source, effect, skew);
 
     public void ClearTileStatus(BoardCoord pos) => BoardStatus[pos.X, pos.Y] = null;
 

@@ -27,9 +27,21 @@ public class MatchTests
     public void Petrified_and_destroyed_gems_end_a_run()
     {
         var board = TestBoard.Parse("FFFFF EEEEE");
-        board.GetBoardGem(2, 1)!.AddGemStatus(new(null, null, GemStatus.Petrify, 1));
+        board.GetBoardGem(2, 1)!.AddGemStatus(new(SkillEffectType.GemPetrify), null, 1);
         board.GetBoardGem(2, 0)!.DestroyGem();
         Assert.Equal(0, new BoardMatcher(board).PerformMatch(0, markUpgrades: false));
+    }
+
+    [Theory]
+    [InlineData(null, 0, 0)]
+    [InlineData(null, 2, 2)]
+    [InlineData(1.5, 1, 3)]
+    public void A_status_lasts_as_long_as_its_effect_and_for_ever_from_nothing(double? turns, int skew, int lasts)
+    {
+        var effect = new SkillEffect(SkillEffectType.TileArmor);
+        if (turns is { } duration) effect.Duration = new(duration);
+        var status = TestBoard.Parse("F").AddTileStatus(new(0, 0), null, effect, skew);
+        Assert.Equal((TileStatus.Armor, lasts), (status.Status, Enumerable.Range(1, 9).FirstOrDefault(_ => status.DecrementTurns())));
     }
 
     [Fact]

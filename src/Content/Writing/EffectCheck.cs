@@ -1,0 +1,45 @@
+using QV.Config;
+
+namespace QV.Content;
+
+/// <summary>Holds the effects of skills against what each can do: for whom, with what, and whether it has a successor.</summary>
+internal static class EffectCheck
+{
+    /// <summary>Whom an effect is for, what it tells of itself, and numbers that only texts show.</summary>
+    private static readonly SEFieldType[] Common =
+    [
+        SEFieldType.Type, SEFieldType.Source, SEFieldType.Affinity, SEFieldType.Hero, SEFieldType.Event, SEFieldType.FlyoffId, SEFieldType.Amount, SEFieldType.Multiply,
+    ];
+
+    /// <summary>They reach everybody, where their successors reach one.</summary>
+    private static readonly SkillEffectType[] Irreplaceable =
+        [SkillEffectType.TurnIncreaseMultiple, SkillEffectType.ModifyHeroesRecoveryPercent, SkillEffectType.ModifyTeamRecoveryPercent];
+
+    public static IEnumerable<string> Check(Data data) =>
+        from entry in Members.Walk(data)
+        where entry.Record is SkillEffect
+        from problem in Problems((SkillEffect)entry.Record, entry.Place.StartsWith(nameof(data.EnemySkills), StringComparison.Ordinal) ? SkillActor.Enemy : SkillActor.Hero)
+        select $"{entry.Place}: {problem}";
+
+    private static IEnumerable<string> Problems(SkillEffect effect, SkillActor source)
+    {
+        var type = effect.Type;
+        if (ConfigConstants.SkillEffectType_Deprecated.TryGetValue(type, out var successor) && !Irreplaceable.Contains(type))
+            yield return $"{type} is out of use, write {successor.Replace("{0.params}", "…")}";
+
+        var plain = new SkillEffect(type);
+        var given = effect.Shape.Fields.Where(field => !Equals(effect[field.Member], plain[field.Member])).ToDictionary(field => (SEFieldType)field.Id, field => field.Wire);
+        foreach (var name in given.Values.Intersect(ConfigConstants.SkillParameter_Deprecated)) yield return $"{name} is out of use";
+
+        if (!ConfigConstants.SkillEffect_Constraints.TryGetValue(type, out var all) || all.Count == 0) yield break;
+        var ways = all.Where(way => way.Source == SkillActor.Any || way.Source == source).ToList();
+        if (ways.Count == 0) yield return $"{type} is not for {source} skills";
+        var fields = ways.SelectMany(way => way.Fields!).ToList();
+        // Some don't say what they take.
+        if (fields.Count == 0) yield break;
+        foreach (var (field, name) in given)
+            if (!Common.Contains(field) && !fields.Exists(known => known.Field == field)) yield return $"{type} can't take {name}";
+        foreach (var needed in fields)
+            if (needed.IsRequired && !given.ContainsKey(needed.Field)) yield return $"{type} needs {needed.Field}";
+    }
+}

@@ -1,0 +1,103 @@
+using QV;
+using QV.Config;
+using static QV.Config.AffinityID;
+
+namespace Vantorial.Schema.Tests;
+
+public class GemTests
+{
+    private readonly Data _data = new() { GemFamilies = [], Board = new() { Columns = 7, Rows = 9 } };
+
+    /// <summary>Plain gems need 3, those of the first two ranks 4 and 5; water has a third rank that needs no more than the second.</summary>
+    [Theory]
+    [InlineData(Fire, 1, "Fire1")]
+    [InlineData(Fire, 3, null)]
+    [InlineData(Water, 2, "Water2")]
+    [InlineData(Dark, 0, null)]
+    public void A_rank_is_served_by_the_gem_that_is_easiest_to_earn(AffinityID affinity, int rank, string? gem) =>
+        Assert.Equal(gem, Gems().MaxRank(affinity, rank)?.GemTypeId);
+
+    [Theory]
+    [InlineData(Fire, 4, 0, "Fire1")]
+    [InlineData(Fire, 9, 0, "Fire2")]
+    [InlineData(Fire, 2, 0, null)]
+    [InlineData(Fire, 4, 5, null)]
+    [InlineData(Fire, int.MaxValue - 1, int.MaxValue, null)]
+    [InlineData(Any, 5, 0, "Water3")]
+    public void A_long_match_earns_a_better_gem(AffinityID affinity, int length, int least, string? gem) =>
+        Assert.Equal(gem, Gems().MatchRankLength(affinity, length, least)?.GemTypeId);
+
+    [Theory]
+    [InlineData(0, "Fire1")]
+    [InlineData(5, "Fire1")]
+    [InlineData(15, "Fire2")]
+    [InlineData(25, "Fire2")]
+    public void What_is_stored_picks_a_gem_but_never_the_least(double value, string gem) => Assert.Equal(gem, Gems().MaxStoredValue(Fire, value)!.GemTypeId);
+
+    [Fact]
+    public void Families_ask_their_children_and_their_parent_but_nobody_further_away()
+    {
+        var (grandparent, parent, child, sister) = (Family("old"), Family("parent", "old"), Family("child", "parent"), Family("sister", "parent"));
+        grandparent.AddGemType(Gem(Dark, 1, 3));
+        parent.AddGemType(Gem(Fire, 2, 3));
+        sister.AddGemType(Gem(Fire, 1, 4));
+        Assert.Equal("Fire1", child.MaxRank(Fire, 1)!.GemTypeId);
+        Assert.Equal("Fire1", parent.MaxRank(Fire, 1)!.GemTypeId);
+        Assert.Null(child.MaxRank(Dark, 1));
+        Assert.Equal("Dark1", parent.MaxRank(Dark, 1)!.GemTypeId);
+        Assert.Equal(3, child.RequiredMatchCount);
+
+        // The family of the battle's board is the last that is asked.
+        _data.DefaultGemFamily = sister;
+        Assert.Equal(4, sister.RequiredMatchCount);
+    }
+
+    [Fact]
+    public void A_family_above_itself_is_refused()
+    {
+        Family("hen");
+        Family("egg", "hen");
+        _data.GemFamilies["hen"].ParentGemFamilyId = "egg";
+        Assert.Throws<InvalidOperationException>(() => _data.GemFamilies["hen"].Setup(_data));
+    }
+
+    [Theory]
+    [InlineData(5, 3, "4,3 5,3 6,3")]
+    [InlineData(6, 3, "5,3 6,3")]
+    [InlineData(0, 0, "0,0 1,0")]
+    public void A_shape_is_laid_on_a_tile_and_ends_with_the_board(int x, int y, string tiles)
+    {
+        var shape = new BoardShape("row", new(1, 0), [new(2, 0), new(0, 0), new(1, 0)]);
+        shape.Setup(_data);
+        var covered = new List<string>();
+        foreach (var index in shape.MaskForBoard(new Grid(), new(x, y))) covered.Add($"{index % 7},{index / 7}");
+        Assert.Equal(tiles, string.Join(' ', covered));
+        Assert.Equal((1, 2, 0, 0), (shape.SortPriority(new(0, 0)), shape.SortPriority(new(1, 0)), shape.SortPriority(new(2, 0)), shape.SortPriority(new(5, 5))));
+    }
+
+    private GemFamily Gems()
+    {
+        var family = Family("gems");
+        foreach (var affinity in (AffinityID[])[Fire, Water])
+            for (var rank = 0; rank < 3; rank++) family.AddGemType(Gem(affinity, rank, 3 + rank));
+        family.AddGemType(Gem(Water, 3, 5));
+        return family;
+    }
+
+    private GemFamily Family(string id, string parent = "")
+    {
+        var family = _data.GemFamilies[id] = new(id, parent);
+        family.Setup(_data);
+        return family;
+    }
+
+    private static GemType Gem(AffinityID affinity, int rank, int needs) =>
+        new() { GemTypeId = $"{affinity}{rank}", Affinity = affinity, Rank = rank, RequiredMatchCount = needs, StoredValue = 10 * rank };
+
+    private sealed class Grid : IGemGrid
+    {
+        public int NumCols => 7;
+        public int NumRows => 9;
+        public int GetLengthForShape(BitField128 shape) => shape.CountBits();
+    }
+}
