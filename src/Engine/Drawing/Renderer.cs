@@ -29,8 +29,8 @@ public sealed class Renderer : IDisposable
         }
     }
 
-    /// <summary>In the order in which they paint.</summary>
-    internal IReadOnlyList<Camera> Cameras
+    /// <summary>Those that are switched on, in the order in which they paint.</summary>
+    public IReadOnlyList<Camera> Cameras
     {
         get
         {

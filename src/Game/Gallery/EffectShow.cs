@@ -31,7 +31,7 @@ public sealed class EffectShow : Component, IUpdate
         played.SendDown("SetColor", Colors[_played++ % Colors.Length]);
         if (!played.TryGet<Machine>(out var machine)) return;
         machine.SetMachineVar("target", To.Object);
-        machine.SetMachineVar("damage", Util.Format("{0:N0}", World.Random.Next(100, 5000)));
+        machine.SetMachineVar("damage", World.Random.Next(100, 5000));
         StartRoutine(this.DispatchBridgedEvent(machine, "Attack"));
     }
 

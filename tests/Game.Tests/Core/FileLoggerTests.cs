@@ -57,10 +57,10 @@ public sealed class FileLoggerTests : TestWorld
     public void A_text_longer_than_the_log_or_with_a_mark_of_its_own_does_no_harm()
     {
         var ring = new LogRing(LogFile, 100);
-        ring.Append([new string('x', 1000), $"a\n{Sentinel}\nb"]);
+        ring.Append([new string('x', 1000), $"a\n{Sentinel.Insert(2, Sentinel)}\nb"]);
         ring.Append(["last"]);
         ring.CopyTo(Copy);
-        Assert.EndsWith("a\n\nb\nlast\n", File.ReadAllText(Copy));
+        Assert.EndsWith("a\n📝?📱📤\nb\nlast\n", File.ReadAllText(Copy));
         Assert.Equal(100, new FileInfo(LogFile).Length, 14d);
     }
 

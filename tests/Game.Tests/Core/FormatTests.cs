@@ -46,6 +46,12 @@ public sealed class FormatTests
     [InlineData("{0:>6F2}", 2_500_000, "2.50")]
     [InlineData("{0:F0}", 1e30, "1000000000000000000000000000000")]
     [InlineData("{0:F3}", 1e-30, "0.000")]
+    [InlineData("{0:G3}", 2.675, "2.68")]
+    [InlineData("{0}", 1.5e-30, "1.5E-30")]
+    [InlineData("{0:G17}", 0.1, "0.10000000000000001")]
+    [InlineData("{0:%}", double.NaN, "NaN%")]
+    [InlineData("{0:>3}", double.NaN, "NaN")]
+    [InlineData("{0:>29}", 2e30, "20")]
     [InlineData("{{{0,4}|{0,-4}|}}", 7, "{   7|7   |}")]
     [InlineData("a{0}b", null, "ab")]
     public void Numbers_read_as_a_person_would_write_them(string format, object? value, string text) =>

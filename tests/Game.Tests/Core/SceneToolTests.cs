@@ -113,6 +113,28 @@ public sealed class SceneToolTests : TestWorld
         Assert.Contains("did not contain key:Missing", Assert.Single(Lines));
     }
 
+    [Fact]
+    public void Labels_show_the_values_of_a_model_as_texts()
+    {
+        var label = new SceneObject("#Level").Add<Label>();
+        DataBinding.ConfigureGraph(label.Object, new HeroModel(), DataBinding.MapTextLabel);
+        Assert.Equal("7", label.Text);
+        DataBinding.ConfigureGraph(label.Object, null, DataBinding.MapTextLabel);
+        Assert.Equal("", label.Text);
+    }
+
+    [Fact]
+    public void A_camera_is_found_by_its_tag_and_knows_how_much_it_sees()
+    {
+        Camera Make(string tag) => new SceneObject(tag) { Tag = tag }.Add(new Camera { FieldOfView = 90, Viewport = new(0, 0, 1, 0.5f) });
+        var (_, enemies) = (Make("TeamCamera"), Make("BattleEnemyCamera"));
+        Assert.Same(enemies, Util.GetCamera("BattleEnemyCamera"));
+        var (left, right) = (enemies.ViewportToWorld(new(0, 0.5f, 3)), enemies.ViewportToWorld(new(1, 0.5f, 3)));
+        Assert.True(Vector2.Distance(new(right.X - left.X, 12), enemies.WorldDimensionsAtDepth(3, vertical: 2)) < 1e-3f);
+        enemies.Enabled = false;
+        Assert.Null(Util.GetCamera("BattleEnemyCamera"));
+    }
+
     private sealed class Watcher : IObserver<int>
     {
         public List<string> Seen { get; } = [];

@@ -9,7 +9,7 @@ public sealed class MachineActionTests : PageTest
     /// <summary>A machine that begins with that action and is over when it is told "done".</summary>
     private Machine Run(string action) => Page.Add(new Machine
     {
-        Graph = MachineGraph.Parse($"""<Machine><Var name="way" kind="vector3"/><State name="works">{action}<On event="done" to="over"/></State><State name="over"/></Machine>"""),
+        Graph = MachineGraph.Parse($"""<Machine><Var name="way" kind="vector3"/><Var name="text" kind="text"/><Var name="damage" kind="int" start="1500"/><Var name="most" kind="float" start="7"/><State name="works">{action}<On event="done" to="over"/></State><State name="over"/></Machine>"""),
     });
 
     [Theory]
@@ -67,6 +67,15 @@ public sealed class MachineActionTests : PageTest
         Assert.False(sparks.Emits);
         machine.Send("done");
         Assert.Equal(emitsAfterwards, sparks.Emits);
+    }
+
+    [Theory]
+    [InlineData("{0:+} of {1}, {2}", "1.5k of 7, ", "")]
+    [InlineData("{0:#}", "as before", "Error: the machine on \"page\" can't write a text: The format of '#' is invalid.")]
+    public void A_text_is_put_together_from_variables_and_stays_as_it_was_if_its_format_is_broken(string format, string text, string error)
+    {
+        var machine = Run($"""<Store in="text" value="as before"/><FormatString format="{format}" variables="damage most nothing" storeResult="text"/>""");
+        Assert.Equal((text, error), (machine.Get<string>("text").Value, string.Concat(Lines)));
     }
 
     [Fact]

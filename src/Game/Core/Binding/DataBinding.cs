@@ -47,6 +47,12 @@ public static class DataBinding
         }
     }
 
+    /// <summary>What most trees are filled with: the value as a text in the object's label, if it has one.</summary>
+    public static void MapTextLabel(SceneObject at, object? value)
+    {
+        if (at.TryGet<Label>(out var label)) label.Text = value?.ToString() ?? "";
+    }
+
     private static void BindProperty(SceneObject point, string key, object? obj, DataBinder handler)
     {
         if (obj is null) handler(point, "");

@@ -54,6 +54,10 @@ public static partial class MethodExtensions
     /// <summary>Height by width.</summary>
     public static float GetAspectRatio(this Box r) => r.Height / r.Width;
 
+    /// <summary>Width and height of what the camera sees at that distance, each by its factor.</summary>
+    public static Vector2 WorldDimensionsAtDepth(this Camera camera, float depth, float horizontal = 1, float vertical = 1) =>
+        camera.ViewHeightAt(depth) * new Vector2(camera.Aspect * horizontal, vertical);
+
     public static Color Alpha(this Color col, float a) => col.WithAlpha(a);
 
     /// <summary>Hue (0 to 1), saturation, lightness, alpha.</summary>

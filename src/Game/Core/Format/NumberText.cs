@@ -43,6 +43,13 @@ internal static class NumberText
         _ => throw new ArgumentException($"{typeof(T).Name} is no number"),
     };
 
+    public static double ToDouble<T>(T value) => value switch
+    {
+        double number => number,
+        float number => number,
+        _ => (double)ToDecimal(value),
+    };
+
     /// <summary>Whether a decimal holds the value, as it does for all but astronomic ones.</summary>
     public static bool Fits<T>(T value) => value switch
     {
@@ -56,7 +63,7 @@ internal static class NumberText
     {
         if (format is ['R' or 'r', ..])
             return ((ISpanFormattable)value!).TryFormat(to, out written, format, CultureInfo.CurrentCulture);
-        if (!Fits(value)) return TryWriteHuge(Convert.ToDouble(value), format, to, out written);
+        if (!Fits(value)) return TryWriteHuge(ToDouble(value), format, to, out written);
         if (value is int whole && format is ['N' or 'n', '0'])
             return whole.TryFormat(to, out written, "N0", CultureInfo.CurrentCulture);
         return TryWrite(ToDecimal(value), format, to, out written);
@@ -76,16 +83,24 @@ internal static class NumberText
                 .TryFormat(to, out written, format, CultureInfo.CurrentCulture)
             : value.TryFormat(to, out written, format, CultureInfo.CurrentCulture);
 
-    /// <summary>The text of a value without a format: never grouped, scientific only where nothing else is readable.</summary>
-    public static bool TryWriteGeneral<T>(T value, ReadOnlySpan<char> format, Span<char> to, out int written)
+    /// <summary>
+    /// Formats that count leading digits, G and E. Without a format numbers are never grouped, and scientific only where
+    /// nothing else is readable.
+    /// </summary>
+    public static bool TryWriteDigits<T>(T value, ReadOnlySpan<char> format, Span<char> to, out int written)
     {
         var culture = CultureInfo.CurrentCulture;
+        if (value is double or float)
+        {
+            if (format is [] or ['G' or 'g']) format = value is double ? "G15" : "G7";
+            // A decimal would lose digits of very small numbers. Who asks for more than a value is sure of gets its bits.
+            var asksForBits = int.TryParse(format[1..], out var digits) && digits > DoubleDigits;
+            return asksForBits || !Fits(value) || Math.Abs(ToDouble(value)) is > 0 and < 1e-13
+                ? ToDouble(value).TryFormat(to, out written, format, culture)
+                : ToDecimal(value).TryFormat(to, out written, format, culture);
+        }
         return value switch
         {
-            double number => (Fits(number) ? (double)Cut(number, DoubleDigits) : number)
-                .TryFormat(to, out written, format is ['G' or 'g'] or [] ? "G15" : format, culture),
-            float number => ((double)(Fits(number) ? (float)Cut(number, FloatDigits) : number))
-                .TryFormat(to, out written, format is ['G' or 'g'] or [] ? "G7" : format, culture),
             decimal number => (number / NoTrailingZeros).TryFormat(to, out written, format, culture),
             Enum => Convert.ToInt64(value).TryFormat(to, out written, format, culture),
             _ => ((ISpanFormattable)value!).TryFormat(to, out written, format, culture),

@@ -119,11 +119,11 @@ public sealed partial class Util : IFormatProvider, ICustomFormatter, IStaticLoc
     {
         switch (format)
         {
-            case [] or ['G' or 'g', ..]:
-                text.AppendGeneral(value, format);
+            case [] or ['G' or 'g' or 'E' or 'e', ..]:
+                text.AppendDigits(value, format);
                 break;
             case ['%', ..]:
-                text.AppendNumber(NumberText.ToDecimal(value) * 100, "#,##0.##");
+                text.AppendNumber(NumberText.ToDouble(value) * 100, "#,##0.##");
                 text.Append("%");
                 break;
             case ['+', ..]:
@@ -132,7 +132,7 @@ public sealed partial class Util : IFormatProvider, ICustomFormatter, IStaticLoc
             case ['>', .. var shift]:
                 WriteShifted(ref text, value, shift);
                 break;
-            case ['0' or 'C' or 'c' or 'E' or 'e' or 'F' or 'f' or 'N' or 'n' or 'P' or 'p', ..]:
+            case ['0' or 'C' or 'c' or 'F' or 'f' or 'N' or 'n' or 'P' or 'p', ..]:
                 text.AppendNumber(value, format);
                 break;
             case ['R' or 'r', ..] when value is double or float:
@@ -196,9 +196,15 @@ public sealed partial class Util : IFormatProvider, ICustomFormatter, IStaticLoc
             Vantorial.Engine.World.Current.Log.Warning($"Shift Format string was invalid:{shift}");
             return;
         }
+        var pattern = digits == shift.Length ? "#,##0.#" : shift[digits..];
+        if (!NumberText.Fits(value))
+        {
+            text.AppendNumber(NumberText.ToDouble(value) / Math.Pow(10, places), pattern);
+            return;
+        }
         var number = NumberText.ToDecimal(value);
         for (; places > 0 && number != 0; places--) number /= 10;
-        text.AppendNumber(NumberText.Truncate(number, 1), digits == shift.Length ? "#,##0.#" : shift[digits..]);
+        text.AppendNumber(NumberText.Truncate(number, 1), pattern);
     }
 
     private static void WriteOther<T>(ref ItemWriter text, T value, ReadOnlySpan<char> format)
@@ -289,10 +295,10 @@ public sealed partial class Util : IFormatProvider, ICustomFormatter, IStaticLoc
             Length += written;
         }
 
-        public void AppendGeneral<T>(T value, ReadOnlySpan<char> format)
+        public void AppendDigits<T>(T value, ReadOnlySpan<char> format)
         {
             int written;
-            while (!NumberText.TryWriteGeneral(value, format, _chars[Length..], out written)) Grow(_chars.Length);
+            while (!NumberText.TryWriteDigits(value, format, _chars[Length..], out written)) Grow(_chars.Length);
             Length += written;
         }
 

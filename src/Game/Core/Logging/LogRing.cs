@@ -25,7 +25,7 @@ public sealed class LogRing(string path, int capacity)
             file.Position = Math.Max(0, FindSentinel(ReadAll(file)));
             foreach (var line in lines)
             {
-                WriteText(file, Encoding.UTF8.GetBytes(line.Replace(Sentinel, "")));
+                WriteText(file, Encoding.UTF8.GetBytes(line.Replace(Sentinel, "?")));
                 WriteWhole(file, NewLine);
             }
             WriteWhole(file, SentinelLine);

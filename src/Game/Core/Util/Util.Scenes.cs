@@ -3,7 +3,7 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>Walks through trees of scene objects, and matrices that move a texture within its frame.</summary>
+/// <summary>Walks through trees of scene objects, cameras, and matrices that move a texture within its frame.</summary>
 public sealed partial class Util
 {
     public delegate bool SceneObjectFilter(SceneObject candidate);
@@ -67,6 +67,9 @@ public sealed partial class Util
         for (; depth > 0 && at is not null; depth--) at = at.Parent;
         return at?.Transform;
     }
+
+    /// <summary>The first one that is switched on.</summary>
+    public static Camera? GetCamera(string tag) => World.Current.Renderer.Cameras.FirstOrDefault(camera => camera.Object.Tag == tag);
 
     /// <summary>Moves a texture coordinate by the offset and then sizes it around the pivot.</summary>
     public static Matrix4x4 TextureTransformMatrix(Vector2 pivot, Vector2 sizeFactor, Vector2 offset)

@@ -1,0 +1,23 @@
+using Vantorial.Engine;
+
+namespace QV;
+
+/// <summary>Puts a text together from variables, with the game's own formats, and stores it in another one.</summary>
+public sealed class FormatString : MachineAction
+{
+    /// <summary>"{0:N0} of {1:N0}".</summary>
+    [Set] public required string Format { get; set; }
+
+    /// <summary>The names of the variables, in the order of the format's items.</summary>
+    [Set] public string[] Variables { get; set; } = [];
+
+    /// <summary>The variable that gets the text.</summary>
+    [Set] public required string StoreResult { get; set; }
+
+    protected override bool Enter()
+    {
+        try { Machine.Set(StoreResult, Util.Format(Format, [.. Variables.Select(Machine.GetMachineVar)])); }
+        catch (Exception error) when (error is FormatException or OverflowException) { Machine.World.Log.Error($"the machine on \"{Machine.Object.Path}\" can't write a text: {error.Message}"); }
+        return true;
+    }
+}
