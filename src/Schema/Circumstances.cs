@@ -26,6 +26,9 @@ public class Circumstances
     /// <summary>What is known of recipes, for the one who plays.</summary>
     public virtual CraftingCache? CraftingCache => null;
 
+    /// <summary>Heroes as they are in battle. None where nobody fights.</summary>
+    public virtual IBattleModels? BattleModels => null;
+
     public virtual string Language => "English";
 
     public virtual bool HasRewardedAds => false;

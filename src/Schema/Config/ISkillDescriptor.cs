@@ -14,6 +14,9 @@ public interface ISkillDescriptor : IDataSearchable
     double Power { get; set; }
     int TriggerPriority { get; }
 
+    /// <summary>Players are not told of it.</summary>
+    bool HideInUi { get; }
+
     LocalizedString Display { get; }
     LocalizedString Description { get; }
     List<string> AssetIds { get; }

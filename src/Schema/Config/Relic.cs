@@ -1,6 +1,6 @@
 namespace QV.Config;
 
-public partial class Relic : IConfigSetup
+public partial class Relic : IConfigSetup, IGear
 {
     /// <summary>Stands in for the kind of an owned relic that this configuration doesn't know.</summary>
     public static readonly Relic NullRelic = new();
@@ -13,8 +13,8 @@ public partial class Relic : IConfigSetup
     /// <summary>What it does for those who defend the guild.</summary>
     public EnemySkill[] DefenderSkills { get; private set; } = [];
 
-    /// <summary>Whom its skills are for.</summary>
     public GearTarget? GearTarget { get; private set; }
+    public GearSituation? GearSituation { get; private set; }
 
     public void Setup(Data data)
     {
@@ -22,6 +22,7 @@ public partial class Relic : IConfigSetup
         Skills = [.. SkillIds.Select(id => data.Skills[id])];
         DefenderSkills = [.. DefenderSkillIds.Select(id => data.EnemySkills[id])];
         GearTarget = Data.Link(data.GearTargets, GearTargetId);
+        GearSituation = Data.Link(data.GearSituations, GearSituationId);
     }
 
     /// <summary>A level beyond the curve counts as its end.</summary>

@@ -68,7 +68,7 @@ public partial class Hero
     public bool IsEquippedOnDefenderTeam => Live?.GuildWarDefenderTeamInfo?.IsHeroEquipped(this) ?? false;
 
     /// <summary>The one who plays, whoever this hero belongs to.</summary>
-    private Player? Live => _data?.Circumstances.Player;
+    internal Player? Live => _data?.Circumstances.Player;
 
     /// <summary>A hero whom nobody owns, to be shown.</summary>
     public static Hero TempHero(Data data, string configHeroId, int xp, int level, int awakeningLevel, string? skin)
@@ -110,6 +110,13 @@ public partial class Hero
     /// <summary>With the relics that do something for it.</summary>
     public double DefensivePower(List<Relic>? defensiveRelics) =>
         (defensiveRelics?.Where(relic => relic.CanApplyToHero(this, hideInUi: false)).Sum(relic => (double)relic.DisplayPower) ?? 0) + Power;
+
+    /// <summary>What others can find out about it before they fight it, with the relics that it has then.</summary>
+    public IEnumerable<EnemySkill> IntelUiSkills(List<Relic> defenderRelics) =>
+        from skill in ConfigHero.DefenderSkills.Concat(
+            defenderRelics.Where(relic => relic.CanApplyToDefenderConfigHero(ConfigHero, hideInUi: false)).SelectMany(relic => relic.ConfigRelic.DefenderSkills))
+        where !skill.HideInUi
+        select skill;
 
     /// <summary>Heroes that may be spent to awaken this one.</summary>
     /// <param name="heroes">By default those of the one who plays.</param>

@@ -54,16 +54,18 @@ public partial class Relic
         Array.Exists(ConfigRelic.Skills, skill => !(hideInUi && skill.HideInUi) && skill.CanApplyToHero(hero.ConfigHero, targetSelf: true, ConfigRelic.GearTarget));
 
     /// <summary>The same for the skills with which it helps to defend.</summary>
-    public bool CanApplyToDefender(Enemy enemy, bool hideInUi) =>
-        Array.Exists(ConfigRelic.DefenderSkills, skill => !(hideInUi && skill.HideInUi) && skill.CanApplyToDefender(enemy, ConfigRelic.GearTarget!));
+    public bool CanApplyToDefender(Enemy enemy, bool hideInUi) => CanDefend(hideInUi, (skill, target) => skill.CanApplyToDefender(enemy, target));
 
     /// <inheritdoc cref="CanApplyToDefender"/>
     public bool CanApplyToDefenderConfigHero(Config.Hero configHero, bool hideInUi) =>
-        Array.Exists(ConfigRelic.DefenderSkills, skill => !(hideInUi && skill.HideInUi) && skill.CanApplyToDefenderConfigHero(configHero, ConfigRelic.GearTarget!));
+        CanDefend(hideInUi, (skill, target) => skill.CanApplyToDefenderConfigHero(configHero, target));
 
     public int GetXpToLevel(int level) => ConfigRelic.XpRequired(level);
 
     public string GetLevelDisplay(int level) => ConfigRelic.LevelCurveAt(level).Display;
 
     public (int Xp, int Level) CalculateNextLevelAndXp(int xpDelta) => HeroLevelCurve.Climb(ConfigRelic.LevelCurve, Level, Xp + xpDelta);
+
+    private bool CanDefend(bool hideInUi, Func<EnemySkill, GearTarget, bool> applies) =>
+        Array.Exists(ConfigRelic.DefenderSkills, skill => !(hideInUi && skill.HideInUi) && (ConfigRelic.GearTarget is not { } target || applies(skill, target)));
 }

@@ -78,6 +78,13 @@ public partial class Team
         GetEquippedHeroes(player.Heroes!).Sum(hero => hero.Power) + GetEquippedRelics(player.Relics!).Sum(relic => (double)relic.DisplayPower)
         + (scrollsList?.Sum(scroll => (double)scroll.DisplayPower) ?? 0);
 
+    /// <summary>Whether one of these heroes, who belong to the one who plays, has an answer to what that hero does in defence.</summary>
+    public bool HasHeroCounter(Hero hero, List<Relic> relics)
+    {
+        var mine = GetEquippedHeroes(hero.Live?.Heroes ?? []);
+        return hero.IntelUiSkills(relics).Any(skill => skill.FilterHeroesWithCounters(mine).Count > 0);
+    }
+
     // --- Changes. A slot that the team doesn't have changes nothing.
 
     public void Equip(Hero ownedHero, int teamPosition)

@@ -85,6 +85,23 @@ public sealed class CollectionTests
         Assert.Equal(hero.Power + 7, me.GuildWarDefenderTeamInfo.PowerLevel);
     }
 
+    [Theory]
+    [InlineData(false, "hero", true)]
+    [InlineData(true, "hero", false)]
+    [InlineData(false, "empty", false)]
+    public void A_team_finds_out_whether_it_has_an_answer_to_a_defender(bool hidden, string member, bool counters)
+    {
+        var cast = new SmallCast();
+        cast.AddSkill("cure", new SkillEffect(SkillEffectType.DispelEnemySkills) { Skill = "poison" }).SkillTriggers = [new(SkillTriggerType.EnemySkill) { Skill = "poison" }];
+        cast.Data.Heroes[SmallCast.Hero].CounterSkillIds = ["cure"];
+        cast.Data.EnemySkills["spit"] = new(["poison"], SmallGame.Text, [], SmallGame.Text, "", [], [], [], [], hidden);
+        cast.Data.Relics["fang"] = new() { SkillIds = [], DefenderSkillIds = ["spit"] };
+        cast.Game.AddHero("hero", SmallCast.Hero);
+        cast.Game.Start();
+        var foe = QV.Profile.Hero.TempHero(cast.Data, SmallCast.Hero, 0, 0, 0, null);
+        Assert.Equal(counters, new Team(0, "", [member], []).HasHeroCounter(foe, [Relic.TempRelic(cast.Data, "fang", 0, 0)]));
+    }
+
     [Fact]
     public void What_the_configuration_does_not_know_is_left_out_and_told()
     {

@@ -13,9 +13,11 @@ internal sealed class SmallGame : Circumstances
     public List<string> Log { get; } = [];
     public Data Data { get; } = new() { SetupFailed = static (_, _) => { } };
     public Player Me { get; } = new();
+    public IBattleModels? Battle { get; set; }
 
     public override DateTime Now => Time;
     public override Player Player => Me;
+    public override IBattleModels? BattleModels => Battle;
 
     public SmallGame()
     {

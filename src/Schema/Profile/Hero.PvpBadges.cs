@@ -1,0 +1,139 @@
+using QV.Config;
+
+namespace QV.Profile;
+
+/// <summary>
+/// What a card tells of a hero who fights other players: two badges, each with an icon and a few words. They come from the
+/// skills that it would have in that battle, after all that they do there by themselves.
+/// </summary>
+public partial class Hero
+{
+    /// <summary>No hero comes to so many, with all that they make. Skills that make each other without end do.</summary>
+    private const int MostSkills = 1000;
+
+    /// <summary>None when no skill is of the type that the badge is for; the words are then empty.</summary>
+    public Asset? LeftIcon { get; set; }
+    public string? LeftSubString { get; set; }
+
+    /// <inheritdoc cref="LeftIcon"/>
+    public Asset? RightIcon { get; set; }
+    public string? RightSubString { get; set; }
+
+    /// <param name="activity">Without one the badges are cleared.</param>
+    /// <param name="heroesOnTeam">Leader and helper among them lend their leader skills. They and scrolls are for those who attack.</param>
+    /// <param name="additionalSkillIds">Enemy skills, for those who defend.</param>
+    public void ConfigureForPvpActivity(
+        IPvpActivity? activity, List<Relic> withRelics, bool useAttackerIcons,
+        List<Hero>? heroesOnTeam = null, int leaderIndex = -1, int helperIndex = -1, List<Scroll>? scrolls = null, List<string>? additionalSkillIds = null)
+    {
+        (LeftIcon, LeftSubString, RightIcon, RightSubString) = (null, "", null, "");
+        if (activity is null || _data!.Circumstances.BattleModels is not { } battle) return;
+        if (useAttackerIcons)
+        {
+            var me = battle.CreateTeamHero(this, activity.AttackerSituationIds);
+            var lenders = (heroesOnTeam ?? []).Where((hero, index) => hero != this && (index == leaderIndex || index == helperIndex));
+            var skills = SkillsOfLeaders(me, lenders).Concat(me.Skills).Concat(SkillsOfGear(me, activity.AttackerSituationIds, withRelics, scrolls ?? []));
+            ShowBadges(me, skills, activity.AttackerSituationIds, activity.AttackerIconLeft, activity.AttackerIconRight);
+        }
+        else
+        {
+            var relics = withRelics.FindAll(relic => IsOfUse(relic.ConfigRelic, activity.DefenderSituationIds));
+            var me = battle.CreateDefender(this, relics);
+            var skills = me.Skills.Concat((additionalSkillIds ?? []).Select(id => me.CreateSkill(_data.EnemySkills[id])));
+            ShowBadges(me, skills, activity.DefenderSituationIds, activity.DefenderIconLeft, activity.DefenderIconRight);
+        }
+    }
+
+    /// <summary>Changes one variable, as an effect of a skill says.</summary>
+    public void ManipulateVar(IExpressionContextProvider skill, SkillEffect effect)
+    {
+        var formulas = _data!.SharedExpressionContext;
+        using var context = formulas.Push(skill);
+        var (id, value) = (effect.ExprVar!, effect.ExValue.Evaluated);
+        var owner = formulas.GetContext(id);
+        switch (effect.Type)
+        {
+            case SkillEffectType.SetVar: owner.SetVariable(id, value); break;
+            case SkillEffectType.ResetVar: owner.ResetVariable(id); break;
+            case SkillEffectType.AddVar: owner.AddVariable(id, value == 0 ? 1 : value); break;
+            case SkillEffectType.SubVar: owner.SubVariable(id, value == 0 ? 1 : value); break;
+            case SkillEffectType.ScaleVar: owner.ScaleVariable(id, value); break;
+            case SkillEffectType.ClampVar: owner.ClampVariable(id, value); break;
+        }
+    }
+
+    private IEnumerable<IBattleSkill> SkillsOfLeaders(ISkillOwner<Skill> me, IEnumerable<Hero> leaders) =>
+        from leader in leaders
+        let skill = Config.Hero.KindOf(leader).LeaderSkill
+        where skill is not null && skill.CanApplyToHero(ConfigHero, targetSelf: false, gearTarget: null)
+        select me.CreateSkill(skill);
+
+    private IEnumerable<IBattleSkill> SkillsOfGear(ISkillOwner<Skill> me, List<string> situations, List<Relic> relics, List<Scroll> scrolls)
+    {
+        foreach (var relic in relics)
+            foreach (var skill in SkillsOf(relic.ConfigRelic))
+            {
+                (skill.Power, skill.Relic) = (relic.SkillPower, relic);
+                yield return skill;
+            }
+        foreach (var scroll in scrolls)
+            foreach (var skill in SkillsOf(scroll))
+            {
+                (skill.Power, skill.Scroll) = (scroll.SkillPower, scroll);
+                yield return skill;
+            }
+
+        IEnumerable<IBattleSkill> SkillsOf(IGear gear) => IsOfUse(gear, situations)
+            ? gear.Skills.Where(skill => skill.CanApplyToHero(ConfigHero, targetSelf: false, gear.GearTarget)).Select(me.CreateSkill)
+            : [];
+    }
+
+    /// <summary>Skills that wait for nothing are played through. The first one that fits has each icon, and each text.</summary>
+    private void ShowBadges(IExpressionContextProvider me, IEnumerable<IBattleSkill> skills, List<string> situations, string leftType, string rightType)
+    {
+        var waiting = new Queue<IBattleSkill>(skills);
+        IBattleSkill? left = null, right = null;
+        var formulas = _data!.SharedExpressionContext;
+        using var model = formulas.Push(me);
+        for (var played = 0; played < MostSkills && waiting.TryDequeue(out var skill); played++)
+        {
+            var desc = skill.SkillDesc;
+            // Enemies have what the activity gives them; their skills name no situations.
+            if (desc is Skill { SituationIds: var limits } && !Situation.SkillAppliesToSituations(limits, situations)) continue;
+            var (isLeft, isRight) = (desc.TypeSet.Intersects(leftType), desc.TypeSet.Intersects(rightType));
+            if (isLeft) LeftIcon ??= desc.GetIconAssetForAffinity((int)ConfigHero.AffinityId);
+            if (isRight) RightIcon ??= desc.GetIconAssetForAffinity((int)ConfigHero.AffinityId);
+            if (!IsPassive(desc)) continue;
+
+            using var context = formulas.Push(skill);
+            foreach (var effect in desc.SkillEffects!)
+                switch (effect.Type)
+                {
+                    case SkillEffectType.UI when !desc.HideInUi:
+                        if (isLeft && left is null) left = skill;
+                        else if (isRight) right ??= skill;
+                        break;
+                    case SkillEffectType.NewSkill or SkillEffectType.SubSkill:
+                        skill.VsTarget = me;
+                        foreach (var made in skill.CreateSubSkills(effect, menu: true)) waiting.Enqueue(made);
+                        break;
+                    case >= SkillEffectType.SetVar and <= SkillEffectType.ClampVar:
+                        ManipulateVar(skill, effect);
+                        break;
+                }
+        }
+        LeftSubString = left?.SkillDesc.GetFormattedDescription(left.Power) ?? "";
+        RightSubString = right?.SkillDesc.GetFormattedDescription(right.Power) ?? "";
+    }
+
+    private static bool IsOfUse(IGear gear, List<string> situations) => Situation.SkillAppliesToSituations(gear.GearSituation?.SituationIds, situations);
+
+    /// <summary>It works from the beginning, without anything that sets it off.</summary>
+    private static bool IsPassive(ISkillDescriptor skill) => skill switch
+    {
+        Skill { SkillTriggers: { Count: > 0 } triggers } => triggers.TrueForAll(static trigger => trigger.Type is SkillTriggerType.Always or SkillTriggerType.OnInstance),
+        EnemySkill { SkillTriggers: { Count: > 0 } triggers } => triggers.TrueForAll(
+            static trigger => trigger.Type is EnemySkillTriggerType.Always or EnemySkillTriggerType.OnInstance or EnemySkillTriggerType.SelfBirth),
+        _ => false,
+    };
+}

@@ -1,0 +1,139 @@
+using QV;
+using QV.Config;
+using QV.Profile;
+using static QV.Config.SkillEffectType;
+using Relic = QV.Profile.Relic;
+
+namespace Vantorial.Schema.Tests;
+
+/// <summary>Burns are shown on the left, poison on the right.</summary>
+public sealed class PvpBadgeTests
+{
+    private readonly SmallCast _cast = new();
+    private readonly QV.Profile.Hero _hero, _leader;
+    private readonly GuildWarActivity _war = new()
+    {
+        AttackerIconLeft = "burn", AttackerIconRight = "poison", DefenderIconLeft = "burn", DefenderIconRight = "poison",
+        AttackerSituationIds = ["attack"], DefenderSituationIds = ["defence"],
+    };
+
+    public PvpBadgeTests()
+    {
+        _hero = _cast.Game.AddHero("hero", SmallCast.Hero);
+        _leader = _cast.Game.AddHero("leader", SmallCast.Hero);
+        _cast.Data.ExpressionVars["rage"] = new("rage", ExprVarType.Hero) { DefaultValueExpression = new(2) };
+        _cast.Game.Battle = new SmallBattle(_cast.Data);
+    }
+
+    private QV.Config.Hero Kind => _cast.Data.Heroes[SmallCast.Hero];
+    private (string? Left, string? Right) Words => (_hero.LeftSubString, _hero.RightSubString);
+    private (string? Left, string? Right) Icons => (_hero.LeftIcon?.AssetId, _hero.RightIcon?.AssetId);
+
+    /// <summary>Nobody is left among those who answer formulas.</summary>
+    private bool IsQuiet => Enum.GetValues<ExprVarType>().All(owner => _cast.Data.SharedExpressionContext.GetContext(owner).Source == _cast.Data.SharedExpressionContext);
+
+    private static Expression Formula(params ExprTerm[] terms) => new([.. terms]);
+
+    private static Expression Rage => Formula(new(ExprOp.Var), new(ExprOp.Open), new(ExprOp.Literal) { Literal = "rage" }, new(ExprOp.Close));
+
+    /// <summary>Works from the beginning, and tells its power when it is on a badge.</summary>
+    private Skill AddPassive(string id, string type, params SkillEffect[] effects)
+    {
+        var skill = _cast.AddSkill(id, [new(UI) { Value = Formula(new ExprTerm(ExprOp.POW)) }, .. effects]);
+        (skill.Types, skill.Description, skill.SkillTriggers) = ([type], LocalizedString.CreateString("{0}"), [new(SkillTriggerType.Always)]);
+        return skill;
+    }
+
+    [Fact]
+    public void Words_tell_what_comes_of_all_that_happens_by_itself()
+    {
+        var fire = AddPassive("fire", "burn", new SkillEffect(Announce) { Value = Rage });
+        (fire.Power, fire.Description) = (7, LocalizedString.CreateString("{0} {1}"));
+        var temper = _cast.AddSkill("temper", new SkillEffect(AddVar) { ExprVar = "rage" }, new SkillEffect(SubSkill) { Skillids = ["outburst"] });
+        var outburst = _cast.AddSkill("outburst", new SkillEffect(ScaleVar) { ExprVar = "rage", Value = Formula(new ExprTerm(ExprOp.ATK)) });
+        var blow = _cast.AddSkill("blow", new SkillEffect(SetVar) { ExprVar = "rage" });
+        (temper.SkillTriggers, outburst.SkillTriggers, blow.SkillTriggers) = ([new(SkillTriggerType.Always)], [new(SkillTriggerType.OnInstance)], [new(SkillTriggerType.HeroTap)]);
+        Kind.AdditionalSkillIds = ["blow", "fire", "temper"];
+        _cast.Game.Start();
+        _hero.ConfigureForPvpActivity(_war, [], useAttackerIcons: true);
+        // The default of 2, one more, times the attack of 10.
+        Assert.Equal(("7 30", ""), Words);
+        Assert.Equal(("icon", null), Icons);
+        Assert.True(IsQuiet);
+
+        _hero.ConfigureForPvpActivity(null, [], useAttackerIcons: true);
+        Assert.Equal((("", ""), (null, null)), (Words, Icons));
+    }
+
+    [Theory]
+    [InlineData("attack", "6", "9", "5")]
+    [InlineData("defence", "", "", "")]
+    public void Gear_and_leaders_lend_their_skills_where_they_are_of_use(string situation, string relic, string scroll, string leader)
+    {
+        AddPassive("gift", "burn").Power = 5;
+        _cast.Data.GearSituations["there"] = new() { SituationIds = [situation] };
+        _cast.Data.Relics["mask"] = new() { SkillIds = ["gift"], DefenderSkillIds = [], GearSituationId = "there", PowerBase = 6 };
+        _cast.Data.Scrolls["song"] = new() { SkillIds = ["gift"], GearSituationId = "there", Power = 9 };
+        _cast.Game.Start();
+        var mask = Relic.TempRelic(_cast.Data, "mask", 0, 0);
+        _hero.ConfigureForPvpActivity(_war, [mask], useAttackerIcons: true);
+        Assert.Equal((relic, ""), Words);
+        _hero.ConfigureForPvpActivity(_war, [], useAttackerIcons: true, scrolls: [_cast.Data.Scrolls["song"]]);
+        Assert.Equal((scroll, ""), Words);
+
+        Kind.LeaderSkillId = "gift";
+        _cast.Data.Skills["gift"].SituationIds = [situation];
+        _cast.Game.Start();
+        _hero.ConfigureForPvpActivity(_war, [], useAttackerIcons: true, [_hero, _leader], leaderIndex: 1);
+        Assert.Equal((leader, ""), Words);
+        // A hero doesn't lend anything to himself.
+        _hero.ConfigureForPvpActivity(_war, [], useAttackerIcons: true, [_hero, _leader], leaderIndex: 0);
+        Assert.Equal(("", ""), Words);
+    }
+
+    [Fact]
+    public void A_hidden_skill_has_an_icon_and_no_words_and_one_of_both_kinds_speaks_on_the_left()
+    {
+        var hidden = AddPassive("hidden", "burn");
+        var both = AddPassive("both", "burn");
+        (hidden.HideInUi, hidden.IconAssetId, both.Types, both.Power) = (true, "other icon", ["burn", "poison"], 3);
+        Kind.AdditionalSkillIds = ["hidden", "both"];
+        _cast.Game.Start();
+        _hero.ConfigureForPvpActivity(_war, [], useAttackerIcons: true);
+        Assert.Equal((("3", ""), ("other icon", "icon")), (Words, Icons));
+    }
+
+    [Fact]
+    public void Defenders_show_their_skills_for_defence_and_what_is_added()
+    {
+        foreach (var (id, type) in new[] { ("guard", "poison"), ("floor", "burn") })
+            _cast.Data.EnemySkills[id] = new([type], SmallGame.Text, [], LocalizedString.CreateString(id), "icon", [], [], [], [], false)
+            {
+                SkillEffects = [new(UI)], SkillTriggers = [new(EnemySkillTriggerType.SelfBirth)],
+            };
+        Kind.DefenderSkillIds = ["guard"];
+        _cast.Game.Start();
+        _hero.ConfigureForPvpActivity(_war, [], useAttackerIcons: false, additionalSkillIds: ["floor"]);
+        Assert.Equal((("floor", "guard"), ("icon", "icon")), (Words, Icons));
+    }
+
+    [Fact]
+    public void A_broken_formula_leaves_nobody_behind()
+    {
+        AddPassive("broken", "burn", new SkillEffect(SetVar) { ExprVar = "rage", Value = Formula(new ExprTerm(ExprOp.Add)) });
+        Kind.AdditionalSkillIds = ["broken"];
+        _cast.Game.Start();
+        Assert.Throws<FormatException>(() => _hero.ConfigureForPvpActivity(_war, [], useAttackerIcons: true));
+        Assert.True(IsQuiet);
+    }
+
+    [Fact]
+    public void Skills_that_make_each_other_without_end_are_cut_off()
+    {
+        AddPassive("echo", "burn", new SkillEffect(NewSkill) { Skillids = ["echo", "echo"] }).Power = 1;
+        Kind.AdditionalSkillIds = ["echo"];
+        _cast.Game.Start();
+        _hero.ConfigureForPvpActivity(_war, [], useAttackerIcons: true);
+        Assert.Equal("1", _hero.LeftSubString);
+    }
+}
