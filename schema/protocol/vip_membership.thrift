@@ -1,5 +1,7 @@
 namespace csharp QV.Protocol.Vip
 
+const string ClaimLevelUpUrl = "vip/claimlevelup"
+
 struct VipActivateTrialRequest {}
 
 struct VipActivateTrialResponse {}

@@ -13,6 +13,14 @@ public sealed class Messages : Chapter
         Data.TutorialOverrides.NotificationHintId = NotificationHint;
         Data.TutorialOverrides.LinkAccountHintId = LinkAccountHint;
 
+        Data.TutorialOverrides.NotificationPromptId = Prompt(PromptType.Notifications, "Shall we send word?",
+            "A boy with a bell could run over when your stamina is back, or when somebody has left you a present.", "SEND HIM", "NO BELLS");
+        Data.AndroidRatingSettings = Members.Complete(new RatingSettings
+        {
+            RatingsUrl = "https://vantorial.example/rate", TutorialId = "ratings_2_prompt", Gate2 = new() { Rank = new() { Show = 5 } },
+            UserPromptId = Prompt(PromptType.Ratings, "How was the play?", "A few stars at the door help others to find the theatre.", "GIVE STARS", "NOT NOW"),
+        });
+
         Data.Toasts["new_quests"] = new("new_quests", "", Text("New tasks"), Text("Somebody has pinned notes to the board."));
         Bill("opening_night", PopupMessageTriggerGroup.StoreActivityMap, "greeting", "packs/first_lantern", "Opening night",
             "The lanterns are lit, the orchestra has found its glasses, and somebody has cut a hole into the moon. Good that you came!", "TAKE YOUR SEAT").MaxShown = 1;
@@ -27,6 +35,16 @@ public sealed class Messages : Chapter
         Step("notification_2_prompt", "notifcation_end", NotificationHint);
         Step("linkaccount_2_prompt", "linkaccount_end", LinkAccountHint);
         Step("ratings_2_prompt", "ratings_end", RatingHint);
+    }
+
+    private string Prompt(PromptType type, string title, string body, string accept, string decline)
+    {
+        var id = type.ToString();
+        Data.UserPrompts[id] = Members.Complete(new UserPrompt
+        {
+            PromptId = id, PromptType = type, Title = Text(title), Body = Text(body), AcceptButton = Text(accept), DeclineButton = Text(decline),
+        });
+        return id;
     }
 
     /// <summary>A message that comes once a day and three times in all. Those that are written first come first.</summary>

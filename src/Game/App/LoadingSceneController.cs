@@ -59,6 +59,12 @@ public sealed class LoadingSceneController : SceneController<LoadingSceneModel>
         StartRoutine(AnimateLoadingTexts());
     }
 
+    public override IEnumerator SetupLayout()
+    {
+        TutorialManager.Instance.ActivateInstances();
+        yield break;
+    }
+
     public override void ControllerDidAppear() => StartRoutine(ShowNextScene());
 
     public override IEnumerator AnimateControllerDisappear(Transition transition)

@@ -18,6 +18,9 @@ public class PlatformAccount
     public virtual void SignOut(Action<string> done) => done("");
 
     public virtual void SignInForToken(Action<string> done) => done("");
+
+    /// <summary>The game came from its shop, and can be rated there.</summary>
+    public virtual bool TakesRatings => false;
 }
 
 /// <summary>Waits for the platform's sign-in, and keeps the token that it brings.</summary>

@@ -36,6 +36,7 @@ public sealed class ChromePage : Component
             Heroes = new() { ["r2_fire_warden"] = new("r2_fire_warden", "r2_fire_warden", 0, 1, Now, 0) },
             LeaderHeroId = "r2_fire_warden",
             InboxMessages = [new(), new(), new()],
+            TutorialStates = ["lesson"],
             Currencies = Balances(gold: 48_210, gems: 365, stamina: 38),
         });
         SceneManager.Instance.PushScene(new MainMenuSceneModel());
@@ -45,7 +46,7 @@ public sealed class ChromePage : Component
     /// <summary>Nothing of the frame stays in the gallery.</summary>
     protected override void OnDestroyed()
     {
-        Component[] managers = [SceneManager.Instance, ModalManager.Instance, PopupManager.Instance, ChromeManager.Instance];
+        Component[] managers = [SceneManager.Instance, ModalManager.Instance, PopupManager.Instance, TutorialManager.Instance, ChromeManager.Instance];
         foreach (var manager in managers) manager.Destroy();
         foreach (var scene in World.Scenes.Except(_others).ToArray()) scene.Unload();
         BlockableEventSystem.Instance.ClearAllInputBlockersForType(InputBlockerType.Scene);
@@ -81,6 +82,8 @@ public sealed class ChromePage : Component
         data.PlayerLevelCurve = [.. Enumerable.Range(0, 40).Select(level => new PlayerLevelCurve { Level = level, Xp = 100 * level, Display = $"{level}" })];
         data.Heroes["r2_fire_warden"] = new() { HeroId = "r2_fire_warden" };
         data.HeroAssets["r2_fire_warden"] = new() { HeroId = "r2_fire_warden", AffinityId = AffinityID.Fire, PortraitAssetPath = "figures/heroes/r2_fire_warden/portrait" };
+        data.Assets["lesson"] = new() { AssetId = "lesson", AssetPath = "templates/samples/lesson" };
+        data.TutorialStates["lesson"] = new("lesson", TutorialPriority.Main, starting: true, "lesson");
         data.Assets["ribbon"] = new() { AssetId = "ribbon", AssetPath = "templates/samples/homeRibbon" };
         data.Templates["ribbon"] = [new("word", "FAIR")];
         data.TemplatePrefabs["ribbon"] = new("ribbon", ["ribbon"]);

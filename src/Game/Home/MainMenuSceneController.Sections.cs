@@ -116,6 +116,8 @@ public sealed partial class MainMenuSceneController
     /// <summary>Everything that can be opened in the first section glows, in an order that is another one for each player.</summary>
     private void HighlightPacks()
     {
+        // The first battles are over.
+        TutorialManager.Instance.KillTutorialStates("main_1_battle1", "main_2_battle2", "main_3_battle3");
         var section = _sectionViews.Values.First().View;
         var packs = section.Object.GetAllBelow<TemplateAssetView>().Where(view => view != section).Select(view => view.Object).ToList();
         foreach (var pack in packs)

@@ -121,6 +121,7 @@ public sealed partial class MainMenuSceneController : SceneController<MainMenuSc
     {
         if (_showTutorialSection) HighlightPacks();
         else ChromeManager.Instance.Chrome!.TabBar.SetupTabTutorials();
-        yield break;
+        yield return base.SetupTutorial();
+        UserPromptUtils.Instance.AskAtHome();
     }
 }

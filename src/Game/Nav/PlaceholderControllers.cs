@@ -45,6 +45,12 @@ public sealed class PlaceholderModalController : ModalController<SceneModel>
 {
     [Set] public required Label Title { get; init; }
 
+    /// <summary>Or the same level would be due again.</summary>
+    public override IEnumerator SetupAssetDependencies()
+    {
+        if (Model is VipInfoModalModel { LevelUpResponse: { } response }) yield return response;
+    }
+
     public override IEnumerator SetupLayout()
     {
         Title.Text = PlaceholderText.NameOf(Model!.Scene);

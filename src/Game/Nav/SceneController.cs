@@ -46,6 +46,13 @@ public abstract class SceneController<T> : Controller<T>, ISceneController where
     public virtual IEnumerator ModalWillDisappear(IModalController modal) { yield break; }
     public virtual IEnumerator ModalDidDisappear(IModalController modal) { yield break; }
 
+    /// <summary>Screens start it when they are laid out. It ends when they can be touched, and lessons point at something.</summary>
+    public override IEnumerator SetupTutorial()
+    {
+        while (!SceneManager.Instance.InteractionEnabled) yield return null;
+        TutorialManager.Instance.ActivateInstances();
+    }
+
     public virtual AssetLoader? RelinquishAssetLoader() => TakeAssetLoader();
 
     public override void BackButtonCallback() => SceneManager.Instance.PopScene();

@@ -36,13 +36,13 @@ public sealed partial class SceneManager
 
     private IEnumerator WaitForReturningPlayerQuestion() => Ask(
         () => AlertViewPopupModel.TwoChoices(ARF_HEADER, ARF_RETURNING_MESSAGE,
-            ARF_RETURNING_BTN, _ => Answer(out _hasConfirmedAccountRecoveryRequired), ARF_NEW_BTN, _ => Answer(out _hasConfirmedNewPlayer), dimButton1: false),
+            ARF_RETURNING_BTN, _ => Answer(out _hasConfirmedAccountRecoveryRequired), ARF_NEW_BTN, _ => Answer(out _hasConfirmedNewPlayer)),
         () => _hasConfirmedNewPlayer || _hasConfirmedAccountRecoveryRequired);
 
     /// <summary>Whoever has read how to get his account back skips this.</summary>
     private IEnumerator WaitForAccountRecovery() => Ask(
         () => AlertViewPopupModel.TwoChoices(ARF_MIGRATION_HEADER, ARF_MIGRATION_MESSAGE,
-            ARF_ACCOUNT_RECOVERY_BTN, _ => World.Service<Device>().OpenAddress(SupportSite.AccountRecovery), ARF_SKIP_BTN, _ => Answer(out _isDoneWithAccountRecovery), dimButton1: false),
+            ARF_ACCOUNT_RECOVERY_BTN, _ => World.Service<Device>().OpenAddress(SupportSite.AccountRecovery), ARF_SKIP_BTN, _ => Answer(out _isDoneWithAccountRecovery), dimButton1: false, dimButton2: true),
         () => _isDoneWithAccountRecovery);
 
     private IEnumerator WaitForLegalAcceptance()

@@ -12,18 +12,6 @@ public interface IDueModal
     IEnumerator Show(Action shown);
 }
 
-/// <summary>A promotion: shown wherever the player is, as soon as nothing else is.</summary>
-public interface IPromotion
-{
-    /// <summary>It comes before the new screen, and leaves nothing for the experience toast to tell.</summary>
-    bool ComesFirst { get; }
-
-    bool IsDue(SceneModel incoming, IReadOnlyList<SceneRecord> modals);
-
-    /// <summary>This claims it, too.</summary>
-    SceneModel Create();
-}
-
 /// <summary>
 /// Modals that come by themselves. Features register theirs, in the order in which they are to come; without a profile
 /// nobody is asked.
@@ -32,8 +20,6 @@ public sealed partial class SceneManager : IModalManagerListener
 {
     /// <summary>Shown before the screen is laid out.</summary>
     public List<IDueModal> DueModals { get; } = [];
-
-    public List<IPromotion> Promotions { get; } = [];
 
     /// <summary>Messages for who arrives at a screen, the first on top.</summary>
     public List<Func<SceneRecord, IEnumerable<SceneModel>>> ArrivalModals { get; } = [];
@@ -53,7 +39,7 @@ public sealed partial class SceneManager : IModalManagerListener
     public IEnumerator TryShowXpToastOrRankUp()
     {
         yield return null;
-        if (SceneController?.SceneModel is { } model && !ModalManager.Instance.ModalIsActive) Promote(model, static promotion => promotion.ComesFirst);
+        if (SceneController?.SceneModel is { } model && !ModalManager.Instance.ModalIsActive) PromoteOrToast(model);
     }
 
     private IEnumerator ShowDueModals(SceneModel model, IReadOnlyList<SceneRecord> modals)
@@ -73,27 +59,21 @@ public sealed partial class SceneManager : IModalManagerListener
         }
     }
 
-    /// <summary>What the player hears of a new screen before he sees it.</summary>
-    private IEnumerator ShowFirstPromotion(SceneModel model)
-    {
-        if (DuePromotion(model, static promotion => promotion.ComesFirst) is { } promotion) yield return YieldUntilModalDone(promotion.Create());
-    }
-
     /// <summary>The modals that were up already stay above the new ones.</summary>
     private void RebuildModalStack(SceneRecord record)
     {
         var manager = ModalManager.Instance;
         var list = new List<SceneRecord>();
-        if (ProfileManager.Player is not null)
-        {
-            if (DuePromotion(record.Model, static promotion => !promotion.ComesFirst) is { } promotion) list.Add(new(promotion.Create()));
-            else list.AddRange(ArrivalModals.SelectMany(arrival => arrival(record)).Reverse().Select(model => new SceneRecord(model)));
-        }
+        if (IsVipLevelUpDue(record.Model)) list.Add(new(VipInfoModalModel.CreateLevelUpModel()));
+        else list.AddRange(FindArrivalModals(record).Reverse().Select(model => new SceneRecord(model)));
         list.AddRange(manager.ModalStack);
-        if (list.Count == 0 && manager.FindIdleModal(record.Model.Scene) is { } idle) list.Add(new(idle));
+        if (list.Count == 0 && UserPromptUtils.Instance.FindRatingPrompt(record.Model.Scene) is { } plea) list.Add(new(plea));
         manager.LoadSceneRecordStack(list);
         QueueXpToast(record.Model);
     }
+
+    private IEnumerable<SceneModel> FindArrivalModals(SceneRecord record) =>
+        ProfileManager.Player is null ? [] : ArrivalModals.SelectMany(arrival => arrival(record));
 
     // --- The screen below a modal has its say
 
@@ -108,17 +88,20 @@ public sealed partial class SceneManager : IModalManagerListener
         RefreshCurrentScene();
         yield return ChromeManager.Instance.Chrome!.LoadAndSetupMainMenuTab();
         // While a screen comes in, the transition itself looks after what is due.
-        if (ModalManager.Instance.IsLastModal && SceneController?.SceneModel is { } model && !AnimatingInSceneController) Promote(model, static _ => true);
+        if (!ModalManager.Instance.IsLastModal || AnimatingInSceneController || SceneController?.SceneModel is not { } model) yield break;
+        if (IsVipLevelUpDue(model)) ModalManager.Instance.PushModal(VipInfoModalModel.CreateLevelUpModel());
+        else PromoteOrToast(model);
     }
 
-    private void Promote(SceneModel model, Func<IPromotion, bool> which)
+    private static void PromoteOrToast(SceneModel model)
     {
-        if (DuePromotion(model, which) is { } promotion) ModalManager.Instance.PushModal(promotion.Create());
+        if (IsRankUpDue(model)) ModalManager.Instance.PushModal(PlayerRankUpModel.CreateRankUpModel());
         else QueueXpToast(model);
     }
 
-    private IPromotion? DuePromotion(SceneModel model, Func<IPromotion, bool> which) =>
-        ProfileManager.Player is null ? null : Promotions.Find(promotion => which(promotion) && promotion.IsDue(model, ModalManager.Instance.ModalStack));
+    private static bool IsRankUpDue(SceneModel model) => PlayerRankUpModel.ShouldShowPlayerRankUpModal(model, ModalManager.Instance.ModalStack);
+
+    private static bool IsVipLevelUpDue(SceneModel model) => VipManager.ShouldShowLevelUpModal(model, ModalManager.Instance.ModalStack);
 
     private static void QueueXpToast(SceneModel model)
     {

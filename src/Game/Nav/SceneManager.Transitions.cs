@@ -100,10 +100,18 @@ public sealed partial class SceneManager
         yield return ShowDueModals(model, modals);
         yield return controller.SetupLayout();
 
-        if (_navigationStack.Contains(record)) yield return Appear(controller, record, pending.InTransition);
+        Routine? scrim = null;
+        if (_navigationStack.Contains(record))
+        {
+            // The scrim comes with the screen, not after it.
+            if (IsRankUpDue(model) || IsVipLevelUpDue(model) || FindArrivalModals(record).Any()) scrim = StartRoutine(chrome.AnimateModalScrim(animateIn: true));
+            yield return Appear(controller, record, pending.InTransition);
+        }
         else EndSpinner();
         AnimatingInSceneController = false;
+        if (scrim is not null) yield return scrim;
         RebuildModalStack(record);
+        if (scrim is not null && !ModalManager.Instance.ModalIsActive) StartRoutine(chrome.AnimateModalScrim(animateIn: false));
     }
 
     private IEnumerator Appear(ISceneController controller, SceneRecord record, Transition transition)
@@ -112,7 +120,7 @@ public sealed partial class SceneManager
         EndSpinner();
         var background = StartRoutine(chromeManager.LoadBackgroundLayout(model.BackgroundLayout));
         var surroundings = StartRoutine(chromeManager.Chrome!.TransitionInWithLayout(model.BackgroundLayout, model.ChromeLayout, model.NavigationBarContext));
-        yield return ShowFirstPromotion(record.Model);
+        if (IsRankUpDue(model)) yield return YieldUntilModalDone(PlayerRankUpModel.CreateRankUpModel());
         yield return controller.AnimateControllerAppear(transition);
         yield return background;
         yield return surroundings;
@@ -132,6 +140,7 @@ public sealed partial class SceneManager
         yield return ProfileManager.SyncOfferSeen();
         yield return LayerScenes.Load(World, record.Model.Scene);
         var controller = SceneController ?? throw new InvalidOperationException($"the scene {record.Model.Scene} has no controller of a screen");
+        yield return TutorialManager.Instance.SetupScene();
         yield return SetUp(controller, record.Model);
         record.Model.LogAnalyticsScreenView();
     }
@@ -191,6 +200,7 @@ public sealed partial class SceneManager
         SceneController = controller;
 
         var (chromeManager, shown) = (ChromeManager.Instance, record.Model);
+        yield return TutorialManager.Instance.SetupScene();
         chromeManager.UpdateTabBarButtons(_navigationStack);
         yield return SetUp(controller, shown);
         yield return controller.AssetLoader.WaitForLoad();

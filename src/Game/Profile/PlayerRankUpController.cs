@@ -1,0 +1,59 @@
+using System.Collections;
+using QV.Config;
+using Vantorial.Engine;
+
+namespace QV;
+
+/// <summary>Tells what the new rank brings. A press beside it does not take it away unread.</summary>
+public sealed class PlayerRankUpController : ModalController<PlayerRankUpModel>
+{
+    private static readonly LocalizedString Achieved = LocalizedString.Create("MISSION_SUCCESS_RANK_ACHIEVED_FORMAT", "Rank {0} Achieved!");
+    private static readonly LocalizedString MoreFriends = LocalizedString.Create("MISSION_SUCCESS_MAX_FRIENDS_INCREASED_FORMAT", "Max Friends increased to {0}");
+    private static readonly LocalizedString MoreStamina = LocalizedString.Create("MISSION_SUCCESS_MAX_STAMINA_INCREASED_FORMAT", "Max Stamina increased to {0}");
+    private static readonly LocalizedString StaminaRestored = LocalizedString.Create("MISSION_SUCCESS_MAX_STAMINA_RESTORED", "Max Stamina Restored!");
+    private static readonly LocalizedString RelicsUnlocked = LocalizedString.Create("MISSION_SUCCESS_RELICS_UNLOCKED", "Relics unlocked!");
+    private static readonly LocalizedString MoreRelics = LocalizedString.Create("MISSION_SUCCESS_RELICS_INCREASED_FORMAT", "Max Relics increased to {0}");
+    private static readonly LocalizedString ScrollsUnlocked = LocalizedString.Create("MISSION_SUCCESS_SCROLLS_UNLOCKED", "Scrolls unlocked!");
+    private static readonly LocalizedString MoreScrolls = LocalizedString.Create("MISSION_SUCCESS_SCROLLS_INCREASED_FORMAT", "Max Scrolls increased to {0}");
+    private static readonly LocalizedString Continue = LocalizedString.Create("MISSION_SUCCESS_CONTINUE", "CONTINUE");
+
+    [Set] public required AlertView AlertView { get; init; }
+
+    public override IEnumerator SetupAssetDependencies()
+    {
+        yield return Model!.Response;
+        // This tells it, no toast has to.
+        ProfileManager.Player!.SetLastToastedXp();
+    }
+
+    public override IEnumerator SetupLayout()
+    {
+        AlertView.SetTexts(Util.Format(Achieved!, ProfileManager.Player!.RankDisplay), string.Join('\n', Changes().Concat(Rewards())));
+        AlertView.SetButtons([new(Continue, static _ => ModalManager.Instance.PopModal())], stretchSingle: true);
+        AlertView.Arrange();
+        yield break;
+    }
+
+    public override IEnumerator AnimateControllerAppear(Transition transition) => AlertView.Appear();
+    public override IEnumerator AnimateControllerDisappear(Transition transition) => AlertView.Disappear();
+    public override void OnScrimPressedCallback() { }
+    public override void BackButtonCallback() => ModalManager.Instance.PopModal();
+
+    private IEnumerable<string> Changes()
+    {
+        var (before, player) = (Model!.Stats, ProfileManager.Player!);
+        var now = player.Stats!;
+        if (before.MaxFriends < now.MaxFriends) yield return Util.Format(MoreFriends!, now.MaxFriends);
+        if (before.MaxRelicsPerTeam != now.MaxRelicsPerTeam) yield return before.MaxRelicsPerTeam == 0 ? RelicsUnlocked! : Util.Format(MoreRelics!, now.MaxRelicsPerTeam);
+        if (before.MaxScrollsPerTeam != now.MaxScrollsPerTeam) yield return before.MaxScrollsPerTeam == 0 ? ScrollsUnlocked! : Util.Format(MoreScrolls!, now.MaxScrollsPerTeam);
+        if (Model.Stamina is not { } former || player.Currencies?.GetValueOrDefault(ConfigManager.Data.Settings.StaminaCurrencyId) is not { } stamina) yield break;
+        if (former.Max < stamina.Max) yield return Util.Format(MoreStamina!, stamina.Max);
+        if (stamina.Amount == stamina.Max && former.Amount < stamina.Max) yield return StaminaRestored!;
+    }
+
+    /// <summary>Of all ranks that were climbed at once.</summary>
+    private IEnumerable<string> Rewards() =>
+        from reward in Model!.Response.Payload?.RankUps.SelectMany(rank => rank.Rewards) ?? []
+        group reward by reward.Id into same
+        select $"{same.Sum(reward => reward.Amount)} {ConfigManager.Data.Currencies.GetValueOrDefault(same.Key)?.Display ?? same.Key}";
+}

@@ -1,0 +1,47 @@
+using System.Collections;
+using QV.Config;
+using Vantorial.Engine;
+
+namespace QV;
+
+/// <summary>Whoever goes away without an answer has said no.</summary>
+public sealed class UserPromptModalController : ModalController<UserPromptModalModel>
+{
+    [Set] public required AlertView AlertView { get; init; }
+
+    public override IEnumerator SetupLayout()
+    {
+        var prompt = Model!.PromptConfig;
+        AlertView.SetTexts(prompt.Title, prompt.Body);
+        AlertView.SetButtons([new(prompt.AcceptButton, _ => Answer(true)), new(prompt.DeclineButton, _ => Answer(false)) { IsDim = true }]);
+        AlertView.Arrange();
+        yield break;
+    }
+
+    public override IEnumerator AnimateControllerAppear(Transition transition) => AlertView.Appear();
+    public override IEnumerator AnimateControllerDisappear(Transition transition) => AlertView.Disappear();
+    public override void OnScrimPressedCallback() => Answer(false);
+
+    private void Answer(bool accepted)
+    {
+        var overrides = ConfigManager.Data.TutorialOverrides;
+        switch (Model!.PromptConfig.PromptType)
+        {
+            case PromptType.Ratings:
+                UserPromptUtils.ReportHint(overrides.RatingHintId);
+                UserPromptUtils.Instance.CanShowRatingsModal = false;
+                if (accepted) World.Service<Device>().OpenAddress(UserPromptUtils.RatingSettings.RatingsUrl);
+                break;
+            case PromptType.Notifications:
+                UserPromptUtils.ReportHint(overrides.NotificationHintId);
+                World.Service<StoredSettings>().Set(NotificationManager.PREF_KEY_PUSH_NOTIFICATION, accepted ? 1 : 0);
+                World.Service<StoredSettings>().Save();
+                if (accepted) NotificationManager.Instance.RegisterForRemoteNotifications(noSpinner: false);
+                break;
+            case PromptType.LinkAccount:
+                UserPromptUtils.ReportHint(overrides.LinkAccountHintId);
+                break;
+        }
+        ModalManager.Instance.PopModal();
+    }
+}

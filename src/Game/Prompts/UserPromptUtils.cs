@@ -1,0 +1,58 @@
+using QV.Config;
+using QV.Protocol;
+using Vantorial.Engine;
+
+namespace QV;
+
+/// <summary>Asks the player for something outside of the game: a rating, or leave to send messages. Never twice in one run.</summary>
+public sealed class UserPromptUtils : Singleton<UserPromptUtils>
+{
+    private static readonly HashSet<Scene> ExcludedIncomingScenes =
+        [Scene.LoadingScreen, Scene.BattleTraversal, Scene.MissionSuccess, Scene.FortunesFavor, Scene.GachaResults, Scene.GachaResultsModern];
+
+    private bool _presentedLinkAccountPrompt;
+
+    /// <summary>Nobody has answered yet.</summary>
+    public bool CanShowRatingsModal { get; set; } = true;
+
+    public static RatingSettings RatingSettings => ConfigManager.Data.AndroidRatingSettings;
+
+    /// <summary>Only players who came from a shop can rate the game there.</summary>
+    public bool ClientCanShowRatingsPrompt() => World.Service<PlatformAccount>().TakesRatings;
+
+    /// <summary>Elsewhere no message would ever arrive.</summary>
+    public bool ClientCanShowNotificationsPrompt() => World.Service<PushService>().IsAvailable;
+
+    /// <summary>Shown when everything that is there has been dismissed. An unknown one is not.</summary>
+    public void CreateUserPrompt(string promptId)
+    {
+        if (ConfigManager.Data.UserPrompts.TryGetValue(promptId, out var prompt)) ModalManager.Instance.PushInsertModal(new UserPromptModalModel(prompt));
+        else World.Log.Warning($"Config did not contain UserPrompt: {promptId}");
+    }
+
+    /// <summary>A plea for a rating, where nothing else is there to show.</summary>
+    public SceneModel? FindRatingPrompt(Scene scene) =>
+        CanShowRatingsModal && ClientCanShowRatingsPrompt() && !ExcludedIncomingScenes.Contains(scene) && RatingSettings is { } settings
+        && Gate2Helpers.ShouldShow(settings.Gate2) && TutorialManager.Instance.IsTutorialState(settings.TutorialId)
+        && ConfigManager.Data.UserPrompts.TryGetValue(settings.UserPromptId, out var prompt) ? new UserPromptModalModel(prompt) : null;
+
+    /// <summary>At home: who has never said whether he wants messages is asked, everybody else is registered as he said.</summary>
+    public void AskAtHome()
+    {
+        var (tutorial, overrides) = (TutorialManager.Instance, ConfigManager.Data.TutorialOverrides);
+        if (World.Service<StoredSettings>().Has(NotificationManager.PREF_KEY_PUSH_NOTIFICATION) || !ClientCanShowNotificationsPrompt())
+            NotificationManager.Instance.StartupRegisterIfOptIn();
+        else if (tutorial.IsTutorialState("notifcation_end") || !tutorial.IsTutorialState("notification_1_wait", "notification_2_prompt"))
+            CreateUserPrompt(overrides.NotificationReturningPlayerPromptId is { Length: > 0 } id ? id : overrides.NotificationPromptId);
+
+        if (_presentedLinkAccountPrompt || !tutorial.IsTutorialState("linkaccount_2_prompt")) return;
+        _presentedLinkAccountPrompt = true;
+        ReportHint(overrides.LinkAccountHintId);
+    }
+
+    /// <summary>Leads the lessons on. Whether it gets there is not worth a word.</summary>
+    public static void ReportHint(string hintId) => ThriftServer.Instance.QueueRequest<ShownHintResponse>(new()
+    {
+        Url = ProtocolConstants.ShownHintUrl, Payload = new ShownHintRequest(hintId), MuteError = true,
+    });
+}

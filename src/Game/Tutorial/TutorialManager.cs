@@ -1,0 +1,72 @@
+using System.Collections;
+using QV.Config;
+using Vantorial.Engine;
+
+namespace QV;
+
+/// <summary>
+/// The lessons that the player is in. The server leads from one to the next; here they bring their objects onto the screens
+/// for which these are made, and tell screens what to point at.
+/// </summary>
+public sealed class TutorialManager : Singleton<TutorialManager>
+{
+    /// <summary>By the id of the asset: lessons may share one.</summary>
+    private readonly Dictionary<string, AssetRequest<ObjectTemplate>> _requests = [];
+
+    private SceneObject _liveTutorials = null!;
+
+    /// <summary>Without the hidden ones, the most important first.</summary>
+    public List<TutorialState> States { get; set; } = [];
+
+    public bool IsTutorialState(params ReadOnlySpan<string> ids)
+    {
+        foreach (var state in States)
+            if (ids.Contains(state.TutorialId)) return true;
+        return false;
+    }
+
+    /// <summary>Until the next screen: then the server's word counts again.</summary>
+    public void KillTutorialStates(params string[] ids) => States.RemoveAll(state => ids.Contains(state.TutorialId));
+
+    /// <summary>With every screen, before it is given its model. What the lessons bring stays hidden until <see cref="ActivateInstances"/>.</summary>
+    public IEnumerator SetupScene()
+    {
+        if (StartupManager.Instance.SafeMode || ProfileManager.Player is not { } player) yield break;
+        foreach (var former in _liveTutorials.Children.ToArray()) former.Destroy();
+        var states = States = [.. player.Tutorials.Where(state => state.Priority != TutorialPriority.Hidden).OrderBy(state => state.Priority)];
+        var assets = states.Select(state => state.AssetId).Where(ConfigManager.Data.Assets.ContainsKey).Distinct().ToList();
+        foreach (var (id, request) in _requests.Where(entry => !assets.Contains(entry.Key)).ToList()) Release(id, request);
+        foreach (var id in assets)
+            if (!_requests.ContainsKey(id)) _requests[id] = Request(ConfigManager.Data.Assets[id]);
+        foreach (var request in _requests.Values.ToList())
+            while (!request.Done) yield return null;
+        // Somebody else has begun anew meanwhile.
+        if (states != States) yield break;
+        foreach (var id in assets) _requests[id].Asset?.Make(_liveTutorials);
+    }
+
+    /// <summary>Once the present screen can be touched.</summary>
+    public void ActivateInstances()
+    {
+        var scene = SceneManager.Instance.PeekScene()?.Model.Scene ?? Scene.Unknown;
+        foreach (var hook in _liveTutorials.GetAllBelow<TutorialHook>(inactiveToo: true))
+            if (IsTutorialState(hook.TutorialId)) hook.Activate(scene);
+    }
+
+    /// <summary>The same ids may name other assets now.</summary>
+    public void ConfigChanged()
+    {
+        foreach (var (id, request) in _requests.ToList()) Release(id, request);
+    }
+
+    protected override void OnCreated() => _liveTutorials = new("Live Tutorials", Object);
+
+    private static AssetRequest<ObjectTemplate> Request(Asset asset) =>
+        BundleManager.Instance.GetAsset<ObjectTemplate>(asset.BundleId, asset.GetAssetPath(), asset.AssetType);
+
+    private void Release(string id, AssetRequest<ObjectTemplate> request)
+    {
+        _requests.Remove(id);
+        request.Release(cachePromote: true);
+    }
+}

@@ -1,0 +1,22 @@
+using QV.Protocol.Vip;
+
+namespace QV;
+
+/// <summary>News of the circle, in a layout of the configuration.</summary>
+/// <param name="response">To be waited for, if the news is that something was granted.</param>
+public sealed class VipInfoModalModel(string vipPrefabId, ThriftServer.Response<VipClaimLevelUpResponse>? response = null) : SceneModel
+{
+    public string VipPrefabId => vipPrefabId;
+    public ThriftServer.Response<VipClaimLevelUpResponse>? LevelUpResponse => response;
+
+    public override Scene Scene => Scene.VipInfoModal;
+    public override BackgroundLayout BackgroundLayout => default;
+    public override ChromeLayout ChromeLayout => ChromeLayout.None;
+    public override NavigationBarLayout NavigationBarLayout => NavigationBarLayout.None;
+    public override string AnalyticsDetails => vipPrefabId;
+
+    /// <summary>Claims the level at once.</summary>
+    public static VipInfoModalModel CreateLevelUpModel() => new(
+        ConfigManager.Data.VipSettings.VipLevelUpModalPrefab,
+        ThriftServer.Instance.QueueRequest<VipClaimLevelUpResponse>(new() { Url = Protocol_VipConstants.ClaimLevelUpUrl, Payload = new VipClaimLevelUpRequest() }));
+}

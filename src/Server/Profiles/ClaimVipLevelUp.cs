@@ -1,0 +1,17 @@
+using QV.Protocol.Vip;
+
+namespace QV.Server;
+
+/// <summary>As with ranks: experience alone makes no level, the player has to ask for it.</summary>
+[Path(Protocol_VipConstants.ClaimLevelUpUrl)]
+public sealed class ClaimVipLevelUp : Handler<VipClaimLevelUpRequest, VipClaimLevelUpResponse>
+{
+    public override VipClaimLevelUpResponse Answer(VipClaimLevelUpRequest ask, Player player)
+    {
+        var (curve, levels) = (player.Realm.Config.VipLevelCurve, new List<VipLevelUpInfo>());
+        var experience = player.Has(player.Realm.Config.VipSettings.VipXpCurrencyId);
+        while (player.Stats.VipLevel + 1 < curve.Count && experience >= curve[player.Stats.VipLevel + 1].Xp)
+            levels.Add(new(++player.Stats.VipLevel, experience));
+        return new(levels);
+    }
+}

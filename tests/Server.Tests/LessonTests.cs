@@ -1,0 +1,94 @@
+using QV.Config;
+using Vantorial.Engine;
+
+namespace QV.Tests;
+
+/// <summary>What lessons lay over screens, and what the player is asked at home.</summary>
+public sealed class LessonTests : ScreenTest
+{
+    private sealed class Bell : PushService
+    {
+        public int Requests { get; private set; }
+        public override bool IsAvailable => true;
+
+        public override Work<string>? RequestToken()
+        {
+            Requests++;
+            return null;
+        }
+    }
+
+    private static SceneModel? Shown => ModalManager.Instance.ModalController?.SceneModel;
+
+    private bool Teaches => World.Scenes.SelectMany(scene => scene.Root.GetAllBelow<TutorialHook>()).Any();
+
+    private void Press(string text)
+    {
+        World.Tap(ModalManager.Instance.ModalController!.SceneObject.GetAllBelow<Label>().First(label => label.Text == text).Object);
+        Settle();
+    }
+
+    [Fact]
+    public void A_lesson_shows_on_its_screen_for_as_long_as_the_server_says()
+    {
+        Data.Assets["lesson"] = new() { AssetId = "lesson", AssetPath = "templates/samples/lesson" };
+        foreach (var (id, priority) in new[] { ("lesson", TutorialPriority.Low), ("twin", TutorialPriority.Main), ("secret", TutorialPriority.Hidden) })
+            Data.TutorialStates[id] = new(id, priority, starting: false, "lesson");
+        Me.TutorialStates = ["lesson", "secret", "twin"];
+        Open(new HeroBookSceneModel());
+        Game.Pass(0.1);
+        Assert.False(Teaches);
+        Assert.Equal("twin lesson", string.Join(' ', TutorialManager.Instance.States.Select(state => state.TutorialId)));
+
+        Open(new MainMenuSceneModel());
+        Game.Until(() => Teaches, "the lesson");
+        Assert.Single(World.Scenes.SelectMany(scene => scene.Root.GetAllBelow<TutorialHook>(inactiveToo: true)));
+        TutorialManager.Instance.KillTutorialStates("lesson");
+        Assert.False(TutorialManager.Instance.IsTutorialState("lesson", "secret"));
+
+        Me.TutorialStates = [];
+        Open(new HeroBookSceneModel());
+        Open(new MainMenuSceneModel());
+        Game.Pass(0.1);
+        Assert.False(Teaches);
+    }
+
+    [Theory]
+    [InlineData("SEND HIM", 1, 1)]
+    [InlineData("NO BELLS", 0, 0)]
+    public void Where_messages_can_arrive_the_player_is_asked_once_whether_he_wants_them(string answer, int stored, int requests)
+    {
+        var bell = new Bell();
+        World.Provide<PushService>(bell);
+        Me.TutorialStates = [];
+        Open(new MainMenuSceneModel());
+        Game.Until(() => Shown is UserPromptModalModel, "the question");
+        Settle();
+        Press(answer);
+        Assert.Equal((stored, requests), (World.Service<StoredSettings>().GetInt(NotificationManager.PREF_KEY_PUSH_NOTIFICATION, -1), bell.Requests));
+        Open(new HeroBookSceneModel());
+        Open(new MainMenuSceneModel());
+        Game.Pass(0.5);
+        Assert.Null(Shown);
+    }
+
+    [Fact]
+    public void A_rating_is_asked_for_only_where_nothing_else_shows_and_never_twice()
+    {
+        World.Provide<PlatformAccount>(new Shop());
+        Me.Stats!.Level = 9;
+        Open(new HeroBookSceneModel());
+        Game.Until(() => Shown is UserPromptModalModel { PromptConfig.PromptType: PromptType.Ratings }, "the plea");
+        Settle();
+        World.Type(Key.Escape);
+        Settle();
+        Open(new MainMenuSceneModel());
+        Game.Pass(0.5);
+        Assert.Null(Shown);
+    }
+
+    private sealed class Shop : PlatformAccount
+    {
+        public override bool TakesRatings => true;
+    }
+}

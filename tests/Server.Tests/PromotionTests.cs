@@ -1,0 +1,74 @@
+using QV.Config;
+using QV.Profile;
+using QV.Protocol;
+using Vantorial.Engine;
+
+namespace QV.Tests;
+
+/// <summary>What comes up by itself because the player has risen.</summary>
+public sealed class PromotionTests : ScreenTest
+{
+    private static SceneModel? Shown => ModalManager.Instance.ModalController?.SceneModel;
+
+    private void Earn(string currency, int amount)
+    {
+        Game.Server.Change(realm => realm.Find(Me.BasicInfo!.GamerId)!.Grant(new Reward(currency, LootItemType.Currency, amount)));
+        Game.Ask<PollSocialDataResponse>(ProtocolConstants.PollSocialDataUrl, new PollSocialDataRequest());
+    }
+
+    private void Close()
+    {
+        World.Type(Key.Escape);
+        Settle();
+    }
+
+    [Fact]
+    public void New_ranks_are_celebrated_together_and_once_at_home_and_on_the_way_to_a_screen()
+    {
+        Open(new HeroBookSceneModel());
+        Earn("xp", Data.PlayerLevelCurve[2].Xp);
+        Game.Until(() => Shown is PlayerRankUpModel, "the celebration");
+        Settle();
+        var texts = ModalManager.Instance.ModalController!.SceneObject.GetAllBelow<Label>().Select(label => label.Text).ToList();
+        Assert.Contains($"Rank {Data.PlayerLevelCurve[2].Display} Achieved!", texts);
+        // For both ranks.
+        Assert.Contains(texts, text => text.Contains("500 Gold", StringComparison.Ordinal));
+        Assert.Equal(2, Me.Stats!.Level);
+        Close();
+        Assert.Null(Shown);
+
+        var next = Data.PlayerLevelCurve[3].Xp - Me.GetXp();
+        SceneManager.Instance.PushScene(new MainMenuSceneModel());
+        Earn("xp", next);
+        Game.Until(() => Shown is PlayerRankUpModel, "the next rank");
+        Settle();
+        Close();
+        Game.Until(() => SceneManager.Instance is { CurrentScene: Scene.MainMenu, ProcessingPendingSceneRecords: false }, "the main menu");
+        Assert.Equal(3, Me.Stats!.Level);
+        Assert.DoesNotContain(ModalManager.Instance.ModalStack, record => record.Model is PlayerRankUpModel);
+    }
+
+    [Fact]
+    public void A_member_of_the_circle_rises_when_the_last_modal_is_gone()
+    {
+        Game.Server.Change(realm => Rise(realm.Config));
+        Rise(Data);
+        Open(new HeroBookSceneModel());
+        ModalManager.Instance.PushModal(new NamedPlaceModel(Scene.HeroMaxModal));
+        Settle();
+        Earn("gold", 1_000_000);
+        Assert.IsType<NamedPlaceModel>(Shown);
+        Close();
+        Game.Until(() => Shown is VipInfoModalModel, "the news");
+        Settle();
+        Assert.Equal(1, Me.Stats!.VipLevel);
+        Close();
+        Assert.Null(Shown);
+
+        static void Rise(Data data)
+        {
+            data.VipSettings.VipXpCurrencyId = "gold";
+            data.VipLevelCurve = [new() { Level = 1 }, new() { Level = 2, Xp = 1_000_000 }];
+        }
+    }
+}
