@@ -15,10 +15,11 @@ public sealed class Flyoffs : Chapter
         Format("big_hit", "{damage:+}!", from: Big);
         Format("fire_hit", "{damage:+} {heroaffinity}", from: Big, attacker: Fire, priority: 0);
         Format("blocked", "{damage:+}", blocked: true);
+        Format("evaded", "Missed!", evaded: true);
     }
 
-    private void Format(string id, string text, double from = 0, double to = NoEnd, AffinityID attacker = Any, bool blocked = false, int priority = 1) =>
-        Data.FlyoffFormats[id] = new(id, "", priority, Text(text), attacker, Any, blocked, evaded: false, defended: false)
+    private void Format(string id, string text, double from = 0, double to = NoEnd, AffinityID attacker = Any, bool blocked = false, bool evaded = false, int priority = 1) =>
+        Data.FlyoffFormats[id] = new(id, "", priority, Text(text), attacker, Any, blocked, evaded, defended: false)
         {
             RangeMinAsDouble = from, RangeMaxAsDouble = to,
         };

@@ -362,12 +362,19 @@ public sealed class BoardSwapController
 
     // --- New boards
 
-    /// <summary>Fills the board anew until it has the moves that its rules ask for.</summary>
-    /// <param name="keep">Gems that come back.</param>
+    /// <summary>Fills the board anew until it has the moves that its rules ask for, or as they say gem by gem.</summary>
+    /// <param name="keep">Gems that come back; null for a new board.</param>
     /// <returns>False if it has none at all, and can't have.</returns>
     public bool FillPlayableBoard(IReadOnlyList<BoardGem>? keep = null)
     {
-        var required = Board.BoardConfig.Rules.MinMovesForNewBoard;
+        var rules = Board.BoardConfig.Rules;
+        if (keep is null && !string.IsNullOrEmpty(rules.OverrideStartingGemIds))
+        {
+            Board.FillInitialBoard();
+            Board.Paste(rules.OverrideStartingGemIds);
+            return true;
+        }
+        var required = rules.MinMovesForNewBoard;
         for (var attempt = 1; ; attempt++)
         {
             Board.ClearAllGems();

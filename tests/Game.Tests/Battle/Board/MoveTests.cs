@@ -18,6 +18,14 @@ public class MoveTests
         Assert.Equal("WLDE FFEW ELFD", board.Show());
     }
 
+    [Fact]
+    public void A_tutorial_says_how_its_board_begins()
+    {
+        var board = new MatchBoard(PlainGems.MakeConfig(3, 2, rules: rules => rules.OverrideStartingGemIds = "F0 W2 | F0\nE0 D0 L1"));
+        new BoardSwapController(board).FillPlayableBoard();
+        Assert.Equal("FW2F EDL1", board.Show());
+    }
+
     [Theory]
     [InlineData("F1W1 EL", false)]
     [InlineData("F1W EL", true)]
