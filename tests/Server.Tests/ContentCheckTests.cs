@@ -1,3 +1,4 @@
+using System.Globalization;
 using QV.Config;
 using QV.Content;
 
@@ -26,6 +27,15 @@ public class ContentCheckTests
 
     [Fact]
     public void The_game_as_it_is_has_nothing_to_complain_about() => Assert.Empty(Book.Write().Check());
+
+    [Fact]
+    public void A_machine_that_writes_numbers_otherwise_reads_the_same_content()
+    {
+        var usual = CultureInfo.CurrentCulture;
+        CultureInfo.CurrentCulture = new("de-DE");
+        try { Assert.Empty(Book.Write().Check()); }
+        finally { CultureInfo.CurrentCulture = usual; }
+    }
 
     [Theory]
     [MemberData(nameof(Complaints))]
