@@ -19,7 +19,7 @@ public sealed class Affinities : Chapter
 
     private void Affinity(AffinityID id, string name, string color, string textColor, AffinityID[] strongAgainst, AffinityID[] weakAgainst)
     {
-        Data.Affinities[id] = new(id, Text(name), "", color, textColor);
+        Data.Affinities[id] = new(id, Text(name), AssetOf($"pictures/icons/affinity_{name.ToLowerInvariant()}"), color, textColor);
         Data.AffinityRelationships[id] =
         [
             .. strongAgainst.Select(target => new AffinityRelationship(id, target, Strong)),

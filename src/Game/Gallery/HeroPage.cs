@@ -97,8 +97,9 @@ public sealed class HeroPage : Component
         _skill = 0;
         var assets = World.Service<Assets>();
         Figure.Data = assets.Get<FigureData>(Kind.HeroAsset.GetAnimAssetPath());
-        Affinity.Picture = assets.Get<Picture>($"pictures/icons/affinity_{Kind.AffinityId.ToString().ToLowerInvariant()}");
-        var color = Color.Parse(_data.Affinities[Kind.AffinityId].BaseColorHex);
+        var affinity = _data.Affinities[Kind.AffinityId];
+        Affinity.Picture = assets.Get<Picture>(affinity.IconAsset!.GetAssetPath());
+        var color = Color.Parse(affinity.BaseColorHex);
         SkillPanel.Color = new(color.R * Dusk, color.G * Dusk, color.B * Dusk);
         HeroName.Text = Kind.Display.ToUpper()!;
         for (var i = 0; i < Stars.Children.Count; i++)
