@@ -33,6 +33,7 @@ internal sealed unsafe class GameWindow(Options options)
             Open();
             using var stage = _stage = new Stage(new SystemTime(), options, Equip);
             using var sound = new SoundDevice(World.Service<Mixer>());
+            using var letters = options.IsGame ? new Letterbox(PlayersDevice.Folder) : null;
             using var ended = PosixSignalRegistration.Create(PosixSignal.SIGTERM, CloseInPeace);
             using var interrupted = PosixSignalRegistration.Create(PosixSignal.SIGINT, CloseInPeace);
             var gestures = new Gestures(World, options.Gestures);
@@ -43,6 +44,7 @@ internal sealed unsafe class GameWindow(Options options)
                 Fit(World);
                 gestures.Play(frame);
                 for (SDL_Event happened; SDL_PollEvent(&happened);) Take(happened);
+                while (letters?.TryTake(out var link) == true) Follow(link!);
                 World.Step();
                 _inputMethod.Follow(_view);
                 Draw();
@@ -126,6 +128,13 @@ internal sealed unsafe class GameWindow(Options options)
         _view = SKRectI.Create((width - w) / 2, (height - h) / 2, Math.Max(w, 1), Math.Max(h, 1));
         (world.Screen.Width, world.Screen.Height) = (_view.Width, _view.Height);
         world.Screen.Dpi = 96 * SDL_GetWindowDisplayScale(_window);
+    }
+
+    /// <summary>Who followed a link wants to see where it leads.</summary>
+    private void Follow(string link)
+    {
+        SDL_RaiseWindow(_window);
+        _stage.Follow(link);
     }
 
     private void Draw()

@@ -6,8 +6,10 @@ namespace Vantorial.Desktop;
 /// <summary>The machine in front of the player. What the game keeps here is still there next time.</summary>
 internal sealed class PlayersDevice(string graphics) : Device
 {
-    public override string DataFolder { get; } = Directory.CreateDirectory(Path.Combine(
+    public static string Folder { get; } = Directory.CreateDirectory(Path.Combine(
         Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.Create), "Vantorial")).FullName;
+
+    public override string DataFolder => Folder;
 
     public override string Graphics => graphics;
 

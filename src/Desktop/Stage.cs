@@ -24,11 +24,14 @@ internal sealed class Stage : IDisposable
         World.Provide(options.Server is { } server ? new ServerAddress(server) : new ServerAddress(World.Service<LocalServer>().Start));
         if (options.SafeMode) World.Service<StoredSettings>().Set(StartupManager.SAFE_MODE_KEY, 1);
         World.Load(options.Scene ?? FirstScene);
-        if (options.Link is { } link)
-        {
-            using var entered = World.Enter();
-            TheQuorvikManager.Instance.DidOpenFromDeepLink(link);
-        }
+        if (options.Link is { } link) Follow(link);
+    }
+
+    /// <summary>Opens a place of the game as soon as it can be reached.</summary>
+    public void Follow(string link)
+    {
+        using var entered = World.Enter();
+        TheQuorvikManager.Instance.DidOpenFromDeepLink(link);
     }
 
     public void Dispose() => World.Dispose();
