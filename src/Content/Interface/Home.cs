@@ -24,7 +24,7 @@ public sealed class Home : Chapter
         Section("interlude", "", "notice", During(Festivals.Interlude), Notice("Interlude", "The orchestra plays between the acts.", "music", Festivals.Interlude, "DownloadableScene/programme"));
         Section("today", "Fresh today", "tiles", null, ("tiles", $"<{Jar()},{Star()}>"));
         Section("house", "Around the house", "places", null, ("collection", "Collection"), ("friends", "Friends"), ("shop", "Shop"), ("settings", "Settings"));
-        Section("foyer", "From the foyer", "links", null, ("first", "news"), ("second", "credits"));
+        Section("foyer", "From the foyer", "links", null, ("1", "news"), ("2", "invite"), ("3", "support"), ("4", "credits"));
         Section("veterans", "For old hands", "notice", new() { Rank = new() { Unlock = 10 } },
             Notice("The upper circle", "Seats for those who know every line.", "trophy", "", "DownloadableScene/upper_circle"));
         Section(Lessons, "Choose your first heroes", "tiles", null, ("tiles", $"<{Jar()},{Star()}>"));

@@ -21,7 +21,6 @@ public sealed class SettingsChapter : Chapter
         settings.StrangerHonorPoints = 5;
         settings.HonorPointsPerFriendSlot = 100;
         settings.CampaignWorldId = Campaign.World;
-        settings.SupportSocialLinkId = settings.NetworkErrorSocialLinkId = SocialLinks.Support;
         settings.PlayerDisplayMaxLength = 16;
         settings.PlayerDisplayAllowedCharacters = @"[\p{L}\p{N} _\-]";
         settings.PlayerBioMaxLength = 140;

@@ -2,26 +2,48 @@ using QV.Config;
 
 namespace QV.Content;
 
+/// <summary>What leads out of the game, and what players send each other.</summary>
 public sealed class SocialLinks : Chapter
 {
-    public const string Support = "support";
+    /// <summary>With what support asks first: version, configuration, device, machine, system and player.</summary>
+    private const string Form = "?version={0}&content={1}&device={2}&machine={3}&system={4}&player={5}";
 
     public override void Write()
     {
-        Link(Support, "Support", "https://vantorial.example/support");
-        Link("news", "News from the stage", "https://vantorial.example/news", pays: 10);
-        Link("credits", "Who made this", "https://vantorial.example/credits");
+        Link("news", "News from the stage", "news", "megaphone", pays: 10);
+        Link("invite", "Invite a friend", "", "share");
+        Link("credits", "Who made this", "credits", "heart_outline");
+        // The card leads to the help pages; the form is for who reports a mistake.
+        Link("support", "Help", $"support{Form}", "help");
+        Link("help", "", $"help{Form}", "help");
+        Data.SocialLinks["help"].HideInUi = true;
+        (Data.Settings.SupportSocialLinkId, Data.Settings.NetworkErrorSocialLinkId) = ("support", "help");
+
+        Share("noname", "Come and play Vantorial with me! Somebody cuts holes into the scenery, and we need every lantern.");
+        Share("username", "Come and play Vantorial with me! Ask for {0} at the stage door.");
+        Share("guild", "{0} has a seat for you in Vantorial. Tell them that {1} sent you.");
+        Share("subject", "A seat in the theatre");
+        Data.ShareSheetSettings = new("subject", "noname", "subject", "username", "subject", "guild", Address(""), Address(""), "", "invite", "subject", false);
     }
 
     /// <param name="pays">Gems for the first visit.</param>
-    private void Link(string id, string name, string address, int pays = 0) => Data.SocialLinks[id] = Members.Complete(new SocialLink
+    private void Link(string id, string name, string page, string icon, int pays = 0)
     {
-        SocialLinkId = id,
-        Display = Text(name),
-        DisplayOrder = Data.SocialLinks.Count,
-        Url = address,
-        HideInUi = id == Support,
-        CurrencyId = pays > 0 ? Currencies.Gems : "",
-        CurrencyAmount = pays,
-    });
+        var picture = $"pictures/icons/{icon}";
+        Data.Assets[picture] = Members.Complete(new Asset { AssetId = picture, AssetPath = picture, AssetType = AssetType.Image });
+        Data.SocialLinks[id] = Members.Complete(new SocialLink
+        {
+            SocialLinkId = id,
+            Display = Text(name),
+            DisplayOrder = Data.SocialLinks.Count,
+            Url = Address(page),
+            ImageAssetId = picture,
+            CurrencyId = pays > 0 ? Currencies.Gems : "",
+            CurrencyAmount = pays,
+        });
+    }
+
+    private void Share(string id, string text) => Data.ShareTexts[id] = new(id, Text(text));
+
+    private static string Address(string page) => $"https://vantorial.example/{page}";
 }

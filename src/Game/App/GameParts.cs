@@ -8,6 +8,7 @@ public static class GameParts
     public static void AddTo(World world)
     {
         world.Service<TypeRegistry>().Add(typeof(GameParts).Assembly, "QV");
+        world.Service<Assets>().Register(HTMLArchive.Read);
         world.Provide<TextHooks>(new GameTexts());
         world.Provide<TextSprites>(new EmojiSprites());
         world.Provide<TransportScreens>(new ChromeScreens());

@@ -16,9 +16,18 @@ public sealed class ChromePage : Component
     public void Toggle(string layout)
     {
         var chrome = ChromeManager.Instance.Chrome!;
+        if (!chrome.NavigationBarVisible) NameThePlace(chrome);
         var shown = (chrome.HudBarVisible ? ChromeLayout.GamerHudBar : 0) | (chrome.NavigationBarVisible ? ChromeLayout.NavigationBar : 0)
             | (chrome.TabBarActiveInHierarchy ? ChromeLayout.TabButtonsBar : 0);
         chrome.StartRoutine(chrome.TransitionWithLayout(shown ^ Enum.Parse<ChromeLayout>(layout)));
+    }
+
+    private static void NameThePlace(ChromeController chrome)
+    {
+        var bar = chrome.NavigationBarForLayout(NavigationBarLayout.TitleAndCurrencies, nameof(ChromePage));
+        bar.SetupNavigationItems(null, "The wishing well");
+        bar.CurrenciesLayout.LoadCurrencies(["gold", "gem"]);
+        chrome.SetNavigationBarVisible(nameof(ChromePage));
     }
 
     public void Earn() => ProfileManager.Instance.ApplyUpdate(new() { Currencies = Balances(gold: 1_048_210, gems: 1365, stamina: 12) });

@@ -6,8 +6,8 @@ using World = Vantorial.Engine.World;
 namespace QV;
 
 /// <summary>
-/// Tells the tab of the main menu whether a shop has an offer that the player has not seen. It is asked in every frame, and
-/// looks once in a while.
+/// Tells the tab of the main menu whether a shop has a present for the player, or an offer that he has not seen. It is asked
+/// in every frame, and looks once in a while.
 /// </summary>
 public sealed class HomeBadge
 {
@@ -23,6 +23,7 @@ public sealed class HomeBadge
     public static bool HasClaimable()
     {
         var (data, seen) = (ConfigManager.Data, new HashSet<string>());
+        if (data.InboxCampaigns.Values.Any(campaign => campaign.BadgeType == BadgeType.Store && campaign.CanClaim(data, ProfileManager.Player!))) return true;
         foreach (var id in data.MainMenuBadgingCriteria?.StoreIds ?? [])
         {
             if (!data.Stores.TryGetValue(id, out var store) || Gate2Helpers.ShouldHide(store.Gate2)) continue;

@@ -41,7 +41,6 @@ public sealed partial class MainMenuSceneController : SceneController<MainMenuSc
         if (!HasContent) yield break;
         AudioManager.Instance.PlayNonBattleMusic(fade: false);
         if (!RefreshAssetLoader.Done) yield return RefreshAssetLoader.WaitForLoad();
-        ChromeManager.Instance.Chrome!.TabBar.HomeHasClaimable = static () => HomeBadge.IsOn;
         ChromeManager.Instance.Cards.OptimizeAllPoolsForUI(3, MainPanel!);
         yield return SetupFirstBanner();
         SetupMainMenuSections();

@@ -86,16 +86,14 @@ public sealed class ToastTests : LayerTest
     {
         TemplateViewToastInfo Own(string name) => new()
         {
-            MakeView = (parent, _) => new SceneObject(name, parent).Rect, ViewedCallback = Seen, ViewedContext = name,
+            Asset = new() { AssetPath = "templates/gallery/questToast" }, ViewedCallback = Seen, ViewedContext = name,
         };
         Chrome.QueueLocalToast(Own("first"));
         Chrome.QueueLocalToast(Own("second"));
         Chrome.QueueLocalToast(new RaidBossToastInfo { Body = "dropped" });
-        Wait(4);
-        Assert.Equal(["first seen"], _heard);
+        Assert.Equal(["first seen"], Listen(1));
         Chrome.QueueLocalToast(Own("third"));
-        Wait(4);
-        Assert.Equal(["first seen", "third seen"], _heard);
+        Assert.Equal(["first seen", "third seen"], Listen(2));
     }
 
     [Fact]
@@ -124,6 +122,13 @@ public sealed class ToastTests : LayerTest
     {
         Hear($"{what} seen");
         yield break;
+    }
+
+    /// <summary>Until so much was heard: views are read beside the game.</summary>
+    private List<string> Listen(int count)
+    {
+        for (var end = DateTime.UtcNow.AddSeconds(60); _heard.Count < count && DateTime.UtcNow < end; Thread.Sleep(1)) Frames();
+        return _heard;
     }
 
     private void Wait(double seconds) => Frames((int)(seconds * 64));

@@ -10,14 +10,10 @@ public sealed class SocialLinkManager : Singleton<SocialLinkManager>
 {
     public static bool HasClaimed(SocialLink link) => ProfileManager.Player?.ClaimedSocialLinks?.ContainsKey(link.SocialLinkId) == true;
 
-    /// <param name="callback">Runs when the link opens.</param>
+    /// <param name="callback">Runs when the link opens. Support has nothing to claim, and is silent.</param>
     public void ClaimSocialLink(SocialLink link, Action? callback)
     {
-        if (link.SocialLinkId == ConfigManager.Data.Settings.SupportSocialLinkId)
-        {
-            callback?.Invoke();
-            ErrorPopup.OpenSupportUrl(popup: true);
-        }
+        if (link.SocialLinkId == ConfigManager.Data.Settings.SupportSocialLinkId) ErrorPopup.OpenSupportUrl(popup: false);
         else if (link is { CurrencyAmount: > 0, CurrencyId: not "" } && !HasClaimed(link))
             ChromeManager.Instance.SpinnerWaitForRoutine(StartRoutine(ClaimAndOpen(link, callback)), 0, "");
         else OpenSocialLink(link, callback);
@@ -26,6 +22,14 @@ public sealed class SocialLinkManager : Singleton<SocialLinkManager>
     /// <summary>Without the reward.</summary>
     public void OpenSocialLink(SocialLink link, Action? callback)
     {
+        var sharing = ConfigManager.Data.ShareSheetSettings;
+        if (link.SocialLinkId == sharing.SocialLinkAndroidId || link.SocialLinkId == sharing.SocialLinkiOSId)
+        {
+            ShareExternalManager.ShareGamer();
+            NavigationHistory.Current.NavigationButtonPress("Share", "", "Share", "Done");
+            callback?.Invoke();
+            return;
+        }
         callback?.Invoke();
         if (!World.Service<Device>().OpenAddress(link.Url)) World.Log.Warning($"the link {link.SocialLinkId} can't be opened: {link.Url}");
     }

@@ -19,8 +19,6 @@ public sealed class TheQuorvikManager : SingletonNamedObject<TheQuorvikManager>
     private static readonly LocalizedString LinkLater = LocalizedString.Create("QUORVIK_LINK_MODAL_CANCEL", "LATER");
     private static readonly LocalizedString LinkNow = LocalizedString.Create("QUORVIK_LINK_MODAL_OK", "LINK");
 
-    private static readonly TimeSpan MatchTime = TimeSpan.FromMilliseconds(50);
-
     /// <summary>Nobody is torn out of a battle or a surprise.</summary>
     private static readonly HashSet<Scene> NoLinkScenes =
         [Scene.BattleTraversal, Scene.MissionSuccess, Scene.FortunesFavor, Scene.GachaResults, Scene.GachaResultsModern];
@@ -38,8 +36,9 @@ public sealed class TheQuorvikManager : SingletonNamedObject<TheQuorvikManager>
         _link = StartRoutine(HandleDeepLinkURL(url));
     }
 
+    /// <summary>Not before there is a game to see: its loading screen and its tools have no places.</summary>
     public static bool CanProcessDeepLink() =>
-        StartupManager.Instance.IsStartupCompleted && SceneManager.Instance.CurrentScene != Scene.LoadingScreen && !SceneManager.Instance.ProcessingPendingSceneRecords;
+        StartupManager.Instance is { IsStartupCompleted: true, SafeMode: false } && SceneManager.Instance.CurrentScene != Scene.LoadingScreen && !SceneManager.Instance.ProcessingPendingSceneRecords;
 
     public void PresentLinkModal() => ModalManager.Instance.PushModal(AlertViewModalModel.TwoChoices(
         LINK_THE_QUORVIK, LinkQuestion, LinkLater, _ => ModalManager.Instance.PopModal(), LinkNow, _ =>
@@ -88,7 +87,11 @@ public sealed class TheQuorvikManager : SingletonNamedObject<TheQuorvikManager>
         else if (!IsAllowed(location)) World.Log.Warning($"deep-link url not whitelisted or failed gate: {url}");
         else if (NavigationUtil.ModelForSceneLocation(location) is not { } model) World.Log.Warning($"deeplink: null model for scene location: {location}");
         else if (!model.CanNavigateTo()) World.Log.Info("deeplink: attempt to go to disallowed location; ignoring");
-        else yield return PushDeeplinkModel(model);
+        else
+        {
+            World.Log.Info($"deeplink: success, pushing {model.Scene} scene");
+            yield return PushDeeplinkModel(model);
+        }
     }
 
     /// <returns>"Store/Gem"; null for anything that is not one plain place.</returns>
@@ -101,18 +104,29 @@ public sealed class TheQuorvikManager : SingletonNamedObject<TheQuorvikManager>
     }
 
     /// <summary>A rule has to fit the whole place, so that nothing can hide behind an allowed one.</summary>
-    private static bool IsAllowed(string location)
+    private bool IsAllowed(string location)
     {
         var isClosed = false;
         foreach (var entry in ConfigManager.Data.DeepLinkWhitelist ?? [])
         {
-            if (!Regex.IsMatch(location, $"^(?:{entry.Regex})$", RegexOptions.None, MatchTime)) continue;
+            if (!Fits(entry.Regex, location)) continue;
             if (UnlockUtils.HandleGate(entry.Gate2, forUnlock: true)) return true;
             isClosed = true;
         }
         var settings = ConfigManager.Data.Settings;
-        if (isClosed) ErrorPopup.ShowAlertOne(settings.DeepLinkUnavailableTitle, settings.DeepLinkUnavailableBody, "OK");
+        if (isClosed) ErrorPopup.ShowAlertOne(settings.DeepLinkUnavailableTitle, settings.DeepLinkUnavailableBody, ErrorPopup.ERROR_POPUP_OK);
         return false;
+    }
+
+    /// <summary>No link can make it think for long.</summary>
+    private bool Fits(string rule, string location)
+    {
+        try { return Regex.IsMatch(location, $@"\A(?:{rule})\z", RegexOptions.NonBacktracking); }
+        catch (Exception error) when (error is ArgumentException or NotSupportedException)
+        {
+            World.Log.Error($"the rule for links \"{rule}\" can't be used: {error.Message}");
+            return false;
+        }
     }
 
     private IEnumerator PushDeeplinkModel(SceneModel model)

@@ -16,7 +16,7 @@ public static class ErrorPopup
     private static readonly LocalizedString LoggedOutTitle = LocalizedString.Create("ERROR_POPUP_LOGGED_OUT_TITLE", "Logged Out");
     private static readonly LocalizedString LoggedOutBody = LocalizedString.Create("ERROR_POPUP_LOGGED_OUT_BODY",
         "You have been logged out. Press Ok to login and continue playing on this device.");
-    private static readonly LocalizedString Ok = LocalizedString.Create("ERROR_POPUP_OK", "OK");
+    public static readonly LocalizedString ERROR_POPUP_OK = LocalizedString.Create("ERROR_POPUP_OK", "OK");
     private static readonly LocalizedString LoggingIn = LocalizedString.Create("ERROR_POPUP_LOGGING_IN", "Logging-in ...");
 
     /// <summary>Used while no configuration names another: a form of the help desk, filled in with what it needs to know.</summary>
@@ -45,7 +45,7 @@ public static class ErrorPopup
 
     /// <summary>Another device plays with this account.</summary>
     public static void MultiDevicePopup() => Show(
-        AlertViewPopupModel.OneChoice(LoggedOutTitle, LoggedOutBody, Ok, Closing(() => ChromeManager.Instance.RestartApp(LoggingIn!))), "MultiDeviceErrorPopup");
+        AlertViewPopupModel.OneChoice(LoggedOutTitle, LoggedOutBody, ERROR_POPUP_OK, Closing(() => ChromeManager.Instance.RestartApp(LoggingIn!))), "MultiDeviceErrorPopup");
 
     /// <summary>As the server words it: its first two buttons, which close the popup themselves.</summary>
     public static void ServerPopup(Protocol.ErrorPopup popup)

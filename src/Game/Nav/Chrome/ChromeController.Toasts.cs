@@ -13,6 +13,12 @@ public sealed partial class ChromeController
     /// <summary>Of those that are <see cref="ToastInfo.IsCustom"/>.</summary>
     private const int MaxCustomToasts = 1;
 
+    /// <summary>Screens that tell themselves what the player has gained, or where nothing may disturb him.</summary>
+    private static readonly HashSet<Scene> ToastExcludedScenes =
+    [
+        Scene.LoadingScreen, Scene.BattleTraversal, Scene.MissionSuccess, Scene.FortunesFavor, Scene.GachaResults, Scene.GachaResultsModern, Scene.CrateRedeem, Scene.RaidBossRewards,
+    ];
+
     private readonly LinkedList<ToastInfo> _toasts = new();
     private bool _isShowingToasts, _toastWasTouched;
 
@@ -60,7 +66,7 @@ public sealed partial class ChromeController
     }
 
     public static bool ShouldShowXpToast(SceneModel? sceneModel) =>
-        sceneModel is { Scene: not Scene.LoadingScreen } && ConfigManager.Data is { PlayerLevelCurve.Count: > 0 } && (ProfileManager.Player?.HasPendingXpToast() ?? false);
+        sceneModel is not null && !ToastExcludedScenes.Contains(sceneModel.Scene) && ConfigManager.Data is { PlayerLevelCurve.Count: > 0 } && (ProfileManager.Player?.HasPendingXpToast() ?? false);
 
     // --- Taps
 
@@ -102,6 +108,8 @@ public sealed partial class ChromeController
     {
         if (guid == "" || _toasts.FirstOrDefault(toast => toast.Guid == guid) is not { } held) return false;
         held.HoldOnScreen = hold;
+        // Its own control is busy: another tap would take it away from under that.
+        if (held is TemplateViewToastInfo) Array.Find(ToastViews, view => view.ToastInfo == held)?.Leave();
         return true;
     }
 

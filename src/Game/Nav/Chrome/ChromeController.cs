@@ -81,8 +81,6 @@ public sealed partial class ChromeController : Component
         ChromeManager.Instance.RegisterChromeController(this);
     }
 
-    protected override void OnFirstFrame() => StartRoutine(GamerHudBar.LoadHudAssets());
-
     private static IEnumerator AnimateScrim(Image scrim, bool animateIn, float alpha)
     {
         // Who comes last has the word.

@@ -72,14 +72,11 @@ public sealed class XpToastInfo : ToastInfo
     public required int XpGained { get; init; }
 }
 
-/// <summary>A view of its own, made by who queues the toast.</summary>
+/// <summary>A view of the configuration.</summary>
 public sealed class TemplateViewToastInfo : ToastInfo
 {
-    /// <summary>Asks for what the view needs. It is made when everything is there.</summary>
-    public Action<AssetLoader>? Prefetch { get; init; }
-
-    /// <summary>Below the object that it is to fill.</summary>
-    public required Func<SceneObject, AssetLoader, LayoutRect> MakeView { get; init; }
-
+    public required Config.Asset Asset { get; init; }
+    public List<string> TemplateIds { get; init; } = [];
+    public List<Config.TemplatePrefetch> TemplatePrefetch { get; init; } = [];
     public override bool IsCustom => true;
 }

@@ -41,7 +41,7 @@ public abstract class ToastView : Component
     /// <summary>It has come down.</summary>
     public virtual void DidAppear() { }
 
-    /// <summary>On its way out nothing in it can be pressed any more.</summary>
+    /// <summary>From now on nothing in it can be pressed.</summary>
     public void Leave() => Group.Interactable = false;
 
     public void Hide()
@@ -142,26 +142,30 @@ public sealed class XpToastView : ToastView
     }
 }
 
-/// <summary>Whatever the toast brings along, as high as that wants to be.</summary>
+/// <summary>A view of the configuration, as high as that wants to be.</summary>
 public sealed class TemplateToastView : ToastView
 {
-    private LayoutRect? _view;
+    private TemplateAssetView? _view;
 
     public override bool Suits(ToastInfo toast) => toast is TemplateViewToastInfo;
 
-    public override void Request(ToastInfo toast, AssetLoader loader) => ((TemplateViewToastInfo)toast).Prefetch?.Invoke(loader);
+    public override void Request(ToastInfo toast, AssetLoader loader)
+    {
+        var info = (TemplateViewToastInfo)toast;
+        loader.AddSync<ObjectTemplate>(info.Asset);
+        TemplateUtilities.PrefetchAssets(loader, info.TemplatePrefetch);
+    }
 
     protected override void Fill(ToastInfo toast, AssetLoader loader)
     {
-        _view = ((TemplateViewToastInfo)toast).MakeView(Object, loader);
-        World.Layout.Rebuild(_view);
-        Rect.SetSize(Axis.Vertical, World.Layout.AskPreferred(_view, Axis.Vertical));
+        var info = (TemplateViewToastInfo)toast;
+        _view = loader.GetSync<ObjectTemplate>(info.Asset)!.Make(Object).Need<TemplateAssetView>();
+        _view.Setup(loader, info.TemplateIds);
+        World.Layout.Rebuild(_view.Rect);
+        Rect.SetSize(Axis.Vertical, World.Layout.AskPreferred(_view.Rect, Axis.Vertical));
     }
 
-    protected override void Empty()
-    {
-        if (_view.IsAlive()) _view.Object.Destroy();
-    }
+    protected override void Empty() => _view.Live()?.Object.Destroy();
 }
 
 file static class ToastPictures

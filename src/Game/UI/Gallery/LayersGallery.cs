@@ -54,7 +54,7 @@ public sealed class LayersGallery : Component
         PortraitSprite = Portrait, Body = "Captain Mallow calls for help: the Paper Dragon is awake!", ShowButton = true, ButtonText = "JOIN",
     });
 
-    public void OwnView() => Toast(new TemplateViewToastInfo { MakeView = static (parent, _) => parent.Make("gallery/questToast").Rect });
+    public void OwnView() => Toast(new TemplateViewToastInfo { Asset = new() { AssetPath = "templates/gallery/questToast" } });
 
     /// <summary>The chrome comes with the first one.</summary>
     private void Toast(ToastInfo toast) => StartRoutine(Queue(toast));

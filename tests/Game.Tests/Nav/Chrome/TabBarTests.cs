@@ -67,9 +67,9 @@ public sealed class TabBarTests : ChromeTest
         Assert.Equal(["3"], Shown());
         Press(Inbox);
         Assert.Equal(["3"], Shown());
-        Tabs.HomeHasClaimable = () => true;
-        ProfileManager.Instance.ApplyUpdate(new() { InboxMessages = [], NewHeroes = ["ada", "bob"] });
-        Frames();
+        ConfigManager.Data.InboxCampaigns["trunk"] = new() { InboxCampaignId = "trunk", BadgeType = Config.BadgeType.Store, TotalClaims = 1 };
+        ProfileManager.Instance.ApplyUpdate(new() { InboxMessages = [], NewHeroes = ["ada", "bob"], InboxCampaignClaims = new() { ["trunk"] = new() { InboxCampaignId = "trunk" } } });
+        Frames(70);
         Assert.Equal(["!", "2"], Shown());
     }
 

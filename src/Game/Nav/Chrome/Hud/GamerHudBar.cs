@@ -23,6 +23,7 @@ public sealed class GamerHudBar : Component, IUpdate
     private long _goldAmountLast = -1, _gemAmountLast = -1, _staminaAmountLast = -1, _staminaMaxLast = -1, _xpAmountLast = -1;
     private int _vipLevelLast = -1;
     private bool? _vipActiveStatusLast;
+    private Config.Data? _configLast;
 
     [Set] public required Label GamerName { get; init; }
     [Set] public required Label GamerRank { get; init; }
@@ -65,6 +66,7 @@ public sealed class GamerHudBar : Component, IUpdate
     public void Update()
     {
         if (ProfileManager.Player is not { } player || ConfigManager.Data is not { } config) return;
+        if (config != _configLast) LoadHudAssets(_configLast = config);
         UpdateGamer(player);
         if (player.Currencies is { } currencies)
         {
@@ -96,10 +98,9 @@ public sealed class GamerHudBar : Component, IUpdate
     }
 
     /// <summary>The currencies look as the configuration says.</summary>
-    public IEnumerator LoadHudAssets()
+    private void LoadHudAssets(Config.Data config)
     {
-        while (ConfigManager.Data is null) yield return null;
-        var (currencies, settings) = (ConfigManager.Data.Currencies, ConfigManager.Data.Settings);
+        var (currencies, settings) = (config.Currencies, config.Settings);
         StaminaImage.Setup(currencies.GetValueOrDefault(settings.StaminaCurrencyId)?.Asset);
         GoldImage.Setup(currencies.GetValueOrDefault(settings.GoldCurrencyId)?.Asset);
         GemImage.Setup(currencies.GetValueOrDefault(settings.HardCurrencyId)?.Asset);

@@ -30,9 +30,6 @@ public sealed class TabBar : Component, IUpdate
 
     public TabBarButton SelectedButton { get; private set; }
 
-    /// <summary>Whether the main menu has something to claim. It puts its own answer here.</summary>
-    public Func<bool> HomeHasClaimable { get; set; } = static () => false;
-
     /// <summary>Where a lesson wants the player to go next, by its state.</summary>
     private static readonly (string State, TabBarButton Tab)[] TutorialTabs =
     [
@@ -135,7 +132,7 @@ public sealed class TabBar : Component, IUpdate
     public void Update()
     {
         if (ProfileManager.Player is not { } player) return;
-        Badge(TabBarButton.Home, 0, HomeHasClaimable());
+        Badge(TabBarButton.Home, 0, HomeBadge.IsOn);
         Badge(TabBarButton.Team, player.NewHeroesCount + (player.ClearsSkinConditions ? player.NewSkinsCount : 0));
         Badge(TabBarButton.Guild, 0, SelectedButton != TabBarButton.Guild && player.ShouldShowGuildBadge());
         Badge(TabBarButton.Inbox, MessageCenterController.GetClaimableCount());

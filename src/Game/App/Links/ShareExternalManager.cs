@@ -1,0 +1,26 @@
+using QV.Config;
+using Vantorial.Engine;
+using World = Vantorial.Engine.World;
+
+namespace QV;
+
+/// <summary>Lets the player invite others: the invitation is on the clipboard, for whatever he writes to them with.</summary>
+public static class ShareExternalManager
+{
+    private static readonly LocalizedString SHARE_COPIED_TITLE = LocalizedString.Create("SHARE_COPIED_TITLE", "Invitation copied");
+    private static readonly LocalizedString SHARE_COPIED_BODY = LocalizedString.Create("SHARE_COPIED_BODY", "Paste it wherever your friends will read it.");
+
+    public static void ShareGamer()
+    {
+        var (settings, name) = (ConfigManager.Data.ShareSheetSettings, ProfileManager.Player?.BasicInfo?.Display);
+        // A blank stands for who has not chosen a name yet.
+        var body = string.IsNullOrWhiteSpace(name) ? Util.Format(TextOf(settings.NonameBodyId)) : Util.Format(TextOf(settings.UsernameBodyId), name);
+        World.Current.Service<Clipboard>().Text = $"{body} {settings.AndroidUrl}";
+        ChromeManager.Instance.Chrome!.QueueLocalToast(new()
+        {
+            Sprite = World.Current.Service<Assets>().Get<Picture>("pictures/icons/share"), Title = SHARE_COPIED_TITLE, Body = SHARE_COPIED_BODY,
+        });
+    }
+
+    private static string TextOf(string id) => ConfigManager.Data.ShareTexts[id].Display.ToString();
+}

@@ -1,0 +1,61 @@
+using System.Security.Cryptography;
+using System.Text;
+using Vantorial.Engine;
+
+namespace QV;
+
+/// <summary>
+/// A small web page of the content with all that it needs: a folder, such as "pages/riddle". Content may go from the cache at
+/// any time, so a page is unpacked for whoever shows it, once for each version.
+/// </summary>
+public sealed class HTMLArchive
+{
+    public const string DefaultUri = "index.html";
+
+    private const string HtmlDir = "html";
+
+    private readonly DirectoryInfo _rootDirectory;
+
+    private HTMLArchive(string rootDirectory)
+    {
+        _rootDirectory = new(rootDirectory);
+        Files = [.. _rootDirectory.EnumerateFiles("*", SearchOption.AllDirectories).Select(file => Path.GetRelativePath(rootDirectory, file.FullName)).Order(StringComparer.Ordinal)];
+        Hash = CalculateHash();
+    }
+
+    /// <summary>Relative to the page.</summary>
+    public IReadOnlyList<string> Files { get; }
+
+    public string Hash { get; }
+
+    public static HTMLArchive Read(Assets assets, string path) => new(Path.GetDirectoryName(assets.NeedFile($"{path}/{DefaultUri}"))!);
+
+    /// <returns>The folder from which it can be shown.</returns>
+    public string UnpackToDisk()
+    {
+        var folder = Path.Combine(World.Current.Service<Device>().DataFolder, HtmlDir, _rootDirectory.Name);
+        var receipt = Path.Combine(folder, $"{_rootDirectory.Name}.receipt.txt");
+        if (File.Exists(receipt) && File.ReadAllText(receipt) == Hash) return folder;
+        if (Directory.Exists(folder)) Directory.Delete(folder, recursive: true);
+        foreach (var file in Files)
+        {
+            var copy = Path.Combine(folder, file);
+            Directory.CreateDirectory(Path.GetDirectoryName(copy)!);
+            File.Copy(Path.Combine(_rootDirectory.FullName, file), copy);
+        }
+        // Only a whole page has one.
+        File.WriteAllText(receipt, Hash);
+        return folder;
+    }
+
+    private string CalculateHash()
+    {
+        using var hash = IncrementalHash.CreateHash(HashAlgorithmName.SHA256);
+        foreach (var file in Files)
+        {
+            hash.AppendData(Encoding.UTF8.GetBytes(file));
+            hash.AppendData(File.ReadAllBytes(Path.Combine(_rootDirectory.FullName, file)));
+        }
+        return Convert.ToHexStringLower(hash.GetHashAndReset());
+    }
+}
