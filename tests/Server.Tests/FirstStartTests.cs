@@ -79,6 +79,8 @@ public sealed class FirstStartTests
         Press(game, "TAKE MY SEAT");
         game.Until(() => SceneManager.Instance.CurrentScene == Scene.HeroBook && !SceneManager.Instance.ProcessingPendingSceneRecords, "the place that was asked for before the start");
 
+        // A rule with a mistake in it opens nothing, and spoils no other.
+        ConfigManager.Data.DeepLinkWhitelist!.Insert(0, new("(MainMenu"));
         foreach (var link in new[]
         {
             "vantorial://scene/Settings", "vantorial://scene/MainMenu/../Settings", "vantorial://scene/Settings/://scene/MainMenu", "vantorial://scene/MainMenu%0ASettings",

@@ -30,7 +30,7 @@ public sealed class Home : Chapter
         Section(Lessons, "Choose your first heroes", "tiles", null, ("tiles", $"<{Jar()},{Star()}>"));
         Data.MainMenuSections[Lessons].DisplayOrder = -1;
 
-        Screen("programme", "The programme", "", "list", [Currencies.Gold, Currencies.Gems], scrolls: true, ("tiles", $"<{string.Join(',', Programme())}>"));
+        Screen("programme", "The programme", "", "list", [Currencies.Honor], scrolls: true, ("tiles", $"<{string.Join(',', Programme())}>"));
         Screen("upper_circle", "The upper circle", "The best view of the house", "upperCircle", [], scrolls: false,
             ("text", "From here one sees everything: who forgets a line, and who cuts a star out of the sky."));
         Screen("attic_of_stars", "The attic of stars", "On tour", "tour", [], scrolls: false,
