@@ -52,6 +52,7 @@ public sealed class HomeTests : ScreenTest
     [Fact]
     public void A_lesson_shows_its_heroes_alone_and_lights_each_of_them_once()
     {
+        Data.TutorialStates["gacha_1_open"] = new("gacha_1_open", TutorialPriority.Main, starting: false, "");
         Me.TutorialStates = ["gacha_1_open"];
         Open(new MainMenuSceneModel());
         var packs = Data.Templates[Data.Settings.TutorialMainMenuSectionId].Single(word => word.SymbolId == "tiles").Replacement.Split(',').Length;

@@ -34,7 +34,7 @@ public sealed partial class MainMenuSceneController
     private void ChooseSections()
     {
         var data = ConfigManager.Data;
-        _showTutorialSection = ProfileManager.Player!.TutorialStates?.Contains(TutorialState) == true && data.MainMenuSections.ContainsKey(data.Settings.TutorialMainMenuSectionId);
+        _showTutorialSection = TutorialManager.Instance.IsTutorialState(TutorialState) && data.MainMenuSections.ContainsKey(data.Settings.TutorialMainMenuSectionId);
         _mainMenuSections.Clear();
         if (_showTutorialSection) _mainMenuSections.Add(data.MainMenuSections[data.Settings.TutorialMainMenuSectionId]);
         else _mainMenuSections.AddRange(data.MainMenuSections.Values.Where(section => section.DisplayOrder >= 0 && Gate2Helpers.ShouldShow(section.Gate2)).OrderBy(section => section.DisplayOrder));

@@ -7,6 +7,9 @@ public static class VipManager
     public static IReadOnlyCollection<Scene> RankupExcludedScenes { get; } =
         [Scene.LoadingScreen, Scene.BattleTraversal, Scene.MissionSuccess, Scene.FortunesFavor, Scene.GachaResults, Scene.GachaResultsModern, Scene.CrateRedeem];
 
+    /// <summary>And here he does not see what he has learned: the screen tells it itself, or has no room.</summary>
+    public static IReadOnlyCollection<Scene> ToastExcludedScenes { get; } = [.. RankupExcludedScenes, Scene.RaidBossRewards];
+
     public static bool ShouldShowLevelUpModal(SceneModel? sceneModel, IReadOnlyList<SceneRecord> modalStack) =>
         sceneModel is not null && !RankupExcludedScenes.Contains(sceneModel.Scene) && ConfigManager.Data is { VipSettings: { HideVipUI: false } settings }
         && ProfileManager.Player is { } player && !player.IsAtMaxVipLevel() && player.HasPendingVipLevelUp

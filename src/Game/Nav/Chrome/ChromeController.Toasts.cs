@@ -13,12 +13,6 @@ public sealed partial class ChromeController
     /// <summary>Of those that are <see cref="ToastInfo.IsCustom"/>.</summary>
     private const int MaxCustomToasts = 1;
 
-    /// <summary>Screens that tell themselves what the player has gained, or where nothing may disturb him.</summary>
-    private static readonly HashSet<Scene> ToastExcludedScenes =
-    [
-        Scene.LoadingScreen, Scene.BattleTraversal, Scene.MissionSuccess, Scene.FortunesFavor, Scene.GachaResults, Scene.GachaResultsModern, Scene.CrateRedeem, Scene.RaidBossRewards,
-    ];
-
     private readonly LinkedList<ToastInfo> _toasts = new();
     private bool _isShowingToasts, _toastWasTouched;
 
@@ -66,7 +60,7 @@ public sealed partial class ChromeController
     }
 
     public static bool ShouldShowXpToast(SceneModel? sceneModel) =>
-        sceneModel is not null && !ToastExcludedScenes.Contains(sceneModel.Scene) && ConfigManager.Data is { PlayerLevelCurve.Count: > 0 } && (ProfileManager.Player?.HasPendingXpToast() ?? false);
+        sceneModel is not null && !VipManager.ToastExcludedScenes.Contains(sceneModel.Scene) && ConfigManager.Data is { PlayerLevelCurve.Count: > 0 } && (ProfileManager.Player?.HasPendingXpToast() ?? false);
 
     // --- Taps
 

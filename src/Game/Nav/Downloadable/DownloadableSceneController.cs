@@ -67,6 +67,7 @@ public sealed class DownloadableSceneController : SceneController<DownloadableSc
     {
         while (!SceneManager.Instance.InteractionEnabled) yield return null;
         ChromeManager.Instance.Chrome!.TabBar.SetupTabTutorials();
+        yield return base.SetupTutorial();
     }
 
     /// <summary>Another copy of the content, with nothing of the former one.</summary>

@@ -88,7 +88,10 @@ public sealed class TabBarTests : ChromeTest
     [Fact]
     public void A_lesson_points_at_the_tab_once_until_the_player_goes_there()
     {
-        ProfileManager.Instance.ApplyUpdate(new() { TutorialStates = ["herodetails_2_highlight"] });
+        const string lesson = "herodetails_2_highlight";
+        ConfigManager.Data.TutorialStates[lesson] = new(lesson, Config.TutorialPriority.Main, starting: false, "");
+        ProfileManager.Instance.ApplyUpdate(new() { TutorialStates = [lesson] });
+        TutorialManager.Instance.StartRoutine(TutorialManager.Instance.SetupScene());
         Assert.True(Tabs.SetupTabTutorials());
         Assert.True(Tabs.SetupTabTutorials());
         Assert.Single(Tabs.Object.GetAllBelow<TabBar.ButtonHighlight>());

@@ -98,8 +98,7 @@ public sealed class TabBar : Component, IUpdate
     /// <returns>Whether a tab is pointed at.</returns>
     public bool SetupTabTutorials()
     {
-        var states = ProfileManager.Player?.TutorialStates ?? [];
-        var wanted = TutorialTabs.FirstOrDefault(lesson => states.Contains(lesson.State)).Tab;
+        var wanted = TutorialTabs.FirstOrDefault(lesson => TutorialManager.Instance.IsTutorialState(lesson.State)).Tab;
         if (wanted == TabBarButton.None || wanted == SelectedButton) return false;
         CreateHighlightForButton(ButtonOf(NormalButtons, wanted)!);
         return true;
