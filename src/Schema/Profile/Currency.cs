@@ -60,7 +60,7 @@ public partial class Currency
         _data is { Settings: { } settings } && (ConfigCurrencyId == settings.HardCurrencyId || ConfigCurrencyId == settings.StaminaCurrencyId);
 
     /// <summary>What scripts see where they need a number.</summary>
-    public object ValueOf() => Amount;
+    public long ValueOf() => Amount;
 
     private DateTime? NextRecharge()
     {

@@ -28,6 +28,7 @@ public sealed class TemplateScriptTests : TemplateTest
     [InlineData("undefined", "undefined")]
     [InlineData("Player.BasicInfo.Display + Player.Stats.Level", "Juniper3")]
     [InlineData("Player.Currencies.xp.Amount === 0", "true")]
+    [InlineData("Player.Currencies.xp < 1 ? 5 - Player.Currencies.xp : ''", "5")]
     [InlineData("Config.Templates.sale.map(word => word.SymbolId).join('+')", "price+old.price")]
     [InlineData("Config.Templates['sale'].length", "2")]
     [InlineData("'sale' in Config.Templates && !('lost' in Config.Templates)", "true")]

@@ -5,6 +5,7 @@ using Jint.Native;
 using Jint.Native.Object;
 using Jint.Runtime;
 using Jint.Runtime.Descriptors;
+using Jint.Runtime.Interop;
 using QV.Config;
 using QV.Wire;
 
@@ -12,10 +13,13 @@ namespace QV;
 
 /// <summary>
 /// What a script sees of the game: records by the names of their members, maps by their keys, lists by their places. It can
-/// change nothing, and there is nothing to call.
+/// change nothing, and there is nothing to call. A balance can be used as the number that it is.
 /// </summary>
 internal abstract class ScriptView(Engine engine) : ObjectInstance(engine)
 {
+    /// <summary>Scripts ask an object for this when they need a number.</summary>
+    private const string NumberName = "valueOf";
+
     protected abstract IEnumerable<string> Names { get; }
 
     protected abstract bool TryFind(string name, out object? value);
@@ -29,6 +33,7 @@ internal abstract class ScriptView(Engine engine) : ObjectInstance(engine)
         Enum word => new JsString(word.ToString()),
         IConvertible number => new JsNumber(number.ToDouble(CultureInfo.InvariantCulture)),
         Record record => new RecordView(engine, record),
+        Func<long> call => new ClrFunction(engine, NumberName, (_, _) => new JsNumber(call())),
         IDictionary map => new MapView(engine, map),
         IList list => new ListView(engine, list),
         IEnumerable items => new ListView(engine, items.Cast<object>().ToList()),
@@ -53,6 +58,11 @@ internal abstract class ScriptView(Engine engine) : ObjectInstance(engine)
 
         protected override bool TryFind(string name, out object? value)
         {
+            if (name == NumberName && record is Profile.Currency balance)
+            {
+                value = (Func<long>)balance.ValueOf;
+                return true;
+            }
             if (!record.TryGet(name, out value)) return false;
             if (record.Shape.Fields[record.Shape.IndexOf(name)].Secret) value = FieldShape.Mask;
             return true;
