@@ -45,7 +45,7 @@ public static class Gate2Helpers
         OperatorGate { Op: GateOp.OR, Gates: var gates } => gates.TrueForAll(IsDisabled),
         OperatorGate { Op: GateOp.IF or GateOp.NOT } => false,
         OperatorGate { Op: var op } => throw new UnreadableGateException($"unknown gate operator: {op}"),
-        WhenGate version => Gate2Handlers.ShouldEval(version) && version.Gate.IsDisabled(),
+        WhenGate version => Inside(version)?.IsDisabled() ?? false,
         _ => false,
     };
 
@@ -54,6 +54,8 @@ public static class Gate2Helpers
     /// <summary>Holds when all of them do.</summary>
     public static Gate2 AndGate(params Gate2[] gates) => new() { Operator = new(GateOp.AND, [.. gates]) };
 
-    private static List<Gate2> Parts(Gate2 gate) =>
-        gate.Operator?.Gates ?? (gate.When_ is { } version && Gate2Handlers.ShouldEval(version) ? [version.Gate] : []);
+    private static List<Gate2> Parts(Gate2 gate) => gate.Operator?.Gates ?? (gate.When_ is { } version && Inside(version) is { } inner ? [inner] : []);
+
+    /// <summary>A version that makes no sense hides what is inside also from who searches; an error here would take the whole screen with it.</summary>
+    private static Gate2? Inside(WhenGate version) => Version.TryParse(version.Version, out _) && Gate2Handlers.ShouldEval(version) ? version.Gate : null;
 }

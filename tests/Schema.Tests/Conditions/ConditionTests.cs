@@ -159,6 +159,9 @@ public sealed class ConditionTests
         Assert.Null(all.Find(gate => gate.Rank is not null));
         Assert.Equal([all, first, all.Operator!.Gates[1], all.Operator.Gates[2], second], all.Enumerate());
 
+        // What can't be read must not keep a screen from looking for the next event.
+        Assert.Equal([second], Op(GateOp.AND, Version("3", ComparisonOperator.Equal, first), second).FindAll(gate => gate.Event is not null));
+
         var without = all.Filter(gate => gate.Event is null).Operator!.Gates;
         Assert.Equal(2, without.Count);
         Assert.Same(rank, without[0].When_!.Gate);
