@@ -98,15 +98,4 @@ public sealed class ProfilingTests : TestWorld
         Frames(10, frame);
         Assert.False(thing.IsAlive());
     }
-
-    private sealed class Browser : Device
-    {
-        public string? Opened { get; private set; }
-
-        protected override bool Open(Uri address)
-        {
-            Opened = address.AbsoluteUri;
-            return true;
-        }
-    }
 }

@@ -165,15 +165,4 @@ public sealed class TemplateScreenTests : TemplateTest
         Setup();
         Assert.False(card.Object.Active);
     }
-
-    private sealed class Browser : Device
-    {
-        public string? Opened { get; set; }
-
-        protected override bool Open(Uri address)
-        {
-            Opened = address.AbsoluteUri;
-            return true;
-        }
-    }
 }

@@ -99,4 +99,21 @@ public sealed class TextTests : PageTest
         Frames(64);
         Assert.Equal((1, Vector3.One), (label.Color.A, view.Transform.LocalScale));
     }
+
+    [Theory]
+    [InlineData("https://example.org/news", 100, "https://example.org/news")]
+    [InlineData("https://example.org/news", 300, null)]  // beside the text
+    [InlineData("file:///etc/passwd", 100, null)]
+    [InlineData("", 100, null)]
+    public void A_tapped_link_opens_the_web_address_that_the_configuration_has_for_it(string url, float width, string? opened)
+    {
+        var browser = new Browser();
+        World.Provide<Device>(browser);
+        ConfigManager.Instance.Use(new() { SocialLinks = new() { ["news"] = new() { SocialLinkId = "news", Url = url } } });
+        var label = Place("text", 10, 10, width, 20).Add(new Label { Text = "See <link=news>what is new</link>", Align = LayoutAlign.MiddleLeft });
+        label.Object.Add<InteractiveItem>();
+        label.Object.Add<TextLinkHarness>();
+        World.Tap(label.Object);
+        Assert.Equal(opened, browser.Opened);
+    }
 }

@@ -38,7 +38,7 @@ public sealed class TextUtilTests
     [Theory]
     [InlineData(0, 2, "a👨‍👩‍👧")]
     [InlineData(1, 1, "👨‍👩‍👧")]
-    [InlineData(2, 9, "bc")]
+    [InlineData(2, int.MaxValue, "bc")]
     [InlineData(7, 1, "")]
     [InlineData(1, 0, "")]
     public void Texts_are_cut_between_letters(int from, int count, string expected) => Assert.Equal(expected, TextUtil.SubstrChar("a👨‍👩‍👧bc", from, count));

@@ -21,7 +21,7 @@ public sealed partial class Util
         return value;
     }
 
-    public static int ParseChar(char hex) => char.IsAsciiHexDigit(hex) ? Convert.ToInt32(hex.ToString(), 16) : 0;
+    public static int ParseChar(char hex) => char.IsAsciiHexDigit(hex) ? (hex & 15) + (char.IsAsciiLetter(hex) ? 9 : 0) : 0;
 
     /// <summary>Channels are cut, not rounded; alpha is left out where it is full.</summary>
     public static string ColorToString(Color color)

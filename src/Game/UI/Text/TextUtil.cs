@@ -68,7 +68,7 @@ public static class TextUtil
     {
         var chars = CodePoints(s);
         var text = new StringBuilder();
-        for (int i = 0, character = 0; i < chars.Length && chars[i] != 0 && character < index + count; character++)
+        for (int i = 0, character = 0; i < chars.Length && chars[i] != 0 && character - index < count; character++)
         {
             var end = EndOf(chars, i);
             for (; i <= end && i < chars.Length && chars[i] != 0; i++)
