@@ -222,14 +222,14 @@ public sealed class Heroes : CastChapter
         /// <summary>Something that happens by itself.</summary>
         public Writing Also(string name, string description, string icon, string triggers, params SkillEffect[] effects)
         {
-            Hero.AdditionalSkillIds.Add(Add("passive", name, description, icon, triggers, effects).SkillId!);
+            Hero.AdditionalSkillIds.Add(Add($"passive_{Hero.AdditionalSkillIds.Count + 1}", name, description, icon, triggers, effects).SkillId!);
             return this;
         }
 
         /// <summary>Ends skills of a type when an enemy uses one.</summary>
         public Writing Counters(string name, string description, string icon, string skillType, params SkillEffect[] effects)
         {
-            var skill = Add("counter", name, description, icon, $"EnemySkillActivated({skillType})", [Lift(skillType), .. effects]);
+            var skill = Add($"counter_{Hero.CounterSkillIds.Count + 1}", name, description, icon, $"EnemySkillActivated({skillType})", [Lift(skillType), .. effects]);
             skill.CounterTypes = [skillType];
             Hero.CounterSkillIds.Add(skill.SkillId!);
             return this;

@@ -31,8 +31,6 @@ public sealed class BoardGem : IEquatable<BoardGem>
     /// <summary>Takes part in a resolution, and keeps its time stamp.</summary>
     public bool Locked { get; set; }
 
-    public bool StrikeMatch { get; set; }
-
     public bool Matched
     {
         get => _matched;
