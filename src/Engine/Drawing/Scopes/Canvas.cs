@@ -77,6 +77,6 @@ public class Canvas : DrawingScope, ILateUpdate
         Transform.Rotation = view.Rotation;
         Transform.Position = view.Position + Vector3.Transform(new(0, 0, PlaneDistance), view.Rotation);
         var parent = Object.Parent is { } above ? Vector3.TransformNormal(Vector3.UnitY, above.Transform.Matrix).Length() : 1;
-        if (parent > 0) Transform.LocalScale = new(height / World.Screen.CanvasSize.Y / parent);
+        if (parent > 0 && Rect.Height > 0) Transform.LocalScale = new(height / Rect.Height / parent);
     }
 }

@@ -7,7 +7,7 @@ namespace QV;
 public sealed class RenderToPanel : Component, ILateUpdate
 {
     private RawImage _rawImage = null!;
-    private RenderTarget? _renderTexture;
+    private PaintedImage _panel = null!;
     private Color _startingColor;
     private double? _fadeFinish;
     private bool _isShown;
@@ -26,42 +26,18 @@ public sealed class RenderToPanel : Component, ILateUpdate
         Rect.GetWorldCorners(corners);
         var size = Vector2.Abs(page.ToScreen(corners[2]) - page.ToScreen(corners[0]));
         var (width, height) = ((int)Util.Round(size.X), (int)Util.Round(size.Y));
-        if (width <= 0 || height <= 0 || (_renderTexture is { } there && there.Width == width && there.Height == height)) return;
-
-        Release();
-        _renderTexture = World.Renderer.TakeTarget(width, height);
-        _renderTexture.Clear();
-        foreach (var camera in Cameras)
-        {
-            if (!camera.IsAlive()) continue;
-            camera.Target = _renderTexture;
-            camera.Enabled = true;
-        }
-        _rawImage.Texture = _renderTexture.Picture;
+        if (width > 0 && height > 0) _panel.Resize(width, height);
     }
 
     /// <summary>The cameras see nothing more, and the image shows none.</summary>
-    public void Release()
-    {
-        if (_renderTexture is not { } texture) return;
-        foreach (var camera in Cameras)
-        {
-            if (!camera.IsAlive()) continue;
-            camera.Enabled = false;
-            camera.Target = null;
-        }
-        _rawImage.Texture = null;
-        _renderTexture = null;
-        World.Renderer.Release(texture);
-    }
+    public void Release() => _panel.Release();
 
     protected override void OnCreated()
     {
         _rawImage = Object.Need<RawImage>();
         _startingColor = _rawImage.Color;
         _rawImage.Color = Color.Clear;
-        // A camera without a target would paint on the window.
-        foreach (var camera in Cameras) camera.Enabled = false;
+        _panel = new(_rawImage, Cameras);
     }
 
     protected override void OnDestroyed() => Release();

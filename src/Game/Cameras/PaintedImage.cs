@@ -1,0 +1,42 @@
+using Vantorial.Engine;
+
+namespace QV;
+
+/// <summary>An image that shows what cameras see. They are off while there is nothing to paint on: they would paint on the window.</summary>
+internal sealed class PaintedImage
+{
+    private readonly RawImage _image;
+    private readonly IReadOnlyList<Camera> _cameras;
+    private RenderTarget? _buffer;
+
+    public PaintedImage(RawImage image, IReadOnlyList<Camera> cameras)
+    {
+        (_image, _cameras) = (image, cameras);
+        foreach (var camera in cameras) camera.Enabled = false;
+    }
+
+    /// <summary>In pixels. The same size changes nothing.</summary>
+    public void Resize(int width, int height)
+    {
+        if (_buffer is { } there && there.Width == width && there.Height == height) return;
+        Release();
+        _buffer = _image.World.Renderer.TakeTarget(width, height);
+        _buffer.Clear();
+        Show(_buffer);
+    }
+
+    public void Release()
+    {
+        if (_buffer is not { } former) return;
+        _buffer = null;
+        Show(null);
+        _image.World.Renderer.Release(former);
+    }
+
+    private void Show(RenderTarget? buffer)
+    {
+        foreach (var camera in _cameras)
+            if (camera.IsAlive()) (camera.Target, camera.Enabled) = (buffer, buffer is not null);
+        _image.Texture = buffer?.Picture;
+    }
+}
