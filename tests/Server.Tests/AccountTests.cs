@@ -72,6 +72,31 @@ public sealed class AccountTests
     }
 
     [Fact]
+    public void Who_signs_out_is_linked_to_nobody()
+    {
+        using var game = new TestGame();
+        game.World.Provide<PlatformAccount>(new Signed("juliet@example.org"));
+        game.SignIn();
+        using var entered = game.World.Enter();
+        Run(game, QKGooglePlay.Instance.SignOut());
+        Run(game, AuthManager.Instance.LinkGooglePlay(force: true));
+        Assert.Null(AuthManager.Instance.AccountLinkResponse);
+    }
+
+    [Fact]
+    public void After_a_reset_somebody_else_plays_on_the_device()
+    {
+        using var game = TestGame.Start();
+        using var entered = game.World.Enter();
+        var (former, done) = (Player, false);
+        Run(game, AuthManager.Instance.DebugResetAccount(success => done = success));
+        Assert.True(done);
+        game.Transport.Restart();
+        game.SignIn();
+        Assert.NotEqual(former, Player);
+    }
+
+    [Fact]
     public void The_list_of_accounts_is_fetched_only_when_it_is_out_of_date()
     {
         using var game = TestGame.Start();

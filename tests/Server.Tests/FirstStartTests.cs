@@ -107,6 +107,12 @@ public sealed class FirstStartTests
         server.Faults.Next(FaultKind.Refuse, "authenticate", times: 99);
         using var game = Sit(server, token: "broken", safeMode: true);
         game.Until(() => SceneManager.Instance.CurrentScene == Scene.SafeMode, "the tools");
+        game.Until(() => Labels().Any(label => label.Text.Contains(DeviceAuthToken.ComputeSHA1("broken")!, StringComparison.Ordinal)), "the code that support asks for");
+        server.Faults.Next(FaultKind.Refuse, "debug", times: 9);
+        Press(game, "Reset Account");
+        game.Until(() => Shows("The server has refused to do that."), "the bad news");
+        Press(game, "OK");
+        game.Pass(1);
         Press(game, "Start the game");
         Assert.False(game.World.Service<StoredSettings>().Has(StartupManager.SAFE_MODE_KEY));
     }

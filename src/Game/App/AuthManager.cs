@@ -1,5 +1,6 @@
 using System.Collections;
 using QV.Protocol.Auth;
+using QV.Protocol.Debug;
 using Vantorial.Engine;
 
 namespace QV;
@@ -114,6 +115,19 @@ public sealed class AuthManager : Singleton<AuthManager>
             Authing(Protocol_AuthConstants.UnlinkUrl, new UnlinkRequest(account.ExternalId, type, force, CreateAuthRequest(token))));
         yield return AccountUnlinkResponse;
         World.Log.Info($"UnlinkAccount {type} completed");
+    }
+
+    /// <summary>Whoever signs in on this device next is somebody new. Only servers for developers do that.</summary>
+    /// <param name="ended">Hears whether it has worked.</param>
+    public IEnumerator DebugResetAccount(Action<bool> ended)
+    {
+        var response = DeviceAuthToken.CachedDAT is not { } token ? null : ThriftServer.Instance.QueueRequest<ResetAccountResponse>(new()
+        {
+            Url = Protocol_DebugConstants.ResetAccountUrl, Payload = new ResetAccountRequest(token, GameId, GrantType), SkipBearerVersionHeaders = true, MuteError = true,
+        });
+        if (response is not null) yield return response;
+        if (response?.Payload is not null) _linkedAccountRegistry.RemoveLinkedAccountsAll();
+        ended(response?.Payload is not null);
     }
 
     /// <summary>An answer without a list counts as one without accounts.</summary>

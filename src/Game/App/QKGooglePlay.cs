@@ -30,7 +30,7 @@ public sealed class QKGooglePlay : SingletonNamedObject<QKGooglePlay>
 
     private static PlatformAccount Platform => World.Current.Service<PlatformAccount>();
 
-    /// <summary>The last one that came; signing out doesn't take it away.</summary>
+    /// <summary>The last one that came, until the player signs out: nobody else is to be linked to that account.</summary>
     public string? GoogleAuthToken { get; private set; }
 
     public static bool IsGooglePlayServicesAvailable() => Platform.IsAvailable;
@@ -40,7 +40,11 @@ public sealed class QKGooglePlay : SingletonNamedObject<QKGooglePlay>
 
     public IEnumerator SignIn() => Perform("SignIn", Platform.SignIn);
 
-    public IEnumerator SignOut() => Perform("SignOut", Platform.SignOut);
+    public IEnumerator SignOut()
+    {
+        GoogleAuthToken = null;
+        return Perform("SignOut", Platform.SignOut);
+    }
 
     public IEnumerator RefreshToken() => Perform("RefreshToken", Platform.SignInForToken);
 

@@ -1,4 +1,5 @@
 using System.Collections;
+using QV.Config;
 using Vantorial.Engine;
 
 namespace QV;
@@ -16,6 +17,11 @@ public sealed class SafeModeSceneModel : SceneModel
 /// <summary>When the game itself won't start: the log, support, and a few switches, without server and account.</summary>
 public sealed class SafeModeSceneController : SceneController<SafeModeSceneModel>
 {
+    private static readonly LocalizedString Resetting = LocalizedString.CreateString("Resetting Account");
+    private static readonly LocalizedString AccountReset = LocalizedString.CreateString("Account Reset");
+    private static readonly LocalizedString PressToQuit = LocalizedString.CreateString("Press OK to kill app game.");
+    private static readonly LocalizedString Refused = LocalizedString.CreateString("The server has refused to do that.");
+
     [Set] public required SceneObject Rows { get; init; }
     [Set] public required Label DebugText { get; init; }
 
@@ -26,7 +32,8 @@ public sealed class SafeModeSceneController : SceneController<SafeModeSceneModel
         var bar = ChromeManager.Instance.NavigationBarForLayout(Model!.NavigationBarLayout, Model.NavigationBarContext);
         bar.SetupNavigationItems(_ => BackButtonCallback(), "Safe Mode");
 
-        AddToggle("Battle FPS", "BATTLE+FPS", 0);
+        AddToggle("Include large profiles in logs", ThriftServer.LargeProfilesKey, 0);
+        AddToggle("Battle FPS", FramerateCounter.Setting, 0);
         AddToggle("Battle Damage", "BATTLE+DAMAGE", 1);
         yield break;
     }
@@ -36,6 +43,8 @@ public sealed class SafeModeSceneController : SceneController<SafeModeSceneModel
 
     public void SendLog() => FileLogger.Instance.SendLogFile();
 
+    public void ResetAccount() => StartRoutine(ResetAccountCR());
+
     public void OpenSupport() => ErrorPopup.OpenSupportUrl(popup: false);
 
     public void Leave()
@@ -43,6 +52,21 @@ public sealed class SafeModeSceneController : SceneController<SafeModeSceneModel
         World.Service<StoredSettings>().Delete(StartupManager.SAFE_MODE_KEY);
         World.Service<StoredSettings>().Save();
         StartupManager.Instance.QuitApp();
+    }
+
+    private static IEnumerator ResetAccountCR()
+    {
+        var (spinner, done) = (ChromeManager.Instance.RequestSpinner(0, Resetting!), false);
+        yield return AuthManager.Instance.DebugResetAccount(success => done = success);
+        yield return Wait.Seconds(0.5f);
+        ChromeManager.Instance.SpinnerDone(spinner);
+        if (!done)
+        {
+            ErrorPopup.ShowAlertOne(AccountReset, Refused, LocalizedButtonStrings.OK_UPPERCASE);
+            yield break;
+        }
+        BundleManager.ForgetContentChoices();
+        ErrorPopup.ShowAlertOne(AccountReset, PressToQuit, LocalizedButtonStrings.OK_UPPERCASE, static _ => StartupManager.Instance.QuitApp());
     }
 
     /// <summary>Written down with every press.</summary>

@@ -50,6 +50,9 @@ public sealed class StartupManager : Singleton<StartupManager>
             var response = ThriftServer.Instance.QueueRequest<Protocol.Auth.AuthResponse>(request);
             while (!response.Done) yield return null;
             LegalSettingsChecked &= former == ProfileManager.Player?.BasicInfo?.GamerId;
+            PollingManager.Instance.HandleAppRestart();
+            NotificationManager.Instance.HandleAppRestart();
+            UserPromptUtils.Instance.CanShowRatingsModal = true;
         }
         finally { IsSigningIn = false; }
     }
@@ -57,11 +60,13 @@ public sealed class StartupManager : Singleton<StartupManager>
     private IEnumerator Start()
     {
         SafeMode = World.Service<StoredSettings>().GetInt(SAFE_MODE_KEY, 0) == 1;
+        // Support asks for its code, also when nothing else works.
+        AuthManager.Instance.InitializeDAT();
         // In this order: later ones rely on earlier ones.
         BlockableEventSystem.Instantiate();
         FileLogger.Instantiate();
         LogHandler.Instantiate();
-        World.Log.Info(AppInfo.GetAppInfoString("AppInfo: (Version: {version} ({config}, {build}), DeviceCode: {datsha1})"));
+        World.Log.Info(AppInfo.GetAppInfoString("Hello Cruel World!\nAppInfo: (\nVersion: {version} ({config}, {build}), DeviceCode: {datsha1}, \n)"));
         ChromeManager.Instantiate();
         var session = SafeMode ? null : ThriftServer.Instance.StartRoutine(ThriftServer.Instance.InitSession());
         while (!ChromeManager.Instance.IsInitialized) yield return null;
@@ -69,10 +74,13 @@ public sealed class StartupManager : Singleton<StartupManager>
         if (session is not null)
         {
             yield return session;
+            World.Log.Info(AppInfo.GetAppInfoString("PlayerInfo: (\nGamerId: {gamerid}, Version: {version} ({config}, {build}), DeviceCode: {datsha1}, \n)"));
             yield return AuthManager.Instance.PerformPostAuthUpdate();
             PollingManager.Instantiate();
+            TutorialManager.Instantiate();
             PauseResumeManager.Instantiate();
             QualityManager.Instantiate();
+            LowMemoryHandler.Instantiate();
             PopupMessagesManager.Instantiate();
         }
         World.Log.Info("StartupManager.isInitialized is true now");

@@ -92,7 +92,8 @@ public partial class BundleManager
     }
 
     /// <summary>Lets go of what is kept for later.</summary>
-    public void PurgeCache()
+    /// <param name="deferUnload">The memory comes back with the next screen, where a pause disturbs nobody.</param>
+    public void PurgeCache(bool deferUnload = false)
     {
         foreach (var cache in _caches.Values.Append(_otherCache))
         {
@@ -100,7 +101,8 @@ public partial class BundleManager
             cache.ChangeCapacity(0);
             cache.ChangeCapacity(depth);
         }
-        World.Current.Service<Assets>().ReleaseUnused();
+        if (deferUnload) SceneManager.Instance.TriggerUnloadUnusedNextScreenTransition();
+        else World.Current.Service<Assets>().ReleaseUnused();
     }
 
     /// <summary>Its last user is gone. It may stay a while: screens come back.</summary>

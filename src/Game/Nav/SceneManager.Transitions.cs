@@ -13,6 +13,9 @@ public sealed partial class SceneManager
     private const int LeavingOrder = 20;
 
     private readonly Queue<PendingSceneRecord> _pendingSceneRecords = new();
+    /// <summary>Since memory was last given back.</summary>
+    private int _scenesLoaded;
+
     private Graveyard _sceneGraveyard = null!;
     private InputBlocker? _inputBlocker;
     private WaitSpinner.Request? _spinner;
@@ -99,6 +102,7 @@ public sealed partial class SceneManager
         var modals = ModalManager.Instance.ModalStack;
         yield return ShowDueModals(model, modals);
         yield return controller.SetupLayout();
+        UnloadUnusedAssets();
 
         Routine? scrim = null;
         if (_navigationStack.Contains(record))
@@ -112,6 +116,18 @@ public sealed partial class SceneManager
         if (scrim is not null) yield return scrim;
         RebuildModalStack(record);
         if (scrim is not null && !ModalManager.Instance.ModalIsActive) StartRoutine(chrome.AnimateModalScrim(animateIn: false));
+    }
+
+    /// <summary>For whoever has just let go of much.</summary>
+    public void TriggerUnloadUnusedNextScreenTransition() => _scenesLoaded = QualityManager.Instance.SceneTransitionUnloadAssetThreshold;
+
+    /// <summary>Every so many screens, while the old one is gone and the new one doesn't move yet.</summary>
+    private void UnloadUnusedAssets()
+    {
+        if (StartupManager.Instance.SafeMode || QualityManager.Instance.SceneTransitionUnloadAssetThreshold is not (> 0 and var threshold) || ++_scenesLoaded < threshold) return;
+        World.Log.Info($"Unloading unused assets.  Scene transition threshold reached: {threshold}");
+        World.Service<Assets>().ReleaseUnused();
+        _scenesLoaded = 0;
     }
 
     private IEnumerator Appear(ISceneController controller, SceneRecord record, Transition transition)

@@ -15,7 +15,7 @@ public sealed partial class ThriftServer
     /// <summary>Longer profiles go to files, in bytes.</summary>
     private const int LargeProfile = 75001;
 
-    private const string LargeProfilesKey = "includeLargeProfilesInLog";
+    public const string LargeProfilesKey = "includeLargeProfilesInLog";
 
     private static readonly HashSet<string> SecretHeaders = new(StringComparer.OrdinalIgnoreCase) { "Authorization", "Cookie", "SET-COOKIE" };
 

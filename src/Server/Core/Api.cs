@@ -79,17 +79,19 @@ internal sealed class Api(Database database, GameContent content, ServerClock cl
         var (realm, untouched) = (new Realm(database, content, now), database.Changes);
         var body = handler.Read(new TTinyProtocol(TZlibTransport.Inflate(ask.Body, options.LargestRequest)));
         Record answer;
-        Player? player;
+        Player? player = null;
         if (handler is IPlayerHandler plays)
         {
             player = Sessions.PlayerOf(ask.Token, realm);
             answer = plays.Answer(body, player);
         }
-        else (player, answer) = ((ISignIn)handler).Enter(body, realm);
+        else if (handler is ISignIn entrance) (player, answer) = entrance.Enter(body, realm);
+        else if (options.IsDeveloper) answer = ((IDeveloperHandler)handler).Answer(body, realm);
+        else throw new Refusal(ErrorReason.Unknown, $"{ask.Path} is for developers");
 
-        if (options.IsDeveloper && ask.Header("X-VNT-USE-TEST-BUCKETS") is { } buckets) player.Profile.TestBuckets = [.. buckets.Split(',', StringSplitOptions.TrimEntries | StringSplitOptions.RemoveEmptyEntries)];
+        if (options.IsDeveloper && player is not null && ask.Header("X-VNT-USE-TEST-BUCKETS") is { } buckets) player.Profile.TestBuckets = [.. buckets.Split(',', StringSplitOptions.TrimEntries | StringSplitOptions.RemoveEmptyEntries)];
         realm.Save();
-        var packed = Pack(answer, realm.Find(player.Id)?.ChangesSince(handler is ISignIn ? null : ask.KnownRevision) ?? new Data());
+        var packed = Pack(answer, (player is null ? null : realm.Find(player.Id))?.ChangesSince(handler is ISignIn ? null : ask.KnownRevision) ?? new Data());
         // Where nothing has happened, nothing can happen twice.
         if (request is not null && database.Changes != untouched)
         {

@@ -33,6 +33,12 @@ internal interface IPlayerHandler
     Record Answer(Record ask, Player player);
 }
 
+/// <summary>Serves developers, on a server that was started for them. Nobody has to be signed in.</summary>
+internal interface IDeveloperHandler
+{
+    Record Answer(Record ask, Realm realm);
+}
+
 /// <summary>A request that can't be granted: nothing of it is kept, and the client hears the reason.</summary>
 public sealed class Refusal(Protocol.Error error) : Exception(error.ErrorDetails)
 {

@@ -1,0 +1,46 @@
+using Vantorial.Engine;
+
+namespace QV;
+
+/// <summary>When the machine runs short of memory, the game lets go of what it keeps only for later.</summary>
+public sealed class LowMemoryHandler : Singleton<LowMemoryHandler>, IUpdate
+{
+    /// <summary>Seconds between two looks, and between two warnings that count.</summary>
+    private const double UpdateTime = 3;
+
+    private double _lastLookTime, _lastLowMemoryTime;
+    private bool _isLow;
+
+    private double Now => World.Clock.RealTime;
+
+    public void Update()
+    {
+        if (Now - _lastLookTime < UpdateTime) return;
+        _lastLookTime = Now;
+        var wasLow = _isLow;
+        _isLow = MemoryLogger.Instance.IsLowMemory;
+        if (_isLow && !wasLow) OnLowMemory();
+    }
+
+    public void OnLowMemory()
+    {
+        if (Now - _lastLowMemoryTime <= UpdateTime) return;
+        _lastLowMemoryTime = Now;
+        World.Log.Warning("Low Memory Warning Received!!!");
+        BundleManager.Instance.PurgeCache(deferUnload: true);
+    }
+
+    protected override void OnCreated()
+    {
+        _lastLookTime = _lastLowMemoryTime = Now;
+        World.Screen.FocusChanged += OnFocus;
+    }
+
+    protected override void OnDestroyed() => World.Screen.FocusChanged -= OnFocus;
+
+    /// <summary>Other programs may have needed it meanwhile.</summary>
+    private static void OnFocus(bool focused)
+    {
+        if (focused) SceneManager.Instance.TriggerUnloadUnusedNextScreenTransition();
+    }
+}

@@ -1,0 +1,66 @@
+using QV.Config;
+using static QV.Config.QualitySettingChoice;
+
+namespace QV.Tests;
+
+public sealed class LifeCycleTests : ScreenTest
+{
+    private int Times(string text)
+    {
+        lock (Game.Log) return Game.Log.Count(line => line.Contains(text, StringComparison.Ordinal));
+    }
+
+    [Fact]
+    public void Memory_comes_back_after_some_screens_and_at_once_when_the_machine_needs_it()
+    {
+        Data.QualitySettingsAndroid = [new("", On, Off, Off, Off, sceneTransitionUnloadAssetThreshold: 3)];
+        for (var i = 0; i < 6; i++) Open(i % 2 == 0 ? new HeroBookSceneModel() : new GearListSceneModel());
+        Assert.Equal(2, Times("Unloading unused assets."));
+
+        Game.Pass(4);
+        LowMemoryHandler.Instance.OnLowMemory();
+        Game.Pass(4);
+        LowMemoryHandler.Instance.OnLowMemory();
+        LowMemoryHandler.Instance.OnLowMemory();
+        Assert.Equal(1, Times("Low Memory Warning Received!!!"));
+        Open(new HeroBookSceneModel());
+        Assert.Equal(3, Times("Unloading unused assets."));
+    }
+
+    private sealed class Poll : IPollingModule
+    {
+        public string Story { get; private set; } = "";
+        public bool IsPolling => false;
+        public void Initialize() => Story += "begins ";
+        public void Update(Vantorial.Engine.Component source, Scene scene, ChromeLayout chromeLayout) { }
+        public void Reset() => Story += "ends ";
+        public void ForcePoll() { }
+    }
+
+    [Fact]
+    public void Polls_end_with_a_session_and_begin_with_the_next()
+    {
+        var poll = new Poll();
+        PollingManager.Instance.Add(poll);
+        Game.Pass(0.1);
+        var again = StartupManager.Instance.StartRoutine(StartupManager.Instance.SignInAgain());
+        Game.Until(() => again.Ended, "the new session");
+        Game.Pass(0.1);
+        Assert.Equal("begins ends begins ", poll.Story);
+    }
+
+    [Theory]
+    [InlineData(On, Ignore, true)]
+    [InlineData(On, Off, false)]
+    [InlineData(Off, On, true)]
+    [InlineData(Ignore, Ignore, false)]
+    public void Later_rules_for_a_machine_count_more_and_some_leave_things_as_they_are(QualitySettingChoice first, QualitySettingChoice second, bool isOn)
+    {
+        Data.QualitySettingsAndroid = [new("GRAPHICS: soft", first, On, Off, Off, 0), new("no such machine", On, On, On, On, 9), new("memory", second, Ignore, Off, Off, 0)];
+        var quality = QualityManager.Instance;
+        Assert.Equal((isOn, isOn, 0), (quality.HighResolution, quality.UseDepthOfField, quality.SceneTransitionUnloadAssetThreshold));
+        quality.HighResolution = !isOn;
+        quality.Destroy();
+        Assert.Equal(!isOn, QualityManager.Instance.HighResolution);
+    }
+}
