@@ -9,18 +9,18 @@ namespace Vantorial.Desktop;
 /// </summary>
 internal sealed class LocalServer : IDisposable
 {
-    private readonly Lazy<GameServer> _server;
+    private readonly string _players = Path.Combine(World.Current.Service<Device>().DataFolder, "players.db");
+    private readonly Lock _lock = new();
+    private GameServer? _server;
 
-    public LocalServer()
+    /// <summary>One that could not start is started again the next time.</summary>
+    public Uri Start()
     {
-        var players = Path.Combine(World.Current.Service<Device>().DataFolder, "players.db");
-        _server = new(() => GameServer.Start(new() { Players = players }));
+        lock (_lock) return (_server ??= GameServer.Start(new() { Players = _players })).Address;
     }
-
-    public Uri Start() => _server.Value.Address;
 
     public void Dispose()
     {
-        if (_server.IsValueCreated) _server.Value.Dispose();
+        lock (_lock) _server?.Dispose();
     }
 }

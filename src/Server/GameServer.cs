@@ -24,12 +24,22 @@ public sealed class GameServer : IDisposable
     private readonly ServerOptions _options;
 
     /// <summary>What it is reached by, with a slash at the end.</summary>
-    public Uri Address { get; }
+    public Uri Address { get; private set; } = null!;
 
     public Faults Faults { get; } = new();
     public ServerClock Clock { get; } = new();
 
-    public static GameServer Start(ServerOptions options) => new(options);
+    public static GameServer Start(ServerOptions options)
+    {
+        var server = new GameServer(options);
+        try { server.Listen(); }
+        catch
+        {
+            server.Dispose();
+            throw;
+        }
+        return server;
+    }
 
     private GameServer(ServerOptions options)
     {
@@ -37,7 +47,6 @@ public sealed class GameServer : IDisposable
         _content = new(options.Content, Clock, options.Log);
         _database = new(options.Players);
         _api = new(_database, _content, Clock, options);
-        _api.Change(Residents.MoveIn);
 
         var builder = WebApplication.CreateEmptyBuilder(new());
         builder.Logging.ClearProviders();
@@ -50,8 +59,6 @@ public sealed class GameServer : IDisposable
         builder.Services.AddSingleton<IHostLifetime, Guest>();
         _web = builder.Build();
         _web.Run(Serve);
-        _web.StartAsync().GetAwaiter().GetResult();
-        Address = new Uri(_web.Urls.First() + "/");
     }
 
     /// <summary>Changes players from outside; their games hear of it with the next answer.</summary>
@@ -69,6 +76,13 @@ public sealed class GameServer : IDisposable
         using (var now = new CancellationTokenSource(TimeSpan.Zero)) _web.StopAsync(now.Token).GetAwaiter().GetResult();
         ((IDisposable)_web).Dispose();
         _database.Dispose();
+    }
+
+    private void Listen()
+    {
+        _api.Change(Residents.MoveIn);
+        _web.StartAsync().GetAwaiter().GetResult();
+        Address = new Uri(_web.Urls.First() + "/");
     }
 
     private Task Serve(HttpContext context)

@@ -23,6 +23,25 @@ public sealed class LocalServerTests
         finally { Directory.Delete(folder, recursive: true); }
     }
 
+    [Fact]
+    public void A_server_that_cant_start_is_started_again_when_the_player_wants_to_try()
+    {
+        var folder = Directory.CreateTempSubdirectory("vantorial-player-").FullName;
+        try
+        {
+            var obstacle = Directory.CreateDirectory(Path.Combine(folder, "players.db"));
+            using var stage = Open(folder);
+            var session = ThriftServer.Instance.StartRoutine(ThriftServer.Instance.InitSession());
+            Run(stage, () => NetworkStatusManager.Instance.HasPendingErrors);
+            Assert.False(session.Ended);
+            obstacle.Delete();
+            NetworkStatusManager.Instance.ClearAllTicketsAndReset();
+            Run(stage, () => session.Ended);
+            Assert.True(ThriftServer.Instance.IsAuthenticated);
+        }
+        finally { Directory.Delete(folder, recursive: true); }
+    }
+
     [Theory]
     [InlineData("https://example.org/", true)]
     [InlineData("http://127.0.0.1:8080", true)]
@@ -33,13 +52,20 @@ public sealed class LocalServerTests
 
     private static string SignIn(string folder)
     {
-        using var stage = new Stage(new SystemTime(), new Options(), world => world.Provide<Device>(new Machine(folder)));
+        using var stage = Open(folder);
         var session = ThriftServer.Instance.StartRoutine(ThriftServer.Instance.InitSession());
-        for (var end = DateTime.UtcNow.AddSeconds(30); !session.Ended && DateTime.UtcNow < end; Thread.Sleep(1))
+        Run(stage, () => session.Ended);
+        return ProfileManager.Player!.BasicInfo!.GamerId;
+    }
+
+    private static Stage Open(string folder) => new(new SystemTime(), new Options(), world => world.Provide<Device>(new Machine(folder)));
+
+    private static void Run(Stage stage, Func<bool> until)
+    {
+        for (var end = DateTime.UtcNow.AddSeconds(30); !until() && DateTime.UtcNow < end; Thread.Sleep(1))
         {
             stage.World.Step();
             stage.World.EndFrame();
         }
-        return ProfileManager.Player!.BasicInfo!.GamerId;
     }
 }

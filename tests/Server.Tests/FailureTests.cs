@@ -1,3 +1,4 @@
+using Microsoft.Data.Sqlite;
 using QV.Protocol;
 using QV.Protocol.Auth;
 using QV.Profile;
@@ -234,6 +235,39 @@ public sealed class FailureTests
         game.Server.Faults.Next(ErrorReason.ErrorPopup, Edit);
         game.Queue<ProfileEditResponse>(Edit, Bio(""));
         game.Until(() => game.Screens.Popup == "Network", "the popup");
+    }
+
+    [Fact]
+    public void A_game_that_is_too_old_is_told_so_whatever_else_the_reason()
+    {
+        using var game = TestGame.Start();
+        game.Server.Faults.Next(FaultKind.Answer, Edit, 3, new(ErrorReason.ErrorPopup, "") { ForcedUpgrade = new("New scenery", "Get the new version.", "Get it", "https://example.org/") });
+        game.Queue<ProfileEditResponse>(Edit, Bio(""));
+        game.Until(() => game.Screens.Popup == "New scenery", "the notice");
+    }
+
+    [Fact]
+    public void A_disk_without_room_waits_for_the_player_and_costs_nothing()
+    {
+        var folder = Directory.CreateTempSubdirectory("vantorial-players-").FullName;
+        try
+        {
+            var file = Path.Combine(folder, "players.db");
+            using var server = GameServer.Start(TestContent.Options with { Players = file, Log = static _ => { } });
+            using var game = TestGame.Start(server);
+            using var disk = new SqliteConnection($"Data Source={file};Pooling=False");
+            disk.Open();
+            void Say(string sql) => new SqliteCommand(sql, disk).ExecuteNonQuery();
+
+            Say("CREATE TRIGGER full BEFORE INSERT ON members BEGIN SELECT RAISE(FAIL, 'database or disk is full'); END");
+            var edit = game.Queue<ProfileEditResponse>(Edit, Bio("patience"));
+            game.UntilPopup("Network");
+            Say("DROP TRIGGER full");
+            game.Screens.Press("RETRY");
+            game.Until(() => edit.Done, "the answer");
+            Assert.Equal("patience", Motto);
+        }
+        finally { Directory.Delete(folder, recursive: true); }
     }
 
     [Fact]

@@ -46,6 +46,19 @@ public sealed class FirstStartTests
     }
 
     [Fact]
+    public void A_server_that_cant_even_start_is_told_like_one_that_is_away()
+    {
+        using var server = GameServer.Start(TestContent.Options);
+        var isDiskFull = true;
+        using var game = Sit(server, token: "crammed", address: new(() => isDiskFull ? throw new IOException("no space left on device") : server.Address));
+        game.Pass(1);
+        game.Until(() => Shows("RETRY"), "the popup");
+        isDiskFull = false;
+        Press(game, "RETRY");
+        Press(game, "New");
+    }
+
+    [Fact]
     public void Won_experience_is_told_once_and_another_account_has_terms_of_its_own_to_accept()
     {
         using var server = GameServer.Start(TestContent.Options);
@@ -132,12 +145,13 @@ public sealed class FirstStartTests
         game.Until(() => !ModalManager.Instance.ModalIsActive, "the messages to go");
     }
 
-    private static TestGame Sit(GameServer server, string token, bool safeMode = false)
+    private static TestGame Sit(GameServer server, string token, bool safeMode = false, ServerAddress? address = null)
     {
         var game = new TestGame(server);
         using var entered = game.World.Enter();
         GameParts.AddTo(game.World);
         game.World.Service<StoredSettings>().Set(DeviceAuthToken.Key, token);
+        if (address is not null) game.World.Provide(address);
         if (safeMode) game.World.Service<StoredSettings>().Set(StartupManager.SAFE_MODE_KEY, 1);
         game.World.Load("LoadingScreen");
         return game;

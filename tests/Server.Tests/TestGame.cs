@@ -175,6 +175,8 @@ internal sealed class PlayerScreens : TransportScreens
     public override void ServerPopup(Protocol.ErrorPopup popup) =>
         Show(popup.Title, [.. popup.Buttons.Take(2).Select(button => (button.Display, (Action)(() => button.ActionCallback!(null))))]);
 
+    public override void ForceUpgrade(Protocol.ForcedUpgrade notice) => Show(notice.Title);
+
     private void Show(string name, params (string Name, Action Press)[] buttons)
     {
         Popup = name;

@@ -83,7 +83,7 @@ public sealed class NetworkStatusManager : Singleton<NetworkStatusManager>, IUpd
     {
         if (_tickets.Count == 0 || (_popupIsOpen?.Invoke() ?? false)) return;
         PresentRetryPopup(_tickets[0]);
-        if (_networkTest is null) StartRoutine(PerformNetworkTest());
+        if (ServerAddress.Current.IsKnown) StartRoutine(PerformNetworkTest());
     }
 
     public void PresentRetryPopup(RetryTicket ticket)

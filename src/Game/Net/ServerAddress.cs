@@ -10,26 +10,29 @@ public sealed class ServerAddress
 {
     private const string ApiPath = "api/", PingPage = "ping.html";
 
-    private readonly Lazy<Work<Uri>>? _search;
+    private readonly Func<Uri>? _find;
     private readonly Uri? _root;
+    private Work<Uri>? _search;
 
     /// <summary>Where the server listens that is started by itself.</summary>
     public ServerAddress() : this(new Uri("http://127.0.0.1:8080/")) { }
 
     public ServerAddress(Uri root) => _root = Check(root);
 
-    /// <param name="find">Finds or starts the server, on a worker, when somebody first wants to talk to it.</param>
-    public ServerAddress(Func<Uri> find) => _search = new(() => World.Current.Service<Workers>().Run(() => Check(find())));
+    /// <param name="find">Finds or starts the server, on a worker, when somebody first wants to talk to it. One that fails is called again.</param>
+    public ServerAddress(Func<Uri> find) => _find = find;
 
     public static ServerAddress Current => World.Current.Service<ServerAddress>();
 
-    /// <summary>Before that, asking for an address waits.</summary>
-    public bool IsKnown => _root is not null || _search!.Value.Done;
+    /// <summary>Until then there are no addresses: <see cref="Search"/>.</summary>
+    public bool IsKnown => _root is not null || _search is { Done: true, Error: null };
 
     /// <summary>A small page that is there when the network is.</summary>
     public Uri Ping => new(Root, PingPage);
 
-    private Uri Root => _root ?? _search!.Value.Result;
+    private Uri Root => _root ?? _search?.Result ?? throw new InvalidOperationException("nobody has looked for the server yet");
+
+    public Work<Uri> Search() => _search = World.Current.Service<Workers>().Run(() => Check(_find!()));
 
     public Uri ForApi(string path) => new(Root, ApiPath + path);
 

@@ -31,7 +31,7 @@ public sealed partial class ThriftServer
     /// </summary>
     private IEnumerator FailureRequest(InternalRequest entry, Error error)
     {
-        TransportAnalytics.Current.NetworkError(entry.RequestUrl.AbsoluteUri, error.ErrorReason.ToString(), error.ErrorDetails);
+        TransportAnalytics.Current.NetworkError(entry.RequestUrl?.AbsoluteUri ?? entry.Request.Url, error.ErrorReason.ToString(), error.ErrorDetails);
         if (error.ErrorReason == ErrorReason.Timeout && ShouldTrace(entry.Request))
             LogTraceString($"Error Response ({RequestNumber(entry.Attempts[^1])}) {entry.RequestUrl}", [], null, null, error);
         CancelAllAttempts(entry);
@@ -39,6 +39,9 @@ public sealed partial class ThriftServer
         var (request, screens) = (entry.Request, TransportScreens.Current);
         switch (error.ErrorReason)
         {
+            case var _ when error.ForcedUpgrade is { } notice:
+                screens.ForceUpgrade(notice);
+                break;
             case >= ErrorReason.RequestSpecific when entry.WithErrors:
                 entry.Response.MakeError(error);
                 Finish(entry);

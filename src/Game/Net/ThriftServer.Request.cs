@@ -52,7 +52,9 @@ public sealed partial class ThriftServer
         public bool Prepared { get; set; }
         public int AttemptNumber { get; set; }
         public List<InternalAttempt> Attempts { get; } = [];
-        public Uri RequestUrl { get; set; } = null!;
+
+        /// <summary>Null until it is prepared.</summary>
+        public Uri? RequestUrl { get; set; }
         public byte[] RequestBytes { get; set; } = [];
         public OrderedDictionary<string, string> RequestHeaders { get; set; } = [];
 

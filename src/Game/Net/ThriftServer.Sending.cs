@@ -22,6 +22,20 @@ public sealed partial class ThriftServer
     {
         if (!entry.Prepared)
         {
+            if (!ServerAddress.Current.IsKnown)
+            {
+                var search = ServerAddress.Current.Search();
+                yield return search;
+                if (search.Error is { } away)
+                {
+                    World.Log.Error($"there is no server: {away.Message}");
+                    // As good as a batch in vain, but sooner over.
+                    entry.AttemptNumber += entry.AttemptsPerBatch;
+                    yield return Wait.Real(RetryDelay);
+                    yield return FailureRequest(entry, new(ErrorReason.NetworkCommunication, away.Message));
+                    yield break;
+                }
+            }
             yield return PrepareRequest(entry);
             if (!entry.Prepared) yield break;
         }
@@ -146,7 +160,7 @@ public sealed partial class ThriftServer
         if (ShouldTrace(entry.Request))
             LogTraceString($"Request ({RequestNumber(attempt)}) {entry.RequestUrl}", entry.RequestHeaders, entry.Request.Payload, null, null);
 
-        var www = attempt.Www = WebRequest.Post(entry.RequestUrl, entry.RequestBytes).SetRequestHeaders(entry.RequestHeaders).Send();
+        var www = attempt.Www = WebRequest.Post(entry.RequestUrl!, entry.RequestBytes).SetRequestHeaders(entry.RequestHeaders).Send();
         var (sent, received, deadline) = (-1L, -1L, double.MaxValue);
         while (!www.Done)
         {
@@ -204,7 +218,7 @@ public sealed partial class ThriftServer
     {
         var error = new Error(ErrorReason.NetworkCommunication, www.Error ?? "");
         try { error.Read(GetThriftProtocolForWebRequest(www)); }
-        catch (Exception unreadable) when (unreadable is TProtocolException or InvalidDataException) { }
+        catch (Exception) { }
         return error;
     }
 

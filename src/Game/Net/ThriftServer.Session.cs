@@ -32,7 +32,6 @@ public sealed partial class ThriftServer
     public IEnumerator InitSession()
     {
         TransportAnalytics.Current.AppLaunchAuthSetup();
-        while (!ServerAddress.Current.IsKnown) yield return null;
         yield return AuthManager.Instance.GenerateInitialAuthRequest();
         TransportAnalytics.Current.AppLaunchAuthRequest();
         var request = AuthManager.Instance.InitialAuthRequest!;

@@ -30,7 +30,7 @@ public sealed partial class ThriftServer
     {
         string text;
         try { text = Describe(title, headers, record, profile, error); }
-        catch (Exception failure) when (failure is TProtocolException or FormatException) { text = $"Error building trace string: {failure}"; }
+        catch (Exception failure) { text = $"Error building trace string: {failure}"; }
 
         Action<string> write = error is null ? World.Log.Info : error.ErrorReason == ErrorReason.LocalConfigNotCached ? World.Log.Warning : World.Log.Error;
         for (var at = 0; at < text.Length;)

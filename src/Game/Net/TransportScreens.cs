@@ -41,5 +41,8 @@ public class TransportScreens
     /// <summary>A popup as the server words it: the first two buttons, each doing what its callback says.</summary>
     public virtual void ServerPopup(Protocol.ErrorPopup popup) { }
 
+    /// <summary>The server has no use for this version of the game any more. It stays.</summary>
+    public virtual void ForceUpgrade(Protocol.ForcedUpgrade notice) { }
+
     public virtual void PopPopup() { }
 }

@@ -1,5 +1,6 @@
 using System.Globalization;
 using System.Reflection;
+using Microsoft.Data.Sqlite;
 using QV.Protocol;
 using QV.Wire;
 using Data = QV.Profile.Player;
@@ -48,7 +49,8 @@ internal sealed class Api(Database database, GameContent content, ServerClock cl
             catch (Exception error)
             {
                 options.Log($"{ask.Path}: {error}");
-                return Refuse(new(ErrorReason.Unknown, $"{ask.Path} failed"));
+                // A full disk may have room again when the player tries once more.
+                return Refuse(new(error is SqliteException ? ErrorReason.Recoverable : ErrorReason.Unknown, $"{ask.Path} failed"));
             }
         }
     }

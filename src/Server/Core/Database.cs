@@ -25,8 +25,16 @@ internal sealed class Database : IDisposable
     {
         if (file is not null) Directory.CreateDirectory(Path.GetDirectoryName(Path.GetFullPath(file))!);
         _connection = new SqliteConnection(new SqliteConnectionStringBuilder { DataSource = file ?? ":memory:", Pooling = false }.ToString());
-        _connection.Open();
-        Run(Tables);
+        try
+        {
+            _connection.Open();
+            Run(Tables);
+        }
+        catch
+        {
+            Dispose();
+            throw;
+        }
     }
 
     public SqliteTransaction Begin() => _transaction = _connection.BeginTransaction();

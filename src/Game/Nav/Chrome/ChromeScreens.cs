@@ -30,6 +30,7 @@ public class ChromeScreens : TransportScreens
     public override void UnknownError(string? details) => ErrorPopup.UnknownError(details);
     public override void MultiDevicePopup() => ErrorPopup.MultiDevicePopup();
     public override void ServerPopup(Protocol.ErrorPopup popup) => ErrorPopup.ServerPopup(popup);
+    public override void ForceUpgrade(Protocol.ForcedUpgrade notice) => ErrorPopup.ForceUpgrade(notice);
 
     public override void PopPopup() => PopupManager.Instance.PopPopup();
 }
