@@ -78,9 +78,13 @@ public sealed class PlayerTests
             game.Server.Clock.Shift += TimeSpan.FromHours(24.1);
             Assert.NotEmpty(Claim().Rewards);
         }
+        Assert.True(ConfigManager.Data.InboxCampaigns["first_week"].IsInRecap(ConfigManager.Data, Me));
         game.Server.Clock.Shift += TimeSpan.FromHours(24.1);
         Assert.Empty(Claim().Rewards);
         Assert.Equal(7, Me.InboxCampaignClaims!["first_week"].ClaimIndex);
+
+        Change(game, player => player.Grant(new Reward("first_week", LootItemType.InboxCampaign, 1)));
+        Assert.Equal(first.Rewards.Single().Amount, Claim().Rewards.Single().Amount);
     }
 
     [Fact]
@@ -177,6 +181,22 @@ public sealed class PlayerTests
             romeo.SignIn();
             Assert.NotEqual(former, Id(romeo));
         });
+    }
+
+    [Fact]
+    public void An_invitation_goes_with_the_player_who_sent_it()
+    {
+        using var game = TestGame.Start();
+        Change(game, player =>
+        {
+            var inviter = player.Realm.Create();
+            player.FriendRequests.Add(new(inviter.Card, player.Realm.Time));
+        });
+        Poll(game);
+        var gone = Me.FriendRequests!.Single().Inviter.GamerId;
+        game.Server.Change(realm => realm.Delete(realm.Find(gone)!));
+        Poll(game);
+        Assert.Empty(Me.FriendRequests!);
     }
 
     [Fact]

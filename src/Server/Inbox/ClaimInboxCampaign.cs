@@ -18,18 +18,17 @@ public sealed class ClaimInboxCampaign : Handler<ClaimInboxCampaignRequest, Clai
 
         var highlights = steps.Index().Where(step => step.Item.Highlight && step.Index >= claim.ClaimIndex).Take(HighlightsShown)
             .Select(step => new ClaimHighlight(step.Index + 1, step.Item.Rewards)).ToList();
-        var isOpen = claim.ClaimIndex < steps.Count && (claim.ClaimIndex == 0 || claim.NextClaimTime?.ToDateTime() <= realm.Now);
+        var isOpen = !campaign.IsFinished(player.Profile) && player.Allows(campaign.Gate2) && (claim.ClaimIndex == 0 || claim.NextClaimTime?.ToDateTime() <= realm.Now);
         if (!isOpen) return new([]) { Highlights = highlights };
 
-        var rewards = steps[claim.ClaimIndex].Rewards;
+        // Campaigns without an end begin their steps again.
+        var rewards = steps[claim.ClaimIndex % steps.Count].Rewards;
         player.Grant(rewards);
-        var next = new Profile.InboxCampaignClaimInfo(campaign.InboxCampaignId, claim.ClaimIndex + 1, realm.Time, claim.BeginTime);
-        if (next.ClaimIndex < steps.Count)
-        {
-            next.NextClaimIndex = next.ClaimIndex + 1;
-            next.NextClaimTime = DateTimeUTC.FromDateTime(realm.Now.AddMinutes(campaign.ClaimIntervalMinutes));
-        }
-        player.CampaignClaims[campaign.InboxCampaignId] = next;
+        var next = player.CampaignClaims[campaign.InboxCampaignId] = new(campaign.InboxCampaignId, claim.ClaimIndex + 1, realm.Time, claim.BeginTime);
+        var isLast = campaign.IsFinished(player.Profile);
+        if (!isLast) next.NextClaimIndex = next.ClaimIndex + 1;
+        // After the last claim it is the end of the recap.
+        next.NextClaimTime = DateTimeUTC.FromDateTime(realm.Now + (isLast ? TimeSpan.FromSeconds(campaign.RecapSeconds) : TimeSpan.FromMinutes(campaign.ClaimIntervalMinutes)));
         return new(rewards) { Highlights = highlights };
     }
 }

@@ -8,6 +8,8 @@ public sealed class EditProfile : Handler<ProfileEditRequest, ProfileEditRespons
 {
     public override ProfileEditResponse Answer(ProfileEditRequest ask, Player player)
     {
+        var limit = player.Realm.Config.Settings.PlayerBioMaxLength;
+        if (ask.Bio.DescriptionDisplay.Length > limit) throw new Refusal(ErrorReason.Unknown, $"more than {limit} characters are no bio");
         player.Profile.Bio = ask.Bio;
         return new();
     }

@@ -12,7 +12,7 @@ public sealed class StartAllyMission : Handler<StartAllyMissionRequest, StartAll
     {
         if (!player.Friends.TryGetValue(ask.AllyGamerId, out var ally)) throw new Refusal(ErrorReason.AllyMission_AllyNotFriend, "the ally is no friend any more");
         var realm = player.Realm;
-        if (!realm.Config.AllyMissions.TryGetValue(ask.MissionId, out var mission)) throw new Refusal(ErrorReason.Unknown, "there is no such mission");
+        if (!realm.Config.AllyMissions.TryGetValue(ask.MissionId, out var mission) || !player.Allows(mission.Gate2)) throw new Refusal(ErrorReason.Unknown, "there is no such mission");
         if (player.AllyMissions.TryGetValue(ask.MissionId, out var there) && (there.Ally is not null || there.EndTime.ToDateTime() > realm.Now))
             throw new Refusal(ErrorReason.Unknown, "the mission is under way");
         if (!player.Pay(mission.CostCurrencyId, mission.CostCurrencyAmount)) throw new Refusal(ErrorReason.Unknown, "the mission costs more");

@@ -20,9 +20,10 @@ internal static class Friendships
 
     public static bool DropRequest(this Player player, string from) => player.FriendRequests.RemoveAll(request => request.Inviter.GamerId == from) > 0;
 
-    /// <summary>Friends go on playing; their cards follow.</summary>
+    /// <summary>Friends go on playing; their cards follow. Who is gone wants to be nobody's friend any more.</summary>
     public static void LookAtFriends(this Player player)
     {
+        player.FriendRequests.RemoveAll(request => player.Realm.Find(request.Inviter.GamerId) is null);
         foreach (var id in player.Friends.Keys.ToArray())
             if (player.Realm.Find(id) is { } friend) player.Friends[id] = friend.Card;
     }
