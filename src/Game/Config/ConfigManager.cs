@@ -142,7 +142,7 @@ public sealed class ConfigManager : Singleton<ConfigManager>
 
     /// <summary>
     /// Who hears of a new configuration, in the order that they rely on: texts, storage, bundles, their downloads,
-    /// tutorials, store, polls, ads, and last the screen that shows.
+    /// tutorials, polls, and last the screen that shows.
     /// </summary>
     private static void TellManagers(Data data)
     {
@@ -150,6 +150,8 @@ public sealed class ConfigManager : Singleton<ConfigManager>
         StorageManager.Instance.CleanCacheIfNeeded();
         BundleManager.Instance.ConfigChanged(data);
         BundlePreemptiveDownloader.Instance.ConfigChanged();
+        TutorialManager.Instance.ConfigChanged();
+        PollingManager.Instance.ConfigChanged();
         TransportScreens.Current.ConfigChanged();
     }
 

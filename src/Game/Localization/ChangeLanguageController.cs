@@ -1,5 +1,6 @@
 using System.Collections;
 using QV.Config;
+using QV.Profile;
 using QV.Protocol;
 using Vantorial.Engine;
 
@@ -101,7 +102,7 @@ public sealed class ChangeLanguageController : SceneController<ChangeLanguageMod
             var answer = ThriftServer.Instance.QueueRequest<ProfileEditResponse>(new()
             {
                 Url = ProtocolConstants.ProfileEditUrl,
-                Payload = new ProfileEditRequest { Bio = ProfileManager.Player!.Bio ?? new() },
+                Payload = new ProfileEditRequest { Bio = ProfileManager.Player!.Bio ?? new("", "", InvitationType.Allow) },
             });
             while (!answer.Done) yield return null;
             if (answer.Failed) LocalizationManager.ActiveLanguage = former;

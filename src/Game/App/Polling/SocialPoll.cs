@@ -51,6 +51,7 @@ public sealed class SocialPoll : IPollingModule
         {
             Url = ProtocolConstants.PollSocialDataUrl,
             Payload = new PollSocialDataRequest { SocialPollTags = ProfileManager.Player?.SocialPollTags },
+            Trace = ThriftServer.TraceLevel.Debug,
             MuteError = true,
             CustomAttempts = 1,
         });
