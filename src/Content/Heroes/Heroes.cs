@@ -20,6 +20,7 @@ public sealed class Heroes : CastChapter
 
         Hero("r1_fire_seer", "Cinder Poll", Fire, stars: 1, Mage, Beast)
             .Is("A sly vixen who reads fortunes under a crown of candles. They come true, if she has to see to it herself.")
+            .Stirs()
             .Grows(attack: (112, 19), health: (690, 47), recovery: (62, 6))
             .Leads("Crown of Candles", attack: "0.2")
             .Casts("Read the Flames", "Burns an enemy for {0.multiply:0.#}x attack. Each reading makes the next one hotter by 1x, up to 5 times.", "flame_strike", gems: 9,
@@ -27,6 +28,7 @@ public sealed class Heroes : CastChapter
 
         Hero("r2_fire_warden", "Tansy Wick", Fire, stars: 2, Warrior)
             .Is("Keeper of the ninth lantern. It has never gone out, and she never tells what became of the other eight.")
+            .Stirs()
             .Grows(attack: (177, 27), health: (1040, 70), recovery: (84, 8))
             .Leads("Follow the Lantern", attack: "0.3", health: "0.1")
             .Casts("Ninth Lantern", "Burns every enemy for {0.multiply:0.#}x attack and turns {1.count} gems into fire gems.", "lantern", gems: 14,
@@ -58,6 +60,7 @@ public sealed class Heroes : CastChapter
 
         Hero("r4_earth_elder", "Old Grandroot", Earth, stars: 4, Guard)
             .Is("A giant who carries a sleeping village. He walks softly, and only downhill.")
+            .Stirs()
             .Grows(attack: (164, 28), health: (1620, 118), recovery: (104, 11))
             .Leads("All Under One Roof", health: "0.45")
             .Casts("Sleeping Village", "Holds a wall that takes {0.multiply:0%} of his health in damage, and puts off all attacks by {1} turn.", "shield", gems: 14,
@@ -81,6 +84,7 @@ public sealed class Heroes : CastChapter
 
         Hero("r4_water_tamer", "Marisol Reef", Water, stars: 4, Mage)
             .Is("A girl on a dragon of ribbons. She found it in a drawer, and it has followed her ever since.")
+            .Stirs()
             .Grows(attack: (206, 36), health: (1210, 86), recovery: (112, 12))
             .Leads("Tide and Tail", attack: "0.4", health: "0.1")
             .Casts("Ribbon Dragon", "Winds through {0.count} enemies for {0.multiply:0.#}x attack and turns all fire gems into water gems.", "wave_chain", gems: 14,
@@ -115,6 +119,7 @@ public sealed class Heroes : CastChapter
 
         Hero("r1_dark_moth", "Pip Moonmoth", Dark, stars: 1, Mage)
             .Is("A shy child in a moth costume much too big. The dust that comes off it is real.")
+            .Stirs()
             .Grows(attack: (118, 20), health: (640, 43), recovery: (58, 5))
             .Leads("Small Wings", attack: "0.2")
             .Casts("Moth Dust", "Itches every enemy for {0.multiply:0.#}x attack, {1.turns} turns in a row.", "poison", gems: 10,
@@ -183,6 +188,13 @@ public sealed class Heroes : CastChapter
         public Writing Is(string description)
         {
             Hero.Description = Text(description);
+            return this;
+        }
+
+        /// <summary>Something flies or glows about this hero: the template of the same name.</summary>
+        public Writing Stirs()
+        {
+            Chapter.Data.HeroAssets[Hero.HeroId!].AmbientFxAssetPath = $"templates/ambient/{Hero.HeroId}";
             return this;
         }
 

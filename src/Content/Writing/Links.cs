@@ -43,8 +43,8 @@ internal static class Links
         foreach (var (id, asset) in data.Assets)
             if (string.IsNullOrEmpty(asset.BundleId) && !IsThere(asset.GetAssetPath())) yield return $"Assets[{id}]: there is no {asset.GetAssetPath()} in content/";
         foreach (var (id, art) in data.HeroAssets)
-            foreach (var path in (string[])[art.GetAnimAssetPath(), art.GetPortraitAssetPath()])
-                if (string.IsNullOrEmpty(art.BundleId) && !IsThere(path)) yield return $"HeroAssets[{id}]: there is no {path} in content/";
+            foreach (var path in (string[])[art.GetAnimAssetPath(), art.GetPortraitAssetPath(), art.GetAmbientFxAssetPath()])
+                if (path != "" && string.IsNullOrEmpty(art.BundleId) && !IsThere(path)) yield return $"HeroAssets[{id}]: there is no {path} in content/";
 
         // A figure is a folder, everything else a file of some kind.
         bool IsThere(string path)

@@ -96,7 +96,9 @@ public sealed class HeroPage : Component
         _hero = Profile.Hero.TempHero(_data, id, 0, Math.Min(level, _data.Heroes[id].LevelMax), 0, null);
         _skill = 0;
         var assets = World.Service<Assets>();
-        Figure.Data = assets.Get<FigureData>(Kind.HeroAsset.GetAnimAssetPath());
+        var art = Kind.HeroAsset;
+        Figure.Data = assets.Get<FigureData>(art.GetAnimAssetPath());
+        Figure.Object.GetOrAdd<AsyncAmbientFX>().Setup(art.BundleId, art.GetAmbientFxAssetPath(), AssetType.HeroAmbientFX);
         var affinity = _data.Affinities[Kind.AffinityId];
         Affinity.Picture = assets.Get<Picture>(affinity.IconAsset!.GetAssetPath());
         var color = Color.Parse(affinity.BaseColorHex);

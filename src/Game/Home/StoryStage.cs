@@ -52,5 +52,6 @@ public sealed class StoryStage : TemplateAssetElement, IStaticLocalizer
         var hero = heroId is null ? null : player.Heroes?.GetValueOrDefault(heroId)?.ConfigHeroId;
         var asset = hero is null ? null : Data.HeroAssets.GetValueOrDefault(hero);
         figure.Setup(asset?.BundleId, asset?.GetAnimAssetPath(), AssetType.HeroAnimated);
+        figure.Object.GetOrAdd<AsyncAmbientFX>().Setup(asset?.BundleId, asset?.GetAmbientFxAssetPath(), AssetType.HeroAmbientFX);
     }
 }

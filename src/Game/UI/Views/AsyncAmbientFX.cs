@@ -1,43 +1,32 @@
-using QV.Config;
 using Vantorial.Engine;
 
 namespace QV;
 
 /// <summary>What glows or drips around a hero: an effect template hung on the figure beside it, its parts on the figure's joints.</summary>
-public sealed class AsyncAmbientFX : Component
+public sealed class AsyncAmbientFX : AsyncAssetView<ObjectTemplate>
 {
+    private Figure _figure = null!;
     private SceneObject? _ambientFx;
-    private string? _assetPath, _shownPath;
 
-    public void Setup(Asset? asset) => Setup(asset?.GetAssetPath());
+    protected override void FindTarget() => _figure = Object.Need<Figure>();
 
-    /// <summary>Made when the figure is seen.</summary>
-    public void Setup(string? assetPath)
+    protected override void Show(ObjectTemplate? asset)
     {
-        _assetPath = assetPath;
-        if (IsRunning) Attach();
-    }
-
-    public void Reset() => Setup((string?)null);
-
-    protected override void OnEnabled() => Attach();
-
-    private void Attach()
-    {
-        if (_assetPath == _shownPath) return;
-        _ambientFx.Live()?.Destroy();
-        _ambientFx = null;
-        _shownPath = _assetPath;
-        if (string.IsNullOrEmpty(_assetPath)) return;
-        _ambientFx = Object.Make(_assetPath);
-        var figure = Object.Need<Figure>();
+        if (asset is null) return;
+        _ambientFx = asset.Make(Object);
         foreach (var follower in _ambientFx.GetAllBelow<BoneFollower>(inactiveToo: true))
         {
             // Effects are drawn on a stand-in, which has had its time.
-            if (follower.Figure.Live() is { } standIn && standIn != figure) standIn.Destroy();
-            follower.Figure = figure;
+            if (follower.Figure.Live() is { } standIn && standIn != _figure) standIn.Destroy();
+            follower.Figure = _figure;
         }
         // It begins as if it had burnt for a while.
         _ambientFx.SendDown("SendEvent", "BurnComplete");
+    }
+
+    protected override void Clear()
+    {
+        _ambientFx.Live()?.Destroy();
+        _ambientFx = null;
     }
 }

@@ -1,0 +1,24 @@
+using System.Diagnostics;
+using QV.Config;
+using Vantorial.Engine;
+
+namespace QV.Tests.UI;
+
+public sealed class AsyncAmbientFXTests : PageTest
+{
+    [Fact]
+    public void What_glows_about_a_hero_sits_on_its_joints_and_goes_with_it()
+    {
+        var hero = Place("hero", 10, 10, 40, 40);
+        var figure = hero.Add(new Figure { Data = World.Service<Assets>().Get<FigureData>("figures/heroes/r2_fire_warden") });
+        var ambience = hero.Add<AsyncAmbientFX>();
+        ambience.Setup(null, "templates/ambient/r2_fire_warden", AssetType.HeroAmbientFX);
+        for (var watch = Stopwatch.StartNew(); hero.Children.Count == 0 && watch.Elapsed.TotalSeconds < 20; Thread.Yield()) World.Run();
+        Assert.Same(figure, Assert.Single(hero.GetAllBelow<BoneFollower>()).Followed);
+
+        ambience.Setup(null);
+        World.Run();
+        Assert.Empty(hero.Children);
+        Assert.Empty(Lines);
+    }
+}
