@@ -1,3 +1,4 @@
+using System.Runtime.CompilerServices;
 using QV.Config;
 using Vantorial.Engine;
 
@@ -45,6 +46,21 @@ public sealed class BundleTests : IDisposable
         Assert.Equal(2, Bundles.BundleRequestCount);
         Bundles.PurgeCache();
         Assert.Equal(0, Bundles.BundleRequestCount);
+    }
+
+    [Fact]
+    public void Who_forgets_to_give_assets_back_is_told_so()
+    {
+        [MethodImpl(MethodImplOptions.NoInlining)]
+        static void Forget(string name) => new AssetLoader(name).AddSync<Picture>("", "pictures/title", AssetType.Image);
+
+        Forget("careless");
+        Forget("");
+        GC.Collect();
+        GC.WaitForPendingFinalizers();
+        lock (_game.Log)
+            foreach (var name in new[] { "careless", "untitled" })
+                Assert.Contains($"Warning: AssetLoader ({name}) ReleaseAll needs to be explicitly called!", _game.Log);
     }
 
     [Fact]

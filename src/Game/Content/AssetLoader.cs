@@ -1,5 +1,7 @@
 using System.Collections;
 using QV.Config;
+using Vantorial.Engine;
+using World = Vantorial.Engine.World;
 
 namespace QV;
 
@@ -14,6 +16,7 @@ public sealed class AssetLoader(string name = "")
 {
     private readonly Dictionary<string, AssetRequestBase> _requests = [];
     private bool _started;
+    private Log? _log;
 
     public string Name { get; } = name;
     public bool Done { get; private set; }
@@ -24,6 +27,7 @@ public sealed class AssetLoader(string name = "")
         if (_requests.ContainsKey(path)) return;
         if (_started) throw new AssetLoadException("AssetLoader.AddSync called after WaitForLoad");
         _requests[path] = BundleManager.Instance.GetAsset<T>(bundle, path, assetType);
+        _log ??= World.Current.Log;
     }
 
     public void AddSync<T>(Asset asset) where T : class => AddSync<T>(asset.BundleId, asset.GetAssetPath(), asset.AssetType);
@@ -59,5 +63,11 @@ public sealed class AssetLoader(string name = "")
         foreach (var request in _requests.Values) request.Release(cachePromote: true);
         _requests.Clear();
         _started = Done = false;
+    }
+
+    /// <summary>What it held stays in memory for good.</summary>
+    ~AssetLoader()
+    {
+        if (_requests.Count > 0) _log?.Warning($"AssetLoader ({(Name == "" ? "untitled" : Name)}) ReleaseAll needs to be explicitly called!");
     }
 }

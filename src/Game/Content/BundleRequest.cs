@@ -52,24 +52,24 @@ public sealed class BundleRequest(PlatformBundle platformBundle, List<BundleRequ
     private IEnumerator Execute(Action ended)
     {
         var (address, cache) = (BundleManager.AddressOf(platformBundle), World.Current.Service<BundleCache>());
-        IsDownloading = !cache.Has(address);
-        if (IsDownloading) World.Current.Log.Info(Util.Format("Downloading bundle {0} ({1:N0}kb)", IdentifierKey, platformBundle.Size / 1024));
         for (var (attempts, delay) = (1, 1.0); _bundle is null; attempts++)
         {
+            IsDownloading = !cache.Has(address);
+            if (IsDownloading) World.Current.Log.Info(Util.Format("Downloading bundle {0} ({1:N0}kb)", IdentifierKey, platformBundle.Size / 1024));
             using var load = BundlePreemptiveDownloader.Instance.TakeOverDownload(platformBundle) ?? cache.Load(address, platformBundle.Crc);
             var stalled = false;
             for (var (progress, deadline) = (-1.0, 0.0); !load.Done && !stalled;)
             {
                 var now = World.Current.Clock.RealTime;
                 if (load.Progress != progress) (progress, deadline) = (load.Progress, now + StallSeconds);
-                else stalled = now > deadline;
+                else stalled = IsDownloading && now > deadline;
                 Progress = load.Progress;
                 yield return null;
             }
             _bundle = load.Bundle;
             if (_bundle is not null) break;
 
-            World.Current.Log.Warning($"Error ({attempts}) downloading asset bundle {IdentifierKey}: '{(stalled ? "TimeoutError" : load.Error)}' from '{address}'");
+            World.Current.Log.Error($"Error ({attempts}) downloading asset bundle {IdentifierKey}: '{(stalled ? "TimeoutError" : load.Error)}' from '{address}'");
             // Nobody is asked to retry what nobody needs any more.
             if (_references <= 0) break;
             if (!stalled) delay *= 2;

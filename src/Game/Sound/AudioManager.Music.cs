@@ -78,14 +78,6 @@ public sealed partial class AudioManager
         _transitionBgTask = StartRoutine(Transition([.. settings.Zip(musicAssetIds)]));
     }
 
-    /// <summary>Their files are about to go.</summary>
-    public void BundleManagerBlocked()
-    {
-        StopMusicTransition();
-        CurrentMusicAssetId = "";
-        _bgAudioSource.Clip = null;
-    }
-
     private void SetupMusic(StoredSettings settings)
     {
         _bgAudioSource = new SceneObject("Music", _fxAudioSource.Object).Add(new SoundSource { PlaysAtOnce = false });
