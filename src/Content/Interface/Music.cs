@@ -11,6 +11,6 @@ public sealed class Music : Chapter
     {
         foreach (var track in new[] { "title", Home, "map", "shop", "guild", "battle_1", "battle_2", "boss", "raid", "victory", "victory_loop", "defeat", "defeat_loop", "reveal" })
             Data.MusicAssets[track] = Members.Complete(new MusicAsset { MusicAssetId = track, AssetPath = $"sounds/music/{track}" });
-        Data.Settings.GameBackgroundMusicId = Home;
+        (Data.Settings.GameBackgroundMusicId, Data.Settings.BattleWinMusicId) = (Home, "victory");
     }
 }

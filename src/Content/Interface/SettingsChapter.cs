@@ -46,11 +46,38 @@ public sealed class SettingsChapter : Chapter
         Data.PollSettings = new(60, 10, 60, 10, 5, 10);
         Data.PopupMessageSettings = new(globalQueueMax: 2, globalQueueCooldownSeconds: 600);
         Data.StorageSettingsAndroid = new(minAvailableCacheKiloBytes: 100_000);
+        SetMemory();
         const string quorvik = "https://vantorial.example/quorvik/";
         Data.TheQuorvikSettings = Members.Complete(new TheQuorvikSettings
         {
             ProfilesLinkUrl = quorvik + "link", ConversationGuildUrl = quorvik + "guild", Conversation1to1Url = quorvik + "chat", AndroidAppStoreUrl = quorvik, AndroidWebUrl = quorvik,
         });
         Data.DeepLinkWhitelist = [new("MainMenu|HeroBook|ActivityMap|GuildLanding|MessageCenter|Store/(Gem|Stamina)|HeroDetails/.+|Popup/.+")];
+    }
+    /// <summary>What stays at hand after its last use, and on which machines the game takes it easy.</summary>
+    private void SetMemory()
+    {
+        const string many = "many", few = "few", none = "none";
+        Data.AssetCaches = new() { [many] = new(many, 32), [few] = new(few, 8), [none] = new(none, 0) };
+        Data.AssetTypesToCache = [];
+        foreach (var type in Enum.GetValues<AssetType>())
+        {
+            Data.AssetTypesToCache[type] = new(type)
+            {
+                AssetCacheId = type switch
+                {
+                    AssetType.Music or AssetType.Region or AssetType.Environment or AssetType.HeroAnimated or AssetType.HeroAmbientFX or AssetType.GachaPack => few,
+                    AssetType.HTMLArchive => none,
+                    _ => many,
+                },
+            };
+        }
+
+        const QualitySettingChoice on = QualitySettingChoice.On, off = QualitySettingChoice.Off;
+        Data.QualitySettingsAndroid =
+        [
+            new(matchExpression: "", defaultHighResolution: on, allowDOF: on, renderTextureHack: off, combatAmbientFX: on, sceneTransitionUnloadAssetThreshold: 12),
+            new(matchExpression: "isLowRamDevice: True", defaultHighResolution: off, allowDOF: off, renderTextureHack: off, combatAmbientFX: off, sceneTransitionUnloadAssetThreshold: 4),
+        ];
     }
 }

@@ -99,6 +99,9 @@ public sealed class Dolly : Component, ILateUpdate
     protected override void OnFirstFrame()
     {
         foreach (var camera in Object.GetAllBelow<Camera>()) _views.Add(new(camera, camera.Transform.LocalRotation, camera.FieldOfView));
+        // Where there is no configuration, nobody knows that the machine is too slow for it.
+        if (ConfigManager.Data is null || QualityManager.Instance.UseDepthOfField) return;
+        foreach (var blur in Object.GetAllBelow<DepthOfField>(inactiveToo: true)) blur.Destroy();
     }
 
     private void Sway(ClipPlayer player, float part)
