@@ -35,7 +35,9 @@ public static class NavigationUtil
         ["CatalystRequirement"] = id => Known(Scene.CatalystDetails, First(id), Data.Catalysts.ContainsKey),
         ["CatalystBalance"] = id => Known(Scene.CatalystDetails, First(id), Data.Catalysts.ContainsKey),
         ["PlayerProfile"] = name => name == "" ? PlayerProfileSceneModel.ViewMyProfile() : new NamedPlaceModel(Scene.PlayerProfile, name),
-        ["CampaignMap"] = id => Known(Scene.CampaignMap, id == "" ? Data.Settings.CampaignWorldId : id, Data.Worlds.ContainsKey),
+        ["CampaignMap"] = id => Data.Worlds.GetValueOrDefault(id == "" ? Data.Settings.CampaignWorldId : id) is { } world
+            ? new NamedPlaceModel(world.MapType == Config.WorldMapType.CampaignMap ? Scene.CampaignMap : Scene.RegionMap, world.WorldId)
+            : null,
         ["World"] = id => Known(Scene.RegionMap, id, Data.Worlds.ContainsKey),
         ["Region"] = id => Known(Scene.RegionMap, id, Data.Regions.ContainsKey),
         ["DungeonQuest"] = id => Known(Scene.DungeonQuest, id, Data.DungeonQuests.ContainsKey),
@@ -59,7 +61,7 @@ public static class NavigationUtil
         ["GuildChat"] = _ => Guild(new GuildLandingSceneModel()),
         ["GuildCreate"] = _ => Guild(Player is { UnlockedCreateGuild: true } ? new NamedPlaceModel(Scene.GuildCreateEdit) : new GuildLandingSceneModel()),
         ["GuildJoin"] = _ => Guild(Player is { UnlockedJoinGuild: true } ? new NamedPlaceModel(Scene.GuildSearch) : new GuildLandingSceneModel()),
-        ["GuildEdit"] = _ => InGuild ? new NamedPlaceModel(Scene.GuildCreateEdit) : new GuildLandingSceneModel(),
+        ["GuildEdit"] = _ => InGuild && Player!.GuildBasicInfo?.MemberType == Data.GuildSettings.GuildLeaderType ? new NamedPlaceModel(Scene.GuildCreateEdit) : new GuildLandingSceneModel(),
         ["Popup"] = id => Data.PopupMessages.ContainsKey(id) ? new PopupMessageModalModel(id) : null,
         ["TemplateAssetModal"] = id => Data.TemplatePrefabs.TryGetValue(id, out var template) ? TemplateAssetModalModel.ModelForTemplatePrefab(template) : null,
     };

@@ -17,7 +17,7 @@ internal static class TemplateSamples
 
         foreach (var picture in new[] { "packs/first_lantern", "packs/moth_masquerade", "packs/tide_festival", "icons/gem", "icons/gold", "icons/ticket", "icons/gift" })
             data.Assets[picture] = new() { AssetId = picture, AssetPath = $"pictures/{picture}" };
-        foreach (var template in new[] { "poster", "parcel", "parcels", "calendar", "links", "act", "letter", "playbill", "lobby" })
+        foreach (var template in new[] { "poster", "parcel", "parcels", "calendar", "links", "act", "letter", "playbill", "lobby", "stop" })
             data.Assets[template] = new() { AssetId = template, AssetPath = $"templates/samples/{template}" };
 
         Posters(data);
@@ -26,6 +26,7 @@ internal static class TemplateSamples
         Links(data);
         Playbill(data);
         Lobby(data);
+        Stops(data);
         data.Setup();
         return data;
     }
@@ -122,6 +123,20 @@ internal static class TemplateSamples
         Template(data, "lobby", ("posters", "<lantern,moth,tide>"), ("seconds", "3"),
             ("first", "Paper burns, but stories don't."), ("second", "A gem is glass with a temper."), ("third", "Who cut the moon out of the sky?"));
         Prefab(data, "lobby", "lobby", ["lobby"], (TemplateSymbolType.TemplatePrefab, "lantern"), (TemplateSymbolType.TemplatePrefab, "moth"), (TemplateSymbolType.TemplatePrefab, "tide"));
+    }
+
+    private static void Stops(Data data)
+    {
+        foreach (var (id, title, text) in new[]
+        {
+            ("mill", "Windmill", "It grinds clouds. The flour is very light."), ("tower", "Tower", "The princess is out. She went to save somebody."),
+            ("bridge", "Windmill Bridge", "A piece of it is missing. The cut is very clean."), ("boat", "Ferry", "Paper floats, if one is quick."),
+            ("tent", "The grey tent", "Somebody is sharpening scissors in there."),
+        })
+        {
+            Template(data, id, ("title", title), ("text", text));
+            data.Missions[id] = new() { MissionId = id, PopoverAssetId = "stop", PopoverTemplateIds = [id] };
+        }
     }
 
     private static void Template(Data data, string id, params (string Symbol, string Text)[] words) =>

@@ -14,14 +14,14 @@ public sealed partial class ChromeController
     /// <summary>With every screen. It is made anew for another configuration only, but always tells how things are now.</summary>
     public IEnumerator LoadAndSetupMainMenuTab()
     {
-        if (ProfileManager.Player is null || ConfigManager.Data is not { } config)
+        if (ProfileManager.Player is null || ConfigManager.Data is not { } config
+            || config.TemplatePrefabs?.GetValueOrDefault(config.Settings.MainMenuTabPrefabId ?? "") is not { } prefab || !config.Assets.TryGetValue(prefab.AssetId, out var asset))
         {
             DropMainMenuTab();
             yield break;
         }
         // A lesson points at the tab.
         if (TutorialManager.Instance.IsTutorialState("gacha_1_open")) yield break;
-        if (config.TemplatePrefabs?.GetValueOrDefault(config.Settings.MainMenuTabPrefabId ?? "") is not { } prefab || !config.Assets.TryGetValue(prefab.AssetId, out var asset)) yield break;
         if (_lastConfigUsed != ConfigManager.Version)
         {
             DropMainMenuTab();

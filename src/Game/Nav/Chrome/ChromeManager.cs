@@ -77,6 +77,7 @@ public sealed partial class ChromeManager : Singleton<ChromeManager>, IUpdate
         Chrome!.TabBar.ClearSavedNavigationStacks();
         // Cleared when the new loading screen is there.
         Chrome.WaitSpinner.RequestSpinner(0, text, scrimAlphaOverride: 1);
+        UserPromptUtils.Instance.CanShowRatingsModal = true;
         yield return Chrome.WaitSpinner.WaitForSpinnerAppear();
         yield return Wait.Seconds(1);
         SceneManager.Instance.PopToRoot(new(new LoadingSceneModel()), authAfterPop: true);

@@ -1,0 +1,46 @@
+using System.Collections;
+using QV.Config;
+using Vantorial.Engine;
+
+namespace QV;
+
+/// <summary>For the gallery: stops on a map. Each tells its story in a bubble, on the side where there is room for it.</summary>
+public sealed class PopoverPage : Component
+{
+    private readonly AssetLoader _loader = new("PopoverPage");
+    private TemplateMissionView? _popover;
+
+    /// <summary>Touched again, it closes.</summary>
+    public void Toggle(string place)
+    {
+        var anchor = Object.GetAllBelow<PopoverAnchorGuide>().Find(guide => guide.Object.Name == place)!;
+        StopRoutines();
+        StartRoutine(Show(ConfigManager.Data.Missions[place], anchor));
+    }
+
+    protected override void OnFirstFrame()
+    {
+        ConfigManager.Instance.Use(TemplateSamples.Write(ServerTimeManager.Instance.GetUTC()));
+        _loader.AddSync<ObjectTemplate>(ConfigManager.Data.Assets["stop"]);
+        Toggle("bridge");
+    }
+
+    protected override void OnDestroyed() => _loader.ReleaseAll();
+
+    private IEnumerator Show(Mission mission, PopoverAnchorGuide anchor)
+    {
+        if (!_loader.Done) yield return _loader.WaitForLoad();
+        if (_popover.IsAlive())
+        {
+            var (former, wasHere) = (_popover, _popover.Object.Parent == anchor.Object);
+            _popover = null;
+            yield return former.Object.GetBelow<PopoverAnimator>()!.AnimateOut();
+            former.Object.Destroy();
+            if (wasHere) yield break;
+        }
+        // In front of the other stops.
+        anchor.Object.SiblingIndex = anchor.Object.Parent!.Children.Count - 1;
+        _popover = PopoverUtil.CreateMissionPopover(mission, anchor.Object, anchor.PopoverDirection, _loader);
+        yield return _popover.Object.GetBelow<PopoverAnimator>()!.AnimateIn();
+    }
+}
