@@ -82,6 +82,6 @@ internal sealed class Letterbox : IDisposable
     private static bool IsExpected(Exception error) =>
         error is IOException or UnauthorizedAccessException or TimeoutException or OperationCanceledException or ArgumentException or System.Net.Sockets.SocketException;
 
-    /// <summary>Windows keeps its pipes beside the files, all users' together.</summary>
-    private static string NameIn(string folder) => OperatingSystem.IsWindows() ? folder.Replace('\\', '/') : Path.Combine(folder, "links");
+    /// <summary>Windows has all pipes in one place of their own, and takes no path for a name.</summary>
+    private static string NameIn(string folder) => OperatingSystem.IsWindows() ? string.Concat(folder.Where(char.IsLetterOrDigit)) : Path.Combine(folder, "links");
 }

@@ -30,7 +30,7 @@ public sealed class ChromePage : Component
         chrome.SetNavigationBarVisible(nameof(ChromePage));
     }
 
-    public void Earn() => ProfileManager.Instance.ApplyUpdate(new() { Currencies = Balances(gold: 1_048_210, gems: 1365, stamina: 12) });
+    public void Earn() => ProfileManager.Instance.ApplyUpdate(new() { Currencies = Balances(gold: 1_048_210, gems: 1365, stamina: 12, experience: 2790) });
 
     protected override void OnCreated() => _others = [.. World.Scenes, Object.Scene];
 
@@ -46,7 +46,7 @@ public sealed class ChromePage : Component
             LeaderHeroId = "r2_fire_warden",
             InboxMessages = [new(), new(), new()],
             TutorialStates = ["lesson"],
-            Currencies = Balances(gold: 48_210, gems: 365, stamina: 38),
+            Currencies = Balances(gold: 48_210, gems: 365, stamina: 38, experience: 2730),
         });
         SceneManager.Instance.PushScene(new MainMenuSceneModel());
         StartRoutine(LeaveBackKey());
@@ -68,12 +68,12 @@ public sealed class ChromePage : Component
         ChromeManager.Instance.Enabled = false;
     }
 
-    private static OrderedMap<string, Profile.Currency> Balances(long gold, long gems, long stamina) => new()
+    private static OrderedMap<string, Profile.Currency> Balances(long gold, long gems, long stamina, long experience) => new()
     {
         ["gold"] = new("gold", 0, gold, int.MaxValue),
         ["gem"] = new("gem", 0, gems, int.MaxValue),
         ["stamina"] = new("stamina", 300_000, stamina, 60) { LastRecharge = DateTimeUTC.FromDateTime(ServerTimeManager.Instance.GetUTC()) },
-        ["xp"] = new("xp", 0, 2760, int.MaxValue),
+        ["xp"] = new("xp", 0, experience, int.MaxValue),
     };
 
     private static Data Configuration()
@@ -83,6 +83,7 @@ public sealed class ChromePage : Component
             data[field.Member] = Activator.CreateInstance(typeof(Data).GetProperty(field.Member)!.PropertyType);
         (data.Settings.GoldCurrencyId, data.Settings.HardCurrencyId, data.Settings.StaminaCurrencyId, data.Settings.XpCurrencyId) = ("gold", "gem", "stamina", "xp");
         (data.Settings.StaminaRechargeValueSeconds, data.Settings.StaminaRechargeTimerSeconds) = (5, 4);
+        data.Settings.ToastDuration = data.Settings.InAppToastDuration = 3;
         foreach (var id in new[] { "gold", "gem", "stamina", "xp" })
         {
             data.Assets[id] = new() { AssetId = id, AssetPath = $"pictures/icons/{id}" };
