@@ -2,39 +2,39 @@ using System.Numerics;
 
 namespace Vantorial.Engine;
 
-public enum AspectFit
+public enum AspectMode
 {
     None,
-    HeightFromWidth,
-    WidthFromHeight,
+    WidthControlsHeight,
+    HeightControlsWidth,
 
     /// <summary>As large as the parent has room for.</summary>
-    Inside,
+    FitInParent,
 
     /// <summary>As small as still covers the parent.</summary>
-    Around,
+    EnvelopeParent,
 }
 
 /// <summary>Keeps its rectangle at a fixed ratio of width to height.</summary>
 public class AspectFitter : Component, IRectChanged
 {
-    private AspectFit _fit;
+    private AspectMode _mode;
     private float _ratio = 1;
 
     [Set]
-    public AspectFit Fit
+    public AspectMode AspectMode
     {
-        get => _fit;
+        get => _mode;
         set
         {
-            _fit = value;
+            _mode = value;
             Apply();
         }
     }
 
     /// <summary>Width for one unit of height.</summary>
     [Set]
-    public float Ratio
+    public float AspectRatio
     {
         get => _ratio;
         set
@@ -52,17 +52,17 @@ public class AspectFitter : Component, IRectChanged
     {
         // An object that is not active is fitted too: somebody may want to measure it.
         if (!IsCreated || !Enabled || _ratio <= 0) return;
-        switch (_fit)
+        switch (_mode)
         {
-            case AspectFit.HeightFromWidth:
+            case AspectMode.WidthControlsHeight:
                 Rect.SetSize(Axis.Vertical, Rect.Width / _ratio);
                 break;
-            case AspectFit.WidthFromHeight:
+            case AspectMode.HeightControlsWidth:
                 Rect.SetSize(Axis.Horizontal, Rect.Height * _ratio);
                 break;
-            case AspectFit.Inside or AspectFit.Around:
+            case AspectMode.FitInParent or AspectMode.EnvelopeParent:
                 var parent = Object.Parent?.Transform is LayoutRect above ? above.Size : Vector2.Zero;
-                var fromWidth = parent.X < parent.Y * _ratio == (_fit == AspectFit.Inside);
+                var fromWidth = parent.X < parent.Y * _ratio == (_mode == AspectMode.FitInParent);
                 var margin = (parent - (fromWidth ? new Vector2(parent.X, parent.X / _ratio) : new Vector2(parent.Y * _ratio, parent.Y))) / 2;
                 // Tied to all edges, so that it hears of it when the parent changes.
                 Rect.Fill(new(margin.X, margin.Y, margin.Y, margin.X));

@@ -147,14 +147,14 @@ public sealed class GroupTests : IDisposable
     }
 
     [Theory]
-    [InlineData(AspectFit.Inside, 2, "0 100 400 200")]
-    [InlineData(AspectFit.Around, 2, "-200 0 800 400")]
-    [InlineData(AspectFit.HeightFromWidth, 1.5f, "50 100 300 200")]
-    [InlineData(AspectFit.WidthFromHeight, 0.5f, "100 0 200 400")]
-    public void A_fitter_keeps_the_shape(AspectFit fit, float ratio, string place)
+    [InlineData(AspectMode.FitInParent, 2, "0 100 400 200")]
+    [InlineData(AspectMode.EnvelopeParent, 2, "-200 0 800 400")]
+    [InlineData(AspectMode.WidthControlsHeight, 1.5f, "50 100 300 200")]
+    [InlineData(AspectMode.HeightControlsWidth, 0.5f, "100 0 200 400")]
+    public void A_fitter_keeps_the_shape(AspectMode mode, float ratio, string place)
     {
-        var picture = _page.Add(_page.Add(400, 400), 300, fit == AspectFit.WidthFromHeight ? 400 : 10);
-        picture.Add(new AspectFitter { Fit = fit, Ratio = ratio });
+        var picture = _page.Add(_page.Add(400, 400), 300, mode == AspectMode.HeightControlsWidth ? 400 : 10);
+        picture.Add(new AspectFitter { AspectMode = mode, AspectRatio = ratio });
         Assert.Equal(place, Page.Place(picture));
     }
 

@@ -23,6 +23,24 @@ public sealed class PagesTests : PageTest
         Assert.Equal(0, pager.ScrollContents.Object.Children[expected].Rect.GetInsetFromParentEdge(Edge.Left) + pager.ScrollContents.GetInsetFromParentEdge(Edge.Left), 1);
     }
 
+    [Theory]
+    [InlineData(2, 0, 1)]
+    [InlineData(10, 4, 4)]
+    public void The_fewer_pages_there_are_the_shorter_a_swipe_may_be(int pages, int from, int expected)
+    {
+        var pager = Pager(pages);
+        pager.GoToPage(from, snap: true);
+        var at = MiddleOf(pager);
+        World.Press(at);
+        World.MoveTo(at - new Vector2(10 * World.Screen.Scale, 0));
+        World.MoveTo(at - new Vector2(110 * World.Screen.Scale, 0));
+        // The finger rests before it is lifted: only the way counts.
+        World.Run(60);
+        World.Release(at - new Vector2(110 * World.Screen.Scale, 0));
+        World.Run(60);
+        Assert.Equal(expected, pager.Page);
+    }
+
     [Fact]
     public void A_drag_up_or_down_does_not_turn_the_page()
     {
@@ -135,6 +153,9 @@ public sealed class PagesTests : PageTest
         var tabs = Tabs();
         Assert.Equal([true, false], Shown(tabs));
         World.Tap(tabs.Object.Find("Gear button")!);
+        Assert.Equal([false, true], Shown(tabs));
+        // The view around them is set up anew whenever the server says something.
+        tabs.Setup(null, tabs.Object.Need<LiteralTemplateSource>(), tabs);
         Assert.Equal([false, true], Shown(tabs));
         model.SaveCookies();
         tabs.Object.Destroy();

@@ -50,6 +50,27 @@ public sealed class ViewTests : PageTest
         Assert.Contains("HighlightToggleButton label error", Assert.Single(Lines));
     }
 
+    [Theory]
+    [InlineData(ReactiveVisibility.Operation.Equal, "shop", true)]
+    [InlineData(ReactiveVisibility.Operation.Equal, "shop_open", false)]
+    [InlineData(ReactiveVisibility.Operation.Contains, "shop_open_now", true)]
+    [InlineData(ReactiveVisibility.Operation.StartsWith, "shop_open", true)]
+    [InlineData(ReactiveVisibility.Operation.EndsWith, "shop_open", false)]
+    public void What_happens_beside_a_thing_shows_or_hides_it(ReactiveVisibility.Operation operation, string awaited, bool isMatch)
+    {
+        foreach (var invert in new[] { false, true })
+        {
+            var it = Place("sign", 0, 0, 10, 10);
+            var said = it.Add<Said>();
+            var sign = it.Add(new Sign { Awaited = awaited, Comparison = operation, Invert = invert });
+            sign.Setup(null, it.Add<LiteralTemplateSource>(), sign);
+            said.Say!("shop");
+            Assert.Equal(isMatch != invert, it.Active);
+            it.Add<Said>();
+            Assert.Throws<InvalidOperationException>(() => sign.Setup(null, it.Need<LiteralTemplateSource>(), sign));
+        }
+    }
+
     [Fact]
     public void A_switch_answers_a_tap_and_a_slider_follows_the_finger()
     {
@@ -109,6 +130,20 @@ public sealed class ViewTests : PageTest
         var proxy = it.Add(new UIProxy { ProxiedElement = element.Rect });
         proxy.SetTexture(Picture.FromSvg("<svg xmlns='http://www.w3.org/2000/svg' width='400' height='200'/>"));
         Assert.Equal(new Box(0, 0.75f, 0.25f, 0.25f), it.Need<RawImage>().Region);
+    }
+
+    private sealed class Said : Component, IVisibilityReaction
+    {
+        public Action<string>? Say { get; private set; }
+
+        public void SetReactionDelegate(Action<string> reaction) => Say = reaction;
+    }
+
+    private sealed class Sign : ReactiveVisibility
+    {
+        public string Awaited { get; init; } = "";
+
+        protected override void ReactionHandler(string reaction) => ReactionComparer(Awaited, reaction);
     }
 
     private sealed class Items(SceneObject template) : ISimpleScrollDataSource

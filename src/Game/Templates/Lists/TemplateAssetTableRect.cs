@@ -71,6 +71,7 @@ public sealed partial class TemplateAssetTableRect : TemplateAssetElement, ITemp
         _assetPools = new(this);
         _tableRect = Object.Need<TableRect>();
         _tableRect.DataSource = this;
+        Get<TableRectMarginsGuide>()?.CopyTo(_tableRect);
         _ = SetupBeside<TemplateAssetTableRectMarginsGuide>();
         (_header, _footer) = (new("Header", _tableRect.Content.Object) { Active = false }, new("Footer", _tableRect.Content.Object) { Active = false });
         Read(ItemsPrefabList, _itemList);

@@ -12,7 +12,7 @@ public sealed class FirstEnabledLayoutElement : FirstEnabledLayout
 /// <summary>The same, but others on the rectangle may outrank it.</summary>
 public sealed class FirstEnabledLayoutGroup : FirstEnabledLayout
 {
-    [Set] public int Priority { get; set; }
+    [Set(Name = "layoutPriority")] public int Priority { get; set; }
 
     public override int LayoutPriority => Priority;
 }

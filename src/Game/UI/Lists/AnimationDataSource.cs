@@ -20,11 +20,17 @@ public interface IAnimationDataSource
     SceneObject? FooterItem(AnimationDataSource source, int section) => null;
 }
 
+public interface IAnimationDataSourceAdditions
+{
+    /// <summary>After that section, in place of the table's own spacing.</summary>
+    float SpacingForSection(AnimationDataSource source, TableRect table, int section);
+}
+
 /// <summary>
 /// Stands between a table and a screen whose rows come and go: those that vanish slide out to the right before the table
 /// closes up, new ones slide in from the left.
 /// </summary>
-public sealed class AnimationDataSource : ITableDataSource
+public sealed class AnimationDataSource : ITableDataSource, ITableDataSourceAdditions
 {
     private const float SlideSeconds = 0.6f;
 
@@ -41,17 +47,18 @@ public sealed class AnimationDataSource : ITableDataSource
     private Routine? _reloadTask;
 
     public IAnimationDataSource DataSource { get; private set; } = null!;
+    public IAnimationDataSourceAdditions? DataSourceAdditions { get; private set; }
     public TableRect TableRect { get; private set; } = null!;
 
     /// <summary>After every new layout of the table.</summary>
     public Action? TableDidReloadCallback { get; set; }
 
     /// <param name="animateFirstSetup">Off: the first rows stand there at once.</param>
-    public void Setup(IAnimationDataSource source, TableRect table, int sectionCount, bool animateFirstSetup = true)
+    public void Setup(IAnimationDataSource source, TableRect table, int sectionCount, bool animateFirstSetup = true, IAnimationDataSourceAdditions? sourceAdditions = null)
     {
-        DataSource = source;
-        TableRect = table;
+        (DataSource, DataSourceAdditions, TableRect) = (source, sourceAdditions, table);
         table.DataSource = this;
+        table.DataSourceAdditions = sourceAdditions is null ? null : this;
         _items = [.. Enumerable.Range(0, sectionCount).Select(_ => new List<ItemInfo>())];
         _animateSetup = animateFirstSetup;
         if (_itemHolderPool is not null) return;
@@ -83,6 +90,7 @@ public sealed class AnimationDataSource : ITableDataSource
     Vector2 ITableDataSource.SizeForFooter(TableRect table, int section) => DataSource.SizeForFooter(this, section);
     void ITableDataSource.RecycleFooter(TableRect table, int section, SceneObject obj) => DataSource.RecycleFooter(this, section, obj);
     SceneObject? ITableDataSource.FooterItem(TableRect table, int section) => DataSource.FooterItem(this, section);
+    float ITableDataSourceAdditions.SpacingForSection(TableRect table, int section) => DataSourceAdditions!.SpacingForSection(this, table, section);
 
     /// <summary>The screen's object lies in a holder, within which it can slide.</summary>
     SceneObject ITableDataSource.Item(TableRect table, int section, int index)

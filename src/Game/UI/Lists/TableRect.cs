@@ -16,7 +16,6 @@ public sealed partial class TableRect : QKScrollRect
     private Weak<ITableDataSource> _dataSource;
     private Weak<ITableDataSourceAdditions> _dataSourceAdditions;
     private Weak<ITableDelegate> _tableDelegate;
-    private int _totalSections;
 
     [Set] public float LeftMargin { get; set; }
     [Set] public float RightMargin { get; set; }
@@ -62,8 +61,8 @@ public sealed partial class TableRect : QKScrollRect
         _allSectionData.Clear();
         _objectToItem.Clear();
         if (DataSource is not { } source) return;
-        _totalSections = source.NumberOfSections(this);
-        for (var section = 0; section < _totalSections; section++) _allSectionData.Add(new(section, source.NumberOfItems(this, section)));
+        var sections = source.NumberOfSections(this);
+        for (var section = 0; section < sections; section++) _allSectionData.Add(new(section, source.NumberOfItems(this, section)));
         LayOut(source);
     }
 
@@ -85,7 +84,6 @@ public sealed partial class TableRect : QKScrollRect
     public void ReflowUI()
     {
         if (DataSource is not { } source) return;
-        _totalSections = source.NumberOfSections(this);
         LayOut(source);
         var threshold = FillThreshold;
         FillThreshold = Rect.Height;

@@ -2,7 +2,7 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>Settings for a table that is made later: whoever makes it copies them.</summary>
+/// <summary>Settings for the table beside it, which the configuration fills.</summary>
 public sealed class TableRectMarginsGuide : Component
 {
     [Set] public float LeftMargin { get; set; }
@@ -13,4 +13,11 @@ public sealed class TableRectMarginsGuide : Component
     [Set] public float ItemSpacing { get; set; }
     [Set] public float LineSpacing { get; set; }
     [Set] public bool StickyHeaders { get; set; }
+
+    public void CopyTo(TableRect table)
+    {
+        (table.LeftMargin, table.RightMargin, table.TopMargin, table.BottomMargin) = (LeftMargin, RightMargin, TopMargin, BottomMargin);
+        (table.SectionSpacing, table.ItemSpacing, table.LineSpacing) = (SectionSpacing, ItemSpacing, LineSpacing);
+        table.StickyHeaders = StickyHeaders;
+    }
 }

@@ -18,7 +18,10 @@ public class HorizontalPaginatedScrollRect : Component, IUpdate, ILateUpdate, IB
     private int? _lockedPage;
     private float _previousPlace, _velocity, _knownWidth;
 
-    /// <summary>How far a swipe has to go to turn the page, in parts of a page.</summary>
+    /// <summary>
+    /// How far a swipe has to go to turn the page, in parts of a page. The fewer pages there are, the less will do: with two
+    /// of them, half as much.
+    /// </summary>
     [Set] public float SnapThreshold { get; set; } = 0.5f;
 
     /// <summary>A swipe counts as if it went on like this for so many seconds.</summary>
@@ -115,7 +118,7 @@ public class HorizontalPaginatedScrollRect : Component, IUpdate, ILateUpdate, IB
         var position = GetContentPosition(_velocity * SnapPredictSeconds);
         var target = Math.Clamp(ClosestTo(position), _startingPage - 1, _startingPage + 1);
         // It would stay, but went far enough to be meant.
-        if (target == _startingPage && MathF.Abs(position - target) > SnapThreshold) target += Math.Sign(position - target);
+        if (target == _startingPage && MathF.Abs(position - target) > SnapThreshold * (PageCount - 1) / PageCount) target += Math.Sign(position - target);
         LockToPage(target);
         _startingPage = -1;
     }

@@ -10,6 +10,7 @@ public sealed class TabView : Component, ITemplateAssetElement
 {
     private const string SELECTED_TAB_COOKIE = "selectedTabCookie";
 
+    private Memory _memory = new();
     private Weak<AssetLoader> _sourceLoader;
     private Weak<ITemplateSource> _sourceTemplateSource;
     private Weak<Component> _sourceOwner;
@@ -21,14 +22,14 @@ public sealed class TabView : Component, ITemplateAssetElement
     [Set] public required string InitialTab { get; set; }
 
     /// <summary>By its label, not its symbol.</summary>
-    public string SelectedTab { get; private set; } = "";
+    public string SelectedTab { get => _memory.SelectedTab; private set => _memory.SelectedTab = value; }
 
     public void Setup(AssetLoader? assetLoader, ITemplateSource view, Component source)
     {
         (_sourceLoader, _sourceTemplateSource, _sourceOwner) = (new(assetLoader), new(view), new(source));
         var elements = Object.GetAllBelow<TabElement>(inactiveToo: true);
-        if (SceneManager.Instance.PeekScene() is { Model: var model })
-            SelectedTab = model.Cookie("", () => SelectedTab, $"{model.Scene}_{SELECTED_TAB_COOKIE}");
+        // Also while the screen is open: its view is set up anew whenever the profile changes.
+        if (SceneManager.Instance.PeekScene() is { Model: var model }) _memory = model.Remember<Memory>($"{model.Scene}_{SELECTED_TAB_COOKIE}");
         // The tab that was open last time may be gone.
         if (!elements.Exists(element => element.LabelIn(view) == SelectedTab)) SelectedTab = view.GetReplacement(InitialTab, isString: true);
         foreach (var element in elements) element.Setup(assetLoader, view, source, this, SelectedTab);
@@ -40,6 +41,11 @@ public sealed class TabView : Component, ITemplateAssetElement
         SelectedTab = newSelection;
         if (_sourceTemplateSource.Target is not { } view || _sourceOwner.Target.Live() is not { } owner) return;
         foreach (var element in Object.GetAllBelow<TabElement>(inactiveToo: true)) element.Setup(_sourceLoader.Target, view, owner, this, newSelection);
+    }
+
+    private sealed class Memory
+    {
+        public string SelectedTab { get; set; } = "";
     }
 }
 

@@ -1,0 +1,36 @@
+using QV.Config;
+
+namespace QV;
+
+public sealed class CheckboxRow
+{
+    public bool IsChecked { get; set; }
+    public string Title { get; set; } = "";
+    public string Subtitle { get; set; } = "";
+}
+
+/// <summary>A row with a box to tick, as its template wants it to look.</summary>
+public sealed class CheckboxRowView : TemplateAssetView<CheckboxRow>
+{
+    public CheckboxRow? DataSource { get; private set; }
+
+    public override void Setup(CheckboxRow? model, AssetLoader? loader, IReadOnlyList<string> withTemplates)
+    {
+        DataSource = model;
+        base.Setup(model, loader, withTemplates);
+    }
+
+    public override void PromiseImplicits(Action<TemplateSymbolType, string> addImplicit)
+    {
+        addImplicit(TemplateSymbolType.String, "checkboxrow.title");
+        addImplicit(TemplateSymbolType.String, "checkboxrow.subtitle");
+        addImplicit(TemplateSymbolType.Flag, "checkboxrow.check.visible");
+    }
+
+    public override void DeliverImplicits(TemplateSymbols replacements)
+    {
+        replacements.Add("checkboxrow.title", DataSource?.Title ?? "");
+        replacements.Add("checkboxrow.subtitle", DataSource?.Subtitle ?? "");
+        replacements.Add("checkboxrow.check.visible", DataSource is { IsChecked: true } ? "YES" : "");
+    }
+}
