@@ -1,9 +1,12 @@
+using System.Numerics;
+
 namespace Vantorial.Engine;
 
 /// <summary>A button for each scene of a folder: a tap opens it in place of the menu, the back key leads back.</summary>
 public sealed class SceneMenu : Component, IUpdate
 {
     private Scene? _open;
+    private Vector3 _corner;
 
     /// <summary>Below content/.</summary>
     [Set] public required string Folder { get; set; }
@@ -16,12 +19,13 @@ public sealed class SceneMenu : Component, IUpdate
     /// <summary>Shown while no scene is open.</summary>
     [Set] public required SceneObject Menu { get; set; }
 
-    /// <summary>Shown while one is.</summary>
+    /// <summary>Shown while one is. Scenes that fill its corner themselves have an object "wayBack" in another place.</summary>
     [Set] public required SceneObject WayBack { get; set; }
 
     public void Open(string scene)
     {
         _open = World.Load(scene);
+        WayBack.Transform.Position = _open.Root.Find("wayBack")?.Transform.Position ?? _corner;
         Show(menu: false);
     }
 
@@ -46,6 +50,7 @@ public sealed class SceneMenu : Component, IUpdate
             row.GetBelow<Label>(inactiveToo: true)!.Text = InWords(name);
             row.GetBelow<Button>(inactiveToo: true)!.OnClick.Add(() => Open(name));
         }
+        _corner = WayBack.Transform.Position;
         Show(menu: true);
     }
 

@@ -4,11 +4,35 @@ using Vantorial.Engine;
 namespace QV.Tests;
 
 /// <summary>Plays the scenes that show to people what everything is made of.</summary>
-public sealed class GalleryTests : IDisposable
+public sealed class GalleryTests : TestWorld
 {
-    private readonly World _world = new(new ManualTime());
-
-    public GalleryTests() => GameParts.AddTo(_world);
+    [Fact]
+    public void Every_scene_opens_from_the_menu_and_the_back_key_closes_it()
+    {
+        var menu = Open("Gallery");
+        var others = World.Scenes.Count;
+        var buttons = menu.Root.GetAllBelow<Button>();
+        var wayBack = menu.Root.Find("back")!;
+        for (var i = 0; i < buttons.Count; i++)
+        {
+            var button = buttons[i];
+            button.Object.GetAbove<ScrollView>()!.VerticalNormalizedPosition = 1 - i / (buttons.Count - 1f);
+            World.Tap(button.Object);
+            Assert.Equal(others + 1, World.Scenes.Count);
+            Assert.False(button.Object.ActiveInTree);
+            World.Run(30);
+            // Nobody gets out while a page still brings its screens.
+            Assert.True(SpinWait.SpinUntil(() => { World.Run(); return World.Pointer.Enabled; }, TimeSpan.FromSeconds(20)));
+            wayBack.Active = false;
+            var covered = World.Pointer.Find(World.Pointer.PlaceOf(wayBack));
+            Assert.True(covered?.GetAbove<IPointerClick>() is null, $"the way back covers {covered?.Path}");
+            wayBack.Active = true;
+            World.Type(Key.Escape);
+            Assert.Equal(others, World.Scenes.Count);
+            World.Run();
+        }
+        Assert.DoesNotContain(Lines, line => !line.StartsWith("Info"));
+    }
 
     [Fact]
     public void Every_button_answers_a_tap_where_it_is_seen_unless_it_is_off()
@@ -16,7 +40,7 @@ public sealed class GalleryTests : IDisposable
         var scene = Open("Touch");
         foreach (var button in scene.Root.GetAllBelow<Button>())
         {
-            _world.Tap(button.Object);
+            World.Tap(button.Object);
             var sparks = button.Object.GetBelow<ParticleSystem>()!;
             Assert.True(sparks.LiveCount > 0 != button.Disabled, button.Object.Path);
         }
@@ -27,13 +51,13 @@ public sealed class GalleryTests : IDisposable
     {
         var views = Open("Scrolling").Root.GetAllBelow<ScrollView>();
         var (strip, list) = (views[0], views[1]);
-        var at = _world.Pointer.PlaceOf(list.Object);
+        var at = World.Pointer.PlaceOf(list.Object);
 
-        _world.Drag(at, at + new Vector2(5, 150));
+        World.Drag(at, at + new Vector2(5, 150));
         Assert.True(list.VerticalNormalizedPosition < 0.9f);
         Assert.Equal(0, strip.HorizontalNormalizedPosition);
 
-        _world.Drag(at, at - new Vector2(150, 5));
+        World.Drag(at, at - new Vector2(150, 5));
         Assert.True(strip.HorizontalNormalizedPosition > 0.1f);
     }
 
@@ -49,13 +73,80 @@ public sealed class GalleryTests : IDisposable
             }
     }
 
-    public void Dispose() => _world.Dispose();
+    [Fact]
+    public void A_present_that_is_claimed_slides_out_before_the_others_close_up_and_a_new_one_slides_in()
+    {
+        var scene = Open("Presents");
+        var table = scene.Root.GetBelow<TableRect>()!;
+        Assert.True(PlaceOf(table, 0) < -200);
+        World.Run(60);
+        Assert.Equal([0, 0, 0, 0, 0], Enumerable.Range(0, 5).Select(row => PlaceOf(table, row)));
+
+        World.Tap(table.ItemAt(0, 1)!.GetBelow<DarkenButton>()!.Object);
+        World.Run(30);
+        Assert.True(PlaceOf(table, 1) > 20);
+        Assert.Equal("Number 3", TextOf(table, 2));
+        World.Run(40);
+        Assert.Equal("Number 3", TextOf(table, 1));
+        Assert.Null(table.ItemAt(0, 4));
+
+        scene.Root.GetBelow<PresentsGallery>()!.Receive();
+        World.Run(90);
+        Assert.Equal([0, 0, 0, 0, 0], Enumerable.Range(0, 5).Select(row => PlaceOf(table, row)));
+    }
+
+    [Fact]
+    public void What_is_packed_is_off_its_shelf_and_ticked_on_the_list_unless_the_trunk_is_shut()
+    {
+        var scene = Open("Trunk");
+        var (shelf, packed) = (scene.Root.Find("relics")!, scene.Root.Find("packed")!);
+        var (lid, tick) = (scene.Root.Find("lid")!, scene.Root.Find("list")!.Children[1].GetBelow<TemplateAssetVisibilityFlag>(inactiveToo: true)!);
+        Tap(shelf.Children[3]);
+        Assert.Equal((6, 1, true, "1 of 3"), (shelf.Children.Count, packed.Children.Count, tick.Object.Active, lid.GetBelow<Label>()!.Text));
+        Assert.True(scene.Root.Find("head")!.Active);
+
+        Tap(lid);
+        Tap(packed.Children[0]);
+        Assert.Single(packed.Children);
+        Tap(lid);
+        Tap(packed.Children[0]);
+        Assert.Equal((7, 0, false, "0 of 3"), (shelf.Children.Count, packed.Children.Count, tick.Object.Active, lid.GetBelow<Label>()!.Text));
+        Assert.False(scene.Root.Find("head")!.Active);
+
+        void Tap(SceneObject it)
+        {
+            World.Tap(it);
+            World.Run(20);
+        }
+    }
+
+    [Fact]
+    public void What_is_written_in_the_chat_appears_at_its_end_and_is_answered()
+    {
+        var scene = Open("Chat");
+        var table = scene.Root.GetBelow<TableRect>()!;
+        World.Tap(scene.Root.GetBelow<InputField>()!.Object);
+        for (var i = 0; i < 6; i++)
+        {
+            World.Type($"Look under the stage, number {i} <b>😀");
+            World.Type(Key.Enter);
+            World.Tap(scene.Root.GetBelow<InputField>()!.Object);
+        }
+        World.Run(60);
+        Assert.Equal("Look under the stage, number 5 <b>😀", TextOf(table, 15));
+        Assert.Equal(0, table.VerticalNormalizedPosition, 3);
+        Assert.Null(table.ItemAt(0, 0));
+    }
+
+    private static float PlaceOf(TableRect table, int row) => table.ItemAt(0, row)!.Children[0].Rect.AnchoredPosition.X;
+
+    private static string TextOf(TableRect table, int row) => table.ItemAt(0, row)!.Find("text")!.Need<Label>().Text;
 
     private Vantorial.Engine.Scene Open(string name)
     {
-        _world.Failed = (error, _) => throw error;
-        var scene = _world.Load(name);
-        _world.Run();
+        World.Failed = (error, _) => throw error;
+        var scene = World.Load(name);
+        World.Run();
         return scene;
     }
 }
