@@ -177,9 +177,17 @@ public sealed class PointerSystem(World world)
         if (!Enabled) return;
         var (position, hit) = (_event.Position, _event.Hit);
         (_event.Position, _event.Hit, _event.ScrollDelta) = (wheel.At, Find(wheel.At), wheel.By);
-        Tell<IScroll>(Nearest<IScroll>(_event.Hit), static (handler, pointer) => handler.OnScroll(pointer));
+        Tell<IScroll>(FindScroller(), static (handler, pointer) => handler.OnScroll(pointer));
         // A press may be under way.
         (_event.Position, _event.Hit, _event.ScrollDelta) = (position, hit, Vector2.Zero);
+    }
+
+    private SceneObject? FindScroller()
+    {
+        var nearest = Nearest<IScroll>(_event.Hit);
+        for (var at = nearest; at is not null; at = Nearest<IScroll>(at.Parent))
+            if (at.Get<IScroll>()!.TakesScroll(_event)) return at;
+        return nearest;
     }
 
     private void SetTouch(Vector2 at, TouchPhase phase)

@@ -105,6 +105,9 @@ public class ScrollView : Component, ILateUpdate, IPotentialDrag, IBeginDrag, ID
 
     public virtual void OnEndDrag(PointerEvent pointer) => _dragging = false;
 
+    /// <summary>A page scrolls on although there is a strip of pictures under the pointer.</summary>
+    public virtual bool TakesScroll(PointerEvent pointer) => pointer.ScrollDelta.Y != 0 ? Vertical : Horizontal;
+
     public virtual void OnScroll(PointerEvent pointer)
     {
         var notches = pointer.ScrollDelta;

@@ -42,6 +42,23 @@ public sealed class PagesTests : PageTest
     }
 
     [Fact]
+    public void The_wheel_turns_a_page_unless_there_is_a_list_around_it_to_scroll()
+    {
+        var pager = Pager(6);
+        World.Pointer.Push(new InputEvent.Wheel(MiddleOf(pager), new(0, -3)));
+        World.Run(60);
+        Assert.Equal(1, pager.Page);
+
+        var content = Place("content", 0, 0, 320, 2000);
+        var list = Page.Add(new ScrollView { Content = content.Rect });
+        pager.Object.SetParent(content);
+        World.Pointer.Push(new InputEvent.Wheel(MiddleOf(pager), new(0, -3)));
+        World.Run(60);
+        Assert.Equal(1, pager.Page);
+        Assert.True(list.VerticalNormalizedPosition < 1);
+    }
+
+    [Fact]
     public void A_drag_up_or_down_does_not_turn_the_page()
     {
         var pager = Pager(3);

@@ -56,6 +56,16 @@ public sealed class TableTests : PageTest
     }
 
     [Fact]
+    public void A_window_that_is_made_higher_shows_more_rows()
+    {
+        _source.Sections = [40];
+        _table.ReloadDataAndUI();
+        _table.Rect.SetInsetAndSize(10, 50, 300, 600);
+        World.Run();
+        Assert.True(_table.ItemAt(_table.IndexPathForPointInTable(new(20, 590), false)).IsAlive());
+    }
+
+    [Fact]
     public void Items_wrap_into_rows_as_high_as_the_highest()
     {
         _source.Sections = [4, 1];

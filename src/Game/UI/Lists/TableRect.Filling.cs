@@ -9,6 +9,7 @@ public sealed partial class TableRect
     private readonly List<SceneObject> _leaving = [];
     private readonly List<SceneObject> _headers = [];
     private Vector2 _lastContentFillInset;
+    private float _lastFillHeight = float.PositiveInfinity;
     private int _currentStickySection = -1;
 
     public override void Update()
@@ -21,7 +22,9 @@ public sealed partial class TableRect
     {
         base.LateUpdate();
         var inset = GetContentInset();
-        var rests = SkipUpdateTableRect || DataSource is null || (Vertical && MathF.Abs(_lastContentFillInset.Y - inset.Y) < FillThreshold);
+        // Whoever makes the window higher sees more rows.
+        var isFull = Vertical && MathF.Abs(_lastContentFillInset.Y - inset.Y) < FillThreshold && Rect.Height <= _lastFillHeight;
+        var rests = SkipUpdateTableRect || DataSource is null || isFull;
         if (rests)
         {
             if (AdjustStickyHeader()) TableRectLayoutDidChange();
@@ -29,7 +32,6 @@ public sealed partial class TableRect
         }
         RecycleChildren(recycleAll: false);
         FillChildren();
-        _lastContentFillInset = inset;
         AdjustStickyHeader();
         TableRectLayoutDidChange();
     }
@@ -61,7 +63,8 @@ public sealed partial class TableRect
     private void FillChildren()
     {
         if (DataSource is not { } source) return;
-        var inset = GetContentInset();
+        var inset = _lastContentFillInset = GetContentInset();
+        _lastFillHeight = Rect.Height;
         var view = new PageArea(-inset.X, -inset.Y, Rect.Width + 2 * FillThreshold, Rect.Height + 2 * FillThreshold);
         ItemData? first = null, last = null;
         foreach (var section in _allSectionData)

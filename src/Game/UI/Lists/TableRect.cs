@@ -70,7 +70,6 @@ public sealed partial class TableRect : QKScrollRect
     {
         if (reloadEverything) RecycleChildren(recycleAll: true);
         FillChildren();
-        _lastContentFillInset = GetContentInset();
         TableRectLayoutDidChange();
     }
 

@@ -28,7 +28,8 @@ public sealed class CircularLayoutView : Component, ILateUpdate
     private readonly List<SceneObject> _leaving = [];
     private Weak<ICircularLayoutDataSource> _source;
     private bool _follows;
-    private float _length, _lastPlace;
+    private float _length;
+    private (float Start, float End) _lastWindow;
 
     /// <summary>Downwards; off: to the right.</summary>
     [Set] public bool Vertical { get; set; } = true;
@@ -62,7 +63,7 @@ public sealed class CircularLayoutView : Component, ILateUpdate
     public void StartCircularLayout()
     {
         FillChildren();
-        _lastPlace = Place;
+        _lastWindow = Window;
         _follows = true;
     }
 
@@ -71,10 +72,12 @@ public sealed class CircularLayoutView : Component, ILateUpdate
 
     public void LateUpdate()
     {
-        if (!_follows || Source is null || MathF.Abs(Place - _lastPlace) < RefreshDelta) return;
+        if (!_follows || Source is null) return;
+        var window = Window;
+        if (MathF.Abs(window.Start - _lastWindow.Start) < RefreshDelta && MathF.Abs(window.End - _lastWindow.End) < RefreshDelta) return;
         RecycleChildren(recycleAll: false);
         FillChildren();
-        _lastPlace = Place;
+        _lastWindow = window;
     }
 
     public void FillChildren()
@@ -114,8 +117,6 @@ public sealed class CircularLayoutView : Component, ILateUpdate
         }
         _leaving.Clear();
     }
-
-    private float Place => Vertical ? Transform.LocalPosition.Y : Transform.LocalPosition.X;
 
     /// <summary>From where to where items are wanted, along the strip.</summary>
     private (float Start, float End) Window

@@ -7,7 +7,7 @@ namespace QV;
 /// Beside a horizontal scroll view whose content is a row of pages of equal width: it always comes to rest on a page, and
 /// a swipe turns one page at most.
 /// </summary>
-public class HorizontalPaginatedScrollRect : Component, IUpdate, ILateUpdate, IBeginDrag, IDrag, IEndDrag
+public class HorizontalPaginatedScrollRect : Component, IUpdate, ILateUpdate, IBeginDrag, IDrag, IEndDrag, IScroll
 {
     /// <summary>Of the way that is left, this much is still left after a second.</summary>
     private const float GlideRest = 1e-6f;
@@ -17,6 +17,7 @@ public class HorizontalPaginatedScrollRect : Component, IUpdate, ILateUpdate, IB
     private int _startingPage = -1;
     private int? _lockedPage;
     private float _previousPlace, _velocity, _knownWidth;
+    private bool _rests;
 
     /// <summary>
     /// How far a swipe has to go to turn the page, in parts of a page. The fewer pages there are, the less will do: with two
@@ -123,6 +124,14 @@ public class HorizontalPaginatedScrollRect : Component, IUpdate, ILateUpdate, IB
         _startingPage = -1;
     }
 
+    /// <summary>One page at a time, however far the wheel is turned.</summary>
+    public void OnScroll(PointerEvent pointer)
+    {
+        var notches = pointer.ScrollDelta.X != 0 ? pointer.ScrollDelta.X : -pointer.ScrollDelta.Y;
+        if (_rests && PageCount > 1) LockToPage(Page + Math.Sign(notches));
+        _rests = false;
+    }
+
     /// <summary>Looks which page is shown now.</summary>
     public void UpdatePaginationInfo()
     {
@@ -165,7 +174,8 @@ public class HorizontalPaginatedScrollRect : Component, IUpdate, ILateUpdate, IB
         var width = Rect.Width + ScrollContents.Width;
         var left = width == _knownWidth ? (place - ContentPlace) * MathF.Pow(GlideRest, Clock.UnscaledDelta) : 0;
         _knownWidth = width;
-        ContentPlace = MathF.Abs(left) < Close ? place : place - left;
+        _rests = MathF.Abs(left) < Close;
+        ContentPlace = _rests ? place : place - left;
     }
 
     private int ClosestTo(float position) => PageCount == 0 ? 0 : Math.Clamp((int)MathF.Ceiling(position - 0.5f), 0, PageCount - 1);
