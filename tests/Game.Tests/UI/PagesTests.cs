@@ -45,7 +45,12 @@ public sealed class PagesTests : PageTest
     public void The_wheel_turns_a_page_unless_there_is_a_list_around_it_to_scroll()
     {
         var pager = Pager(6);
-        World.Pointer.Push(new InputEvent.Wheel(MiddleOf(pager), new(0, -3)));
+        for (var i = 0; i < 9; i++)
+        {
+            World.Pointer.Push(new InputEvent.Wheel(MiddleOf(pager), new(0, -3)));
+            World.Run();
+            Assert.InRange(pager.GetContentPosition(), 0, 1);
+        }
         World.Run(60);
         Assert.Equal(1, pager.Page);
 

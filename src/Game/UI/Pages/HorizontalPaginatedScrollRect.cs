@@ -16,7 +16,7 @@ public class HorizontalPaginatedScrollRect : Component, IUpdate, ILateUpdate, IB
 
     private int _startingPage = -1;
     private int? _lockedPage;
-    private float _previousPlace, _velocity, _knownWidth;
+    private float _previousPlace, _glidedTo, _velocity, _knownWidth;
     private bool _rests;
 
     /// <summary>
@@ -127,8 +127,10 @@ public class HorizontalPaginatedScrollRect : Component, IUpdate, ILateUpdate, IB
     /// <summary>One page at a time, however far the wheel is turned.</summary>
     public void OnScroll(PointerEvent pointer)
     {
-        var notches = pointer.ScrollDelta.X != 0 ? pointer.ScrollDelta.X : -pointer.ScrollDelta.Y;
-        if (_rests && PageCount > 1) LockToPage(Page + Math.Sign(notches));
+        if (_lockedPage is null || PageCount < 2) return;
+        // The view beside this one has already scrolled.
+        ContentPlace = _glidedTo;
+        if (_rests) LockToPage(Page + Math.Sign(pointer.ScrollDelta.X != 0 ? pointer.ScrollDelta.X : -pointer.ScrollDelta.Y));
         _rests = false;
     }
 
@@ -175,7 +177,7 @@ public class HorizontalPaginatedScrollRect : Component, IUpdate, ILateUpdate, IB
         var left = width == _knownWidth ? (place - ContentPlace) * MathF.Pow(GlideRest, Clock.UnscaledDelta) : 0;
         _knownWidth = width;
         _rests = MathF.Abs(left) < Close;
-        ContentPlace = _rests ? place : place - left;
+        ContentPlace = _glidedTo = _rests ? place : place - left;
     }
 
     private int ClosestTo(float position) => PageCount == 0 ? 0 : Math.Clamp((int)MathF.Ceiling(position - 0.5f), 0, PageCount - 1);
