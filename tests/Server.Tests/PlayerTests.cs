@@ -184,6 +184,30 @@ public sealed class PlayerTests
     }
 
     [Fact]
+    public void Invitations_can_be_refused_and_friends_thanked_once_and_left()
+    {
+        using var game = TestGame.Start();
+        Change(game, player =>
+        {
+            foreach (var bot in player.Realm.Bots.Take(3)) player.FriendRequests.Add(new(bot.Card, player.Realm.Time));
+        });
+        Poll(game);
+        var inviters = Me.FriendRequests!.Select(request => request.Inviter.GamerId).ToList();
+        Assert.Null(game.Refusal<AcceptFriendResponse>(ProtocolConstants.AcceptFriendUrl, new AcceptFriendRequest(inviters[0])));
+        foreach (var _ in "12") game.Ask<RejectFriendResponse>(ProtocolConstants.RejectFriendUrl, new RejectFriendRequest(inviters[1]));
+        Assert.Equal([inviters[2]], Me.FriendRequests!.Select(request => request.Inviter.GamerId));
+        game.Ask<RejectAllFriendsResponse>(ProtocolConstants.RejectAllFriendsUrl, new RejectAllFriendsRequest());
+        Assert.Empty(Me.FriendRequests!);
+        Assert.Equal(ErrorReason.Invite_PlayerNotExist, game.Refusal<AcceptFriendResponse>(ProtocolConstants.AcceptFriendUrl, new AcceptFriendRequest(inviters[2])));
+
+        foreach (var _ in "12") game.Ask<ThankFriendResponse>(ProtocolConstants.ThankFriendUrl, new ThankFriendRequest("that evening"));
+        Assert.Equal(ConfigManager.Data.Settings.FriendHonorPoints, Me.Currencies!["honor"].Amount);
+
+        foreach (var _ in "12") game.Ask<RemoveFriendResponse>(ProtocolConstants.RemoveFriendUrl, new RemoveFriendRequest(inviters[0]));
+        Assert.Empty(Me.Friends!);
+    }
+
+    [Fact]
     public void An_invitation_goes_with_the_player_who_sent_it()
     {
         using var game = TestGame.Start();
@@ -235,6 +259,17 @@ public sealed class PlayerTests
         game.Ask<LegalAcceptResponse>(ProtocolConstants.LegalAcceptUrl, new LegalAcceptRequest { TermsOfServiceVersion = 1, PrivacyPolicyVersion = 1, IdfaOptIn = false });
         game.Ask<LegalAcceptResponse>(ProtocolConstants.LegalAcceptUrl, new LegalAcceptRequest { TermsOfServiceVersion = 0, PrivacyPolicyVersion = 0, IdfaOptIn = true });
         Assert.Equal((1, 1, true), (Me.Stats!.TermsOfServiceVersion, Me.Stats.PrivacyPolicyVersion, Me.Stats.IdfaOptIn));
+
+        game.Ask<QuestModalViewedResponse>(ProtocolConstants.QuestModalViewedUrl, new QuestModalViewedRequest(new() { ["first_steps"] = QuestModalState.ViewedStart }));
+        Assert.Equal(QuestModalState.ViewedStart, Me.Quests!["first_steps"].ModalState);
+
+        Change(game, player => player.Grant(new Reward("first_week", LootItemType.InboxCampaign, 1)));
+        Poll(game);
+        game.Ask<InboxCampaignShownResponse>(ProtocolConstants.InboxCampaignShownUrl, new InboxCampaignShownRequest(Me.InboxCampaignsToShow!.Single()));
+        Assert.Empty(Me.InboxCampaignsToShow!);
+
+        Assert.Null(game.Ask<VelkaAuthResponse>(ProtocolConstants.VelkaAuthUrl, new VelkaAuthRequest("code")).RedirectUrl);
+        Assert.True(Me.BasicInfo!.IsLinkedToTheQuorvik);
 
         Change(game, player => player.Grant(new Reward("r1_dark_moth", LootItemType.Hero, 1)));
         Poll(game);

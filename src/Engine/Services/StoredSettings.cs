@@ -5,7 +5,8 @@ namespace Vantorial.Engine;
 
 /// <summary>
 /// Small values that outlive the game, by name. <see cref="Save"/> replaces the file in one step, so that a crash
-/// leaves the old values or the new ones. Only the player's own account can read it.
+/// leaves the old values or the new ones; where the disk has no room, the next one tries again. Only the player's own
+/// account can read it.
 /// </summary>
 public sealed class StoredSettings : IDisposable
 {
@@ -71,20 +72,32 @@ public sealed class StoredSettings : IDisposable
         lock (_lock)
         {
             if (!_isChanged) return;
-            var fresh = $"{_file}.new";
-            var options = new FileStreamOptions { Mode = FileMode.Create, Access = FileAccess.Write };
-            if (!OperatingSystem.IsWindows()) options.UnixCreateMode = UnixFileMode.UserRead | UnixFileMode.UserWrite;
-            using (var stream = new FileStream(fresh, options))
+            try
             {
-                JsonSerializer.Serialize(stream, _values);
-                stream.Flush(flushToDisk: true);
+                Write();
+                _isChanged = false;
             }
-            File.Move(fresh, _file, overwrite: true);
-            _isChanged = false;
+            catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+            {
+                if (World.HasCurrent) World.Current.Log.Error($"The settings can't be saved: {error.Message}");
+            }
         }
     }
 
     public void Dispose() => Save();
+
+    private void Write()
+    {
+        var fresh = $"{_file}.new";
+        var options = new FileStreamOptions { Mode = FileMode.Create, Access = FileAccess.Write };
+        if (!OperatingSystem.IsWindows()) options.UnixCreateMode = UnixFileMode.UserRead | UnixFileMode.UserWrite;
+        using (var stream = new FileStream(fresh, options))
+        {
+            JsonSerializer.Serialize(stream, _values);
+            stream.Flush(flushToDisk: true);
+        }
+        File.Move(fresh, _file, overwrite: true);
+    }
 
     /// <summary>A damaged file is put aside and counts as none.</summary>
     private static Dictionary<string, string> Read(string file)

@@ -23,8 +23,8 @@ internal readonly record struct Reply(bool Success, byte[] Body);
 /// </summary>
 internal sealed class Api(Database database, GameContent content, ServerClock clock, ServerOptions options)
 {
-    /// <summary>Nobody repeats a request after so long.</summary>
-    private static readonly TimeSpan AnswersAreKept = TimeSpan.FromMinutes(10);
+    /// <summary>As long as a session: after that a request gets a new id. Somebody may sleep over the question whether to try again.</summary>
+    private static readonly TimeSpan AnswersAreKept = TimeSpan.FromDays(1);
 
     private static readonly Dictionary<string, Handler> Handlers = (
         from type in typeof(Api).Assembly.GetTypes()

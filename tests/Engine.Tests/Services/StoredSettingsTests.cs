@@ -38,6 +38,18 @@ public sealed class StoredSettingsTests : IDisposable
     }
 
     [Fact]
+    public void What_finds_no_room_on_the_disk_is_saved_the_next_time()
+    {
+        var obstacle = Directory.CreateDirectory($"{_file}.new");
+        var settings = new StoredSettings(_file);
+        settings.Set("name", "Tansy");
+        settings.Save();
+        obstacle.Delete();
+        settings.Save();
+        Assert.Equal("Tansy", new StoredSettings(_file).GetText("name"));
+    }
+
+    [Fact]
     public void Worlds_of_their_own_share_no_settings_and_leave_none_behind()
     {
         string folder;
