@@ -176,7 +176,6 @@ public sealed class ConfigManager : Singleton<ConfigManager>
         {
             var loaded = new Loaded(StaticParseConfigData(bytes), path);
             loaded.Data.Version = version;
-            loaded.Data.SharedExpressionContext = Vantorial.Engine.World.Current.Service<SharedExpressionContext>();
             loaded.Setup(testBucketIds);
             return loaded;
         }

@@ -102,12 +102,8 @@ public sealed partial class ThriftServer : Singleton<ThriftServer>, ILateUpdate
         yield return work.Outcome;
         if (work.Error is not { } error) yield break;
         World.Report(error, this);
-        if (CurrentRequest == entry) yield return entry.Response.Done ? Free() : FailureRequest(entry, new(ErrorReason.Unknown, error.ToString()));
-    }
-
-    private IEnumerator Free()
-    {
-        CurrentRequest = null;
-        yield break;
+        if (CurrentRequest != entry) yield break;
+        if (entry.Response.Done) CurrentRequest = null;
+        else yield return FailureRequest(entry, new(ErrorReason.Unknown, error.ToString()));
     }
 }

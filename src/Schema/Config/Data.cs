@@ -18,8 +18,8 @@ public partial class Data
     /// <summary>The hero who stands for the game itself: the first one.</summary>
     public string? SystemHeroId { get; private set; }
 
-    /// <summary>What formulas may name in this configuration; whoever evaluates them puts it here before the setup.</summary>
-    public SharedExpressionContext SharedExpressionContext { get; set; } = new();
+    /// <summary>Who answers the formulas of this configuration. The next one has its own, so that it can be set up while this one is played.</summary>
+    public SharedExpressionContext SharedExpressionContext { get; } = new();
 
     /// <summary>Who uses this configuration puts its own here.</summary>
     public Circumstances Circumstances { get; set; } = Circumstances.Default;
