@@ -27,13 +27,13 @@ internal sealed unsafe class GameWindow(Options options)
 
     public int Run()
     {
+        using var letters = options.IsGame ? new Letterbox(PlayersDevice.Folder) : null;
         if (!SDL_Init(SDL_InitFlags.SDL_INIT_VIDEO)) throw new PlatformException($"no window can be opened here: {SDL_GetError()}");
         try
         {
             Open();
             using var stage = _stage = new Stage(new SystemTime(), options, Equip);
             using var sound = new SoundDevice(World.Service<Mixer>());
-            using var letters = options.IsGame ? new Letterbox(PlayersDevice.Folder) : null;
             using var ended = PosixSignalRegistration.Create(PosixSignal.SIGTERM, CloseInPeace);
             using var interrupted = PosixSignalRegistration.Create(PosixSignal.SIGINT, CloseInPeace);
             var gestures = new Gestures(World, options.Gestures);
@@ -44,7 +44,7 @@ internal sealed unsafe class GameWindow(Options options)
                 Fit(World);
                 gestures.Play(frame);
                 for (SDL_Event happened; SDL_PollEvent(&happened);) Take(happened);
-                while (letters?.TryTake(out var link) == true) Follow(link!);
+                while (letters?.TryTake(out var link) == true) Answer(link);
                 World.Step();
                 _inputMethod.Follow(_view);
                 Draw();
@@ -130,11 +130,12 @@ internal sealed unsafe class GameWindow(Options options)
         world.Screen.Dpi = 96 * SDL_GetWindowDisplayScale(_window);
     }
 
-    /// <summary>Who followed a link wants to see where it leads.</summary>
-    private void Follow(string link)
+    /// <summary>Somebody has started the program again.</summary>
+    private void Answer(string link)
     {
+        SDL_RestoreWindow(_window);
         SDL_RaiseWindow(_window);
-        _stage.Follow(link);
+        if (link != Letterbox.Scheme) _stage.Follow(link);
     }
 
     private void Draw()

@@ -1,52 +1,66 @@
 using System.Collections.Concurrent;
+using System.Diagnostics.CodeAnalysis;
 using System.IO.Pipes;
 using System.Text;
 
 namespace Vantorial.Desktop;
 
 /// <summary>
-/// Where the game that runs takes links from later starts of the program. Only the same player can put any in, and who is
-/// slow or says too much keeps nobody waiting.
+/// Where the game that runs hears of later starts of the program, with the links that they bring: two games at once would
+/// spoil each other's players. Only the same user can put anything in, and who is slow or says too much keeps nobody waiting.
 /// </summary>
 internal sealed class Letterbox : IDisposable
 {
-    private const string Scheme = "vantorial://";
+    /// <summary>What links begin with. Alone it only calls the game.</summary>
+    public const string Scheme = "vantorial://";
 
-    /// <summary>In bytes.</summary>
+    /// <summary>In bytes, with the end of its line.</summary>
     private const int LongestLink = 2048;
 
     private const PipeOptions Private = PipeOptions.Asynchronous | PipeOptions.CurrentUserOnly;
 
-    /// <summary>For a game to open, and for a visitor to have spoken. Others don't wait for him.</summary>
-    private static readonly TimeSpan Knocking = TimeSpan.FromMilliseconds(200), Visit = TimeSpan.FromSeconds(5);
+    /// <summary>For each side to say what it has to say. A game that does not answer hangs, and may be replaced.</summary>
+    private static readonly TimeSpan Patience = TimeSpan.FromSeconds(5);
 
-    private readonly ConcurrentQueue<string> _links = new();
+    private readonly ConcurrentQueue<(string Link, TaskCompletionSource Taken)> _letters = new();
     private readonly CancellationTokenSource _closed = new();
 
     /// <param name="folder">The player's own: each has a letterbox there.</param>
     public Letterbox(string folder) => _ = Task.Run(() => Listen(NameIn(folder)));
 
     /// <summary>Gives the link to the game that runs.</summary>
-    /// <returns>Whether there is one.</returns>
+    /// <returns>Whether there is one, and it has taken it.</returns>
     public static bool TryPost(string folder, string link)
     {
         try
         {
-            using var pipe = new NamedPipeClientStream(".", NameIn(folder), PipeDirection.Out, Private);
-            pipe.Connect(Knocking);
-            pipe.Write(Encoding.UTF8.GetBytes(link));
-            return true;
+            using var pipe = new NamedPipeClientStream(".", NameIn(folder), PipeDirection.InOut, Private);
+            // At once, or nobody is there.
+            pipe.Connect(TimeSpan.Zero);
+            pipe.Write(Encoding.UTF8.GetBytes($"{link}\n"));
+            using var patience = new CancellationTokenSource(Patience);
+            return pipe.ReadAsync(new byte[1], patience.Token).AsTask().GetAwaiter().GetResult() == 1;
         }
         catch (Exception error) when (IsExpected(error)) { return false; }
     }
 
-    public bool TryTake(out string? link) => _links.TryDequeue(out link);
+    public bool TryTake([NotNullWhen(true)] out string? link)
+    {
+        while (_letters.TryDequeue(out var letter))
+        {
+            link = letter.Link;
+            // Else who wrote it has lost patience.
+            if (letter.Taken.TrySetResult()) return true;
+        }
+        link = null;
+        return false;
+    }
 
     public void Dispose() => _closed.Cancel();
 
     private async Task Listen(string name)
     {
-        NamedPipeServerStream Open() => new(name, PipeDirection.In, NamedPipeServerStream.MaxAllowedServerInstances, PipeTransmissionMode.Byte, Private);
+        NamedPipeServerStream Open() => new(name, PipeDirection.InOut, NamedPipeServerStream.MaxAllowedServerInstances, PipeTransmissionMode.Byte, Private);
         NamedPipeServerStream? door = null;
         try
         {
@@ -68,19 +82,33 @@ internal sealed class Letterbox : IDisposable
     private async Task Take(NamedPipeServerStream visitor)
     {
         await using var closing = visitor;
-        using var patience = new CancellationTokenSource(Visit);
-        var bytes = new byte[LongestLink + 1];
+        using var patience = new CancellationTokenSource(Patience);
+        var taken = new TaskCompletionSource(TaskCreationOptions.RunContinuationsAsynchronously);
         try
         {
-            var length = await visitor.ReadAtLeastAsync(bytes, bytes.Length, throwOnEndOfStream: false, patience.Token);
-            var text = Encoding.UTF8.GetString(bytes, 0, length);
-            if (length <= LongestLink && text.StartsWith(Scheme, StringComparison.Ordinal)) _links.Enqueue(text);
+            if (await ReadLine(visitor, patience.Token) is not { } link || !link.StartsWith(Scheme, StringComparison.Ordinal)) return;
+            _letters.Enqueue((link, taken));
+            await taken.Task.WaitAsync(patience.Token);
+            await visitor.WriteAsync(new byte[1], patience.Token);
         }
-        catch (Exception error) when (IsExpected(error) || error is InvalidOperationException) { }
+        catch (Exception error) when (IsExpected(error)) { taken.TrySetCanceled(); }
     }
 
-    private static bool IsExpected(Exception error) =>
-        error is IOException or UnauthorizedAccessException or TimeoutException or OperationCanceledException or ArgumentException or System.Net.Sockets.SocketException;
+    private static async Task<string?> ReadLine(Stream pipe, CancellationToken patience)
+    {
+        var bytes = new byte[LongestLink];
+        for (var length = 0; length < bytes.Length;)
+        {
+            var read = await pipe.ReadAsync(bytes.AsMemory(length), patience);
+            if (read == 0) return null;
+            length += read;
+            if (bytes[length - 1] == '\n') return Encoding.UTF8.GetString(bytes, 0, length - 1);
+        }
+        return null;
+    }
+
+    private static bool IsExpected(Exception error) => error is IOException or UnauthorizedAccessException or TimeoutException or OperationCanceledException
+        or ArgumentException or InvalidOperationException or System.Net.Sockets.SocketException;
 
     /// <summary>Windows has all pipes in one place of their own, and takes no path for a name.</summary>
     private static string NameIn(string folder) => OperatingSystem.IsWindows() ? string.Concat(folder.Where(char.IsLetterOrDigit)) : Path.Combine(folder, "links");

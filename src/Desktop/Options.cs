@@ -9,7 +9,7 @@ internal sealed record Options
 {
     public const string Help = """
         vantorial                     plays the game
-          LINK                        … and opens that place in it, such as vantorial://scene/Store/Gem; a game that runs does it itself
+          LINK                        … and opens that place in it, such as vantorial://scene/Store/Gem
           --safe-mode                 only shows tools for a game that won't start
           --server URL                plays against that server, not against the one inside this program
           --scene NAME                starts this scene alone
@@ -40,8 +40,8 @@ internal sealed record Options
     /// <summary>A picture needs no window, and a run of some frames only if it asks for one.</summary>
     public bool NeedsWindow => Window || (Picture is null && Frames is null);
 
-    /// <summary>Somebody wants to play, not to look at a scene.</summary>
-    public bool IsGame => NeedsWindow && Scene is null;
+    /// <summary>The player's own, of which there is one at a time. Other scenes and servers can be looked at beside it.</summary>
+    public bool IsGame => NeedsWindow && Scene is null && Server is null;
 
     public int LastFrame => Frames ?? Math.Max(FramesForPicture, Gestures.Count == 0 ? 0 : Gestures.Max(gesture => gesture.Frame + gesture.Frames) + FramesForPicture);
 

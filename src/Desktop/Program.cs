@@ -6,8 +6,8 @@ if (!Options.TryParse(args, out var options, out var complaint))
     Console.Error.WriteLine(Options.Help);
     return 2;
 }
-// A second window would be another game: the one that runs opens the place.
-if (options is { Link: { } link, IsGame: true } && Letterbox.TryPost(PlayersDevice.Folder, link)) return 0;
+// The game that runs comes to the front, and opens what was asked for.
+if (options.IsGame && Letterbox.TryPost(PlayersDevice.Folder, options.Link ?? Letterbox.Scheme)) return 0;
 try
 {
     return options.NeedsWindow ? new GameWindow(options).Run() : new Rehearsal(options).Run();

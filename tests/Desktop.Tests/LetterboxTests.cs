@@ -9,22 +9,20 @@ public sealed class LetterboxTests : IDisposable
     public void Dispose() => Directory.Delete(_folder, recursive: true);
 
     [Fact]
-    public void Links_reach_the_game_that_runs_and_nothing_else_does()
+    public async Task Links_reach_the_game_that_runs_and_nothing_else_does()
     {
         Assert.False(Letterbox.TryPost(_folder, "vantorial://scene/Store/Gem"));
         using var letters = new Letterbox(_folder);
         // This one never says anything.
-        using var silent = new NamedPipeClientStream(".", Path.Combine(_folder, "links"), PipeDirection.Out, PipeOptions.CurrentUserOnly);
+        using var silent = new NamedPipeClientStream(".", Path.Combine(_folder, "links"), PipeDirection.InOut, PipeOptions.CurrentUserOnly);
         if (!OperatingSystem.IsWindows()) silent.Connect(TimeSpan.FromSeconds(30));
 
-        Post("file:///etc/passwd");
-        Post("vantorial://" + new string('x', 4000));
-        Post("vantorial://scene/HeroBook");
+        Assert.False(Letterbox.TryPost(_folder, "file:///etc/passwd"));
+        Assert.False(Letterbox.TryPost(_folder, "vantorial://" + new string('x', 4000)));
+        var posting = Task.Run(() => SpinWait.SpinUntil(() => Letterbox.TryPost(_folder, "vantorial://scene/HeroBook"), TimeSpan.FromSeconds(60)));
         string? link = null;
-        Assert.True(SpinWait.SpinUntil(() => letters.TryTake(out link), TimeSpan.FromSeconds(30)));
+        Assert.True(SpinWait.SpinUntil(() => letters.TryTake(out link), TimeSpan.FromSeconds(60)));
         Assert.Equal("vantorial://scene/HeroBook", link);
+        Assert.True(await posting);
     }
-
-    /// <summary>The game may still be opening it.</summary>
-    private void Post(string link) => Assert.True(SpinWait.SpinUntil(() => Letterbox.TryPost(_folder, link), TimeSpan.FromSeconds(30)));
 }
