@@ -7,7 +7,11 @@ if (!Options.TryParse(args, out var options, out var complaint))
     return 2;
 }
 // The game that runs comes to the front, and opens what was asked for.
-if (options.IsGame && Letterbox.TryPost(PlayersDevice.Folder, options.Link ?? Letterbox.Scheme)) return 0;
+if (options.IsGame && Letterbox.TryPost(PlayersDevice.Folder, options.Link ?? Letterbox.Scheme))
+{
+    Console.WriteLine("the game is running already; its window comes to the front");
+    return 0;
+}
 try
 {
     return options.NeedsWindow ? new GameWindow(options).Run() : new Rehearsal(options).Run();

@@ -14,9 +14,10 @@ public sealed class PlaceholderSceneController : SceneController<SceneModel>
 
     public override IEnumerator SetupLayout()
     {
-        Title.Text = PlaceholderText.NameOf(Model!.Scene);
-        if (!Model.ChromeLayout.HasFlag(ChromeLayout.NavigationBar)) yield break;
-        yield return SetupNavigationBar(ChromeManager.Instance, Model.NavigationBarContext);
+        // Where there is a bar, it has the name.
+        var hasBar = Model!.ChromeLayout.HasFlag(ChromeLayout.NavigationBar);
+        Title.Text = hasBar ? $"{PLACEHOLDER_SOON}" : PlaceholderText.NameOf(Model.Scene);
+        if (hasBar) yield return SetupNavigationBar(ChromeManager.Instance, Model.NavigationBarContext);
     }
 
     private IEnumerator SetupNavigationBar(ChromeManager chrome, string context)
@@ -32,9 +33,7 @@ public sealed class PlaceholderSceneController : SceneController<SceneModel>
             case Scene.FriendManagement: chrome.SetToInboxSegmentedBar(context, InboxSegmentedBar.Friends); break;
             default:
                 Action<object?>? back = SceneManager.Instance.NavigationStackCount > 1 ? _ => BackButtonCallback() : null;
-                chrome.NavigationBarForLayout(Model.NavigationBarLayout, context).SetupNavigationItems(back, Title.Text);
-                // The bar has the name already.
-                Title.Text = $"{PLACEHOLDER_SOON}";
+                chrome.NavigationBarForLayout(Model.NavigationBarLayout, context).SetupNavigationItems(back, PlaceholderText.NameOf(Model.Scene));
                 break;
         }
         return RoutineUtil.Nothing();
