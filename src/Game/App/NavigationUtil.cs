@@ -27,13 +27,13 @@ public static class NavigationUtil
         ["VipDetails"] = _ => new VipDetailsModel(),
         ["HeroDetails"] = HeroDetails,
         ["AnimatedHeroDetails"] = HeroDetails,
-        ["RelicDetails"] = id => Known(Scene.RelicDetails, First(id), Data.Relics.ContainsKey),
-        ["SkinDetails"] = id => Known(Scene.SkinDetails, First(id), Data.Skins.ContainsKey),
-        ["ScrollRewards"] = id => Known(Scene.ScrollDetails, First(id), Data.Scrolls.ContainsKey),
-        ["ScrollBalance"] = id => Known(Scene.ScrollDetails, First(id), Data.Scrolls.ContainsKey),
-        ["CatalystRewards"] = id => Known(Scene.CatalystDetails, First(id), Data.Catalysts.ContainsKey),
-        ["CatalystRequirement"] = id => Known(Scene.CatalystDetails, First(id), Data.Catalysts.ContainsKey),
-        ["CatalystBalance"] = id => Known(Scene.CatalystDetails, First(id), Data.Catalysts.ContainsKey),
+        ["RelicDetails"] = id => Counted(Scene.RelicDetails, id, Data.Relics.ContainsKey),
+        ["SkinDetails"] = id => Known(Scene.SkinDetails, id, Data.Skins.ContainsKey),
+        ["ScrollRewards"] = id => Counted(Scene.ScrollDetails, id, Data.Scrolls.ContainsKey),
+        ["ScrollBalance"] = id => Known(Scene.ScrollDetails, id, Data.Scrolls.ContainsKey),
+        ["CatalystRewards"] = id => Counted(Scene.CatalystDetails, id, Data.Catalysts.ContainsKey),
+        ["CatalystRequirement"] = id => Counted(Scene.CatalystDetails, id, Data.Catalysts.ContainsKey),
+        ["CatalystBalance"] = id => Known(Scene.CatalystDetails, id, Data.Catalysts.ContainsKey),
         ["PlayerProfile"] = name => name == "" ? PlayerProfileSceneModel.ViewMyProfile() : new NamedPlaceModel(Scene.PlayerProfile, name),
         ["CampaignMap"] = id => Data.Worlds.GetValueOrDefault(id == "" ? Data.Settings.CampaignWorldId : id) is { } world
             ? new NamedPlaceModel(world.MapType == Config.WorldMapType.CampaignMap ? Scene.CampaignMap : Scene.RegionMap, world.WorldId)
@@ -52,9 +52,9 @@ public static class NavigationUtil
             _ => new NamedPlaceModel(Scene.StoreCurrencies, id),
         },
         ["Leaderboard"] = id => Known(Scene.Leaderboard, id, Data.Leaderboards.ContainsKey),
-        ["LeaderboardLeagueRewards"] = id => Known(Scene.LeaderboardLeagueRewards, First(id), Data.Leaderboards.ContainsKey),
+        ["LeaderboardLeagueRewards"] = id => Known(Scene.LeaderboardLeagueRewards, id, Data.Leaderboards.ContainsKey),
         ["GuildLeaderboard"] = id => Known(Scene.GuildLeaderboard, id, Data.GuildLeaderboards.ContainsKey),
-        ["GuildLeaderboardRewards"] = id => Known(Scene.GuildLeaderboardRewards, First(id), Data.GuildLeaderboards.ContainsKey),
+        ["GuildLeaderboardRewards"] = id => Known(Scene.GuildLeaderboardRewards, id, Data.GuildLeaderboards.ContainsKey),
         ["GuildLeaderboardLeagueRewards"] = id => Known(Scene.GuildLeaderboardLeagueRewards, id, Data.GuildLeaderboards.ContainsKey),
         ["GuildDetails"] = name => name != "" || InGuild ? new NamedPlaceModel(Scene.GuildDetails, name) : new GuildLandingSceneModel(),
         ["GuildLanding"] = _ => Guild(new GuildLandingSceneModel()),
@@ -98,9 +98,12 @@ public static class NavigationUtil
 
     private static SceneModel Guild(SceneModel otherwise) => InGuild ? new GuildChatSceneModel() : otherwise;
 
-    private static NamedPlaceModel? Known(Scene scene, string id, Func<string, bool> isKnown) => isKnown(id) ? new(scene, id) : null;
+    /// <summary>An id, perhaps with more about it behind a slash.</summary>
+    private static NamedPlaceModel? Known(Scene scene, string argument, Func<string, bool> isKnown) => isKnown(argument.Split('/')[0]) ? new(scene, argument) : null;
 
-    private static string First(string argument) => argument.Split('/')[0];
+    /// <summary>"id/number": so many, or of that level.</summary>
+    private static NamedPlaceModel? Counted(Scene scene, string argument, Func<string, bool> isKnown) =>
+        argument.Split('/') is [_, var number] && long.TryParse(number, out _) ? Known(scene, argument, isKnown) : null;
 
     /// <summary>"hero/level" or "hero/level:awakening".</summary>
     private static NamedPlaceModel? HeroDetails(string argument)
