@@ -23,10 +23,11 @@ public sealed class ButtonLook : Component
     /// <summary>What stands on the face.</summary>
     [Set] public LayoutRect? Content { get; set; }
 
-    /// <summary>For what stands on a button that is switched off.</summary>
+    /// <summary>For the pictures on a button that is switched off.</summary>
     [Set] public Color DisabledTint { get; set; } = new(0.72f, 0.8f, 0.8f);
 
-    /// <summary>Around its letters then, in place of the button's own colour.</summary>
+    /// <summary>Its letters then, and the ink around them, whatever colours they had.</summary>
+    [Set] public Color DisabledText { get; set; } = new(169 / 255f, 188 / 255f, 188 / 255f);
     [Set] public Color DisabledInk { get; set; } = new(32 / 255f, 56 / 255f, 64 / 255f);
 
     public void Show(State state)
@@ -46,7 +47,7 @@ public sealed class ButtonLook : Component
     private void Ink(bool disabled)
     {
         if (disabled)
-            foreach (var label in Object.GetAllBelow<Label>(inactiveToo: true)) (_ink[label], label.OutlineColor) = (label.OutlineColor, DisabledInk);
+            foreach (var label in Object.GetAllBelow<Label>(inactiveToo: true)) (_ink[label], label.OutlineColor, label.Color) = (label.OutlineColor, DisabledInk, DisabledText);
         else
         {
             foreach (var (label, ink) in _ink)

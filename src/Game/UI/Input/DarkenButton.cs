@@ -141,9 +141,9 @@ public class DarkenButton : AbstractInteractiveItemHandler
     {
         _showsDisabled = _disabled;
         var look = Get<ButtonLook>();
-        look?.Show(_disabled ? ButtonLook.State.Disabled : ButtonLook.State.Normal);
         if (_disabled) TintColor(look?.DisabledTint ?? DisabledColor);
         else RestoreColor();
+        look?.Show(_disabled ? ButtonLook.State.Disabled : ButtonLook.State.Normal);
         foreach (var sheen in Object.GetAllBelow<UISheen>()) sheen.Disabled = _disabled;
     }
 
