@@ -7,36 +7,14 @@ public sealed class AnchoredLayoutElement : Component, ILayoutElement, ILayoutIg
 {
     private readonly float[] _sizes = [-1, -1, -1, -1, -1, -1];
 
-    [Set]
-    public LayoutRect? SourceLayoutRect
-    {
-        get;
-        set
-        {
-            if (field == value) return;
-            field = value;
-            SetDirty();
-        }
-    }
-
-    [Set]
-    public bool IgnoreLayout
-    {
-        get;
-        set
-        {
-            if (field == value) return;
-            field = value;
-            SetDirty();
-        }
-    }
-
-    [Set] public float MinWidthPercent { get; set; } = -1;
-    [Set] public float MinHeightPercent { get; set; } = -1;
-    [Set] public float PreferredWidthPercent { get; set; } = -1;
-    [Set] public float PreferredHeightPercent { get; set; } = -1;
-    [Set] public float FlexibleWidthPercent { get; set; } = -1;
-    [Set] public float FlexibleHeightPercent { get; set; } = -1;
+    [Set] public LayoutRect? SourceLayoutRect { get; set => Change(ref field, value); }
+    [Set] public bool IgnoreLayout { get; set => Change(ref field, value); }
+    [Set] public float MinWidthPercent { get; set => Change(ref field, value); } = -1;
+    [Set] public float MinHeightPercent { get; set => Change(ref field, value); } = -1;
+    [Set] public float PreferredWidthPercent { get; set => Change(ref field, value); } = -1;
+    [Set] public float PreferredHeightPercent { get; set => Change(ref field, value); } = -1;
+    [Set] public float FlexibleWidthPercent { get; set => Change(ref field, value); } = -1;
+    [Set] public float FlexibleHeightPercent { get; set => Change(ref field, value); } = -1;
 
     int ILayoutElement.LayoutPriority => 1;
     bool ILayoutIgnorer.IgnoresLayout => IgnoreLayout;
@@ -65,5 +43,12 @@ public sealed class AnchoredLayoutElement : Component, ILayoutElement, ILayoutIg
     private void SetDirty()
     {
         if (IsRunning) this.TouchLayout();
+    }
+
+    private void Change<T>(ref T field, T value)
+    {
+        if (EqualityComparer<T>.Default.Equals(field, value)) return;
+        field = value;
+        SetDirty();
     }
 }

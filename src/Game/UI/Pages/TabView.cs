@@ -1,3 +1,4 @@
+using QV.Config;
 using Vantorial.Engine;
 
 namespace QV;
@@ -19,7 +20,7 @@ public sealed class TabView : Component, ITemplateAssetElement
     public string? AnalyticsFromInfo { get; set; }
 
     /// <summary>The symbol of the tab that shows first.</summary>
-    [Set] public required string InitialTab { get; set; }
+    [Set, TemplateSymbol(TemplateSymbolType.String)] public required string InitialTab { get; set; }
 
     /// <summary>By its label, not its symbol.</summary>
     public string SelectedTab { get => _memory.SelectedTab; private set => _memory.SelectedTab = value; }
@@ -52,7 +53,7 @@ public sealed class TabView : Component, ITemplateAssetElement
 public abstract class TabElement : Component
 {
     /// <summary>The symbol of its tab.</summary>
-    [Set] public required string TabLabel { get; set; }
+    [Set, TemplateSymbol(TemplateSymbolType.String)] public required string TabLabel { get; set; }
 
     public string LabelIn(ITemplateSource view) => view.GetReplacement(TabLabel, isString: true);
 
