@@ -85,10 +85,14 @@ public sealed class HomeTests : ScreenTest
     private static string Sections() => string.Join(' ', SceneManager.Instance.SceneController!.SceneObject.GetBelow<SceneSectionAnchor>()!.Object.Children
         .Where(child => child.IsAlive() && child.Active && child.Name.StartsWith("MainMenuSectionView-", StringComparison.Ordinal)).Select(child => child.Name.Split('-')[1]));
 
-    private static void Section(string id, int order, Gate2? gate) => Data.MainMenuSections[id] = new()
+    private static void Section(string id, int order, Gate2? gate)
     {
-        MainMenuSectionId = id, Display = LocalizedString.CreateString(""), DisplayOrder = order, AssetId = "templates/home/places", TemplateIds = [], Gate2 = gate,
-    };
+        Data.MainMenuSections[id] = new()
+        {
+            MainMenuSectionId = id, Display = LocalizedString.CreateString(""), DisplayOrder = order, AssetId = "templates/home/places", TemplateIds = [], Gate2 = gate,
+        };
+        Data.SetupData(Data.MainMenuSections[id]);
+    }
 
     private static void Banner(string id, Gate2? gate)
     {
@@ -98,5 +102,6 @@ public sealed class HomeTests : ScreenTest
             MainMenuBannerId = id, DisplayOrder = Data.MainMenuBanners.Count, AssetId = "templates/home/banner", TemplateIds = [id], Gate2 = gate,
             TemplatePrefetch = [new(TemplateSymbolType.Sprite, "pictures/packs/sunrise_trunk")],
         };
+        Data.SetupData(Data.MainMenuBanners[id]);
     }
 }

@@ -116,6 +116,32 @@ public sealed class PopupMessageTests : ScreenTest
     }
 
     [Fact]
+    public void A_message_that_comes_back_from_behind_another_modal_counts_once()
+    {
+        Open(new HeroBookSceneModel());
+        ModalManager.Instance.PushModal(new PopupMessageModalModel("opening_night"));
+        Settle();
+        ModalManager.Instance.PushModal(new PopupMessageModalModel("gone"));
+        Settle();
+        Assert.Equal("opening_night", Shown);
+        Data.PopupMessageSettings.GlobalQueueMax = 2;
+        Assert.True(Manager.RateLimitCanShow);
+    }
+
+    [Fact]
+    public void A_message_that_the_player_opens_while_it_rests_still_comes_by_itself_afterwards()
+    {
+        Data.PopupMessageSettings.GlobalQueueMax = 10;
+        Manager.SetMessageShown("sunrise_trunk");
+        Game.Until(() => Me.PopupMessagesBlacklist?.Contains("sunrise_trunk") == true, "the server's list");
+        Manager.SetMessageShown("sunrise_trunk");
+        Poll();
+        Game.Server.Clock.Shift += TimeSpan.FromHours(25);
+        Poll();
+        Assert.Contains("sunrise_trunk", Next(new MainMenuSceneModel()));
+    }
+
+    [Fact]
     public void A_message_that_is_gone_leaves_the_way_free()
     {
         Open(new HeroBookSceneModel());

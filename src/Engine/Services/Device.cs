@@ -41,10 +41,16 @@ public class Device : IDisposable
 
     public virtual bool IsOnline => NetworkInterface.GetIsNetworkAvailable();
 
-    /// <summary>Opens a web address in the player's browser. Anything but http and https is refused: it could start a program.</summary>
+    /// <summary>
+    /// Opens a web address in the player's browser; "www." is enough. Anything but http and https is refused: it could start
+    /// a program.
+    /// </summary>
     /// <returns>Whether it was handed on.</returns>
-    public bool OpenAddress(string? address) =>
-        Uri.TryCreate(address, UriKind.Absolute, out var uri) && (uri.Scheme == Uri.UriSchemeHttp || uri.Scheme == Uri.UriSchemeHttps) && Open(uri);
+    public bool OpenAddress(string? address)
+    {
+        if (address?.StartsWith("www.", StringComparison.Ordinal) == true) address = $"https://{address}";
+        return Uri.TryCreate(address, UriKind.Absolute, out var uri) && (uri.Scheme == Uri.UriSchemeHttp || uri.Scheme == Uri.UriSchemeHttps) && Open(uri);
+    }
 
     protected virtual bool Open(Uri address) => false;
 

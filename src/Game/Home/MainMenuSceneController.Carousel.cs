@@ -151,10 +151,10 @@ public sealed partial class MainMenuSceneController : ICarouselDataSource
             if (!_isLoading)
             {
                 _isLoading = true;
-                assetLoader.AddSync<ObjectTemplate>(ConfigManager.Data.Assets[banner.AssetId]);
+                assetLoader.AddSync<ObjectTemplate>(banner.Asset);
                 TemplateUtilities.PrefetchAssets(assetLoader, banner.TemplatePrefetch);
                 yield return assetLoader.WaitForLoad();
-                _templateObject = assetLoader.GetIdSync<ObjectTemplate>(banner.AssetId)!.Make(objectPoolRoot);
+                _templateObject = assetLoader.GetSync<ObjectTemplate>(banner.Asset)!.Make(objectPoolRoot);
                 _templateObject.Active = false;
                 Pool = new(_templateObject, 1, objectPoolRoot);
             }

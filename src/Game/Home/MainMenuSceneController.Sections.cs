@@ -40,7 +40,7 @@ public sealed partial class MainMenuSceneController
         else _mainMenuSections.AddRange(data.MainMenuSections.Values.Where(section => section.DisplayOrder >= 0 && Gate2Helpers.ShouldShow(section.Gate2)).OrderBy(section => section.DisplayOrder));
         foreach (var section in _mainMenuSections)
         {
-            RefreshAssetLoader.AddSync<ObjectTemplate>(data.Assets[section.AssetId]);
+            RefreshAssetLoader.AddSync<ObjectTemplate>(section.Asset);
             TemplateUtilities.PrefetchAssets(RefreshAssetLoader, section.TemplatePrefetch);
         }
     }
@@ -71,7 +71,7 @@ public sealed partial class MainMenuSceneController
 
     private SectionView Make(MainMenuSection section)
     {
-        var view = RefreshAssetLoader.GetIdSync<ObjectTemplate>(section.AssetId)!.Make(SectionsStartAnchor.Object).Need<TemplateAssetView>();
+        var view = RefreshAssetLoader.GetSync<ObjectTemplate>(section.Asset)!.Make(SectionsStartAnchor.Object).Need<TemplateAssetView>();
         view.Object.Name = $"MainMenuSectionView-{section.MainMenuSectionId}";
         return new(section.AssetId, view);
     }

@@ -12,7 +12,6 @@ public sealed class PopupMessageModalController : ModalController<PopupMessageMo
     private const float ANIMATE_DURATION = 0.3f, AppearDelay = 0.1f;
 
     private PopupMessageView? _popupMessageView;
-    private bool _isReported;
 
     [Set] public required LayoutRect Panel { get; init; }
     [Set] public required SceneObject ContentContainer { get; init; }
@@ -77,8 +76,7 @@ public sealed class PopupMessageModalController : ModalController<PopupMessageMo
         CloseButton.Object.Active = message.Theme is not (PopupMessageTheme.HideClose or PopupMessageTheme.HideAll);
         CloseButton.Setup(static _ => ModalManager.Instance.PopModal(), null, $"dismiss-popup-{message.PopupMessageId}");
         Background.Object.Active = message.Theme is not (PopupMessageTheme.HideBackground or PopupMessageTheme.HideAll);
-        // Whatever refreshes it, the player has seen it once.
-        if (!_isReported) PopupMessagesManager.Instance.SetMessageShown(message.PopupMessageId);
-        _isReported = true;
+        if (!Model.IsReported) PopupMessagesManager.Instance.SetMessageShown(message.PopupMessageId);
+        Model.IsReported = true;
     }
 }

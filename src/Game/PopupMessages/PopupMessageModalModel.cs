@@ -5,6 +5,9 @@ public sealed class PopupMessageModalModel(string popupMessageId) : SceneModel
 {
     public string PopupMessageId => popupMessageId;
 
+    /// <summary>It counts once, however often it is refreshed, and also when it comes back from behind another modal.</summary>
+    public bool IsReported { get; set; }
+
     public override Scene Scene => Scene.PopupMessageModal;
     public override BackgroundLayout BackgroundLayout => default;
     public override ChromeLayout ChromeLayout => ChromeLayout.None;

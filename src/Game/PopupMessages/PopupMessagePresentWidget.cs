@@ -24,13 +24,20 @@ public sealed class PopupMessagePresentWidget : TemplateAssetElement
 public sealed class PresentPopupMessageButton : TemplateAssetElement<MainMenuBanner>
 {
     private string _fromScreenInfo = "";
+    private BundleRequest? _popupBundleRequest;
 
     [Set, TemplateSymbol(TemplateSymbolType.PopupMessage)] public string PopupMessageId { get; set; } = "";
 
     public override void Setup(MainMenuBanner? model, AssetLoader? loader, ITemplateSource view)
     {
         _fromScreenInfo = model?.MainMenuBannerId ?? "";
-        Object.Need<DarkenButton>().Setup(OnButtonPressed, view.Value(PopupMessageId));
+        var id = view.Value(PopupMessageId);
+        Object.Need<DarkenButton>().Setup(OnButtonPressed, id);
+
+        // The message is fetched while the player still looks at the banner. What is held already is not let go first.
+        var former = _popupBundleRequest;
+        _popupBundleRequest = BundleOf(ConfigManager.Data.PopupMessages.Need(id)) is { Length: > 0 } bundle ? BundleManager.Instance.GetBundle(bundle) : null;
+        former?.Release();
     }
 
     public void OnButtonPressed(object? param)
@@ -39,4 +46,8 @@ public sealed class PresentPopupMessageButton : TemplateAssetElement<MainMenuBan
         NavigationHistory.Current.NavigationButtonPress($"{SceneManager.Instance.CurrentScene}", _fromScreenInfo, $"{Scene.PopupMessageModal}", id);
         ModalManager.Instance.PushModal(new PopupMessageModalModel(id));
     }
+
+    protected override void OnDestroyed() => _popupBundleRequest?.Release();
+
+    private static string BundleOf(PopupMessage message) => ConfigManager.Data.Assets.Need(message.AssetId).BundleId;
 }

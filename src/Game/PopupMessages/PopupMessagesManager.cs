@@ -40,10 +40,12 @@ public sealed class PopupMessagesManager : Singleton<PopupMessagesManager>
     {
         if (TheQuorvikManager.Instance.BlockPopups || !IsTriggerGroup(PopupMessageTriggerGroup.Any, sceneRecord.Model.Scene)) return [];
         var canWait = RateLimitCanShow;
-        return [.. GetActivePopupMessages()
+        var next = GetActivePopupMessages()
             .Where(message => (message.Instant || canWait) && ShouldShowPopupMessage(message, sceneRecord))
             .OrderByDescending(message => message.Instant).ThenBy(message => message.DisplayOrder)
-            .Take(Data.PopupMessageSettings.GlobalQueueMax)];
+            .Take(Data.PopupMessageSettings.GlobalQueueMax).ToList();
+        World.Log.Info($"PopupMessages:{string.Concat(next.Select(message => $"\n\t{message.PopupMessageId}").DefaultIfEmpty("\n\tNone"))}");
+        return next;
     }
 
     /// <summary>All that the player may see now, wherever he is.</summary>
@@ -71,7 +73,8 @@ public sealed class PopupMessagesManager : Singleton<PopupMessagesManager>
     {
         _lastShownDateTime = ServerTimeManager.Instance.GetUTC();
         _shownCount++;
-        _pendingBlacklist.Add(popupMessageId);
+        // The server tells only what is new on its list.
+        if (ProfileManager.Player?.PopupMessagesBlacklist?.Contains(popupMessageId) != true) _pendingBlacklist.Add(popupMessageId);
         ThriftServer.Instance.QueueRequest<ShownPopupMessageResponse>(new()
         {
             Url = ProtocolConstants.ShownPopupMessageUrl, Payload = new ShownPopupMessageRequest(popupMessageId), MuteError = true,

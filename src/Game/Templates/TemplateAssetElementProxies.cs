@@ -37,13 +37,7 @@ public sealed class TemplateAssetElementRefreshProxy : Component, ITemplateAsset
 
     public void Refresh()
     {
-        if (Proxy.Live() is not { } proxy) return;
-        var now = ServerTimeManager.Instance.GetUTC();
-        NextRefreshTime = DateTime.MaxValue;
-        foreach (var element in proxy.GetAllBelow<ITemplateAssetElementRefresh>(inactiveToo: true))
-        {
-            if (element.NextRefreshTime <= now) element.Refresh();
-            if (element.NextRefreshTime is var at && at > now && at < NextRefreshTime) NextRefreshTime = at;
-        }
+        if (Proxy.Live() is { } proxy)
+            NextRefreshTime = proxy.GetAllBelow<ITemplateAssetElementRefresh>(inactiveToo: true).RefreshAll(ServerTimeManager.Instance.GetUTC(), this);
     }
 }

@@ -110,14 +110,8 @@ public class TemplateAssetView : PoolableObject, ITemplateSource, IProfileView
     {
         for (;;)
         {
-            var (now, next) = (ServerTimeManager.Instance.GetUTC(), DateTime.MaxValue);
-            foreach (var element in _refreshList)
-            {
-                if (element is Component part && !part.IsAlive()) continue;
-                try { if (element.NextRefreshTime <= now) element.Refresh(); }
-                catch (Exception error) { TemplateUtilities.Complain(this, element, error); }
-                if (element.NextRefreshTime is var at && at > now && at < next) next = at;
-            }
+            var now = ServerTimeManager.Instance.GetUTC();
+            var next = _refreshList.RefreshAll(now, this);
             if (next == DateTime.MaxValue) yield break;
             yield return Wait.Seconds(Math.Min((next - now).TotalSeconds, LongestSleep.TotalSeconds));
         }

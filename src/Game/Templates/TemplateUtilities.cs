@@ -109,6 +109,21 @@ public static partial class TemplateUtilities
         }
     }
 
+    /// <summary>Calls those whose moment has come.</summary>
+    /// <returns>When the next one wants to be called; never, if none does.</returns>
+    internal static DateTime RefreshAll(this List<ITemplateAssetElementRefresh> elements, DateTime now, object view)
+    {
+        var next = DateTime.MaxValue;
+        foreach (var element in elements)
+        {
+            if (element is Component part && !part.IsAlive()) continue;
+            try { if (element.NextRefreshTime <= now) element.Refresh(); }
+            catch (Exception error) { Complain(view, element, error); }
+            if (element.NextRefreshTime is var at && at > now && at < next) next = at;
+        }
+        return next;
+    }
+
     internal static void Complain(object view, object element, Exception error) => World.Current.Log.Error(
         $"{element.GetType().Name} on \"{(element as Component)?.Object.Path}\" is left out of {view}: {error.Message}");
 

@@ -1,6 +1,14 @@
 namespace QV.Config;
 
-public partial class TutorialAnimatic : IComparable<TutorialAnimatic>
+/// <summary>A page of a short story. The pages of a group follow each other by their ids.</summary>
+public partial class TutorialAnimatic : IConfigSetup, IComparable<TutorialAnimatic>
 {
-    public int CompareTo(TutorialAnimatic? other) => string.Compare(AnimaticId, other?.AnimaticId, StringComparison.CurrentCulture);
+    public void Setup(Data data)
+    {
+        if (!data.TutorialAnimaticGroups.TryGetValue(GroupId, out var pages)) data.TutorialAnimaticGroups[GroupId] = pages = [];
+        var place = pages.BinarySearch(this);
+        pages.Insert(place < 0 ? ~place : place, this);
+    }
+
+    public int CompareTo(TutorialAnimatic? other) => string.CompareOrdinal(AnimaticId, other?.AnimaticId);
 }

@@ -18,6 +18,7 @@ public sealed class DeviceTests
     [Theory]
     [InlineData("https://example.com/a?b=1", true)]
     [InlineData("HTTP://example.com/", true)]
+    [InlineData("www.example.com", true)]
     [InlineData("file:///etc/passwd", false)]
     [InlineData("httpx://example.com", false)]
     [InlineData("calc.exe", false)]

@@ -219,12 +219,12 @@ public sealed class TemplateListTests : TemplateTest
         var mission = new Mission { MissionId = "alley", PopoverAssetId = "popover", PopoverTemplateIds = ["words"] };
         Load((TemplateSymbolType.Prefab, "popover"));
         var container = Place("container", 0, 0, 10, 10).Add<TemplateMissionView>();
-        var subview = container.Object.Add<TemplateMissionSubview>();
+        container.Object.Add<TemplateMissionSubview>();
         container.Setup(mission, Loader, []);
         container.Setup(mission, Loader, []);
         Frames();
         Assert.Equal("Cinder Alley", Assert.Single(container.Object.Children).Need<TemplateAssetView>().Value("{title}"));
-        Assert.Equal(288, subview.PreferredSize(Axis.Horizontal));
+        Assert.Equal(288, World.Layout.AskPreferred(container.Rect, Axis.Horizontal));
         Assert.Equal(("alley", "", ""), (container.Value("{mission.id}"), container.Value("{world.id}"), container.Value("{world.scenelocation}")));
         container.Setup(null, Loader, []);
         Assert.Equal("", container.Value("{mission.id}"));

@@ -139,7 +139,7 @@ public sealed class TemplateScreenTests : TemplateTest
 
     [Theory]
     [InlineData("https://example.com/a", "https://example.com/a", "https://example.com/a")]
-    [InlineData("www.example.com", null, "https://www.example.com/")]
+    [InlineData("www.example.com", "https://www.example.com/", "https://www.example.com/")]
     [InlineData("HTTPS://example.com/", "https://example.com/", null)]
     [InlineData("file:///bin/sh", null, null)]
     [InlineData("", null, null)]

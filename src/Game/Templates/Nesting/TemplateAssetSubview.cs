@@ -4,11 +4,8 @@ using Vantorial.Engine;
 namespace QV;
 
 /// <summary>Shows one other template. What contains it takes the size that this template asks for.</summary>
-public sealed class TemplateAssetSubview : TemplateAssetElement, ITemplateAssetElementRecycler, ILayoutElement, ILayoutGroup, ILayoutIgnorer
+public sealed class TemplateAssetSubview : TemplateAssetElement, ILayoutIgnorer
 {
-    private readonly SubviewSizes _sizes = new();
-    private TemplateAssetView? _subviewContent;
-
     [Set, TemplateSymbol(TemplateSymbolType.TemplatePrefab)] public string TemplatePrefabId { get; set; } = "";
     [Set] public bool IgnoreLayout { get; set; }
 
@@ -16,30 +13,8 @@ public sealed class TemplateAssetSubview : TemplateAssetElement, ITemplateAssetE
 
     public override void Setup(AssetLoader? assetLoader, ITemplateSource view, Component source)
     {
-        if (view.Value(TemplatePrefabId) is not { Length: > 0 } id)
-        {
-            this.TouchLayout();
-            return;
-        }
+        if (view.Value(TemplatePrefabId) is not { Length: > 0 } id) return;
         var prefab = Data.TemplatePrefabs.Need(id);
-        if (Gate2Helpers.ShouldHide(prefab.Gate2)) return;
-        _subviewContent = this.MakeSubview(assetLoader, prefab, source);
-        this.TouchLayout();
+        if (Gate2Helpers.ShouldShow(prefab.Gate2)) Object.GetOrAdd<SubviewFrame>().Show(this.MakeSubview(assetLoader, prefab, source));
     }
-
-    public void Recycle()
-    {
-        if (!_subviewContent.IsAlive()) return;
-        _subviewContent.Destroy();
-        _subviewContent = null;
-        this.TouchLayout();
-    }
-
-    public void Measure(Axis axis) => _sizes.Measure(_subviewContent, axis);
-    public float MinSize(Axis axis) => _sizes[LayoutSize.Min, axis];
-    public float PreferredSize(Axis axis) => _sizes[LayoutSize.Preferred, axis];
-    public float FlexibleSize(Axis axis) => _sizes[LayoutSize.Flexible, axis];
-
-    /// <summary>The template fills the rectangle by itself.</summary>
-    void ILayoutController.Arrange(Axis axis) { }
 }

@@ -1,0 +1,9 @@
+namespace QV.Config;
+
+public partial class MainMenuSection : IConfigSetup
+{
+    /// <summary>Its template.</summary>
+    public Asset Asset { get; private set; } = null!;
+
+    public void Setup(Data data) => Asset = data.Assets[AssetId];
+}
