@@ -49,6 +49,24 @@ public sealed class BundleTests : IDisposable
     }
 
     [Fact]
+    public void A_banner_holds_what_its_message_needs_for_as_long_as_it_is_there()
+    {
+        Ship("moths");
+        ConfigManager.Data.Assets["moths"] = new() { AssetId = "moths", BundleId = "moths", AssetPath = "pictures/moths" };
+        ConfigManager.Data.PopupMessages["news"] = new() { PopupMessageId = "news", AssetId = "moths" };
+        var banner = new SceneObject("banner", _game.World.PersistentScene.Root, layout: true);
+        banner.Add<DarkenButton>();
+        var button = banner.Add(new PresentPopupMessageButton { PopupMessageId = "news" });
+        for (var time = 0; time < 2; time++) button.Setup(null, null, banner.GetOrAdd<LiteralTemplateSource>());
+        var visitor = Bundles.GetBundle("moths");
+        _game.Until(() => visitor.Done, "the moths");
+        visitor.Release();
+        Assert.Equal(1, Bundles.BundleRequestCount);
+        banner.Destroy();
+        _game.Until(() => Bundles.BundleRequestCount == 0, "the message to be let go");
+    }
+
+    [Fact]
     public void Who_forgets_to_give_assets_back_is_told_so()
     {
         [MethodImpl(MethodImplOptions.NoInlining)]
