@@ -15,6 +15,8 @@ public class ContentCheckTests
         ["asks for the variable luck"] = data => Lantern(data).SkillEffects![0].Value = Formula.Parse("ATK * $luck"),
         ["asks for {title}, which nobody defines; did you mean titel?"] = data => data.Templates["interlude"][0].SymbolId = "titel",
         ["\"pictures/home/jar\" is not in the prefetch list"] = data => data.TemplatePrefabs["jar_of_prisms"].TemplatePrefetch!.Clear(),
+        ["String can't be loaded ahead"] = data => data.TemplatePrefabs["jar_of_prisms"].TemplatePrefetch!.Add(new(TemplateSymbolType.String, "jar")),
+        ["there is no \"pictures/home/jra\"; did you mean pictures/home/jar?"] = data => data.TemplatePrefabs["jar_of_prisms"].TemplatePrefetch!.Add(new(TemplateSymbolType.Sprite, "pictures/home/jra")),
         ["there is no place \"Shop/Gem\""] = data => data.Templates["jar_of_prisms"].Find(word => word.SymbolId == "location")!.Replacement = "Shop/Gem",
         ["write Damage(ATK*…,count=-1)"] = data => Add(data, SkillEffectType.DamageMultipleAttackPercent),
         ["ConvertGem needs Value"] = data => Add(data, SkillEffectType.ConvertGem),

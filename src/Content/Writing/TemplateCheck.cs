@@ -36,6 +36,7 @@ public sealed class TemplateCheck
     /// <summary>Every record that names a template object and what words it.</summary>
     private IEnumerable<string> Check(string place, Record record)
     {
+        if (record is TemplatePrefetch entry) return Judge(entry) is { } wrong ? [$"{place}: {wrong}"] : [];
         if (!record.TryGet("AssetId", out var asset) || !record.TryGet("TemplateIds", out var ids) || asset is not string { Length: > 0 } id || ids is not List<string> templates) return [];
         if (!_data.Assets.TryGetValue(id, out var file)) return [];
         if (!_objects.TryGetValue(id, out var it)) _objects[id] = it = World.Current.Service<Assets>().Get<ObjectTemplate>(file.GetAssetPath()).Make(_workshop);
@@ -111,6 +112,20 @@ public sealed class TemplateCheck
         TemplateSymbolType.SceneLocation when !NavigationUtil.Names.Contains(value.Split('/')[0]) => $"there is no place \"{value}\"{Guess.For(value.Split('/')[0], NavigationUtil.Names)}",
         TemplateSymbolType.Number or TemplateSymbolType.Float or TemplateSymbolType.DateTime when !double.TryParse(value, CultureInfo.InvariantCulture, out _) => $"\"{value}\" is no number",
         _ => null,
+    };
+
+    /// <returns>Null for what can be loaded ahead.</returns>
+    private string? Judge(TemplatePrefetch entry) => entry.Type switch
+    {
+        TemplateSymbolType.FontMaterial or TemplateSymbolType.Prefab or TemplateSymbolType.Sprite or TemplateSymbolType.Skeleton => Find(_data.Assets, entry.Id),
+        TemplateSymbolType.TemplatePrefab => Find(_data.TemplatePrefabs, entry.Id),
+        TemplateSymbolType.HeroSkeleton or TemplateSymbolType.HeroSkeletonAndAmbientFX => Find(_data.HeroAssets, entry.Id),
+        TemplateSymbolType.CurrencyIconSmall or TemplateSymbolType.CurrencyIconLarge => Find(_data.Currencies, entry.Id),
+        TemplateSymbolType.StoreFront => Find(_data.StoreInventories, entry.Id),
+        TemplateSymbolType.StoreFrontGatedPrefetch => Find(_data.Stores, entry.Id),
+        TemplateSymbolType.ShowcaseList => TemplateUtilities.StringToStringList(entry.Id).Select(id => Find(_data.Showcases, id)).FirstOrDefault(problem => problem is not null),
+        TemplateSymbolType.CostCurrencyImageOffer or TemplateSymbolType.CostCurrencyImageLargeOffer => null,
+        _ => $"{entry.Type} can't be loaded ahead",
     };
 
     private static string? Find(IDictionary? table, string id) =>

@@ -53,9 +53,6 @@ public sealed class PopupMessageModalController : ModalController<PopupMessageMo
         yield break;
     }
 
-    /// <summary>Any one of the configuration.</summary>
-    public static SceneModel? DebugSceneModel() => ConfigManager.Data.PopupMessages is { Count: > 0 } messages ? new PopupMessageModalModel(messages.RandomKey()) : null;
-
     public override IEnumerator AnimateControllerAppear(Transition transition)
     {
         if (!_popupMessageView.IsAlive()) yield break;
