@@ -12,7 +12,7 @@ public static class NavigationUtil
         ["TeamManagement"] = _ => new TeamManagementSceneModel(),
         ["HeroBook"] = _ => new HeroBookSceneModel(),
         ["FriendManagement"] = _ => new FriendManagementModel(),
-        ["Settings"] = _ => new NamedPlaceModel(Scene.Settings),
+        ["Settings"] = _ => new SettingsSceneModel(),
         ["GearList"] = _ => new GearListSceneModel(),
         ["MessageCenter"] = _ => new MessageCenterSceneModel(),
         ["ActivityMap"] = _ => new ActivityMapModel(),

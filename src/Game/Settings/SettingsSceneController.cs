@@ -1,0 +1,117 @@
+using System.Collections;
+using QV.Config;
+using Vantorial.Engine;
+
+namespace QV;
+
+/// <summary>How the player likes it: how loud, how sharp, in which language. And where to find help, and what is agreed.</summary>
+public sealed class SettingsSceneController : SceneController<SettingsSceneModel>
+{
+    private static readonly LocalizedString SETTINGS_VERSION_FORMAT = LocalizedString.Create("SETTINGS_VERSION_FORMAT", "Version: {0} ({1}, {2})");
+    private static readonly LocalizedString SETTINGS_GAMERID_FORMAT = LocalizedString.Create("SETTINGS_GAMERID_FORMAT", "Your ID: {0}");
+    private static readonly LocalizedString SETTINGS_HEADER = LocalizedString.Create("SETTINGS_HEADER", "SETTINGS");
+
+    [Set] public required Slider MusicVolumeSlider { get; init; }
+    [Set] public required Slider EffectsVolumeSlider { get; init; }
+
+    /// <summary>Checked, the game leaves the music to the player.</summary>
+    [Set] public required ButtonCheckbox UseGamerMusicCheckbox { get; init; }
+
+    [Set] public required ButtonCheckbox HighResolutionCheckbox { get; init; }
+    [Set] public required ButtonCheckbox AutomaticDownloadCheckbox { get; init; }
+    [Set] public required Label AutomaticDownloadLabel { get; init; }
+    [Set] public required SceneObject AutomaticDownloadRow { get; init; }
+
+    /// <summary>Only where messages can arrive, and nobody has agreed to them yet.</summary>
+    [Set] public required DarkenButton EnablePushButton { get; init; }
+
+    [Set] public required SceneObject SoftwareLicensing { get; init; }
+    [Set] public required Label VersionText { get; init; }
+    [Set] public required Label GamerIdText { get; init; }
+
+    private static LegalSettings Legal => ConfigManager.Data.LegalSettings!;
+
+    protected override void OnCreated()
+    {
+        base.OnCreated();
+        MusicVolumeSlider.OnChanged.Add(OnMusicSliderValueChanged);
+        EffectsVolumeSlider.OnChanged.Add(OnEffectsSliderValueChanged);
+        UseGamerMusicCheckbox.OnToggled.Add(OnMusicTogglePressed);
+        HighResolutionCheckbox.OnToggled.Add(OnResolutionTogglePressed);
+        AutomaticDownloadCheckbox.OnToggled.Add(OnAutomaticDownloadTogglePressed);
+    }
+
+    public override IEnumerator SetupLayout()
+    {
+        var audio = AudioManager.Instance;
+        audio.PlayNonBattleMusic(fade: false);
+        ChromeManager.Instance.NavigationBarForLayout(Model!.NavigationBarLayout, Model.NavigationBarContext)
+            .SetupNavigationItems(_ => BackButtonCallback(), $"{SETTINGS_HEADER}");
+
+        MusicVolumeSlider.Value = audio.MusicVolume;
+        EffectsVolumeSlider.Value = audio.EffectsVolume / AudioManager.EFFECTS_VOLUME_MAX;
+        UseGamerMusicCheckbox.Setup(!audio.MusicEnabled);
+        HighResolutionCheckbox.Setup(QualityManager.Instance.HighResolution);
+        AutomaticDownloadCheckbox.Setup(BundleManager.Instance.AutomaticDownload);
+        AutomaticDownloadLabel.Text = $"{ConfigManager.Data.AndroidDownloadSettings?.SettingsAutomaticDisplay}";
+        AutomaticDownloadRow.Active = AutomaticDownloadLabel.Text != "";
+        SoftwareLicensing.Active = !string.IsNullOrEmpty(Legal.SoftwareLicensingUrl);
+        SetupPushButton();
+
+        VersionText.Text = Util.Format($"{SETTINGS_VERSION_FORMAT}", AppInfo.Version, ConfigManager.Version, AppInfo.BuildNumber);
+        GamerIdText.Text = Util.Format($"{SETTINGS_GAMERID_FORMAT}", AppInfo.GetGamerId());
+        yield break;
+    }
+
+    public override IEnumerator AnimateControllerDisappear(Transition transition)
+    {
+        AudioManager.Instance.SaveMusicPreferences();
+        yield break;
+    }
+
+    /// <summary>The player may have agreed there.</summary>
+    public override IEnumerator ModalDidDisappear(IModalController modal)
+    {
+        SetupPushButton();
+        yield break;
+    }
+
+    public void OnMusicSliderValueChanged(float value) => AudioManager.Instance.MusicVolume = value;
+
+    public void OnEffectsSliderValueChanged(float value) => AudioManager.Instance.EffectsVolume = value * AudioManager.EFFECTS_VOLUME_MAX;
+
+    public void OnMusicTogglePressed(bool isChecked)
+    {
+        AudioManager.Instance.MusicEnabled = !isChecked;
+        AudioManager.Instance.SaveMusicPreferences();
+    }
+
+    public void OnResolutionTogglePressed(bool isChecked) => QualityManager.Instance.HighResolution = isChecked;
+
+    public void OnAutomaticDownloadTogglePressed(bool isChecked) => BundleManager.Instance.AutomaticDownload = isChecked;
+
+    public void OnLanguageSettingsPressed() => SceneManager.Instance.PushScene(new ChangeLanguageModel());
+
+    public void OnCustomerSupportPressed() => ErrorPopup.OpenSupportUrl(popup: false);
+
+    public void OnEnablePushPressed()
+    {
+        UserPromptUtils.Instance.CreateUserPrompt(ConfigManager.Data.TutorialOverrides.NotificationPromptId);
+        EnablePushButton.Disabled = true;
+    }
+
+    public void OnTermsOfServicePressed() => World.Service<Device>().OpenAddress(Legal.TermsOfServiceUrl);
+
+    public void OnPrivacyPolicyPressed() => World.Service<Device>().OpenAddress(Legal.PrivacyPolicyUrl);
+
+    public void OnSoftwareLicensingPressed() => World.Service<Device>().OpenAddress(Legal.SoftwareLicensingUrl);
+
+    public void OnAppInfoPressed() => ModalManager.Instance.PushModal(new AppInfoModalModel());
+
+    private void SetupPushButton()
+    {
+        EnablePushButton.Object.Active = UserPromptUtils.Instance.ClientCanShowNotificationsPrompt()
+            && World.Service<StoredSettings>().GetInt(NotificationManager.PREF_KEY_PUSH_NOTIFICATION) != 1;
+        EnablePushButton.Disabled = false;
+    }
+}

@@ -1,0 +1,48 @@
+using Vantorial.Engine;
+
+namespace QV.Tests;
+
+public sealed class SettingsTests : ScreenTest
+{
+    private static AudioManager Sound => AudioManager.Instance;
+
+    private SettingsSceneController Screen => (SettingsSceneController)SceneManager.Instance.SceneController!;
+    private StoredSettings Stored => World.Service<StoredSettings>();
+
+    [Fact]
+    public void How_loud_it_is_changes_at_once_and_is_kept_when_the_player_leaves()
+    {
+        Open(new SettingsSceneModel());
+        Screen.MusicVolumeSlider.OnChanged.Invoke(0.25f);
+        Screen.EffectsVolumeSlider.OnChanged.Invoke(1);
+        Assert.Equal((0.25f, 0.8f), (Sound.MusicVolume, Sound.EffectsVolume));
+        Assert.False(Stored.Has(AudioManager.BACKGROUND_VOLUME_KEY));
+
+        SceneManager.Instance.PopScene();
+        Settle();
+        Assert.Equal((0.25f, 0.8f), (Stored.GetFloat(AudioManager.BACKGROUND_VOLUME_KEY), Stored.GetFloat(AudioManager.EFFECTS_VOLUME_KEY)));
+    }
+
+    [Fact]
+    public void Each_switch_shows_and_changes_what_the_player_has_chosen()
+    {
+        (Sound.MusicEnabled, BundleManager.Instance.AutomaticDownload) = (false, true);
+        Open(new SettingsSceneModel());
+        ButtonCheckbox[] switches = [Screen.UseGamerMusicCheckbox, Screen.AutomaticDownloadCheckbox, Screen.HighResolutionCheckbox];
+        var sharp = QualityManager.Instance.HighResolution;
+        Assert.Equal([true, true, sharp], switches.Select(it => it.IsChecked));
+
+        foreach (var it in switches) it.Object.Need<DarkenButton>().SimulateClick(trackAnalytics: false);
+        Assert.Equal((true, false, !sharp), (Sound.MusicEnabled, BundleManager.Instance.AutomaticDownload, QualityManager.Instance.HighResolution));
+        Assert.Equal(1, Stored.GetInt(AudioManager.BACKGROUND_ENABLED_KEY));
+    }
+
+    [Fact]
+    public void What_is_not_offered_has_no_line()
+    {
+        Data.AndroidDownloadSettings = new();
+        Data.LegalSettings!.SoftwareLicensingUrl = "";
+        Open(new SettingsSceneModel());
+        Assert.Equal((false, false, false), (Screen.AutomaticDownloadRow.Active, Screen.SoftwareLicensing.Active, Screen.EnablePushButton.Object.Active));
+    }
+}
