@@ -58,7 +58,7 @@ public sealed class SettingsChapter : Chapter
     private void SetMemory()
     {
         const string many = "many", few = "few", none = "none";
-        Data.AssetCaches = new() { [many] = new(many, 32), [few] = new(few, 8), [none] = new(none, 0) };
+        Data.AssetCaches = new() { [many] = new(many, 64), [few] = new(few, 8), [none] = new(none, 0) };
         Data.AssetTypesToCache = [];
         foreach (var type in Enum.GetValues<AssetType>())
         {

@@ -85,7 +85,7 @@ public partial class BundleManager
     public void ConfigChanged(Data data)
     {
         _contentDownloadSettings = data.AndroidDownloadSettings;
-        foreach (var cache in _caches.Values) cache.ChangeCapacity(0);
+        EmptyCaches();
         _caches.Clear();
         foreach (var cache in data.AssetCaches?.Values.ToList() ?? [])
             _caches[cache.AssetCacheId] = MakeCache(cache.CacheDepth);
@@ -95,14 +95,19 @@ public partial class BundleManager
     /// <param name="deferUnload">The memory comes back with the next screen, where a pause disturbs nobody.</param>
     public void PurgeCache(bool deferUnload = false)
     {
+        EmptyCaches();
+        if (deferUnload) SceneManager.Instance.TriggerUnloadUnusedNextScreenTransition();
+        else World.Current.Service<Assets>().ReleaseUnused();
+    }
+
+    private void EmptyCaches()
+    {
         foreach (var cache in _caches.Values.Append(_otherCache))
         {
             var depth = cache.Capacity;
             cache.ChangeCapacity(0);
             cache.ChangeCapacity(depth);
         }
-        if (deferUnload) SceneManager.Instance.TriggerUnloadUnusedNextScreenTransition();
-        else World.Current.Service<Assets>().ReleaseUnused();
     }
 
     /// <summary>Its last user is gone. It may stay a while: screens come back.</summary>
