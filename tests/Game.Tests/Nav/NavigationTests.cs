@@ -53,7 +53,7 @@ public sealed class NavigationTests : LayerTest
     {
         Start();
         var random = new Random(5);
-        var places = new[] { Scene.MainMenu, Scene.GuildChat, Scene.HeroDetails, Scene.Settings };
+        var places = new[] { Scene.MainMenu, Scene.GuildChat, Scene.HeroDetails, Scene.ProfileEdit };
         for (var round = 0; round < 100; round++)
         {
             for (var i = random.Next(1, 14); i > 0; i--)
