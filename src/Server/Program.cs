@@ -1,5 +1,6 @@
 using System.Net;
 using System.Runtime.InteropServices;
+using Microsoft.Data.Sqlite;
 using QV.Server;
 
 const string Help = """
@@ -45,7 +46,7 @@ try
     ended.Wait();
     return 0;
 }
-catch (IOException error)
+catch (Exception error) when (error is IOException or SqliteException)
 {
     Console.Error.WriteLine(error.Message);
     return 1;

@@ -3,6 +3,7 @@ using Vantorial.Engine;
 
 namespace Vantorial.Desktop.Tests;
 
+[Collection("Console")]
 public sealed class LocalServerTests
 {
     private sealed class Machine(string folder) : Device
