@@ -41,7 +41,9 @@ public sealed class PlayerTests
         var found = game.Ask<SearchPlayerResponse>(ProtocolConstants.SearchPlayerUrl, new SearchPlayerRequest("osric quill")).Player;
         var profile = game.Ask<ProfileFetchResponse>(ProtocolConstants.ProfileFetchUrl, new ProfileFetchRequest(found.GamerId)).Player;
         Assert.Equal("Slow and steady wins the scene.", profile.Bio!.DescriptionDisplay);
-        Assert.Single(profile.Heroes!);
+        profile.Setup(ConfigManager.Data);
+        Assert.Equal(("14", "r1_earth_nomad"), (profile.RankDisplay, profile.LeaderHeroId));
+        Assert.Equal(profile.Heroes!.Keys, profile.TeamGroups![0].Teams[0].HeroIds);
         Assert.Null(profile.InboxMessages);
         Assert.Equal(ErrorReason.PlayerDisplay_NotFound, game.Refusal<SearchPlayerResponse>(ProtocolConstants.SearchPlayerUrl, new SearchPlayerRequest("nobody")));
     }

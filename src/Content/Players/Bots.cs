@@ -8,19 +8,19 @@ public sealed class Bots : Chapter
 {
     public override void Write()
     {
-        Bot("bot_juniper", "Juniper Vale", rank: 8, "r1_fire_seer", level: 12, "I open the curtains.");
-        Bot("bot_osric", "Osric Quill", rank: 14, "r1_earth_nomad", level: 20, "Slow and steady wins the scene.");
-        Bot("bot_marisol", "Marisol Tide", rank: 5, "r1_water_mage", level: 8, "Always near the water.");
-        Bot("bot_tobias", "Tobias Wick", rank: 21, "r1_light_guardian", level: 31, "Lamps lit since 1892.");
-        Bot("bot_nocturne", "Nocturne", rank: 30, "r1_dark_moth", level: 44, "…");
+        Bot("bot_juniper", "Juniper Vale", "I open the curtains.", rank: 8, level: 12, "r1_fire_seer", "r1_earth_nomad", "r1_water_mage");
+        Bot("bot_osric", "Osric Quill", "Slow and steady wins the scene.", rank: 14, level: 20, "r1_earth_nomad", "r2_earth_warden", "r1_light_guardian", "r1_dark_moth");
+        Bot("bot_marisol", "Marisol Tide", "Always near the water.", rank: 5, level: 8, "r1_water_mage", "r2_water_warden");
+        Bot("bot_tobias", "Tobias Wick", "Lamps lit since 1892.", rank: 21, level: 31, "r1_light_guardian", "r2_light_zealot", "r2_fire_warden", "r1_fire_seer", "r1_earth_nomad");
+        Bot("bot_nocturne", "Nocturne", "…", rank: 30, level: 44, "r1_dark_moth", "r4_dark_herald", "r2_dark_warden", "r4_water_tamer", "r2_light_zealot");
     }
 
-    private void Bot(string id, string name, int rank, string hero, int level, string motto) => Rules.Bots.Add(new Player
-    {
-        BasicInfo = new(id, name, DateTimeUTC.Epoc, 0, 1, "", "", false),
-        Stats = new(rank - 1, 50, 60, 0, 0, 0, 1, 0),
-        Bio = new("", motto, InvitationType.Allow),
-        Heroes = new() { [hero] = new(hero, hero, 0, level - 1, DateTimeUTC.Epoc, 0) },
-        LeaderHeroId = hero,
-    });
+    private void Bot(string id, string name, string motto, int rank, int level, params string[] heroes) => Rules.Bots.Add(Players.WithCompany(
+        new Player
+        {
+            BasicInfo = new(id, name, DateTimeUTC.Epoc, 0, 1, "", "", false),
+            Stats = new(rank - 1, 50, 60, 0, 0, 0, 1, 0),
+            Bio = new("", motto, InvitationType.Allow),
+            Currencies = new() { [Currencies.Experience] = new(Currencies.Experience, 0, Players.ExperienceFor(rank), int.MaxValue) },
+        }, level, heroes));
 }

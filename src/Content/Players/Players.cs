@@ -14,7 +14,7 @@ public sealed class Players : Chapter
         {
             Data.PlayerLevelCurve.Add(Members.Complete(new PlayerLevelCurve
             {
-                Level = rank - 1, Xp = 15 * rank * (rank - 1), Display = $"{rank}", MaxFriends = 20 + rank, MaxStamina = 30 + rank / 2, MaxTeams = Teams, MaxGroups = 1,
+                Level = rank - 1, Xp = ExperienceFor(rank), Display = $"{rank}", MaxFriends = 20 + rank, MaxStamina = 30 + rank / 2, MaxTeams = Teams, MaxGroups = 1,
                 MaxRelicsPerTeam = rank >= 10 ? 1 : 0, MaxScrollsPerTeam = rank >= 15 ? 1 : 0,
             }));
             if (rank > 1) Rules.RankRewards[rank - 1] = [Currency(Currencies.Gold, 100 * rank), Currency(Currencies.Stamina, 30)];
@@ -27,9 +27,21 @@ public sealed class Players : Chapter
         Rules.RefusedWords = ["admin", "moderator", "vantorial", "fuck", "shit", "cunt", "nazi"];
     }
 
-    private static Player Newcomer(params string[] heroes)
+    internal static int ExperienceFor(int rank) => 15 * rank * (rank - 1);
+
+    /// <summary>The first hero leads, and all of them are the first team.</summary>
+    /// <param name="level">The leader's, from 1. The others stand a little behind.</param>
+    internal static Player WithCompany(Player player, int level, params string[] heroes)
     {
-        var player = new Player
+        player.Heroes = [];
+        foreach (var (place, hero) in heroes.Index()) player.Heroes.Add(hero, new(hero, hero, xp: 0, Math.Max(0, level - 1 - 2 * place), DateTimeUTC.Epoc, 0));
+        player.LeaderHeroId = heroes[0];
+        player.TeamGroups = [new("1", [.. Enumerable.Range(0, Teams).Select(index => new Team(index, $"{index + 1}", index == 0 ? [.. heroes] : [], []) { GroupIndex = 0 })], [])];
+        return player;
+    }
+
+    private static Player Newcomer(params string[] heroes) => WithCompany(
+        new Player
         {
             Stats = new(level: 0, maxFriends: 21, maxHeroes: 60, maxRelicsPerTeam: 0, maxScrollsPerTeam: 0, giftsSent: 0, consecutiveDaysOnline: 1, vipLevel: 0),
             HeroMaxUpgrade = new(5, Currencies.Gems, 20),
@@ -38,11 +50,5 @@ public sealed class Players : Chapter
             Bio = new("", "", InvitationType.Allow),
             Preferences = new(lastUsedTeamIndex: 0) { LastUsedGroupIndex = 0 },
             TestBuckets = [],
-            Heroes = [],
-        };
-        foreach (var hero in heroes) player.Heroes.Add(hero, new(hero, hero, xp: 0, level: 0, DateTimeUTC.Epoc, 0));
-        player.LeaderHeroId = heroes[0];
-        player.TeamGroups = [new("1", [.. Enumerable.Range(0, Teams).Select(index => new Team(index, $"{index + 1}", index == 0 ? [.. heroes] : [], []) { GroupIndex = 0 })], [])];
-        return player;
-    }
+        }, level: 1, heroes);
 }
