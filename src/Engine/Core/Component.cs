@@ -65,8 +65,8 @@ public abstract class Component : EngineObject
     /// <summary>Runs the routine's first step now. It ends when this component's object is deactivated or destroyed.</summary>
     public Routine StartRoutine(IEnumerator steps) => World.Routines.Start(this, steps);
 
-    /// <summary>Like <see cref="StartRoutine"/>, but null when the first step was also the last.</summary>
-    public Routine? StartRoutineFast(IEnumerator steps) => StartRoutine(steps) is { Ended: false } running ? running : null;
+    /// <summary>Like <see cref="StartRoutine"/>, but null when the first step was also the last, which any object may take.</summary>
+    public Routine? StartRoutineFast(IEnumerator steps) => World.Routines.StartFast(this, steps);
 
     public void StopRoutines() => World.Routines.StopAll(this);
 
@@ -77,7 +77,9 @@ public abstract class Component : EngineObject
         World.Routines.StopAll(this);
         _enabled = false;
         RefreshRunning();
+        if (Gone) return;
         Gone = true;
+        RefreshRunning();
         World.Bury(this);
     }
 

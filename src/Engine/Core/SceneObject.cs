@@ -11,6 +11,7 @@ public sealed class SceneObject : EngineObject
     private readonly List<SceneObject> _children = [];
     private readonly List<Component> _components = [];
     private bool _active = true;
+    private bool _isBeingCreated;
 
     public string Name { get; set; }
     public string Tag { get; set; } = "";
@@ -56,8 +57,13 @@ public sealed class SceneObject : EngineObject
         Transform = layout ?? parent?.Transform is LayoutRect ? new LayoutRect() : new Transform();
         _components.Add(Transform);
         Transform.Attach(this);
-        if (parent is not null) Link(parent);
-        if (parent is not null) Layer = parent.Layer;
+        if (parent is not null)
+        {
+            Link(parent);
+            Layer = parent.Layer;
+            Transform.ParentChanged();
+            if (parent.IsAwake) parent.TellChildrenChanged();
+        }
         if (!asleep) Wake();
     }
 
@@ -203,21 +209,20 @@ public sealed class SceneObject : EngineObject
     public void SetParent(SceneObject? parent, bool keepPlace = false)
     {
         parent ??= Scene.Root;
-        if (parent == Parent) return;
+        if (Gone || parent == Parent) return;
         for (var at = parent; at is not null; at = at.Parent)
             if (at == this) throw new ArgumentException($"\"{Path}\" can't move below itself");
 
         var place = keepPlace ? Transform.Matrix : default;
         var former = Parent;
-        former?._children.Remove(this);
         Link(parent);
         if (keepPlace) Transform.Matrix = place;
         Transform.ParentChanged();
         former?.TellChildrenChanged();
         parent.TellChildrenChanged();
         if (IsAwake) RefreshActivity();
-        foreach (var component in _components)
-            if (component is IParentChanged listener && !component.Gone) listener.ParentChanged();
+        else if (parent.IsAwake) Wake();
+        Tell<IParentChanged>(static listener => listener.ParentChanged());
     }
 
     /// <summary>Gone for everybody at once; it leaves its parent at the end of the frame.</summary>
@@ -226,7 +231,10 @@ public sealed class SceneObject : EngineObject
         if (Gone) return;
         _active = false;
         RefreshActivity();
+        // One of its last steps may have destroyed it too, or switched it on again.
+        if (Gone) return;
         MarkGone();
+        RefreshActivity();
         World.Bury(this);
     }
 
@@ -238,7 +246,11 @@ public sealed class SceneObject : EngineObject
     /// <summary>Two passes: everything is created first, whether active or not, then what is still active is enabled.</summary>
     internal void Wake()
     {
-        CreateTree();
+        if (IsAwake) return;
+        IsAwake = _isBeingCreated = true;
+        for (var i = 0; i < _components.Count; i++) _components[i].Create();
+        ForEachChild(static child => child.Wake());
+        _isBeingCreated = false;
         RefreshActivity();
     }
 
@@ -259,12 +271,11 @@ public sealed class SceneObject : EngineObject
 
     private void Link(SceneObject parent)
     {
+        if (parent.Gone) throw new InvalidOperationException($"\"{parent.Name}\" was destroyed; it takes no \"{Name}\"");
+        Parent?._children.Remove(this);
         Parent = parent;
         parent._children.Add(this);
         if (Scene != parent.Scene) MoveTo(parent.Scene);
-        if (parent.IsAwake && IsAwake) return;
-        Transform.ParentChanged();
-        if (parent.IsAwake) parent.TellChildrenChanged();
     }
 
     private void MoveTo(Scene scene)
@@ -273,16 +284,9 @@ public sealed class SceneObject : EngineObject
         foreach (var child in _children) child.MoveTo(scene);
     }
 
-    private void CreateTree()
-    {
-        IsAwake = true;
-        for (var i = 0; i < _components.Count; i++) _components[i].Create();
-        for (var i = 0; i < _children.Count; i++) _children[i].CreateTree();
-    }
-
     private void RefreshActivity()
     {
-        var now = _active && !Gone && (Parent is null || Parent.ActiveInTree);
+        var now = _active && !Gone && !_isBeingCreated && Parent is null or { ActiveInTree: true };
         if (now == ActiveInTree) return;
         ActiveInTree = now;
         World.Layout.Touch(Transform);
@@ -290,11 +294,22 @@ public sealed class SceneObject : EngineObject
         // A step in here may switch the object again; everybody below asks for the state as it is by then.
         for (var i = 0; i < _components.Count; i++)
         {
-            if (!now) World.Routines.StopAll(_components[i]);
+            if (!ActiveInTree) World.Routines.StopAll(_components[i]);
             _components[i].RefreshRunning();
         }
-        for (var i = 0; i < _children.Count; i++) _children[i].RefreshActivity();
+        ForEachChild(static child => child.RefreshActivity());
         World.Awakening.End();
+    }
+
+    /// <summary>For steps that may move children about: nobody is left out, and who had a turn has nothing to do in another.</summary>
+    private void ForEachChild(Action<SceneObject> step)
+    {
+        for (var i = 0; i < _children.Count; i++)
+        {
+            var child = _children[i];
+            step(child);
+            if (i >= _children.Count || _children[i] != child) i = -1;
+        }
     }
 
     private void MarkGone()
@@ -308,8 +323,19 @@ public sealed class SceneObject : EngineObject
     {
         if (Gone) return;
         World.Layout.Touch(Transform);
+        Tell<IChildrenChanged>(static listener => listener.ChildrenChanged());
+    }
+
+    /// <summary>One that fails keeps nobody else from hearing of it.</summary>
+    internal void Tell<T>(Action<T> tell) where T : class
+    {
         for (var i = 0; i < _components.Count; i++)
-            if (_components[i] is IChildrenChanged listener && !_components[i].Gone) listener.ChildrenChanged();
+        {
+            var component = _components[i];
+            if (component is not T listener || component.Gone) continue;
+            try { tell(listener); }
+            catch (Exception error) { World.Report(error, component); }
+        }
     }
 }
 

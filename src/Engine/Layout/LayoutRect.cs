@@ -194,15 +194,7 @@ public sealed class LayoutRect : Transform
             case Cause.Parent: World.Layout.TouchFollower(this); break;
             case Cause.Fitter: World.Layout.TouchAbove(this); break;
         }
-        if (!Object.IsAwake) return;
-        var components = Object.Components;
-        for (var i = 0; i < components.Count; i++)
-        {
-            if (components[i] is not IRectChanged listener || components[i].Gone) continue;
-            // One that fails must not keep a group from placing its other children.
-            try { listener.RectChanged(); }
-            catch (Exception error) { World.Report(error, components[i]); }
-        }
+        if (Object.IsAwake) Object.Tell<IRectChanged>(static listener => listener.RectChanged());
     }
 
     private void SettleChildren()

@@ -12,8 +12,9 @@ public sealed class Routine
     private List<Routine>? _waiting;
     private object? _wait;
     private double _deadline;
+    private long _frame;
     private bool _stepping;
-    private bool _errorIsMine;
+    private bool _waitsQuietly;
 
     public Component Owner { get; }
 
@@ -30,6 +31,9 @@ public sealed class Routine
     /// <summary>Wait for the end and look at it oneself: an error is then not passed on.</summary>
     public object Outcome => new Quietly(this);
 
+    /// <summary>Somebody knows of its error, or will find it.</summary>
+    internal bool ErrorIsHeard { get; set; }
+
     /// <summary>Its place among the running routines, or -1.</summary>
     internal int Slot { get; set; } = -1;
 
@@ -43,51 +47,51 @@ public sealed class Routine
 
     public void Stop() => Owner.World.Routines.Stop(this);
 
-    /// <summary>Whether what it waits for is over, as far as the routine has to ask.</summary>
-    internal bool IsDue(Clock clock) => _wait switch
+    /// <summary>Whether what it waits for is over, as far as the routine has to ask: once a frame, from the next one on.</summary>
+    internal bool IsDue(Routines routines)
     {
-        null => true,
-        Wait.Span span => span.Now(clock) >= _deadline,
-        IWait condition => !condition.KeepWaiting,
-        _ => false,
-    };
+        if (routines.Clock.Frame == _frame) return false;
+        try
+        {
+            return _wait switch
+            {
+                null => true,
+                Wait.Span span => span.Now(routines.Clock) >= _deadline,
+                IWait condition => !condition.KeepWaiting,
+                _ => false,
+            };
+        }
+        catch (Exception error)
+        {
+            Fail(error, routines);
+            return false;
+        }
+    }
 
     /// <summary>Runs up to the next real wait. Routines called by a yield run on this routine's own stack of steps.</summary>
     internal void Step(Routines routines)
     {
         _wait = null;
+        _frame = routines.Clock.Frame;
         _stepping = true;
         try
         {
             while (!Ended)
             {
-                if (_steps.Count == 0)
+                if (!_steps.TryPeek(out var current)) Finish(routines);
+                else if (!current.MoveNext())
                 {
-                    Finish(routines);
-                    return;
-                }
-                var current = _steps.Peek();
-                if (!current.MoveNext())
-                {
-                    if (_steps.Count > 0 && _steps.Peek() == current) _steps.Pop();
+                    _steps.Pop();
                     (current as IDisposable)?.Dispose();
-                    continue;
                 }
-                if (Ended) break;
-                if (current.Current is IEnumerator called) _steps.Push(called);
-                else if (!GoesOnAfter(current.Current, routines)) return;
+                else if (Ended) break;
+                else if (current.Current is IEnumerator called) _steps.Push(called);
+                else if (!GoesOnAfter(current.Current, routines)) break;
             }
-        }
-        catch (Exception error)
-        {
-            _stepping = false;
-            Fail(error, routines);
-        }
-        finally
-        {
-            _stepping = false;
             if (Ended) Unwind(routines);
         }
+        catch (Exception error) { Fail(error, routines); }
+        finally { _stepping = false; }
     }
 
     internal void StopNow(Routines routines)
@@ -95,12 +99,10 @@ public sealed class Routine
         if (Ended) return;
         Ended = Stopped = true;
         routines.Forget(this);
+        (_wait as Routine)?._waiting?.Remove(this);
         // A routine that stops itself still runs: its blocks end when this step does.
         if (!_stepping) Unwind(routines);
-        // Who waited goes on in the next frame, and finds the handle stopped.
-        if (_waiting is null) return;
-        foreach (var waiting in _waiting) waiting._wait = null;
-        _waiting = null;
+        foreach (var waiting in TakeWaiting()) (waiting._wait, waiting._frame) = (null, routines.Clock.Frame);
     }
 
     private bool GoesOnAfter(object? wait, Routines routines)
@@ -129,10 +131,11 @@ public sealed class Routine
     {
         if (other.Ended)
         {
+            other.ErrorIsHeard = true;
             if (!quietly && other.Error is { } error) throw new RoutineFailedException(other, error);
             return true;
         }
-        _errorIsMine = quietly;
+        _waitsQuietly = quietly;
         _wait = other;
         (other._waiting ??= []).Add(this);
         return false;
@@ -142,28 +145,30 @@ public sealed class Routine
     {
         Ended = true;
         routines.Forget(this);
-        if (_waiting is null) return;
-        foreach (var waiting in _waiting) routines.GoOn(waiting);
-        _waiting = null;
+        foreach (var waiting in TakeWaiting()) routines.GoOn(waiting);
     }
 
     private void Fail(Exception error, Routines routines)
     {
-        if (Ended && !Stopped) return;
-        var wasStopped = Stopped;
         Error = error;
         Ended = true;
         routines.Forget(this);
         Unwind(routines);
-        var heard = false;
-        foreach (var waiting in _waiting ?? [])
+        foreach (var waiting in TakeWaiting())
         {
-            heard = true;
-            if (waiting._errorIsMine) routines.GoOn(waiting);
+            ErrorIsHeard = true;
+            if (waiting._waitsQuietly) routines.GoOn(waiting);
             else waiting.Fail(new RoutineFailedException(this, error), routines);
         }
+        if (!ErrorIsHeard) routines.Blame(this);
+    }
+
+    /// <summary>Nobody waits for it any more.</summary>
+    private List<Routine> TakeWaiting()
+    {
+        var taken = _waiting ?? [];
         _waiting = null;
-        if (!heard || wasStopped) Owner.World.Report(error, Owner);
+        return taken;
     }
 
     /// <summary>Runs the finally blocks, those of called routines first.</summary>

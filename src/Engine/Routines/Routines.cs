@@ -1,4 +1,5 @@
 using System.Collections;
+using System.Runtime.ExceptionServices;
 
 namespace Vantorial.Engine;
 
@@ -7,8 +8,9 @@ public sealed class Routines
 {
     private readonly List<Routine?> _running = [];
     private readonly Queue<Routine> _goingOn = new();
-    private bool _resuming;
+    private readonly Queue<Routine> _failed = new();
     private int _holes;
+    private bool _isStepping;
 
     internal World World { get; }
     internal Clock Clock => World.Clock;
@@ -18,16 +20,28 @@ public sealed class Routines
     /// <summary>Runs the first step now, inside the call.</summary>
     public Routine Start(Component owner, IEnumerator steps)
     {
-        if (!owner.IsAlive() || !owner.Object.ActiveInTree)
-            throw new InvalidOperationException(
-                $"{owner.GetType().Name} can't start a routine: \"{(owner.IsAlive() ? owner.Object.Path : "its object")}\" is {(owner.IsAlive() ? "not active" : "gone")}");
+        if (!IsActive(owner)) throw NotActive(owner);
         var routine = new Routine(owner, steps);
-        routine.Slot = _running.Count;
-        _running.Add(routine);
-        (owner.Routines ??= []).Add(routine);
-        routine.Step(this);
-        ServeWaiting();
+        Enlist(routine);
+        Step(routine);
         return routine;
+    }
+
+    /// <summary>
+    /// Null when the first step, which runs now, was also the last; its error is the caller's. Only from then on it is a
+    /// routine of its owner: the first step may stop all others, and may run on an object that is not active.
+    /// </summary>
+    public Routine? StartFast(Component owner, IEnumerator steps)
+    {
+        var wasActive = IsActive(owner);
+        var routine = new Routine(owner, steps) { ErrorIsHeard = true };
+        Step(routine);
+        if (routine.Error is { } error) ExceptionDispatchInfo.Throw(error);
+        if (routine.Ended) return null;
+        routine.ErrorIsHeard = false;
+        if (IsActive(owner)) Enlist(routine);
+        else routine.StopNow(this);
+        return wasActive ? routine : throw NotActive(owner);
     }
 
     public void Stop(Routine? routine) => routine?.StopNow(this);
@@ -41,29 +55,23 @@ public sealed class Routines
     internal void Resume()
     {
         Compact();
-        _resuming = true;
-        // Who is started from here on had its step already.
-        var count = _running.Count;
-        for (var i = 0; i < count; i++)
-        {
-            if (_running[i] is not { } routine || !IsDue(routine)) continue;
-            routine.Step(this);
-            if (_goingOn.Count > 0) Serve();
-        }
-        _resuming = false;
-        ServeWaiting();
+        for (var i = 0; i < _running.Count; i++)
+            if (_running[i] is { } routine && routine.IsDue(this)) Step(routine);
+        Settle();
     }
 
     internal void ResumeAtEndOfFrame()
     {
         var count = _running.Count;
         for (var i = 0; i < count; i++)
-            if (_running[i] is { WaitsForEndOfFrame: true } routine) routine.Step(this);
-        ServeWaiting();
+            if (_running[i] is { WaitsForEndOfFrame: true } routine) Step(routine);
     }
 
     /// <summary>What this one waited for has ended; it goes on in the same frame, but not inside the other's step.</summary>
     internal void GoOn(Routine routine) => _goingOn.Enqueue(routine);
+
+    /// <summary>Nobody waits for a routine that failed. Who started it may still ask.</summary>
+    internal void Blame(Routine routine) => _failed.Enqueue(routine);
 
     internal void Forget(Routine routine)
     {
@@ -74,26 +82,40 @@ public sealed class Routines
         routine.Owner.Routines?.Remove(routine);
     }
 
-    private bool IsDue(Routine routine)
+    private static bool IsActive(Component owner) => owner.IsAlive() && owner.Object.ActiveInTree;
+
+    private static InvalidOperationException NotActive(Component owner) => new(
+        $"{owner.GetType().Name} can't start a routine: {(owner.IsAlive() ? $"\"{owner.Object.Path}\" is not active" : "it was destroyed")}");
+
+    private void Enlist(Routine routine)
     {
-        try { return routine.IsDue(Clock); }
-        catch (Exception error)
+        routine.Slot = _running.Count;
+        _running.Add(routine);
+        (routine.Owner.Routines ??= []).Add(routine);
+    }
+
+    private void Step(Routine routine)
+    {
+        if (_isStepping)
         {
-            routine.StopNow(this);
-            World.Report(error, routine.Owner);
-            return false;
+            routine.Step(this);
+            return;
         }
+        _goingOn.Enqueue(routine);
+        Settle();
     }
 
-    private void ServeWaiting()
+    private void Settle()
     {
-        if (!_resuming) Serve();
-    }
-
-    private void Serve()
-    {
-        while (_goingOn.TryDequeue(out var routine))
-            if (!routine.Ended) routine.Step(this);
+        _isStepping = true;
+        try
+        {
+            while (_goingOn.TryDequeue(out var routine))
+                if (!routine.Ended) routine.Step(this);
+        }
+        finally { _isStepping = false; }
+        while (_failed.TryDequeue(out var routine))
+            if (!routine.ErrorIsHeard) World.Report(routine.Error!, routine.Owner);
     }
 
     private void Compact()

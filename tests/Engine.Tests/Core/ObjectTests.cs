@@ -86,6 +86,73 @@ public sealed class ObjectTests : IDisposable
         protected override void OnEnabled() => Log?.Add($"enabled {Name}");
     }
 
+    /// <summary>Does something in the middle of its tree's coming and going.</summary>
+    public sealed class Meddler : Component
+    {
+        [Set] public Action<SceneObject>? WhenCreated { get; set; }
+        [Set] public Action<SceneObject>? WhenEnabled { get; set; }
+        [Set] public Action<SceneObject>? WhenDisabled { get; set; }
+
+        protected override void OnCreated() => WhenCreated?.Invoke(Object);
+        protected override void OnEnabled() => WhenEnabled?.Invoke(Object);
+        protected override void OnDisabled() => WhenDisabled?.Invoke(Object);
+    }
+
+    private static readonly (string Who, Action<SceneObject> Step)[] Meddling =
+    [
+        ("a", it => it.SiblingIndex = 9),
+        ("a", it => it.SetParent(null)),
+        ("tree", it => it.Find("b")!.SetParent(null)),
+        ("tree", it => it.Active = true),
+        ("c", it => it.Parent!.Find("a")!.SiblingIndex = 9),
+    ];
+
+    [Fact]
+    public void Whatever_moves_while_a_tree_comes_to_life_everybody_is_created_and_enabled_once()
+    {
+        foreach (var (who, step) in Meddling)
+            foreach (var whenCreated in new[] { true, false })
+            {
+                Order.Log = [];
+                var tree = new SceneObject("tree") { Active = false };
+                foreach (var name in "abc") new SceneObject("of " + name, new SceneObject(name.ToString(), tree)).Add<Order>();
+                var meddler = (who == "tree" ? tree : tree.Find(who)!).Add<Meddler>();
+                if (whenCreated) meddler.WhenCreated = step;
+                else meddler.WhenEnabled = step;
+                Order.Log.Clear();
+                tree.Copy().Active = true;
+                Assert.Equal(["created of a", "created of b", "created of c", "enabled of a", "enabled of b", "enabled of c"], Order.Log.Order());
+                Order.Log = null;
+            }
+    }
+
+    [Fact]
+    public void What_its_last_steps_do_to_a_destroyed_object_changes_nothing()
+    {
+        foreach (var step in new Action<SceneObject>[] { it => it.Destroy(), it => it.Active = true, it => it.Need<Diary>().Destroy() })
+        {
+            var diary = new SceneObject("a").Add<Diary>();
+            diary.Object.Add<Meddler>().WhenDisabled = step;
+            Frame();
+            diary.Object.Destroy();
+            diary.Pages.Clear();
+            Frame();
+            Assert.Equal(["destroyed"], diary.Pages);
+        }
+    }
+
+    [Fact]
+    public void Nothing_can_be_put_below_a_destroyed_object()
+    {
+        var (gone, living) = (new SceneObject("gone"), new SceneObject("living"));
+        gone.Destroy();
+        Assert.Throws<InvalidOperationException>(() => living.SetParent(gone));
+        Assert.Throws<InvalidOperationException>(() => new SceneObject("new", gone));
+        gone.SetParent(living);
+        Frame();
+        Assert.Empty(living.Children);
+    }
+
     [Fact]
     public void A_destroyed_object_is_gone_at_once_but_counted_until_the_frame_ends()
     {

@@ -53,7 +53,60 @@ public sealed class RoutineTests : IDisposable
         Assert.False(routine.Ended);
         Frame();
         Assert.True(routine.Succeeded);
+    }
+
+    public sealed class Starter : Component, IUpdate
+    {
+        public Routine? Started { get; private set; }
+        public IEnumerator? Steps { get; set; }
+
+        public void Update() => Started ??= StartRoutine(Steps!);
+    }
+
+    [Fact]
+    public void Nothing_to_wait_for_means_the_next_frame_also_for_who_was_started_before_the_routines_had_their_turn()
+    {
+        foreach (var wait in new[] { null, Wait.Seconds(0), Wait.Until(() => true) })
+        {
+            var starter = new SceneObject("starter").Add<Starter>();
+            starter.Steps = Call(wait);
+            Frame();
+            Assert.False(starter.Started!.Ended);
+            Frame();
+            Assert.True(starter.Started.Ended);
+        }
+    }
+
+    [Fact]
+    public void A_fast_start_leaves_no_handle_when_the_first_step_was_the_last_even_on_a_hidden_object()
+    {
         Assert.Null(_actor.StartRoutineFast(Call()));
+        Assert.NotNull(_actor.StartRoutineFast(Say("a")));
+
+        _actor.Object.Active = false;
+        _log.Clear();
+        Assert.Null(_actor.StartRoutineFast(Call(Call())));
+        Assert.Throws<InvalidOperationException>(() => _actor.StartRoutineFast(Say("b")));
+        Assert.Equal(["caller end", "caller end", "b0", "b finally"], _log);
+    }
+
+    [Fact]
+    public void The_first_step_of_a_fast_start_is_the_callers_it_may_stop_all_others_and_throws_its_errors_there()
+    {
+        IEnumerator Alone()
+        {
+            _actor.StopRoutines();
+            yield return null;
+            _log.Add("alone");
+        }
+        _actor.StartRoutine(Say("a", times: 9));
+        _actor.StartRoutineFast(Alone());
+        Frame();
+        Assert.Equal(["a0", "a finally", "alone"], _log);
+
+        _world.Failed = (_, _) => _log.Add("reported");
+        Assert.Throws<InvalidOperationException>(() => _actor.StartRoutineFast(Call(42)));
+        Assert.Equal("alone", _log[^1]);
     }
 
     [Fact]
@@ -183,6 +236,43 @@ public sealed class RoutineTests : IDisposable
         Frame();
         Assert.False(careless.Succeeded);
         Assert.Same(other, Assert.Single(reported).Item2);
+    }
+
+    [Fact]
+    public void An_error_in_the_first_step_is_told_once_to_who_waits_for_it()
+    {
+        var reported = new List<Component?>();
+        _world.Failed = (_, owner) => reported.Add(owner);
+        var other = new SceneObject("other").Add<Actor>();
+        IEnumerator Wait(bool quietly)
+        {
+            var failed = _actor.StartRoutine(Call(42));
+            yield return quietly ? failed.Outcome : failed;
+        }
+        Assert.True(other.StartRoutine(Wait(quietly: true)).Succeeded);
+        Assert.Empty(reported);
+        Assert.False(other.StartRoutine(Wait(quietly: false)).Succeeded);
+        Assert.Equal([other], reported);
+        _actor.StartRoutine(Call(42));
+        Assert.Equal([other, _actor], reported);
+    }
+
+    [Fact]
+    public void A_condition_that_fails_ends_its_routine_with_an_error()
+    {
+        var failing = _actor.StartRoutine(Call(Wait.Until(() => throw new InvalidOperationException("lost"))));
+        var careful = _actor.StartRoutine(Call(failing.Outcome));
+        Frame();
+        Assert.Equal(("lost", false, true), (failing.Error?.Message, failing.Stopped, careful.Succeeded));
+    }
+
+    [Fact]
+    public void A_long_row_of_routines_that_wait_for_each_other_ends_in_one_frame()
+    {
+        var last = _actor.StartRoutine(Call((object?)null));
+        for (var i = 0; i < 50_000; i++) last = _actor.StartRoutine(Call(last));
+        Frame();
+        Assert.True(last.Succeeded);
     }
 
     [Fact]
