@@ -7,32 +7,35 @@ namespace Vantorial.Engine;
 [Owned]
 public class EventList
 {
-    private Action<object?>? _listeners;
+    private Delegate[] _listeners = [];
 
     [Set] internal List<BoundCall> Calls { get; set; } = [];
 
-    public bool HasListeners => Calls.Count > 0 || _listeners is not null;
+    public bool HasListeners => Calls.Count > 0 || _listeners.Length > 0;
 
-    public void Add(Action listener) => _listeners += new Plain(listener).Call;
+    public void Add(Action listener) => Join(listener);
 
-    public void Remove(Action listener) => _listeners -= new Plain(listener).Call;
+    public void Remove(Action listener) => Leave(listener);
 
-    public void Invoke() => Tell(null);
+    public void Invoke() => Tell<object?>(null);
 
-    private protected void Listen(Action<object?> listener) => _listeners += listener;
+    private protected void Join(Delegate listener) => _listeners = [.. _listeners, listener];
 
-    private protected void Unlisten(Action<object?> listener) => _listeners -= listener;
-
-    private protected void Tell(object? value)
+    private protected void Leave(Delegate listener)
     {
-        foreach (var call in Calls) call.Run(value);
-        _listeners?.Invoke(value);
+        var at = Array.LastIndexOf(_listeners, listener);
+        if (at >= 0) _listeners = [.. _listeners[..at], .. _listeners[(at + 1)..]];
     }
 
-    /// <summary>Equal for the same listener, so that it can be removed again.</summary>
-    private sealed record Plain(Action Listener)
+    /// <summary>Who joins or leaves meanwhile does so from the next time on.</summary>
+    private protected void Tell<T>(T value)
     {
-        public void Call(object? _) => Listener();
+        foreach (var call in Calls) call.Run(value);
+        foreach (var listener in _listeners)
+        {
+            if (listener is Action plain) plain();
+            else ((Action<T>)listener)(value);
+        }
     }
 }
 
@@ -40,20 +43,11 @@ public class EventList
 [Owned]
 public sealed class EventList<T> : EventList
 {
-    public void Add(Action<T> listener) => Listen(new Typed(listener).Call);
+    public void Add(Action<T> listener) => Join(listener);
 
-    public void Remove(Action<T> listener) => Unlisten(new Typed(listener).Call);
+    public void Remove(Action<T> listener) => Leave(listener);
 
-    public void Invoke(T value)
-    {
-        // Nobody listens to most lists, and a number that is told to nobody needs no box.
-        if (HasListeners) Tell(value);
-    }
-
-    private sealed record Typed(Action<T> Listener)
-    {
-        public void Call(object? value) => Listener((T)value!);
-    }
+    public void Invoke(T value) => Tell(value);
 }
 
 /// <summary>A message that a scene file binds to an event.</summary>

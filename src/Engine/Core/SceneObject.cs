@@ -213,10 +213,10 @@ public sealed class SceneObject : EngineObject
         for (var at = parent; at is not null; at = at.Parent)
             if (at == this) throw new ArgumentException($"\"{Path}\" can't move below itself");
 
-        var place = keepPlace ? Transform.Matrix : default;
+        var pose = keepPlace ? Transform.Pose : default;
         var former = Parent;
         Link(parent);
-        if (keepPlace) Transform.Matrix = place;
+        if (keepPlace) Transform.Pose = pose;
         Transform.ParentChanged();
         former?.TellChildrenChanged();
         parent.TellChildrenChanged();

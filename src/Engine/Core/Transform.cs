@@ -68,18 +68,30 @@ public class Transform : Component
             _stale = false;
             return _matrix;
         }
-        internal set
+    }
+
+    /// <summary>
+    /// Where it is in the world, for taking it below another parent. What is shrunk to nothing is turned all the same: that
+    /// goes separately. Below a parent that is shrunk to nothing, it keeps its own values.
+    /// </summary>
+    internal (Matrix4x4 Matrix, Vector3 Shown) Pose
+    {
+        get
         {
-            var local = value;
-            if (Object.Parent is { } parent && Matrix4x4.Invert(parent.Transform.Matrix, out var inverse)) local *= inverse;
-            // A tree shrunk to nothing has no way back; the object then keeps its own values.
-            if (!Matrix4x4.Decompose(local, out var scale, out var rotation, out var position)) return;
-            (LocalScale, LocalRotation, LocalPosition) = (scale, rotation, position);
+            var solid = new Vector3(_scale.X == 0 ? 1 : _scale.X, _scale.Y == 0 ? 1 : _scale.Y, _scale.Z == 0 ? 1 : _scale.Z);
+            var place = MatrixOf(solid);
+            return (Object.Parent is { } parent ? place * parent.Transform.Matrix : place, _scale / solid);
+        }
+        set
+        {
+            var above = Object.Parent?.Transform.Matrix ?? Matrix4x4.Identity;
+            if (!Matrix4x4.Invert(above, out var inverse)) return;
+            if (!Matrix4x4.Decompose(value.Matrix * inverse, out var scale, out var rotation, out var position)) return;
+            (LocalScale, LocalRotation, LocalPosition) = (scale * value.Shown, rotation, position);
         }
     }
 
-    public Matrix4x4 LocalMatrix =>
-        Matrix4x4.CreateScale(_scale) * Matrix4x4.CreateFromQuaternion(_rotation) * Matrix4x4.CreateTranslation(_position);
+    public Matrix4x4 LocalMatrix => MatrixOf(_scale);
 
     public Vector3 Position
     {
@@ -118,6 +130,9 @@ public class Transform : Component
     internal virtual void ParentChanged() => Invalidate();
 
     private protected virtual void OnMoved() { }
+
+    private Matrix4x4 MatrixOf(Vector3 scale) =>
+        Matrix4x4.CreateScale(scale) * Matrix4x4.CreateFromQuaternion(_rotation) * Matrix4x4.CreateTranslation(_position);
 
     private protected void SetPositionByLayout(Vector3 position)
     {

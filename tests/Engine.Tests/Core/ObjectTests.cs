@@ -232,5 +232,31 @@ public sealed class ObjectTests : IDisposable
         Assert.True(Vector3.Distance(new(1, 2, 0), cat.Transform.Position) < 1e-4f);
         cat.SetParent(null);
         Assert.True(Vector3.Distance(new(1, 2, 0), cat.Transform.Position) > 1);
+
+        cat.Transform.LocalScale = Vector3.Zero;
+        cat.SetParent(house, keepPlace: true);
+        cat.Transform.LocalScale = Vector3.One;
+        Assert.Equal(0, Vector3.Distance(Vector3.UnitZ, Vector3.Transform(Vector3.UnitZ, cat.Transform.Rotation)), 1e-4f);
+    }
+
+    [Fact]
+    public void Listeners_of_an_event_come_and_go_also_while_it_is_told()
+    {
+        var heard = new List<string>();
+        var changed = new EventList<int>();
+        changed.Add(Once);
+        changed.Add(Count);
+        changed.Invoke(1);
+        changed.Invoke(2);
+        changed.Remove(Count);
+        changed.Invoke(3);
+        Assert.Equal(["once", "1", "2"], heard);
+
+        void Count(int number) => heard.Add($"{number}");
+        void Once()
+        {
+            heard.Add("once");
+            changed.Remove(Once);
+        }
     }
 }
