@@ -12,7 +12,7 @@ public sealed class HomeTests : ScreenTest
     {
         Data.MainMenuSections.Clear();
         Section("always", 2, new() { NoOp = new() });
-        Section("soon", 1, During("concert", begins: 10, ends: 20));
+        Section("soon", 1, During("concert", begins: 10, ends: 15));
         Section("hidden", -1, null);
         Section("twin", 2, null);
         Open(new MainMenuSceneModel());
@@ -21,7 +21,8 @@ public sealed class HomeTests : ScreenTest
         Game.Pass(11);
         Game.Until(() => Sections() == "soon always twin", "the concert to begin");
         Game.Pass(11);
-        Assert.Equal("always twin", Sections());
+        // An answer of the server may have put the game's clock right meanwhile.
+        Game.Until(() => Sections() == "always twin", "the concert to end");
     }
 
     [Fact]

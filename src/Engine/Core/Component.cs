@@ -124,7 +124,10 @@ public abstract class Component : EngineObject
 
     internal void Finish()
     {
-        if (IsCreated) Guarded(LifeStep.Destroyed);
+        if (!IsCreated) return;
+        IsCreated = false;
+        Gone = true;
+        Guarded(LifeStep.Destroyed);
     }
 
     /// <summary>Named, not passed as a delegate: rows come and go with every step of scrolling.</summary>

@@ -263,6 +263,7 @@ public sealed class SceneObject : EngineObject
 
     internal void FinishTree()
     {
+        Gone = true;
         foreach (var component in _components) component.Finish();
         foreach (var child in _children) child.FinishTree();
     }
@@ -271,11 +272,12 @@ public sealed class SceneObject : EngineObject
 
     private void Link(SceneObject parent)
     {
-        if (parent.Gone) throw new InvalidOperationException($"\"{parent.Name}\" was destroyed; it takes no \"{Name}\"");
         Parent?._children.Remove(this);
         Parent = parent;
         parent._children.Add(this);
         if (Scene != parent.Scene) MoveTo(parent.Scene);
+        // It came too late, and goes with this frame.
+        if (parent.Gone) World.Bury(this);
     }
 
     private void MoveTo(Scene scene)

@@ -156,7 +156,10 @@ public sealed class World : IDisposable
     public void Dispose()
     {
         _current = this;
-        foreach (var scene in _scenes) scene.Root.Destroy();
+        // The managers of the persistent scene see all others off.
+        while (_scenes.Count > 1) Unload(_scenes[^1]);
+        EndFrame();
+        PersistentScene.Root.Destroy();
         EndFrame();
         // What came later may still need what was there before it.
         foreach (var service in _services.Values.Reverse()) (service as IDisposable)?.Dispose();

@@ -142,15 +142,20 @@ public sealed class ObjectTests : IDisposable
     }
 
     [Fact]
-    public void Nothing_can_be_put_below_a_destroyed_object()
+    public void What_comes_below_a_destroyed_object_goes_too_and_what_is_destroyed_goes_nowhere_else()
     {
         var (gone, living) = (new SceneObject("gone"), new SceneObject("living"));
+        var (early, late) = (new SceneObject("early").Add<Diary>(), new SceneObject("late").Add<Diary>());
         gone.Destroy();
-        Assert.Throws<InvalidOperationException>(() => living.SetParent(gone));
-        Assert.Throws<InvalidOperationException>(() => new SceneObject("new", gone));
         gone.SetParent(living);
+        early.Object.SetParent(gone);
+        Frame();
+        late.Object.SetParent(gone);
         Frame();
         Assert.Empty(living.Children);
+        Assert.False(early.IsAlive() || late.IsAlive());
+        Assert.Equal(["disabled", "destroyed"], early.Pages.TakeLast(2));
+        Assert.Equal(["disabled", "destroyed"], late.Pages.TakeLast(2));
     }
 
     [Fact]
