@@ -48,32 +48,50 @@ public sealed partial class SceneManager
     private IEnumerator WaitForLegalAcceptance()
     {
         var startup = StartupManager.Instance;
-        while (!startup.SafeMode && ProfileManager.Player is { } player && ConfigManager.Data?.LegalSettings is { Enabled: true } legal)
+        if (!startup.SafeMode && ProfileManager.Player is { } player && ConfigManager.Data?.LegalSettings is { Enabled: true } legal)
         {
-            var terms = legal.TermsOfServiceVersion > (player.Stats?.TermsOfServiceVersion ?? 0);
-            var privacy = legal.PrivacyPolicyVersion > (player.Stats?.PrivacyPolicyVersion ?? 0);
-            if (!terms && !privacy) break;
-            var (title, body, button) = WordsFor(legal, player.IsNewUser, terms, privacy);
-            var accepted = false;
-            yield return Ask(() => AlertViewPopupModel.OneChoice(title, body, button, _ => Answer(out accepted)), () => accepted);
-
-            var response = ThriftServer.Instance.QueueRequest<LegalAcceptResponse>(new()
+            // 0 stands for what is not asked.
+            var terms = legal.TermsOfServiceVersion > (player.Stats?.TermsOfServiceVersion ?? 0) ? legal.TermsOfServiceVersion : 0;
+            var privacy = legal.PrivacyPolicyVersion > (player.Stats?.PrivacyPolicyVersion ?? 0) ? legal.PrivacyPolicyVersion : 0;
+            var optIn = player.IsNewUser ? FindOptInModal(legal) : null;
+            // It may ask for everything at once.
+            if ((terms > 0 || privacy > 0 || optIn is not null) && (optIn is null || legal.OptInType != OptInType.SingleModal))
             {
-                Url = ProtocolConstants.LegalAcceptUrl,
-                // 0 stands for what was not asked.
-                Payload = new LegalAcceptRequest
-                {
-                    TermsOfServiceVersion = terms ? legal.TermsOfServiceVersion : 0,
-                    PrivacyPolicyVersion = privacy ? legal.PrivacyPolicyVersion : 0,
-                    // No machine that runs this game tells advertisers who plays.
-                    IdfaOptIn = false,
-                },
-            });
-            while (!response.Done) yield return null;
-            // Nothing is settled until the server knows of it.
-            if (response.Payload is not null) break;
+                var (title, body, button) = WordsFor(legal, player.IsNewUser, terms > 0, privacy > 0);
+                yield return Accept(() => AskFor(title, body, button), terms, privacy);
+            }
+            if (optIn is not null) yield return Accept(() => YieldUntilModalDone(optIn), terms, privacy);
         }
         startup.LegalizedSetup();
+    }
+
+    private static IEnumerator AskFor(LocalizedString title, LocalizedString body, LocalizedString button)
+    {
+        var accepted = false;
+        return Ask(() => AlertViewPopupModel.OneChoice(title, body, button, _ => Answer(out accepted)), () => accepted);
+    }
+
+    /// <summary>Nothing is settled until the server knows of it.</summary>
+    private static IEnumerator Accept(Func<IEnumerator> question, int terms, int privacy)
+    {
+        ThriftServer.Response<LegalAcceptResponse> response;
+        do
+        {
+            yield return question();
+            response = ProfileManager.AcceptLegal(terms, privacy);
+            yield return response;
+        }
+        while (response.Payload is null);
+    }
+
+    /// <summary>Where the machine lets players decide whether advertisers may know them.</summary>
+    private TemplateAssetModalModel? FindOptInModal(LegalSettings legal)
+    {
+        if (legal.OptInType == OptInType.Disabled || !Gate2Helpers.ShouldShow(legal.IdfaGate)
+            || World.Service<AdvertisingIdentifier>() is not { HasOptInPrompt: true, Status: AdvertisingIdentifier.IDFAStatus.OptInRequired }
+            || TemplateAssetModalModel.ModelForTemplatePrefabId(legal.InitialIosOptInPrefabId) is not { } model) return null;
+        model.AppearAnimation = model.DisappearAnimation = TemplateAssetModalModel.Animation.Scale;
+        return model;
     }
 
     private static (LocalizedString Title, LocalizedString Body, LocalizedString Button) WordsFor(LegalSettings legal, bool isNew, bool terms, bool privacy) =>

@@ -85,6 +85,7 @@ public sealed partial class SceneManager : IModalManagerListener
     {
         if (SceneController is not { } controller) yield break;
         yield return controller.ModalDidDisappear(modal);
+        yield return SyncAfterAbsence();
         RefreshCurrentScene();
         yield return ChromeManager.Instance.Chrome!.LoadAndSetupMainMenuTab();
         // While a screen comes in, the transition itself looks after what is due.

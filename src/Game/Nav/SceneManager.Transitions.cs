@@ -13,6 +13,8 @@ public sealed partial class SceneManager
     private const int LeavingOrder = 20;
 
     private readonly Queue<PendingSceneRecord> _pendingSceneRecords = new();
+    private bool _wasAway;
+
     /// <summary>Since memory was last given back.</summary>
     private int _scenesLoaded;
 
@@ -36,6 +38,18 @@ public sealed partial class SceneManager
     {
         _sceneGraveyard = Graveyard.Create(this, "SceneGraveyard");
         ModalManager.Instance.ModalListener = this;
+        World.Screen.FocusChanged += OnFocus;
+    }
+
+    protected override void OnDestroyed() => World.Screen.FocusChanged -= OnFocus;
+
+    private void OnFocus(bool focused) => _wasAway |= !focused;
+
+    private IEnumerator SyncAfterAbsence()
+    {
+        if (!_wasAway) yield break;
+        yield return ProfileManager.SyncOptInStatus();
+        _wasAway = false;
     }
 
     /// <summary>Queues the way to a screen whose record has its place in the history already.</summary>
@@ -101,6 +115,7 @@ public sealed partial class SceneManager
         yield return controller.AssetLoader.WaitForLoad();
         var modals = ModalManager.Instance.ModalStack;
         yield return ShowDueModals(model, modals);
+        yield return SyncAfterAbsence();
         yield return controller.SetupLayout();
         UnloadUnusedAssets();
 
