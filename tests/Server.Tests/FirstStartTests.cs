@@ -112,7 +112,7 @@ public sealed class FirstStartTests
         game.Pass(4);
         Assert.False(Shows("+12 EXP"));
 
-        game.World.Service<StoredSettings>().Set(DeviceAuthToken.Key, "somebody else");
+        using (game.World.Enter()) AuthManager.Instance.DeviceAuthToken.StoreDeviceAuthToken("somebody else");
         using (game.World.Enter()) ChromeManager.Instance.RestartApp("Loading...");
         game.Pass(1.5);
         Press(game, "TAKE MY SEAT");
@@ -188,7 +188,7 @@ public sealed class FirstStartTests
         var game = new TestGame(server);
         using var entered = game.World.Enter();
         GameParts.AddTo(game.World);
-        game.World.Service<StoredSettings>().Set(DeviceAuthToken.Key, token);
+        AuthManager.Instance.DeviceAuthToken.StoreDeviceAuthToken(token);
         if (address is not null) game.World.Provide(address);
         if (safeMode) game.World.Service<StoredSettings>().Set(StartupManager.SAFE_MODE_KEY, 1);
         game.World.Load("LoadingScreen");

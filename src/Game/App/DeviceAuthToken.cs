@@ -6,23 +6,22 @@ namespace QV;
 
 /// <summary>
 /// The secret by which the server knows this installation. It is never logged: people and support get to see its digest,
-/// the device code.
+/// the device code. It has a file of its own: whoever loses his settings still has his heroes.
 /// </summary>
 public sealed class DeviceAuthToken
 {
-    public const string Key = "DEVICE_AUTH_TOKEN";
+    private const string Key = "token";
 
+    private readonly StoredSettings _store = new(Path.Combine(World.Current.Service<Device>().DataFolder, "device.json"));
     private string? _pendingDAT;
     private string? _cachedSHA1;
-
-    private static StoredSettings Settings => World.Current.Service<StoredSettings>();
 
     /// <summary>Null when none is stored. A look at it brings the device code up to date.</summary>
     public string? CachedDAT
     {
         get
         {
-            if (Settings.GetText(Key) is not { Length: > 0 } token) return null;
+            if (_store.GetText(Key) is not { Length: > 0 } token) return null;
             _cachedSHA1 = ComputeSHA1(token);
             return token;
         }
@@ -35,11 +34,15 @@ public sealed class DeviceAuthToken
 
     public void PersistPendingAuthToken()
     {
-        if (_pendingDAT is null) return;
-        Settings.Set(Key, _pendingDAT);
-        Settings.Save();
-        _cachedSHA1 = ComputeSHA1(_pendingDAT);
+        if (_pendingDAT is not null) StoreDeviceAuthToken(_pendingDAT);
         _pendingDAT = null;
+    }
+
+    public void StoreDeviceAuthToken(string newDAT)
+    {
+        _store.Set(Key, newDAT);
+        _store.Save();
+        _cachedSHA1 = ComputeSHA1(newDAT);
     }
 
     /// <summary>The device code, as of the last look at the token.</summary>
@@ -48,8 +51,8 @@ public sealed class DeviceAuthToken
     /// <summary>Whoever starts next on this device is somebody new.</summary>
     public void ResetAuthToken()
     {
-        Settings.Delete(Key);
-        Settings.Save();
+        _store.Delete(Key);
+        _store.Save();
         _cachedSHA1 = null;
     }
 

@@ -79,7 +79,7 @@ public sealed class FileLoggerTests : TestWorld
     [Fact]
     public void Nobody_finds_the_player_s_credentials_in_the_log()
     {
-        World.Service<StoredSettings>().Set(DeviceAuthToken.Key, "s3cret");
+        AuthManager.Instance.DeviceAuthToken.StoreDeviceAuthToken("s3cret");
         World.Service<StoredSettings>().Set(ThriftServer.SESSION_TOKEN_KEY, "t0ken");
         FileLogger.Instance.EnqueueLog("refused: Bearer t0ken of s3cret");
         FileLogger.Instance.ForceWriteQueueToStream();

@@ -11,13 +11,13 @@ public sealed class FileLogger : Singleton<FileLogger>
 {
     private const int MaxFileSize = 5 << 20;
     private const int WaitMilliseconds = 1000;
-    private static readonly string[] SecretSettings = [DeviceAuthToken.Key, ThriftServer.SESSION_TOKEN_KEY];
 
     private readonly Lock _queueLock = new(), _writeLock = new();
     private readonly ManualResetEvent _stopLoggingThread = new(false);
     private List<string> _queue = [];
     private LogRing _file = null!;
     private StoredSettings _settings = null!;
+    private DeviceAuthToken _token = null!;
     private Thread? _loggingThread;
     private volatile Mode _mode;
 
@@ -71,7 +71,7 @@ public sealed class FileLogger : Singleton<FileLogger>
     protected override void OnCreated()
     {
         var device = World.Service<Device>();
-        _settings = World.Service<StoredSettings>();
+        (_settings, _token) = (World.Service<StoredSettings>(), AuthManager.Instance.DeviceAuthToken);
         _file = new LogRing(Path.Combine(device.DataFolder, "diagnostics.log"), MaxFileSize);
         CopyFilename = Path.Combine(device.CacheFolder, "logs", "vnt.log");
     }
@@ -119,8 +119,8 @@ public sealed class FileLogger : Singleton<FileLogger>
     /// <summary>Players send this file to others.</summary>
     private string WithoutSecrets(string text)
     {
-        foreach (var name in SecretSettings)
-            if (_settings.GetText(name) is { Length: > 0 } secret) text = text.Replace(secret, "***");
+        foreach (var secret in new[] { _token.CachedDAT, _settings.GetText(ThriftServer.SESSION_TOKEN_KEY) })
+            if (!string.IsNullOrEmpty(secret)) text = text.Replace(secret, "***");
         return text;
     }
 }
