@@ -21,7 +21,7 @@ public sealed class TourTests : ScreenTest
         Game.Pass(1);
         Assert.Equal(0, arrival.Hits);
 
-        Question.ButtonInfo[0].OnClick!(null);
+        Question.ButtonInfo[0].OnClickAction!(null);
         Until(() => BundleManager.Instance.DownloadProgress > 0, "half of it");
         arrival.Release();
         Until(() => Sheets().Count > 10 && Sheets().TrueForAll(sheet => sheet.Picture is not null), "the stage");
@@ -44,8 +44,8 @@ public sealed class TourTests : ScreenTest
         SceneManager.Instance.PushScene(new DownloadableSceneModel(Place));
         Until(() => Question is not null, "the first question");
         var first = Question!;
-        first.CheckBoxInfo!.OnClick!(forGood);
-        first.ButtonInfo[0].OnClick!(null);
+        first.CheckBoxInfo!.OnClickAction!(forGood);
+        first.ButtonInfo[0].OnClickAction!(null);
         Until(() => forGood ? !SceneManager.Instance.ProcessingPendingSceneRecords : Question is { } next && next != first, "what follows");
         Assert.Equal((true, forGood), (BundleManager.Instance.InitialDialogShown, BundleManager.Instance.AutomaticDownload));
     }

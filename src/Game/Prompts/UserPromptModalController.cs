@@ -13,7 +13,7 @@ public sealed class UserPromptModalController : ModalController<UserPromptModalM
     {
         var prompt = Model!.PromptConfig;
         AlertView.SetTexts(prompt.Title, prompt.Body);
-        AlertView.SetButtons([new(prompt.AcceptButton, _ => Answer(true)), new(prompt.DeclineButton, _ => Answer(false)) { IsDim = true }]);
+        AlertView.SetButtons([new(prompt.AcceptButton, _ => Answer(true)), new(prompt.DeclineButton, _ => Answer(false)) { DimButton = true }]);
         AlertView.Arrange();
         yield break;
     }

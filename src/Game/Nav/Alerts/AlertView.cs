@@ -54,7 +54,7 @@ public sealed class AlertView : Component
         BodyText.Text = body ?? "";
     }
 
-    public void SetButtons(IReadOnlyList<AlertButton> buttons, bool stretchSingle = false)
+    public void SetButtons(IReadOnlyList<AlertViewButtonInfo> buttons, bool stretchSingle = false)
     {
         foreach (var old in _buttons) old.Object.Destroy();
         _buttons.Clear();
@@ -114,18 +114,18 @@ public sealed class AlertView : Component
         return wide;
     }
 
-    private DarkenButton Make(AlertButton button)
+    private DarkenButton Make(AlertViewButtonInfo button)
     {
-        var it = (button.IsDim ? DimButton : LitButton).Object.Copy(ButtonGroup.Object);
-        it.Name = button.IsDim ? "DimButton" : "LitButton";
+        var it = (button.DimButton ? DimButton : LitButton).Object.Copy(ButtonGroup.Object);
+        it.Name = button.DimButton ? "DimButton" : "LitButton";
         it.SiblingIndex = 0;
         it.Active = true;
         var label = it.GetBelow<Label>()!;
-        label.Text = (button.UpperCase ? button.Text?.ToUpper(System.Globalization.CultureInfo.CurrentCulture) : button.Text) ?? "";
-        if (button.TextColor is { } color) label.Color = color;
+        label.Text = (button.UpperCase ? button.ButtonText?.ToUpper(System.Globalization.CultureInfo.CurrentCulture) : button.ButtonText) ?? "";
+        if (button.ButtonTextColor is { } color) label.Color = color;
         var made = it.Need<DarkenButton>();
-        made.Disabled = button.OnClick is null;
-        made.Setup(button.OnClick, button.Param, button.Text);
+        made.Disabled = button.OnClickAction is null;
+        made.Setup(button.OnClickAction, button.Param, button.ButtonText);
         return made;
     }
 }

@@ -19,7 +19,7 @@ public sealed class AlertViewModalModel : SceneModel
     public Action<object?>? CloseButtonCallback { get; set; }
 
     /// <summary>From the right to the left.</summary>
-    public List<AlertButton> ButtonInfo { get; } = [];
+    public List<AlertViewButtonInfo> ButtonInfo { get; } = [];
 
     /// <summary>A button that is alone fills the whole row.</summary>
     public bool StretchSingleButton { get; set; }
@@ -42,7 +42,7 @@ public sealed class AlertViewModalModel : SceneModel
             ButtonInfo =
             {
                 new(button2Text, button2Action, button2Param) { UpperCase = true },
-                new(button1Text, button1Action, button1Param) { IsDim = true },
+                new(button1Text, button1Action, button1Param) { DimButton = true },
             },
         };
 }

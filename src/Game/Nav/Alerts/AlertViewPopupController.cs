@@ -44,13 +44,13 @@ public sealed class AlertViewPopupController : PopupController<AlertViewPopupMod
     public override void OnScrimPressedCallback()
     {
         if (Model is { DisableScrimTapDefaultActions: true }) return;
-        if (Model is { ButtonInfo: [{ OnClick: { } action }, ..] }) action(null);
+        if (Model is { ButtonInfo: [{ OnClickAction: { } action }, ..] }) action(null);
         else PopupManager.Instance.PopPopup();
     }
 
     private void OnCheckboxPressed(object? _)
     {
         var ticked = Checkbox.Toggle();
-        Model?.CheckBoxInfo?.OnClick?.Invoke(ticked);
+        Model?.CheckBoxInfo?.OnClickAction?.Invoke(ticked);
     }
 }

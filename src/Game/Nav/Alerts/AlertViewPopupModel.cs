@@ -16,9 +16,9 @@ public sealed class AlertViewPopupModel : SceneModel
     public string? BodyText { get; set; }
 
     /// <summary>From the right to the left.</summary>
-    public List<AlertButton> ButtonInfo { get; } = [];
+    public List<AlertViewButtonInfo> ButtonInfo { get; } = [];
 
-    public AlertCheckBox? CheckBoxInfo { get; set; }
+    public AlertViewCheckBoxInfo? CheckBoxInfo { get; set; }
 
     /// <summary>Only its buttons close it. Otherwise a press beside it, and the back key, stand for the first button of the list.</summary>
     public bool DisableScrimTapDefaultActions { get; set; }
@@ -55,7 +55,7 @@ public sealed class AlertViewPopupModel : SceneModel
         {
             HeaderText = headerText,
             BodyText = bodyText,
-            ButtonInfo = { new(button2Text, button2Action) { IsDim = dimButton2 }, new(button1Text, button1Action) { IsDim = dimButton1 } },
+            ButtonInfo = { new(button2Text, button2Action) { DimButton = dimButton2 }, new(button1Text, button1Action) { DimButton = dimButton1 } },
         };
 
     public static AlertViewPopupModel TwoChoices(

@@ -16,7 +16,7 @@ public sealed class UIKit : Component
     [Set] public Camera? UiCamera { get => _uiCamera; set => _uiCamera = value; }
     [Set] public Canvas? UiCanvas { get => _uiCanvas; set => _uiCanvas = value; }
 
-    public QVCanvasScaler? CanvasScaler { get; private set; }
+    public QVLayoutSizer? CanvasScaler { get; private set; }
     public InteractiveItemRaycaster? InteractiveItemRaycaster { get; private set; }
 
     /// <summary>The camera sees this layer alone.</summary>
@@ -57,7 +57,7 @@ public sealed class UIKit : Component
         var canvas = _uiCanvas.Live() ?? (_uiCanvas = new SceneObject("UICanvas", Object, layout: true).Add(new Canvas { PlaneDistance = 0 }));
         canvas.Object.Layer = _layerNumber;
         canvas.Camera = camera;
-        CanvasScaler = canvas.Object.GetOrAdd<QVCanvasScaler>();
+        CanvasScaler = canvas.Object.GetOrAdd<QVLayoutSizer>();
         camera.OrthographicSize = CanvasScaler.ReferenceResolution.Y / 2;
         InteractiveItemRaycaster = canvas.Object.GetOrAdd<InteractiveItemRaycaster>();
         SetDepthToCamera(_cameraDepth);
