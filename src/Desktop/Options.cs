@@ -8,7 +8,7 @@ namespace Vantorial.Desktop;
 internal sealed record Options
 {
     public const string Help = """
-        vantorial                     plays the game
+        vantorial                     plays the game; one that runs already comes to the front
           LINK                        … and opens that place in it, such as vantorial://scene/Store/Gem
           --safe-mode                 only shows tools for a game that won't start
           --server URL                plays against that server, not against the one inside this program
@@ -40,8 +40,8 @@ internal sealed record Options
     /// <summary>A picture needs no window, and a run of some frames only if it asks for one.</summary>
     public bool NeedsWindow => Window || (Picture is null && Frames is null);
 
-    /// <summary>The player's own, of which there is one at a time. Other scenes and servers can be looked at beside it.</summary>
-    public bool IsGame => NeedsWindow && Scene is null && Server is null;
+    /// <summary>The player's own, of which there is one at a time. What developers look at runs beside it.</summary>
+    public bool IsGame => this is { Scene: null, Server: null, Frames: null, Picture: null };
 
     public int LastFrame => Frames ?? Math.Max(FramesForPicture, Gestures.Count == 0 ? 0 : Gestures.Max(gesture => gesture.Frame + gesture.Frames) + FramesForPicture);
 
