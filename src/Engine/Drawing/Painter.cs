@@ -15,11 +15,16 @@ public sealed class Painter : IDisposable
     private static readonly SKSamplingOptions Smooth = new(SKFilterMode.Linear);
     private static readonly SKSamplingOptions Shrunk = new(SKFilterMode.Linear, SKMipmapMode.Linear);
 
+    /// <summary>The triangles of a rectangle whose corners stand in turn.</summary>
+    private static ReadOnlySpan<ushort> Quad => [0, 1, 2, 0, 2, 3];
+
     private readonly SKPaint _paint = new() { IsAntialias = true };
     private SKRotationScaleMatrix[] _turns = [];
     private SKRect[] _regions = [];
     private uint[] _colors = [];
     private Vector2[] _seen = [];
+    private Vector2[] _corners = [], _texture = [];
+    private Color[] _tints = [];
     private ushort[] _whole = [];
     private bool _filtered;
     private float _stretch = 1;
@@ -237,6 +242,13 @@ public sealed class Painter : IDisposable
         if (sprites.IsEmpty || tint.A * Opacity <= 0) return;
         var largest = 0f;
         foreach (ref readonly var sprite in sprites) largest = MathF.Max(largest, sprite.Width / RegionOf(sprite).Width);
+        if (Material is { Effect.IsFilter: false })
+        {
+            _stretch = largest / picture.Size.X;
+            DrawSpriteQuads(picture, sprites, tint);
+            _stretch = 1;
+            return;
+        }
         // Their sizes change all the time: one bitmap for each doubling is enough.
         var image = picture.At(MathF.Pow(2, MathF.Ceiling(MathF.Log2(Detail * largest / picture.Size.X)))).Image;
 
@@ -265,9 +277,35 @@ public sealed class Painter : IDisposable
         fixed (uint* colors = _colors)
             SkiaNative.sk_canvas_draw_atlas(Skia.Handle, image.Handle, turns, regions, colors, sprites.Length, SKBlendMode.Modulate, &sampling, null, paint.Handle);
         Skia.Restore();
-
-        static Box RegionOf(in Sprite sprite) => sprite.Region.Width == 0 ? new(0, 0, 1, 1) : sprite.Region;
     }
+
+    /// <summary>For effects that paint in their own way.</summary>
+    private void DrawSpriteQuads(Picture picture, ReadOnlySpan<Sprite> sprites, Color tint)
+    {
+        var count = 4 * sprites.Length;
+        Grow(ref _corners, count);
+        Grow(ref _texture, count);
+        Grow(ref _tints, count);
+        Grow(ref _whole, 6 * sprites.Length);
+        for (var i = 0; i < sprites.Length; i++)
+        {
+            ref readonly var sprite = ref sprites[i];
+            var region = RegionOf(sprite);
+            var (sin, cos) = MathF.SinCos(float.DegreesToRadians(sprite.Turn));
+            var right = new Vector2(cos, sin) * sprite.Width / 2;
+            var up = new Vector2(-sin, cos) * sprite.Width / 2 * (region.Height * picture.Size.Y) / (region.Width * picture.Size.X);
+            var first = 4 * i;
+            (_corners[first], _corners[first + 1]) = (sprite.Place - right - up, sprite.Place - right + up);
+            (_corners[first + 2], _corners[first + 3]) = (sprite.Place + right + up, sprite.Place + right - up);
+            (_texture[first], _texture[first + 1]) = (region.Min, new(region.Left, region.Top));
+            (_texture[first + 2], _texture[first + 3]) = (region.Max, new(region.Right, region.Bottom));
+            _tints.AsSpan(first, 4).Fill(sprite.Color);
+            for (var j = 0; j < 6; j++) _whole[6 * i + j] = (ushort)(first + Quad[j]);
+        }
+        DrawTriangles(picture, _corners.AsSpan(0, count), _texture.AsSpan(0, count), _tints.AsSpan(0, count), _whole.AsSpan(0, 6 * sprites.Length), tint);
+    }
+
+    private static Box RegionOf(in Sprite sprite) => sprite.Region.Width == 0 ? new(0, 0, 1, 1) : sprite.Region;
 
     public void Dispose() => _paint.Dispose();
 
@@ -306,7 +344,7 @@ public sealed class Painter : IDisposable
         DrawTriangles(picture,
             [into.Min, new(into.Left, into.Top), into.Max, new(into.Right, into.Bottom)],
             [region.Min, new(region.Left, region.Top), region.Max, new(region.Right, region.Bottom)],
-            [], [0, 1, 2, 0, 2, 3], tint);
+            [], Quad, tint);
         _stretch = 1;
     }
 

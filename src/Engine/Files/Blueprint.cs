@@ -33,6 +33,7 @@ internal sealed class Blueprint
         var problems = new List<FileProblem>();
         Root.Make(parent, made);
         Root.Connect(made, problems);
+        Root.FindMistakes(made, problems);
         return problems;
     }
 }
@@ -70,16 +71,28 @@ internal sealed class ObjectPlan
         {
             // The first component is the object's place.
             for (var i = 0; i < Components.Count; i++) Components[i].Apply(components[i + 1], made);
-            problems?.AddRange(components.OfType<IContentCheck>().SelectMany(component => component.FindMistakes()).Select(Source.Problem));
         }
         catch (Exception error)
         {
-            var cause = error.GetBaseException();
-            var broken = cause as BrokenFileException ?? new BrokenFileException([Source.Problem(cause.Message)], error);
+            var broken = Broken(error);
             if (problems is null) throw broken;
             problems.AddRange(broken.Problems);
         }
         foreach (var child in Children) child.Connect(made, problems);
+    }
+
+    /// <summary>Asks the components, now that all others are as the file wants them.</summary>
+    public void FindMistakes(SceneObject[] made, List<FileProblem> problems)
+    {
+        try { problems.AddRange(made[Index].Components.OfType<IContentCheck>().SelectMany(component => component.FindMistakes()).Select(Source.Problem)); }
+        catch (Exception error) { problems.AddRange(Broken(error).Problems); }
+        foreach (var child in Children) child.FindMistakes(made, problems);
+    }
+
+    private BrokenFileException Broken(Exception error)
+    {
+        var cause = error.GetBaseException();
+        return cause as BrokenFileException ?? new BrokenFileException([Source.Problem(cause.Message)], error);
     }
 }
 

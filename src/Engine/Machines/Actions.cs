@@ -66,6 +66,9 @@ public static class MachineActions
         }
 
         protected internal override bool Update() => _call?.KeepWaiting != true;
+
+        protected internal override string? TargetCheck(SceneObject own) =>
+            To.FindBeforehand(own) is { } target && target.Get<Machine>() is null ? $"finds no machine on \"{target.Name}\"" : null;
     }
 
     /// <summary>
@@ -104,6 +107,10 @@ public static class MachineActions
         }
 
         protected internal override bool Update() => _routine?.Ended ?? !(_wait?.KeepWaiting ?? false);
+
+        protected internal override string? TargetCheck(SceneObject own) =>
+            On.FindBeforehand(own) is { } target && target.Components.All(component => TypeTable.Of(component.GetType()).FindMessage(Operation) is null)
+                ? $"finds nobody on \"{target.Name}\" with an operation {Operation}" : null;
     }
 
     /// <summary>Writes a field of a component: <c>field="Image.color"</c>.</summary>
@@ -121,6 +128,7 @@ public static class MachineActions
         }
 
         protected internal override string? ErrorCheck() => Field.ErrorCheck(Value);
+        protected internal override string? TargetCheck(SceneObject own) => Field.TargetCheck(On.FindBeforehand(own));
     }
 
     /// <summary>Takes a field of numbers (a place, a size, a colour, an opacity) to a value over time.</summary>
@@ -158,6 +166,7 @@ public static class MachineActions
         }
 
         protected internal override string? ErrorCheck() => Field.ErrorCheck(To, numbersOnly: true);
+        protected internal override string? TargetCheck(SceneObject own) => Field.TargetCheck(On.FindBeforehand(own));
     }
 
     /// <summary>Plays a clip, an animation of a figure, a particle system or a sound, whatever the object has.</summary>
@@ -165,26 +174,42 @@ public static class MachineActions
     {
         private IWait? _wait;
 
-        [Engine.Set] public string Name { get; set; } = "";
+        /// <summary>Without one, a player or a source plays the clip that it has.</summary>
+        [Engine.Set] public string? Name { get; set; }
         [Engine.Set] public Target On { get; set; }
+
+        /// <summary>Until it has been seen. Sounds hold nobody up.</summary>
         [Engine.Set] public bool Waits { get; set; } = true;
 
         protected internal override bool Enter()
         {
             var target = On.Of(Machine);
             if (target.TryGet<ClipPlayer>(out var clips)) _wait = clips.Play(Name);
-            else if (target.TryGet<Figure>(out var figure)) _wait = figure.Play(Name);
+            else if (target.TryGet<Figure>(out var figure)) _wait = figure.Play(Name ?? "");
             else if (target.TryGet<ParticleSystem>(out var particles))
             {
                 particles.Play();
                 _wait = Engine.Wait.While(() => particles.IsAlive() && particles.IsPlaying);
             }
-            else if (target.TryGet<SoundSource>(out var sound)) sound.PlaySound(Name);
+            else if (target.TryGet<SoundSource>(out var sound))
+            {
+                if (Name is null) sound.Play();
+                else sound.PlaySound(Name);
+            }
             else throw new InvalidOperationException($"\"{target.Path}\" has nothing to play");
             return !Waits || Update();
         }
 
         protected internal override bool Update() => !(_wait?.KeepWaiting ?? false);
+
+        protected internal override string? TargetCheck(SceneObject own)
+        {
+            if (On.FindBeforehand(own) is not { } target) return null;
+            var plays = target.TryGet<ClipPlayer>(out var clips) ? Name is null || clips.FindClip(Name) is not null
+                : target.TryGet<Figure>(out var figure) ? figure.Data is not { } data || data.FindAnimation(Name ?? "") is not null
+                : target.Get<ParticleSystem>() is not null || target.Get<SoundSource>() is not null;
+            return plays ? null : $"finds no {Name ?? "clip"} to play on \"{target.Name}\"";
+        }
     }
 
     /// <summary>Makes an object from a template, and keeps it in a variable if one is named.</summary>

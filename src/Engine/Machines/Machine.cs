@@ -18,7 +18,7 @@ public class Machine : Component, IUpdate, IContentCheck
     private MachineAction? _action;
     private string? _next;
     private int _actionIndex;
-    private bool _isStepping, _isFrozen;
+    private bool _isStepping;
 
     [Set]
     public required MachineGraph Graph
@@ -130,22 +130,30 @@ public class Machine : Component, IUpdate, IContentCheck
         from state in _graph.States
         from make in state.Actions
         let action = make()
-        from member in TypeTable.Of(action.GetType()).Members
-        where member.Get(action) is Target target && target.IsMissing(Object)
-        select $"{action.GetType().Name} in the state {state.Name} finds no object \"{member.Get(action)}\" below this one";
+        from mistake in FindMistakes(action)
+        select $"{action.GetType().Name} in the state {state.Name} {mistake}";
+
+    private IEnumerable<string> FindMistakes(MachineAction action)
+    {
+        var missing = TypeTable.Of(action.GetType()).Members.Select(member => member.Get(action)).OfType<Target>().Where(target => target.IsMissing(Object)).ToList();
+        return missing.Count == 0 && action.TargetCheck(Object) is { } wrong ? [wrong] : missing.Select(target => $"finds no object \"{target}\" below this one");
+    }
 
     protected override void OnEnabled()
     {
-        // Switched on again on an object that was active all the time: it goes on where it stood.
-        if (!_isFrozen || _state is null) Rewind();
+        if (_state is null)
+        {
+            // With its object it starts anew. Switched on by itself it goes on, and what code has stored meanwhile holds.
+            if (World.Awakening.IsOver) _next = _graph.States[0].Name;
+            else Rewind();
+        }
         World.Awakening.Then(Step);
     }
 
     protected override void OnDisabled()
     {
-        _isFrozen = Object.ActiveInTree;
         ReleaseAll();
-        if (!_isFrozen) Leave();
+        if (!Object.ActiveInTree) Leave();
     }
 
     private void Rewind()

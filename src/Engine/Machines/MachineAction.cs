@@ -25,6 +25,10 @@ public abstract class MachineAction
     /// <summary>What is wrong with its settings, for the content check, or null.</summary>
     protected internal virtual string? ErrorCheck() => null;
 
+    /// <summary>What it won't find on the objects that it works on, for the content check, or null.</summary>
+    /// <param name="own">The machine's object, with everything below it, before it lives.</param>
+    protected internal virtual string? TargetCheck(SceneObject own) => null;
+
     /// <summary>
     /// Seconds since the last frame. Actions add these up in place of looking at a clock: a machine that stands still must
     /// not find its time over when it goes on.
@@ -65,8 +69,16 @@ public readonly record struct Target(string Name) : IParsable<Target>
         _ => machine.Object.Find(Name),
     };
 
-    /// <summary>Whether it names an object that is not there. What a variable will hold nobody knows beforehand.</summary>
-    internal bool IsMissing(SceneObject from) => Name is not (null or "self" or ['$', ..]) && !from.Find(Name).IsAlive();
+    /// <summary>Whether it names an object that is not there.</summary>
+    internal bool IsMissing(SceneObject from) => Name is not ['$', ..] && !FindBeforehand(from).IsAlive();
+
+    /// <summary>Before the machine lives. What a variable will hold nobody knows by then: null.</summary>
+    internal SceneObject? FindBeforehand(SceneObject from) => Name switch
+    {
+        null or "self" => from,
+        ['$', ..] => null,
+        _ => from.Find(Name),
+    };
 
     public override string ToString() => Name ?? "self";
 
@@ -92,6 +104,10 @@ public readonly record struct FieldName(string Owner, string Name) : IParsable<F
         if (member is PropertyInfo property) property.SetValue(owner, value);
         else ((FieldInfo)member).SetValue(owner, value);
     }
+
+    /// <returns>What the object lacks, if it lacks this field, or null.</returns>
+    internal string? TargetCheck(SceneObject? target) =>
+        target.IsAlive() && !BoundClip.FindOwner(target, Owner).IsAlive() ? $"finds no {Owner} on \"{target.Name}\"" : null;
 
     /// <returns>Why that value can't be written there, or null.</returns>
     internal string? ErrorCheck(string value, bool numbersOnly = false)

@@ -53,6 +53,21 @@ public class MaterialTests
     }
 
     [Fact]
+    public void Particles_too_are_painted_through_an_effect()
+    {
+        using var easel = new Easel();
+        var sparks = easel.Put<ParticleSystem>(new(0, 0, 40, 40));
+        (sparks.Picture, sparks.Rate, sparks.Speed, sparks.Size) = (Easel.Plain(10, 10, SKColors.Red, lowerHalf: SKColors.Blue), 0, 0, 20);
+        sparks.Material = new Material(new Effect("sliding", Sliding));
+        sparks.Emit(1);
+        easel.Draw();
+        Assert.Equal((1f, 1f, 0f), (easel[20, 26].R, easel[20, 14].B, easel[20, 34].A));
+        sparks.Material.SetTextureOffset("picture", new(0, 0.5f));
+        easel.Draw();
+        Assert.Equal((1f, 1f), (easel[20, 26].B, easel[20, 14].R));
+    }
+
+    [Fact]
     public void Values_have_the_type_that_the_effect_gives_them()
     {
         var material = new Material(new Effect("flash", Flash));

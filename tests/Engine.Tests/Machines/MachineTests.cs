@@ -137,6 +137,17 @@ public sealed class MachineTests : IDisposable
     }
 
     [Fact]
+    public void What_code_stored_holds_when_only_the_machine_itself_is_switched_on()
+    {
+        var it = new SceneObject("effect");
+        var machine = it.Add(new Machine { Graph = Read("""<Var name="size" kind="int" start="1"/><State name="a"/>"""), Enabled = false });
+        machine.Set("size", 5);
+        machine.Set("copy", 2);
+        machine.Enabled = true;
+        Assert.Equal(("a", 5, 2), (machine.StateName, machine.Get<int>("size").Value, machine.Get<int>("copy").Value));
+    }
+
+    [Fact]
     public void Values_come_from_the_file_or_from_variables_that_code_shares()
     {
         var machine = Make("""
@@ -265,6 +276,21 @@ public sealed class MachineTests : IDisposable
     [InlineData("""<Var name="x" kind="int" start="y"/><State name="a"/>""", "start=\"y\"")]
     [InlineData("""<Var name="x" kind="object" start="y"/><State name="a"/>""", "files can't write a SceneObject")]
     public void A_graph_that_can_go_wrong_is_refused(string xml, string message) => Assert.Contains(message, Problem(xml));
+
+    [Theory]
+    [InlineData("""<Call operation="Sing"/>""", "Call in the state a finds nobody on \"machine\" with an operation Sing")]
+    [InlineData("""<Call operation="Sing" on="nobody"/>""", "Call in the state a finds no object \"nobody\" below this one")]
+    [InlineData("""<Set field="Label.text" value="x"/>""", "Set in the state a finds no Label on \"machine\"")]
+    [InlineData("""<Play name="jump" on="player"/>""", "Play in the state a finds no jump to play on \"player\"")]
+    [InlineData("""<Send event="go" to="player"/>""", "Send in the state a finds no machine on \"player\"")]
+    [InlineData("""<Call operation="Say" with="x"/><Play on="player"/><Call operation="Sing" on="$later"/><Send event="go"/>""", null)]
+    public void What_a_machine_would_not_find_on_its_objects_is_known_beforehand(string action, string? mistake)
+    {
+        var machine = Make($"""<State name="idle"/><State name="a">{action}</State>""");
+        machine.Object.Add<Actor>();
+        new SceneObject("player", machine.Object).Add(new ClipPlayer { Clip = new AnimationClip("wave"), PlaysAtOnce = false });
+        Assert.Equal(mistake is null ? [] : [mistake], ((IContentCheck)machine).FindMistakes());
+    }
 
     [Fact]
     public void A_held_caller_may_be_let_go_on_any_way_out() => Read("""

@@ -77,7 +77,7 @@ public sealed class ClipPlayer : Component, IAnimated, IContentCheck
 
     protected override void OnDisabled() => World.Motion.Remove(this);
 
-    private AnimationClip? FindClip(string name)
+    internal AnimationClip? FindClip(string name)
     {
         if (Clip?.Name == name) return Clip;
         foreach (var clip in Clips)

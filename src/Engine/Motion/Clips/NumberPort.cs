@@ -13,6 +13,7 @@ namespace Vantorial.Engine;
 internal abstract class NumberPort
 {
     private static readonly ConcurrentDictionary<(Type, string), NumberPort?> Ports = new();
+    private static readonly ConcurrentDictionary<(Type, string), MemberInfo?> Members = new();
 
     public abstract Type ValueType { get; }
 
@@ -27,7 +28,9 @@ internal abstract class NumberPort
     public static NumberPort? Find(Type owner, string name) => Ports.GetOrAdd((owner, name), static key => Make(key.Item1, key.Item2));
 
     /// <summary>A member that scene files can set, or any other public one.</summary>
-    public static MemberInfo? FindMember(Type owner, string name)
+    public static MemberInfo? FindMember(Type owner, string name) => Members.GetOrAdd((owner, name), static key => SearchMember(key.Item1, key.Item2));
+
+    private static MemberInfo? SearchMember(Type owner, string name)
     {
         const BindingFlags all = BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic;
         for (var type = owner; type is not null; type = type.BaseType)
