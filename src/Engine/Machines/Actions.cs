@@ -194,7 +194,7 @@ public static class MachineActions
             else if (target.TryGet<SoundSource>(out var sound))
             {
                 if (Name is null) sound.Play();
-                else sound.PlaySound(Name);
+                else sound.PlayOneShot(Machine.World.Service<Assets>().Get<SoundClip>(Name));
             }
             else throw new InvalidOperationException($"\"{target.Path}\" has nothing to play");
             return !Waits || Update();
@@ -207,7 +207,7 @@ public static class MachineActions
             if (On.FindBeforehand(own) is not { } target) return null;
             var plays = target.TryGet<ClipPlayer>(out var clips) ? Name is null || clips.FindClip(Name) is not null
                 : target.TryGet<Figure>(out var figure) ? figure.Data is not { } data || data.FindAnimation(Name ?? "") is not null
-                : target.Get<ParticleSystem>() is not null || target.Get<SoundSource>() is not null;
+                : target.Get<ParticleSystem>() is not null || (target.Get<SoundSource>() is not null && (Name is null || own.World.Service<Assets>().Exists(Name)));
             return plays ? null : $"finds no {Name ?? "clip"} to play on \"{target.Name}\"";
         }
     }

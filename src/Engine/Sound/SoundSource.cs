@@ -116,8 +116,8 @@ public sealed class SoundSource : Component
         _oneShots.Add((Start(clip, Volume * volume, loops: false), volume));
     }
 
-    /// <summary>The same by name, for scene files and clips.</summary>
-    public void PlaySound(string path) => PlayOneShot(World.Service<Assets>().Get<SoundClip>(path));
+    /// <summary>The same for scene files and clips.</summary>
+    public void PlaySound(SoundClip clip) => PlayOneShot(clip);
 
     protected override void OnEnabled()
     {

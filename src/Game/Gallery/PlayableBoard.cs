@@ -325,7 +325,7 @@ public sealed class PlayableBoard : Component, IPointerDown, IDrag, IPointerUp, 
         foreach (var lane in Lanes.Children.ToList()) lane.Get<Image>()!.FadeTo(0, 0.12f, then: lane.Destroy);
     }
 
-    private void Play(string sound) => Sounds.PlaySound($"sounds/battle/{sound}");
+    private void Play(string sound) => Sounds.PlayOneShot(Asset<SoundClip>($"sounds/battle/{sound}"));
 
     private T Asset<T>(string path) where T : class => World.Service<Assets>().Get<T>(path);
 }

@@ -187,11 +187,16 @@ public sealed class SceneFileTests : IDisposable
     [Fact]
     public void The_check_also_finds_what_would_only_show_while_playing()
     {
-        Write("clips/wave.xml", """<Clip><Move field="hand/Transform.turn" keys="0 0, 1 30"/><Call at="1" message="Hear" object="ear"/></Clip>""");
+        Write("clips/wave.xml", """
+            <Clip>
+              <Move field="hand/Transform.turn" keys="0 0, 1 30"/><Call at="1" message="Hear" object="ear"/>
+              <Call at="1" message="Hear"/><Call at="1" message="PlaySound" value="sounds/nothing" object="hand"/>
+            </Clip>
+            """);
         Write("machines/door.xml", """<Machine><State name="shut"><Activate on="handle"/><Activate on="$guest"/></State></Machine>""");
         Write("scenes/Test.xml", """
             <Scene name="Test">
-              <ClipPlayer clip="clips/wave"><Object id="hand"/></ClipPlayer>
+              <ClipPlayer id="arm" clip="clips/wave"><SoundSource id="hand"/></ClipPlayer>
               <Machine graph="machines/door"/>
               <Image picture="clips"/>
             </Scene>
@@ -199,6 +204,8 @@ public sealed class SceneFileTests : IDisposable
         Assert.Equal(
             [
                 "scenes/Test.xml:2: the clip wave calls Hear on ear, but there is no such object below it",
+                "scenes/Test.xml:2: the clip wave calls Hear, but nobody on \"arm\" has such an operation",
+                "scenes/Test.xml:2: the clip wave calls PlaySound on \"hand\", which does not take \"sounds/nothing\"",
                 "scenes/Test.xml:3: Activate in the state shut finds no object \"handle\" below this one",
                 "scenes/Test.xml:4: there is no picture content/clips.svg or .png",
             ], _world.Service<SceneFiles>().Check().Select(problem => problem.ToString()));

@@ -32,8 +32,15 @@ internal sealed class BoundClip
         var mistakes = new List<string>();
         foreach (var target in clip.Curves.Select(curve => curve.Target with { Channel = 0 }).Concat(clip.Steps.Select(steps => steps.Target)).Distinct())
             Find(clip, root, target, mistakes.Add);
-        mistakes.AddRange(clip.Calls.Where(call => call.Path != "" && !root.Find(call.Path).IsAlive())
-            .Select(call => $"the clip {clip.Name} calls {call.Message} on {call.Path}, but there is no such object below it"));
+        foreach (var call in clip.Calls)
+        {
+            var to = call.Path == "" ? root : root.Find(call.Path);
+            var operations = to.Live()?.Components.Select(component => TypeTable.Of(component.GetType()).FindMessage(call.Message)).OfType<Message>().ToList();
+            if (operations is null) mistakes.Add($"the clip {clip.Name} calls {call.Message} on {call.Path}, but there is no such object below it");
+            else if (operations.Count == 0) mistakes.Add($"the clip {clip.Name} calls {call.Message}, but nobody on \"{to!.Name}\" has such an operation");
+            else if (call.Argument is string value && operations.Find(operation => operation.Argument is not null && !operation.Takes(value)) is not null)
+                mistakes.Add($"the clip {clip.Name} calls {call.Message} on \"{to!.Name}\", which does not take \"{value}\"");
+        }
         return mistakes;
     }
 
