@@ -120,6 +120,11 @@ public sealed class PagesTests : PageTest
         Assert.Equal(0, carousel.ActualIndexFromPage);
         World.Run(60);
         Assert.Equal(1, carousel.ActualIndexFromPage);
+        // It waits as long again after a turn of the wheel.
+        World.Run(240);
+        World.Pointer.Push(new InputEvent.Wheel(MiddleOf(carousel), new(0, -1)));
+        World.Run(240);
+        Assert.Equal(2, carousel.ActualIndexFromPage);
         carousel.ReloadSubviews();
         Assert.Equal(5, source.Returned);
     }

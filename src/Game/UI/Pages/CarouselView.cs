@@ -124,6 +124,12 @@ public sealed class CarouselView : HorizontalPaginatedScrollRect
         Touched();
     }
 
+    public override void OnScroll(PointerEvent pointer)
+    {
+        base.OnScroll(pointer);
+        Touched();
+    }
+
     /// <summary>From a repeated page it goes on at its twin in the middle, unseen.</summary>
     public override void LockToPage(int targetPage)
     {

@@ -125,7 +125,7 @@ public class HorizontalPaginatedScrollRect : Component, IUpdate, ILateUpdate, IB
     }
 
     /// <summary>One page at a time, however far the wheel is turned.</summary>
-    public void OnScroll(PointerEvent pointer)
+    public virtual void OnScroll(PointerEvent pointer)
     {
         if (_lockedPage is null || PageCount < 2) return;
         // The view beside this one has already scrolled.
