@@ -7,4 +7,5 @@ struct Notes {
   4: required map<string, i32> popupsShown = {}
   6: required map<string, i64> popupsShownAt = {}  // Unix seconds
   5: required i32 contentVersion = 0  // the release whose novelties the player has
+  7: optional i32 lastDay  // on which the player was here, counted from the first of the calendar
 }

@@ -291,6 +291,21 @@ public sealed class PlayerTests
     }
 
     [Fact]
+    public void Days_in_a_row_count_until_one_is_missed()
+    {
+        using var game = new TestGame();
+        game.Server.Clock.Shift = TimeSpan.FromHours(12) - DateTime.UtcNow.TimeOfDay;
+        game.SignIn();
+        int After(int days)
+        {
+            game.Server.Clock.Shift += TimeSpan.FromDays(days);
+            Poll(game);
+            return Me.Stats!.ConsecutiveDaysOnline;
+        }
+        Assert.Equal([1, 2, 3, 3, 1, 2], new[] { 0, 1, 1, 0, 2, 1 }.Select(After));
+    }
+
+    [Fact]
     public void What_was_answered_outlives_a_server_that_is_killed()
     {
         var folder = Directory.CreateTempSubdirectory("vantorial-players-").FullName;

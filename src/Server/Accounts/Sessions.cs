@@ -28,6 +28,7 @@ public abstract class SignIn<TAsk> : Handler, ISignIn where TAsk : Record, new()
         var player = Enter((TAsk)ask, realm);
         player.Profile.BasicInfo!.LastActivity = realm.Time;
         Arrivals.Catch(player);
+        Attendance.Note(player);
         player.RestMessages();
         return (player, Sessions.Open(player, device));
     }
@@ -57,6 +58,7 @@ internal static class Sessions
         if (session.Replaced) throw new Refusal(ErrorReason.RefreshSession, "another device has taken over");
         var player = realm.Find(session.Player) ?? throw new Refusal(ErrorReason.RenewSessionToken, "the player is gone");
         Arrivals.Catch(player);
+        Attendance.Note(player);
         return player;
     }
 

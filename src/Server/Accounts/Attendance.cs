@@ -1,0 +1,13 @@
+namespace QV.Server;
+
+internal static class Attendance
+{
+    /// <summary>Counts the days in a row on which the player was here, by the server's calendar.</summary>
+    public static void Note(Player player)
+    {
+        var (today, last) = (DateOnly.FromDateTime(player.Realm.Now).DayNumber, player.Notes.LastDay);
+        if (today == last) return;
+        player.Notes.LastDay = today;
+        player.Stats.ConsecutiveDaysOnline = today == last + 1 ? player.Stats.ConsecutiveDaysOnline + 1 : 1;
+    }
+}
