@@ -61,7 +61,16 @@ public sealed class LessonTests : ScreenTest
         var bell = new Bell();
         World.Provide<PushService>(bell);
         Me.TutorialStates = [];
+        ModalManager.Instance.PushModal(new NamedPlaceModel(Scene.HeroMaxModal));
+        ModalManager.Instance.PushInsertModal(new NamedPlaceModel(Scene.KickMessageModal));
         Open(new MainMenuSceneModel());
+        // Whatever else there is comes first, and each time the screen below is brought up to date.
+        for (var i = 0; i < 2; i++)
+        {
+            Game.Pass(0.5);
+            World.Type(Key.Escape);
+            Settle();
+        }
         Game.Until(() => Shown is UserPromptModalModel, "the question");
         Settle();
         Press(answer);

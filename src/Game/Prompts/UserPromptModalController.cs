@@ -30,7 +30,7 @@ public sealed class UserPromptModalController : ModalController<UserPromptModalM
             case PromptType.Ratings:
                 UserPromptUtils.ReportHint(overrides.RatingHintId);
                 UserPromptUtils.Instance.CanShowRatingsModal = false;
-                if (accepted) World.Service<Device>().OpenAddress(UserPromptUtils.RatingSettings.RatingsUrl);
+                if (accepted) World.Service<Device>().OpenAddress(ConfigManager.Data.AndroidRatingSettings.RatingsUrl);
                 break;
             case PromptType.Notifications:
                 UserPromptUtils.ReportHint(overrides.NotificationHintId);

@@ -15,24 +15,23 @@ public sealed class UserPromptUtils : Singleton<UserPromptUtils>
     /// <summary>Nobody has answered yet.</summary>
     public bool CanShowRatingsModal { get; set; } = true;
 
-    public static RatingSettings RatingSettings => ConfigManager.Data.AndroidRatingSettings;
-
     /// <summary>Only players who came from a shop can rate the game there.</summary>
     public bool ClientCanShowRatingsPrompt() => World.Service<PlatformAccount>().TakesRatings;
 
     /// <summary>Elsewhere no message would ever arrive.</summary>
     public bool ClientCanShowNotificationsPrompt() => World.Service<PushService>().IsAvailable;
 
-    /// <summary>Shown when everything that is there has been dismissed. An unknown one is not.</summary>
+    /// <summary>Shown when everything that is there has been dismissed. An unknown one is not, and one that waits already needs no second.</summary>
     public void CreateUserPrompt(string promptId)
     {
-        if (ConfigManager.Data.UserPrompts.TryGetValue(promptId, out var prompt)) ModalManager.Instance.PushInsertModal(new UserPromptModalModel(prompt));
-        else World.Log.Warning($"Config did not contain UserPrompt: {promptId}");
+        if (!ConfigManager.Data.UserPrompts.TryGetValue(promptId, out var prompt)) World.Log.Warning($"Config did not contain UserPrompt: {promptId}");
+        else if (!ModalManager.Instance.ModalStack.Exists(record => record.Model is UserPromptModalModel waiting && waiting.PromptConfig == prompt))
+            ModalManager.Instance.PushInsertModal(new UserPromptModalModel(prompt));
     }
 
     /// <summary>A plea for a rating, where nothing else is there to show.</summary>
     public SceneModel? FindRatingPrompt(Scene scene) =>
-        CanShowRatingsModal && ClientCanShowRatingsPrompt() && !ExcludedIncomingScenes.Contains(scene) && RatingSettings is { } settings
+        CanShowRatingsModal && ClientCanShowRatingsPrompt() && !ExcludedIncomingScenes.Contains(scene) && ConfigManager.Data is { AndroidRatingSettings: { } settings }
         && Gate2Helpers.ShouldShow(settings.Gate2) && TutorialManager.Instance.IsTutorialState(settings.TutorialId)
         && ConfigManager.Data.UserPrompts.TryGetValue(settings.UserPromptId, out var prompt) ? new UserPromptModalModel(prompt) : null;
 
