@@ -14,6 +14,7 @@ public sealed class Home : Chapter
     {
         Data.Settings.MainMenuCarouselAutoScrollSeconds = 5;
         Data.Settings.TutorialMainMenuSectionId = Lessons;
+        Data.Settings.MainMenuTabPrefabId = Tile("home_tab", "ribbon", ("word", "LIVE"), ("event", Festivals.Interlude));
 
         Banner("masquerade", "bannerLive", Festivals.Masquerade, "The Moth Queen’s", "Masquerade", "JOIN", "ActivityMap", Picture("home/masquerade"), Figure("enemies/moth_queen"));
         Banner("sunrise_trunk", "banner", "", "The Sunrise", "Trunk", "OPEN", "Store/sunrise", Picture("packs/sunrise_trunk"));
