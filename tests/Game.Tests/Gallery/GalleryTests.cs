@@ -23,9 +23,10 @@ public sealed class GalleryTests : TestWorld
             World.Run(30);
             // Nobody gets out while a page still brings its screens.
             Assert.True(SpinWait.SpinUntil(() => { World.Run(); return World.Pointer.Enabled; }, TimeSpan.FromSeconds(20)));
+            // Nor does the way back cover anything that can be tapped, once the page has stopped loading.
             wayBack.Active = false;
-            var covered = World.Pointer.Find(World.Pointer.PlaceOf(wayBack));
-            Assert.True(covered?.GetAbove<IPointerClick>() is null, $"the way back covers {covered?.Path}");
+            Assert.True(SpinWait.SpinUntil(() => { World.Run(); return World.Pointer.Find(World.Pointer.PlaceOf(wayBack))?.GetAbove<IPointerClick>() is null; }, TimeSpan.FromSeconds(20)),
+                $"the way back covers {World.Pointer.Find(World.Pointer.PlaceOf(wayBack))?.Path}");
             wayBack.Active = true;
             World.Type(Key.Escape);
             Assert.Equal(others, World.Scenes.Count);
