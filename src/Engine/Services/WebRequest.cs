@@ -15,6 +15,7 @@ public sealed class WebRequest(string method, Uri address, byte[]? body = null) 
         UseCookies = false,
         AllowAutoRedirect = false,
         AutomaticDecompression = DecompressionMethods.None,
+        Proxy = new WayOut(),
         PooledConnectionLifetime = TimeSpan.FromMinutes(5),
     }) { Timeout = Timeout.InfiniteTimeSpan };
 
@@ -103,6 +104,14 @@ public sealed class WebRequest(string method, Uri address, byte[]? body = null) 
             Error = error is OperationCanceledException ? "Request aborted" : error.Message;
         }
         finally { _done = true; }
+    }
+
+    /// <summary>The system's proxy, but not to servers on this machine, such as the game's own: it would not find them.</summary>
+    private sealed class WayOut : IWebProxy
+    {
+        public ICredentials? Credentials { get => HttpClient.DefaultProxy.Credentials; set { } }
+        public Uri? GetProxy(Uri destination) => HttpClient.DefaultProxy.GetProxy(destination);
+        public bool IsBypassed(Uri host) => host.IsLoopback || HttpClient.DefaultProxy.IsBypassed(host);
     }
 
     private sealed class CountedContent : HttpContent

@@ -1,4 +1,5 @@
 using System.Numerics;
+using Vantorial.Engine.Tests.Drawing;
 using Vantorial.Engine.Tests.Layout;
 
 namespace Vantorial.Engine.Tests.Input;
@@ -210,6 +211,22 @@ public sealed class PointerTests : IDisposable
         var middle = World.Pointer.PlaceOf(button);
         Assert.Same(button, World.Pointer.Find(middle - Vector2.UnitX));
         Assert.Same(behind, World.Pointer.Find(middle + Vector2.UnitX));
+    }
+
+    [Fact]
+    public void What_is_cut_off_is_out_of_reach()
+    {
+        var opening = _page.Add(20, 20);
+        var board = Listening("board", opening, 200, 200);
+        var (inside, outside) = (World.Pointer.PlaceOf(board), World.Pointer.PlaceOf(board) + new Vector2(50, 0));
+        foreach (var cut in new Component[] { new ClipBox(), new Mask { Picture = Easel.Plain(8, 8, SkiaSharp.SKColors.White) } })
+        {
+            Assert.Same(board, World.Pointer.Find(outside));
+            opening.Add(cut);
+            Assert.Null(World.Pointer.Find(outside));
+            Assert.Same(board, World.Pointer.Find(inside));
+            cut.Destroy();
+        }
     }
 
     public void Dispose() => _page.Dispose();

@@ -59,6 +59,21 @@ public sealed class WebRequestTests
     }
 
     [Fact]
+    public void A_server_on_this_machine_is_reached_without_the_proxy()
+    {
+        var former = HttpClient.DefaultProxy;
+        HttpClient.DefaultProxy = new System.Net.WebProxy("http://127.0.0.1:1");
+        try
+        {
+            using var server = OneAnswer.Text("HTTP/1.1 200 OK\r\nContent-Length: 0\r\n\r\n");
+            using var request = WebRequest.Get(server.Address).Send();
+            Wait(() => request.Done);
+            Assert.Equal((200, null), (request.Status, request.Error));
+        }
+        finally { HttpClient.DefaultProxy = former; }
+    }
+
+    [Fact]
     public void A_request_that_is_given_up_ends()
     {
         using var server = new OneAnswer();
