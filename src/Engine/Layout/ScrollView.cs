@@ -54,7 +54,7 @@ public class ScrollView : Component, ILateUpdate, IPotentialDrag, IBeginDrag, ID
     [Set] public float Deceleration { get; set; } = 0.135f;
 
     /// <summary>Hears of the new position, once a frame and only if it changed.</summary>
-    public Action<Vector2>? PositionChanged { get; set; }
+    public event Action<Vector2>? PositionChanged;
 
     /// <summary>Units per second.</summary>
     public Vector2 Velocity { get => _velocity; set => _velocity = value; }

@@ -58,15 +58,6 @@ public sealed class StoredSettings : IDisposable
         lock (_lock) _isChanged |= _values.Remove(name);
     }
 
-    public void DeleteAll()
-    {
-        lock (_lock)
-        {
-            _isChanged |= _values.Count > 0;
-            _values.Clear();
-        }
-    }
-
     public void Save()
     {
         lock (_lock)
@@ -99,12 +90,12 @@ public sealed class StoredSettings : IDisposable
         File.Move(fresh, _file, overwrite: true);
     }
 
-    /// <summary>A damaged file is put aside and counts as none.</summary>
+    /// <summary>A damaged file is put aside and counts as none; so does one that only another user may read.</summary>
     private static Dictionary<string, string> Read(string file)
     {
         if (!File.Exists(file)) return [];
         try { return JsonSerializer.Deserialize<Dictionary<string, string>>(File.ReadAllBytes(file)) ?? []; }
-        catch (JsonException)
+        catch (Exception error) when (error is JsonException or UnauthorizedAccessException)
         {
             File.Move(file, $"{file}.damaged", overwrite: true);
             return [];

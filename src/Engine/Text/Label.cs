@@ -120,9 +120,6 @@ public class Label : Drawable, ILayoutElement
     /// <summary>The letters' size after shrinking.</summary>
     public float ShownFontSize => Layout.FontSize;
 
-    /// <summary>What the text takes within the rectangle.</summary>
-    public Vector2 TextSize => Layout.Size;
-
     public int LineCount => Layout.LineCount;
 
     public override Box Bounds

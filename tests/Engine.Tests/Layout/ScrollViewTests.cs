@@ -27,7 +27,7 @@ public sealed class ScrollViewTests : IDisposable
     {
         var list = List(rows: 50);
         var positions = new List<float>();
-        list.PositionChanged = position => positions.Add(position.Y);
+        list.PositionChanged += position => positions.Add(position.Y);
         World.Run(2);
         Assert.Empty(positions);
 

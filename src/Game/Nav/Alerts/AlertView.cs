@@ -95,7 +95,7 @@ public sealed class AlertView : Component
 
     protected override void OnCreated()
     {
-        BodySection.PositionChanged = at => BodyFade.Color = BodyFade.Color.WithAlpha(Math.Clamp(at.Y * 8, 0, 1));
+        BodySection.PositionChanged += at => BodyFade.Color = BodyFade.Color.WithAlpha(Math.Clamp(at.Y * 8, 0, 1));
         Transform.LocalScale = Vector3.Zero;
         Group.Opacity = 0;
         LitButton.Object.Active = DimButton.Object.Active = false;
