@@ -18,7 +18,8 @@ internal static class Copying
         return copy;
     }
 
-    private static SceneObject CopyTree(SceneObject original, SceneObject parent, Dictionary<EngineObject, EngineObject> copies)
+    /// <param name="top">The whole copy, which may come to lie within its original.</param>
+    private static SceneObject CopyTree(SceneObject original, SceneObject parent, Dictionary<EngineObject, EngineObject> copies, SceneObject? top = null)
     {
         var copy = new SceneObject(original.Name, parent, parent.Scene, original.Transform is LayoutRect, asleep: true)
         {
@@ -32,7 +33,7 @@ internal static class Copying
             if (component is not Vantorial.Engine.Transform && !component.Gone)
                 copies[component] = copy.Add(component.GetType());
         foreach (var child in original.Children)
-            if (!child.Gone) CopyTree(child, copy, copies);
+            if (!child.Gone && child != (top ?? copy)) CopyTree(child, copy, copies, top ?? copy);
         return copy;
     }
 

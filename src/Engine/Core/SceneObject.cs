@@ -264,8 +264,8 @@ public sealed class SceneObject : EngineObject
     internal void FinishTree()
     {
         Gone = true;
-        foreach (var component in _components) component.Finish();
-        foreach (var child in _children) child.FinishTree();
+        for (var i = 0; i < _components.Count; i++) _components[i].Finish();
+        ForEachChild(static child => child.FinishTree());
     }
 
     internal void Drop(Component component) => _components.Remove(component);

@@ -125,7 +125,8 @@ public sealed class World : IDisposable
         {
             switch (_graves[i])
             {
-                case SceneObject tree:
+                // One that only lay below another may have come away again.
+                case SceneObject tree when tree.Gone || tree.Parent is { Gone: true }:
                     tree.FinishTree();
                     tree.Leave();
                     break;
