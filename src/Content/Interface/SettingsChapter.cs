@@ -54,6 +54,7 @@ public sealed class SettingsChapter : Chapter
         });
         Data.DeepLinkWhitelist = [new("MainMenu|HeroBook|ActivityMap|GuildLanding|MessageCenter|Store/(Gem|Stamina)|HeroDetails/.+|Popup/.+")];
     }
+
     /// <summary>What stays at hand after its last use, and on which machines the game takes it easy.</summary>
     private void SetMemory()
     {

@@ -16,8 +16,6 @@ public class TemplateAssetView : PoolableObject, ITemplateSource, IProfileView
     private List<ITemplateAssetElementRefresh> _refreshList = [];
     private TemplateSymbols _replacements = new();
     private Routine? _refreshing;
-    private AssetLoader? _loader;
-    private IReadOnlyList<string> _templates = [];
     private Component? _sourceOverride;
     private bool _isTopView;
 
@@ -27,12 +25,16 @@ public class TemplateAssetView : PoolableObject, ITemplateSource, IProfileView
     /// <summary>What it is about, for the history of presses.</summary>
     public string? AnalyticsInfo { get; set; }
 
+    // As it was set up last.
+    protected AssetLoader? Loader { get; private set; }
+    protected IReadOnlyList<string> Templates { get; private set; } = [];
+
     /// <param name="withTemplates">Later ones replace symbols of earlier ones.</param>
     /// <param name="sourceOverride">Runs the routines of the elements, in place of this view.</param>
     /// <param name="isTopView">Off for a view that another one contains, and keeps up to date.</param>
     public void Setup(AssetLoader? loader, IReadOnlyList<string> withTemplates, Component? sourceOverride = null, bool isTopView = true)
     {
-        (_loader, _templates, _sourceOverride, _isTopView) = (loader, withTemplates, sourceOverride, isTopView);
+        (Loader, Templates, _sourceOverride, _isTopView) = (loader, withTemplates, sourceOverride, isTopView);
         foreach (var recycler in Object.GetAllBelow<ITemplateAssetElementRecycler>(inactiveToo: true)) recycler.Recycle();
         InitReplacements();
         SetupElements(sourceOverride ?? this);
@@ -60,10 +62,10 @@ public class TemplateAssetView : PoolableObject, ITemplateSource, IProfileView
     /// <summary>Adds what only the program knows: the words of the view's model.</summary>
     public virtual void DeliverImplicits(TemplateSymbols replacements) { }
 
-    public virtual void OnProfileRefresh() => Setup(_loader, _templates, _sourceOverride, _isTopView);
+    public virtual void OnProfileRefresh() => Setup(Loader, Templates, _sourceOverride, _isTopView);
 
     /// <summary>For the log: the object, and the templates that word it.</summary>
-    public override string ToString() => $"{Object.Path} ({GetType().Name}{(_templates.Count == 0 ? "" : $", {string.Join(", ", _templates)}")})";
+    public override string ToString() => $"{Object.Path} ({GetType().Name}{(Templates.Count == 0 ? "" : $", {string.Join(", ", Templates)}")})";
 
     protected override void OnEnabled() => StartRefreshing();
     protected override void OnDisabled() => _refreshing?.Stop();
@@ -71,7 +73,7 @@ public class TemplateAssetView : PoolableObject, ITemplateSource, IProfileView
     private void InitReplacements()
     {
         _replacements = new();
-        foreach (var id in _templates)
+        foreach (var id in Templates)
         {
             if (!ConfigManager.Data.Templates.TryGetValue(id, out var template)) World.Log.Warning($"Template did not exist:{id}");
             else foreach (var replacement in template) _replacements.Define(id, replacement, ConfigManager.Data);
@@ -98,7 +100,7 @@ public class TemplateAssetView : PoolableObject, ITemplateSource, IProfileView
             catch (Exception error) { TemplateUtilities.Complain(this, element, error); }
         }
         foreach (var element in elements) (element.AnalyticsFromScene, element.AnalyticsFromInfo) = (scene, AnalyticsInfo);
-        elements.SetupAll(_loader, this, source);
+        elements.SetupAll(Loader, this, source);
     }
 
     private void StartRefreshing()
@@ -121,13 +123,12 @@ public class TemplateAssetView : PoolableObject, ITemplateSource, IProfileView
 /// <summary>A view of a certain kind of thing, which it tells about in symbols of its own.</summary>
 public abstract class TemplateAssetView<T> : TemplateAssetView where T : class
 {
-    private AssetLoader? _loader;
-    private IReadOnlyList<string> _templates = [];
-    private T? _model;
+    /// <summary>What it shows now. Null while there is nothing to tell.</summary>
+    protected T? Model { get; private set; }
 
     public virtual void Setup(T? model, AssetLoader? loader, IReadOnlyList<string> withTemplates)
     {
-        (_model, _loader, _templates) = (model, loader, withTemplates);
+        Model = model;
         Setup(loader, withTemplates);
         foreach (var element in Object.GetAllBelow<TemplateAssetElement<T>>(inactiveToo: true))
         {
@@ -140,5 +141,5 @@ public abstract class TemplateAssetView<T> : TemplateAssetView where T : class
         }
     }
 
-    public override void OnProfileRefresh() => Setup(_model, _loader, _templates);
+    public override void OnProfileRefresh() => Setup(Model, Loader, Templates);
 }

@@ -8,14 +8,6 @@ public sealed record TemplateAssetBleedBarModel(float CurrentFill, float MaxFill
 /// <summary>A view for a bar that code fills.</summary>
 public sealed class TemplateAssetBleedBarWrapper : TemplateAssetView<TemplateAssetBleedBarModel>
 {
-    private TemplateAssetBleedBarModel? _info;
-
-    public override void Setup(TemplateAssetBleedBarModel? model, AssetLoader? loader, IReadOnlyList<string> withTemplates)
-    {
-        _info = model;
-        base.Setup(model, loader, withTemplates);
-    }
-
     public override void PromiseImplicits(Action<TemplateSymbolType, string> addImplicit)
     {
         addImplicit(TemplateSymbolType.Number, "fill.current");
@@ -24,7 +16,7 @@ public sealed class TemplateAssetBleedBarWrapper : TemplateAssetView<TemplateAss
 
     public override void DeliverImplicits(TemplateSymbols replacements)
     {
-        var (current, max) = _info is { } info ? (Util.Clamp(info.CurrentFill, 0, info.MaxFill), info.MaxFill) : (0, 1);
+        var (current, max) = Model is { } bar ? (Util.Clamp(bar.CurrentFill, 0, bar.MaxFill), bar.MaxFill) : (0, 1);
         replacements.Add("fill.current", current.ToString(CultureInfo.InvariantCulture));
         replacements.Add("fill.max", max.ToString(CultureInfo.InvariantCulture));
     }

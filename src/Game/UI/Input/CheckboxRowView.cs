@@ -12,13 +12,7 @@ public sealed class CheckboxRow
 /// <summary>A row with a box to tick, as its template wants it to look.</summary>
 public sealed class CheckboxRowView : TemplateAssetView<CheckboxRow>
 {
-    public CheckboxRow? DataSource { get; private set; }
-
-    public override void Setup(CheckboxRow? model, AssetLoader? loader, IReadOnlyList<string> withTemplates)
-    {
-        DataSource = model;
-        base.Setup(model, loader, withTemplates);
-    }
+    public CheckboxRow? DataSource => Model;
 
     public override void PromiseImplicits(Action<TemplateSymbolType, string> addImplicit)
     {
