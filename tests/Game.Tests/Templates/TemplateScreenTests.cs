@@ -104,6 +104,37 @@ public sealed class TemplateScreenTests : TemplateTest
         Assert.Null(Modals.ModalController);
     }
 
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void A_list_is_where_the_player_left_it_when_its_screen_comes_back(bool measured)
+    {
+        Asset("act", "templates/samples/act");
+        var rows = Enumerable.Range(0, 40).Select(number => $"row{number}").ToList();
+        foreach (var row in rows)
+        {
+            Words(row, $"title={row}");
+            Prefab(row, "act", row);
+        }
+        Load((TemplateSymbolType.TemplatePrefab, rows[0]));
+        TableRect Open()
+        {
+            var table = Place("list", 0, 0, 300, 200, View.Object).Add(new TableRect { Content = Place("rows", 0, 0, 300, 0, View.Object).Rect });
+            table.Content.Object.SetParent(table.Object);
+            table.Object.Add(new TemplateAssetTableRect { ItemsPrefabList = $"<{string.Join(',', rows)}>", SupportDynamicItemSizes = measured });
+            Setup();
+            Frames(4);
+            return table;
+        }
+
+        var list = Open();
+        list.VerticalNormalizedPosition = 0.4f;
+        Frames();
+        list.Object.Destroy();
+        Frames();
+        Assert.Equal(0.4f, Open().VerticalNormalizedPosition, 0.001f);
+    }
+
     [Fact]
     public void A_part_that_moved_into_the_screen_still_belongs_to_its_view()
     {
