@@ -58,6 +58,8 @@ public abstract class Controller<T> : Component, IController where T : SceneMode
 
     public virtual void RefreshProfileViews()
     {
+        // Rows of lists are made anew each time.
+        _profileRefreshViews.RemoveAll(static view => view is Component component && !component.IsAlive());
         // Views come and go while others are drawn anew.
         foreach (var view in _profileRefreshViews.ToArray())
             if (view is not Component component || (component.IsAlive() && component.IsRunning)) view.OnProfileRefresh();

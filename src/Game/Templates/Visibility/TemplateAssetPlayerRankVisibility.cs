@@ -6,7 +6,7 @@ namespace QV;
 /// <summary>Shows between two ranks of the player. Without a first one it never shows.</summary>
 public sealed class TemplateAssetPlayerRankVisibility : TemplateVisibility
 {
-    [Set, TemplateSymbol(TemplateSymbolType.Number)] public string ShowRank { get; set; } = "";
+    [Set, TemplateSymbol(TemplateSymbolType.Number)] public required string ShowRank { get; init; }
     [Set, TemplateSymbol(TemplateSymbolType.Number)] public string HideRank { get; set; } = "";
     [Set, TemplateSymbol(TemplateSymbolType.Number)] public string UnlockRank { get; set; } = "";
 

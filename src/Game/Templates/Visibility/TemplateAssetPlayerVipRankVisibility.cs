@@ -6,7 +6,7 @@ namespace QV;
 /// <summary>Shows between two levels of the subscription, counted from 1. Without a first one it never shows.</summary>
 public class TemplateAssetPlayerVipRankVisibility : TemplateVisibility
 {
-    [Set, TemplateSymbol(TemplateSymbolType.Number)] public string UnlockVipLevel { get; set; } = "";
+    [Set, TemplateSymbol(TemplateSymbolType.Number)] public required string UnlockVipLevel { get; init; }
     [Set, TemplateSymbol(TemplateSymbolType.Number)] public string HideVipLevel { get; set; } = "";
 
     protected override bool IsShown(ITemplateSource view) =>
