@@ -126,8 +126,9 @@ internal sealed unsafe class GameWindow(Options options)
         SDL_GetWindowSizeInPixels(_window, &width, &height);
         var (w, h) = width > height * Shape ? ((int)(height * Shape), height) : (width, (int)(width / Shape));
         _view = SKRectI.Create((width - w) / 2, (height - h) / 2, Math.Max(w, 1), Math.Max(h, 1));
-        (world.Screen.Width, world.Screen.Height) = (_view.Width, _view.Height);
-        world.Screen.Dpi = 96 * SDL_GetWindowDisplayScale(_window);
+        var screen = world.Screen;
+        (screen.Width, screen.Height) = (Math.Max(1, (int)(_view.Width * screen.Sharpness)), Math.Max(1, (int)(_view.Height * screen.Sharpness)));
+        screen.Dpi = 96 * SDL_GetWindowDisplayScale(_window) * screen.Sharpness;
     }
 
     /// <summary>Somebody has started the program again.</summary>
@@ -140,11 +141,12 @@ internal sealed unsafe class GameWindow(Options options)
 
     private void Draw()
     {
-        var canvas = _target.Begin();
+        var screen = World.Screen;
+        var canvas = _target.Begin(screen.Sharpness);
         canvas.Clear(SKColors.Black);
         canvas.Save();
-        canvas.ClipRect(_view);
-        canvas.Translate(_view.Left, _view.Top);
+        canvas.Translate((int)(_view.Left * screen.Sharpness), (int)(_view.Top * screen.Sharpness));
+        canvas.ClipRect(new SKRect(0, 0, screen.Width, screen.Height));
         World.Renderer.Draw(canvas);
         canvas.Restore();
         _target.End();
@@ -185,7 +187,7 @@ internal sealed unsafe class GameWindow(Options options)
     private Vector2 Place(float x, float y)
     {
         var density = SDL_GetWindowPixelDensity(_window);
-        return new(x * density - _view.Left, _view.Bottom - y * density);
+        return new Vector2(x * density - _view.Left, _view.Bottom - y * density) * World.Screen.Sharpness;
     }
 
     private static Key KeyOf(SDL_Keycode key) => key switch

@@ -16,7 +16,8 @@ internal interface IPainterTarget : IDisposable
     GRContext? Gpu { get; }
 
     /// <summary>The canvas for the next picture, as large as the window is by now.</summary>
-    SKCanvas Begin();
+    /// <param name="sharpness">Less than 1 for a smaller canvas, which is stretched over the window.</param>
+    SKCanvas Begin(float sharpness);
 
     /// <summary>Shows the picture.</summary>
     void End();
@@ -31,7 +32,9 @@ internal sealed unsafe class GlTarget : IPainterTarget
     private readonly SDL_GLContextState* _gl;
     private readonly GRContext _context;
     private SKSurface? _surface;
-    private (int, int) _size;
+    private SKSurface? _smaller;
+    private (int Width, int Height) _size;
+    private float _sharpness;
 
     public string Graphics { get; }
     public GRContext? Gpu => _context;
@@ -62,22 +65,36 @@ internal sealed unsafe class GlTarget : IPainterTarget
         return true;
     }
 
-    public SKCanvas Begin()
+    public SKCanvas Begin(float sharpness)
     {
         int width, height;
         SDL_GetWindowSizeInPixels(_window, &width, &height);
-        if (_surface is not null && _size == (width, height)) return _surface.Canvas;
-        _size = (width, height);
-        _surface?.Dispose();
+        if (_surface is null || _size != (width, height) || _sharpness != sharpness)
+        {
+            (_size, _sharpness) = ((width, height), sharpness);
+            _surface?.Dispose();
+            _surface = MakeSurface();
+            _smaller?.Dispose();
+            _smaller = sharpness < 1 ? SKSurface.Create(_context, true, new SKImageInfo(width, height).Smaller(sharpness)) : null;
+        }
+        return (_smaller ?? _surface).Canvas;
+    }
+
+    private SKSurface MakeSurface()
+    {
         const uint rgba8 = 0x8058;
-        using var window = new GRBackendRenderTarget(width, height, 0, 8, new GRGlFramebufferInfo(0, rgba8));
-        _surface = SKSurface.Create(_context, window, GRSurfaceOrigin.BottomLeft, SKColorType.Rgba8888)
+        using var window = new GRBackendRenderTarget(_size.Width, _size.Height, 0, 8, new GRGlFramebufferInfo(0, rgba8));
+        return SKSurface.Create(_context, window, GRSurfaceOrigin.BottomLeft, SKColorType.Rgba8888)
             ?? throw new PlatformException("the graphics processor gives no surface for the window");
-        return _surface.Canvas;
     }
 
     public void End()
     {
+        if (_smaller is not null)
+        {
+            using var painted = _smaller.Snapshot();
+            _surface!.Canvas.DrawImage(painted, new SKRect(0, 0, _size.Width, _size.Height), new SKSamplingOptions(SKFilterMode.Linear));
+        }
         _context.Flush();
         SDL_GL_SwapWindow(_window);
     }
@@ -86,6 +103,7 @@ internal sealed unsafe class GlTarget : IPainterTarget
 
     public void Dispose()
     {
+        _smaller?.Dispose();
         _surface?.Dispose();
         _context.Dispose();
         SDL_GL_DestroyContext(_gl);
@@ -108,14 +126,15 @@ internal sealed unsafe class CpuTarget(SDL_Window* window) : IPainterTarget
     public string Graphics => "software";
     public GRContext? Gpu => null;
 
-    public SKCanvas Begin()
+    public SKCanvas Begin(float sharpness)
     {
         int width, height;
         SDL_GetWindowSizeInPixels(window, &width, &height);
-        if (_surface is null || (_info.Width, _info.Height) != (width, height))
+        var info = new SKImageInfo(width, height, SKColorType.Bgra8888, SKAlphaType.Premul).Smaller(sharpness);
+        if (_surface is null || _info != info)
         {
             _surface?.Dispose();
-            _info = new SKImageInfo(width, height, SKColorType.Bgra8888, SKAlphaType.Premul);
+            _info = info;
             _surface = SKSurface.Create(_info);
         }
         return _recorder.BeginRecording(_info.Rect);
@@ -127,7 +146,7 @@ internal sealed unsafe class CpuTarget(SDL_Window* window) : IPainterTarget
         using var pixels = _surface!.PeekPixels();
         Paint(picture, pixels);
         var from = SDL_CreateSurfaceFrom(_info.Width, _info.Height, SDL_PixelFormat.SDL_PIXELFORMAT_XRGB8888, pixels.GetPixels(), pixels.RowBytes);
-        SDL_BlitSurface(from, null, SDL_GetWindowSurface(window), null);
+        SDL_BlitSurfaceScaled(from, null, SDL_GetWindowSurface(window), null, SDL_ScaleMode.SDL_SCALEMODE_LINEAR);
         SDL_DestroySurface(from);
         SDL_UpdateWindowSurface(window);
     }
@@ -153,4 +172,10 @@ internal sealed unsafe class CpuTarget(SDL_Window* window) : IPainterTarget
         _recorder.Dispose();
         _surface?.Dispose();
     }
+}
+
+internal static class Sharpness
+{
+    public static SKImageInfo Smaller(this SKImageInfo info, float sharpness) =>
+        info.WithSize(Math.Max(1, (int)(info.Width * sharpness)), Math.Max(1, (int)(info.Height * sharpness)));
 }

@@ -37,7 +37,7 @@ internal sealed unsafe class InputMethod(SDL_Window* window, World world)
 
         Vector2 ToWindow(Vector2 place)
         {
-            var at = world.Renderer.ToScreen(field, place);
+            var at = world.Renderer.ToScreen(field, place) / world.Screen.Sharpness;
             return new Vector2(view.Left + at.X, view.Bottom - at.Y) / density;
         }
     }

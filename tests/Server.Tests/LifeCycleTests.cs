@@ -63,4 +63,27 @@ public sealed class LifeCycleTests : ScreenTest
         quality.Destroy();
         Assert.Equal(!isOn, QualityManager.Instance.HighResolution);
     }
+
+    [Theory]
+    [InlineData(720, 480)]
+    [InlineData(1080, 540)]
+    [InlineData(2000, 540)]
+    [InlineData(400, 400)]
+    public void A_quick_picture_has_fewer_pixels_from_the_next_screen_on(int width, int painted)
+    {
+        var quality = QualityManager.Instance;
+        (World.Screen.Width, World.Screen.Height) = (width, 2 * width);
+        quality.HighResolution = true;
+        quality.AdjustScreenResolution();
+        quality.HighResolution = false;
+        Assert.Equal(1, World.Screen.Sharpness);
+
+        quality.AdjustScreenResolution();
+        Assert.Equal(painted, width * World.Screen.Sharpness, 2);
+        // The window follows, and the next change starts from what it really measures.
+        World.Screen.Width = painted;
+        quality.HighResolution = true;
+        quality.AdjustScreenResolution();
+        Assert.Equal(1, World.Screen.Sharpness);
+    }
 }

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Vantorial.Engine;
 
-/// <summary>The window's inside, in pixels. The host sets it; a canvas scales itself by its width.</summary>
+/// <summary>What is painted of the window, in pixels. The host sets it; a canvas scales itself by its width.</summary>
 public sealed class Screen
 {
     /// <summary>The canvas is this wide, whatever the window is.</summary>
@@ -13,6 +13,9 @@ public sealed class Screen
     public int Width { get; set; } = 640;
     public int Height { get; set; } = 1384;
     public float Dpi { get; set; } = 96;
+
+    /// <summary>How finely the window is painted: at 0.5 half as wide and half as high, and then stretched. It spares slow machines.</summary>
+    public float Sharpness { get; set; } = 1;
 
     /// <summary>Whether the player is looking at the game, not at another program.</summary>
     public bool HasFocus { get; private set; } = true;

@@ -114,6 +114,7 @@ public sealed partial class SceneManager
         var controller = SceneController!;
         yield return controller.AssetLoader.WaitForLoad();
         var modals = ModalManager.Instance.ModalStack;
+        if (!StartupManager.Instance.SafeMode) QualityManager.Instance.AdjustScreenResolution();
         yield return ShowDueModals(model, modals);
         yield return SyncAfterAbsence();
         yield return controller.SetupLayout();

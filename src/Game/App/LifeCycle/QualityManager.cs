@@ -12,9 +12,13 @@ public sealed class QualityManager : Singleton<QualityManager>
     /// <summary>Rules come from outside; none may take longer.</summary>
     private static readonly TimeSpan MatchTime = TimeSpan.FromMilliseconds(50);
 
-    private bool _highResolution, _allowDOF, _combatAmbientFX;
+    /// <summary>So wide, in pixels, the page is painted at most when the player wants it quick.</summary>
+    private const int WidestLowered = 540;
 
-    /// <summary>The player's choice.</summary>
+    private bool _highResolution, _allowDOF, _combatAmbientFX;
+    private bool _pendingAdjustScreenResolution = true;
+
+    /// <summary>The player's choice, from the next screen on.</summary>
     public bool HighResolution
     {
         get => _highResolution;
@@ -23,6 +27,7 @@ public sealed class QualityManager : Singleton<QualityManager>
             if (_highResolution == value) return;
             _highResolution = value;
             World.Service<StoredSettings>().Set(HIGH_RESOLUTION_KEY, value ? 1 : 0);
+            _pendingAdjustScreenResolution = true;
         }
     }
 
@@ -38,6 +43,19 @@ public sealed class QualityManager : Singleton<QualityManager>
         QualitySettingChoice.Off => false,
         _ => current,
     };
+
+    /// <summary>Between two screens nobody sees the picture change its grain.</summary>
+    public void AdjustScreenResolution()
+    {
+        if (!_pendingAdjustScreenResolution) return;
+        _pendingAdjustScreenResolution = false;
+        var screen = World.Screen;
+        var (width, height) = (screen.Width / screen.Sharpness, screen.Height / screen.Sharpness);
+        screen.Sharpness = _highResolution ? 1 : Math.Min(1, LoweredWidth((int)width) / width);
+        if (!_highResolution) World.Log.Info($"QualityManager: reduced screen resolution to {width * screen.Sharpness:0}x{height * screen.Sharpness:0}");
+    }
+
+    private static int LoweredWidth(int width) => Math.Min(width / 6 + 360, WidestLowered);
 
     protected override void OnCreated()
     {
