@@ -8,12 +8,12 @@ public sealed class LessonTests : ScreenTest
 {
     private sealed class Bell : PushService
     {
-        public int Requests { get; private set; }
+        public bool WasAsked { get; private set; }
         public override bool IsAvailable => true;
 
         public override Work<string>? RequestToken()
         {
-            Requests++;
+            WasAsked = true;
             return null;
         }
     }
@@ -54,9 +54,9 @@ public sealed class LessonTests : ScreenTest
     }
 
     [Theory]
-    [InlineData("SEND HIM", 1, 1)]
-    [InlineData("NO BELLS", 0, 0)]
-    public void Where_messages_can_arrive_the_player_is_asked_once_whether_he_wants_them(string answer, int stored, int requests)
+    [InlineData("SEND HIM", 1)]
+    [InlineData("NO BELLS", 0)]
+    public void Where_messages_can_arrive_the_player_is_asked_once_whether_he_wants_them(string answer, int stored)
     {
         var bell = new Bell();
         World.Provide<PushService>(bell);
@@ -74,7 +74,8 @@ public sealed class LessonTests : ScreenTest
         Game.Until(() => Shown is UserPromptModalModel, "the question");
         Settle();
         Press(answer);
-        Assert.Equal((stored, requests), (World.Service<StoredSettings>().GetInt(NotificationManager.PREF_KEY_PUSH_NOTIFICATION, -1), bell.Requests));
+        // The menu registers him too, when the server has answered in the meantime.
+        Assert.Equal((stored, stored == 1), (World.Service<StoredSettings>().GetInt(NotificationManager.PREF_KEY_PUSH_NOTIFICATION, -1), bell.WasAsked));
         Open(new HeroBookSceneModel());
         Open(new MainMenuSceneModel());
         Game.Pass(0.5);

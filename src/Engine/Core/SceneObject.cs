@@ -8,8 +8,8 @@ namespace Vantorial.Engine;
 /// </summary>
 public sealed class SceneObject : EngineObject
 {
-    private readonly List<SceneObject> _children = [];
-    private readonly List<Component> _components = [];
+    private readonly Members<SceneObject> _children = new();
+    private readonly Members<Component> _components = new();
     private bool _active = true;
     private bool _isBeingCreated;
 
@@ -24,8 +24,8 @@ public sealed class SceneObject : EngineObject
     public SceneObject? Parent { get; private set; }
 
     /// <summary>Destroyed children stay in here until the end of the frame.</summary>
-    public IReadOnlyList<SceneObject> Children => _children;
-    public IReadOnlyList<Component> Components => _components;
+    public Members<SceneObject> Children => _children;
+    public Members<Component> Components => _components;
 
     /// <summary>The object's own switch.</summary>
     public bool Active
@@ -162,9 +162,8 @@ public sealed class SceneObject : EngineObject
     public bool Send(string message, object? argument = null, bool required = false)
     {
         var heard = false;
-        for (var i = 0; i < _components.Count; i++)
+        foreach (var component in _components)
         {
-            var component = _components[i];
             if (component.Gone || TypeTable.Of(component.GetType()).FindMessage(message) is not { } operation) continue;
             heard = true;
             try { operation.Call(component, argument); }
@@ -185,8 +184,8 @@ public sealed class SceneObject : EngineObject
     public bool SendDown(string message, object? argument = null, bool required = false)
     {
         var heard = Send(message, argument);
-        for (var i = 0; i < _children.Count; i++)
-            if (!_children[i].Gone) heard |= _children[i].SendDown(message, argument);
+        foreach (var child in _children)
+            if (!child.Gone) heard |= child.SendDown(message, argument);
         if (!heard && required) World.Log.Error($"nobody from \"{Path}\" downwards understands the message {message}");
         return heard;
     }
@@ -248,8 +247,8 @@ public sealed class SceneObject : EngineObject
     {
         if (IsAwake) return;
         IsAwake = _isBeingCreated = true;
-        for (var i = 0; i < _components.Count; i++) _components[i].Create();
-        ForEachChild(static child => child.Wake());
+        foreach (var component in _components) component.Create();
+        foreach (var child in _children) child.Wake();
         _isBeingCreated = false;
         RefreshActivity();
     }
@@ -264,8 +263,10 @@ public sealed class SceneObject : EngineObject
     internal void FinishTree()
     {
         Gone = true;
-        for (var i = 0; i < _components.Count; i++) _components[i].Finish();
-        ForEachChild(static child => child.FinishTree());
+        foreach (var component in _components) component.Finish();
+        // One that came late may leave again.
+        foreach (var child in _children)
+            if (child.Parent == this) child.FinishTree();
     }
 
     internal void Drop(Component component) => _components.Remove(component);
@@ -294,24 +295,13 @@ public sealed class SceneObject : EngineObject
         World.Layout.Touch(Transform);
         World.Awakening.Begin();
         // A step in here may switch the object again; everybody below asks for the state as it is by then.
-        for (var i = 0; i < _components.Count; i++)
+        foreach (var component in _components)
         {
-            if (!ActiveInTree) World.Routines.StopAll(_components[i]);
-            _components[i].RefreshRunning();
+            if (!ActiveInTree) World.Routines.StopAll(component);
+            component.RefreshRunning();
         }
-        ForEachChild(static child => child.RefreshActivity());
+        foreach (var child in _children) child.RefreshActivity();
         World.Awakening.End();
-    }
-
-    /// <summary>For steps that may move children about: nobody is left out, and who had a turn has nothing to do in another.</summary>
-    private void ForEachChild(Action<SceneObject> step)
-    {
-        for (var i = 0; i < _children.Count; i++)
-        {
-            var child = _children[i];
-            step(child);
-            if (i >= _children.Count || _children[i] != child) i = -1;
-        }
     }
 
     private void MarkGone()
@@ -331,9 +321,8 @@ public sealed class SceneObject : EngineObject
     /// <summary>One that fails keeps nobody else from hearing of it.</summary>
     internal void Tell<T>(Action<T> tell) where T : class
     {
-        for (var i = 0; i < _components.Count; i++)
+        foreach (var component in _components)
         {
-            var component = _components[i];
             if (component is not T listener || component.Gone) continue;
             try { tell(listener); }
             catch (Exception error) { World.Report(error, component); }
