@@ -13,6 +13,7 @@ public sealed class LayoutSystem(World world)
     private readonly List<LayoutRect> _pages = [];
     private List<LayoutRect> _waiting = [];
     private List<LayoutRect> _served = [];
+    private LayoutRect? _restless;
     private int _depth;
     private (int, int) _screen;
 
@@ -42,8 +43,11 @@ public sealed class LayoutSystem(World world)
         for (var round = 0; _waiting.Count > 0; round++)
         {
             (_waiting, _served) = (_served, _waiting);
-            if (round == MostRounds)
-                World.Log.Warning($"the layout of \"{_served[0].Object.Path}\" finds no rest: its components ask for each other's sizes");
+            if (round == MostRounds && _restless != _served[0])
+            {
+                _restless = _served[0];
+                World.Log.Warning($"the layout of \"{_restless.Object.Path}\" finds no rest: its components ask for each other's sizes");
+            }
             for (var i = 0; i < _served.Count; i++)
             {
                 var root = _served[i];

@@ -25,7 +25,7 @@ public sealed class StoredSettings : IDisposable
 
     public string GetText(string name, string otherwise = "")
     {
-        lock (_lock) return _values.TryGetValue(name, out var value) ? value : otherwise;
+        lock (_lock) return _values.GetValueOrDefault(name) ?? otherwise;
     }
 
     public int GetInt(string name, int otherwise = 0) =>

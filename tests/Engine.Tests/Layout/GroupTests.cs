@@ -161,14 +161,15 @@ public sealed class GroupTests : IDisposable
     [Fact]
     public void Components_that_never_agree_are_named_and_stop_nothing()
     {
-        var warned = "";
-        _page.World.Log.Written += (_, text) => warned += text;
+        var warned = new List<string>();
+        _page.World.Log.Written += (_, text) => warned.Add(text);
         var row = _page.Add(100, 10);
         row.Name = "quarrel";
         row.Add<HorizontalGroup>();
         _page.Add(row, 10, 10).Add<Restless>();
         _page.Step();
-        Assert.Contains("quarrel", warned);
+        _page.Step();
+        Assert.Contains("quarrel", Assert.Single(warned));
     }
 
     [Fact]
