@@ -202,12 +202,10 @@ internal sealed unsafe class GameWindow(Options options)
         SDL_Keycode.SDLK_DOWN => Key.Down,
         SDL_Keycode.SDLK_HOME => Key.Home,
         SDL_Keycode.SDLK_END => Key.End,
-        SDL_Keycode.SDLK_TAB => Key.Tab,
         SDL_Keycode.SDLK_A => Key.A,
         SDL_Keycode.SDLK_C => Key.C,
         SDL_Keycode.SDLK_V => Key.V,
         SDL_Keycode.SDLK_X => Key.X,
-        SDL_Keycode.SDLK_Z => Key.Z,
         _ => Key.Other,
     };
 }

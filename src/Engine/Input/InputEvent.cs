@@ -25,4 +25,4 @@ public abstract record InputEvent
     public sealed record WindowFocus(bool Gained) : InputEvent;
 }
 
-public enum Key { Other, Enter, Escape, Backspace, Delete, Left, Right, Up, Down, Home, End, Tab, A, C, V, X, Z }
+public enum Key { Other, Enter, Escape, Backspace, Delete, Left, Right, Up, Down, Home, End, A, C, V, X }

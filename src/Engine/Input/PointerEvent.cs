@@ -22,9 +22,6 @@ public sealed class PointerEvent
     /// <summary>What lies under the finger now.</summary>
     public SceneObject? Hit { get; internal set; }
 
-    /// <summary>What lay under the finger when it went down.</summary>
-    public SceneObject? PressHit { get; internal set; }
-
     public bool IsDragging { get; internal set; }
 
     /// <summary>Whether letting go now, on the same object, would be a click.</summary>

@@ -94,7 +94,7 @@ public sealed class PointerSystem(World world)
         _event.Position = _event.PressPosition = at;
         _event.Delta = _event.ScrollDelta = Vector2.Zero;
         _event.EligibleForClick = true;
-        _event.Hit = _event.PressHit = Find(at);
+        _event.Hit = Find(at);
         World.Keyboard.Pressed(_event.Hit);
         // Looked up before anybody hears of it: what opens on a press does not take it over.
         _pressed = Nearest<IPointerDown>(_event.Hit) ?? Nearest<IPointerUp>(_event.Hit);
@@ -169,7 +169,7 @@ public sealed class PointerSystem(World world)
         if (_event.IsDragging) Tell<IEndDrag>(_dragged, static (handler, pointer) => handler.OnEndDrag(pointer));
         _event.IsDragging = _event.EligibleForClick = false;
         EnterAndExit(null);
-        _event.Hit = _event.PressHit = _pressed = _clicked = _dragged = null;
+        _event.Hit = _pressed = _clicked = _dragged = null;
     }
 
     private void Scroll(InputEvent.Wheel wheel)

@@ -40,8 +40,13 @@ public sealed class Routines
         if (routine.Ended) return null;
         routine.ErrorIsHeard = false;
         if (IsActive(owner)) Enlist(routine);
-        else routine.StopNow(this);
-        return wasActive ? routine : throw NotActive(owner);
+        else
+        {
+            routine.StopNow(this);
+            // One that hides its own object has ended as it would later.
+            if (!wasActive) throw NotActive(owner);
+        }
+        return routine;
     }
 
     public void Stop(Routine? routine) => routine?.StopNow(this);

@@ -88,6 +88,14 @@ public sealed class RoutineTests : IDisposable
         Assert.Null(_actor.StartRoutineFast(Call(Call())));
         Assert.Throws<InvalidOperationException>(() => _actor.StartRoutineFast(Say("b")));
         Assert.Equal(["caller end", "caller end", "b0", "b finally"], _log);
+
+        IEnumerator Switch(bool on)
+        {
+            _actor.Object.Active = on;
+            yield return null;
+        }
+        Assert.False(_actor.StartRoutineFast(Switch(on: true))!.Ended);
+        Assert.True(_actor.StartRoutineFast(Switch(on: false))!.Stopped);
     }
 
     [Fact]
