@@ -133,6 +133,23 @@ public class AnimatorTests : IDisposable
         Assert.Equal(("shut", false, true), (_door.State()!.Name, _door.GetBool("locked"), _door.GetBool("push")));
     }
 
+    public sealed class Impatient : StateBehaviour
+    {
+        public override void Enter(Animator animator, AnimatorState state) => animator.Play("later");
+    }
+
+    [Fact]
+    public void A_behaviour_can_go_on_to_another_state_as_soon_as_its_own_begins()
+    {
+        AnimatorState State(string name, params Func<StateBehaviour>[] behaviours) => new() { Name = name, Behaviours = behaviours };
+        var it = _game.Object().Add(new Animator
+        {
+            Graph = new([], [new([State("first", () => new Impatient(), () => new Teller(_story)), State("later", () => new Teller(_story))], [])]),
+        });
+        Assert.Equal("later", it.State()!.Name);
+        Assert.Equal(["+shut", "+later"], _story);
+    }
+
     [Fact]
     public void A_transition_to_nowhere_is_refused()
     {

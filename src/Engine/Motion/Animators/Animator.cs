@@ -152,6 +152,7 @@ public sealed class Animator : Component, IAnimated, IContentCheck
         private Playhead _playhead;
         private float _fade, _faded;
         private bool _lapped, _isBound, _isSettled;
+        private int _entered;
 
         public AnimatorState? State { get; private set; }
         public AnimatorState First => _layer.States[0];
@@ -179,15 +180,16 @@ public sealed class Animator : Component, IAnimated, IContentCheck
             _run.Clip?.Remember();
             foreach (var track in _run.Left) track.Remember();
             _playhead = new Playhead(state.Clip?.Length ?? 0, state.Clip?.Loops ?? false);
-            (_fade, _faded, _lapped) = (fade, 0, false);
-            foreach (var behaviour in _run.Behaviours) behaviour.Enter(_animator, state);
+            (_fade, _faded, _lapped, _entered) = (fade, 0, false, 0);
+            // Any of them may go on to another state at once; the rest then never hears of this one.
+            while (State == state && _entered < _run.Behaviours.Length) _run.Behaviours[_entered++].Enter(_animator, state);
         }
 
         public void Leave()
         {
             if (State is not { } left) return;
             State = null;
-            foreach (var behaviour in _run.Behaviours) behaviour.Leave(_animator, left);
+            for (var i = 0; i < _entered; i++) _run.Behaviours[i].Leave(_animator, left);
         }
 
         public void Step(float seconds)
