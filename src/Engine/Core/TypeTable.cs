@@ -100,6 +100,17 @@ internal sealed class Message
         return fitting is null ? null : new Message(fitting);
     }
 
+    /// <summary>Why a call that stands in a file would be in vain, or null.</summary>
+    /// <param name="components">What the object that is called has.</param>
+    public static string? FindMistake(string owner, IEnumerable<Type> components, string name, string? value)
+    {
+        var operations = components.Select(type => TypeTable.Of(type).FindMessage(name)).OfType<Message>().ToList();
+        if (operations.Count == 0) return $"nobody on \"{owner}\" has an operation {name}";
+        return value is not null && operations.Find(operation => !operation.Takes(value)) is { } refusing
+            ? $"{name} takes {(refusing.Argument is { } wanted ? $"a value of the type {wanted.Name}" : "no value")}"
+            : null;
+    }
+
     public object? Call(object target, object? argument) =>
         Argument is null ? _invoker.Invoke(target) : _invoker.Invoke(target, Fit(argument));
 

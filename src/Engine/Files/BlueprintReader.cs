@@ -110,6 +110,7 @@ internal sealed class BlueprintReader(TypeRegistry types, Assets assets, List<Fi
 
     private static string Unknown(IReadOnlyList<ComponentPlan> candidates, string name)
     {
+        if (ObjectWords.Contains(name)) return $"\"{name}\" belongs to the object: write it at the element around this one";
         var known = candidates.SelectMany(component => TypeTable.Of(component.Type).Members).Select(member => member.Name).Concat(ObjectWords);
         return $"{(candidates is [var first, ..] ? first.Type.Name : "an object")} has no field \"{name}\"{Guess.For(name, known)}";
     }
@@ -203,10 +204,8 @@ internal sealed class BlueprintReader(TypeRegistry types, Assets assets, List<Fi
             if (dot <= 0) return Fail(source, $"\"{call}\" is no call; write object.Operation, perhaps with a value behind it");
             if (FindTarget(owner, source, words[0][..dot]) is not { } target) return Fail(source, $"\"{call}\": there is no object \"{words[0][..dot]}\"");
             var message = words[0][(dot + 1)..];
-            var operations = target.Components.Select(component => TypeTable.Of(component.Type).FindMessage(message)).OfType<Message>().ToList();
-            if (operations.Count == 0) return Fail(source, $"\"{call}\": nobody on \"{target.Name}\" has an operation {message}");
-            if (words.Length > 1 && operations.Find(operation => !operation.Takes(words[1])) is { } refusing)
-                return Fail(source, $"\"{call}\": {message} takes {(refusing.Argument is { } wanted ? $"a value of the type {wanted.Name}" : "no value")}");
+            if (Message.FindMistake(target.Name, target.Components.Select(component => component.Type), message, words.ElementAtOrDefault(1)) is { } mistake)
+                return Fail(source, $"\"{call}\": {mistake}");
             var plan = new ComponentPlan(typeof(BoundCall));
             void Set(string name, ValuePlan value) => plan.Settings.Add((TypeTable.Of(typeof(BoundCall)).Find(name)!, value));
             Set("target", new ValuePlan.Reference(target, typeof(SceneObject)));

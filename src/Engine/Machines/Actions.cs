@@ -109,8 +109,9 @@ public static class MachineActions
         protected internal override bool Update() => _routine?.Ended ?? !(_wait?.KeepWaiting ?? false);
 
         protected internal override string? TargetCheck(SceneObject own) =>
-            On.FindBeforehand(own) is { } target && target.Components.All(component => TypeTable.Of(component.GetType()).FindMessage(Operation) is null)
-                ? $"finds nobody on \"{target.Name}\" with an operation {Operation}" : null;
+            On.FindBeforehand(own) is { } target
+            && Message.FindMistake(target.Name, target.Components.Select(component => component.GetType()), Operation, With is ['$', ..] ? null : With) is { } mistake
+                ? $"calls in vain: {mistake}" : null;
     }
 
     /// <summary>Writes a field of a component: <c>field="Image.color"</c>.</summary>

@@ -159,7 +159,7 @@ public sealed class SceneFileTests : IDisposable
             <Sample id="a"/>
             <Sample id="a" text="x" friend="c" onRing="a.Sing"/>
             <Sample text="x" friend="a.Extra" onRing="a.Count much"/>
-            <Extra speed="1"><and.Sample text="x" rows="1"/></Extra>
+            <Extra speed="1"><and.Sample text="x" rows="1" size="5"/></Extra>
             <Use template="lop"/>
             <Use template="loop"/>
             <Object dock="top"/>
@@ -176,6 +176,7 @@ public sealed class SceneFileTests : IDisposable
                 "scenes/Test.xml:4: Sample needs text",
                 "scenes/Test.xml:5: there are two objects with the id a; the other stands in line 4",
                 "scenes/Test.xml:7: rows is no value for an attribute; write it as an element <rows>",
+                "scenes/Test.xml:7: \"size\" belongs to the object: write it at the element around this one",
                 "scenes/Test.xml:10: dock=\"Top\" needs a size: how high it is",
                 "scenes/Test.xml:5: friend: there is no object \"c\"",
                 "scenes/Test.xml:5: \"a.Sing\": nobody on \"a\" has an operation Sing",
@@ -204,8 +205,8 @@ public sealed class SceneFileTests : IDisposable
         Assert.Equal(
             [
                 "scenes/Test.xml:2: the clip wave calls Hear on ear, but there is no such object below it",
-                "scenes/Test.xml:2: the clip wave calls Hear, but nobody on \"arm\" has such an operation",
-                "scenes/Test.xml:2: the clip wave calls PlaySound on \"hand\", which does not take \"sounds/nothing\"",
+                "scenes/Test.xml:2: the clip wave calls in vain: nobody on \"arm\" has an operation Hear",
+                "scenes/Test.xml:2: the clip wave calls in vain: PlaySound takes a value of the type SoundClip",
                 "scenes/Test.xml:3: Activate in the state shut finds no object \"handle\" below this one",
                 "scenes/Test.xml:4: there is no picture content/clips.svg or .png",
             ], _world.Service<SceneFiles>().Check().Select(problem => problem.ToString()));

@@ -278,7 +278,7 @@ public sealed class MachineTests : IDisposable
     public void A_graph_that_can_go_wrong_is_refused(string xml, string message) => Assert.Contains(message, Problem(xml));
 
     [Theory]
-    [InlineData("""<Call operation="Sing"/>""", "Call in the state a finds nobody on \"machine\" with an operation Sing")]
+    [InlineData("""<Call operation="Sing"/>""", "Call in the state a calls in vain: nobody on \"machine\" has an operation Sing")]
     [InlineData("""<Call operation="Sing" on="nobody"/>""", "Call in the state a finds no object \"nobody\" below this one")]
     [InlineData("""<Set field="Label.text" value="x"/>""", "Set in the state a finds no Label on \"machine\"")]
     [InlineData("""<Play name="jump" on="player"/>""", "Play in the state a finds no jump to play on \"player\"")]

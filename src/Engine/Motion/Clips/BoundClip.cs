@@ -35,11 +35,9 @@ internal sealed class BoundClip
         foreach (var call in clip.Calls)
         {
             var to = call.Path == "" ? root : root.Find(call.Path);
-            var operations = to.Live()?.Components.Select(component => TypeTable.Of(component.GetType()).FindMessage(call.Message)).OfType<Message>().ToList();
-            if (operations is null) mistakes.Add($"the clip {clip.Name} calls {call.Message} on {call.Path}, but there is no such object below it");
-            else if (operations.Count == 0) mistakes.Add($"the clip {clip.Name} calls {call.Message}, but nobody on \"{to!.Name}\" has such an operation");
-            else if (call.Argument is string value && operations.Find(operation => operation.Argument is not null && !operation.Takes(value)) is not null)
-                mistakes.Add($"the clip {clip.Name} calls {call.Message} on \"{to!.Name}\", which does not take \"{value}\"");
+            if (!to.IsAlive()) mistakes.Add($"the clip {clip.Name} calls {call.Message} on {call.Path}, but there is no such object below it");
+            else if (Message.FindMistake(to.Name, to.Components.Select(component => component.GetType()), call.Message, call.Argument as string) is { } mistake)
+                mistakes.Add($"the clip {clip.Name} calls in vain: {mistake}");
         }
         return mistakes;
     }
