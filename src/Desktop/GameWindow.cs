@@ -91,7 +91,7 @@ internal sealed unsafe class GameWindow(Options options)
         world.Provide<Device>(new PlayersDevice(_target.Graphics));
         world.Provide<Clipboard>(new SystemClipboard());
         world.Provide<QV.Quitting>(new Closing(this));
-        world.Renderer.Gpu = _target.Gpu;
+        (world.Renderer.Gpu, world.Renderer.NeverWaits) = (_target.Gpu, true);
         Fit(world);
     }
 

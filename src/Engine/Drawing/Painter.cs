@@ -54,6 +54,9 @@ public sealed class Painter : IDisposable
     /// <summary>Pictures are kept for this size at least, however small they begin.</summary>
     internal float UsualPixelsPerUnit { get; set; }
 
+    /// <summary>See <see cref="Renderer.NeverWaits"/>.</summary>
+    internal bool NeverWaits { get; set; }
+
     /// <summary>Pixels of the target for a unit of the object's space, about its origin.</summary>
     public float PixelsPerUnit
     {
@@ -118,7 +121,7 @@ public sealed class Painter : IDisposable
             DrawImage(new(soft, 1, HasClearEdges: true), SKRect.Create(soft.Width, soft.Height), into, tint);
             return;
         }
-        var bitmap = picture.At(Detail * larger);
+        var bitmap = BitmapOf(picture, Detail * larger);
         DrawImage(bitmap, SKRect.Create(bitmap.Image.Width, bitmap.Image.Height), into, tint);
     }
 
@@ -131,7 +134,7 @@ public sealed class Painter : IDisposable
             DrawQuad(picture, region, into, tint);
             return;
         }
-        var bitmap = picture.At(Detail * into.Width / (region.Width * picture.Size.X));
+        var bitmap = BitmapOf(picture, Detail * into.Width / (region.Width * picture.Size.X));
         var (width, height) = (bitmap.Image.Width, bitmap.Image.Height);
         DrawImage(bitmap, new SKRect(region.Left * width, (1 - region.Top) * height, region.Right * width, (1 - region.Bottom) * height), into, tint);
     }
@@ -152,7 +155,7 @@ public sealed class Painter : IDisposable
             DrawSlicedQuads(picture, room, into, tint, middle);
             return;
         }
-        var (image, scale, _) = picture.At(Detail);
+        var (image, scale, _) = BitmapOf(picture, Detail);
         var left = Math.Clamp((int)MathF.Round(room.Left * scale), 0, image.Width - 1);
         var top = Math.Clamp((int)MathF.Round(room.Top * scale), 0, image.Height - 1);
         var center = new SKRectI(left, top,
@@ -250,7 +253,7 @@ public sealed class Painter : IDisposable
             return;
         }
         // Their sizes change all the time: one bitmap for each doubling is enough.
-        var image = picture.At(MathF.Pow(2, MathF.Ceiling(MathF.Log2(Detail * largest / picture.Size.X)))).Image;
+        var image = BitmapOf(picture, MathF.Pow(2, MathF.Ceiling(MathF.Log2(Detail * largest / picture.Size.X)))).Image;
 
         Grow(ref _turns, sprites.Length);
         Grow(ref _regions, sprites.Length);
@@ -320,6 +323,8 @@ public sealed class Painter : IDisposable
         // The longer side decides: a card seen from its edge is still as tall.
         return MathF.Sqrt(MathF.Max(xx * xx + xy * xy, yx * yx + yy * yy)) / w;
     }
+
+    private Bitmap BitmapOf(Picture picture, float pixelsPerUnit) => NeverWaits ? picture.Soon(pixelsPerUnit) : picture.At(pixelsPerUnit);
 
     /// <summary>An effect that paints in its own way needs to know where on the picture it is.</summary>
     private bool NeedsTriangles => IsCut || Material is { Effect.IsFilter: false };
@@ -433,7 +438,7 @@ public sealed class Painter : IDisposable
 
     private unsafe nint MakeShader(Picture picture, Vector2 offset, Vector2 scale, SKShaderTileMode beyond)
     {
-        var image = picture.At(Detail * _stretch).Image;
+        var image = BitmapOf(picture, Detail * _stretch).Image;
         if (scale.X == 0) scale.X = 1e-6f;
         if (scale.Y == 0) scale.Y = 1e-6f;
         // From the bitmap's pixels, Y down, to places from 0 to 1, Y up.

@@ -19,6 +19,15 @@ public sealed class Renderer : IDisposable
     /// <summary>The graphics processor, if the window has one. Targets are then made there too.</summary>
     public GRContext? Gpu { get; set; }
 
+    /// <summary>
+    /// For a window: a picture that grows is shown as it is until a worker has painted it larger, so that no frame stops
+    /// for it. Otherwise frames wait, and look the same each time.
+    /// </summary>
+    public bool NeverWaits { get; set; }
+
+    /// <summary>Pixels for a unit of pictures in their own size. Windows of nearly the same size share their bitmaps.</summary>
+    public float PictureScale => MathF.Ceiling(World.Screen.Scale * 4 - 0.01f) / 4;
+
     /// <summary>In the order in which they are painted.</summary>
     internal IReadOnlyList<Canvas> Pages
     {

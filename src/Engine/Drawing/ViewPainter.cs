@@ -64,8 +64,7 @@ internal sealed class ViewPainter : IDisposable
         _arrived = 0;
         _painter.Skia = target;
         _painter.Light = camera?.Light ?? Color.White;
-        // Windows of nearly the same size share their bitmaps.
-        _painter.UsualPixelsPerUnit = MathF.Ceiling(_renderer.World.Screen.Scale * 4 - 0.01f) / 4;
+        (_painter.UsualPixelsPerUnit, _painter.NeverWaits) = (_renderer.PictureScale, _renderer.NeverWaits);
     }
 
     // --- In the order of the tree

@@ -20,6 +20,17 @@ public sealed class PictureTests : IDisposable
         Assert.Same(small.Image, picture.At(2).Image);
     }
 
+    [Fact]
+    public void A_picture_that_grows_is_shown_as_it_is_until_a_larger_one_is_painted()
+    {
+        using var picture = Picture.FromSvg(Drawing);
+        var small = picture.Soon(2);
+        Assert.Equal(40, small.Image.Width);
+        Assert.Same(small.Image, picture.Soon(5).Image);
+        Assert.True(SpinWait.SpinUntil(() => picture.Soon(5).Image.Width == 100, TimeSpan.FromSeconds(30)));
+        Assert.Same(small.Image, picture.Soon(2).Image);
+    }
+
     [Theory]
     [InlineData("cut short")]
     [InlineData("garbled")]

@@ -17,9 +17,10 @@ public sealed class Picture : IDisposable
     private const float Step = 1.41421356f;
 
     private readonly PictureSource _source;
-    private readonly Lock _lock = new();
+    private readonly Lock _lock = new(), _softening = new();
     private volatile Bitmap[] _sizes = [];
     private volatile SoftBitmap[] _soft = [];
+    private int _isGrowing;
 
     /// <summary>Without the room around it.</summary>
     public Vector2 Size { get; }
@@ -57,7 +58,7 @@ public sealed class Picture : IDisposable
     public Bitmap At(float pixelsPerUnit)
     {
         if (!_source.IsScalable) return _source.Paint(pixelsPerUnit);
-        pixelsPerUnit = MathF.Min(pixelsPerUnit, MostPixels / MathF.Max(_source.Size.X, _source.Size.Y));
+        pixelsPerUnit = Limit(pixelsPerUnit);
         if (TryFind(pixelsPerUnit, out var found)) return found;
         lock (_lock)
         {
@@ -67,6 +68,15 @@ public sealed class Picture : IDisposable
             _sizes = [.. _sizes.Append(found).OrderBy(size => size.Scale)];
             return found;
         }
+    }
+
+    /// <summary>The same for a view that moves: once there is any bitmap, it serves until a worker has painted the right one.</summary>
+    internal Bitmap Soon(float pixelsPerUnit)
+    {
+        if (!_source.IsScalable || _sizes is not [.., var largest]) return At(pixelsPerUnit);
+        if (TryFind(Limit(pixelsPerUnit), out var found)) return found;
+        if (Interlocked.Exchange(ref _isGrowing, 1) == 0) Grow(pixelsPerUnit);
+        return found.Image is null ? largest : found;
     }
 
     /// <summary>Paints it on a worker thread, so that the first frame that shows it does not wait.</summary>
@@ -80,9 +90,12 @@ public sealed class Picture : IDisposable
         var step = (int)MathF.Round(MathF.Log(spread, 1.25f));
         foreach (var known in _soft)
             if (known.Step == step) return (known.Image, known.Room);
-        lock (_lock)
+        lock (_softening)
         {
-            var made = SoftBitmap.Make(At(pixelsPerUnit), _source.Size, step, MathF.Pow(1.25f, step));
+            // Few pixels are enough, so that nearly always one of the bitmaps will do.
+            spread = MathF.Pow(1.25f, step);
+            TryFind(MathF.Min(Limit(pixelsPerUnit), SoftBitmap.Spread / spread), out var sharp);
+            var made = SoftBitmap.Make(sharp.Image is null ? At(pixelsPerUnit) : sharp, _source.Size, step, spread);
             _soft = [.. _soft, made];
             return (made.Image, made.Room);
         }
@@ -90,6 +103,7 @@ public sealed class Picture : IDisposable
 
     public void Dispose()
     {
+        lock (_softening)
         lock (_lock)
         {
             foreach (var size in _sizes) size.Image.Dispose();
@@ -98,6 +112,14 @@ public sealed class Picture : IDisposable
             _source.Dispose();
         }
     }
+
+    private void Grow(float pixelsPerUnit) => Task.Run(() =>
+    {
+        try { At(pixelsPerUnit); }
+        finally { _isGrowing = 0; }
+    });
+
+    private float Limit(float pixelsPerUnit) => MathF.Min(pixelsPerUnit, MostPixels / MathF.Max(_source.Size.X, _source.Size.Y));
 
     /// <summary>The smallest that is large enough, unless it is so large that it would flicker when shrunk.</summary>
     private bool TryFind(float pixelsPerUnit, out Bitmap found)

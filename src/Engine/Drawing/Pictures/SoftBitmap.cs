@@ -8,7 +8,7 @@ namespace Vantorial.Engine;
 internal sealed record SoftBitmap(int Step, SKImage Image, float Room)
 {
     /// <summary>The spread in pixels, below which the small bitmap would show its pixels.</summary>
-    private const float Spread = 3;
+    public const float Spread = 3;
 
     public static SoftBitmap Make(Bitmap sharp, Vector2 size, int step, float spread)
     {

@@ -57,7 +57,7 @@ public sealed class Stage : Component, IUpdate
         _cards.Clear();
         if (_data is null) return;
         // The first frame waits for them, but they are painted side by side.
-        _ = _data.Prepare(World.Screen.Scale);
+        _ = _data.Prepare(World.Renderer.PictureScale);
         foreach (var layer in _data.Layers)
         {
             var card = new SceneObject(layer.Name, Object, layout: false).Add<StageCard>();
