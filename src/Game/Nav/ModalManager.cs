@@ -174,6 +174,7 @@ public sealed partial class ModalManager : Singleton<ModalManager>
         yield return controller.ControllerWillDisappear();
         // For the next modal the scrim stays.
         var scrim = next.SceneRecord is null ? StartRoutine(ChromeManager.Instance.Chrome!.AnimateModalScrim(animateIn: false)) : null;
+        if (scrim is not null) AudioManager.Instance.PlayInterface(InterfaceSound.Close);
         yield return controller.AnimateControllerDisappear(next.OutTransition);
         if (scrim is not null) yield return scrim;
     }
@@ -197,6 +198,7 @@ public sealed partial class ModalManager : Singleton<ModalManager>
         model.LogAnalyticsScreenView($"_{controller.GetName()}");
 
         yield return ModalListener?.ModalWillAppear(controller) ?? RoutineUtil.Nothing();
+        AudioManager.Instance.PlayInterface(InterfaceSound.Open);
         yield return controller.AnimateControllerAppear(Transition.InLeft);
         yield return ModalListener?.ModalDidAppear(controller) ?? RoutineUtil.Nothing();
         yield return scrim;

@@ -125,6 +125,7 @@ public sealed class PopupManager : Singleton<PopupManager>
     {
         var scrim = next is null ? StartRoutine(ChromeManager.Instance.Chrome!.AnimatePopupScrim(animateIn: false)) : null;
         yield return controller.ControllerWillDisappear();
+        if (scrim is not null) AudioManager.Instance.PlayInterface(InterfaceSound.Close);
         yield return controller.AnimateControllerDisappear(next is null ? Transition.OutLeft : Transition.OutRight);
         if (scrim is not null) yield return scrim;
     }
@@ -144,6 +145,7 @@ public sealed class PopupManager : Singleton<PopupManager>
         model.LogAnalyticsScreenView($"_{controller.GetName()}");
 
         yield return PopupListener?.PopupWillAppear(controller) ?? RoutineUtil.Nothing();
+        AudioManager.Instance.PlayInterface(InterfaceSound.Open);
         yield return controller.AnimateControllerAppear(Transition.InLeft);
         yield return PopupListener?.PopupDidAppear(controller) ?? RoutineUtil.Nothing();
         yield return scrim;

@@ -26,7 +26,8 @@ public sealed partial class SceneManager
     {
         var startup = StartupManager.Instance;
         if (startup.LegalSettingsChecked) yield break;
-        if (!startup.SafeMode && ProfileManager.Player is { IsNewUser: true })
+        // Who has accepted the terms was asked before, though he may not have fought yet.
+        if (!startup.SafeMode && ProfileManager.Player is { IsNewUser: true, Stats: not { TermsOfServiceVersion: > 0 } })
         {
             yield return WaitForReturningPlayerQuestion();
             if (_hasConfirmedAccountRecoveryRequired) yield return WaitForAccountRecovery();

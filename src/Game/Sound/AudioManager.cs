@@ -27,6 +27,14 @@ public sealed partial class AudioManager : Singleton<AudioManager>
         else StartRoutine(Play(audioClip, delay, solo));
     }
 
+    /// <summary>A button that closes a window and the window that closes make one sound.</summary>
+    public void PlayInterface(InterfaceSound sound)
+    {
+        const float Solo = 0.15f;
+        var name = sound == InterfaceSound.PressBig ? "press_big" : sound.ToString().ToLowerInvariant();
+        PlayOneShot(World.Service<Assets>().Get<SoundClip>($"sounds/ui/{name}"), solo: Solo);
+    }
+
     protected override void OnCreated()
     {
         var settings = World.Service<StoredSettings>();

@@ -156,6 +156,7 @@ public sealed partial class ChromeController
 
             (ToastIsVisible, _toastWasTouched) = (true, false);
             view.Show(toast, loader);
+            AudioManager.Instance.PlayInterface(InterfaceSound.Message);
             yield return SlideInAndOut(toast, view);
         }
         finally

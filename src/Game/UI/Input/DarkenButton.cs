@@ -26,6 +26,9 @@ public class DarkenButton : AbstractInteractiveItemHandler
 
     [Set] public bool PreventDoubleClick { get; set; } = true;
 
+    /// <summary>Of a click.</summary>
+    [Set] public InterfaceSound Sound { get; set; }
+
     [Set]
     public bool Disabled
     {
@@ -70,6 +73,7 @@ public class DarkenButton : AbstractInteractiveItemHandler
     public void HandleOnClick(bool trackAnalytics)
     {
         if (_disabled) return;
+        AudioManager.Instance.PlayInterface(Sound);
         if (trackAnalytics && _callback is not null) NavigationHistory.Current.AddButtonPress(_analyticsDetails, longPress: false);
         else if (trackAnalytics && Clicked.HasListeners) NavigationHistory.Current.AddButtonPress(Sanitize(Name), longPress: false);
         _callback?.Invoke(_param);
