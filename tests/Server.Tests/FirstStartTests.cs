@@ -11,7 +11,7 @@ namespace QV.Tests;
 public sealed class FirstStartTests
 {
     [Fact]
-    public void A_new_player_is_welcomed_accepts_the_terms_and_is_asked_for_them_only_once()
+    public void A_new_player_is_welcomed_and_accepts_the_terms_and_is_asked_nothing_the_next_time()
     {
         using var server = GameServer.Start(TestContent.Options);
         using (var game = Sit(server, token: "somebody"))
@@ -25,11 +25,8 @@ public sealed class FirstStartTests
             ReachMainMenu(game);
             Assert.Equal((1, 1), (ProfileManager.Player!.Stats!.TermsOfServiceVersion, ProfileManager.Player.Stats.PrivacyPolicyVersion));
         }
-        using (var again = Sit(server, token: "somebody"))
-        {
-            Press(again, "New");
-            ReachMainMenu(again);
-        }
+        using var again = Sit(server, token: "somebody");
+        ReachMainMenu(again);
     }
 
     private sealed class Telephone : AdvertisingIdentifier

@@ -46,7 +46,8 @@ public sealed partial class MainMenuSceneController
     }
 
     /// <summary>Views that are there already stay, and show what is new.</summary>
-    private void SetupMainMenuSections()
+    /// <param name="inSteps">A frame for each section, while nobody sees them yet: all at once would be a long one.</param>
+    private IEnumerator SetupMainMenuSections(bool inSteps)
     {
         _eventEnabler = Object.GetOrAdd<EventEnabler>();
         foreach (var (id, gone) in _sectionViews.Where(entry => !_mainMenuSections.Exists(section => section.MainMenuSectionId == entry.Key && section.AssetId == entry.Value.Asset)).ToList())
@@ -64,6 +65,7 @@ public sealed partial class MainMenuSceneController
             ShowWhileOpen(view.View, section.Gate2);
             if (view.Title.IsAlive()) view.Title.Object.SiblingIndex = ++place;
             view.View.Object.SiblingIndex = ++place;
+            if (inSteps) yield return null;
         }
         _waitingForMore?.Stop();
         _waitingForMore = StartRoutineFast(RefreshWhenMoreBegins());

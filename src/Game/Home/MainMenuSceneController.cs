@@ -43,8 +43,8 @@ public sealed partial class MainMenuSceneController : SceneController<MainMenuSc
         if (!RefreshAssetLoader.Done) yield return RefreshAssetLoader.WaitForLoad();
         ChromeManager.Instance.Cards.OptimizeAllPoolsForUI(3, MainPanel!);
         yield return SetupFirstBanner();
-        SetupMainMenuSections();
         yield return null;
+        yield return SetupMainMenuSections(inSteps: true);
 
         RestoreScrollPosition();
         StartRoutine(SetupTutorial());
@@ -63,9 +63,8 @@ public sealed partial class MainMenuSceneController : SceneController<MainMenuSc
 
     public override IEnumerator RefreshLayout()
     {
-        SetupMainMenuSections();
+        yield return SetupMainMenuSections(inSteps: false);
         StartRoutine(SetupTutorial());
-        yield break;
     }
 
     public override IEnumerator AnimateControllerAppear(Transition transition)

@@ -29,38 +29,26 @@ public sealed class StageWindow : Component, IUpdate
     /// <summary>What it shows until somebody says otherwise, such as "stages/tide_pool".</summary>
     [Set] public string Stage { get; set; } = "";
 
-    public void Show(string path)
+    /// <param name="bundleId">Of a stage that may have to be downloaded first.</param>
+    public void Show(string path, string? bundleId = null)
     {
         if (path == _path) return;
-        Clear(path);
-        Build(World.Service<Assets>().Get<StageData>(path), bundleId: null);
-    }
-
-    /// <summary>One that may have to be downloaded first.</summary>
-    public void Show(Asset asset)
-    {
-        if (asset.GetAssetPath() == _path) return;
-        Clear(asset.GetAssetPath());
-        _loading = StartRoutine(Load(asset));
-    }
-
-    private IEnumerator Load(Asset asset)
-    {
-        var stage = BundleManager.Instance.GetAsset<StageData>(asset.BundleId, _path, asset.AssetType);
-        try
-        {
-            while (!stage.Done) yield return null;
-            if (stage.Asset is { } data) Build(data, asset.BundleId);
-        }
-        finally { stage.Release(cachePromote: true); }
-    }
-
-    private void Clear(string path)
-    {
         _path = path;
         _loading?.Stop();
         foreach (var (_, sheet) in _sheets) sheet.Destroy();
         _sheets.Clear();
+        _loading = StartRoutine(Load(bundleId));
+    }
+
+    private IEnumerator Load(string? bundleId)
+    {
+        var stage = BundleManager.Instance.GetAsset<StageData>(bundleId, _path, AssetType.Environment);
+        try
+        {
+            while (!stage.Done) yield return null;
+            if (stage.Asset is { } data) Build(data, bundleId);
+        }
+        finally { stage.Release(cachePromote: true); }
     }
 
     private void Build(StageData stage, string? bundleId)

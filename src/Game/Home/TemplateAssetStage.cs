@@ -10,6 +10,8 @@ public sealed class TemplateAssetStage : TemplateAssetElement
 
     public override void Setup(AssetLoader? assetLoader, ITemplateSource view, Component source)
     {
-        if (view.Value(StageAssetId) is { Length: > 0 } id) Object.Need<StageWindow>().Show(Data.Assets.Need(id));
+        if (view.Value(StageAssetId) is not { Length: > 0 } id) return;
+        var asset = Data.Assets.Need(id);
+        Object.Need<StageWindow>().Show(asset.GetAssetPath(), asset.BundleId);
     }
 }

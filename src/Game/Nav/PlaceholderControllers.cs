@@ -59,6 +59,21 @@ public sealed class PlaceholderModalController : ModalController<SceneModel>
 
 internal static class PlaceholderText
 {
-    /// <summary>"HeroDetails" in two words.</summary>
-    public static string NameOf(Scene scene) => string.Concat($"{scene}".Select((letter, i) => i > 0 && char.IsUpper(letter) ? $" {letter}" : $"{letter}"));
+    private static readonly LocalizedString
+        Guild = LocalizedString.Create("PLACEHOLDER_GUILD", "Guild"),
+        Map = LocalizedString.Create("PLACEHOLDER_MAP", "Map"),
+        Profile = LocalizedString.Create("PLACEHOLDER_PROFILE", "Profile"),
+        Shop = LocalizedString.Create("PLACEHOLDER_SHOP", "Shop");
+
+    public static string NameOf(Scene scene) => scene switch
+    {
+        Scene.ActivityMap or Scene.CampaignMap or Scene.RegionMap => $"{Map}",
+        Scene.GuildLanding or Scene.GuildChat => $"{Guild}",
+        Scene.PlayerProfile => $"{Profile}",
+        Scene.StoreGems or Scene.StoreStamina or Scene.StoreCurrencies => $"{Shop}",
+        _ => InWords(scene),
+    };
+
+    /// <summary>"HeroDetails" in two.</summary>
+    private static string InWords(Scene scene) => string.Concat($"{scene}".Select((letter, i) => i > 0 && char.IsUpper(letter) ? $" {letter}" : $"{letter}"));
 }

@@ -14,4 +14,6 @@ public enum InterfaceSound
     /// <summary>And goes.</summary>
     Close,
     Message,
+    /// <summary>The player has more than before.</summary>
+    Coins,
 }

@@ -71,6 +71,14 @@ public sealed class SoundEffectTests : TestWorld
     }
 
     [Fact]
+    public void Each_sound_of_the_screens_is_there_and_two_at_once_are_one()
+    {
+        var all = Enum.GetValues<InterfaceSound>();
+        foreach (var sound in all.Concat(all)) AudioManager.Instance.PlayInterface(sound);
+        Assert.Equal(all.Length, Heard);
+    }
+
+    [Fact]
     public void A_missing_sound_is_reported()
     {
         AudioManager.Instance.PlayOneShot(null);

@@ -70,10 +70,8 @@ public sealed class GamerHudBar : Component, IUpdate
         UpdateGamer(player);
         if (player.Currencies is { } currencies)
         {
-            if (currencies.GetValueOrDefault(config.Settings.GoldCurrencyId) is { } gold && IsNew(ref _goldAmountLast, gold.GetEstimatedAmountNow(int.MaxValue)))
-                GoldAmount.Text = Util.Format("{0:N0}", _goldAmountLast);
-            if (currencies.GetValueOrDefault(config.Settings.HardCurrencyId) is { } gems && IsNew(ref _gemAmountLast, gems.Amount))
-                GemAmount.Text = Util.Format("{0:N0}", _gemAmountLast);
+            if (currencies.GetValueOrDefault(config.Settings.GoldCurrencyId) is { } gold) Show(GoldAmount, GoldImage, ref _goldAmountLast, gold.GetEstimatedAmountNow(int.MaxValue));
+            if (currencies.GetValueOrDefault(config.Settings.HardCurrencyId) is { } gems) Show(GemAmount, GemImage, ref _gemAmountLast, gems.Amount);
             if (currencies.GetValueOrDefault(config.Settings.StaminaCurrencyId) is { } stamina) UpdateStamina(stamina);
         }
         UpdateVip(player);
@@ -169,6 +167,19 @@ public sealed class GamerHudBar : Component, IUpdate
 
     private static void LogPress(Scene to, string? tuid = null) =>
         NavigationHistory.Current.NavigationButtonPress(nameof(GamerHudBar), $"{SceneManager.Instance.CurrentScene}", $"{to}", toTuid: tuid ?? "");
+
+    /// <summary>Whatever comes in is greeted.</summary>
+    private static void Show(Label amount, AsyncImage icon, ref long last, long now)
+    {
+        const float Large = 1.45f, Seconds = 0.45f;
+        var (former, isNew) = (last, IsNew(ref last, now));
+        if (!isNew) return;
+        amount.Text = Util.Format("{0:N0}", now);
+        if (former < 0 || now < former) return;
+        icon.Transform.LocalScale = new(Large, Large, 1);
+        icon.Transform.ScaleTo(1, Seconds, Ease.BackOut, unscaled: true);
+        AudioManager.Instance.PlayInterface(InterfaceSound.Coins);
+    }
 
     private static bool IsNew(ref long last, long now)
     {
