@@ -46,7 +46,7 @@ try
     ended.Wait();
     return 0;
 }
-catch (Exception error) when (error is IOException or SqliteException)
+catch (Exception error) when (error is IOException or UnauthorizedAccessException or SqliteException)
 {
     Console.Error.WriteLine(error.Message);
     return 1;

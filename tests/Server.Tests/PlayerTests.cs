@@ -56,6 +56,8 @@ public sealed class PlayerTests
         Change(game, player =>
         {
             foreach (var id in new[] { "a", "b", "c" }) player.InboxMessages.Add(new(id, "Title", "Body", 0, true, true, [new("gems", LootItemType.Currency, 5)]));
+            // It has waited longer than the campaign has been in the game.
+            player.InboxMessages[2].Rewards.Add(new("forgotten", LootItemType.InboxCampaign, 1));
         });
         Poll(game);
         Assert.Equal(3, Me.InboxMessages!.Count);
@@ -84,6 +86,9 @@ public sealed class PlayerTests
         game.Server.Clock.Shift += TimeSpan.FromHours(24.1);
         Assert.Empty(Claim().Rewards);
         Assert.Equal(7, Me.InboxCampaignClaims!["first_week"].ClaimIndex);
+        // A later release may make it shorter.
+        game.Server.Change(realm => realm.Config.InboxCampaigns["first_week"].TotalClaims = 5);
+        Assert.Empty(Claim().Rewards);
 
         Change(game, player => player.Grant(new Reward("first_week", LootItemType.InboxCampaign, 1)));
         Assert.Equal(first.Rewards.Single().Amount, Claim().Rewards.Single().Amount);

@@ -30,7 +30,7 @@ public class ShorthandTests
     [Theory]
     [InlineData("Damege(1)", "there is no Damege; did you mean Damage?")]
     [InlineData("Damage(1, cuont=2)", "Damage can't take cuont; did you mean count?")]
-    [InlineData("Damage(1, 2)", "Damage takes one value alone")]
+    [InlineData("Damage(1, Value=2)", "Damage takes one value alone")]
     [InlineData("GemPetrify(2)", "GemPetrify has to be told what 2 is")]
     [InlineData("PlaceGem(1, affinity=Fier)", "there is no AffinityID Fier; did you mean Fire?")]
     [InlineData("Damage(1", "\"Damage(1\" is no word with its brackets")]

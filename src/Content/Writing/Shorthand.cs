@@ -47,7 +47,7 @@ public static partial class Shorthand
                 ?? throw new FormatException($"{name} can't take {wire}{Guess.For(wire, record.Shape.Fields.Select(field => field.Wire))}");
             var type = record.GetType().GetProperty(field.Member)!.PropertyType;
             if (type.IsAssignableTo(typeof(IList))) ((IList)(record[field.Member] ??= Activator.CreateInstance(type)!)).Add(ValueOf(value, type.GenericTypeArguments[0]));
-            else record[field.Member] = told.Add(wire) ? ValueOf(value, type) : throw new FormatException($"{name} takes one {wire} alone");
+            else record[field.Member] = told.Add(field.Wire) ? ValueOf(value, type) : throw new FormatException($"{name} takes one {field.Wire} alone");
         }
     }
 

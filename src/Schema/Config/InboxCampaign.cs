@@ -27,5 +27,6 @@ public partial class InboxCampaign
 
     private InboxCampaignClaimInfo? ClaimOf(Player player) => player.InboxCampaignClaims?.GetValueOrDefault(InboxCampaignId);
 
-    private bool IsUsedUp(InboxCampaignClaimInfo? claim) => TotalClaims != Unlimited && TotalClaims == (claim?.GetClaimIndex() ?? 0);
+    /// <summary>It may have become shorter since the player began.</summary>
+    private bool IsUsedUp(InboxCampaignClaimInfo? claim) => TotalClaims != Unlimited && TotalClaims <= (claim?.GetClaimIndex() ?? 0);
 }

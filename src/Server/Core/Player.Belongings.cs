@@ -61,7 +61,7 @@ public sealed partial class Player
                 break;
             case LootItemType.InboxCampaign:
                 // One that was claimed to its end begins anew.
-                if (Realm.Config.InboxCampaigns[reward.Id].IsFinished(Profile)) CampaignClaims.Remove(reward.Id);
+                if (Realm.Config.InboxCampaigns.GetValueOrDefault(reward.Id)?.IsFinished(Profile) == true) CampaignClaims.Remove(reward.Id);
                 CampaignClaims.TryAdd(reward.Id, new(reward.Id, 0, DateTimeUTC.Epoc, Realm.Time));
                 (Profile.InboxCampaignsToShow ??= []).Add(reward.Id);
                 break;
