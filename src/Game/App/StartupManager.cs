@@ -52,7 +52,6 @@ public sealed class StartupManager : Singleton<StartupManager>
             LegalSettingsChecked &= former == ProfileManager.Player?.BasicInfo?.GamerId;
             PollingManager.Instance.HandleAppRestart();
             NotificationManager.Instance.HandleAppRestart();
-            UserPromptUtils.Instance.CanShowRatingsModal = true;
         }
         finally { IsSigningIn = false; }
     }

@@ -57,20 +57,26 @@ public sealed class PlaceholderModalController : ModalController<SceneModel>
     }
 }
 
+/// <summary>What the places are called to which players find their way. The others are called as in the code.</summary>
 internal static class PlaceholderText
 {
     private static readonly LocalizedString
+        Circle = LocalizedString.Create("PLACEHOLDER_CIRCLE", "The theatre's circle"),
         Guild = LocalizedString.Create("PLACEHOLDER_GUILD", "Guild"),
         Map = LocalizedString.Create("PLACEHOLDER_MAP", "Map"),
         Profile = LocalizedString.Create("PLACEHOLDER_PROFILE", "Profile"),
+        Raids = LocalizedString.Create("PLACEHOLDER_RAIDS", "Raids"),
         Shop = LocalizedString.Create("PLACEHOLDER_SHOP", "Shop");
 
     public static string NameOf(Scene scene) => scene switch
     {
         Scene.ActivityMap or Scene.CampaignMap or Scene.RegionMap => $"{Map}",
         Scene.GuildLanding or Scene.GuildChat => $"{Guild}",
+        Scene.HeroDetails => $"{LocalizedCardStrings.HERO_DETAILS_NAV}",
         Scene.PlayerProfile => $"{Profile}",
+        Scene.RaidBossList => $"{Raids}",
         Scene.StoreGems or Scene.StoreStamina or Scene.StoreCurrencies => $"{Shop}",
+        Scene.VipDetails or Scene.VipInfoModal => $"{Circle}",
         _ => InWords(scene),
     };
 

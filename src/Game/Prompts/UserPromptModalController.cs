@@ -28,18 +28,18 @@ public sealed class UserPromptModalController : ModalController<UserPromptModalM
         switch (Model!.PromptConfig.PromptType)
         {
             case PromptType.Ratings:
-                UserPromptUtils.ReportHint(overrides.RatingHintId);
+                TutorialManager.ReportHint(overrides.RatingHintId);
                 UserPromptUtils.Instance.CanShowRatingsModal = false;
                 if (accepted) World.Service<Device>().OpenAddress(ConfigManager.Data.AndroidRatingSettings.RatingsUrl);
                 break;
             case PromptType.Notifications:
-                UserPromptUtils.ReportHint(overrides.NotificationHintId);
+                TutorialManager.ReportHint(overrides.NotificationHintId);
                 World.Service<StoredSettings>().Set(NotificationManager.PREF_KEY_PUSH_NOTIFICATION, accepted ? 1 : 0);
                 World.Service<StoredSettings>().Save();
                 if (accepted) NotificationManager.Instance.RegisterForRemoteNotifications(noSpinner: false);
                 break;
             case PromptType.LinkAccount:
-                UserPromptUtils.ReportHint(overrides.LinkAccountHintId);
+                TutorialManager.ReportHint(overrides.LinkAccountHintId);
                 break;
         }
         ModalManager.Instance.PopModal();

@@ -1,5 +1,4 @@
 using QV.Config;
-using QV.Protocol;
 using Vantorial.Engine;
 
 namespace QV;
@@ -46,12 +45,6 @@ public sealed class UserPromptUtils : Singleton<UserPromptUtils>
 
         if (_presentedLinkAccountPrompt || !tutorial.IsTutorialState("linkaccount_2_prompt")) return;
         _presentedLinkAccountPrompt = true;
-        ReportHint(overrides.LinkAccountHintId);
+        TutorialManager.ReportHint(overrides.LinkAccountHintId);
     }
-
-    /// <summary>Leads the lessons on. Whether it gets there is not worth a word.</summary>
-    public static void ReportHint(string hintId) => ThriftServer.Instance.QueueRequest<ShownHintResponse>(new()
-    {
-        Url = ProtocolConstants.ShownHintUrl, Payload = new ShownHintRequest(hintId), MuteError = true,
-    });
 }

@@ -1,5 +1,6 @@
 using System.Collections;
 using QV.Config;
+using QV.Protocol;
 using Vantorial.Engine;
 
 namespace QV;
@@ -28,6 +29,12 @@ public sealed class TutorialManager : Singleton<TutorialManager>
     /// <summary>Until the next screen: then the server's word counts again.</summary>
     public void KillTutorialStates(params string[] ids) => States.RemoveAll(state => ids.Contains(state.TutorialId));
 
+    /// <summary>Tells the server what the player has seen, which leads the lessons on. Whether it gets there is not worth a word.</summary>
+    public static void ReportHint(string hintId) => ThriftServer.Instance.QueueRequest<ShownHintResponse>(new()
+    {
+        Url = ProtocolConstants.ShownHintUrl, Payload = new ShownHintRequest(hintId), MuteError = true,
+    });
+
     /// <summary>With every screen, before it is given its model. What the lessons bring stays hidden until <see cref="ActivateInstances"/>.</summary>
     public IEnumerator SetupScene()
     {
@@ -36,13 +43,10 @@ public sealed class TutorialManager : Singleton<TutorialManager>
         var states = States = [.. player.Tutorials.Where(state => state.Priority != TutorialPriority.Hidden).OrderBy(state => state.Priority)];
         var assets = states.Select(state => state.AssetId).Where(ConfigManager.Data.Assets.ContainsKey).Distinct().ToList();
         foreach (var (id, request) in _requests.Where(entry => !assets.Contains(entry.Key)).ToList()) Release(id, request);
-        foreach (var id in assets)
-            if (!_requests.ContainsKey(id)) _requests[id] = Request(ConfigManager.Data.Assets[id]);
-        foreach (var request in _requests.Values.ToList())
-            while (!request.Done) yield return null;
+        while (states == States && assets.ConvertAll(Request).Exists(static request => request is { Done: false })) yield return null;
         // Somebody else has begun anew meanwhile.
         if (states != States) yield break;
-        foreach (var id in assets) _requests[id].Asset?.Make(_liveTutorials);
+        foreach (var id in assets) Request(id)?.Asset?.Make(_liveTutorials);
     }
 
     /// <summary>Once the present screen can be touched.</summary>
@@ -61,8 +65,12 @@ public sealed class TutorialManager : Singleton<TutorialManager>
 
     protected override void OnCreated() => _liveTutorials = new("Live Tutorials", Object);
 
-    private static AssetRequest<ObjectTemplate> Request(Asset asset) =>
-        BundleManager.Instance.GetAsset<ObjectTemplate>(asset.BundleId, asset.GetAssetPath(), asset.AssetType);
+    /// <summary>Made when it is first asked for, and again after a new configuration, which may not know the id any more.</summary>
+    private AssetRequest<ObjectTemplate>? Request(string id)
+    {
+        if (_requests.TryGetValue(id, out var request) || !ConfigManager.Data.Assets.TryGetValue(id, out var asset)) return request;
+        return _requests[id] = BundleManager.Instance.GetAsset<ObjectTemplate>(asset.BundleId, asset.GetAssetPath(), asset.AssetType);
+    }
 
     private void Release(string id, AssetRequest<ObjectTemplate> request)
     {

@@ -10,12 +10,7 @@ public sealed class ImageCrossFade : Component
     /// <param name="duration">In seconds.</param>
     public IEnumerator CrossFadeImages(Image imageIn, Image imageOut, float duration)
     {
-        if (duration <= 0)
-        {
-            imageOut.Color = imageOut.Color.WithAlpha(0);
-            yield break;
-        }
-        imageOut.FadeTo(0, duration, unscaled: true);
-        yield return StartRoutine(RoutineUtil.WaitForSeconds(duration));
+        if (duration <= 0) imageOut.Color = imageOut.Color.WithAlpha(0);
+        else yield return imageOut.FadeTo(0, duration, unscaled: true);
     }
 }

@@ -6,6 +6,7 @@ namespace QV;
 /// <summary>What lies behind the screens, faded from one to the next.</summary>
 public sealed partial class ChromeController
 {
+    private ImageCrossFade _imageCrossFade = null!;
     private BackgroundLayout _currentBackgroundLayout;
 
     /// <summary>Pictures by the names that screens know.</summary>
@@ -40,7 +41,7 @@ public sealed partial class ChromeController
         BackgroundImage.Object.SiblingIndex = 0;
         BackgroundImage.Object.Active = true;
         Show(BackgroundImage, layout);
-        yield return leaving.FadeTo(0, TransitionDuration, unscaled: true);
+        yield return _imageCrossFade.CrossFadeImages(BackgroundImage, leaving, TransitionDuration);
         leaving.Picture = null;
         leaving.Object.Active = false;
         LoadingBackground = false;

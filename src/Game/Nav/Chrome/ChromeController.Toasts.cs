@@ -1,5 +1,4 @@
 using System.Collections;
-using QV.Protocol;
 using Vantorial.Engine;
 
 namespace QV;
@@ -187,7 +186,7 @@ public sealed partial class ChromeController
         if (ToastInfoOnTop(toast))
         {
             view.Pivot = down;
-            if (toast.ConfigToastId != "") TellServer(toast.ConfigToastId);
+            if (toast.ConfigToastId != "") TutorialManager.ReportHint(toast.ConfigToastId);
             view.DidAppear();
         }
         for (var end = Clock.Time + SecondsFor(toast); Clock.Time < end && ToastInfoOnTop(toast);) yield return null;
@@ -205,9 +204,6 @@ public sealed partial class ChromeController
     /// <summary>Of game time.</summary>
     private static double SecondsFor(ToastInfo toast) => ConfigManager.Data?.Settings is not { } settings ? 3
         : toast.ConfigToastId != "" ? settings.ToastDuration : settings.InAppToastDuration;
-
-    private static void TellServer(string hint) =>
-        ThriftServer.Instance.QueueRequest<ShownHintResponse>(new() { Url = ProtocolConstants.ShownHintUrl, Payload = new ShownHintRequest(hint), MuteError = true });
 
     /// <summary>A toast can be touched once.</summary>
     private ToastInfo? TakeTouched()

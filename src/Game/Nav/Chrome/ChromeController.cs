@@ -75,6 +75,7 @@ public sealed partial class ChromeController : Component
         }
         StatusBarBackground.Opacity = 0;
         StatusBarBackground.Object.Rect.SetInset(Edge.Top, 0, SafeAreaUtil.GetInsets().Top);
+        _imageCrossFade = Object.Add<ImageCrossFade>();
         PlaceBars();
         Cards.SetupCards();
         DropBackgroundCamera();

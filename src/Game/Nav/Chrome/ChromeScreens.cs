@@ -11,12 +11,7 @@ public class ChromeScreens : TransportScreens
 
     public override void RefreshProfileViews() => SceneManager.Instance.SceneController?.RefreshProfileViews();
 
-    public override void ConfigChanged()
-    {
-        TutorialManager.Instance.ConfigChanged();
-        PollingManager.Instance.ConfigChanged();
-        SceneManager.Instance.ConfigChanged();
-    }
+    public override void ConfigChanged() => SceneManager.Instance.ConfigChanged();
 
     public override void RestartApp(string text) => Chrome.RestartApp(text);
 

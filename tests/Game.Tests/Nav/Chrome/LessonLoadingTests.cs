@@ -1,0 +1,24 @@
+using Vantorial.Engine;
+
+namespace QV.Tests;
+
+public sealed class LessonLoadingTests : ChromeTest
+{
+    [Fact]
+    public void A_lesson_comes_also_when_another_configuration_arrives_while_it_is_fetched()
+    {
+        const string lesson = "arrow";
+        ConfigManager.Data.Assets[lesson] = new() { AssetId = lesson, AssetPath = "templates/samples/stopArrow" };
+        ConfigManager.Data.TutorialStates[lesson] = new(lesson, Config.TutorialPriority.Main, starting: false, lesson);
+        ProfileManager.Instance.ApplyUpdate(new() { TutorialStates = [lesson] });
+
+        var setup = TutorialManager.Instance.StartRoutine(TutorialManager.Instance.SetupScene());
+        ConfigManager.Instance.Use(ConfigManager.Data);
+        for (var i = 0; i < 2000 && !setup.Ended; i++)
+        {
+            Frames();
+            Thread.Sleep(1);
+        }
+        Assert.Single(TutorialManager.Instance.Object.Find("Live Tutorials")!.Children);
+    }
+}
