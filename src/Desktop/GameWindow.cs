@@ -20,6 +20,10 @@ internal sealed unsafe class GameWindow(Options options)
     private Stage _stage = null!;
     private InputMethod _inputMethod = null!;
     private SKRectI _view;
+
+    /// <summary>Of this frame. The game may choose another one for the next.</summary>
+    private float _sharpness = 1;
+
     private volatile bool _isOpen = true;
     private bool _hasFailed;
 
@@ -127,8 +131,9 @@ internal sealed unsafe class GameWindow(Options options)
         var (w, h) = width > height * Shape ? ((int)(height * Shape), height) : (width, (int)(width / Shape));
         _view = SKRectI.Create((width - w) / 2, (height - h) / 2, Math.Max(w, 1), Math.Max(h, 1));
         var screen = world.Screen;
-        (screen.Width, screen.Height) = (Math.Max(1, (int)(_view.Width * screen.Sharpness)), Math.Max(1, (int)(_view.Height * screen.Sharpness)));
-        screen.Dpi = 96 * SDL_GetWindowDisplayScale(_window) * screen.Sharpness;
+        _sharpness = screen.Sharpness;
+        (screen.Width, screen.Height) = (Math.Max(1, (int)(_view.Width * _sharpness)), Math.Max(1, (int)(_view.Height * _sharpness)));
+        screen.Dpi = 96 * SDL_GetWindowDisplayScale(_window) * _sharpness;
     }
 
     /// <summary>Somebody has started the program again.</summary>
@@ -141,12 +146,11 @@ internal sealed unsafe class GameWindow(Options options)
 
     private void Draw()
     {
-        var screen = World.Screen;
-        var canvas = _target.Begin(screen.Sharpness);
+        var canvas = _target.Begin(_sharpness);
         canvas.Clear(SKColors.Black);
         canvas.Save();
-        canvas.Translate((int)(_view.Left * screen.Sharpness), (int)(_view.Top * screen.Sharpness));
-        canvas.ClipRect(new SKRect(0, 0, screen.Width, screen.Height));
+        canvas.Translate((int)(_view.Left * _sharpness), (int)(_view.Top * _sharpness));
+        canvas.ClipRect(new SKRect(0, 0, World.Screen.Width, World.Screen.Height));
         World.Renderer.Draw(canvas);
         canvas.Restore();
         _target.End();
@@ -187,7 +191,7 @@ internal sealed unsafe class GameWindow(Options options)
     private Vector2 Place(float x, float y)
     {
         var density = SDL_GetWindowPixelDensity(_window);
-        return new Vector2(x * density - _view.Left, _view.Bottom - y * density) * World.Screen.Sharpness;
+        return new Vector2(x * density - _view.Left, _view.Bottom - y * density) * _sharpness;
     }
 
     private static Key KeyOf(SDL_Keycode key) => key switch

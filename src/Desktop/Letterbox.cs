@@ -67,8 +67,8 @@ internal sealed class Letterbox : IDisposable
             for (door = Open(); ;)
             {
                 try { await door.WaitForConnectionAsync(_closed.Token); }
-                // Another user knocked.
-                catch (UnauthorizedAccessException) { }
+                // Another user knocked, or somebody who has left again.
+                catch (Exception error) when (error is UnauthorizedAccessException or IOException) { }
                 // Who waits outside would be lost if all doors were closed for a moment.
                 var visitor = door;
                 door = Open();
