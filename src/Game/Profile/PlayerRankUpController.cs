@@ -57,5 +57,5 @@ public sealed class PlayerRankUpController : ModalController<PlayerRankUpModel>
     private IEnumerable<string> Rewards() =>
         from reward in Model!.Response.Payload?.RankUps.SelectMany(rank => rank.Rewards) ?? []
         group reward by reward.Id into same
-        select $"{same.Sum(reward => reward.Amount)} {ConfigManager.Data.Currencies.GetValueOrDefault(same.Key)?.Display ?? same.Key}";
+        select Util.Format("{0:N0} {1}", same.Sum(reward => reward.Amount), ConfigManager.Data.Currencies.GetValueOrDefault(same.Key)?.Display ?? same.Key);
 }

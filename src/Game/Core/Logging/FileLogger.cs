@@ -46,7 +46,7 @@ public sealed class FileLogger : Singleton<FileLogger>
         {
             List<string> texts;
             lock (_queueLock) (texts, _queue) = (_queue, []);
-            try { _file.Append(texts.ConvertAll(WithoutSecrets)); }
+            try { _file.Append(WithoutSecrets(texts)); }
             catch (Exception error) when (error is IOException or UnauthorizedAccessException)
             {
                 lock (_queueLock) _queue.InsertRange(0, texts);
@@ -117,10 +117,10 @@ public sealed class FileLogger : Singleton<FileLogger>
     }
 
     /// <summary>Players send this file to others.</summary>
-    private string WithoutSecrets(string text)
+    private List<string> WithoutSecrets(List<string> texts)
     {
         foreach (var secret in new[] { _token.CachedDAT, _settings.GetText(ThriftServer.SESSION_TOKEN_KEY) })
-            if (!string.IsNullOrEmpty(secret)) text = text.Replace(secret, "***");
-        return text;
+            if (!string.IsNullOrEmpty(secret)) texts = texts.ConvertAll(text => text.Replace(secret, "***"));
+        return texts;
     }
 }
