@@ -1,4 +1,5 @@
 using QV.Config;
+using Vantorial.Engine;
 using static QV.Config.QualitySettingChoice;
 
 namespace QV.Tests;
@@ -32,7 +33,7 @@ public sealed class LifeCycleTests : ScreenTest
         public string Story { get; private set; } = "";
         public bool IsPolling => false;
         public void Initialize() => Story += "begins ";
-        public void Update(Vantorial.Engine.Component source, Scene scene, ChromeLayout chromeLayout) { }
+        public void Update(Component source, Scene scene, ChromeLayout chromeLayout) { }
         public void Reset() => Story += "ends ";
         public void ForcePoll() { }
     }
@@ -47,6 +48,24 @@ public sealed class LifeCycleTests : ScreenTest
         Game.Until(() => again.Ended, "the new session");
         Game.Pass(0.1);
         Assert.Equal("begins ends begins ", poll.Story);
+    }
+
+    private sealed class Bell : PushService
+    {
+        public override Work<string> RequestToken() => Vantorial.Engine.World.Current.Service<Workers>().Run(() => "token");
+    }
+
+    [Fact]
+    public void Who_wants_messages_gets_them_also_when_the_session_ended_while_the_server_was_told()
+    {
+        var messages = NotificationManager.Instance;
+        World.Provide<PushService>(new Bell());
+        World.Service<StoredSettings>().Set(NotificationManager.PREF_KEY_PUSH_NOTIFICATION, 1);
+        messages.StartupRegisterIfOptIn();
+        Game.Until(() => messages.State == NotificationManager.RegistrationState.RegisterStarted, "the request");
+        ThriftServer.Instance.Restart();
+        StartupManager.Instance.StartRoutine(StartupManager.Instance.SignInAgain());
+        Game.Until(() => messages.State == NotificationManager.RegistrationState.RegisterCompleted, "the registration");
     }
 
     [Theory]

@@ -21,6 +21,7 @@ public sealed class NotificationManager : SingletonNamedObject<NotificationManag
     private static readonly Config.LocalizedString Registering = Config.LocalizedString.Create("REGISTERING_FOR_NOTIFICATIONS_SPINNER", "Registering For Notifications...");
 
     private bool _hasRegisteredFromStartup;
+    private Routine? _registration;
 
     public enum RegistrationState
     {
@@ -46,14 +47,20 @@ public sealed class NotificationManager : SingletonNamedObject<NotificationManag
         RegisterIfOptIn();
     }
 
-    public void HandleAppRestart() => RegisterIfOptIn();
+    /// <summary>What was under way would wait for ever: its request went with the former session.</summary>
+    public void HandleAppRestart()
+    {
+        _registration?.Stop();
+        State = RegistrationState.None;
+        RegisterIfOptIn();
+    }
 
     /// <summary>Wait until <see cref="IsInitialized"/>. One that is under way is not begun again.</summary>
     public void RegisterForRemoteNotifications(bool noSpinner)
     {
         if (State is not (RegistrationState.None or RegistrationState.RegisterCompleted or RegistrationState.Unavailable)) return;
         State = RegistrationState.CheckPrereq;
-        StartRoutine(Register(noSpinner));
+        _registration = StartRoutine(Register(noSpinner));
     }
 
     private void RegisterIfOptIn()
