@@ -65,9 +65,8 @@ public sealed class DownloadableSceneController : SceneController<DownloadableSc
 
     public override IEnumerator SetupTutorial()
     {
-        while (!SceneManager.Instance.InteractionEnabled) yield return null;
-        ChromeManager.Instance.Chrome!.TabBar.SetupTabTutorials();
         yield return base.SetupTutorial();
+        ChromeManager.Instance.Chrome!.TabBar.SetupTabTutorials();
     }
 
     /// <summary>Another copy of the content, with nothing of the former one.</summary>
