@@ -1,5 +1,6 @@
 using QV.Protocol;
 using QV.Protocol.Auth;
+using QV.Server;
 
 namespace QV.Tests;
 
@@ -86,7 +87,8 @@ public sealed class AccountTests
     [Fact]
     public void After_a_reset_somebody_else_plays_on_the_device()
     {
-        using var game = TestGame.Start();
+        using var server = GameServer.Start(TestContent.Options with { IsDeveloper = false });
+        using var game = TestGame.Start(server);
         using var entered = game.World.Enter();
         var (former, done) = (Player, false);
         Run(game, AuthManager.Instance.DebugResetAccount(success => done = success));

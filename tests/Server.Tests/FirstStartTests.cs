@@ -158,6 +158,7 @@ public sealed class FirstStartTests
         game.Until(() => Labels().Any(label => label.Text.Contains(DeviceAuthToken.ComputeSHA1("broken")!, StringComparison.Ordinal)), "the code that support asks for");
         server.Faults.Next(FaultKind.Refuse, "debug", times: 9);
         Press(game, "Reset Account");
+        Press(game, "CONTINUE");
         game.Until(() => Shows("The server has refused to do that."), "the bad news");
         Press(game, "OK");
         game.Pass(1);

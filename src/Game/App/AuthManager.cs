@@ -117,7 +117,7 @@ public sealed class AuthManager : Singleton<AuthManager>
         World.Log.Info($"UnlinkAccount {type} completed");
     }
 
-    /// <summary>Whoever signs in on this device next is somebody new. Only servers for developers do that.</summary>
+    /// <summary>Whoever signs in on this device next is somebody new.</summary>
     /// <param name="ended">Hears whether it has worked.</param>
     public IEnumerator DebugResetAccount(Action<bool> ended)
     {

@@ -17,6 +17,8 @@ public sealed class SafeModeSceneModel : SceneModel
 /// <summary>When the game itself won't start: the log, support, and a few switches, without server and account.</summary>
 public sealed class SafeModeSceneController : SceneController<SafeModeSceneModel>
 {
+    private static readonly LocalizedString Reset = LocalizedString.CreateString("Reset Account");
+    private static readonly LocalizedString Warning = LocalizedString.CreateString("Somebody new will play on this device. The heroes of today stay behind.");
     private static readonly LocalizedString Resetting = LocalizedString.CreateString("Resetting Account");
     private static readonly LocalizedString AccountReset = LocalizedString.CreateString("Account Reset");
     private static readonly LocalizedString PressToQuit = LocalizedString.CreateString("Press OK to kill app game.");
@@ -43,7 +45,10 @@ public sealed class SafeModeSceneController : SceneController<SafeModeSceneModel
 
     public void SendLog() => FileLogger.Instance.SendLogFile();
 
-    public void ResetAccount() => StartRoutine(ResetAccountCR());
+    public void ResetAccount() => ErrorPopup.ShowAlertTwo(Reset, Warning, LocalizedButtonStrings.CANCEL_UPPERCASE, LocalizedButtonStrings.CONTINUE_UPPERCASE, button =>
+    {
+        if (button == 1) StartRoutine(ResetAccountCR());
+    });
 
     public void OpenSupport() => ErrorPopup.OpenSupportUrl(popup: false);
 

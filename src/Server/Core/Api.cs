@@ -88,8 +88,7 @@ internal sealed class Api(Database database, GameContent content, ServerClock cl
             answer = plays.Answer(body, player);
         }
         else if (handler is ISignIn entrance) (player, answer) = entrance.Enter(body, realm);
-        else if (options.IsDeveloper) answer = ((IDeveloperHandler)handler).Answer(body, realm);
-        else throw new Refusal(ErrorReason.Unknown, $"{ask.Path} is for developers");
+        else answer = ((IOpenHandler)handler).Answer(body, realm);
 
         if (options.IsDeveloper && player is not null && ask.Header("X-VNT-USE-TEST-BUCKETS") is { } buckets) player.Profile.TestBuckets = [.. buckets.Split(',', StringSplitOptions.TrimEntries | StringSplitOptions.RemoveEmptyEntries)];
         realm.Save();

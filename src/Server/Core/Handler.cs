@@ -33,8 +33,8 @@ internal interface IPlayerHandler
     Record Answer(Record ask, Player player);
 }
 
-/// <summary>Serves developers, on a server that was started for them. Nobody has to be signed in.</summary>
-internal interface IDeveloperHandler
+/// <summary>Serves whoever asks: nobody has to be signed in.</summary>
+internal interface IOpenHandler
 {
     Record Answer(Record ask, Realm realm);
 }

@@ -3,13 +3,13 @@ using QV.Wire;
 
 namespace QV.Server;
 
-/// <summary>Nobody plays on the device any more. The player remains, without a way in.</summary>
+/// <summary>Nobody plays any more on the device that says its secret. The player remains, without a way in.</summary>
 [Path(Protocol_DebugConstants.ResetAccountUrl)]
-public sealed class ResetAccount : Handler, IDeveloperHandler
+public sealed class ResetAccount : Handler, IOpenHandler
 {
     internal override Record Read(TProtocol body) => body.Read<ResetAccountRequest>();
 
-    Record IDeveloperHandler.Answer(Record ask, Realm realm)
+    Record IOpenHandler.Answer(Record ask, Realm realm)
     {
         realm.Database.Run("DELETE FROM devices WHERE token = ?1", Realm.Digest(((ResetAccountRequest)ask).Dat));
         return new ResetAccountResponse();
