@@ -114,11 +114,11 @@ public sealed class GameServer : IDisposable
 
     private void Describe(HttpContext context, string? language)
     {
-        var answer = context.Response.Headers;
+        var (answer, content) = (context.Response.Headers, _content.Now);
         answer["X-VNT-SUCCESS"] = "1";
         answer["X-VNT-CURRENT-TIME"] = new DateTimeOffset(Clock.Now).ToUnixTimeMilliseconds().ToString(CultureInfo.InvariantCulture);
-        answer["X-VNT-CURRENT-CONFIG-URL"] = $"{context.Request.Scheme}://{context.Request.Host}{Files}{_content.FileFor(language)}";
-        answer["X-VNT-CURRENT-CONFIG-VERSION"] = _content.Version.ToString(CultureInfo.InvariantCulture);
+        answer["X-VNT-CURRENT-CONFIG-URL"] = $"{context.Request.Scheme}://{context.Request.Host}{Files}{content.FileFor(language)}";
+        answer["X-VNT-CURRENT-CONFIG-VERSION"] = content.Version.ToString(CultureInfo.InvariantCulture);
         if (Clock.Shift != TimeSpan.Zero) answer["X-VNT-GLOBAL-TIME-TRAVEL"] = "1";
     }
 

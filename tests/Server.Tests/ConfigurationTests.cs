@@ -42,6 +42,25 @@ public sealed class ConfigurationTests
     }
 
     [Fact]
+    public void Who_is_under_way_when_content_is_published_goes_on_with_the_former()
+    {
+        var book = Book.Write();
+        var folder = TestContent.Pack(book);
+        using var server = GameServer.Start(TestContent.Options with { Content = folder });
+        using var client = new HttpClient { BaseAddress = server.Address };
+        server.Change(realm =>
+        {
+            var (config, files) = (realm.Config, Directory.GetFiles(folder));
+            book.Data.Currencies["gold"].Display = LocalizedString.CreateString("Doubloons");
+            TestContent.Pack(book, folder);
+            var fresh = Path.GetFileName(Directory.GetFiles(folder).Except(files).First());
+            _ = client.PostAsync("api/anything", null);
+            Assert.True(SpinWait.SpinUntil(() => client.GetAsync($"config/{fresh}").Result.IsSuccessStatusCode, TimeSpan.FromSeconds(60)));
+            Assert.True(config == realm.Config);
+        });
+    }
+
+    [Fact]
     public void Another_language_comes_with_the_next_answer()
     {
         using var game = TestGame.Start();

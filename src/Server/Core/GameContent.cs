@@ -26,12 +26,8 @@ internal sealed class GameContent
         Refresh();
     }
 
-    public int Version => _now.Release.Version;
-    public Rules Rules => _now.Release.Rules;
-    public Data Config => _now.Config.Value;
-
-    public string FileFor(string? language) =>
-        language is not null && _now.Release.Files.TryGetValue(language, out var file) ? file : _now.Release.Files.GetAt(0).Value;
+    /// <summary>The release that is played. The next one may come at any moment: who has begun with one stays with it.</summary>
+    public Publication Now => _now;
 
     /// <summary>Files of earlier releases stay: somebody may still be loading them.</summary>
     public string? Find(string file) => _files.GetValueOrDefault(file);
@@ -69,6 +65,4 @@ internal sealed class GameContent
     }
 
     private static T Read<T>(string path) where T : Record, new() => new TTinyProtocol(TZlibTransport.Inflate(File.ReadAllBytes(path))).Read<T>();
-
-    private sealed record Publication(Release Release, Lazy<Data> Config);
 }

@@ -11,7 +11,7 @@ namespace QV.Server;
 public sealed class Realm
 {
     private readonly Database _database;
-    private readonly GameContent _content;
+    private readonly Publication _content;
     private readonly Dictionary<string, Player> _players = [];
 
     public DateTime Now { get; }
@@ -24,7 +24,7 @@ public sealed class Realm
 
     internal int ContentVersion => _content.Version;
 
-    internal Realm(Database database, GameContent content, DateTime now) => (_database, _content, Now) = (database, content, now);
+    internal Realm(Database database, Publication content, DateTime now) => (_database, _content, Now) = (database, content, now);
 
     internal Database Database => _database;
 
