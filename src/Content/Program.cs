@@ -1,9 +1,17 @@
+using QV.Content;
 using QV.Content.Commands;
 
 ICommand[] commands = [new Build(), new Check(), new Schema(), new Show()];
 
 if (args is [var name, .. var rest] && commands.FirstOrDefault(command => command.Name == name) is { } chosen)
-    return chosen.Run(rest);
+{
+    try { return chosen.Run(rest); }
+    catch (MistakeException mistake)
+    {
+        Console.Error.WriteLine(mistake.Message);
+        return 1;
+    }
+}
 
 Console.Error.WriteLine("usage: dotnet run --project src/Content -- COMMAND");
 foreach (var command in commands) Console.Error.WriteLine($"  {command.Name,-12} {command.Help}");

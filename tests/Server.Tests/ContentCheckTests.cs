@@ -10,7 +10,7 @@ public class ContentCheckTests
     {
         ["there is no \"ember_rian\" in Skills"] = data => Tansy(data).ActiveSkillId = "ember_rian",
         ["there is no figures/heroes/tansy in content/"] = data => data.HeroAssets["r2_fire_warden"].AnimAssetPath = "figures/heroes/tansy",
-        ["names something that Ninth Lantern doesn't have"] = data => Lantern(data).Description.Value = "Burns {7}",
+        ["names {7}, which Ninth Lantern doesn't have"] = data => Lantern(data).Description.Value = "Burns {7}",
         ["can't mean 0"] = data => Lantern(data).Description.Value = "Burns for {0.turns}",
         ["asks for the variable luck"] = data => Lantern(data).SkillEffects![0].Value = Formula.Parse("ATK * $luck"),
         ["asks for {title}, which nobody defines; did you mean titel?"] = data => data.Templates["interlude"][0].SymbolId = "titel",
@@ -46,6 +46,19 @@ public class ContentCheckTests
         var book = Book.Write();
         Slips[complaint](book.Data);
         Assert.Contains(book.Check(), problem => problem.Contains(complaint));
+    }
+
+    private sealed class Scrawl : Chapter
+    {
+        public override void Write() => Shorthand.Effect("Damage(ATK * LVVL)");
+    }
+
+    [Fact]
+    public void What_a_chapter_can_not_mean_is_told_with_its_line()
+    {
+        var scrawl = new Scrawl();
+        var mistake = new MistakeException(scrawl, Assert.Throws<FormatException>(scrawl.Write));
+        Assert.Matches(@"ContentCheckTests\.cs\(\d+\): error: .*LVVL.*; did you mean LVL\?$", mistake.Message);
     }
 
     [Fact]

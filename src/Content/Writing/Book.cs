@@ -20,11 +20,17 @@ public sealed class Book
                        orderby type.Name
                        select ((Chapter)Activator.CreateInstance(type)!).For(book.Data, book.Rules);
         var all = chapters.ToList();
-        foreach (var chapter in all) chapter.Write();
-        foreach (var chapter in all) chapter.Revise();
+        foreach (var chapter in all) Try(chapter, chapter.Write);
+        foreach (var chapter in all) Try(chapter, chapter.Revise);
         Members.Complete(book.Data);
         Members.Complete(book.Rules);
         return book;
+    }
+
+    private static void Try(Chapter chapter, Action write)
+    {
+        try { write(); }
+        catch (Exception error) { throw new MistakeException(chapter, error); }
     }
 
     /// <summary>Everything that doesn't fit together, after the setup that the client would run.</summary>

@@ -1,5 +1,6 @@
 using System.Globalization;
 using QV.Config;
+using Vantorial.Engine;
 
 namespace QV.Content;
 
@@ -20,6 +21,9 @@ public static class Formula
     {
         ["floor"] = ExprOp.Floor, ["round"] = ExprOp.Round, ["ceil"] = ExprOp.Ceil, ["rand"] = ExprOp.Rand, ["default"] = ExprOp.Default,
     };
+
+    private static readonly Dictionary<string, ExprOp> Statistics =
+        Enum.GetValues<ExprOp>().Where(op => op is > ExprOp.Constant and < ExprOp.Literal).ToDictionary(op => op.ToString());
 
     /// <exception cref="FormatException">Tells what is wrong, and where.</exception>
     public static Expression Parse(string text)
@@ -80,7 +84,7 @@ public static class Formula
                 }
                 else
                 {
-                    terms.Add(new(Enum.TryParse<ExprOp>(word, out var statistic) && statistic is > ExprOp.Constant and < ExprOp.Literal ? statistic : throw Wrong(at)));
+                    terms.Add(new(Statistics.TryGetValue(word, out var statistic) ? statistic : throw Wrong(at, Guess.For(word, Statistics.Keys.Concat(Functions.Keys)))));
                     needsValue = false;
                 }
                 at += word.Length;
@@ -88,7 +92,7 @@ public static class Formula
         }
         return needsValue || open != 0 ? throw Wrong(text.Length) : new(terms);
 
-        FormatException Wrong(int at) => new($"the formula \"{text}\" can't be read from \"{text[at..]}\" on");
+        FormatException Wrong(int at, string hint = "") => new($"the formula \"{text}\" can't be read from \"{text[at..]}\" on{hint}");
     }
 
     private static ExprTerm Number(double value) => new(ExprOp.Constant) { Constant = value };

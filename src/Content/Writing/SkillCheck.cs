@@ -18,7 +18,9 @@ internal static partial class SkillCheck
             {
                 var owned = Profile.Hero.TempHero(data, id, 0, level, 0, null);
                 var skills = hero.AllSkills.Concat<ISkillDescriptor>(hero.DefenderSkills);
-                foreach (var problem in skills.SelectMany(skill => Problems(skill, owned.Describe(skill)))) yield return $"Heroes[{id}] at level {level + 1}: {problem}";
+                var problems = skills.SelectMany(skill => Problems(skill, owned.Describe(skill))).ToList();
+                foreach (var problem in problems) yield return $"Heroes[{id}] at level {level + 1}: {problem}";
+                if (problems.Count > 0) break;
             }
         }
         foreach (var (id, enemy) in data.Enemies)
@@ -29,11 +31,18 @@ internal static partial class SkillCheck
     private static IEnumerable<string> Problems(ISkillDescriptor skill, string text)
     {
         if (text.Length == 0) yield return $"{skill.Display} doesn't say what it does";
-        if (text.AsSpan().ContainsAny('{', '}')) yield return $"\"{text}\" names something that {skill.Display} doesn't have";
+        if (Unfilled().Match(text) is { Success: true } left)
+        {
+            yield return $"\"{text}\" names {left}, which {skill.Display} doesn't have; {{1.count}} is the count of its second effect";
+            yield break;
+        }
         foreach (var number in Number().Matches(text).Select(match => match.Value))
             if (!double.TryParse(number, NumberStyles.Number, CultureInfo.CurrentCulture, out var value) || value is <= 0 or > Sensible)
                 yield return $"\"{text}\" can't mean {number}";
     }
+
+    [GeneratedRegex(@"\{[^}]*\}?|\}")]
+    private static partial Regex Unfilled();
 
     [GeneratedRegex(@"-?\d[\d.,]*(?<![.,])|NaN|∞")]
     private static partial Regex Number();

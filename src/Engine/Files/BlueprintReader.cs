@@ -7,6 +7,8 @@ internal sealed class BlueprintReader(TypeRegistry types, Assets assets, List<Fi
     public static readonly IReadOnlySet<string> ObjectWords =
         new HashSet<string>([.. Placement.Words, "id", "tag", "layer", "active", "slot", "place", "when"]);
 
+    private const int MostFieldsToTell = 16;
+
     private readonly Dictionary<(Scope, string), ObjectPlan> _byId = [];
     private readonly List<(ObjectPlan Owner, Element Source, ComponentPlan Plan, SetMember Member, string Text)> _references = [];
     private int _count;
@@ -111,8 +113,10 @@ internal sealed class BlueprintReader(TypeRegistry types, Assets assets, List<Fi
     private static string Unknown(IReadOnlyList<ComponentPlan> candidates, string name)
     {
         if (ObjectWords.Contains(name)) return $"\"{name}\" belongs to the object: write it at the element around this one";
-        var known = candidates.SelectMany(component => TypeTable.Of(component.Type).Members).Select(member => member.Name).Concat(ObjectWords);
-        return $"{(candidates is [var first, ..] ? first.Type.Name : "an object")} has no field \"{name}\"{Guess.For(name, known)}";
+        var own = candidates.SelectMany(component => TypeTable.Of(component.Type).Members).Select(member => member.Name).ToList();
+        var hint = Guess.For(name, own.Concat(ObjectWords));
+        if (hint == "" && own.Count is > 0 and < MostFieldsToTell) hint = $"; it has {string.Join(", ", own)}";
+        return $"{(candidates is [var first, ..] ? first.Type.Name : "an object")} has no field \"{name}\"{hint}";
     }
 
     private void ReadText(ObjectPlan owner, Element source, ComponentPlan component, SetMember member, string text)
@@ -185,9 +189,9 @@ internal sealed class BlueprintReader(TypeRegistry types, Assets assets, List<Fi
     private ValuePlan? ResolveOne(ObjectPlan owner, Element source, SetMember member, Type wanted, string text)
     {
         var target = FindTarget(owner, source, text);
-        if (target is null && text.LastIndexOf('.') is > 0 and var dot && types.FindComponent(text[(dot + 1)..]) is { } named && named.IsAssignableTo(wanted))
-            return ResolveOne(owner, source, member, named, text[..dot]);
-        if (target is null) return Fail(source, $"{member.Name}: there is no object \"{text}\"{Guess.For(text, _byId.Keys.Select(key => key.Item2))}");
+        if (target is null && text.LastIndexOf('.') is > 0 and var dot && types.FindComponent(text[(dot + 1)..]) is { } named)
+            return named.IsAssignableTo(wanted) ? ResolveOne(owner, source, member, named, text[..dot]) : Fail(source, $"{member.Name}: {named.Name} is no {wanted.Name}");
+        if (target is null) return Fail(source, $"{member.Name}: {NoObject(text)}");
         var fits = wanted == typeof(SceneObject) || wanted == typeof(Transform) || wanted == typeof(LayoutRect)
             || target.Components.Any(component => component.Type.IsAssignableTo(wanted));
         return fits ? new ValuePlan.Reference(target, wanted) : Fail(source, $"{member.Name}: \"{text}\" has no {wanted.Name}");
@@ -202,7 +206,7 @@ internal sealed class BlueprintReader(TypeRegistry types, Assets assets, List<Fi
             var words = call.Split(' ', 2, StringSplitOptions.TrimEntries);
             var dot = words[0].LastIndexOf('.');
             if (dot <= 0) return Fail(source, $"\"{call}\" is no call; write object.Operation, perhaps with a value behind it");
-            if (FindTarget(owner, source, words[0][..dot]) is not { } target) return Fail(source, $"\"{call}\": there is no object \"{words[0][..dot]}\"");
+            if (FindTarget(owner, source, words[0][..dot]) is not { } target) return Fail(source, $"\"{call}\": {NoObject(words[0][..dot])}");
             var message = words[0][(dot + 1)..];
             if (Message.FindMistake(target.Name, target.Components.Select(component => component.Type), message, words.ElementAtOrDefault(1)) is { } mistake)
                 return Fail(source, $"\"{call}\": {mistake}");
@@ -218,12 +222,15 @@ internal sealed class BlueprintReader(TypeRegistry types, Assets assets, List<Fi
         return new ValuePlan.Owned(list);
     }
 
+    private string NoObject(string text) => $"there is no object \"{text}\"" + (_byId.Keys.Any(key => key.Item2 == text)
+        ? $" here, but in a template: write \"ID/{text}\" with the id of its use, or \"self/{text}\" if it is below this object"
+        : Guess.For(text, _byId.Keys.Select(key => key.Item2)));
+
     /// <summary>"self", the id of an object around here, or a way from it into its parts: "send/label".</summary>
     private ObjectPlan? FindTarget(ObjectPlan owner, Element source, string text)
     {
-        if (text == "self") return owner;
         var steps = text.Split('/');
-        ObjectPlan? found = null;
+        var found = steps[0] == "self" ? owner : null;
         for (var scope = source.Scope; scope is not null && found is null; scope = scope.Outer) _byId.TryGetValue((scope, steps[0]), out found);
         foreach (var step in steps.Skip(1)) found = found is null ? null : FindBelow(found, step);
         return found;

@@ -21,12 +21,14 @@ public static class Guess
     public static string For(string written, IEnumerable<string> names)
     {
         var best = names
-            .Select(name => (Name: name, Edits: name.Contains(written, StringComparison.OrdinalIgnoreCase) || written.Contains(name, StringComparison.OrdinalIgnoreCase)
-                ? 1 : Distance(written.ToLowerInvariant(), name.ToLowerInvariant())))
+            .Select(name => (Name: name, Edits: IsMostOf(name, written) || IsMostOf(written, name) ? 1 : Distance(written.ToLowerInvariant(), name.ToLowerInvariant())))
             .OrderBy(candidate => candidate.Edits)
             .FirstOrDefault();
         return best.Name is null || best.Edits > Math.Min(MostEdits, written.Length / 2) ? "" : $"; did you mean {best.Name}?";
     }
+
+    /// <summary>"spacing" of "itemSpacing", not "at" of "playsAtStart".</summary>
+    private static bool IsMostOf(string part, string whole) => part.Length * 3 >= whole.Length && whole.Contains(part, StringComparison.OrdinalIgnoreCase);
 
     /// <summary>Letters to add, drop or change.</summary>
     private static int Distance(string a, string b)

@@ -123,7 +123,7 @@ public readonly record struct FieldName(string Owner, string Name) : IParsable<F
     }
 
     public static FieldName Parse(string text, IFormatProvider? provider) =>
-        TryParse(text, provider, out var field) ? field : throw new FormatException("write Component.field");
+        TryParse(text, provider, out var field) ? field : throw new FormatException("write Component.field, such as LayoutRect.anchoredPosition");
 
     public static bool TryParse(string? text, IFormatProvider? provider, out FieldName field)
     {

@@ -150,6 +150,22 @@ public sealed class SceneFileTests : IDisposable
     }
 
     [Fact]
+    public void Parts_of_a_template_are_reached_through_its_use()
+    {
+        Write("templates/frame.xml", """<Template><Object><Sample id="part" text="inside"/></Object></Template>""");
+        var scene = Load("""<Use template="frame" id="frame"><and.Sample text="outside" friend="self/part"/></Use>""");
+        Assert.Equal("inside", scene.Find("frame")!.Need<Sample>().Friend!.Text);
+    }
+
+    [Fact]
+    public void Who_names_a_part_of_a_template_alone_is_told_the_way()
+    {
+        Write("templates/frame.xml", """<Template><Object><Sample id="part" text="inside"/></Object></Template>""");
+        var problem = Assert.Single(Problems("""<Use template="frame"/><Sample text="x" friend="part"/>"""));
+        Assert.Contains("write \"ID/part\"", problem);
+    }
+
+    [Fact]
     public void Everything_that_is_wrong_is_told_at_once_with_its_place()
     {
         Write("templates/loop.xml", """<Template><Use template="loop"/></Template>""");
@@ -180,7 +196,7 @@ public sealed class SceneFileTests : IDisposable
                 "scenes/Test.xml:10: dock=\"Top\" needs a size: how high it is",
                 "scenes/Test.xml:5: friend: there is no object \"c\"",
                 "scenes/Test.xml:5: \"a.Sing\": nobody on \"a\" has an operation Sing",
-                "scenes/Test.xml:6: friend: there is no object \"a.Extra\"; did you mean a?",
+                "scenes/Test.xml:6: friend: Extra is no Sample",
                 "scenes/Test.xml:6: \"a.Count much\": Count takes a value of the type Int32",
             ], problems);
     }
