@@ -17,6 +17,8 @@ public sealed class ConditionTests
         var answer = game.Ask<EvalGatesResponse>(Protocol_DebugConstants.EvalGatesUrl, new EvalGatesRequest([.. cases.Select(test => gates[test.Gates])])).Results;
         Assert.Equal(cases.Select(test => (test.Gates, test.Result)), cases.Select(test => (test.Gates, UnlockUtils.HandleGate(gates[test.Gates], test.ForUnlock))));
         Assert.Equal(cases.Select(test => (test.Gates, test.ResultServer)), cases.Zip(answer, (test, result) => (test.Gates, result)));
+        // A kind that nobody answers would pass for one that doesn't hold.
+        Assert.DoesNotContain(game.Log, line => line.StartsWith("Error"));
     }
 
     [Fact]

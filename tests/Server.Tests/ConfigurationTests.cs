@@ -11,14 +11,7 @@ public sealed class ConfigurationTests
 {
     private const string File = "/config/";
 
-    private static void Ask(TestGame game) =>
-        game.Ask<PollSocialDataResponse>(ProtocolConstants.PollSocialDataUrl, new PollSocialDataRequest());
-
-    private static void SetBuckets(TestGame game, params string[] ids)
-    {
-        game.Server.Change(realm => realm.Find(ProfileManager.Player!.BasicInfo!.GamerId)!.Profile.TestBuckets = [.. ids]);
-        Ask(game);
-    }
+    private static void SetBuckets(TestGame game, params string[] ids) => game.Change(player => player.Profile.TestBuckets = [.. ids]);
 
     [Fact]
     public void Content_published_while_somebody_plays_is_there_with_the_next_answer()
@@ -28,13 +21,13 @@ public sealed class ConfigurationTests
         using var server = GameServer.Start(TestContent.Options with { Content = folder });
         using var game = TestGame.Start(server);
         var (revision, version, path) = (ConfigManager.Rev, ConfigManager.Version, ConfigManager.Path);
-        Ask(game);
+        game.Poll();
         Assert.Equal(revision, ConfigManager.Rev);
 
         book.Data.Currencies["gold"].Display = LocalizedString.CreateString("Doubloons");
         book.Data.Quests["novelty"] = Members.Complete(new Quest { QuestId = "novelty" });
         TestContent.Pack(book, folder);
-        Ask(game);
+        game.Poll();
         Assert.Equal("Doubloons", ConfigManager.Data.Currencies["gold"].Display!);
         Assert.Equal((revision + 1, version + 1), (ConfigManager.Rev, ConfigManager.Version));
         Assert.NotEqual(path, ConfigManager.Path);
@@ -168,7 +161,7 @@ public sealed class ConfigurationTests
         SetBuckets(game, "long_names");
         Assert.Equal(16, ConfigManager.Data.Settings.PlayerDisplayMaxLength);
         Assert.Contains(game.Log, line => line.Contains("long_names"));
-        Ask(game);
+        game.Poll();
     }
 
     [Fact]

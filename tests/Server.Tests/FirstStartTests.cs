@@ -103,7 +103,7 @@ public sealed class FirstStartTests
         ReachMainMenu(game);
         var winner = ProfileManager.Player!.BasicInfo!.GamerId;
         server.Change(realm => realm.Find(winner)!.Grant(new Reward("xp", LootItemType.Currency, 12)));
-        game.Ask<PollSocialDataResponse>(ProtocolConstants.PollSocialDataUrl, new PollSocialDataRequest());
+        game.Poll();
         game.Pass(2);
         Assert.True(Shows("+12 EXP"));
         game.Pass(4);

@@ -26,14 +26,14 @@ public sealed class LanguageTests : ScreenTest
         Assert.Contains("Your language: English", Texts());
         Assert.Equal([false, true, false], Buttons.Select(button => button.Disabled));
 
-        Press("Deutsch");
+        Choose("Deutsch");
         Assert.Equal(["Sprache des Geräts (Français)", "English", "Deutsch"], Names());
         Assert.Contains("Deine Sprache: Deutsch", Texts());
         Assert.Equal([false, false, true], Buttons.Select(button => button.Disabled));
         Assert.Contains("SPRACHE", ChromeTexts());
         Assert.Contains("Gilde", ChromeTexts());
 
-        Press("English");
+        Choose("English");
         Assert.Equal(InEnglish, Names());
         Assert.Contains("Guild", ChromeTexts());
     }
@@ -42,7 +42,7 @@ public sealed class LanguageTests : ScreenTest
     public void The_device_speaks_again_when_the_choice_is_taken_back()
     {
         Assert.Equal("English", LocalizationManager.ActiveLanguage);
-        Press("Use device language (Français)");
+        Choose("Use device language (Français)");
         Assert.Equal(("French", ""), (LocalizationManager.ActiveLanguage, LocalizationManager.LanguageSetting));
         Assert.Equal([true, false, false], Buttons.Select(button => button.Disabled));
     }
@@ -62,9 +62,9 @@ public sealed class LanguageTests : ScreenTest
     [InlineData("SimplifiedChinese", "SimplifiedChinese")]
     public void Languages_name_themselves(string name, string native) => Assert.Equal(native, LocalizationManager.NativeNameForLanguage(name));
 
-    private void Press(string name)
+    private void Choose(string name)
     {
-        Buttons[Names().IndexOf(name)].SimulateClick(trackAnalytics: false);
+        Press(name);
         Settled();
     }
 

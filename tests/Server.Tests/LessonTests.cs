@@ -22,12 +22,6 @@ public sealed class LessonTests : ScreenTest
 
     private bool Teaches => World.Scenes.SelectMany(scene => scene.Root.GetAllBelow<TutorialHook>()).Any();
 
-    private void Press(string text)
-    {
-        World.Tap(ModalManager.Instance.ModalController!.SceneObject.GetAllBelow<Label>().First(label => label.Text == text).Object);
-        Settle();
-    }
-
     [Fact]
     public void A_lesson_shows_on_its_screen_for_as_long_as_the_server_says()
     {

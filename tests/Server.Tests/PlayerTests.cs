@@ -13,10 +13,6 @@ public sealed class PlayerTests
 
     private static long Gems => Me.Currencies!["gems"].Amount;
 
-    private static void Change(TestGame game, Action<Player> change) => game.Server.Change(realm => change(realm.Find(Me.BasicInfo!.GamerId)!));
-
-    private static void Poll(TestGame game) => game.Ask<PollSocialDataResponse>(ProtocolConstants.PollSocialDataUrl, new PollSocialDataRequest());
-
     [Theory]
     [InlineData("Juliet", null)]
     [InlineData("  Juliet  ", null)]
@@ -53,13 +49,12 @@ public sealed class PlayerTests
     {
         using var game = TestGame.Start();
         var gems = Gems;
-        Change(game, player =>
+        game.Change(player =>
         {
             foreach (var id in new[] { "a", "b", "c" }) player.InboxMessages.Add(new(id, "Title", "Body", 0, true, true, [new("gems", LootItemType.Currency, 5)]));
             // It has waited longer than the campaign has been in the game.
             player.InboxMessages[2].Rewards.Add(new("forgotten", LootItemType.InboxCampaign, 1));
         });
-        Poll(game);
         Assert.Equal(3, Me.InboxMessages!.Count);
         foreach (var _ in "12") game.Ask<ClaimInboxMessageResponse>(ProtocolConstants.ClaimInboxMessageUrl, new ClaimInboxMessageRequest("a"));
         Assert.Equal(gems + 5, Gems);
@@ -90,7 +85,7 @@ public sealed class PlayerTests
         game.Server.Change(realm => realm.Config.InboxCampaigns["first_week"].TotalClaims = 5);
         Assert.Empty(Claim().Rewards);
 
-        Change(game, player => player.Grant(new Reward("first_week", LootItemType.InboxCampaign, 1)));
+        game.Change(player => player.Grant(new Reward("first_week", LootItemType.InboxCampaign, 1)));
         Assert.Equal(first.Rewards.Single().Amount, Claim().Rewards.Single().Amount);
     }
 
@@ -101,7 +96,7 @@ public sealed class PlayerTests
         var gold = Me.Currencies!["gold"].Amount;
         QuestClaimResponse Claim() => game.Ask<QuestClaimResponse>(ProtocolConstants.QuestClaimAllUrl, new QuestClaimAllRequest(["first_steps", "warm_welcome", "unheard_of"]));
         Assert.Empty(Claim().Results);
-        Change(game, player => player.Quests["first_steps"].Progress = 3);
+        game.Change(player => player.Quests["first_steps"].Progress = 3);
         Assert.Equal("first_steps", Claim().Results.Single().QuestId);
         Assert.Empty(Claim().Results);
         Assert.Equal(gold + 500, Me.Currencies!["gold"].Amount);
@@ -112,9 +107,9 @@ public sealed class PlayerTests
     public void Ranks_are_paid_once_each()
     {
         using var game = TestGame.Start();
-        Change(game, player => player.Grant(new Reward("xp", LootItemType.Currency, 100)));
+        game.Change(player => player.Grant(new Reward("xp", LootItemType.Currency, 100)));
         ProfileClaimRankUpResponse Claim() => game.Ask<ProfileClaimRankUpResponse>(ProtocolConstants.ProfileClaimRankUpUrl, new ProfileClaimRankUpRequest());
-        Poll(game);
+        game.Poll();
         Assert.True(Me.HasPendingRankUp());
         Assert.Equal([200, 300], Claim().RankUps.Select(rank => rank.Rewards[0].Amount));
         Assert.Equal(("3", false), (Me.RankDisplay, Me.HasPendingRankUp()));
@@ -129,10 +124,10 @@ public sealed class PlayerTests
         StartAllyMissionRequest start = new("fetch_props", bot);
         Assert.Equal(ErrorReason.AllyMission_AllyNotFriend, game.Refusal<StartAllyMissionResponse>(ProtocolConstants.StartAllyMissionUrl, start));
         Assert.Null(game.Refusal<InviteFriendResponse>(ProtocolConstants.InviteFriendUrl, new InviteFriendRequest(bot)));
-        Poll(game);
+        game.Poll();
         Assert.Empty(Me.Friends ?? []);
         game.Server.Clock.Shift += TimeSpan.FromMinutes(1);
-        Poll(game);
+        game.Poll();
         Assert.Contains(bot, Me.Friends!.Keys);
 
         var gold = Me.Currencies!["gold"].Amount;
@@ -165,20 +160,20 @@ public sealed class PlayerTests
         As(romeo, () => Assert.Null(romeo.Refusal<InviteFriendResponse>(ProtocolConstants.InviteFriendUrl, new InviteFriendRequest(Id(juliet)))));
         As(juliet, () =>
         {
-            Poll(juliet);
+            juliet.Poll();
             Assert.Equal(Id(romeo), Me.FriendRequests!.Single().Inviter.GamerId);
             Assert.Null(juliet.Refusal<AcceptFriendResponse>(ProtocolConstants.AcceptFriendUrl, new AcceptFriendRequest(Id(romeo))));
             Assert.Empty(Me.FriendRequests!);
         });
         As(romeo, () =>
         {
-            Poll(romeo);
+            romeo.Poll();
             Assert.Contains(Id(juliet), Me.Friends!.Keys);
             romeo.Ask<DeleteAccountResponse>(ProtocolConstants.DeleteAccountUrl, new DeleteAccountRequest());
         });
         As(juliet, () =>
         {
-            Poll(juliet);
+            juliet.Poll();
             Assert.Empty(Me.Friends!);
         });
         As(romeo, () =>
@@ -194,11 +189,10 @@ public sealed class PlayerTests
     public void Invitations_can_be_refused_and_friends_thanked_once_and_left()
     {
         using var game = TestGame.Start();
-        Change(game, player =>
+        game.Change(player =>
         {
             foreach (var bot in player.Realm.Bots.Take(3)) player.FriendRequests.Add(new(bot.Card, player.Realm.Time));
         });
-        Poll(game);
         var inviters = Me.FriendRequests!.Select(request => request.Inviter.GamerId).ToList();
         Assert.Null(game.Refusal<AcceptFriendResponse>(ProtocolConstants.AcceptFriendUrl, new AcceptFriendRequest(inviters[0])));
         foreach (var _ in "12") game.Ask<RejectFriendResponse>(ProtocolConstants.RejectFriendUrl, new RejectFriendRequest(inviters[1]));
@@ -218,15 +212,14 @@ public sealed class PlayerTests
     public void An_invitation_goes_with_the_player_who_sent_it()
     {
         using var game = TestGame.Start();
-        Change(game, player =>
+        game.Change(player =>
         {
             var inviter = player.Realm.Create();
             player.FriendRequests.Add(new(inviter.Card, player.Realm.Time));
         });
-        Poll(game);
         var gone = Me.FriendRequests!.Single().Inviter.GamerId;
         game.Server.Change(realm => realm.Delete(realm.Find(gone)!));
-        Poll(game);
+        game.Poll();
         Assert.Empty(Me.FriendRequests!);
     }
 
@@ -234,12 +227,11 @@ public sealed class PlayerTests
     public void Gifts_leave_the_stock_for_guild_mates_only()
     {
         using var game = TestGame.Start();
-        Change(game, player =>
+        game.Change(player =>
         {
             player.Gifts["bouquet"] = 5;
             player.Profile.GuildMembers = [.. player.Realm.Bots.Take(2).Select(bot => bot.Card)];
         });
-        Poll(game);
         var mates = Me.GuildMembers!.Select(mate => mate.GamerId).ToList();
         game.Ask<SendGiftsResponse>(ProtocolConstants.SendGiftsUrl, new SendGiftsRequest("bouquet", new() { [mates[0]] = 2, [mates[1]] = 0, ["stranger"] = 1 }));
         Assert.Equal(3, Me.Gifts!["bouquet"]);
@@ -270,16 +262,14 @@ public sealed class PlayerTests
         game.Ask<QuestModalViewedResponse>(ProtocolConstants.QuestModalViewedUrl, new QuestModalViewedRequest(new() { ["first_steps"] = QuestModalState.ViewedStart }));
         Assert.Equal(QuestModalState.ViewedStart, Me.Quests!["first_steps"].ModalState);
 
-        Change(game, player => player.Grant(new Reward("first_week", LootItemType.InboxCampaign, 1)));
-        Poll(game);
+        game.Change(player => player.Grant(new Reward("first_week", LootItemType.InboxCampaign, 1)));
         game.Ask<InboxCampaignShownResponse>(ProtocolConstants.InboxCampaignShownUrl, new InboxCampaignShownRequest(Me.InboxCampaignsToShow!.Single()));
         Assert.Empty(Me.InboxCampaignsToShow!);
 
         Assert.Null(game.Ask<VelkaAuthResponse>(ProtocolConstants.VelkaAuthUrl, new VelkaAuthRequest("code")).RedirectUrl);
         Assert.True(Me.BasicInfo!.IsLinkedToTheQuorvik);
 
-        Change(game, player => player.Grant(new Reward("r1_dark_moth", LootItemType.Hero, 1)));
-        Poll(game);
+        game.Change(player => player.Grant(new Reward("r1_dark_moth", LootItemType.Hero, 1)));
         game.Ask<NewItemSeenResponse>(ProtocolConstants.NewItemSeenUrl, new NewItemSeenRequest(new() { [LootItemType.Hero] = new([.. Me.NewHeroes!]) }));
         Assert.Empty(Me.NewHeroes!);
     }
@@ -288,11 +278,11 @@ public sealed class PlayerTests
     public void Energy_comes_back_with_time_and_stops_at_its_limit()
     {
         using var game = TestGame.Start();
-        Change(game, player => Assert.True(player.Pay("stamina", 30)));
+        game.Change(player => Assert.True(player.Pay("stamina", 30)));
         game.Server.Clock.Shift = TimeSpan.FromMinutes(26);
-        Change(game, player => Assert.Equal(5, player.Has("stamina")));
+        game.Change(player => Assert.Equal(5, player.Has("stamina")));
         game.Server.Clock.Shift = TimeSpan.FromDays(2);
-        Change(game, player => Assert.Equal(30, player.Has("stamina")));
+        game.Change(player => Assert.Equal(30, player.Has("stamina")));
     }
 
     [Fact]
@@ -304,7 +294,7 @@ public sealed class PlayerTests
         int After(int days)
         {
             game.Server.Clock.Shift += TimeSpan.FromDays(days);
-            Poll(game);
+            game.Poll();
             return Me.Stats!.ConsecutiveDaysOnline;
         }
         Assert.Equal([1, 2, 3, 3, 1, 2], new[] { 0, 1, 1, 0, 2, 1 }.Select(After));

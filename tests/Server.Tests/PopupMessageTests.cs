@@ -107,10 +107,10 @@ public sealed class PopupMessageTests : ScreenTest
             Game.Until(() => Me.PopupMessagesBlacklist?.Contains("sunrise_trunk") == true, "the server's list");
             Assert.DoesNotContain("sunrise_trunk", Next(new MainMenuSceneModel()));
             Game.Server.Clock.Shift += TimeSpan.FromHours(23);
-            Poll();
+            Game.Poll();
             Assert.Contains("sunrise_trunk", Me.PopupMessagesBlacklist!);
             Game.Server.Clock.Shift += TimeSpan.FromHours(2);
-            Poll();
+            Game.Poll();
         }
         Assert.Contains("sunrise_trunk", Me.PopupMessagesBlacklist!);
     }
@@ -135,9 +135,9 @@ public sealed class PopupMessageTests : ScreenTest
         Manager.SetMessageShown("sunrise_trunk");
         Game.Until(() => Me.PopupMessagesBlacklist?.Contains("sunrise_trunk") == true, "the server's list");
         Manager.SetMessageShown("sunrise_trunk");
-        Poll();
+        Game.Poll();
         Game.Server.Clock.Shift += TimeSpan.FromHours(25);
-        Poll();
+        Game.Poll();
         Assert.Contains("sunrise_trunk", Next(new MainMenuSceneModel()));
     }
 
@@ -150,6 +150,4 @@ public sealed class PopupMessageTests : ScreenTest
         Assert.False(ModalManager.Instance.ModalIsActive);
         Assert.Contains(Game.Log, line => line.Contains("\"gone\" has nothing to show"));
     }
-
-    private void Poll() => Game.Ask<PollSocialDataResponse>(ProtocolConstants.PollSocialDataUrl, new PollSocialDataRequest());
 }

@@ -10,11 +10,7 @@ public sealed class PromotionTests : ScreenTest
 {
     private static SceneModel? Shown => ModalManager.Instance.ModalController?.SceneModel;
 
-    private void Earn(string currency, int amount)
-    {
-        Game.Server.Change(realm => realm.Find(Me.BasicInfo!.GamerId)!.Grant(new Reward(currency, LootItemType.Currency, amount)));
-        Game.Ask<PollSocialDataResponse>(ProtocolConstants.PollSocialDataUrl, new PollSocialDataRequest());
-    }
+    private void Earn(string currency, int amount) => Game.Change(player => player.Grant(new Reward(currency, LootItemType.Currency, amount)));
 
     private void Close()
     {

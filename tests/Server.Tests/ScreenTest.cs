@@ -46,6 +46,16 @@ public abstract class ScreenTest : IDisposable
         return !moves && SceneManager.Instance.SceneController is not null;
     }, "the screen");
 
+    /// <summary>Taps what bears that text, on the modal if one is open.</summary>
+    protected void Press(string text)
+    {
+        var shown = ModalManager.Instance.ModalController?.SceneObject ?? SceneManager.Instance.SceneController!.SceneObject;
+        // Right after a tap buttons don't hear another one.
+        Game.Pass(0.5);
+        World.Tap(shown.GetAllBelow<Label>().First(label => label.Text == text).Object);
+        Settle();
+    }
+
     /// <summary>All texts that the present screen shows, from the top down.</summary>
     protected List<string> Texts() => [.. SceneManager.Instance.SceneController!.SceneObject.GetAllBelow<Label>().Select(label => label.Text)];
 

@@ -28,7 +28,7 @@ public sealed class SignInTests
         Assert.Same(heroes, ProfileManager.Player.Heroes);
         Assert.Equal(refreshes + 1, game.Screens.Refreshes);
 
-        game.Ask<PollSocialDataResponse>(ProtocolConstants.PollSocialDataUrl, new PollSocialDataRequest());
+        game.Poll();
         Assert.Equal(refreshes + 1, game.Screens.Refreshes);
     }
 }

@@ -64,6 +64,16 @@ internal sealed class TestGame : IDisposable
         return response.Payload ?? throw new InvalidOperationException($"{path} has failed");
     }
 
+    /// <summary>Asks the server whether there is news.</summary>
+    public void Poll() => Ask<PollSocialDataResponse>(ProtocolConstants.PollSocialDataUrl, new PollSocialDataRequest());
+
+    /// <summary>Changes who plays, as the server has him, and brings it to the game.</summary>
+    public void Change(Action<Player> change)
+    {
+        Server.Change(realm => change(realm.Find(Transport.ActiveSession!.GamerId)!));
+        Poll();
+    }
+
     /// <summary>Sends it as one whose errors come back, and gives the reason; null when all went well.</summary>
     public ErrorReason? Refusal<T>(string path, Record ask) where T : Record, new()
     {
