@@ -31,8 +31,7 @@ public sealed class SafeModeSceneController : SceneController<SafeModeSceneModel
     {
         var player = ProfileManager.Player?.BasicInfo;
         DebugText.Text = $"GamerID: {ThriftServer.Instance.ActiveSession?.GamerId ?? "???"}\nName: {player?.Display ?? "???"}\nApp Version: {AppInfo.GetAppInfoString("{version} ({config}, {build})")}\nDevice ID: {AuthManager.Instance.DeviceAuthToken.GetSHA1()}";
-        var bar = ChromeManager.Instance.NavigationBarForLayout(Model!.NavigationBarLayout, Model.NavigationBarContext);
-        bar.SetupNavigationItems(_ => BackButtonCallback(), "Safe Mode");
+        NavigationBar.SetupNavigationItems(_ => BackButtonCallback(), "Safe Mode");
 
         AddToggle("Include large profiles in logs", ThriftServer.LargeProfilesKey, 0);
         AddToggle("Battle FPS", FramerateCounter.Setting, 0);

@@ -45,8 +45,7 @@ public sealed class ChangeLanguageController : SceneController<ChangeLanguageMod
 
     private void Refresh()
     {
-        ChromeManager.Instance.NavigationBarForLayout(Model!.NavigationBarLayout, Model.NavigationBarContext)
-            .SetupNavigationItems(OnBackButtonPressed, $"{LANGUAGE_SETTINGS_NAVBAR}");
+        NavigationBar.SetupNavigationItems(OnBackButtonPressed, $"{LANGUAGE_SETTINGS_NAVBAR}");
         RefreshLabel();
         RefreshButtons();
     }

@@ -33,7 +33,7 @@ public sealed class PlaceholderSceneController : SceneController<SceneModel>
             case Scene.FriendManagement: chrome.SetToInboxSegmentedBar(context, InboxSegmentedBar.Friends); break;
             default:
                 Action<object?>? back = SceneManager.Instance.NavigationStackCount > 1 ? _ => BackButtonCallback() : null;
-                chrome.NavigationBarForLayout(Model.NavigationBarLayout, context).SetupNavigationItems(back, PlaceholderText.NameOf(Model.Scene));
+                NavigationBar.SetupNavigationItems(back, PlaceholderText.NameOf(Model.Scene));
                 break;
         }
         return RoutineUtil.Nothing();

@@ -11,6 +11,9 @@ public abstract class SceneController<T> : Controller<T>, ISceneController where
     /// <summary>Holds the screen's content, and leaves room for the chrome.</summary>
     [Set] public LayoutRect? MainPanel { get; set; }
 
+    /// <summary>The one that the model asks for. Whoever takes it fills it anew.</summary>
+    protected NavigationBar NavigationBar => ChromeManager.Instance.NavigationBarForLayout(Model!.NavigationBarLayout, Model.NavigationBarContext);
+
     protected override void OnCreated() => SceneManager.Instance.RegisterSceneController(this);
 
     public virtual SceneModel DebugSceneModel() => Activator.CreateInstance<T>();

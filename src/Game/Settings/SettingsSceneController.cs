@@ -45,8 +45,7 @@ public sealed class SettingsSceneController : SceneController<SettingsSceneModel
     {
         var audio = AudioManager.Instance;
         audio.PlayNonBattleMusic(fade: false);
-        ChromeManager.Instance.NavigationBarForLayout(Model!.NavigationBarLayout, Model.NavigationBarContext)
-            .SetupNavigationItems(_ => BackButtonCallback(), $"{SETTINGS_HEADER}");
+        NavigationBar.SetupNavigationItems(_ => BackButtonCallback(), $"{SETTINGS_HEADER}");
 
         MusicVolumeSlider.Value = audio.MusicVolume;
         EffectsVolumeSlider.Value = audio.EffectsVolume / AudioManager.EFFECTS_VOLUME_MAX;

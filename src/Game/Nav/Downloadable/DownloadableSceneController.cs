@@ -85,7 +85,7 @@ public sealed class DownloadableSceneController : SceneController<DownloadableSc
 
     private void SetupNavigationAndContent()
     {
-        if (Model!.NavigationBarLayout != NavigationBarLayout.None) SetupNavigationBar(ChromeManager.Instance.NavigationBarForLayout(Model.NavigationBarLayout, Model.NavigationBarContext));
+        if (Model!.NavigationBarLayout != NavigationBarLayout.None) SetupNavigationBar(NavigationBar);
         if (_contentInstance.Live()?.Get<TemplateAssetView>() is not { } view) return;
         view.AnalyticsInfo = Model.DownloadableSceneId;
         view.Setup(RefreshAssetLoader, _dlc.TemplateIds);
