@@ -1,5 +1,8 @@
 using QV.Protocol;
+using QV.Protocol.Auth;
 using QV.Profile;
+using QV.Server;
+using QV.Wire;
 
 namespace QV.Tests;
 
@@ -30,5 +33,26 @@ public sealed class SignInTests
 
         game.Poll();
         Assert.Equal(refreshes + 1, game.Screens.Refreshes);
+    }
+
+    [Fact]
+    public async Task A_sign_in_that_is_tried_again_opens_one_session_unless_much_may_have_happened_since()
+    {
+        using var server = GameServer.Start(TestContent.Options);
+        using var client = new HttpClient { BaseAddress = server.Address };
+        var body = new TTinyProtocol();
+        new AuthRequest("dat", "", "", new("", "", "", 0)).Write(body);
+        async Task<string> SignIn()
+        {
+            using var request = new HttpRequestMessage(HttpMethod.Post, $"api/{Protocol_AuthConstants.AuthUrl}") { Content = new ByteArrayContent(TZlibTransport.Deflate(body.Written)) };
+            request.Headers.Add("RequestID", "again");
+            using var answer = await client.SendAsync(request);
+            return new TTinyProtocol(TZlibTransport.Inflate(await answer.Content.ReadAsByteArrayAsync())).Read<AuthResponse>().SessionToken;
+        }
+
+        var session = await SignIn();
+        Assert.Equal(session, await SignIn());
+        server.Clock.Shift = TimeSpan.FromHours(1);
+        Assert.NotEqual(session, await SignIn());
     }
 }

@@ -26,6 +26,9 @@ internal sealed class Api(Database database, GameContent content, ServerClock cl
     /// <summary>As long as a session: after that a request gets a new id. Somebody may sleep over the question whether to try again.</summary>
     private static readonly TimeSpan AnswersAreKept = TimeSpan.FromDays(1);
 
+    /// <summary>Then a new session is better: another device may have replaced the one in the answer.</summary>
+    private static readonly TimeSpan SignInsAreKept = TimeSpan.FromMinutes(10);
+
     private static readonly Dictionary<string, Handler> Handlers = (
         from type in typeof(Api).Assembly.GetTypes()
         from path in type.GetCustomAttributes<PathAttribute>()
@@ -74,8 +77,8 @@ internal sealed class Api(Database database, GameContent content, ServerClock cl
     private byte[] Answer(Ask ask)
     {
         var now = clock.Now;
-        var request = ask.Header("RequestID");
-        if (request is not null && database.Get<byte[]>("SELECT body FROM answers WHERE request = ?1", request) is { } former) return former;
+        var (request, seconds) = (ask.Header("RequestID"), new DateTimeOffset(now).ToUnixTimeSeconds());
+        if (request is not null && database.Get<byte[]>("SELECT body FROM answers WHERE request = ?1 AND time >= ?2", request, seconds) is { } former) return former;
 
         if (!Handlers.TryGetValue(ask.Path, out var handler)) throw new Refusal(ErrorReason.Unknown, $"there is no {ask.Path}");
         var (realm, untouched) = (new Realm(database, content.Now, now), database.Changes);
@@ -96,9 +99,9 @@ internal sealed class Api(Database database, GameContent content, ServerClock cl
         // Where nothing has happened, nothing can happen twice.
         if (request is not null && database.Changes != untouched)
         {
-            var seconds = new DateTimeOffset(now).ToUnixTimeSeconds();
-            database.Run("DELETE FROM answers WHERE time < ?1", seconds - (long)AnswersAreKept.TotalSeconds);
-            database.Run("INSERT INTO answers (request, time, body) VALUES (?1, ?2, ?3)", request, seconds, packed);
+            var kept = handler is ISignIn ? SignInsAreKept : AnswersAreKept;
+            database.Run("DELETE FROM answers WHERE time < ?1", seconds);
+            database.Run("INSERT INTO answers (request, time, body) VALUES (?1, ?2, ?3)", request, seconds + (long)kept.TotalSeconds, packed);
         }
         return packed;
     }

@@ -2,7 +2,10 @@ using Microsoft.Data.Sqlite;
 
 namespace QV.Server;
 
-/// <summary>One file for all players. A change is there for good as soon as its transaction is, or not at all.</summary>
+/// <summary>
+/// One file for all players. A change is there for good as soon as its transaction is, or not at all. Answers are kept
+/// until their time, for who asks again.
+/// </summary>
 internal sealed class Database : IDisposable
 {
     private const string Tables = """
