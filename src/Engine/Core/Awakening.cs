@@ -9,8 +9,6 @@ internal sealed class Awakening
     private readonly Queue<Action> _waiting = [];
     private int _depth;
 
-    public bool IsOver => _depth == 0;
-
     public void Begin() => _depth++;
 
     public void End()

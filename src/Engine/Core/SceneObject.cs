@@ -42,6 +42,9 @@ public sealed class SceneObject : EngineObject
     /// <summary>Switched on, like everything above it.</summary>
     public bool ActiveInTree { get; private set; }
 
+    /// <summary>Its components are switched on or off with it now, not each by itself.</summary>
+    internal bool IsSwitching { get; private set; }
+
     /// <summary>False while a tree is being put together; <see cref="Wake"/> then brings it to life as a whole.</summary>
     internal bool IsAwake { get; private set; }
 
@@ -294,12 +297,15 @@ public sealed class SceneObject : EngineObject
         ActiveInTree = now;
         World.Layout.Touch(Transform);
         World.Awakening.Begin();
+        var wasSwitching = IsSwitching;
+        IsSwitching = true;
         // A step in here may switch the object again; everybody below asks for the state as it is by then.
         foreach (var component in _components)
         {
             if (!ActiveInTree) World.Routines.StopAll(component);
             component.RefreshRunning();
         }
+        IsSwitching = wasSwitching;
         foreach (var child in _children) child.RefreshActivity();
         World.Awakening.End();
     }

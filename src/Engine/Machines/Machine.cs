@@ -144,8 +144,8 @@ public class Machine : Component, IUpdate, IContentCheck
         if (_state is null)
         {
             // With its object it starts anew. Switched on by itself it goes on, and what code has stored meanwhile holds.
-            if (World.Awakening.IsOver) _next = _graph.States[0].Name;
-            else Rewind();
+            if (Object.IsSwitching) Rewind();
+            else _next = _graph.States[0].Name;
         }
         World.Awakening.Then(Step);
     }

@@ -136,14 +136,22 @@ public sealed class MachineTests : IDisposable
         Assert.Same(score, machine.Get<int>("score"));
     }
 
-    [Fact]
-    public void What_code_stored_holds_when_only_the_machine_itself_is_switched_on()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void What_code_stored_holds_when_only_the_machine_itself_is_switched_on(bool byAnObjectThatWakesUp)
     {
         var it = new SceneObject("effect");
         var machine = it.Add(new Machine { Graph = Read("""<Var name="size" kind="int" start="1"/><State name="a"/>"""), Enabled = false });
         machine.Set("size", 5);
         machine.Set("copy", 2);
-        machine.Enabled = true;
+        if (byAnObjectThatWakesUp)
+        {
+            var other = new SceneObject("other") { Active = false };
+            other.Add(new Waker { Does = () => machine.Enabled = true });
+            other.Active = true;
+        }
+        else machine.Enabled = true;
         Assert.Equal(("a", 5, 2), (machine.StateName, machine.Get<int>("size").Value, machine.Get<int>("copy").Value));
     }
 
