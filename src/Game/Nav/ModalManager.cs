@@ -144,7 +144,8 @@ public sealed partial class ModalManager : Singleton<ModalManager>
         if (_processingPendingSceneRecords) return;
         _processingPendingSceneRecords = true;
         _modalInputBlocker = BlockableEventSystem.Instance.ModalInputBlocker();
-        StartRoutine(ProcessPendingSceneRecords());
+        // One that fails would keep the screen below blocked.
+        StartRoutine(this.Guarded(ProcessPendingSceneRecords(), KillAllModals));
     }
 
     private IEnumerator ProcessPendingSceneRecords()

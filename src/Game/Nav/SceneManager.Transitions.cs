@@ -61,7 +61,7 @@ public sealed partial class SceneManager
         if (ProcessingPendingSceneRecords) return;
         ProcessingPendingSceneRecords = true;
         _inputBlocker = BlockableEventSystem.Instance.SceneInputBlocker();
-        StartRoutine(ProcessPendingSceneRecords());
+        StartRoutine(this.Guarded(ProcessPendingSceneRecords(), OfferNewBeginning));
     }
 
     private IEnumerator ProcessPendingSceneRecords()
@@ -71,6 +71,13 @@ public sealed partial class SceneManager
         ProcessingPendingSceneRecords = false;
         _inputBlocker?.Dispose();
         _inputBlocker = null;
+    }
+
+    /// <summary>Half a screen is of no use to anybody, and there is no way out of it.</summary>
+    private void OfferNewBeginning()
+    {
+        EndSpinner();
+        ErrorPopup.UnknownError(null);
     }
 
     private IEnumerator GoTo(PendingSceneRecord pending)
@@ -217,7 +224,7 @@ public sealed partial class SceneManager
             return;
         }
         ProcessingPendingSceneRecords = true;
-        StartRoutine(ShowFirstScene(controller));
+        StartRoutine(this.Guarded(ShowFirstScene(controller), OfferNewBeginning));
     }
 
     private IEnumerator ShowFirstScene(ISceneController controller)

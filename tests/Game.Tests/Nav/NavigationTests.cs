@@ -47,6 +47,37 @@ public sealed class NavigationTests : LayerTest
         Assert.Equal(Scene.MainMenu, Screens.CurrentScene);
     }
 
+    /// <summary>Its content makes no sense.</summary>
+    private sealed class Broken(Scene scene) : SceneModel
+    {
+        public override Scene Scene => scene;
+        public override string AnalyticsDetails => throw new InvalidDataException("odd content");
+        public override BackgroundLayout BackgroundLayout => default;
+        public override ChromeLayout ChromeLayout => default;
+        public override NavigationBarLayout NavigationBarLayout => default;
+    }
+
+    [Fact]
+    public void A_modal_that_fails_goes_and_leaves_the_screen_to_the_player()
+    {
+        Start();
+        Modals.PushModal(new Broken(Scene.HeroMaxModal));
+        Settle();
+        Frames(20);
+        Assert.Equal((false, false), (Modals.ModalIsActive, Chrome.ModalScrim.Object.Active));
+        Assert.Single(Lines, line => line.Contains("odd content", StringComparison.Ordinal));
+        Go(() => Screens.PushScene(new Place(Scene.HeroDetails, "ada")), "MainMenu HeroDetails");
+    }
+
+    [Fact]
+    public void Who_wants_a_screen_that_fails_can_begin_anew()
+    {
+        Start();
+        Screens.PushScene(new Broken(Scene.HeroDetails));
+        for (var end = DateTime.UtcNow.AddSeconds(30); !Shows("RETRY") && DateTime.UtcNow < end; Thread.Sleep(1)) Frames();
+        Assert.True(ButtonWith("RETRY").Object.ActiveInTree);
+    }
+
     /// <summary>Somebody in a great hurry, with both hands.</summary>
     [Fact]
     public void Whatever_one_does_the_game_comes_to_rest_with_one_of_each_layer_and_open_input()

@@ -12,6 +12,16 @@ public static class RoutineUtil
         if (duration > 0) yield return Wait.Unscaled(duration);
     }
 
+    /// <summary>For steps that others rely on: an error is reported, and then mended as far as it goes.</summary>
+    public static IEnumerator Guarded(this Component host, IEnumerator steps, Action mend)
+    {
+        var work = host.StartRoutine(steps);
+        yield return work.Outcome;
+        if (work.Error is not { } error) yield break;
+        host.World.Report(error, host);
+        mend();
+    }
+
     /// <summary>For who may have something to wait for: it costs no frame.</summary>
     public static IEnumerator Nothing() { yield break; }
 
