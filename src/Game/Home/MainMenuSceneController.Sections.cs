@@ -59,7 +59,11 @@ public sealed partial class MainMenuSceneController
         var place = 0;
         foreach (var section in _mainMenuSections)
         {
-            if (!_sectionViews.TryGetValue(section.MainMenuSectionId, out var view)) view = _sectionViews[section.MainMenuSectionId] = Make(section);
+            if (!_sectionViews.TryGetValue(section.MainMenuSectionId, out var view))
+            {
+                view = _sectionViews[section.MainMenuSectionId] = Make(section);
+                if (!inSteps) BringUp(view.View.Object);
+            }
             SetupTitle(section, view);
             view.View.Setup(RefreshAssetLoader, section.TemplateIds);
             ShowWhileOpen(view.View, section.Gate2);
@@ -97,7 +101,12 @@ public sealed partial class MainMenuSceneController
     {
         if (gate is null) return;
         var switched = view.Object.GetOrAdd<EventEnabledObject>();
-        switched.ShowWhile(gate);
+        switched.SetGates(gate, it =>
+        {
+            var isOpen = UnlockUtils.HandleGate(gate, forUnlock: true);
+            if (isOpen && !it.Active) BringUp(it);
+            it.Active = isOpen;
+        });
         _eventEnabler!.RegisterEventEnabledObject(switched);
     }
 

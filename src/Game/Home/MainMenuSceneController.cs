@@ -94,16 +94,19 @@ public sealed partial class MainMenuSceneController : SceneController<MainMenuSc
     /// <summary>What is in view comes up one after the other.</summary>
     private void RaiseCurtain()
     {
-        const float Seconds = 0.32f, Delay = 0.06f, Small = 0.9f;
+        const float Delay = 0.06f;
         var parts = SectionsStartAnchor.Object.Children.Where(part => part.ActiveInTree && part.Rect.Height > 0).Prepend(MainMenuEventBannerAnchor.Object).ToList();
-        for (var i = 0; i < parts.Count; i++)
-        {
-            var group = parts[i].GetOrAdd<Group>();
-            group.Opacity = 0;
-            group.FadeTo(1, Seconds / 2, delay: i * Delay);
-            parts[i].Transform.LocalScale = new(Small, Small, 1);
-            parts[i].Transform.ScaleTo(1, Seconds, Ease.BackOut, delay: i * Delay);
-        }
+        for (var i = 0; i < parts.Count; i++) BringUp(parts[i], i * Delay);
+    }
+
+    private static void BringUp(SceneObject part, float delay = 0)
+    {
+        const float Seconds = 0.32f, Small = 0.9f;
+        var group = part.GetOrAdd<Group>();
+        group.Opacity = 0;
+        group.FadeTo(1, Seconds / 2, delay: delay);
+        part.Transform.LocalScale = new(Small, Small, 1);
+        part.Transform.ScaleTo(1, Seconds, Ease.BackOut, delay: delay);
     }
 
     /// <summary>With other contents the old place means nothing.</summary>

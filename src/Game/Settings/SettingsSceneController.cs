@@ -77,7 +77,12 @@ public sealed class SettingsSceneController : SceneController<SettingsSceneModel
 
     public void OnMusicSliderValueChanged(float value) => AudioManager.Instance.MusicVolume = value;
 
-    public void OnEffectsSliderValueChanged(float value) => AudioManager.Instance.EffectsVolume = value * AudioManager.EFFECTS_VOLUME_MAX;
+    /// <summary>The player hears how loud that is.</summary>
+    public void OnEffectsSliderValueChanged(float value)
+    {
+        AudioManager.Instance.EffectsVolume = value * AudioManager.EFFECTS_VOLUME_MAX;
+        AudioManager.Instance.PlayInterface(InterfaceSound.Press);
+    }
 
     public void OnMusicTogglePressed(bool isChecked)
     {

@@ -26,6 +26,8 @@ public sealed class TextTests : PageTest
         Frames();
         Assert.Equal("", label.Text);
         display.SetupWithTargetDateTime(ServerTimeManager.Instance.GetUTC().AddSeconds(60.5));
+        // Before the next picture: the old time would flash up in it.
+        Assert.Equal("01m 00s", label.Text);
         Frames(64);
         Assert.Equal("00m 59s", label.Text);
         display.PauseTimer();

@@ -60,7 +60,11 @@ public sealed partial class ChromeManager : Singleton<ChromeManager>, IUpdate
         else if (ModalManager.Instance.ModalIsActive) ModalManager.Instance.ModalController?.BackButtonCallback();
         // A scene that was started alone has no history.
         else if (!scenes.InteractionEnabled || scenes.NavigationStackCount == 0) return;
-        else if (scenes.SceneController is { } screen && scenes.HasScreenToKeep) screen.BackButtonCallback();
+        else if (scenes.SceneController is { } screen && scenes.HasScreenToKeep)
+        {
+            AudioManager.Instance.PlayInterface(InterfaceSound.Back);
+            screen.BackButtonCallback();
+        }
         else StartupManager.Instance.QuitApp();
     }
 

@@ -23,7 +23,9 @@ public sealed class WaitSpinner : Component, IUpdate
     private double _lastTextUpdateTime;
     private bool _fadeIn;
     private float _scrimAlpha = ScrimAlphaDefault, _spinnerAlpha = SpinnerAlphaDefault;
-    private int _fadeCounter;
+    /// <summary>From 0 to 1: how far it has faded in.</summary>
+    private float _presence;
+    private Routine? _fade;
 
     [Set] public required Image ScrimImage { get; init; }
     [Set] public required Image SpinnerImage { get; init; }
@@ -35,7 +37,7 @@ public sealed class WaitSpinner : Component, IUpdate
     [Set] public required Label InfoText { get; init; }
 
     public bool IsSpinning { get; private set; }
-    public bool IsFading => _fadeCounter > 0;
+    public bool IsFading => _fade is { Ended: false };
 
     private double Now => World.Clock.RealTime;
 
@@ -128,24 +130,23 @@ public sealed class WaitSpinner : Component, IUpdate
 
     protected override void OnCreated() => ContentContainer.Active = false;
 
+    /// <summary>On the way it turns back from where it is.</summary>
     private void StartFade(bool fadeIn)
     {
         _fadeIn = fadeIn;
-        StartRoutine(Fade());
+        if (!IsFading) _fade = StartRoutine(Fade());
     }
 
     private IEnumerator Fade()
     {
-        _fadeCounter++;
-        var start = Now;
-        for (var part = 0f; part < 1; part = (float)(Now - start) / FadeSeconds)
+        for (var last = Now; _presence != (_fadeIn ? 1 : 0); last = Now)
         {
-            // The direction may turn on the way; then both fades end where the last one wants to be.
-            Show(_fadeIn ? part * part : 1 - part * part);
+            Show(_presence * _presence);
             yield return null;
+            var step = (float)(Now - last) / FadeSeconds;
+            _presence = Math.Clamp(_presence + (_fadeIn ? step : -step), 0, 1);
         }
-        _fadeCounter--;
-        Show(_fadeIn ? 1 : 0);
+        Show(_presence);
         if (_fadeIn) yield break;
         IsSpinning = ContentContainer.Active = false;
         (_scrimAlpha, _spinnerAlpha) = (ScrimAlphaDefault, SpinnerAlphaDefault);

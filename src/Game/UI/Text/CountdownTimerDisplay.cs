@@ -28,7 +28,7 @@ public sealed class CountdownTimerDisplay : Component, IUpdate
     ];
 
     private readonly CountdownTimer _timer = new();
-    private Label _text = null!;
+    private Label? _text;
     private long? _lastSeconds;
 
     [Set(Name = "displayType")] public DisplayType Type { get; set; }
@@ -45,11 +45,22 @@ public sealed class CountdownTimerDisplay : Component, IUpdate
         }
     } = "{0}";
 
+    /// <summary>Whoever makes it may set it up before it has come to life.</summary>
+    private Label Text => _text.Live() ?? (_text = Object.Need<Label>());
+
     /// <summary>One in the past shows zero.</summary>
-    public void SetupWithTargetDateTime(DateTime target) => _timer.SetupWithTargetDateTime(target);
+    public void SetupWithTargetDateTime(DateTime target)
+    {
+        _timer.SetupWithTargetDateTime(target);
+        Update();
+    }
 
     /// <summary>Shows nothing until the next target.</summary>
-    public void Reset() => _timer.Reset();
+    public void Reset()
+    {
+        _timer.Reset();
+        Update();
+    }
 
     public void PauseTimer() => _timer.PauseTimer();
     public void ResumeTimer() => _timer.ResumeTimer();
@@ -59,7 +70,7 @@ public sealed class CountdownTimerDisplay : Component, IUpdate
         long? seconds = _timer.HasSetup ? Math.Max(0, (long)_timer.GetRemainingTimeSpan().TotalSeconds) : null;
         if (seconds == _lastSeconds) return;
         _lastSeconds = seconds;
-        _text.Text = seconds is { } left ? FormatTimeSpan(TimeSpan.FromSeconds(left), Type, FormatString) : "";
+        Text.Text = seconds is { } left ? FormatTimeSpan(TimeSpan.FromSeconds(left), Type, FormatString) : "";
     }
 
     public static string FormatTimeSpan(TimeSpan span, DisplayType displayType, string formatString)
@@ -70,8 +81,8 @@ public sealed class CountdownTimerDisplay : Component, IUpdate
 
     protected override void OnCreated()
     {
-        _text = Object.Need<Label>();
-        _text.Text = "";
         if (FormatString == "") FormatString = "{0}";
+        (Text.Text, _lastSeconds) = ("", null);
+        Update();
     }
 }
