@@ -12,16 +12,15 @@ public sealed class HomeTests : ScreenTest
     {
         Data.MainMenuSections.Clear();
         Section("always", 2, new() { NoOp = new() });
-        Section("soon", 1, During("concert", begins: 10, ends: 15));
+        Section("soon", 1, During("concert", begins: 20, ends: 50));
         Section("hidden", -1, null);
         Section("twin", 2, null);
         Open(new MainMenuSceneModel());
         Assert.Equal("always twin", Sections());
 
-        Game.Pass(11);
+        Wait(21);
         Game.Until(() => Sections() == "soon always twin", "the concert to begin");
-        Game.Pass(11);
-        // An answer of the server may have put the game's clock right meanwhile.
+        Wait(30);
         Game.Until(() => Sections() == "always twin", "the concert to end");
     }
 
@@ -29,14 +28,14 @@ public sealed class HomeTests : ScreenTest
     public void The_banner_in_view_stays_in_view_when_another_one_leaves()
     {
         Data.MainMenuBanners.Clear();
-        Banner("first", During("short", begins: -5, ends: 8));
+        Banner("first", During("short", begins: -5, ends: 20));
         Banner("second", null);
         Banner("third", null);
         Open(new MainMenuSceneModel());
         Game.Until(() => Carousel.ActualItems == 3, "all banners");
         Carousel.AUTO_SCROLL_THRESHOLD = 1000;
         Carousel.GoToActualIndex(2);
-        Game.Pass(9);
+        Wait(21);
         Game.Until(() => Carousel.ActualItems == 2, "the first one to leave");
         Assert.Equal(1, Carousel.ActualIndexFromPage);
         Assert.Contains("third", Texts());
@@ -81,6 +80,13 @@ public sealed class HomeTests : ScreenTest
         Data.MainMenuBadgingCriteria = new() { StoreIds = ["closed", "shop"] };
         Me.SeenOfferIds = isSeen ? ["trunk"] : [];
         Assert.Equal(shows, HomeBadge.HasClaimable());
+    }
+
+    /// <summary>Also for the server, whose answers put the game's clock right.</summary>
+    private void Wait(double seconds)
+    {
+        Game.Server.Clock.Shift += TimeSpan.FromSeconds(seconds);
+        Game.Pass(seconds);
     }
 
     private static string Sections() => string.Join(' ', SceneManager.Instance.SceneController!.SceneObject.GetBelow<SceneSectionAnchor>()!.Object.Children
