@@ -117,6 +117,29 @@ public sealed class FirstStartTests
         Assert.NotEqual(winner, ProfileManager.Player!.BasicInfo!.GamerId);
     }
 
+    /// <summary>Its content makes no sense.</summary>
+    private sealed class Broken : SceneModel
+    {
+        public override Scene Scene => Scene.HeroDetails;
+        public override BackgroundLayout BackgroundLayout => throw new InvalidDataException("odd content");
+        public override ChromeLayout ChromeLayout => ChromeLayout.GamerHudBar;
+        public override NavigationBarLayout NavigationBarLayout => NavigationBarLayout.None;
+    }
+
+    [Fact]
+    public void After_a_screen_that_fails_one_can_begin_anew()
+    {
+        using var server = GameServer.Start(TestContent.Options);
+        using var game = Sit(server, token: "unlucky");
+        Press(game, "New");
+        Press(game, "TAKE MY SEAT");
+        ReachMainMenu(game);
+        using (game.World.Enter()) SceneManager.Instance.PushScene(new Broken());
+        Press(game, "RETRY");
+        game.Pass(1.5);
+        ReachMainMenu(game);
+    }
+
     [Fact]
     public void A_link_opens_an_allowed_place_and_nothing_else()
     {

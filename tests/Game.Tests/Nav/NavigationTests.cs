@@ -69,15 +69,6 @@ public sealed class NavigationTests : LayerTest
         Go(() => Screens.PushScene(new Place(Scene.HeroDetails, "ada")), "MainMenu HeroDetails");
     }
 
-    [Fact]
-    public void Who_wants_a_screen_that_fails_can_begin_anew()
-    {
-        Start();
-        Screens.PushScene(new Broken(Scene.HeroDetails));
-        for (var end = DateTime.UtcNow.AddSeconds(30); !Shows("RETRY") && DateTime.UtcNow < end; Thread.Sleep(1)) Frames();
-        Assert.True(ButtonWith("RETRY").Object.ActiveInTree);
-    }
-
     /// <summary>Somebody in a great hurry, with both hands.</summary>
     [Fact]
     public void Whatever_one_does_the_game_comes_to_rest_with_one_of_each_layer_and_open_input()
