@@ -64,9 +64,9 @@ public static class Languages
 
     /// <summary>What players would read in English although they have chosen another language.</summary>
     public static IEnumerable<string> Missing(Data data) =>
-        from language in Read()
-        where language.Key != English
-        from text in TextsOf(data).Concat(TextsOfCode()).Concat(TextsOfScenes()).DistinctBy(text => text.Key)
-        where LocalizedString.HasWords(text.Value) && Translate(text, language.Value) is null
-        select $"content/texts/{language.Key}.json: there is nothing for \"{text.Value}\"";
+        (from language in Read()
+         where language.Key != English
+         from text in TextsOf(data).Concat(TextsOfCode()).Concat(TextsOfScenes())
+         where LocalizedString.HasWords(text.Value) && Translate(text, language.Value) is null
+         select $"content/texts/{language.Key}.json: there is nothing for \"{text.Value}\"").Distinct();
 }

@@ -43,7 +43,14 @@ public sealed class Element
     /// <summary>Members are written small, objects large.</summary>
     public bool IsMember => char.IsLower(Name[0]) && !IsFurtherComponent;
 
-    public FileProblem Problem(string message) => new(File, Line, UsedBy is null || UsedBy.File == File ? message : $"{message} (used in {UsedBy.File}:{UsedBy.Line})");
+    /// <summary>What is wrong may stand in the template, or with anybody who uses it.</summary>
+    public FileProblem Problem(string message)
+    {
+        var users = new List<string>();
+        for (var by = UsedBy; by is not null; by = by.UsedBy)
+            if (by.File != File) users.Add($"{by.File}:{by.Line}");
+        return new(File, Line, users.Count == 0 ? message : $"{message} (used in {string.Join(", ", users)})");
+    }
 
     /// <summary>From now on it remembers which attributes it is asked for, so that <see cref="Overlooked"/> can tell the others.</summary>
     public void Watch()

@@ -166,6 +166,14 @@ public sealed class SceneFileTests : IDisposable
     }
 
     [Fact]
+    public void A_slip_in_the_use_of_a_template_is_told_with_everybody_who_uses_it()
+    {
+        Write("templates/inner.xml", """<Template><Sample text="x"/></Template>""");
+        Write("templates/outer.xml", """<Template><Use template="inner"/></Template>""");
+        Assert.EndsWith("(used in templates/outer.xml:1, scenes/Test.xml:2)", Assert.Single(Problems("""<Use template="outer" onRing="nobody.Hear"/>""")));
+    }
+
+    [Fact]
     public void Everything_that_is_wrong_is_told_at_once_with_its_place()
     {
         Write("templates/loop.xml", """<Template><Use template="loop"/></Template>""");
