@@ -6,9 +6,6 @@ namespace QV;
 public sealed class AppInfoModalModel : SceneModel
 {
     public override Scene Scene => Scene.AppInfoModal;
-    public override BackgroundLayout BackgroundLayout => default;
-    public override ChromeLayout ChromeLayout => ChromeLayout.None;
-    public override NavigationBarLayout NavigationBarLayout => NavigationBarLayout.None;
 }
 
 /// <summary>What support asks for first: version, player and device.</summary>

@@ -9,9 +9,7 @@ public sealed class LoadingSceneModel : SceneModel
     public LoadingSceneModel() => (DeferredTransition, RemoveFromStack) = (true, true);
 
     public override Scene Scene => Scene.LoadingScreen;
-    public override BackgroundLayout BackgroundLayout => default;
     public override ChromeLayout ChromeLayout => ChromeLayout.StatusBarHidden | ChromeLayout.StatusBarBackgroundHidden;
-    public override NavigationBarLayout NavigationBarLayout => NavigationBarLayout.None;
     public override bool DisableAssetDownloading => true;
 
     /// <summary>Seconds, for a game that begins anew.</summary>

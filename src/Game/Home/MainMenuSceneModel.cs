@@ -5,5 +5,4 @@ public sealed class MainMenuSceneModel : SceneModel
     public override Scene Scene => Scene.MainMenu;
     public override BackgroundLayout BackgroundLayout => BackgroundLayout.CircleDarkTileLayout();
     public override ChromeLayout ChromeLayout => ChromeLayout.GamerHudBar | ChromeLayout.TabButtonsBar;
-    public override NavigationBarLayout NavigationBarLayout => NavigationBarLayout.None;
 }

@@ -27,9 +27,12 @@ public abstract class SceneModel
     public virtual bool DeferredTransition { get; set; }
 
     public abstract Scene Scene { get; }
-    public abstract BackgroundLayout BackgroundLayout { get; }
-    public abstract ChromeLayout ChromeLayout { get; }
-    public abstract NavigationBarLayout NavigationBarLayout { get; }
+
+    // Modals and popups leave all of it as it is below them; screens say what they want.
+
+    public virtual BackgroundLayout BackgroundLayout => default;
+    public virtual ChromeLayout ChromeLayout => ChromeLayout.None;
+    public virtual NavigationBarLayout NavigationBarLayout => NavigationBarLayout.None;
 
     /// <summary>Names the screen's own navigation bar.</summary>
     public virtual string NavigationBarContext => "";

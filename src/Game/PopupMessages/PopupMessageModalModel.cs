@@ -9,8 +9,5 @@ public sealed class PopupMessageModalModel(string popupMessageId) : SceneModel
     public bool IsReported { get; set; }
 
     public override Scene Scene => Scene.PopupMessageModal;
-    public override BackgroundLayout BackgroundLayout => default;
-    public override ChromeLayout ChromeLayout => ChromeLayout.None;
-    public override NavigationBarLayout NavigationBarLayout => NavigationBarLayout.None;
     public override string AnalyticsDetails => popupMessageId;
 }

@@ -13,9 +13,7 @@ public sealed class PlayerRankUpModel : SceneModel
     }
 
     public override Scene Scene => Scene.PlayerRankUp;
-    public override BackgroundLayout BackgroundLayout => default;
     public override ChromeLayout ChromeLayout => ChromeLayout.StatusBarBackgroundHidden;
-    public override NavigationBarLayout NavigationBarLayout => NavigationBarLayout.None;
 
     public ThriftServer.Response<ProfileClaimRankUpResponse> Response { get; }
     public Profile.Stats Stats { get; }

@@ -10,9 +10,6 @@ public sealed class VipInfoModalModel(string vipPrefabId, ThriftServer.Response<
     public ThriftServer.Response<VipClaimLevelUpResponse>? LevelUpResponse => response;
 
     public override Scene Scene => Scene.VipInfoModal;
-    public override BackgroundLayout BackgroundLayout => default;
-    public override ChromeLayout ChromeLayout => ChromeLayout.None;
-    public override NavigationBarLayout NavigationBarLayout => NavigationBarLayout.None;
     public override string AnalyticsDetails => vipPrefabId;
 
     /// <summary>Claims the level at once.</summary>

@@ -7,9 +7,6 @@ namespace QV;
 public sealed class AlertViewModalModel : SceneModel
 {
     public override Scene Scene => Scene.AlertViewModal;
-    public override BackgroundLayout BackgroundLayout => default;
-    public override ChromeLayout ChromeLayout => ChromeLayout.None;
-    public override NavigationBarLayout NavigationBarLayout => NavigationBarLayout.None;
 
     public string? HeaderText { get; set; }
     public string? BodyText { get; set; }

@@ -7,9 +7,6 @@ namespace QV;
 public sealed class AlertViewPopupModel : SceneModel
 {
     public override Scene Scene => Scene.AlertViewPopup;
-    public override BackgroundLayout BackgroundLayout => default;
-    public override ChromeLayout ChromeLayout => ChromeLayout.None;
-    public override NavigationBarLayout NavigationBarLayout => NavigationBarLayout.None;
     public override string AnalyticsDetails => AlertViewAnalyticsDetails;
 
     public string? HeaderText { get; set; }

@@ -38,9 +38,6 @@ public sealed class TemplateAssetModalModel : SceneModel
     public Animation DisappearAnimation { get; set; }
 
     public override Scene Scene => Scene.TemplateAssetModal;
-    public override BackgroundLayout BackgroundLayout => default;
-    public override ChromeLayout ChromeLayout => ChromeLayout.None;
-    public override NavigationBarLayout NavigationBarLayout => NavigationBarLayout.None;
     public override string NavigationId => UniqueId;
     public override string AnalyticsDetails => UniqueId;
 
