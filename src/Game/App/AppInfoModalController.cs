@@ -1,4 +1,5 @@
 using System.Collections;
+using QV.Config;
 using Vantorial.Engine;
 
 namespace QV;
@@ -13,9 +14,14 @@ public sealed class AppInfoModalController : ModalController<AppInfoModalModel>
 {
     private const float AnimateDuration = 0.25f;
 
+    private static readonly LocalizedString
+        Facts = LocalizedString.Create("APP_INFO_FACTS", "Version: {version} ({config}, {build})\n\nYour ID: {gamerid}\n\nDevice Code: {datsha1}\n"),
+        Copied = LocalizedString.Create("APP_INFO_COPIED", "COPIED");
+
     [Set] public required LayoutRect AlertView { get; init; }
     [Set] public required Group Fade { get; init; }
     [Set] public required Label BodyText { get; init; }
+    [Set] public required DarkenButton CopyButton { get; init; }
 
     protected override void OnCreated()
     {
@@ -26,7 +32,7 @@ public sealed class AppInfoModalController : ModalController<AppInfoModalModel>
 
     public override IEnumerator SetupLayout()
     {
-        BodyText.Text = AppInfo.GetAppInfoString("Version: {version} ({config}, {build})\n\nYour ID: {gamerid}\n\nDevice Code: {datsha1}\n");
+        BodyText.Text = AppInfo.GetAppInfoString($"{Facts}");
         yield break;
     }
 
@@ -42,7 +48,11 @@ public sealed class AppInfoModalController : ModalController<AppInfoModalModel>
         yield return AlertView.ScaleTo(0, AnimateDuration, Ease.In);
     }
 
-    public void CopyUserID() => World.Service<Clipboard>().Text = AppInfo.GetGamerId();
+    public void CopyUserID()
+    {
+        World.Service<Clipboard>().Text = AppInfo.GetGamerId();
+        CopyButton.Object.GetBelow<Label>()!.Text = $"{Copied}";
+    }
 
     public void Close() => ModalManager.Instance.PopModal();
 }
