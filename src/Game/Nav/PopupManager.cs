@@ -110,6 +110,8 @@ public sealed class PopupManager : Singleton<PopupManager>
             if (next is null && _popupQueue.TryDequeue(out var waiting)) _pendingSceneRecords.Enqueue(waiting);
         }
         IsMoving = false;
+        // Somebody may have cleared those for whom it stayed.
+        if (PopupController is null) yield return ChromeManager.Instance.Chrome!.AnimatePopupScrim(animateIn: false);
     }
 
     private IEnumerator SendAway(SceneRecord? next)
@@ -123,11 +125,19 @@ public sealed class PopupManager : Singleton<PopupManager>
 
     private IEnumerator Leave(IPopupController controller, SceneRecord? next)
     {
-        var scrim = next is null ? StartRoutine(ChromeManager.Instance.Chrome!.AnimatePopupScrim(animateIn: false)) : null;
+        var scrim = next is null ? StartRoutine(LiftScrim()) : null;
         yield return controller.ControllerWillDisappear();
-        if (scrim is not null) AudioManager.Instance.PlayInterface(InterfaceSound.Close);
         yield return controller.AnimateControllerDisappear(next is null ? Transition.OutLeft : Transition.OutRight);
         if (scrim is not null) yield return scrim;
+    }
+
+    /// <summary>One answer often leads to the next question: for that the scrim stays, or it would flicker.</summary>
+    private IEnumerator LiftScrim()
+    {
+        for (var frames = 0; frames < 2; frames++) yield return null;
+        if (_popupQueue.Count > 0) yield break;
+        AudioManager.Instance.PlayInterface(InterfaceSound.Close);
+        yield return ChromeManager.Instance.Chrome!.AnimatePopupScrim(animateIn: false);
     }
 
     private IEnumerator Show(SceneModel model)
