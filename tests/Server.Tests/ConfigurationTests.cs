@@ -32,6 +32,12 @@ public sealed class ConfigurationTests
         Assert.Equal((revision + 1, version + 1), (ConfigManager.Rev, ConfigManager.Version));
         Assert.NotEqual(path, ConfigManager.Path);
         Assert.Contains("novelty", ProfileManager.Player!.Quests!.Keys);
+
+        // One with a mistake in it disturbs nobody.
+        book.Data.MainMenuBanners["broken"] = Members.Complete(new MainMenuBanner { AssetId = "nowhere" });
+        TestContent.Pack(book, folder);
+        game.Poll();
+        Assert.Equal(version + 1, ConfigManager.Version);
     }
 
     [Fact]

@@ -32,7 +32,7 @@ internal sealed class GameContent
     /// <summary>Files of earlier releases stay: somebody may still be loading them.</summary>
     public string? Find(string file) => _files.GetValueOrDefault(file);
 
-    /// <returns>Whether there is a new release. One that can't be read is none; the former stays.</returns>
+    /// <returns>Whether there is a new release. One that can't be played is none; the former stays.</returns>
     public bool Refresh()
     {
         var path = Path.Combine(_folder, ReleaseFile);
@@ -43,17 +43,22 @@ internal sealed class GameContent
         {
             if (written == _written) return false;
             _written = written;
-            Release release;
-            try { release = Read<Release>(path); }
-            catch (Exception error) when (_now is not null && error is TProtocolException or IOException)
+            try
+            {
+                var release = Read<Release>(path);
+                var first = Path.Combine(_folder, release.Files.GetAt(0).Value);
+                var next = new Publication(release, new(() => Link(Read<Data>(first))));
+                // The first one can wait until somebody plays: then the server starts sooner.
+                if (_now is not null) _ = next.Config;
+                foreach (var file in release.Files.Values.Concat(release.Bundles ?? [])) _files[file] = Path.Combine(_folder, file);
+                _now = next;
+                return true;
+            }
+            catch (Exception error) when (_now is not null)
             {
                 _log($"{path}: {error.Message}");
                 return false;
             }
-            foreach (var file in release.Files.Values.Concat(release.Bundles ?? [])) _files[file] = Path.Combine(_folder, file);
-            var first = _files[release.Files.GetAt(0).Value];
-            _now = new(release, new(() => Link(Read<Data>(first))));
-            return true;
         }
     }
 
