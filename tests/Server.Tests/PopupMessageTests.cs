@@ -34,6 +34,7 @@ public sealed class PopupMessageTests : ScreenTest
     [Fact]
     public void Two_messages_come_in_their_order_then_none_and_the_third_after_a_pause()
     {
+        Data.PopupMessageSettings.GlobalQueueMax = 2;
         foreach (var message in Data.PopupMessages.Values) message.Gate2 = null;
         Open(new MainMenuSceneModel());
         Assert.Equal("opening_night", Shown);
@@ -57,6 +58,7 @@ public sealed class PopupMessageTests : ScreenTest
     public void Who_follows_a_message_is_not_held_up_by_those_behind_it()
     {
         foreach (var message in Data.PopupMessages.Values) message.Gate2 = null;
+        Data.PopupMessageSettings.GlobalQueueMax = 2;
         Data.PopupMessages["masquerade"].DisplayOrder = -1;
         Open(new MainMenuSceneModel());
         Assert.Equal("masquerade", Shown);
@@ -69,6 +71,7 @@ public sealed class PopupMessageTests : ScreenTest
     [Fact]
     public void Urgent_messages_come_first_and_also_in_the_pause()
     {
+        Data.PopupMessageSettings.GlobalQueueMax = 2;
         Data.PopupMessages.Clear();
         Message("late", 3);
         Message("early", 1);

@@ -44,7 +44,8 @@ public sealed class SettingsChapter : Chapter
         settings.AllowAccountDeletion = ["Android"];
 
         Data.PollSettings = new(60, 10, 60, 10, 5, 10);
-        Data.PopupMessageSettings = new(globalQueueMax: 2, globalQueueCooldownSeconds: 600);
+        // Whoever comes wants to play: the next message can wait for the next visit.
+        Data.PopupMessageSettings = new(globalQueueMax: 1, globalQueueCooldownSeconds: 600);
         Data.StorageSettingsAndroid = new(minAvailableCacheKiloBytes: 100_000);
         SetMemory();
         const string quorvik = "https://vantorial.example/quorvik/";
