@@ -62,6 +62,15 @@ public sealed class OrderedMap<TKey, TValue> : IDictionary<TKey, TValue>, IReadO
         }
     }
 
+    /// <summary>What the keys name, in their order. One that leads nowhere is an error.</summary>
+    public TValue[] All(List<TKey> keys)
+    {
+        if (keys.Count == 0) return [];
+        var found = new TValue[keys.Count];
+        for (var i = 0; i < found.Length; i++) found[i] = this[keys[i]];
+        return found;
+    }
+
     public KeyCollection Keys => new(this);
     public ValueCollection Values => new(this);
     IEnumerable<TKey> IReadOnlyDictionary<TKey, TValue>.Keys => Keys;

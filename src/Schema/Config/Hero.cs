@@ -12,7 +12,7 @@ public partial class Hero : IConfigSetupKey, IDataSearchable
     public static readonly Hero NullHero = new() { HeroId = "", AffinityId = AffinityID.Any };
 
     private Data? _data;
-    private List<HeroEventSkills> _eventSkills = [];
+    private IReadOnlyList<HeroEventSkills> _eventSkills = [];
 
     /// <summary>The same figure as an enemy or in another costume has others.</summary>
     public HeroAsset HeroAsset { get; private set; } = null!;
@@ -53,26 +53,34 @@ public partial class Hero : IConfigSetupKey, IDataSearchable
         HeroPvpType = data.HeroPvpTypes[HeroPvpTypeId];
         HeroAsset = data.HeroAssets[key];
         PortraitAsset = data.Assets[key];
-        HeroTypes = [.. HeroTypeIds.Select(id => data.HeroTypes[id])];
+        HeroTypes = data.HeroTypes.All(HeroTypeIds);
         HeroTypeIdsSet = HeroTypeIds.ToHashSet();
         SellCurrency = data.Currencies[SellCurrencyId];
         Generation = data.Generations[GenerationId!];
 
         LeaderSkill = data.Skills[LeaderSkillId];
         ActiveSkill = data.Skills[ActiveSkillId];
-        AdditionalSkills = [.. AdditionalSkillIds.Select(id => data.Skills[id])];
-        CounterSkills = [.. CounterSkillIds.Select(id => data.Skills[id])];
-        DefenderSkills = [.. DefenderSkillIds.Select(id => data.EnemySkills[id])];
-        CounterTypes = CounterSkills.SelectMany(skill => skill.CounterTypes ?? []).ToHashSet();
-        DefenderSkillCounterTypes = DefenderSkills.SelectMany(skill => skill.Types.Concat(NewSkillsOf(skill).SelectMany(made => made.Types))).ToHashSet();
+        AdditionalSkills = data.Skills.All(AdditionalSkillIds);
+        CounterSkills = data.Skills.All(CounterSkillIds);
+        DefenderSkills = data.EnemySkills.All(DefenderSkillIds);
+        CounterTypes = CounterSkills.Length == 0 ? FrozenSet<string>.Empty : CounterSkills.SelectMany(skill => skill.CounterTypes ?? []).ToHashSet();
+        DefenderSkillCounterTypes = TypesOfDefender(data);
         data.SkillsOnHeroes.UnionWith(AdditionalSkills);
-        _eventSkills = data.HeroEventSkills.GetValueOrDefault(key) ?? [];
+        _eventSkills = data.HeroEventSkills.TryGetValue(key, out var skills) ? skills : [];
+    }
 
-        IEnumerable<EnemySkill> NewSkillsOf(EnemySkill skill) =>
-            from effect in skill.SkillEffects ?? []
-            where effect.Type == SkillEffectType.NewSkill
-            from id in effect.Skillids ?? []
-            select data.EnemySkills[id];
+    /// <summary>Those of its skills as a defender, and of what they make.</summary>
+    private HashSet<string> TypesOfDefender(Data data)
+    {
+        var types = new HashSet<string>();
+        foreach (var skill in DefenderSkills)
+        {
+            types.UnionWith(skill.Types);
+            foreach (var effect in skill.SkillEffects ?? [])
+                if (effect.Type == SkillEffectType.NewSkill)
+                    foreach (var id in effect.Skillids ?? []) types.UnionWith(data.EnemySkills[id].Types);
+        }
+        return types;
     }
 
     // --- Its numbers

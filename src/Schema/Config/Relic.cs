@@ -19,8 +19,8 @@ public partial class Relic : IConfigSetup, IGear
     public void Setup(Data data)
     {
         LevelCurve = Data.Link(data.HeroLevelCurves, LevelCurveId) ?? [];
-        Skills = [.. SkillIds.Select(id => data.Skills[id])];
-        DefenderSkills = [.. DefenderSkillIds.Select(id => data.EnemySkills[id])];
+        Skills = data.Skills.All(SkillIds);
+        DefenderSkills = data.EnemySkills.All(DefenderSkillIds);
         GearTarget = Data.Link(data.GearTargets, GearTargetId);
         GearSituation = Data.Link(data.GearSituations, GearSituationId);
     }

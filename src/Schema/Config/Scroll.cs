@@ -12,7 +12,7 @@ public partial class Scroll : IConfigSetup, IGear
 
     public void Setup(Data data)
     {
-        Skills = [.. SkillIds.Select(id => data.Skills[id])];
+        Skills = data.Skills.All(SkillIds);
         GearTarget = Data.Link(data.GearTargets, GearTargetId);
         GearSituation = Data.Link(data.GearSituations, GearSituationId);
     }
