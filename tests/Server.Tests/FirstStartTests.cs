@@ -98,9 +98,7 @@ public sealed class FirstStartTests
     {
         using var server = GameServer.Start(TestContent.Options);
         using var game = Sit(server, token: "winner");
-        Press(game, "New");
-        Press(game, "TAKE MY SEAT");
-        ReachMainMenu(game);
+        TakeSeat(game);
         var winner = ProfileManager.Player!.BasicInfo!.GamerId;
         server.Change(realm => realm.Find(winner)!.Grant(new Reward("xp", LootItemType.Currency, 12)));
         game.Poll();
@@ -131,9 +129,7 @@ public sealed class FirstStartTests
     {
         using var server = GameServer.Start(TestContent.Options);
         using var game = Sit(server, token: "unlucky");
-        Press(game, "New");
-        Press(game, "TAKE MY SEAT");
-        ReachMainMenu(game);
+        TakeSeat(game);
         using (game.World.Enter()) SceneManager.Instance.PushScene(new Broken());
         Press(game, "RETRY");
         game.Pass(1.5);
@@ -193,6 +189,13 @@ public sealed class FirstStartTests
     {
         using var entered = game.World.Enter();
         TheQuorvikManager.Instance.DidOpenFromDeepLink(link);
+    }
+
+    private static void TakeSeat(TestGame newcomer)
+    {
+        Press(newcomer, "New");
+        Press(newcomer, "TAKE MY SEAT");
+        ReachMainMenu(newcomer);
     }
 
     private static void ReachMainMenu(TestGame game)

@@ -52,7 +52,6 @@ public static class PlainGems
             Columns = columns,
             Rows = rows,
             Rules = data.Board,
-            DefaultGemFamily = data.Board.DefaultGemFamily,
             TileDistributionInitial = TileDistribution.FromPercentages(weights ?? [1, 1, 1, 1, 1, 1], random),
             TileDistributionGeneral = TileDistribution.FromPercentages(weights ?? [1, 1, 1, 1, 1, 1], random),
             Clock = new(now ?? (() => ++steps)),

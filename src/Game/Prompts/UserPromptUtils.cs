@@ -6,8 +6,7 @@ namespace QV;
 /// <summary>Asks the player for something outside of the game: a rating, or leave to send messages. Never twice in one run.</summary>
 public sealed class UserPromptUtils : Singleton<UserPromptUtils>
 {
-    private static readonly HashSet<Scene> ExcludedIncomingScenes =
-        [Scene.LoadingScreen, Scene.BattleTraversal, Scene.MissionSuccess, Scene.FortunesFavor, Scene.GachaResults, Scene.GachaResultsModern];
+    private static readonly HashSet<Scene> ExcludedIncomingScenes = [Scene.LoadingScreen, .. AbsorbingScenes.All];
 
     private bool _presentedLinkAccountPrompt;
 

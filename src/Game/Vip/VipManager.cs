@@ -4,8 +4,7 @@ namespace QV;
 public static class VipManager
 {
     /// <summary>Here nobody is promoted: the player is in the middle of something.</summary>
-    public static IReadOnlyCollection<Scene> RankupExcludedScenes { get; } =
-        [Scene.LoadingScreen, Scene.BattleTraversal, Scene.MissionSuccess, Scene.FortunesFavor, Scene.GachaResults, Scene.GachaResultsModern, Scene.CrateRedeem];
+    public static IReadOnlyCollection<Scene> RankupExcludedScenes { get; } = [Scene.LoadingScreen, .. AbsorbingScenes.All, Scene.CrateRedeem];
 
     /// <summary>And here he does not see what he has learned: the screen tells it itself, or has no room.</summary>
     public static IReadOnlyCollection<Scene> ToastExcludedScenes { get; } = [.. RankupExcludedScenes, Scene.RaidBossRewards];

@@ -19,10 +19,6 @@ public sealed class TheQuorvikManager : SingletonNamedObject<TheQuorvikManager>
     private static readonly LocalizedString LinkLater = LocalizedString.Create("QUORVIK_LINK_MODAL_CANCEL", "LATER");
     private static readonly LocalizedString LinkNow = LocalizedString.Create("QUORVIK_LINK_MODAL_OK", "LINK");
 
-    /// <summary>Nobody is torn out of a battle or a surprise.</summary>
-    private static readonly HashSet<Scene> NoLinkScenes =
-        [Scene.BattleTraversal, Scene.MissionSuccess, Scene.FortunesFavor, Scene.GachaResults, Scene.GachaResultsModern];
-
     private Routine? _link;
     private bool _expectsAccountLink;
 
@@ -82,7 +78,7 @@ public sealed class TheQuorvikManager : SingletonNamedObject<TheQuorvikManager>
             else World.Log.Warning("deeplink: an account link that nobody has asked for is ignored");
         }
         else if (url.Contains(LinkInvitation, StringComparison.Ordinal)) PresentLinkModal();
-        else if (NoLinkScenes.Contains(SceneManager.Instance.CurrentScene)) World.Log.Warning($"ignoring deep link url «{url}» because in no-link scene");
+        else if (AbsorbingScenes.All.Contains(SceneManager.Instance.CurrentScene)) World.Log.Warning($"ignoring deep link url «{url}» because in no-link scene");
         else if (LocationOf(url) is not { } location) World.Log.Warning($"unknown url format: {url}");
         else if (!IsAllowed(location)) World.Log.Warning($"deep-link url not whitelisted or failed gate: {url}");
         else if (NavigationUtil.ModelForSceneLocation(location) is not { } model) World.Log.Warning($"deeplink: null model for scene location: {location}");

@@ -17,7 +17,7 @@ public sealed class BoardConfig
     /// <summary>The rules of upgrades and collapses; a battle has a copy of its own.</summary>
     public required Board Rules { get; init; }
 
-    public required GemFamily DefaultGemFamily { get; init; }
+    public GemFamily DefaultGemFamily => Rules.DefaultGemFamily;
     public required BoardClock Clock { get; init; }
     public required Random Random { get; init; }
 
@@ -42,7 +42,6 @@ public sealed class BoardConfig
             TileDistributionInitial = TileDistribution.FromPercentages(mission.AffinityPercentageInitial, random),
             TileDistributionGeneral = TileDistribution.FromPercentages(mission.AffinityPercentageGeneral, random),
             Rules = rules,
-            DefaultGemFamily = rules.DefaultGemFamily,
             Clock = clock,
             Random = random,
             SweepEnabled = rules.AllowSweepMoves,

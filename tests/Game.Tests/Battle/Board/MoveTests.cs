@@ -121,7 +121,7 @@ public class MoveTests
         var config = PlainGems.MakeConfig(3, 1);
         var board = new MatchBoard(new()
         {
-            Columns = 3, Rows = 1, Rules = config.Rules, DefaultGemFamily = config.DefaultGemFamily, Clock = config.Clock, Random = config.Random,
+            Columns = 3, Rows = 1, Rules = config.Rules, Clock = config.Clock, Random = config.Random,
             TileDistributionInitial = config.TileDistributionInitial, TileDistributionGeneral = config.TileDistributionGeneral, SweepEnabled = true,
         });
         AffinityID[] row = [AffinityID.Fire, AffinityID.Water, AffinityID.Earth];
