@@ -11,6 +11,8 @@ public sealed class Music : Chapter
     {
         foreach (var track in new[] { "title", Home, "map", "shop", "guild", "battle_1", "battle_2", "boss", "raid", "victory", "victory_loop", "defeat", "defeat_loop", "reveal" })
             Data.MusicAssets[track] = Members.Complete(new MusicAsset { MusicAssetId = track, AssetPath = $"sounds/music/{track}" });
+        foreach (var sound in Enum.GetNames<BoardSoundEffects>())
+            Data.SoundAssets[sound] = Members.Complete(new SoundAsset { SoundAssetId = sound, AssetPath = $"sounds/battle/{sound}" });
         (Data.Settings.GameBackgroundMusicId, Data.Settings.BattleWinMusicId) = (Home, "victory");
     }
 }
