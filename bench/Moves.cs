@@ -1,5 +1,6 @@
 using BenchmarkDotNet.Attributes;
 using QV;
+using QV.Tests;
 
 namespace Vantorial.Bench;
 

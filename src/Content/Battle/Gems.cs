@@ -14,6 +14,7 @@ public sealed class Gems : Chapter
             Columns = 7, Rows = 5, MinMovesForNewBoard = 3, AllowReciprocalMoves = true, HintTime = 5,
             MatchTilesMin = 3, MatchComboMin = 2, MatchTilesMultiplier = 0.25, MatchComboMultiplier = 0.25, MatchTeamUpMultiplier = 1,
             ExtraTimes = [2, 1.5, 1], DefaultGemFamilyId = Family, DefaultGemPackAsset = "gem_fire_1", CollapseSearchShapeId = Middle,
+            ComboTexts = ComboTexts(), CalloutVfx = [Crush(2), Crush(3), Crush(4)],
         });
         // Every tile is in it: those that are not would all come first.
         Data.BoardShapes[Middle] = new(Middle, new(0, 0),
@@ -30,12 +31,30 @@ public sealed class Gems : Chapter
         foreach (var affinity in new[] { AffinityID.Fire, AffinityID.Earth, AffinityID.Water, AffinityID.Light, AffinityID.Dark, AffinityID.Health })
         {
             var name = affinity.ToString().ToLowerInvariant();
-            Picture($"shot_{name}");
-            Data.AttackVFXs[name] = new(name, $"shot_{name}");
+            Data.AttackVFXs[name] = new(name, AssetOf($"templates/effects/shots/{name}"));
             Gem(affinity, name, rank: 0, matched: 3, score: 0);
             Gem(affinity, name, rank: 1, matched: 4, score: 1.5);
             Gem(affinity, name, rank: 2, matched: 5, score: 2);
         }
+    }
+
+    /// <summary>What the audience calls, by the number of matches. One is no combo yet, but has its place.</summary>
+    private List<string> ComboTexts()
+    {
+        var nice = KeyOf("COMBO_TEXT_NICE", "NICE!");
+        return
+        [
+            nice, nice, nice, KeyOf("COMBO_TEXT_LOVELY", "LOVELY!"), KeyOf("COMBO_TEXT_SPLENDID", "SPLENDID!"),
+            KeyOf("COMBO_TEXT_BRAVO", "BRAVO!"), KeyOf("COMBO_TEXT_ENCORE", "ENCORE!"), KeyOf("COMBO_TEXT_OVATION", "OVATION!"),
+        ];
+    }
+
+    /// <param name="groups">That go at once.</param>
+    private string Crush(int groups)
+    {
+        var id = $"crush_{groups}";
+        Data.CalloutVfx[id] = new(id, ConfigConstants.CalloutCategoryCrush, groups, AssetOf($"templates/effects/{id}"));
+        return id;
     }
 
     /// <param name="matched">The length of the match that earns it.</param>

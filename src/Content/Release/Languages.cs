@@ -9,7 +9,9 @@ namespace QV.Content;
 /// <summary>What the game says in which language: English stands in the chapters, all others have a file in content/texts.</summary>
 public static class Languages
 {
-    private const string English = "English", Texts = "texts";
+    public const string English = "English";
+
+    private const string Texts = "texts";
 
     /// <summary>The translations of each language. English has none.</summary>
     public static Dictionary<string, Dictionary<string, string>> Read()

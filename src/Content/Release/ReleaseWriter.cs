@@ -19,6 +19,7 @@ public sealed class ReleaseWriter(string folder)
         Directory.CreateDirectory(folder);
         List<LocalizedString> texts = [.. Languages.TextsOf(book.Data), .. Languages.TextsOfCode(), .. Languages.TextsOfScenes()];
         var languages = Languages.Read();
+        var own = book.Data.LocalizationData;
         book.Data.LanguagesAvailable = [.. languages.Keys];
         var files = new OrderedMap<string, string>();
         foreach (var (language, translations) in languages)
@@ -28,6 +29,7 @@ public sealed class ReleaseWriter(string folder)
             files[language] = $"{language}-{Convert.ToHexStringLower(SHA256.HashData(packed))[..12]}.bin";
             Keep(files[language], packed);
         }
+        book.Data.LocalizationData = own;
         foreach (var bundle in book.Data.AndroidBundles!.Values) Keep(bundle.Path, Downloads.Packed[bundle.BundleId]);
         return Publish(new(0, files, book.Rules) { Bundles = [.. book.Data.AndroidBundles.Values.Select(bundle => bundle.Path)] });
     }

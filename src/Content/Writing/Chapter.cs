@@ -33,6 +33,13 @@ public abstract class Chapter
     /// <summary>A text that code asks for by its key.</summary>
     protected static LocalizedString Text(string key, string english) => LocalizedString.Create(key, english);
 
+    /// <summary>A text that a record names by nothing but its key.</summary>
+    protected string KeyOf(string key, string english)
+    {
+        (Data.LocalizationData ??= new(Languages.English, [])).Strings[key] = Text(key, english);
+        return key;
+    }
+
     /// <summary>An asset that goes by its path in content/.</summary>
     protected string AssetOf(string path)
     {

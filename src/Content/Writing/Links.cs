@@ -34,6 +34,10 @@ internal static class Links
                         yield return $"{place}.{field.Member}: there is no \"{id}\" in {name}{Guess.For(id, table.Keys.Cast<string>())}";
             }
         }
+        foreach (var key in data.Board.ComboTexts)
+            if (data.LocalizationData?.Strings.ContainsKey(key) != true) yield return $"Board.ComboTexts: there is no text \"{key}\"";
+        foreach (var (id, callout) in data.CalloutVfx)
+            if (!data.Assets.ContainsKey(callout.Vfx)) yield return $"CalloutVfx[{id}].Vfx: there is no \"{callout.Vfx}\" in Assets";
     }
 
     /// <summary>Assets whose files are not there. Those in bundles come from elsewhere.</summary>

@@ -1,6 +1,4 @@
 using QV.Config;
-using QV.Server;
-using QV.Wire;
 using Vantorial.Engine;
 
 namespace QV;
@@ -73,20 +71,9 @@ public sealed class HeroPage : Component
 
     protected override void OnFirstFrame()
     {
-        _data = Load();
+        _data = ShippedContent.Load();
         _heroes = [.. from hero in _data.Heroes where !hero.Value.HideInUi select hero.Key];
         Put(First, level: 41);
-    }
-
-    /// <summary>What the server beside this program would send.</summary>
-    private static Data Load()
-    {
-        var folder = Path.Combine(AppContext.BaseDirectory, "release");
-        var release = new TTinyProtocol(TZlibTransport.Inflate(File.ReadAllBytes(Path.Combine(folder, "release.bin")))).Read<Release>();
-        var data = ConfigManager.StaticParseConfigData(File.ReadAllBytes(Path.Combine(folder, release.Files["English"])));
-        data.Circumstances = new GameCircumstances();
-        data.Setup();
-        return data;
     }
 
     private void Turn(int by) => Put(_heroes[(_heroes.IndexOf(_hero.ConfigHeroId) + by + _heroes.Count) % _heroes.Count], _hero.Level);

@@ -5,10 +5,9 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>A board to play with, without a battle around it: gems follow the finger, match, burst, fall, and match again.</summary>
+/// <summary>A board to play with, without missions and skills around it: gems follow the finger, match, burst, fall, and match again.</summary>
 public sealed class PlayableBoard : Component, IPointerDown, IDrag, IPointerUp, IUpdate
 {
-    private const int Columns = 7, Rows = 5;
     private const float Cell = 44;
 
     /// <summary>The finger's way, in tiles, from which on the neighbour makes room.</summary>
@@ -17,6 +16,7 @@ public sealed class PlayableBoard : Component, IPointerDown, IDrag, IPointerUp, 
     private const double HintAfter = 4;
 
     private readonly Dictionary<int, SceneObject> _gems = [];
+    private Data _data = null!;
     private MatchBoard _board = null!;
     private BoardSwapController _moves = null!;
     private BoardGem? _held;
@@ -24,7 +24,6 @@ public sealed class PlayableBoard : Component, IPointerDown, IDrag, IPointerUp, 
     private Vector2 _pressedAt;
     private double _idleSince;
     private bool _busy = true;
-    private int _score;
 
     [Set] public required SceneObject Cells { get; init; }
 
@@ -33,19 +32,21 @@ public sealed class PlayableBoard : Component, IPointerDown, IDrag, IPointerUp, 
 
     [Set] public required SceneObject Gems { get; init; }
     [Set] public required SceneObject Effects { get; init; }
-    [Set] public required SceneObject Points { get; init; }
     [Set] public required ParticleSystem Shards { get; init; }
     [Set] public required SoundSource Sounds { get; init; }
-    [Set] public required Label Score { get; init; }
-    [Set] public required SceneObject ComboPlate { get; init; }
-    [Set] public required Label Combo { get; init; }
+    [Set] public required ComboText Combo { get; init; }
 
-    /// <summary>Somebody who strikes with every match.</summary>
-    [Set] public required Figure Hero { get; init; }
+    /// <summary>Those for whom matches are made.</summary>
+    [Set] public required Skirmish Skirmish { get; init; }
+
+    private int Columns => _board.NumCols;
+    private int Rows => _board.NumRows;
 
     protected override void OnFirstFrame()
     {
-        _board = new(PlainGems.MakeConfig(Columns, Rows, World.Random.Next(), now: () => World.Clock.Time));
+        _data = ShippedContent.Load();
+        LocalizationManager.Instance.Data = _data.LocalizationData;
+        _board = new(BoardConfig.LoadForMission(_data, _data.Missions.Values.First(), new(() => World.Clock.Time), World.Random));
         _moves = new(_board);
         _moves.FillPlayableBoard();
         for (var i = 0; i < Columns * Rows; i++) Cells.Make("gallery/cell").Get<Image>()!.Picture = Asset<Picture>($"pictures/gems/cell_{(i % 2 == 0 ? "light" : "dark")}");
@@ -55,6 +56,7 @@ public sealed class PlayableBoard : Component, IPointerDown, IDrag, IPointerUp, 
     private IEnumerator Begin()
     {
         yield return Fall([], _board.GetInitialDrops());
+        yield return Skirmish.Begin(_data);
         Rest();
     }
 
@@ -135,13 +137,15 @@ public sealed class PlayableBoard : Component, IPointerDown, IDrag, IPointerUp, 
             }
             yield return Wait.Seconds(0.16f);
             Burst(matches);
+            CallOut(matches.Count);
             foreach (var gem in cascade.Clear(matches)) Upgrade(gem);
             yield return Wait.Seconds(0.08f);
             ClearLanes();
             var (falls, fresh) = cascade.Refill();
             yield return Fall(falls, fresh);
         }
-        ComboPlate.Transform.ScaleTo(0, 0.2f, Ease.BackIn, delay: 0.5f);
+        Combo.Leave();
+        yield return Skirmish.EndTurn();
         if (_moves.DetectLockedBoard(1)) yield return Shuffle();
         Rest();
     }
@@ -153,21 +157,15 @@ public sealed class PlayableBoard : Component, IPointerDown, IDrag, IPointerUp, 
         Play($"match_{Math.Min(number, 8)}");
         ShowLanes([match], 1);
         foreach (var gem in match.InfoGetGems().Concat(match.InfoGetSpecialGems())) ViewOf(gem).Transform.ScaleTo(1.2f, 0.14f, Ease.BackOut);
+        Combo.Call(_data.Board, number);
+    }
 
-        var points = 10 * number * (int)(match.PrimaryMatchCount * match.InfoGetCriticalMultiplier() + match.SecondaryMatchCount);
-        _score += points;
-        Score.Text = _score.ToString("N0");
-        var label = Points.Make("gallery/points");
-        label.GetBelow<Label>()!.Text = $"+{points}";
-        label.Rect.AnchoredPosition = new Vector2(match.InfoGetBoardPos().X + 0.5f, match.InfoGetBoardPos().Y + 0.5f) * Cell;
-        label.Transform.ScaleTo(1, 0.2f, Ease.BackOut);
-        label.Rect.MoveTo(label.Rect.AnchoredPosition + new Vector2(0, 26), 0.9f, Ease.Out, then: label.Destroy);
-
-        if (number == 1) Hero.Act("Attack");
-        if (number < 2) return;
-        Combo.Text = $"{number} COMBO";
-        ComboPlate.Transform.LocalScale = new(0.7f);
-        ComboPlate.Transform.ScaleTo(1, 0.25f, Ease.BackOut);
+    /// <param name="groups">That go at once.</param>
+    private void CallOut(int groups)
+    {
+        if (!_data.Board.Callouts.TryGetValue(groups, out var callout)) return;
+        Asset<ObjectTemplate>(callout.GetAssetPath()).Make(Effects);
+        Play("combo");
     }
 
     private void Burst(List<IMatchInfo> matches)
@@ -175,6 +173,7 @@ public sealed class PlayableBoard : Component, IPointerDown, IDrag, IPointerUp, 
         foreach (var match in matches)
         {
             var earned = match.InfoGetUpgradeGem();
+            Skirmish.Strike(match, Gems.Transform.ToWorld(new(MiddleOf(match) + new Vector2(Gems.Rect.Box.X, Gems.Rect.Box.Y), 0)));
             foreach (var gem in match.InfoGetGems().Concat(match.InfoGetSpecialGems()).Distinct())
             {
                 if (gem == earned || !_gems.Remove(gem.InstanceId, out var view)) continue;
@@ -266,6 +265,8 @@ public sealed class PlayableBoard : Component, IPointerDown, IDrag, IPointerUp, 
     private Picture PictureOf(BoardGem gem) => Asset<Picture>($"pictures/gems/gem_{Word(gem.BaseAffinity)}_{gem.GemType.Rank + 1}");
 
     private static string Word(AffinityID affinity) => affinity.ToString().ToLowerInvariant();
+
+    private static Vector2 MiddleOf(IMatchInfo match) => new((match.InfoGetBoardPos().X + 0.5f) * Cell, (match.InfoGetBoardPos().Y + 0.5f) * Cell);
 
     private static Vector2 Place(BoardCoord coord) => new((coord.X + 0.5f) * Cell, (coord.Y + 0.5f) * Cell);
 

@@ -6,6 +6,9 @@ public partial class FlyoffFormat : IConfigSetupKey
 {
     public const string DefaultKey = "Default";
 
+    /// <summary>The style of numbers that attacks strike out of whom they hit.</summary>
+    public const string DamageStyle = "Damage";
+
     private Data _data = null!;
 
     public Asset? Animation { get; private set; }

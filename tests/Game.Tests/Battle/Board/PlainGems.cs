@@ -1,9 +1,9 @@
 using QV.Config;
 
-namespace QV;
+namespace QV.Tests;
 
 /// <summary>Gems of all affinities and their power gems, for boards that run without a configuration.</summary>
-public static class PlainGems
+internal static class PlainGems
 {
     public static readonly AffinityID[] Affinities =
         [AffinityID.Fire, AffinityID.Earth, AffinityID.Water, AffinityID.Light, AffinityID.Dark, AffinityID.Health];

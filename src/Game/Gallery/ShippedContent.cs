@@ -1,0 +1,19 @@
+using QV.Config;
+using QV.Server;
+using QV.Wire;
+
+namespace QV;
+
+/// <summary>The configuration as the server beside this program would send it, for pages that run without one.</summary>
+public static class ShippedContent
+{
+    public static Data Load()
+    {
+        var folder = Path.Combine(AppContext.BaseDirectory, "release");
+        var release = new TTinyProtocol(TZlibTransport.Inflate(File.ReadAllBytes(Path.Combine(folder, "release.bin")))).Read<Release>();
+        var data = ConfigManager.StaticParseConfigData(File.ReadAllBytes(Path.Combine(folder, release.Files["English"])));
+        data.Circumstances = new GameCircumstances();
+        data.Setup();
+        return data;
+    }
+}
