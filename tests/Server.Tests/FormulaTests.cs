@@ -9,6 +9,9 @@ public class FormulaTests
     [InlineData("1 + 2 * 3", 7)]
     [InlineData("(1 + 2) * -3", -9)]
     [InlineData("-2 ^ 2", -4)]
+    [InlineData("8 / -2 / 2", -2)]
+    [InlineData("2 ^ -2 + 1", 1.25)]
+    [InlineData("(10 / -(1 + 1)) - -ATK", 2)]
     [InlineData("floor(ATK * 1.5) + $charge", 12)]
     [InlineData("default($charge) * 2 - 1", 3)]
     public void Content_writes_formulas_as_people_do(string text, double value)

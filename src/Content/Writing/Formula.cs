@@ -12,9 +12,12 @@ public static class Formula
 {
     private const double MinusOne = -1;
 
+    /// <summary>It binds closer than a sign.</summary>
+    private const char Power = '^';
+
     private static readonly Dictionary<char, ExprOp> Operators = new()
     {
-        ['+'] = ExprOp.Add, ['-'] = ExprOp.Sub, ['*'] = ExprOp.Mul, ['/'] = ExprOp.Div, ['^'] = ExprOp.Exp,
+        ['+'] = ExprOp.Add, ['-'] = ExprOp.Sub, ['*'] = ExprOp.Mul, ['/'] = ExprOp.Div, [Power] = ExprOp.Exp,
     };
 
     private static readonly Dictionary<string, ExprOp> Functions = new()
@@ -30,6 +33,8 @@ public static class Formula
     {
         var terms = new List<ExprTerm>();
         var open = 0;
+        // A sign and what it belongs to stand in brackets of their own. Each waits here with the number of brackets around it.
+        var signs = new Stack<int>();
         var needsValue = true;
         for (var at = 0; at < text.Length;)
         {
@@ -37,12 +42,15 @@ public static class Formula
             if (char.IsWhiteSpace(c)) at++;
             else if (c == ')')
             {
-                if (needsValue || --open < 0) throw Wrong(at);
+                if (needsValue) throw Wrong(at);
+                CloseSigns();
+                if (--open < 0) throw Wrong(at);
                 terms.Add(new(ExprOp.Close));
                 at++;
             }
             else if (!needsValue)
             {
+                if (c != Power) CloseSigns();
                 terms.Add(new(Operators.TryGetValue(c, out var op) ? op : throw Wrong(at)));
                 needsValue = true;
                 at++;
@@ -55,7 +63,8 @@ public static class Formula
             }
             else if (c == '-')
             {
-                terms.AddRange([Number(MinusOne), new(ExprOp.Mul)]);
+                signs.Push(open);
+                terms.AddRange([new(ExprOp.Open), Number(MinusOne), new(ExprOp.Mul)]);
                 at++;
             }
             else if (char.IsAsciiDigit(c) || c == '.')
@@ -90,7 +99,18 @@ public static class Formula
                 at += word.Length;
             }
         }
-        return needsValue || open != 0 ? throw Wrong(text.Length) : new(terms);
+        if (needsValue || open != 0) throw Wrong(text.Length);
+        CloseSigns();
+        return new(terms);
+
+        void CloseSigns()
+        {
+            while (signs.TryPeek(out var around) && around == open)
+            {
+                signs.Pop();
+                terms.Add(new(ExprOp.Close));
+            }
+        }
 
         FormatException Wrong(int at, string hint = "") => new($"the formula \"{text}\" can't be read from \"{text[at..]}\" on{hint}");
     }
