@@ -170,7 +170,7 @@ public partial class Expression : IFormattable
     /// <summary>Reads "basevalue compare this".</summary>
     public bool CompareFrom(ComparisonType compare, int basevalue)
     {
-        var value = ToLong(Evaluated);
+        long value = this;
         return compare switch
         {
             ComparisonType.eq => basevalue == value,
@@ -185,10 +185,11 @@ public partial class Expression : IFormattable
     public static implicit operator double(Expression? expression) => expression?.Evaluated ?? 0;
     public static implicit operator float(Expression? expression) => (float)(expression?.Evaluated ?? 0);
 
-    /// <summary>Halves go to the even neighbour.</summary>
-    public static implicit operator long(Expression? expression) => ToLong(expression?.Evaluated ?? 0);
+    /// <summary>Halves go to the even neighbour, and what is too large to the largest there is.</summary>
+    public static implicit operator long(Expression? expression) => (long)Math.Round(expression?.Evaluated ?? 0);
 
-    public static implicit operator int(Expression? expression) => unchecked((int)ToLong(expression?.Evaluated ?? 0));
+    /// <inheritdoc cref="op_Implicit(Expression)"/>
+    public static implicit operator int(Expression? expression) => (int)Math.Round(expression?.Evaluated ?? 0);
 
     public static double operator *(Expression one, double other) => one.Evaluated * other;
     public static double operator *(double one, Expression other) => one * other.Evaluated;
@@ -202,12 +203,4 @@ public partial class Expression : IFormattable
     public string ToString(string? format, IFormatProvider? formatProvider) => Evaluated.ToString(format, CultureInfo.CurrentCulture);
 
     public override string ToString() => ToString(null, null);
-
-    private static long ToLong(double value) => Math.Round(value) switch
-    {
-        >= long.MaxValue => int.MaxValue,
-        <= long.MinValue => int.MinValue,
-        double.NaN => 0,
-        var whole => (long)whole,
-    };
 }

@@ -110,6 +110,17 @@ public class ExpressionTests
     public void Thresholds_compare_whole_numbers(ComparisonType compare, int number, string terms, bool holds) =>
         Assert.Equal(holds, Formula(terms).CompareFrom(compare, number));
 
+    [Theory]
+    [InlineData(2.5, 2, 2)]
+    [InlineData(3e9, 3_000_000_000, int.MaxValue)]
+    [InlineData(-1e19, long.MinValue, int.MinValue)]
+    [InlineData(double.NaN, 0, 0)]
+    public void What_is_too_large_for_a_whole_number_becomes_the_largest(double value, long whole, int small)
+    {
+        var formula = new Expression(value);
+        Assert.Equal((whole, small), ((long)formula, (int)formula));
+    }
+
     private void Declare(string id, ExprVarType owner, string byDefault) =>
         _context.ExpressionVars[id] = new(id, owner) { DefaultValueExpression = Formula(byDefault) };
 
