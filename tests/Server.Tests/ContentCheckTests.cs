@@ -10,7 +10,20 @@ public class ContentCheckTests
     {
         ["there is no \"ember_rian\" in Skills"] = data => Tansy(data).ActiveSkillId = "ember_rian",
         ["there is no figures/heroes/tansy in content/"] = data => data.HeroAssets["r2_fire_warden"].AnimAssetPath = "figures/heroes/tansy",
+        ["there is no \"omenz\" in ExpressionVars; did you mean omens?"] = data => Add(data, "AddVar(omenz)"),
+        ["there is no \"kurse\" in SkillTypes; did you mean curse?"] = data => Add(data, "DispelEnemySkills(kurse)"),
+        ["there is no \"99\" in HeroTypes"] = data => Add(data, "Damage(1, hero=99)"),
+        ["there is no \"defend_fire\" in Skills"] = data => Add(data, "NewSkill(defend_fire)"),
+        ["there is no \"nobody\" in Skills"] = data => Lantern(data).SkillTriggers!.AddRange(Shorthand.Triggers("HeroExists(forSkill=nobody), IfEnemySkill(-curse)")),
+        ["there is no \"moth_queen\" in EnemySkills"] = data => data.EnemySkills["defend_fire"].SkillTriggers!.AddRange(Shorthand.EnemyTriggers("EnemyExists(forSkill=moth_queen)")),
         ["names {7}, which Ninth Lantern doesn't have"] = data => Lantern(data).Description.Value = "Burns {7}",
+        ["names {8}, which Lantern Night doesn't have"] = data =>
+        {
+            data.Skills["lantern_night"].Description.Value = "Glows for {8}";
+            // Long over, if it doesn't come again.
+            data.Events["weekend_matinee"].RepeatSeconds = 0;
+        },
+        ["names {9}, which Second Rocket doesn't have"] = data => data.Skills["second_rocket"].Description.Value = "Goes off {9} times",
         ["can't mean 0"] = data => Lantern(data).Description.Value = "Burns for {0.turns}",
         ["asks for the variable luck"] = data => Lantern(data).SkillEffects![0].Value = Formula.Parse("ATK * $luck"),
         ["asks for {title}, which nobody defines; did you mean titel?"] = data => data.Templates["interlude"][0].SymbolId = "titel",
@@ -18,9 +31,9 @@ public class ContentCheckTests
         ["String can't be loaded ahead"] = data => data.TemplatePrefabs["jar_of_prisms"].TemplatePrefetch!.Add(new(TemplateSymbolType.String, "jar")),
         ["there is no \"pictures/home/jra\"; did you mean pictures/home/jar?"] = data => data.TemplatePrefabs["jar_of_prisms"].TemplatePrefetch!.Add(new(TemplateSymbolType.Sprite, "pictures/home/jra")),
         ["there is no place \"Shop/Gem\""] = data => data.Templates["jar_of_prisms"].Find(word => word.SymbolId == "location")!.Replacement = "Shop/Gem",
-        ["write Damage(ATK*…,count=-1)"] = data => Add(data, SkillEffectType.DamageMultipleAttackPercent),
-        ["ConvertGem needs Value"] = data => Add(data, SkillEffectType.ConvertGem),
-        ["GemLeech is not for Hero skills"] = data => Add(data, SkillEffectType.GemLeech),
+        ["write Damage(ATK*…,count=-1)"] = data => Add(data, "DamageMultipleAttackPercent"),
+        ["ConvertGem needs Value"] = data => Add(data, "ConvertGem"),
+        ["GemLeech is not for Hero skills"] = data => Add(data, "GemLeech"),
         ["Damage can't take turns"] = data => Lantern(data),
         ["Subset elements not contained in superset:fun"] = data => Lantern(data).Types.Add("fun"),
     };
@@ -69,7 +82,7 @@ public class ContentCheckTests
         Assert.Contains(Languages.Missing(data), problem => problem.Contains("German.json: there is nothing for \"Tansy of the Untold Name\""));
     }
 
-    private static void Add(Data data, SkillEffectType type) => data.Skills[Tansy(data).ActiveSkillId].SkillEffects!.Add(new(type));
+    private static void Add(Data data, string effect) => data.Skills[Tansy(data).ActiveSkillId].SkillEffects!.Add(Shorthand.Effect(effect));
 
     private static Hero Tansy(Data data) => data.Heroes["r2_fire_warden"];
 

@@ -9,7 +9,11 @@ internal static class EffectCheck
     private static readonly SEFieldType[] Common =
     [
         SEFieldType.Type, SEFieldType.Source, SEFieldType.Affinity, SEFieldType.Hero, SEFieldType.Event, SEFieldType.FlyoffId, SEFieldType.Amount, SEFieldType.Multiply,
+        SEFieldType.VsTrigger, SEFieldType.FilterByTrigger, SEFieldType.IgnoreKO,
     ];
+
+    /// <summary>They reach one hero unless they are told how many.</summary>
+    private static readonly SkillEffectType[] Counted = [SkillEffectType.DischargeHero, SkillEffectType.KnockoutHero];
 
     /// <summary>They reach everybody, where their successors reach one.</summary>
     private static readonly SkillEffectType[] Irreplaceable =
@@ -38,7 +42,7 @@ internal static class EffectCheck
         // Some don't say what they take.
         if (fields.Count == 0) yield break;
         foreach (var (field, name) in given)
-            if (!Common.Contains(field) && !fields.Exists(known => known.Field == field)) yield return $"{type} can't take {name}";
+            if (!Common.Contains(field) && !(field == SEFieldType.Count && Counted.Contains(type)) && !fields.Exists(known => known.Field == field)) yield return $"{type} can't take {name}";
         foreach (var needed in fields)
             if (needed.IsRequired && !given.ContainsKey(needed.Field)) yield return $"{type} needs {needed.Field}";
     }

@@ -8,7 +8,7 @@ namespace QV.Content;
 
 /// <summary>
 /// Finds ids that lead nowhere. A member whose name ends like a table's singular and "Id", such as supportSocialLinkId
-/// or missionIds, holds keys of that table; an empty one names nothing.
+/// or missionIds, holds keys of that table; an empty one names nothing. What skills do and wait for has names of its own.
 /// </summary>
 internal static class Links
 {
@@ -27,11 +27,13 @@ internal static class Links
         {
             foreach (var field in record.Shape.Fields)
             {
-                if (TableOf(record, field.Member) is not { } name || Ids(record[field.Member]) is not { } ids) continue;
-                var table = (IDictionary)(name == nameof(Rules.LootTables) ? rules.LootTables : data[name]!);
-                foreach (var id in ids)
-                    if (id.Length > 0 && !table.Contains(id))
-                        yield return $"{place}.{field.Member}: there is no \"{id}\" in {name}{Guess.For(id, table.Keys.Cast<string>())}";
+                var ofEnemies = place.StartsWith(nameof(data.EnemySkills), StringComparison.Ordinal);
+                var name = record is SkillEffect or SkillTrigger or EnemySkillTrigger ? TableOfSkills(field.Member, ofEnemies) : TableOf(record, field.Member);
+                if (name is null) continue;
+                var table = name == nameof(Rules.LootTables) ? rules.LootTables : (IDictionary?)data[name];
+                foreach (var id in Ids(record[field.Member]))
+                    if (table?.Contains(id) != true)
+                        yield return $"{place}.{field.Member}: there is no \"{id}\" in {name}{Guess.For($"{id}", table?.Keys.OfType<string>() ?? [])}";
             }
         }
         foreach (var key in data.Board.ComboTexts)
@@ -59,10 +61,27 @@ internal static class Links
         }
     }
 
-    private static IEnumerable<string>? Ids(object? value) => value switch
+    private static IEnumerable<object> Ids(object? value) => value switch
     {
-        string id => [id],
-        IEnumerable<string> ids => ids,
+        // Triggers that wait for the absence of a type have a minus in front of it.
+        string id => id.TrimStart('-') is { Length: > 0 } plain ? [plain] : [],
+        // A hero type.
+        int id and not 0 => [id],
+        IEnumerable<string> ids => ids.Where(id => id.Length > 0),
+        _ => [],
+    };
+
+    private static string? TableOfSkills(string member, bool ofEnemies) => member switch
+    {
+        nameof(SkillEffect.Skillids) or nameof(SkillTrigger.ForSkill) => ofEnemies ? nameof(Data.EnemySkills) : nameof(Data.Skills),
+        nameof(SkillEffect.Skill) or nameof(SkillEffect.WithTypes) => nameof(Data.SkillTypes),
+        nameof(SkillEffect.ExprVar) => nameof(Data.ExpressionVars),
+        nameof(SkillEffect.Hero) => nameof(Data.HeroTypes),
+        nameof(SkillEffect.Enemy) => nameof(Data.Enemies),
+        nameof(SkillEffect.Formation) => nameof(Data.EnemyFormations),
+        nameof(SkillEffect.Family) => nameof(Data.GemFamilies),
+        nameof(SkillEffect.Currency) or nameof(SkillTrigger.Currencies) => nameof(Data.Currencies),
+        nameof(SkillTrigger.Mission) => nameof(Data.Missions),
         _ => null,
     };
 

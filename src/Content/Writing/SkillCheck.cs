@@ -17,14 +17,16 @@ internal static partial class SkillCheck
             foreach (var level in (int[])[0, 9, hero.LevelMax])
             {
                 var owned = Profile.Hero.TempHero(data, id, 0, level, 0, null);
-                var skills = hero.AllSkills.Concat<ISkillDescriptor>(hero.DefenderSkills);
+                // Those that an event brings too, also when it is not on.
+                var events = data.HeroEventSkills.GetValueOrDefault(id, []).SelectMany(entry => entry.Skills);
+                var skills = hero.AllSkills.Union(events).SelectMany(skill => skill.Tree).Concat<ISkillDescriptor>(hero.DefenderSkills.SelectMany(skill => skill.Tree));
                 var problems = skills.SelectMany(skill => Problems(skill, owned.Describe(skill))).ToList();
                 foreach (var problem in problems) yield return $"Heroes[{id}] at level {level + 1}: {problem}";
                 if (problems.Count > 0) break;
             }
         }
         foreach (var (id, enemy) in data.Enemies)
-            foreach (var skill in enemy.SkillIds.Select(skill => data.EnemySkills[skill]))
+            foreach (var skill in enemy.SkillIds.SelectMany(skill => data.EnemySkills[skill].Tree))
                 foreach (var problem in Problems(skill, skill.GetFormattedDescription(SkillTexts.OwnPower))) yield return $"Enemies[{id}]: {problem}";
     }
 

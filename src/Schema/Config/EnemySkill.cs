@@ -9,8 +9,11 @@ public partial class EnemySkill : ISkillDescriptor, IConfigSetupKey
     public SkillLinks Links { get; private set; } = null!;
     public bool AffinityIsSet => IsSetAffinity;
 
+    /// <summary>The skill and all that it makes in battle.</summary>
+    public IEnumerable<EnemySkill> Tree => this.Walk(_data.EnemySkills);
+
     /// <summary>Its types and those of all skills that it makes.</summary>
-    public IReadOnlySet<string> TypesHash => _typesHash ??= [.. this.Walk(_data.EnemySkills).SelectMany(skill => skill.Types)];
+    public IReadOnlySet<string> TypesHash => _typesHash ??= [.. Tree.SelectMany(skill => skill.Types)];
 
     public void Setup(Data data, string key)
     {
