@@ -87,9 +87,7 @@ internal sealed record Options
         switch (name)
         {
             case "--server":
-                return Uri.TryCreate(value, UriKind.Absolute, out var server) && QV.ServerAddress.IsAllowed(server)
-                    ? this with { Server = server }
-                    : throw new FormatException("it has to begin with https://, or with http:// on this machine");
+                return this with { Server = QV.ServerAddress.Read(value) ?? throw new FormatException("it has to begin with https://, or with http:// on this machine") };
             case "--scene": return this with { Scene = value };
             case "--picture": return this with { Picture = value };
             case "--frames": return this with { Frames = Whole(value) };

@@ -1,4 +1,5 @@
 using System.Globalization;
+using System.Text;
 using Microsoft.AspNetCore.Builder;
 using Microsoft.AspNetCore.Hosting;
 using Microsoft.AspNetCore.Http;
@@ -14,7 +15,7 @@ namespace QV.Server;
 /// </summary>
 public sealed class GameServer : IDisposable
 {
-    private const string Api = "/api/", Files = "/config/", Ping = "/ping.html", Developer = "/developer/";
+    private const string Api = "/api/", Files = "/config/", Ping = "/ping.html", Developer = "/developer/", Support = "/customerservice/";
     private const string Tiny = "application/x-thrift-tiny";
 
     private readonly WebApplication _web;
@@ -94,6 +95,7 @@ public sealed class GameServer : IDisposable
         if (path.StartsWith(Developer, StringComparison.Ordinal) && _options.IsDeveloper) return DeveloperPages.Serve(this, context, path[Developer.Length..]);
         if (!HttpMethods.IsGet(context.Request.Method)) return Missing(context);
         if (path.StartsWith(Files, StringComparison.Ordinal) && _content.Find(path[Files.Length..]) is { } file) return ServeFile(context, path, file);
+        if (path == Support) return Send(context, path, Encoding.UTF8.GetBytes(_options.IsDeveloper ? Look(SupportPanel.Write) : SupportPanel.Closed), "text/html; charset=utf-8");
         return path == Ping ? Send(context, path, "<!doctype html><title>ping</title>ok"u8.ToArray(), "text/html") : Missing(context);
     }
 
@@ -107,6 +109,7 @@ public sealed class GameServer : IDisposable
         if (_content.Refresh()) _api.Change(Residents.MoveIn);
         var headers = context.Request.Headers;
         string? Header(string name) => headers.TryGetValue(name, out var value) ? value.ToString() : null;
+        if (_options.IsDeveloper && long.TryParse(Header("X-VNT-TIME-TRAVEL"), CultureInfo.InvariantCulture, out var time)) Clock.Travel(DateTimeOffset.FromUnixTimeMilliseconds(time));
         var reply = fault is { Kind: FaultKind.Answer, Error: { } error } ? Server.Api.Refuse(error) : _api.Serve(new(path, Header, body.ToArray()));
         if (reply.Success) Describe(context, Header("X-VNT-LANG"));
         await Send(context, fault, reply.Body, Tiny);

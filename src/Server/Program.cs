@@ -9,7 +9,7 @@ const string Help = """
       --players FILE      where players are kept (out/players.db)
       --port N            the port (8080)
       --address IP        who gets in: 0.0.0.0 for everybody (127.0.0.1)
-      --developer         switches for developers, below /developer/
+      --developer         switches for developers, below /developer/; players at /customerservice/
     """;
 
 var options = new ServerOptions { Players = "out/players.db", Port = 8080 };

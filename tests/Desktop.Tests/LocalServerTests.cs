@@ -51,6 +51,18 @@ public sealed class LocalServerTests
     public void Another_server_has_to_be_a_safe_one(string address, bool isFine) =>
         Assert.Equal(isFine, Options.TryParse(["--server", address], out _, out _));
 
+    [Fact]
+    public void The_server_that_was_chosen_in_safe_mode_is_played_at()
+    {
+        var folder = Directory.CreateTempSubdirectory("vantorial-player-").FullName;
+        try
+        {
+            using (Open(folder)) ServerAddress.Chosen = new("https://example.org/");
+            using (Open(folder)) Assert.Equal("https://example.org/api/x", ServerAddress.Current.ForApi("x").AbsoluteUri);
+        }
+        finally { Directory.Delete(folder, recursive: true); }
+    }
+
     private static string SignIn(string folder)
     {
         using var stage = Open(folder);

@@ -39,6 +39,43 @@ public sealed class DeveloperTests
     }
 
     [Theory]
+    [InlineData(true, 40)]
+    [InlineData(false, 0)]
+    public void One_game_plays_in_another_time_if_the_server_is_a_developers(bool isDeveloper, int days)
+    {
+        using var server = GameServer.Start(TestContent.Options with { IsDeveloper = isDeveloper });
+        using var game = TestGame.Start(server);
+        using var other = TestGame.Start(server);
+
+        static double DaysAhead(TestGame game)
+        {
+            using var entered = game.World.Enter();
+            ServerTimeManager.Instance.ResetSamples();
+            game.Poll();
+            return (ServerTimeManager.Instance.GetUTC() - game.World.Clock.UtcNow).TotalDays;
+        }
+
+        using (game.World.Enter()) DebugTimeTravelManager.Instance.StartTimeTravelUtc(game.World.Clock.UtcNow.AddDays(40));
+        Assert.Equal(days, DaysAhead(game), 0.01);
+        Assert.Equal(0, DaysAhead(other), 0.01);
+        using (game.World.Enter()) DebugTimeTravelManager.Instance.StopTimeTravel();
+        Assert.Equal(0, DaysAhead(game), 0.01);
+    }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public async Task Support_finds_a_player_by_the_code_of_the_device(bool isDeveloper)
+    {
+        using var server = GameServer.Start(TestContent.Options with { IsDeveloper = isDeveloper });
+        using var game = TestGame.Start(server);
+        string line;
+        using (game.World.Enter()) line = $"id=\"/users/{AuthManager.Instance.DeviceAuthToken.GetSHA1()}\"";
+        using var client = new HttpClient();
+        Assert.Equal(isDeveloper, (await client.GetStringAsync(new Uri(server.Address, "customerservice/"))).Contains(line, StringComparison.Ordinal));
+    }
+
+    [Theory]
     [InlineData("fault?kind=explode")]
     [InlineData("fault?reason=because")]
     [InlineData("grant?player=nobody&type=gift&id=ticket")]

@@ -167,6 +167,56 @@ public sealed class FirstStartTests
         Assert.False(ModalManager.Instance.ModalIsActive);
     }
 
+    private sealed class Browser : Device
+    {
+        public string Page { get; private set; } = "";
+
+        protected override bool Open(Uri address)
+        {
+            Page = address.AbsoluteUri;
+            return true;
+        }
+    }
+
+    [Fact]
+    public void An_account_is_linked_only_when_the_player_began_it_and_agrees_in_the_end()
+    {
+        using var server = GameServer.Start(TestContent.Options);
+        using var game = Sit(server, token: "linker");
+        var browser = new Browser();
+        game.World.Provide<Device>(browser);
+        TakeSeat(game);
+
+        string Begin()
+        {
+            Follow(game, "vantorial://linkthequorvik");
+            Press(game, "LINK");
+            game.Until(() => !ModalManager.Instance.ModalIsActive, "the answered question to go");
+            return browser.Page.Split("state=")[1];
+        }
+
+        void IsIgnored(string link)
+        {
+            Follow(game, link);
+            game.Pass(0.5);
+            Assert.False(PopupManager.Instance.PopupIsActive);
+        }
+
+        var former = Begin();
+        var state = Begin();
+        foreach (var link in new[] { "velka_auth?code", "velka_auth?code?", $"velka_auth?code?{former}", $"velka_auth??{state}" }) IsIgnored($"vantorial://{link}");
+        Follow(game, $"vantorial://velka_auth?code?{state}");
+        Press(game, "LATER");
+        game.Until(() => !PopupManager.Instance.PopupIsActive, "the question to go");
+        IsIgnored($"vantorial://velka_auth?code?{state}");
+        Assert.False(ProfileManager.Player!.BasicInfo!.IsLinkedToTheQuorvik);
+
+        Follow(game, $"vantorial://velka_auth?code?{Begin()}");
+        Press(game, "LINK");
+        game.Until(() => ProfileManager.Player!.BasicInfo!.IsLinkedToTheQuorvik, "the link");
+        Assert.DoesNotContain(game.Log, line => line.Contains(state, StringComparison.Ordinal));
+    }
+
     [Fact]
     public void A_game_that_wont_start_shows_its_tools_without_a_server()
     {
@@ -181,6 +231,20 @@ public sealed class FirstStartTests
         game.Until(() => Shows("The server has refused to do that."), "the bad news");
         Press(game, "OK");
         game.Pass(1);
+
+        // Another server, from the next start on.
+        Press(game, "Set Server Environment");
+        game.Until(() => Shows("Use this server"), "the choice");
+        foreach (var (typed, chosen) in new[] { ("http://example.org", null), ("https://example.org", "https://example.org/") })
+        {
+            using (game.World.Enter()) Vantorial.Engine.World.Current.Scenes.SelectMany(scene => scene.Root.GetAllBelow<InputField>()).Single().Text = typed;
+            Press(game, "Use this server");
+            Assert.Equal(chosen, ServerAddress.Chosen?.AbsoluteUri);
+            if (chosen is null) Press(game, "OK");
+        }
+        Press(game, "Production");
+        Assert.Null(ServerAddress.Chosen);
+        using (game.World.Enter()) SceneManager.Instance.PopScene();
         Press(game, "Start the game");
         Assert.False(game.World.Service<StoredSettings>().Has(StartupManager.SAFE_MODE_KEY));
     }

@@ -1,15 +1,58 @@
 using System.Globalization;
+using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>The developers' journeys: requests ask the server to answer as if it were another time.</summary>
+/// <summary>
+/// The developers' journeys: requests ask the server to answer as if it were another time. Only a server that was started
+/// for developers does. The next run goes on at the moment that was chosen last.
+/// </summary>
 public sealed class DebugTimeTravelManager : Singleton<DebugTimeTravelManager>
 {
-    /// <summary>Against the device's clock.</summary>
-    public TimeSpan Distance { get; set; }
+    private const string TIMETRAVEL_ENABLED_KEY = "TIMETRAVEL_ENABLED", TIMETRAVEL_TARGETUTC_STRING_KEY = "TIMETRAVEL_TARGETUTC_STRING";
+    private const string StoredFormat = "yyyy:MM:dd:HH:mm:ss";
 
-    public bool IsEnabled => Distance != TimeSpan.Zero;
+    /// <summary>Against the device's clock.</summary>
+    private TimeSpan _distance;
+
+    public bool IsEnabled { get; private set; }
+
+    public DateTime GetTargetNowUTC() => World.Clock.UtcNow + _distance;
 
     public string GetTargetNowUTCEpochMillisecondsString() =>
-        Math.Floor((World.Clock.UtcNow + Distance - DateTime.UnixEpoch).TotalMilliseconds).ToString(CultureInfo.InvariantCulture);
+        Math.Floor((GetTargetNowUTC() - DateTime.UnixEpoch).TotalMilliseconds).ToString(CultureInfo.InvariantCulture);
+
+    public void StartTimeTravelUtc(DateTime utc)
+    {
+        (IsEnabled, _distance) = (true, utc - World.Clock.UtcNow);
+        Store();
+    }
+
+    public void StopTimeTravel()
+    {
+        IsEnabled = false;
+        Store();
+    }
+
+    public void MoveTimeTravelHours(double hours)
+    {
+        _distance += TimeSpan.FromHours(hours);
+        Store();
+    }
+
+    protected override void OnCreated()
+    {
+        var settings = World.Service<StoredSettings>();
+        if (!DateTime.TryParseExact(settings.GetText(TIMETRAVEL_TARGETUTC_STRING_KEY), StoredFormat, CultureInfo.InvariantCulture,
+                DateTimeStyles.AssumeUniversal | DateTimeStyles.AdjustToUniversal, out var target)) return;
+        (IsEnabled, _distance) = (settings.GetInt(TIMETRAVEL_ENABLED_KEY) != 0, target - World.Clock.UtcNow);
+    }
+
+    private void Store()
+    {
+        var settings = World.Service<StoredSettings>();
+        settings.Set(TIMETRAVEL_ENABLED_KEY, IsEnabled ? 1 : 0);
+        settings.Set(TIMETRAVEL_TARGETUTC_STRING_KEY, GetTargetNowUTC().ToString(StoredFormat, CultureInfo.InvariantCulture));
+        settings.Save();
+    }
 }

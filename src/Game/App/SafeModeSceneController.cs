@@ -22,20 +22,24 @@ public sealed class SafeModeSceneController : SceneController<SafeModeSceneModel
     private static readonly LocalizedString Resetting = LocalizedString.CreateString("Resetting Account");
     private static readonly LocalizedString AccountReset = LocalizedString.CreateString("Account Reset");
     private static readonly LocalizedString PressToQuit = LocalizedString.CreateString("Press OK to kill app game.");
+    private static readonly LocalizedString CSPanel = LocalizedString.CreateString("Open CS Panel");
+    private static readonly LocalizedString NoServer = LocalizedString.CreateString("There is no server now.");
     private static readonly LocalizedString Refused = LocalizedString.CreateString("The server has refused to do that.");
 
     [Set] public required SceneObject Rows { get; init; }
     [Set] public required Label DebugText { get; init; }
+    [Set] public required Label DeviceText { get; init; }
 
     public override IEnumerator SetupLayout()
     {
         var player = ProfileManager.Player?.BasicInfo;
-        DebugText.Text = $"GamerID: {ThriftServer.Instance.ActiveSession?.GamerId ?? "???"}\nName: {player?.Display ?? "???"}\nApp Version: {AppInfo.GetAppInfoString("{version} ({config}, {build})")}\nDevice ID: {AuthManager.Instance.DeviceAuthToken.GetSHA1()}";
+        DebugText.Text = $"GamerID: {ThriftServer.Instance.ActiveSession?.GamerId ?? "???"}\nName: {player?.Display ?? "???"}\nApp Version: {AppInfo.GetAppInfoString("{version} ({config}, {build})")}\nSpec: {ServerAddress.ChosenName}";
+        DeviceText.Text = $"Device ID: {AuthManager.Instance.DeviceAuthToken.GetSHA1()}";
         NavigationBar.SetupNavigationItems(_ => BackButtonCallback(), "Safe Mode");
 
-        AddToggle("Include large profiles in logs", ThriftServer.LargeProfilesKey, 0);
-        AddToggle("Battle FPS", FramerateCounter.Setting, 0);
-        AddToggle("Battle Damage", "BATTLE+DAMAGE", 1);
+        AddToggle("Include large profiles in logs", ThriftServer.LargeProfilesKey);
+        AddToggle("Battle FPS", FramerateCounter.Setting);
+        AddToggle("Memory HUD", MemoryLogger.Setting);
         yield break;
     }
 
@@ -51,11 +55,26 @@ public sealed class SafeModeSceneController : SceneController<SafeModeSceneModel
 
     public void OpenSupport() => ErrorPopup.OpenSupportUrl(popup: false);
 
+    public void ChooseServer() => SceneManager.Instance.PushScene(new DebugServerEnvironmentModel());
+
+    public void TravelInTime() => SceneManager.Instance.PushScene(new DebugTimeTravelModel());
+
+    public void OpenCSPanel() => StartRoutine(OpenCSPanelCR());
+
     public void Leave()
     {
         World.Service<StoredSettings>().Delete(StartupManager.SAFE_MODE_KEY);
         World.Service<StoredSettings>().Save();
         StartupManager.Instance.QuitApp();
+    }
+
+    /// <summary>The game's own server starts when somebody first needs it.</summary>
+    private IEnumerator OpenCSPanelCR()
+    {
+        var server = ServerAddress.Current;
+        if (!server.IsKnown) yield return server.Search();
+        if (server.IsKnown) World.Service<Device>().OpenAddress(server.ForSupport(AuthManager.Instance.DeviceAuthToken.GetSHA1()).AbsoluteUri);
+        else ErrorPopup.ShowAlertOne(CSPanel, NoServer, LocalizedButtonStrings.OK_UPPERCASE);
     }
 
     private static IEnumerator ResetAccountCR()
@@ -74,13 +93,13 @@ public sealed class SafeModeSceneController : SceneController<SafeModeSceneModel
     }
 
     /// <summary>Written down with every press.</summary>
-    private void AddToggle(string text, string key, int byDefault)
+    private void AddToggle(string text, string key)
     {
         var settings = World.Service<StoredSettings>();
         var row = Rows.Make("app/switch");
         row.GetBelow<Label>(inactiveToo: true)!.Text = text;
         var toggle = row.GetBelow<ButtonCheckbox>(inactiveToo: true)!;
-        toggle.Setup(settings.GetInt(key, byDefault) != 0);
+        toggle.Setup(settings.GetInt(key) != 0);
         toggle.OnToggled.Add(isOn =>
         {
             settings.Set(key, isOn ? 1 : 0);

@@ -63,7 +63,7 @@ public sealed partial class ThriftServer
 
     private bool IsAddress(string url)
     {
-        if (Uri.TryCreate(url, UriKind.Absolute, out var address) && ServerAddress.IsAllowed(address)) return true;
+        if (ServerAddress.Read(url) is not null) return true;
         World.Log.Error($"the server names a configuration that can't be fetched safely: \"{url}\"");
         return false;
     }

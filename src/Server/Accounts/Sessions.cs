@@ -1,4 +1,5 @@
 using System.Security.Cryptography;
+using System.Text;
 using QV.Profile;
 using QV.Protocol;
 using QV.Protocol.Auth;
@@ -44,6 +45,7 @@ internal static class Sessions
         var (realm, device) = (player.Realm, Realm.Digest(deviceToken));
         var token = Convert.ToHexStringLower(RandomNumberGenerator.GetBytes(32));
         var expires = realm.Now + Length;
+        realm.Database.Run("INSERT OR IGNORE INTO codes (device, code) VALUES (?1, ?2)", device, Convert.ToBase64String(SHA1.HashData(Encoding.UTF8.GetBytes(deviceToken))));
         realm.Database.Run("DELETE FROM sessions WHERE device = ?1 OR expires < ?2", device, Unix(realm.Now - Length));
         realm.Database.Run("UPDATE sessions SET replaced = 1 WHERE player = ?1", player.Id);
         realm.Database.Run("INSERT INTO sessions (token, player, device, expires) VALUES (?1, ?2, ?3, ?4)", Realm.Digest(token), player.Id, device, Unix(expires));

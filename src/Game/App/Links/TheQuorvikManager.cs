@@ -1,4 +1,6 @@
 using System.Collections;
+using System.Security.Cryptography;
+using System.Text;
 using System.Text.RegularExpressions;
 using QV.Config;
 using QV.Protocol;
@@ -18,9 +20,12 @@ public sealed class TheQuorvikManager : SingletonNamedObject<TheQuorvikManager>
     private static readonly LocalizedString LinkQuestion = LocalizedString.Create("QUORVIK_LINK_MODAL_BODY", "The Quorvik keeps your profile and your conversations. Shall it know this game?");
     private static readonly LocalizedString LinkLater = LocalizedString.Create("QUORVIK_LINK_MODAL_CANCEL", "LATER");
     private static readonly LocalizedString LinkNow = LocalizedString.Create("QUORVIK_LINK_MODAL_OK", "LINK");
+    private static readonly LocalizedString LinkFinalQuestion = LocalizedString.Create("QUORVIK_LINK_CONFIRM_BODY", "The Quorvik is ready. Link the account you have just signed in with there to this game?");
 
     private Routine? _link;
-    private bool _expectsAccountLink;
+
+    /// <summary>Went out with the player, and has to come back with the code. Nobody else knows it.</summary>
+    private string? _accountLinkState;
 
     /// <summary>While a linked screen is on its way, no popup message gets in its way.</summary>
     public bool BlockPopups { get; private set; }
@@ -43,11 +48,14 @@ public sealed class TheQuorvikManager : SingletonNamedObject<TheQuorvikManager>
             OpenProfilesLink();
         }));
 
-    /// <summary>The player has begun to link the maker's account: the next code that comes is welcome, once.</summary>
+    /// <summary>
+    /// The player begins to link the maker's account. Its site gets a "state" and gives it back behind the code:
+    /// "vantorial://velka_auth?CODE?STATE".
+    /// </summary>
     public void OpenProfilesLink()
     {
-        _expectsAccountLink = true;
-        Open(settings => settings.ProfilesLinkUrl);
+        var state = _accountLinkState = Convert.ToHexStringLower(RandomNumberGenerator.GetBytes(16));
+        Open(settings => $"{settings.ProfilesLinkUrl}{(settings.ProfilesLinkUrl.Contains('?') ? '&' : '?')}state={state}");
     }
 
     public void OpenGuildChat() => Open(settings => settings.ConversationGuildUrl);
@@ -74,7 +82,7 @@ public sealed class TheQuorvikManager : SingletonNamedObject<TheQuorvikManager>
         if (url.StartsWith(AccountLink, StringComparison.Ordinal))
         {
             // Its code is a secret; it is not logged.
-            if (_expectsAccountLink && url.Split('?') is [_, var code, ..]) StartRoutine(LinkAccount(code));
+            if (url.Split('?') is [_, { Length: > 0 } code, var state] && IsAwaited(state)) AskToLink(code);
             else World.Log.Warning("deeplink: an account link that nobody has asked for is ignored");
         }
         else if (url.Contains(LinkInvitation, StringComparison.Ordinal)) PresentLinkModal();
@@ -138,9 +146,21 @@ public sealed class TheQuorvikManager : SingletonNamedObject<TheQuorvikManager>
         finally { BlockPopups = false; }
     }
 
+    /// <summary>Once. A wrong one spoils nothing: strangers could stop every link otherwise.</summary>
+    private bool IsAwaited(string state)
+    {
+        if (_accountLinkState is not { } awaited || !CryptographicOperations.FixedTimeEquals(Encoding.UTF8.GetBytes(state), Encoding.UTF8.GetBytes(awaited))) return false;
+        _accountLinkState = null;
+        return true;
+    }
+
+    private void AskToLink(string code) => ErrorPopup.ShowAlertTwo(LINK_THE_QUORVIK, LinkFinalQuestion, LinkLater, LinkNow, button =>
+    {
+        if (button == 1) StartRoutine(LinkAccount(code));
+    });
+
     private IEnumerator LinkAccount(string code)
     {
-        _expectsAccountLink = false;
         var response = ThriftServer.Instance.QueueRequest<VelkaAuthResponse>(new() { Url = ProtocolConstants.VelkaAuthUrl, Payload = new VelkaAuthRequest(code) });
         yield return response;
         if (response.Payload?.RedirectUrl is { } redirect) World.Service<Device>().OpenAddress(redirect);

@@ -12,13 +12,16 @@ public static class VntPlugins
     public static void OpenFirstOpenableUrl(IEnumerable<string?> urls)
     {
         if (urls.FirstOrDefault(CanOpenUrlImpl) is not { } url) return;
-        World.Current.Log.Info($"OpenUrl {url}");
+        World.Current.Log.Info($"OpenUrl {WithoutQuery(url)}");
         World.Current.Service<Device>().OpenAddress(url);
     }
 
     public static void OpenUrlWithFallbacks(string? url, IReadOnlyList<string> fallbacks)
     {
-        World.Current.Log.Info($"OpenUrlWithFallbacks: {url}, fallbacks: {string.Join(", ", fallbacks)}");
+        World.Current.Log.Info($"OpenUrlWithFallbacks: {WithoutQuery(url)}, fallbacks: {string.Join(", ", fallbacks)}");
         OpenFirstOpenableUrl([url, .. fallbacks]);
     }
+
+    /// <summary>It may hold what only the site should know.</summary>
+    private static string? WithoutQuery(string? url) => url?.Split('?')[0];
 }

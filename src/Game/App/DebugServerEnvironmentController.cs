@@ -1,0 +1,52 @@
+using System.Collections;
+using QV.Config;
+using Vantorial.Engine;
+
+namespace QV;
+
+public sealed class DebugServerEnvironmentModel : SceneModel
+{
+    public override Scene Scene => Scene.DebugServerEnvironment;
+    public override BackgroundLayout BackgroundLayout => BackgroundLayout.CircleDarkTileLayout();
+    public override ChromeLayout ChromeLayout => ChromeLayout.NavigationBar;
+    public override NavigationBarLayout NavigationBarLayout => NavigationBarLayout.TitleOnly;
+    public override string NavigationBarContext => "DEBUG SERVER ENVIRONMENT";
+}
+
+/// <summary>Where the game plays from its next start on: at its own server, or at another one.</summary>
+public sealed class DebugServerEnvironmentController : SceneController<DebugServerEnvironmentModel>
+{
+    private static readonly LocalizedString NoAddress = LocalizedString.CreateString("That is no address");
+    private static readonly LocalizedString Rule = LocalizedString.CreateString("It has to begin with https://, or with http:// on this machine.");
+
+    [Set] public required Label CurrentServerEnvironmentLabel { get; init; }
+    [Set] public required InputField Address { get; init; }
+
+    public override IEnumerator SetupLayout()
+    {
+        NavigationBar.SetupNavigationItems(_ => BackButtonCallback(), "DEBUG SERVER ENVIRONMENT");
+        Address.Text = ServerAddress.Chosen?.AbsoluteUri ?? "";
+        RefreshLabel();
+        yield break;
+    }
+
+    public void UseAddress()
+    {
+        if (ServerAddress.Read(Address.Text.Trim()) is { } address) Choose(address);
+        else ErrorPopup.ShowAlertOne(NoAddress, Rule, LocalizedButtonStrings.OK_UPPERCASE);
+    }
+
+    public void UseOwn()
+    {
+        Address.Text = "";
+        Choose(null);
+    }
+
+    private void Choose(Uri? address)
+    {
+        ServerAddress.Chosen = address;
+        RefreshLabel();
+    }
+
+    private void RefreshLabel() => CurrentServerEnvironmentLabel.Text = $"From the next start on:\n{ServerAddress.ChosenName}";
+}
