@@ -35,6 +35,23 @@ public sealed class DownloadableSceneTests : ScreenTest
     }
 
     [Fact]
+    public void A_screen_that_a_new_configuration_has_dropped_stays_until_it_is_left_and_is_not_found_again()
+    {
+        Open(new MainMenuSceneModel());
+        Screen("fair", "The fair");
+        Open(new DownloadableSceneModel("fair"));
+        Data.DownloadableScenes.Remove("fair");
+        Data.Version++;
+        SceneManager.Instance.RefreshCurrentScene();
+        Settle();
+        Assert.Contains("Ember Bazaar", Texts());
+        Open(new ActivityMapModel());
+        SceneManager.Instance.PopScene();
+        Settle();
+        Assert.Equal(Scene.MainMenu, SceneManager.Instance.CurrentScene);
+    }
+
+    [Fact]
     public void A_button_names_its_screen_by_a_word_of_its_view_and_leads_nowhere_when_that_is_gone()
     {
         Screen("room", "A room");

@@ -116,24 +116,41 @@ public sealed class FirstStartTests
     }
 
     /// <summary>Its content makes no sense.</summary>
-    private sealed class Broken : SceneModel
+    /// <param name="atOnce">Else while it is loaded, and the former screen still leaves.</param>
+    private sealed class Broken(bool atOnce) : SceneModel
     {
         public override Scene Scene => Scene.HeroDetails;
-        public override BackgroundLayout BackgroundLayout => throw new InvalidDataException("odd content");
+        public override BackgroundLayout BackgroundLayout => atOnce ? throw new InvalidDataException("odd content") : default;
+        public override void LogAnalyticsScreenView(string? screenNameSuffix = null) => throw new InvalidDataException("odd content");
         public override ChromeLayout ChromeLayout => ChromeLayout.GamerHudBar;
         public override NavigationBarLayout NavigationBarLayout => NavigationBarLayout.None;
     }
 
-    [Fact]
-    public void After_a_screen_that_fails_one_can_begin_anew()
+    private sealed class Counting : Quitting
+    {
+        public int Count { get; private set; }
+        public override void Quit(bool failed) => Count++;
+    }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void After_a_screen_that_fails_one_can_begin_anew(bool atOnce)
     {
         using var server = GameServer.Start(TestContent.Options);
         using var game = Sit(server, token: "unlucky");
         TakeSeat(game);
-        using (game.World.Enter()) SceneManager.Instance.PushScene(new Broken());
+        var quitting = new Counting();
+        game.World.Provide<Quitting>(quitting);
+        using (game.World.Enter()) SceneManager.Instance.PushScene(new Broken(atOnce));
+        game.Until(() => Shows("RETRY"), "the popup");
+        // It is the only way on, so that no link can take it away.
+        Follow(game, "vantorial://scene/HeroBook");
+        game.Pass(1);
         Press(game, "RETRY");
         game.Pass(1.5);
-        ReachMainMenu(game);
+        game.Until(() => SceneManager.Instance is { CurrentScene: Scene.HeroBook, ProcessingPendingSceneRecords: false }, "the place that the link names");
+        Assert.Equal(0, quitting.Count);
     }
 
     [Fact]

@@ -31,6 +31,13 @@ public sealed class Routine
     /// <summary>Wait for the end and look at it oneself: an error is then not passed on.</summary>
     public object Outcome => new Quietly(this);
 
+    /// <summary>For who starts it now and waits for it later: until then an error is kept.</summary>
+    public Routine AwaitedLater()
+    {
+        ErrorIsHeard = true;
+        return this;
+    }
+
     /// <summary>Somebody knows of its error, or will find it.</summary>
     internal bool ErrorIsHeard { get; set; }
 

@@ -138,8 +138,6 @@ public sealed partial class ModalManager : Singleton<ModalManager>
 
     private void LoadSceneRecord(SceneRecord? sceneRecord, Transition outTransition = Transition.OutLeft)
     {
-        _modalInputBlocker?.Dispose();
-        _modalInputBlocker = null;
         _pendingSceneRecords.Enqueue(new(sceneRecord, outTransition));
         if (_processingPendingSceneRecords) return;
         _processingPendingSceneRecords = true;

@@ -34,12 +34,17 @@ public sealed class PopupManager : Singleton<PopupManager>
     /// <summary>Popups are coming or going.</summary>
     public bool IsMoving { get; private set; }
 
+    /// <summary>Something is told that the game waits for: whoever took it away would leave the player with nothing to press.</summary>
+    public bool TellsOfTrouble => Find(model => model is AlertViewPopupModel { IsTrouble: true });
+
     /// <summary>A copy.</summary>
     public Queue<SceneRecord> PopupQueue => new(_popupQueue);
 
     /// <summary>Whether that popup is on show, or will be.</summary>
-    public bool Holds(SceneModel model) =>
-        PopupController?.SceneModel == model || _popupQueue.Concat(_pendingSceneRecords).Any(record => record?.Model == model);
+    public bool Holds(SceneModel model) => Find(held => held == model);
+
+    private bool Find(Predicate<SceneModel?> wanted) =>
+        wanted(PopupController?.SceneModel) || _popupQueue.Concat(_pendingSceneRecords).Any(record => wanted(record?.Model));
 
     protected override void OnCreated() => _graveyard = Graveyard.Create(this, "PopupGraveyard");
 
@@ -90,9 +95,25 @@ public sealed class PopupManager : Singleton<PopupManager>
         if (dismissCurrentPopup && PopupController is { } current && current != _dismissed) _dismissed = current;
         else if (PopupController is not null || _pendingSceneRecords.Count > 0 || _popupQueue.Count == 0) return;
         _pendingSceneRecords.Enqueue(_popupQueue.TryDequeue(out var next) ? next : null);
-        if (IsMoving) return;
+        if (!IsMoving) StartProcessing();
+    }
+
+    private void StartProcessing()
+    {
         IsMoving = true;
-        StartRoutine(ProcessPendingSceneRecords());
+        StartRoutine(this.Guarded(ProcessPendingSceneRecords(), GoOnWithNext));
+    }
+
+    /// <summary>One that fails must not keep the others from being read: they may tell why.</summary>
+    private void GoOnWithNext()
+    {
+        ChromeManager.Instance.SpinnerDone(_spinner);
+        _spinner = null;
+        if (PopupController is { } failed) LayerScenes.Remove(failed);
+        PopupController = null;
+        _pendingSceneRecords.TryDequeue(out _);
+        if (_pendingSceneRecords.Count == 0) _pendingSceneRecords.Enqueue(_popupQueue.TryDequeue(out var next) ? next : null);
+        StartProcessing();
     }
 
     private IEnumerator ProcessPendingSceneRecords()

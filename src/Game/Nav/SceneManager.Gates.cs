@@ -37,7 +37,7 @@ public sealed partial class SceneManager
 
     private IEnumerator WaitForReturningPlayerQuestion() => Ask(
         () => AlertViewPopupModel.TwoChoices(ARF_HEADER, ARF_RETURNING_MESSAGE,
-            ARF_RETURNING_BTN, _ => Answer(out _hasConfirmedAccountRecoveryRequired), ARF_NEW_BTN, _ => Answer(out _hasConfirmedNewPlayer)),
+            ARF_RETURNING_BTN, _ => Answer(out _hasConfirmedAccountRecoveryRequired), ARF_NEW_BTN, _ => Answer(out _hasConfirmedNewPlayer), dimButton1: false),
         () => _hasConfirmedNewPlayer || _hasConfirmedAccountRecoveryRequired);
 
     /// <summary>Whoever has read how to get his account back skips this.</summary>

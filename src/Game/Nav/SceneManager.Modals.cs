@@ -60,12 +60,13 @@ public sealed partial class SceneManager : IModalManagerListener
     }
 
     /// <summary>The modals that were up already stay above the new ones.</summary>
-    private void RebuildModalStack(SceneRecord record)
+    /// <param name="isLevelUpDue">It was when the screen came; one that nobody saw come has nothing to tell.</param>
+    private void RebuildModalStack(SceneRecord record, bool isLevelUpDue)
     {
         var manager = ModalManager.Instance;
         var list = new List<SceneRecord>();
-        if (IsVipLevelUpDue(record.Model)) list.Add(new(VipInfoModalModel.CreateLevelUpModel()));
-        else list.AddRange(FindArrivalModals(record).Reverse().Select(model => new SceneRecord(model)));
+        if (isLevelUpDue && IsVipLevelUpDue(record.Model)) list.Add(new(VipInfoModalModel.CreateLevelUpModel()));
+        else if (!isLevelUpDue) list.AddRange(FindArrivalModals(record).Reverse().Select(model => new SceneRecord(model)));
         list.AddRange(manager.ModalStack);
         if (list.Count == 0 && UserPromptUtils.Instance.FindRatingPrompt(record.Model.Scene) is { } plea) list.Add(new(plea));
         manager.LoadSceneRecordStack(list);

@@ -55,12 +55,14 @@ public sealed partial class SceneManager
     /// <summary>Queues the way to a screen whose record has its place in the history already.</summary>
     private void LoadSceneRecord(SceneRecord sceneRecord, Transition inTransition)
     {
-        _inputBlocker?.Dispose();
-        _inputBlocker = null;
         _pendingSceneRecords.Enqueue(new(sceneRecord, inTransition));
-        if (ProcessingPendingSceneRecords) return;
+        if (!ProcessingPendingSceneRecords) StartProcessing();
+    }
+
+    private void StartProcessing()
+    {
         ProcessingPendingSceneRecords = true;
-        _inputBlocker = BlockableEventSystem.Instance.SceneInputBlocker();
+        _inputBlocker ??= BlockableEventSystem.Instance.SceneInputBlocker();
         StartRoutine(this.Guarded(ProcessPendingSceneRecords(), OfferNewBeginning));
     }
 
@@ -100,7 +102,7 @@ public sealed partial class SceneManager
 
         StartSpinner();
         BundleManager.Instance.BeginSceneTransitionRequests();
-        var loading = StartRoutine(LoadIncoming(record));
+        var loading = StartRoutine(LoadIncoming(record)).AwaitedLater();
         if (departure is not null)
         {
             yield return departure;
@@ -128,16 +130,18 @@ public sealed partial class SceneManager
         UnloadUnusedAssets();
 
         Routine? scrim = null;
+        var isLevelUpDue = false;
         if (_navigationStack.Contains(record))
         {
             // The scrim comes with the screen, not after it.
-            if (IsRankUpDue(model) || IsVipLevelUpDue(model) || FindArrivalModals(record).Any()) scrim = StartRoutine(chrome.AnimateModalScrim(animateIn: true));
+            isLevelUpDue = IsVipLevelUpDue(model);
+            if (IsRankUpDue(model) || isLevelUpDue || FindArrivalModals(record).Any()) scrim = StartRoutine(chrome.AnimateModalScrim(animateIn: true));
             yield return Appear(controller, record, pending.InTransition);
         }
         else EndSpinner();
         AnimatingInSceneController = false;
         if (scrim is not null) yield return scrim;
-        RebuildModalStack(record);
+        RebuildModalStack(record, isLevelUpDue);
         if (scrim is not null && !ModalManager.Instance.ModalIsActive) StartRoutine(chrome.AnimateModalScrim(animateIn: false));
     }
 
@@ -157,8 +161,8 @@ public sealed partial class SceneManager
     {
         var (chromeManager, model) = (ChromeManager.Instance, record.Model);
         EndSpinner();
-        var background = StartRoutine(chromeManager.LoadBackgroundLayout(model.BackgroundLayout));
-        var surroundings = StartRoutine(chromeManager.Chrome!.TransitionInWithLayout(model.BackgroundLayout, model.ChromeLayout, model.NavigationBarContext));
+        var background = StartRoutine(chromeManager.LoadBackgroundLayout(model.BackgroundLayout)).AwaitedLater();
+        var surroundings = StartRoutine(chromeManager.Chrome!.TransitionInWithLayout(model.BackgroundLayout, model.ChromeLayout, model.NavigationBarContext)).AwaitedLater();
         if (IsRankUpDue(model)) yield return YieldUntilModalDone(PlayerRankUpModel.CreateRankUpModel());
         yield return controller.AnimateControllerAppear(transition);
         yield return background;
@@ -252,7 +256,7 @@ public sealed partial class SceneManager
         controller.ControllerDidAppear();
         ProcessingPendingSceneRecords = false;
         // Whoever could not wait.
-        if (_pendingSceneRecords.TryDequeue(out var next)) LoadSceneRecord(next.SceneRecord, next.InTransition);
+        if (_pendingSceneRecords.Count > 0) StartProcessing();
     }
 
     // --- Back to the beginning

@@ -25,6 +25,18 @@ public sealed class NavigationTests : LayerTest
     }
 
     [Fact]
+    public void The_tab_of_the_screen_on_show_leads_nowhere_though_the_game_came_from_a_loading_screen()
+    {
+        var loading = new Place(Scene.GuildChat);
+        Go(() => Screens.PushScene(loading), "GuildChat");
+        Go(() => Screens.PushScene(new Place(Scene.MainMenu)), "GuildChat MainMenu");
+        loading.RemoveFromStack = true;
+        Chrome.TabBar.SetSelectedButton(TabBar.TabBarButton.Home);
+        Chrome.TabBar.OnButtonPressed(TabBar.TabBarButton.Home);
+        Assert.False(Screens.ProcessingPendingSceneRecords);
+    }
+
+    [Fact]
     public void One_modal_waits_for_the_other_and_the_screen_below_is_off_meanwhile()
     {
         Go(() => Screens.PushScene(new Place(Scene.MainMenu)), "MainMenu");
@@ -67,6 +79,38 @@ public sealed class NavigationTests : LayerTest
         Assert.Equal((false, false), (Modals.ModalIsActive, Chrome.ModalScrim.Object.Active));
         Assert.Single(Lines, line => line.Contains("odd content", StringComparison.Ordinal));
         Go(() => Screens.PushScene(new Place(Scene.HeroDetails, "ada")), "MainMenu HeroDetails");
+    }
+
+    [Fact]
+    public void A_popup_that_fails_doesnt_keep_the_next_from_being_read()
+    {
+        Start();
+        Popups.LoadPopup(new Broken(Scene.AlertViewPopup));
+        ErrorPopup.ShowAlertOne("Odd", "Something was wrong with that.", "OK");
+        Settle();
+        Press("OK");
+        Assert.Equal((false, false), (Popups.PopupIsActive, Chrome.PopupScrim.Object.Active));
+    }
+
+    /// <summary>A key pressed between two screens would otherwise reach the game that has none, and end it.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Nothing_can_be_pressed_until_the_last_of_those_on_their_way_is_there(bool modals)
+    {
+        Start();
+        if (modals) Modals.PushModal(new Place(Scene.KickMessageModal));
+        else Screens.PushScene(new Place(Scene.HeroDetails));
+        Frames(3);
+        if (modals) Modals.PushModal(new Place(Scene.HeroMaxModal));
+        else Screens.PushScene(new Place(Scene.GuildChat));
+        Frames();
+        while (modals ? Modals.IsMoving : Screens.ProcessingPendingSceneRecords)
+        {
+            Assert.False(BlockableEventSystem.Instance.InputsEnabled);
+            Frames();
+        }
+        Settle();
     }
 
     /// <summary>Somebody in a great hurry, with both hands.</summary>

@@ -39,7 +39,8 @@ public sealed class TheQuorvikManager : SingletonNamedObject<TheQuorvikManager>
 
     /// <summary>Not before there is a game to see: its loading screen and its tools have no places.</summary>
     public static bool CanProcessDeepLink() =>
-        StartupManager.Instance is { IsStartupCompleted: true, SafeMode: false } && SceneManager.Instance.CurrentScene != Scene.LoadingScreen && !SceneManager.Instance.ProcessingPendingSceneRecords;
+        StartupManager.Instance is { IsStartupCompleted: true, SafeMode: false } && SceneManager.Instance.CurrentScene != Scene.LoadingScreen && !SceneManager.Instance.ProcessingPendingSceneRecords
+        && !PopupManager.Instance.TellsOfTrouble;
 
     public void PresentLinkModal() => ModalManager.Instance.PushModal(AlertViewModalModel.TwoChoices(
         LINK_THE_QUORVIK, LinkQuestion, LinkLater, _ => ModalManager.Instance.PopModal(), LinkNow, _ =>

@@ -12,13 +12,13 @@ public static class RoutineUtil
         if (duration > 0) yield return Wait.Unscaled(duration);
     }
 
-    /// <summary>For steps that others rely on: an error is reported, and then mended as far as it goes.</summary>
+    /// <summary>For steps that others rely on: an error is written down, and then mended as far as it goes.</summary>
     public static IEnumerator Guarded(this Component host, IEnumerator steps, Action mend)
     {
         var work = host.StartRoutine(steps);
         yield return work.Outcome;
         if (work.Error is not { } error) yield break;
-        host.World.Report(error, host);
+        host.World.Log.Error($"{host.GetType().Name}: {error}");
         mend();
     }
 

@@ -26,8 +26,7 @@ public sealed class DownloadableSceneController : SceneController<DownloadableSc
     {
         InitRefreshAssetLoader();
         var data = ConfigManager.Data;
-        // One that a new configuration has dropped stays as it was.
-        _dlc = data.DownloadableScenes.GetValueOrDefault(Model!.DownloadableSceneId) ?? _dlc;
+        _dlc = data.DownloadableScenes[Model!.DownloadableSceneId];
         RefreshAssetLoader.AddSync<ObjectTemplate>(data.Assets[_dlc.AssetId]);
         TemplateUtilities.PrefetchAssets(RefreshAssetLoader, _dlc.TemplatePrefetch);
         yield break;
@@ -55,7 +54,8 @@ public sealed class DownloadableSceneController : SceneController<DownloadableSc
 
     public override void OnRefresh(object? param)
     {
-        if (!_setupComplete) return;
+        // One that a new configuration has dropped stays as it was.
+        if (!_setupComplete || !Model!.IsViewable()) return;
         _refreshRoutine?.Stop();
         _refreshRoutine = null;
         if (_lastUsedConfig == ConfigManager.Version) SetupNavigationAndContent();

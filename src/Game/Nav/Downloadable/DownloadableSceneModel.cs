@@ -29,7 +29,13 @@ public sealed class DownloadableSceneModel : SceneModel
     }
 
     /// <returns>Null for a screen that the configuration doesn't have, or not any more.</returns>
-    public static DownloadableSceneModel? For(string id) => ConfigManager.Data.DownloadableScenes.ContainsKey(id) ? new(id) : null;
+    public static DownloadableSceneModel? For(string id) => Exists(id) ? new(id) : null;
+
+    /// <summary>Another configuration may have dropped it while other screens covered it.</summary>
+    public override bool IsViewable() => base.IsViewable() && Exists(DownloadableSceneId);
+
+    private static bool Exists(string id) =>
+        ConfigManager.Data.DownloadableScenes.TryGetValue(id, out var scene) && ConfigManager.Data.Assets.ContainsKey(scene.AssetId);
 
     private static bool IsEmpty(LocalizedString text) => string.IsNullOrEmpty(text.ToString());
 }

@@ -47,7 +47,7 @@ public sealed class TabBar : Component, IUpdate
     {
         var (key, screens) = ((TabBarButton)param!, SceneManager.Instance);
         var whole = screens.NavigationStack;
-        if (key == SelectedButton && whole.Count == 1)
+        if (key == SelectedButton && whole.Count(record => record.Model.IsViewable()) == 1)
         {
             screens.ScrollToTop();
             return;
