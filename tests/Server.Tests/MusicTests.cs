@@ -1,3 +1,5 @@
+using Vantorial.Engine;
+
 namespace QV.Tests;
 
 public class MusicTests
@@ -24,6 +26,30 @@ public class MusicTests
         Assert.Equal(["victory", "map"], heard);
         music.PlayAudio(fade, "no such track");
         Assert.False(music.TransitioningMusic);
+    }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void Music_that_stands_still_doesnt_go_on_to_the_next_track(bool paused)
+    {
+        using var game = TestGame.Start();
+        using var entered = game.World.Enter();
+        var music = AudioManager.Instance;
+        music.PlayAudioList([default, default], ["victory", "map"]);
+        game.Until(() => game.World.Service<Mixer>().VoiceCount > 0, "the fanfare");
+        Hold(true);
+        game.Pass(60);
+        Assert.Equal("victory", music.CurrentMusicAssetId);
+        Hold(false);
+        game.Pass(60);
+        Assert.Equal("map", music.CurrentMusicAssetId);
+
+        void Hold(bool held)
+        {
+            if (paused) music.SetMusicPaused(held);
+            else music.MusicEnabled = !held;
+        }
     }
 
     [Fact]

@@ -72,6 +72,9 @@ public sealed class SoundSource : Component
 
     public bool IsPlaying => _voice is { IsOver: false, Paused: false };
 
+    /// <summary>The clip has come to its end or was stopped; a paused one has not.</summary>
+    public bool HasEnded => _voice is null or { IsOver: true };
+
     /// <summary>In seconds.</summary>
     public double Position
     {

@@ -116,7 +116,7 @@ public sealed partial class AudioManager
             if (i == tracks.Count - 1 || !MusicEnabled || _bgAudioSource.Clip is not { } clip) continue;
             // The next one's time to fade is taken from the end of this one.
             var end = clip.Length - tracks[i + 1].Setting.FadeOutDuration;
-            while (_bgAudioSource.IsPlaying && _bgAudioSource.Position < end) yield return null;
+            while (!_bgAudioSource.HasEnded && _bgAudioSource.Position < end) yield return null;
         }
     }
 
