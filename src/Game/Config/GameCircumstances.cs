@@ -17,8 +17,8 @@ public sealed class GameCircumstances : Circumstances
     public override bool MarksValues => World.Current.Service<StoredSettings>().GetInt(MarksValuesKey) != 0;
 
     public override string Write(object value, string format) =>
-        format.Equals("roman", StringComparison.OrdinalIgnoreCase) ? Util.ArabicToRoman((int)Math.Round(Convert.ToDouble(value)))
-        : Util.Format($"{{0:{format}}}", value);
+        format.Equals("roman", StringComparison.OrdinalIgnoreCase) && value.IsNumericType() ? Util.ArabicToRoman((int)Math.Round(Convert.ToDouble(value)))
+        : WordedText.Fill($"{{0:{format}}}", otherwise: "{0}", value);
 
     public override void Tell(string text) => World.Current.Log.Info(text);
 

@@ -91,7 +91,7 @@ public partial class BundleManager
 
     private void Ask(LocalizedString title, LocalizedString body, LocalizedString button, LocalizedString automatic, Action answered)
     {
-        var text = Util.Format($"{body}", FormatSizeString(_userConsentBytes), FormatSizeString(_contentDownloadSettings!.TotalDownloadBytes));
+        var text = body.Format(FormatSizeString(_userConsentBytes), FormatSizeString(_contentDownloadSettings!.TotalDownloadBytes));
         var question = AlertViewPopupModel.OneChoiceWithCheckbox($"{title}", text, $"{button}", _ =>
         {
             PopupManager.Instance.PopPopup();

@@ -13,7 +13,8 @@ internal sealed record EventCountdown(LocalizedString Starts, LocalizedString En
             timer.Reset();
             return;
         }
-        if (inOurWords) timer.FormatString = (info.Phase switch { EventPhase.Preview => Starts, EventPhase.Main => Ends, _ => Ended }).LocalizedValue ?? "";
+        // Filled with its own item: here a broken translation still gives way to the English words.
+        if (inOurWords) timer.FormatString = (info.Phase switch { EventPhase.Preview => Starts, EventPhase.Main => Ends, _ => Ended }).Format("{0}");
         timer.SetupWithTargetDateTime(info.CountdownTime);
     }
 }

@@ -6,10 +6,11 @@ namespace QV;
 /// <summary>Counts down to the next phase of one event, which a template may name.</summary>
 public sealed class EventTimerDisplay : Component, IUpdate, ITemplateAssetElement, IStaticLocalizer
 {
-    private static readonly EventCountdown Countdown = new(
-        Starts: LocalizedString.Create("EVENT_TIMER_PREVIEW_FORMAT", "Starts: {0}"),
-        Ends: LocalizedString.Create("EVENT_TIMER_MAIN_FORMAT", "Ends: {0}"),
-        Ended: LocalizedString.Create("EVENT_TIMER_RECAP_FORMAT", ""));
+    private static readonly LocalizedString EVENT_TIMER_PREVIEW_FORMAT = LocalizedString.Create("EVENT_TIMER_PREVIEW_FORMAT", "Starts: {0}");
+    private static readonly LocalizedString EVENT_TIMER_MAIN_FORMAT = LocalizedString.Create("EVENT_TIMER_MAIN_FORMAT", "Ends: {0}");
+    private static readonly LocalizedString EVENT_TIMER_RECAP_FORMAT = LocalizedString.Create("EVENT_TIMER_RECAP_FORMAT", "");
+
+    private static readonly EventCountdown Countdown = new(EVENT_TIMER_PREVIEW_FORMAT, EVENT_TIMER_MAIN_FORMAT, EVENT_TIMER_RECAP_FORMAT);
 
     private string _templatedEventId = "", _lastEventId = "";
     private EventAlarm _alarm;

@@ -30,7 +30,7 @@ public sealed class StoryStage : TemplateAssetElement, IStaticLocalizer
         var world = Data.Settings.CampaignWorldId;
         var region = Data.Regions[player.GetHighestUnlockedRegionId(world)];
         var (done, all) = (player.GetRegionCompletedMissionCount(region.RegionId), region.GetTotalMissionCount());
-        Chapter.Text = Util.Format($"{HOME_CHAPTER_FORMAT}", region.IndexInWorld + 1);
+        Chapter.Text = HOME_CHAPTER_FORMAT.Format(region.IndexInWorld + 1);
         Region.Text = region.Display.ToString();
         ProgressText.Text = $"{done}/{all}";
         Progress.SetProgress((float)done / Math.Max(1, all));

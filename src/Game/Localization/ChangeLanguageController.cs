@@ -53,7 +53,7 @@ public sealed class ChangeLanguageController : SceneController<ChangeLanguageMod
     private void RefreshLabel()
     {
         _format ??= LocalizedString.CreateString(CurrentLanguageLabel.SceneText);
-        CurrentLanguageLabel.Text = Util.Format($"{_format}", LocalizationManager.NativeActiveLanguage);
+        CurrentLanguageLabel.Text = _format.Format(LocalizationManager.NativeActiveLanguage);
     }
 
     /// <summary>The device's language comes first, then all others in the order of the configuration.</summary>
@@ -83,9 +83,9 @@ public sealed class ChangeLanguageController : SceneController<ChangeLanguageMod
 
     private string NameOf(string language)
     {
-        if (language == "") return Util.Format($"{LANGUAGE_DEVICE_BUTTON_LABEL}", DeviceLanguage);
+        if (language == "") return LANGUAGE_DEVICE_BUTTON_LABEL.Format(DeviceLanguage);
         var native = LocalizationManager.NativeNameForLanguage(language);
-        return native == language ? language : Util.Format($"{LANGUAGE_BUTTON_LABEL}", native);
+        return native == language ? language : LANGUAGE_BUTTON_LABEL.Format(native);
     }
 
     private IEnumerator SetLanguage(string language)
@@ -94,8 +94,8 @@ public sealed class ChangeLanguageController : SceneController<ChangeLanguageMod
         using (BlockableEventSystem.Instance.SceneInputBlocker())
         {
             var spinner = ChromeManager.Instance.RequestSpinner(0, language == ""
-                ? Util.Format($"{SWITCHING_TO_DEVICE}", DeviceLanguage)
-                : Util.Format($"{SWITCHING_LANGUAGE}", LocalizationManager.NativeNameForLanguage(language)));
+                ? SWITCHING_TO_DEVICE.Format(DeviceLanguage)
+                : SWITCHING_LANGUAGE.Format(LocalizationManager.NativeNameForLanguage(language)));
             LocalizationManager.ActiveLanguage = language;
             // It changes nothing, but every answer brings the configuration in the language that was asked in.
             var answer = ThriftServer.Instance.QueueRequest<ProfileEditResponse>(new()

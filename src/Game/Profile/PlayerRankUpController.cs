@@ -30,7 +30,7 @@ public sealed class PlayerRankUpController : ModalController<PlayerRankUpModel>
     {
         var (fade, settings) = (AudioManager.PlayAudioSetting.DefaultFadeAudioSetting(), ConfigManager.Data.Settings);
         AudioManager.Instance.PlayAudioList([fade, fade], [settings.BattleWinMusicId, settings.GameBackgroundMusicId]);
-        AlertView.SetTexts(Util.Format(Achieved!, ProfileManager.Player!.RankDisplay), string.Join('\n', Changes().Concat(Rewards())));
+        AlertView.SetTexts(Achieved.Format(ProfileManager.Player!.RankDisplay), string.Join('\n', Changes().Concat(Rewards())));
         AlertView.SetButtons([new(Continue, static _ => ModalManager.Instance.PopModal())], stretchSingle: true);
         AlertView.Arrange();
         yield break;
@@ -45,11 +45,11 @@ public sealed class PlayerRankUpController : ModalController<PlayerRankUpModel>
     {
         var (before, player) = (Model!.Stats, ProfileManager.Player!);
         var now = player.Stats!;
-        if (before.MaxFriends < now.MaxFriends) yield return Util.Format(MoreFriends!, now.MaxFriends);
-        if (before.MaxRelicsPerTeam != now.MaxRelicsPerTeam) yield return before.MaxRelicsPerTeam == 0 ? RelicsUnlocked! : Util.Format(MoreRelics!, now.MaxRelicsPerTeam);
-        if (before.MaxScrollsPerTeam != now.MaxScrollsPerTeam) yield return before.MaxScrollsPerTeam == 0 ? ScrollsUnlocked! : Util.Format(MoreScrolls!, now.MaxScrollsPerTeam);
+        if (before.MaxFriends < now.MaxFriends) yield return MoreFriends.Format(now.MaxFriends);
+        if (before.MaxRelicsPerTeam != now.MaxRelicsPerTeam) yield return before.MaxRelicsPerTeam == 0 ? RelicsUnlocked! : MoreRelics.Format(now.MaxRelicsPerTeam);
+        if (before.MaxScrollsPerTeam != now.MaxScrollsPerTeam) yield return before.MaxScrollsPerTeam == 0 ? ScrollsUnlocked! : MoreScrolls.Format(now.MaxScrollsPerTeam);
         if (Model.Stamina is not { } former || player.Currencies?.GetValueOrDefault(ConfigManager.Data.Settings.StaminaCurrencyId) is not { } stamina) yield break;
-        if (former.Max < stamina.Max) yield return Util.Format(MoreStamina!, stamina.Max);
+        if (former.Max < stamina.Max) yield return MoreStamina.Format(stamina.Max);
         if (stamina.Amount == stamina.Max && former.Amount < stamina.Max) yield return StaminaRestored!;
     }
 

@@ -27,7 +27,7 @@ public sealed class PlayerXpBar : Component
 
     public void SetXpGained(int xpGained)
     {
-        XpGainedText.Text = Util.Format(GainFormat!, xpGained);
+        XpGainedText.Text = GainFormat.Format(xpGained);
         XpGainedText.Transform.LocalScale = new(LargeText);
         XpGainedText.Color = XpGainedText.Color.WithAlpha(0);
     }
@@ -60,6 +60,6 @@ public sealed class PlayerXpBar : Component
     {
         _xp = xp;
         Bar.Progress = _max > 0 ? xp / _max : 1;
-        RankText.Text = Util.Format(RankFormat!, _rankDisplay, (int)xp, (int)_max);
+        RankText.Text = RankFormat.Format(_rankDisplay, (int)xp, (int)_max);
     }
 }

@@ -57,8 +57,8 @@ public sealed class SettingsSceneController : SceneController<SettingsSceneModel
         SoftwareLicensing.Active = !string.IsNullOrEmpty(Legal.SoftwareLicensingUrl);
         SetupPushButton();
 
-        VersionText.Text = Util.Format($"{SETTINGS_VERSION_FORMAT}", AppInfo.Version, ConfigManager.Version, AppInfo.BuildNumber);
-        GamerIdText.Text = Util.Format($"{SETTINGS_GAMERID_FORMAT}", AppInfo.GetGamerId());
+        VersionText.Text = SETTINGS_VERSION_FORMAT.Format(AppInfo.Version, ConfigManager.Version, AppInfo.BuildNumber);
+        GamerIdText.Text = SETTINGS_GAMERID_FORMAT.Format(AppInfo.GetGamerId());
         yield break;
     }
 

@@ -37,9 +37,9 @@ public sealed class TemplateSymbols
     internal string? Read(string name, bool isString)
     {
         if (!_symbols.TryGetValue(name, out var symbol)) return null;
-        var text = symbol.Value.ToString();
-        if (isString && symbol.TemplateId is { } template) text = Localize(text, template, name);
-        return symbol.Format is { } values ? Util.Format(text, [.. values]) : text;
+        var english = symbol.Value.ToString();
+        var text = isString && symbol.TemplateId is { } template ? Localize(english, template, name) : english;
+        return symbol.Format is { } values ? WordedText.Fill(text, english, [.. values]) : text;
     }
 
     private static string Localize(string text, string template, string name)

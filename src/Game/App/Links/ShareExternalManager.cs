@@ -14,7 +14,7 @@ public static class ShareExternalManager
     {
         var (settings, name) = (ConfigManager.Data.ShareSheetSettings, ProfileManager.Player?.BasicInfo?.Display);
         // A blank stands for who has not chosen a name yet.
-        var body = string.IsNullOrWhiteSpace(name) ? Util.Format(TextOf(settings.NonameBodyId)) : Util.Format(TextOf(settings.UsernameBodyId), name);
+        var body = string.IsNullOrWhiteSpace(name) ? TextOf(settings.NonameBodyId).Format() : TextOf(settings.UsernameBodyId).Format(name);
         World.Current.Service<Clipboard>().Text = $"{body} {settings.AndroidUrl}";
         ChromeManager.Instance.Chrome!.QueueLocalToast(new()
         {
@@ -22,5 +22,5 @@ public static class ShareExternalManager
         });
     }
 
-    private static string TextOf(string id) => ConfigManager.Data.ShareTexts[id].Display.ToString();
+    private static LocalizedString TextOf(string id) => ConfigManager.Data.ShareTexts[id].Display;
 }

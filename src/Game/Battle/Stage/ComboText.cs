@@ -17,7 +17,7 @@ public sealed class ComboText : Component, IStaticLocalizer
     public void Call(Board rules, int comboCount)
     {
         if (comboCount < rules.MatchComboMin || rules.ComboTexts.Count == 0) return;
-        Multiplier.Text = Util.Format($"{COMBO_MULTIPLIER}", comboCount);
+        Multiplier.Text = COMBO_MULTIPLIER.Format(comboCount);
         Message.Text = $"{COMBO_LABEL}";
         Text.Text = LocalizationManager.Instance.Get(rules.ComboTexts[Math.Min(rules.ComboTexts.Count - 1, comboCount)]);
         Transform.CancelTweens();

@@ -83,7 +83,7 @@ public static class ErrorPopup
             device.Model, Environment.OSVersion.VersionString, ThriftServer.Instance.ActiveSession?.GamerId,
         ];
         var escaped = facts.Select(object (fact) => Uri.EscapeDataString(fact ?? "")).ToArray();
-        Open(string.Format(CultureInfo.InvariantCulture, SupportUrl(popup), escaped).Replace("+", "%20"));
+        Open(WordedText.Fill(SupportUrl(popup), DefaultSupportUrl, escaped).Replace("+", "%20"));
     }
 
     private static string SupportUrl(bool popup)

@@ -74,7 +74,7 @@ public sealed partial class ChromeManager
     }
 
     private static string Title(LocalizedString title, int count) =>
-        count > 0 ? Util.Format($"{CHROME_MANAGER_NEW_TITLE_FORMAT}", title, count, kNewIndicatorTextColor) : title.ToString();
+        count > 0 ? CHROME_MANAGER_NEW_TITLE_FORMAT.Format(title, count, kNewIndicatorTextColor) : title.ToString();
 
     private static void FillBar(NavigationBar bar)
     {

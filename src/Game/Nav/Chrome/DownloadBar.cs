@@ -21,7 +21,7 @@ public sealed class DownloadBar : Component, IUpdate
         if (progress is not { } part) return;
         Bar.SetProgress(part);
         var percent = (int)(part * 100);
-        if (percent != _percent) Caption.Text = Util.Format($"{DOWNLOAD_PROGRESS}", percent);
+        if (percent != _percent) Caption.Text = DOWNLOAD_PROGRESS.Format(percent);
         _percent = percent;
     }
 

@@ -4,7 +4,7 @@ using Vantorial.Engine;
 namespace QV;
 
 /// <summary>Counts down to a moment on the server's clock, in the player's language, in the label beside it.</summary>
-public sealed class CountdownTimerDisplay : Component, IUpdate
+public sealed class CountdownTimerDisplay : Component, IUpdate, IStaticLocalizer
 {
     public enum DisplayType
     {
@@ -18,14 +18,13 @@ public sealed class CountdownTimerDisplay : Component, IUpdate
         Least,
     }
 
-    // Days, hours, minutes and seconds are the items 0 to 3, so that a language can put them in its own order.
+    private static readonly LocalizedString COUNTDOWN_TIMER_DAYS_FORMAT = LocalizedString.Create("COUNTDOWN_TIMER_DAYS_FORMAT", "{0:D0}d");
+    private static readonly LocalizedString COUNTDOWN_TIMER_HOURS_FORMAT = LocalizedString.Create("COUNTDOWN_TIMER_HOURS_FORMAT", "{1:D2}h");
+    private static readonly LocalizedString COUNTDOWN_TIMER_MINUTES_FORMAT = LocalizedString.Create("COUNTDOWN_TIMER_MINUTES_FORMAT", "{2:D2}m");
+    private static readonly LocalizedString COUNTDOWN_TIMER_SECONDS_FORMAT = LocalizedString.Create("COUNTDOWN_TIMER_SECONDS_FORMAT", "{3:D2}s");
+
     private static readonly LocalizedString[] UnitFormats =
-    [
-        LocalizedString.Create("COUNTDOWN_TIMER_DAYS_FORMAT", "{0:D0}d"),
-        LocalizedString.Create("COUNTDOWN_TIMER_HOURS_FORMAT", "{1:D2}h"),
-        LocalizedString.Create("COUNTDOWN_TIMER_MINUTES_FORMAT", "{2:D2}m"),
-        LocalizedString.Create("COUNTDOWN_TIMER_SECONDS_FORMAT", "{3:D2}s"),
-    ];
+        [COUNTDOWN_TIMER_DAYS_FORMAT, COUNTDOWN_TIMER_HOURS_FORMAT, COUNTDOWN_TIMER_MINUTES_FORMAT, COUNTDOWN_TIMER_SECONDS_FORMAT];
 
     private readonly CountdownTimer _timer = new();
     private Label? _text;
@@ -73,10 +72,11 @@ public sealed class CountdownTimerDisplay : Component, IUpdate
         Text.Text = seconds is { } left ? FormatTimeSpan(TimeSpan.FromSeconds(left), Type, FormatString) : "";
     }
 
+    /// <summary>The time shows also where the words around it are broken.</summary>
     public static string FormatTimeSpan(TimeSpan span, DisplayType displayType, string formatString)
     {
         var most = displayType switch { DisplayType.Short => 2, DisplayType.Least => 1, _ => UnitFormats.Length };
-        return Util.Format(formatString, TimerDisplayUtil.Format(span, UnitFormats, most, separator: " "));
+        return WordedText.Fill(formatString, otherwise: "{0}", TimerDisplayUtil.Format(span, UnitFormats, most, separator: " "));
     }
 
     protected override void OnCreated()

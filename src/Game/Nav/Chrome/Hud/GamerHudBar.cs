@@ -92,7 +92,7 @@ public sealed class GamerHudBar : Component, IUpdate
         var level = player.Stats?.VipLevel ?? 0;
         if (level == _vipLevelLast) return;
         _vipLevelLast = level;
-        VipLevelText.Text = Util.Format($"{GAMER_HUD_VIP_FORMAT}", LevelForDisplay(level));
+        VipLevelText.Text = GAMER_HUD_VIP_FORMAT.Format(LevelForDisplay(level));
     }
 
     /// <summary>The currencies look as the configuration says.</summary>
@@ -213,7 +213,7 @@ public sealed class GamerHudBar : Component, IUpdate
         }
         var rank = player.RankDisplay;
         var hasNewRank = rank != _gamerRankLast;
-        if (hasNewRank) GamerRank.Text = Util.Format($"{GAMER_HUD_RANK_FORMAT}", _gamerRankLast = rank);
+        if (hasNewRank) GamerRank.Text = GAMER_HUD_RANK_FORMAT.Format(_gamerRankLast = rank);
         var hasNewXp = IsNew(ref _xpAmountLast, player.GetXp());
         if (hasNewXp || hasNewRank) RankProgress.SetProgress(ProgressToNextRank(player));
         if (hasNewXp) StartRoutine(SceneManager.Instance.TryShowXpToastOrRankUp());

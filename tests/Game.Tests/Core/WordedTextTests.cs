@@ -1,0 +1,38 @@
+using QV.Config;
+using static QV.CountdownTimerDisplay;
+
+namespace QV.Tests.Core;
+
+public sealed class WordedTextTests : TestWorld
+{
+    [Theory]
+    [InlineData("Rang {0:N0}", "Rang 7")]
+    [InlineData("Rang {1}", "Rank 7")]
+    [InlineData("Rang {0:#0}", "Rank 7")]
+    [InlineData("Rang {0", "Rank 7")]
+    public void A_broken_translation_gives_way_to_the_English_text_and_is_told_once(string translation, string shown)
+    {
+        Speak(("RANK", translation));
+        var text = LocalizedString.Create("RANK", "Rank {0}");
+        Assert.Equal([shown, shown], [text.Format(7), text.Format(7)]);
+        Assert.Equal(shown.StartsWith("Rang") ? 0 : 1, Lines.Count(line => line.StartsWith($"Error: \"{translation}\" can't be filled")));
+    }
+
+    [Fact]
+    public void Without_any_text_that_can_be_filled_the_player_reads_what_there_is() =>
+        Assert.Equal("Rank {0", LocalizedString.Create("RANK", "Rank {0").Format(7));
+
+    [Theory]
+    [InlineData("{1:D2}h", "{0} left", "2T 05h left")]
+    [InlineData("Std. {1}", "{0} left", "2T Std. 5 left")]
+    [InlineData("{4}Std", "{0} left", "2T 05h left")]
+    [InlineData("{1}h", "{0 left", "2T 5h")]
+    public void A_countdown_goes_on_whatever_its_words_are(string hours, string frame, string shown)
+    {
+        Speak(("COUNTDOWN_TIMER_DAYS_FORMAT", "{0}T"), ("COUNTDOWN_TIMER_HOURS_FORMAT", hours));
+        Assert.Equal(shown, FormatTimeSpan(new TimeSpan(2, 5, 3, 9), DisplayType.Short, frame));
+    }
+
+    private static void Speak(params (string Key, string Text)[] texts) => LocalizationManager.Instance.Data =
+        new("German", new(texts.ToDictionary(text => text.Key, text => LocalizedString.Create(text.Key, text.Text))));
+}
