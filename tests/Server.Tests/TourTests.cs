@@ -14,6 +14,7 @@ public sealed class TourTests : ScreenTest
     [Fact]
     public void A_place_on_tour_is_downloaded_when_the_player_says_so()
     {
+        (BundleManager.Instance.InitialDialogShown, BundleManager.Instance.AutomaticDownload) = (true, false);
         var arrival = Game.Server.Faults.Next(FaultKind.StallHalfway, File);
         SceneManager.Instance.PushScene(new DownloadableSceneModel(Place));
         Until(() => Question is not null, "the question");
@@ -40,7 +41,6 @@ public sealed class TourTests : ScreenTest
     [InlineData(true)]
     public void The_first_question_is_followed_by_another_unless_the_player_agrees_for_good(bool forGood)
     {
-        Data.AndroidDownloadSettings.ShowInitialDialog = true;
         SceneManager.Instance.PushScene(new DownloadableSceneModel(Place));
         Until(() => Question is not null, "the first question");
         var first = Question!;
@@ -56,7 +56,7 @@ public sealed class TourTests : ScreenTest
         var cache = World.Service<BundleCache>();
         Game.Pass(3);
         Assert.DoesNotContain(Data.AndroidBundles!.Values, bundle => cache.Has(BundleManager.AddressOf(bundle)));
-        BundleManager.Instance.AutomaticDownload = true;
+        BundleManager.Instance.InitialDialogShown = true;
         Until(() => Data.AndroidBundles!.Values.All(bundle => cache.Has(BundleManager.AddressOf(bundle))), "all bundles");
         Open(new DownloadableSceneModel(Place));
         Assert.Null(Question);
@@ -66,7 +66,7 @@ public sealed class TourTests : ScreenTest
     public void A_screen_takes_over_what_is_on_its_way_in_the_background()
     {
         var arrival = Game.Server.Faults.Next(FaultKind.StallHalfway, File);
-        BundleManager.Instance.AutomaticDownload = true;
+        BundleManager.Instance.InitialDialogShown = true;
         Until(() => arrival.Hits == 1, "the background");
         SceneManager.Instance.PushScene(new DownloadableSceneModel(Place));
         Until(() => Game.Log.Exists(line => line.Contains("took over")), "the screen");
@@ -77,16 +77,17 @@ public sealed class TourTests : ScreenTest
     }
 
     [Theory]
-    [InlineData(9, 10, false)]
-    [InlineData(10, 10, true)]
-    [InlineData(50, 0, false)]
-    public void Old_hands_have_agreed_long_ago(int rank, int threshold, bool agrees)
+    [InlineData(9, 10, false, false, false)]
+    [InlineData(9, 10, true, false, true)]
+    [InlineData(10, 10, false, true, true)]
+    [InlineData(50, 0, false, false, false)]
+    public void Old_hands_have_agreed_long_ago(int rank, int threshold, bool isUsual, bool knows, bool agrees)
     {
         BundleManager.ForgetContentChoices();
-        (Me.Stats!.Level, Data.AndroidDownloadSettings.PlayerRankThreshold) = (rank, threshold);
+        (Me.Stats!.Level, Data.AndroidDownloadSettings.PlayerRankThreshold, Data.AndroidDownloadSettings.AutomaticDefault) = (rank, threshold, isUsual);
         World.Provide(new BundleManager());
         BundleManager.Instance.ConfigChanged(Data);
-        Assert.Equal((agrees, agrees), (BundleManager.Instance.InitialDialogShown, BundleManager.Instance.AutomaticDownload));
+        Assert.Equal((knows, agrees), (BundleManager.Instance.InitialDialogShown, BundleManager.Instance.AutomaticDownload));
     }
 
     [Theory]

@@ -3,7 +3,7 @@ using QV.Config;
 namespace QV.Content;
 
 /// <summary>The main menu: banners that turn, and the sections below them.</summary>
-public sealed class Home : Chapter
+public sealed partial class Home : Chapter
 {
     private const string Lessons = "first_heroes";
 
@@ -23,6 +23,7 @@ public sealed class Home : Chapter
 
         Section("story", "Your story", "story", null, ("go", "CONTINUE"));
         Section("interlude", "", "notice", During(Festivals.Interlude), Notice("Interlude", "The orchestra plays between the acts.", "music", Festivals.Interlude, "DownloadableScene/programme"));
+        Section("tonight", "On the playbill", "notice", null, Notice("The programme", "What is on tonight, and who is on tour.", "calendar", "", "DownloadableScene/programme"));
         Section("today", "Fresh today", "tiles", null, ("tiles", $"<{Jar()},{Star()}>"));
         Section("house", "Around the house", "places", null, ("collection", "Collection"), ("friends", "Friends"), ("shop", "Shop"), ("settings", "Settings"));
         Section("foyer", "From the foyer", "links", null, ("1", "news"), ("2", "invite"), ("3", "support"), ("4", "credits"));
@@ -34,10 +35,6 @@ public sealed class Home : Chapter
         Screen("programme", "The programme", "", "list", [Currencies.Honor], scrolls: true, ("tiles", $"<{string.Join(',', Programme())}>"));
         Screen("upper_circle", "The upper circle", "The best view of the house", "upperCircle", [], scrolls: false,
             ("text", "From here one sees everything: who forgets a line, and who cuts a star out of the sky."));
-        Screen("attic_of_stars", "The attic of stars", "On tour", "tour", [], scrolls: false,
-            ("stage", "stages/attic_of_stars"), ("text", "Where the planets hang on strings until somebody needs a night."));
-        Screen("thorn_garden", "The thorn garden", "On tour", "tour", [], scrolls: false,
-            ("stage", "stages/thorn_garden"), ("text", "Mind your cape. The roses have scissors too."));
     }
 
     /// <summary>All that takes place, one after the other.</summary>
@@ -46,8 +43,7 @@ public sealed class Home : Chapter
         Tile("play_masquerade", "notice", Notice("The Moth Queen’s Masquerade", "Come as somebody else. Leave as yourself.", "event_token", Festivals.Masquerade, "ActivityMap")),
         Tile("play_matinee", "notice", Notice("Weekend matinee", "The paper dragon dances for large and small.", "flag", Festivals.Weekend, "RaidBossList/paper_dragon")),
         Tile("play_interlude", "notice", Notice("Interlude", "The orchestra plays between the acts.", "music", Festivals.Interlude, "ActivityMap")),
-        Tile("play_attic", "notice", Notice("The attic of stars", "A guest from far away. It comes by post.", "download", "", "DownloadableScene/attic_of_stars")),
-        Tile("play_garden", "notice", Notice("The thorn garden", "It travels with its own roses.", "download", "", "DownloadableScene/thorn_garden")),
+        .. OnTour(),
         Tile("play_season", "notice", Notice("Opening season", "The lanterns are lit every night.", "calendar", "", "DownloadableScene/upper_circle")),
     ];
 

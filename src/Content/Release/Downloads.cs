@@ -47,7 +47,9 @@ public sealed class Downloads : Chapter
             OngoingButton = Text("BRING IT"),
             OngoingAutomaticDisplay = Text("Don't ask again"),
             SettingsAutomaticDisplay = Text("Download new scenes automatically"),
-            ShowInitialDialog = false,
+            // One question in all for most players: it comes with the first parcel, and its box is ticked.
+            ShowInitialDialog = true,
+            AutomaticDefault = true,
             ShowOngoingDialog = true,
             OngoingThresholdBytes = 10_000,
             PlayerRankThreshold = 10,
