@@ -32,16 +32,19 @@ public sealed class Fonts : IDisposable
         return Load($"{family}-{style}.ttf");
     }
 
-    /// <summary>A face that has the letter, or the wanted one after all, which then shows an empty box.</summary>
+    /// <summary>A face that has the letter, or one that shows an empty box for what nobody has.</summary>
     internal Typeface ForLetter(Typeface wanted, int weight, int codePoint)
     {
         if (codePoint < 0x80 || wanted.Has(codePoint)) return wanted;
         var fallback = Load(weight < 600 ? "Roboto-Regular.ttf" : "Roboto-Bold.ttf");
-        return fallback.Has(codePoint) ? fallback : _foreign.GetOrAdd(codePoint, FindInSystem) ?? wanted;
+        return fallback.Has(codePoint) ? fallback : _foreign.GetOrAdd(codePoint, FindInSystem) ?? fallback;
     }
 
     /// <summary>Whether the game's own fonts have that letter: then everybody sees it.</summary>
     public bool Has(int codePoint) => Find(FontFace.Normal, 400, italic: false).Has(codePoint) || Load("Roboto-Regular.ttf").Has(codePoint);
+
+    /// <summary>Whether this machine has that letter, in the game's fonts or in its own.</summary>
+    public bool CanShow(int codePoint) => Has(codePoint) || _foreign.GetOrAdd(codePoint, FindInSystem) is not null;
 
     public void Dispose()
     {

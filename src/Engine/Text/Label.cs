@@ -176,6 +176,8 @@ public class Label : Drawable, ILayoutElement
 
     float ILayoutElement.PreferredSize(Axis axis)
     {
+        // Without words it needs no line either.
+        if (_text.Length == 0) return 0;
         if (axis == Axis.Horizontal) return MathF.Ceiling(GetPreferredSize().X);
         return MathF.Ceiling(Wraps ? GetPreferredSize(Rect.Width).Y : GetPreferredSize().Y);
     }

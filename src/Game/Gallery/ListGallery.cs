@@ -4,12 +4,13 @@ using Vantorial.Engine;
 namespace QV;
 
 /// <summary>For the gallery: a thousand rows in sections.</summary>
-public sealed class ListGallery : Component, ITableDataSource
+public sealed class ListGallery : Component, ITableDataSource, ITableDelegate
 {
     private static readonly string[] Affinities = ["fire", "earth", "water", "light", "dark"];
     private static readonly string[] Names = ["Cinder Poll", "Barnaby Husk", "Ottoline Brook", "Oriel Dawn", "Pip Moonmoth", "Tansy Wick", "Hazel Thornbury", "Captain Mallow"];
 
     private ObjectPool _rows = null!, _headers = null!;
+    private int _shownObjects;
 
     [Set] public required TableRect Table { get; set; }
     [Set] public Label? Objects { get; set; }
@@ -46,14 +47,22 @@ public sealed class ListGallery : Component, ITableDataSource
     public void ToTop() => Table.ScrollTarget = 1;
     public void ToEnd() => Table.ScrollTarget = 0;
 
+    public void LayoutDidChange(TableRect tableRect)
+    {
+        var objects = _rows.AliveObjects.Count + _rows.PooledObjects.Count;
+        if (objects == _shownObjects || !Objects.IsAlive()) return;
+        _shownObjects = objects;
+        Objects.Text = Util.Format("{0:N0} rows, {1} objects", Sections * Rows, objects);
+    }
+
     protected override void OnFirstFrame()
     {
         _rows = ObjectPool.Of("gallery/sampleRow", Table.Object);
         _headers = ObjectPool.Of("ui/sectionHeader", Table.Object);
         _rows.OptimizeForUi(6, Table.Rect);
         Table.DataSource = this;
+        Table.TableDelegate = this;
         Table.LineSpacing = 4;
         Table.ReloadDataAndUI();
-        if (Objects.IsAlive()) Objects.Text = Util.Format("{0:N0} rows, {1} objects", Sections * Rows, _rows.AliveObjects.Count);
     }
 }

@@ -62,6 +62,18 @@ public class ShapeTests
     }
 
     [Fact]
+    public void A_trail_begins_where_its_group_has_put_it()
+    {
+        using var easel = new Easel();
+        var row = easel.Put<HorizontalGroup>(new(0, 0, 300, 20)).Object;
+        new SceneObject("before", row).Add(new LayoutElement { PreferredWidth = 200 });
+        var trail = new SceneObject("trail", row).Add<Trail>();
+        for (var i = 0; i < 3; i++) easel.Draw();
+        Assert.True(trail.Rect.LocalPosition.X > 40);
+        Assert.InRange(trail.Bounds.Width, 1, 2 * trail.StartWidth);
+    }
+
+    [Fact]
     public void Sprites_have_each_their_place_turn_size_and_colour()
     {
         using var easel = new Easel();

@@ -25,6 +25,13 @@ public sealed class LabelTests : IDisposable
     }
 
     [Fact]
+    public void A_letter_that_no_font_has_leaves_a_box()
+    {
+        Put("\u0378");
+        Assert.True(Count(pixel => pixel.A > 0.5f) > 30);
+    }
+
+    [Fact]
     public void An_equal_text_changes_nothing()
     {
         var label = Put("moon");

@@ -107,6 +107,19 @@ public sealed class MeshTests : TestWorld
     }
 
     [Fact]
+    public void A_flat_trail_begins_where_its_group_has_put_it()
+    {
+        var row = new SceneObject("row", layout: true) { Transform = { LocalPosition = default } };
+        row.Rect.SizeDelta = new(300, 20);
+        row.Add<HorizontalGroup>();
+        new SceneObject("before", row).Add(new LayoutElement { PreferredWidth = 200 });
+        var mesh = new SceneObject("trail", row).Add(new FlatTrail { Normal = Vector3.UnitY }).Object.Need<Mesh>();
+        Frames(4);
+        Assert.True(mesh.Transform.LocalPosition.X > 40);
+        Assert.All(mesh.Vertices[..mesh.VertexCount].ToArray(), corner => Assert.Equal(0, corner.X, 0.01f));
+    }
+
+    [Fact]
     public void Bands_that_change_all_the_time_allocate_nothing()
     {
         var ends = new[] { At(0), At(100, 50), At(200, -50), At(300) };

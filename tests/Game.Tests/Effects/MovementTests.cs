@@ -36,6 +36,14 @@ public sealed class MovementTests : TestWorld
         Frames(5);
         _it.Object.Active = false;
         Assert.Equal((home, false), (_it.LocalPosition, shake.IsShaking));
+
+        // So does one that nobody shakes any more.
+        _it.Object.Active = true;
+        shake.Shake(1, 0, type);
+        Frames(5);
+        shake.Enabled = false;
+        Frames();
+        Assert.Equal((home, false), (_it.LocalPosition, shake.IsShaking));
     }
 
     [Theory]

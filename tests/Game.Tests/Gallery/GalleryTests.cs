@@ -63,6 +63,23 @@ public sealed class GalleryTests : TestWorld
     }
 
     [Fact]
+    public void The_long_list_tells_how_few_objects_it_has_while_it_is_scrolled()
+    {
+        var scene = Open("Lists");
+        var list = scene.Root.GetBelow<ListGallery>()!;
+        var at = World.Pointer.PlaceOf(list.Table.Object);
+        var told = new HashSet<string>();
+        World.Press(at);
+        for (var i = 0; i < 40; i++)
+        {
+            World.MoveTo(at + new Vector2(0, 9 * i));
+            Assert.Equal($"1,000 rows, {list.Table.Content.Object.GetAllBelow<SampleRow>(inactiveToo: true).Count} objects", list.Objects!.Text);
+            told.Add(list.Objects.Text);
+        }
+        Assert.True(told.Count > 1);
+    }
+
+    [Fact]
     public void Every_panel_has_room_for_what_is_in_it()
     {
         foreach (var group in Open("Layout").Root.GetAllBelow<LayoutGroup>())

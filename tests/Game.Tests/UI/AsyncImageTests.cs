@@ -37,6 +37,24 @@ public sealed class AsyncImageTests : PageTest
         Assert.Equal((true, new Color(1, 0.5f, 0.5f)), (_image.Picture is not null, _image.Color));
     }
 
+    [Theory]
+    [InlineData(true, 0.6f)]
+    [InlineData(false, 0.4f)]
+    public void A_picture_that_arrives_in_a_button_that_is_held_or_off_is_dark_for_as_long(bool held, float tint)
+    {
+        var button = Button();
+        _view.Object.SetParent(button.Object);
+        if (held) World.Press(MiddleOf(button));
+        else button.Disabled = true;
+        _view.Setup(null, Flame);
+        UntilShown();
+        World.Run(20);
+        Assert.Equal((tint, tint / 2, 1f), (_image.Color.R, _image.Color.G, _image.Color.A));
+        if (held) World.Release(MiddleOf(button));
+        else button.Disabled = false;
+        Assert.Equal(new(1, 0.5f, 0.5f), _image.Color);
+    }
+
     [Fact]
     public void A_hidden_view_asks_for_the_last_picture_only_and_only_when_it_appears()
     {

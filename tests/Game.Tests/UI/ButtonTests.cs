@@ -55,6 +55,25 @@ public sealed class ButtonTests : PageTest
     }
 
     [Fact]
+    public void A_held_button_is_let_go_when_the_player_turns_to_another_program()
+    {
+        var button = Button();
+        World.Press(MiddleOf(button));
+        World.Pointer.Push(new InputEvent.WindowFocus(false));
+        World.Run();
+        Assert.Equal(Color.White, button.Get<Image>()!.Color);
+    }
+
+    [Fact]
+    public void The_content_check_finds_buttons_that_nobody_can_touch()
+    {
+        var button = Place("play", 0, 0, 100, 40).Add<DarkenButton>();
+        Assert.Contains("InteractiveItem", Assert.Single(((IContentCheck)button).FindMistakes()));
+        button.Object.Add<InteractiveItem>();
+        Assert.Empty(((IContentCheck)button).FindMistakes());
+    }
+
+    [Fact]
     public void A_button_that_was_switched_off_while_hidden_shows_it()
     {
         var button = Button();
@@ -134,6 +153,7 @@ public sealed class ButtonTests : PageTest
         Place("veil", 0, 0, 320, 692).Add<Image>();
         Assert.Equal(before.Object, World.Pointer.Find(MiddleOf(before)));
         behind.Object.SiblingIndex = 2;
+        Assert.Equal(behind.Object, World.Pointer.Find(MiddleOf(before)));
         behind.Object.SetParent(Place("top", 0, 0, 320, 100));
         Assert.Equal(behind.Object, World.Pointer.Find(MiddleOf(before)));
         behind.Get<InteractiveItem>()!.Enabled = false;

@@ -6,6 +6,19 @@ namespace QV.Tests.UI;
 public sealed class LayoutTests : PageTest
 {
     [Fact]
+    public void A_title_without_a_second_line_stands_in_the_middle_of_its_row()
+    {
+        var row = Page.Make("ui/row");
+        var (title, text) = (row.Find("title")!.Need<Label>(), row.Find("text")!.Need<Label>());
+        (title.Text, text.Text) = ("Hazel", "");
+        World.Run();
+        Assert.Equal(MiddleOf(row.Transform).Y, MiddleOf(title).Y, 0.01f);
+        text.Text = "Yesterday";
+        World.Run();
+        Assert.True(MiddleOf(title).Y > MiddleOf(row.Transform).Y && MiddleOf(text).Y < MiddleOf(row.Transform).Y);
+    }
+
+    [Fact]
     public void An_element_asks_for_a_part_of_another_rectangle()
     {
         var it = Place("it", 0, 0, 10, 40);

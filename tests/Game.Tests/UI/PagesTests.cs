@@ -74,6 +74,28 @@ public sealed class PagesTests : PageTest
     }
 
     [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void When_the_last_pages_leave_the_one_before_them_shows(bool held)
+    {
+        var pager = Pager(6);
+        pager.GoToPage(5, snap: true);
+        var at = MiddleOf(pager);
+        if (held)
+        {
+            World.Press(at);
+            World.MoveTo(at - new Vector2(50, 0));
+        }
+        foreach (var page in pager.ScrollContents.Object.Children.Skip(2).ToList()) page.Destroy();
+        pager.ScrollContents.SetInsetAndSize(pager.ScrollContents.GetInsetFromParentEdge(Edge.Left), 0, 600, 200);
+        World.Run(3);
+        if (held) World.Release(at - new Vector2(50, 0));
+        World.Run(60);
+        Assert.Equal((1, -300), (pager.Page, pager.ScrollContents.GetInsetFromParentEdge(Edge.Left)));
+        Assert.Empty(Lines);
+    }
+
+    [Theory]
     [InlineData(1, "0")]
     [InlineData(2, "0 1 0 1 0")]
     [InlineData(3, "1 2 0 1 2")]
@@ -173,6 +195,19 @@ public sealed class PagesTests : PageTest
     }
 
     [Fact]
+    public void An_endless_strip_that_is_set_up_again_shows_the_new_pieces_alone()
+    {
+        var strip = Place("strip", 0, 0, 320, 10, Place("window", 0, 0, 320, 800)).Add<CircularLayoutView>();
+        var source = new Strip(100, 50, 150);
+        strip.Source = source;
+        strip.Setup();
+        strip.StartCircularLayout();
+        source.Heights = [250];
+        strip.Setup();
+        Assert.Equal([-250, 0, 250, 500, 750], strip.Object.Children.Select(piece => piece.Rect.GetInsetFromParentEdge(Edge.Top)).Order());
+    }
+
+    [Fact]
     public void A_tab_is_still_open_when_the_player_returns_to_the_screen()
     {
         var model = new MainMenuSceneModel();
@@ -251,8 +286,10 @@ public sealed class PagesTests : PageTest
     {
         private readonly Stack<SceneObject> _idle = new();
 
-        public int NumberOfItems(CircularLayoutView view) => heights.Length;
-        public Vector2 SizeForItem(CircularLayoutView view, int index) => new(320, heights[index]);
+        public int[] Heights { get; set; } = heights;
+
+        public int NumberOfItems(CircularLayoutView view) => Heights.Length;
+        public Vector2 SizeForItem(CircularLayoutView view, int index) => new(320, Heights[index]);
         public SceneObject Item(CircularLayoutView view, int index) => _idle.TryPop(out var idle) ? idle : new SceneObject("piece", view.Object);
 
         public void RecycleItem(CircularLayoutView view, int index, SceneObject obj)

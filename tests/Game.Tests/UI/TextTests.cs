@@ -66,13 +66,14 @@ public sealed class TextTests : PageTest
     }
 
     [Fact]
-    public void A_hand_of_any_colour_is_one_picture_and_others_are_left_to_the_font()
+    public void A_hand_of_any_colour_is_one_picture_and_what_nobody_has_drawn_is_left_to_the_fonts_if_they_know_it()
     {
         var sprites = World.Service<TextSprites>();
         Assert.Equal(sprites.FindEmoji("👍", 0).Picture, sprites.FindEmoji("👍🏽", 0).Picture);
         Assert.Equal(4, sprites.FindEmoji("👍🏽", 0).Length);
         Assert.NotNull(sprites.FindEmoji("❤️", 0).Picture);
-        Assert.Null(sprites.FindEmoji("🇺🇸", 0).Picture);
+        Assert.Null(sprites.FindEmoji("™️", 0).Picture);
+        Assert.Equal((sprites.FindSprite("fffd"), 2), sprites.FindEmoji("\U0001F24F", 0));
         Assert.Null(sprites.FindSprite("../ui/panel"));
     }
 

@@ -9,6 +9,7 @@ public sealed class Trail : Drawable, ILateUpdate
     private Vector2[] _corners = [], _uv = [];
     private Color[] _colors = [];
     private ushort[] _triangles = [];
+    private bool _wasLaidOut;
 
     [Set] public Picture? Picture { get; set; }
 
@@ -52,13 +53,23 @@ public sealed class Trail : Drawable, ILateUpdate
         var gone = 0;
         while (gone < _marks.Count && now - _marks[gone].Time > Duration) gone++;
         _marks.RemoveRange(0, gone);
+        if (!_wasLaidOut && Transform is LayoutRect)
+        {
+            // Groups place it at the end of its first frame.
+            _wasLaidOut = true;
+            return;
+        }
         if (!Emits) return;
         var here = Transform.Position;
         if (_marks.Count >= 2 && Vector3.Distance(_marks[^2].Place, here) < Step) _marks.RemoveAt(_marks.Count - 1);
         _marks.Add(new Mark(here, now));
     }
 
-    protected override void OnDisabled() => Clear();
+    protected override void OnDisabled()
+    {
+        Clear();
+        _wasLaidOut = false;
+    }
 
     protected internal override void Draw(Painter painter)
     {

@@ -13,6 +13,7 @@ public sealed class FlatTrail : Component, ILateUpdate
     private TrailPoint[] _spine = new TrailPoint[64];
     private int _first, _count;
     private Mesh _mesh = null!;
+    private bool _wasLaidOut;
 
     /// <summary>The middle of each new cross-section, in the object's own space.</summary>
     [Set] public Vector3 SpawnPoint { get; set; }
@@ -29,6 +30,12 @@ public sealed class FlatTrail : Component, ILateUpdate
     /// <summary>After all that moves has moved.</summary>
     public void LateUpdate()
     {
+        if (!_wasLaidOut && Transform is LayoutRect)
+        {
+            // Groups place it at the end of its first frame.
+            _wasLaidOut = true;
+            return;
+        }
         var now = Clock.Time;
         while (_count > 1 && IsOver(Point(0), now)) (_first, _count) = ((_first + 1) % _spine.Length, _count - 1);
         var (center, half) = (Transform.ToWorld(SpawnPoint), Vector3.TransformNormal(Normal, Transform.Matrix));
@@ -50,6 +57,7 @@ public sealed class FlatTrail : Component, ILateUpdate
     protected override void OnDisabled()
     {
         _count = 0;
+        _wasLaidOut = false;
         _mesh.Changed(0, 0);
     }
 

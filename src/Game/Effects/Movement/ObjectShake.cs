@@ -13,6 +13,8 @@ public sealed class ObjectShake : Component
     /// <summary>How often a wave swings there and back during a shake.</summary>
     [Set] public float ShakeFrequency { get; set; } = 1;
 
+    private Vector3 _home;
+
     public bool IsShaking { get; private set; }
 
     /// <returns>Null while an earlier shake lasts.</returns>
@@ -20,6 +22,7 @@ public sealed class ObjectShake : Component
     {
         if (IsShaking) return null;
         IsShaking = true;
+        _home = Transform.LocalPosition;
         return StartRoutine(Shake(duration, delay, type switch
         {
             ShakeType.HorizontalWave => Wave(Vector3.UnitX),
@@ -40,29 +43,25 @@ public sealed class ObjectShake : Component
         IsShaking = false;
     }
 
-    /// <summary>A shake ends with the object's appearance.</summary>
-    protected override void OnDisabled() => IsShaking = false;
+    /// <summary>Switched off or hidden in the middle of a shake, it leaves the object where it belongs.</summary>
+    protected override void OnDisabled()
+    {
+        if (!IsShaking) return;
+        StopShake();
+        Transform.LocalPosition = _home;
+    }
 
     /// <param name="offset">For the part of the duration that has passed.</param>
     private IEnumerator Shake(float duration, float delay, Func<float, Vector3> offset)
     {
-        var home = Transform.LocalPosition;
-        try
+        if (delay > 0) yield return Wait.Seconds(delay);
+        for (var start = Clock.Time; Clock.Time - start <= duration;)
         {
-            if (delay > 0) yield return Wait.Seconds(delay);
-            for (var start = Clock.Time; Clock.Time - start <= duration;)
-            {
-                Transform.LocalPosition = home + offset((float)(Clock.Time - start) / duration) * ShakeAmount;
-                yield return null;
-            }
-            Transform.LocalPosition = home;
-            IsShaking = false;
+            Transform.LocalPosition = _home + offset((float)(Clock.Time - start) / duration) * ShakeAmount;
+            yield return null;
         }
-        finally
-        {
-            // Hidden in the middle of it, it comes back where it belongs.
-            if (!Object.ActiveInTree) Transform.LocalPosition = home;
-        }
+        Transform.LocalPosition = _home;
+        IsShaking = false;
     }
 
     private Func<float, Vector3> Wave(Vector3 direction)

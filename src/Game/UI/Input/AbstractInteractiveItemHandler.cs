@@ -8,7 +8,7 @@ namespace QV;
 /// Makes taps, long presses and swipes of what the finger does on its object, while the <see cref="InteractiveItem"/>
 /// beside it is switched on. A press that became a long press or a swipe is no tap any more.
 /// </summary>
-public abstract class AbstractInteractiveItemHandler : Component, IPointerEnter, IPointerDown, IPointerUp, IPointerExit, IPointerClick
+public abstract class AbstractInteractiveItemHandler : Component, IPointerEnter, IPointerDown, IPointerUp, IPointerExit, IPointerClick, IContentCheck
 {
     /// <summary>Seconds of game time.</summary>
     private const double LongPressTime = 0.4;
@@ -112,6 +112,9 @@ public abstract class AbstractInteractiveItemHandler : Component, IPointerEnter,
         _isWatching = false;
         if (_pointerDown) LetGo();
     }
+
+    IEnumerable<string> IContentCheck.FindMistakes() =>
+        Object.Get<InteractiveItem>() is null ? [$"{GetType().Name} is never touched without an InteractiveItem beside it"] : [];
 
     private float DragThreshold => World.Pointer.DragThreshold;
 

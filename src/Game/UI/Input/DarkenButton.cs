@@ -16,7 +16,8 @@ public class DarkenButton : AbstractInteractiveItemHandler
     private Action<object?>? _callback, _longClickCallback;
     private object? _param, _longClickParam;
     private string? _analyticsDetails;
-    private bool _hasSnapshot, _disabled, _showsDisabled;
+    private Color? _tint;
+    private bool _disabled, _showsDisabled;
 
     [Set] public Color DisabledColor { get; set; } = new(0.4f, 0.4f, 0.4f);
     [Set] public Color PressedColor { get; set; } = new(0.6f, 0.6f, 0.6f);
@@ -93,10 +94,10 @@ public class DarkenButton : AbstractInteractiveItemHandler
         foreach (var drawable in _drawables)
         {
             if (drawable == face) continue;
-            if (!_hasSnapshot) _originalColors[drawable] = drawable.Color;
+            if (_tint is null) _originalColors[drawable] = drawable.Color;
             if (_originalColors.TryGetValue(drawable, out var original)) drawable.Color = original * tint;
         }
-        _hasSnapshot = true;
+        _tint = tint;
     }
 
     public void RestoreColor()
@@ -110,7 +111,21 @@ public class DarkenButton : AbstractInteractiveItemHandler
     public void ClearOriginalColors()
     {
         _originalColors.Clear();
-        _hasSnapshot = false;
+        _tint = null;
+    }
+
+    /// <summary>The colour of something that may lie in a button, as it is without the button's tint.</summary>
+    public static Color ColorOf(Drawable drawable) => FindTinting(drawable)?._originalColors[drawable] ?? drawable.Color;
+
+    /// <summary>Recolours something that may lie in a button: it is tinted now, and has that colour when the tint goes.</summary>
+    public static void Recolor(Drawable drawable, Color color)
+    {
+        if (FindTinting(drawable) is { _tint: { } tint } button)
+        {
+            button._originalColors[drawable] = color;
+            color *= tint;
+        }
+        drawable.Color = color;
     }
 
     protected override void OnClick(PointerEvent data) => HandleOnClick(trackAnalytics: true);
@@ -131,6 +146,13 @@ public class DarkenButton : AbstractInteractiveItemHandler
     protected override void OnEnabled()
     {
         if (_disabled != _showsDisabled) ShowDisabled();
+    }
+
+    private static DarkenButton? FindTinting(Drawable drawable)
+    {
+        for (var at = drawable.Object; at is not null; at = at.Parent)
+            if (at.Get<DarkenButton>() is { } button && button._originalColors.ContainsKey(drawable)) return button;
+        return null;
     }
 
     private void ShowPressed(bool pressed)

@@ -39,12 +39,7 @@ public sealed class InteractiveItem : Component, ITouchTarget, IRaycastFilter, I
     public static void UpdateDepths(Canvas canvas, List<InteractiveItem> list)
     {
         foreach (var item in list) item.ResetDepth();
-        var depth = 0;
-        foreach (var item in canvas.Object.GetAllBelow<InteractiveItem>())
-        {
-            if (item.Registered) item.Depth = depth;
-            depth++;
-        }
+        Number(canvas.Object, 0);
     }
 
     void IParentChanged.ParentChanged()
@@ -59,6 +54,15 @@ public sealed class InteractiveItem : Component, ITouchTarget, IRaycastFilter, I
     protected override void OnDisabled()
     {
         if (Enabled) Unregister();
+    }
+
+    /// <returns>The number for the next item.</returns>
+    private static int Number(SceneObject at, int depth)
+    {
+        if (!at.ActiveInTree) return depth;
+        if (at.Get<InteractiveItem>() is { Registered: true } item) item.Depth = depth++;
+        foreach (var child in at.Children) depth = Number(child, depth);
+        return depth;
     }
 
     private void Register()

@@ -45,12 +45,12 @@ public sealed class CircularLayoutView : Component, ILateUpdate
 
     public ICircularLayoutDataSource? Source { get => _source.Target; set => _source = new(value); }
 
-    /// <summary>Asks for the items anew.</summary>
+    /// <summary>Asks for the items anew. What shows the former ones goes back first.</summary>
     public void Setup()
     {
         if (Source is not { } source) return;
+        RecycleChildren(recycleAll: true);
         _slots.Clear();
-        _layoutInfo.Clear();
         _length = 0;
         for (var i = 0; i < source.NumberOfItems(this); i++)
         {
@@ -58,6 +58,7 @@ public sealed class CircularLayoutView : Component, ILateUpdate
             _slots.Add(new(_length, size));
             _length += Vertical ? size.Y : size.X;
         }
+        if (_follows) FillChildren();
     }
 
     public void StartCircularLayout()

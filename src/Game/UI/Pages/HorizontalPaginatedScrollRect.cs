@@ -82,7 +82,8 @@ public class HorizontalPaginatedScrollRect : Component, IUpdate, ILateUpdate, IB
     {
         if (Clock.UnscaledDelta > 0 && DragStarted) _velocity = _velocity * 0.75f + (ContentPlace - _previousPlace) / Clock.UnscaledDelta * 0.25f;
         _previousPlace = ContentPlace;
-        if (_lockedPage is { } page && !DragStarted) GlideTo(PlaceOf(page));
+        // Pages may have left since.
+        if (_lockedPage is { } page && !DragStarted) GlideTo(PlaceOf(Math.Min(page, PageCount - 1)));
         UpdatePaginationInfo();
     }
 
@@ -90,7 +91,14 @@ public class HorizontalPaginatedScrollRect : Component, IUpdate, ILateUpdate, IB
     public void LateUpdate()
     {
         ScrollRect.Horizontal = PageCount > 1;
-        if (!DragStarted || _startingPage < 0) return;
+        if (!DragStarted) return;
+        if (_startingPage >= PageCount)
+        {
+            // The page left from under the finger.
+            DragStarted = false;
+            LockToPage(PageCount - 1);
+            return;
+        }
         var (first, last) = (Math.Max(0, _startingPage - 1), Math.Min(PageCount - 1, _startingPage + 1));
         ContentPlace = Math.Clamp(ContentPlace, PlaceOf(last) - Give(last == _startingPage), PlaceOf(first) + Give(first == _startingPage));
 

@@ -33,9 +33,14 @@ public sealed class GameTexts : TextHooks
     public override int LetterLength(string text, int at) => TextUtil.CharacterLength(text, at);
 }
 
-/// <summary>The pictures of emoji, named after their code points. Without one, the font has its try.</summary>
+/// <summary>
+/// The pictures of emoji, named after their code points. Without one, the fonts have their try; if they fail too, a
+/// question mark says that there was something.
+/// </summary>
 public sealed class EmojiSprites : TextSprites
 {
+    private const string Unknown = "fffd";
+
     private readonly Dictionary<string, Picture?> _found = [];
 
     public override Picture? FindSprite(string name)
@@ -51,7 +56,9 @@ public sealed class EmojiSprites : TextSprites
     {
         var (key, length) = TextUtil.EmojiAt(text, at);
         if (key == "") return default;
-        return (FindSprite(key) ?? FindSprite(WithoutTone(key)), length) is ({ } picture, _) ? (picture, length) : default;
+        var picture = FindSprite(key) ?? FindSprite(WithoutTone(key));
+        if (picture is null && !World.Current.Service<Fonts>().CanShow(char.ConvertToUtf32(text, at))) picture = FindSprite(Unknown);
+        return picture is null ? default : (picture, length);
     }
 
     /// <summary>A hand of another colour is better than none.</summary>

@@ -16,25 +16,25 @@ public sealed class AsyncImage : AsyncAssetView<Picture>
     public void SetStartingColor(Color color)
     {
         _startingColor = color;
-        if (LastAssetPath is not null && !IsLoading) _image.Color = color;
+        if (LastAssetPath is not null) ShowAgain();
     }
 
     protected override void FindTarget()
     {
         _image = Object.Need<Image>();
-        _startingColor ??= _image.Color;
+        _startingColor ??= DarkenButton.ColorOf(_image);
     }
 
     protected override void Show(Picture? asset)
     {
         _image.Picture = asset;
         // What can't be had leaves no white box.
-        _image.Color = asset is null ? ClearWhite : _startingColor!.Value;
+        DarkenButton.Recolor(_image, asset is null ? ClearWhite : _startingColor!.Value);
     }
 
     protected override void ShowAgain()
     {
-        if (!IsLoading && _image.Picture is not null) _image.Color = _startingColor!.Value;
+        if (!IsLoading && _image.Picture is not null) DarkenButton.Recolor(_image, _startingColor!.Value);
     }
 
     protected override void ShowWaiting() => Clear();
@@ -42,7 +42,7 @@ public sealed class AsyncImage : AsyncAssetView<Picture>
     protected override void Clear()
     {
         _image.Picture = null;
-        _image.Color = ClearWhite;
+        DarkenButton.Recolor(_image, ClearWhite);
     }
 
     protected override IEnumerator Appear()
@@ -50,9 +50,9 @@ public sealed class AsyncImage : AsyncAssetView<Picture>
         if (_image.Picture is null) yield break;
         for (var progress = 0f; progress < 1; progress += Clock.Delta / FadeSeconds)
         {
-            _image.Color = Color.Lerp(ClearWhite, _startingColor!.Value, progress);
+            DarkenButton.Recolor(_image, Color.Lerp(ClearWhite, _startingColor!.Value, progress));
             yield return null;
         }
-        _image.Color = _startingColor!.Value;
+        DarkenButton.Recolor(_image, _startingColor!.Value);
     }
 }
