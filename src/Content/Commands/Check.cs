@@ -14,6 +14,8 @@ public sealed class Check : ICommand
         GameParts.AddTo(world);
         var problems = ContentCheck.Run(world);
         foreach (var problem in problems) Console.WriteLine($"content/{problem}");
+        foreach (var (id, bundle) in Downloads.Open(world.Service<Assets>()))
+            problems.AddRange(ContentCheck.RunBundle(bundle).Select(problem => problem with { File = $"../downloads/{id}/{problem.File}" }));
         var book = Book.Write();
         var broken = book.Check().Select(problem => $"src/Content: {problem}").Concat(Languages.Missing(book.Data)).ToList();
         foreach (var problem in broken) Console.WriteLine(problem);

@@ -22,7 +22,7 @@ public sealed partial class Home : Chapter
         Banner("tide_festival", "banner", Festivals.Interlude, "Tide", "Festival", "SAIL", "ActivityMap", Picture("packs/tide_festival"));
 
         Section("story", "Your story", "story", null, ("go", "CONTINUE"));
-        Section("interlude", "", "notice", During(Festivals.Interlude), Notice("Interlude", "The orchestra plays between the acts.", "music", Festivals.Interlude, "DownloadableScene/programme"));
+        Section("interlude", "", "notice", During(Festivals.Interlude), Notice("Interlude", "The orchestra plays between the acts.", "music", Festivals.Interlude, "DownloadableScene/interval"));
         Section("tonight", "On the playbill", "notice", null, Notice("The programme", "What is on tonight, and who is on tour.", "calendar", "", "DownloadableScene/programme"));
         Section("today", "Fresh today", "tiles", null, ("tiles", $"<{Jar()},{Star()}>"));
         Section("house", "Around the house", "places", null, ("collection", "Collection"), ("friends", "Friends"), ("shop", "Shop"), ("settings", "Settings"));
@@ -108,12 +108,13 @@ public sealed partial class Home : Chapter
            where sheet.StartsWith($"{word.Text}/", StringComparison.Ordinal)
            select new TemplatePrefetch(TemplateSymbolType.Sprite, sheet),
         .. from word in words
-           where word.Symbol == "tiles"
+           where word.Symbol is "tiles" or "snow"
            from tile in word.Text.Trim('<', '>').Split(',')
            select new TemplatePrefetch(TemplateSymbolType.TemplatePrefab, tile),
     ];
 
-    private string View(string template) => Asset($"templates/home/{template}", AssetType.Prefab);
+    /// <param name="template">Of those in templates/home, or "tour/snow" in a bundle.</param>
+    private string View(string template) => template.Contains('/') ? $"templates/{template}" : Asset($"templates/home/{template}", AssetType.Prefab);
     private string Picture(string name) => Asset($"pictures/{name}", AssetType.Image);
     private string Figure(string name) => Asset($"figures/{name}", AssetType.HeroAnimated);
 

@@ -7,9 +7,16 @@ namespace QV.Content;
 
 /// <summary>
 /// What does not ship with the game: each folder in downloads/ is a bundle, with its files where they would be in content/.
+/// All that a screen can ask for becomes an asset, by its path.
 /// </summary>
 public sealed class Downloads : Chapter
 {
+    /// <summary>In which order they come by themselves. Bundles that are not listed come last.</summary>
+    private static readonly string[] Order = ["interval", "winter_square", "winter_guest", "posters"];
+
+    /// <summary>Bundles that use what is in others.</summary>
+    private static readonly Dictionary<string, List<string>> Needs = new() { ["winter_guest"] = ["winter_square"] };
+
     /// <summary>The bundles' files, by the bundles' names.</summary>
     public static IReadOnlyDictionary<string, byte[]> Packed => All.Value;
 
@@ -25,16 +32,24 @@ public sealed class Downloads : Chapter
         }
     }
 
+    /// <summary>The bundles as folders, to be read before they are packed.</summary>
+    public static Dictionary<string, Assets> Open(Assets shipped) =>
+        Packed.Keys.ToDictionary(id => id, id => new Assets(Path.GetFullPath(Path.Combine(Folder, id)), shipped));
+
     public override void Write()
     {
         // Beside the configuration's own file.
         Data.BundlePaths = new("", "./");
         Data.AndroidBundles = [];
-        foreach (var (id, packed) in Packed)
+        foreach (var (id, packed) in Packed.OrderBy(bundle => Array.IndexOf(Order, bundle.Key) is var place and >= 0 ? place : Order.Length))
         {
             Data.Bundles[id] = new() { BundleId = id, Priority = Data.Bundles.Count + 1 };
-            Data.AndroidBundles[id] = new(id, $"{id}-{Convert.ToHexStringLower(SHA256.HashData(packed))[..12]}.bin", BundleFile.Checksum(packed), [], packed.Length);
-            foreach (var path in PathsIn(id)) Data.Assets[path] = Members.Complete(new Asset { AssetId = path, AssetPath = path, BundleId = id, AssetType = AssetType.Environment });
+            Data.AndroidBundles[id] = new(id, $"{id}-{Convert.ToHexStringLower(SHA256.HashData(packed))[..12]}.bin", BundleFile.Checksum(packed), Needs.GetValueOrDefault(id, []), packed.Length);
+            foreach (var (path, type) in AssetsIn(id))
+            {
+                Data.Assets[path] = Members.Complete(new Asset { AssetId = path, AssetPath = path, BundleId = id, AssetType = type });
+                if (type == AssetType.Music) AddMusic(path, id);
+            }
         }
         Data.AndroidDownloadSettings = new()
         {
@@ -57,12 +72,39 @@ public sealed class Downloads : Chapter
         };
     }
 
-    /// <summary>All that can be asked for: the stages, and each sheet of theirs.</summary>
-    private static IEnumerable<string> PathsIn(string bundle) =>
-        from stage in Directory.EnumerateDirectories(Path.Combine(Folder, bundle, "stages"))
-        let path = $"stages/{Path.GetFileName(stage)}"
-        from sheet in Directory.EnumerateFiles(stage, "*.svg").Order(StringComparer.Ordinal).Select(file => $"{path}/{Path.GetFileNameWithoutExtension(file)}").Prepend(path)
-        select sheet;
+    private void AddMusic(string path, string bundle)
+    {
+        var track = Path.GetFileName(path);
+        Data.MusicAssets[track] = Members.Complete(new MusicAsset { MusicAssetId = track, AssetPath = path, BundleId = bundle });
+    }
+
+    private static IEnumerable<(string Path, AssetType Type)> AssetsIn(string bundle)
+    {
+        var folder = Path.Combine(Folder, bundle);
+        var files = Directory.EnumerateFiles(folder, "*", SearchOption.AllDirectories).Order(StringComparer.Ordinal);
+        return files.Select(file => AssetOfFile(Path.GetRelativePath(folder, file).Replace('\\', '/'))).OfType<(string, AssetType)>();
+    }
+
+    /// <returns>Null for what only other files use: clips, effects, and the parts of figures and pages.</returns>
+    private static (string Path, AssetType Type)? AssetOfFile(string file)
+    {
+        var path = Path.ChangeExtension(file, null);
+        var folder = Path.GetDirectoryName(file)!.Replace('\\', '/');
+        return (file.Split('/'), Path.GetExtension(file)) switch
+        {
+            (["figures", .., "figure.json"], _) => (folder, AssetType.HeroAnimated),
+            (["figures", .., "portrait.svg"], _) => (path, AssetType.HeroPortrait),
+            (["stages", .., "stage.json"], _) => (folder, AssetType.Environment),
+            (["stages", ..], ".svg") => (path, AssetType.Environment),
+            (["pages", .., "index.html"], _) => (folder, AssetType.HTMLArchive),
+            (["pictures", ..], ".svg" or ".png") => (path, AssetType.Image),
+            (["sounds", "music", ..], _) => (path, AssetType.Music),
+            (["sounds", ..], _) => (path, AssetType.Sound),
+            (["templates", "ambient", ..], _) => (path, AssetType.HeroAmbientFX),
+            (["templates", ..], _) => (path, AssetType.Prefab),
+            _ => null,
+        };
+    }
 
     private static byte[] Pack(string folder) =>
         BundleFile.Pack(folder, Directory.EnumerateFiles(folder, "*", SearchOption.AllDirectories).Select(file => Path.GetRelativePath(folder, file)));

@@ -17,6 +17,7 @@ public sealed class TemplateCheck
     private readonly Data _data;
     private readonly SceneObject _workshop;
     private readonly Dictionary<string, SceneObject> _objects = [];
+    private readonly Dictionary<string, Assets> _bundles = Downloads.Open(World.Current.Service<Assets>());
 
     private TemplateCheck(World world, Data data)
     {
@@ -39,7 +40,7 @@ public sealed class TemplateCheck
         if (record is TemplatePrefetch entry) return Judge(entry) is { } wrong ? [$"{place}: {wrong}"] : [];
         if (!record.TryGet("AssetId", out var asset) || !record.TryGet("TemplateIds", out var ids) || asset is not string { Length: > 0 } id || ids is not List<string> templates) return [];
         if (!_data.Assets.TryGetValue(id, out var file)) return [];
-        if (!_objects.TryGetValue(id, out var it)) _objects[id] = it = World.Current.Service<Assets>().Get<ObjectTemplate>(file.GetAssetPath()).Make(_workshop);
+        if (!_objects.TryGetValue(id, out var it)) _objects[id] = it = AssetsOf(file).Get<ObjectTemplate>(file.GetAssetPath()).Make(_workshop);
         if (it.Get<TemplateAssetView>() is not { } view)
             return templates.Exists(template => _data.Templates.GetValueOrDefault(template) is { Count: > 0 }) ? [$"{place}: {file.GetAssetPath()} has no TemplateAssetView at its top"] : [];
 
@@ -76,6 +77,8 @@ public sealed class TemplateCheck
             }
         }
     }
+
+    private Assets AssetsOf(Asset file) => string.IsNullOrEmpty(file.BundleId) ? World.Current.Service<Assets>() : _bundles[file.BundleId];
 
     private static IEnumerable<(HashSet<(TemplateSymbolType Type, string Value)>, HashSet<(TemplateSymbolType Type, string Name)>)> Symbols(Component element)
     {

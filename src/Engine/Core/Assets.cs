@@ -19,7 +19,7 @@ public sealed class Assets : IDisposable
     public Assets() => (_readers, Folder) = (new(), FindFolder());
 
     /// <summary>What another folder holds, and these for all that it lacks.</summary>
-    internal Assets(string folder, Assets others) => (_readers, _others, Folder) = (others._readers, others, folder);
+    public Assets(string folder, Assets others) => (_readers, _others, Folder) = (others._readers, others, folder);
 
     public void Register<T>(Func<Assets, string, T> read) where T : class => _readers.TryAdd(typeof(T), (assets, path) => read(assets, path));
 

@@ -12,6 +12,9 @@ public static class ContentCheck
         return [.. problems.OrderBy(problem => problem.File, StringComparer.Ordinal).ThenBy(problem => problem.Line)];
     }
 
+    /// <summary>The same for a bundle that is not packed yet. It may use all that is in content/.</summary>
+    public static List<FileProblem> RunBundle(Assets bundle) => [.. new SceneFiles(bundle).Check(), .. ReadAssets(bundle)];
+
     internal static IEnumerable<FileProblem> ReadAssets(Assets assets)
     {
         var files = Directory.EnumerateFiles(assets.Folder, "*", SearchOption.AllDirectories)
