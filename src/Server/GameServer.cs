@@ -159,6 +159,7 @@ public sealed class GameServer : IDisposable
             context.Abort();
             return;
         }
+        if (fault?.Kind == FaultKind.Spoil) body = [.. body[..(body.Length / 2)], (byte)~body[body.Length / 2], .. body[(body.Length / 2 + 1)..]];
         context.Response.ContentType = type;
         context.Response.ContentLength = body.Length;
         if (fault?.Kind is FaultKind.CutAnswer or FaultKind.StallHalfway)

@@ -77,6 +77,60 @@ public sealed class TourTests : ScreenTest
     }
 
     [Theory]
+    [InlineData(FaultKind.Refuse)]
+    [InlineData(FaultKind.Break)]
+    [InlineData(FaultKind.CutAnswer)]
+    [InlineData(FaultKind.Spoil)]
+    [InlineData(FaultKind.StallHalfway)]
+    public void A_parcel_that_goes_wrong_on_its_way_is_sent_again(FaultKind kind)
+    {
+        (BundleManager.Instance.AutomaticDownload, Data.AndroidDownloadSettings.ShowInitialDialog, Data.AndroidDownloadSettings.ShowOngoingDialog) = (false, false, false);
+        var mishap = Game.Server.Faults.Next(kind, File);
+        SceneManager.Instance.PushScene(new DownloadableSceneModel(Place));
+        // A stalled one keeps everybody busy, and is given up all the same.
+        Game.Until(() =>
+        {
+            Game.Pass(0.02);
+            return Sheets().Count > 10 && Sheets().TrueForAll(sheet => sheet.Picture is not null);
+        }, "the stage");
+        Assert.Equal(1, mishap.Hits);
+        Assert.Single(Game.Log, line => line.Contains("downloading asset bundle"));
+    }
+
+    [Fact]
+    public void A_guest_brings_the_place_along_and_the_question_tells_the_weight_of_both()
+    {
+        (BundleManager.Instance.InitialDialogShown, BundleManager.Instance.AutomaticDownload) = (true, false);
+        SceneManager.Instance.PushScene(new DownloadableSceneModel("winter_guest"));
+        Until(() => Question is not null, "the question");
+        Assert.Contains(BundleManager.FormatSizeString(Data.AndroidBundles!["winter_guest"].Size + Data.AndroidBundles["winter_square"].Size), Question!.BodyText);
+        Question.ButtonInfo[0].OnClickAction!(null);
+        Until(() => Sheets().Count > 5 && Sheets().TrueForAll(sheet => sheet.Picture is not null), "the stage");
+        Assert.NotNull(SceneManager.Instance.SceneController!.SceneObject.GetBelow<Figure>()!.Data);
+    }
+
+    [Fact]
+    public void Parcels_come_in_the_order_of_their_priority_after_what_they_need()
+    {
+        foreach (var (id, priority) in new[] { ("posters", 0), ("interval", 3), ("winter_guest", 1), ("attic_of_stars", 2), ("thorn_garden", 5), ("winter_square", 4) }) Data.Bundles[id].Priority = priority;
+        BundlePreemptiveDownloader.Instance.ConfigChanged();
+        BundleManager.Instance.InitialDialogShown = true;
+        Until(() => Game.Log.Exists(line => line.Contains("PreemptiveDownloader: done")), "everything");
+        var order = Game.Log.Where(line => line.Contains("PreemptiveDownloader: success")).Select(line => Data.AndroidBundles!.Values.First(bundle => line.EndsWith(bundle.Path, StringComparison.Ordinal)).BundleId);
+        Assert.Equal(["winter_square", "winter_guest", "attic_of_stars", "interval", "thorn_garden"], order);
+    }
+
+    [Fact]
+    public void The_gramophone_plays_until_one_leaves()
+    {
+        BundleManager.Instance.InitialDialogShown = true;
+        Open(new DownloadableSceneModel("interval"));
+        Assert.Equal("interval", AudioManager.Instance.CurrentMusicAssetId);
+        Open(new MainMenuSceneModel());
+        Assert.Equal(Data.Settings.GameBackgroundMusicId, AudioManager.Instance.CurrentMusicAssetId);
+    }
+
+    [Theory]
     [InlineData(9, 10, false, false, false)]
     [InlineData(9, 10, true, false, true)]
     [InlineData(10, 10, false, true, true)]

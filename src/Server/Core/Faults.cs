@@ -16,6 +16,8 @@ public enum FaultKind
     LoseAnswer,
     /// <summary>Half of the answer, then the connection is cut.</summary>
     CutAnswer,
+    /// <summary>The whole answer, with a mistake in the middle.</summary>
+    Spoil,
     /// <summary>Answers with an error of one's choice.</summary>
     Answer,
 }
