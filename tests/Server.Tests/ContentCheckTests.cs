@@ -36,6 +36,19 @@ public class ContentCheckTests
         ["GemLeech is not for Hero skills"] = data => Add(data, "GemLeech"),
         ["Damage can't take turns"] = data => Lantern(data),
         ["Subset elements not contained in superset:fun"] = data => Lantern(data).Types.Add("fun"),
+        ["counts \"1 turns\""] = data => Tell(data, "Burns for {1:0} turns", "UI(1)"),
+        ["is too exact with 33.33"] = data => Tell(data, "Burns {1:%} hotter", "UI(0.3333)"),
+        ["in battle LVL is the level of whoever is struck"] = data => Add(data, "Damage(ATK * LVL)"),
+        ["tMHP is 0 without a target"] = data => Add(data, "HealPlayer(tMHP)"),
+        ["its blows end when the last one struck has fallen"] = data => Add(data, "ActiveTurns(3)"),
+        ["TurnIncreaseSingle meets another enemy than the blow"] = data => Add(data, "TurnIncreaseSingle(2)"),
+        ["DefenseFlat never reaches the battle"] = data => Add(data, "DefenseFlat(500)"),
+        ["lifting it wakes nobody"] = data => Add(data, "DispelEnemySkills(stun)"),
+        ["DispelEnemySkills without a count lifts one"] = data => Tell(data, "Lifts every curse", "DispelEnemySkills(curse)"),
+        ["a full one hears of no match any more"] = data => data.Skills["r4_fire_artificer_passive_1"].SkillTriggers = Shorthand.Triggers("Match(value=5)"),
+        ["DischargeHero without a count reaches one"] = data => data.EnemySkills["moth_queen_1"].SkillEffects![0] = Shorthand.Effect("DischargeHero(0.3)"),
+        ["DefensePercent below 1 thins the armour"] = data => data.EnemySkills["thimble_knight_1"].SkillEffects!.Add(Shorthand.Effect("DefensePercent(0.8)")),
+        ["HealEnemy finds nobody"] = data => data.EnemySkills["teapot_frog_1"].SkillEffects!.Add(Shorthand.Effect("HealEnemy(50)")),
     };
 
     public static TheoryData<string> Complaints => [.. Slips.Keys];
@@ -83,6 +96,12 @@ public class ContentCheckTests
     }
 
     private static void Add(Data data, string effect) => data.Skills[Tansy(data).ActiveSkillId].SkillEffects!.Add(Shorthand.Effect(effect));
+
+    private static void Tell(Data data, string text, string effect)
+    {
+        var skill = data.Skills[Tansy(data).ActiveSkillId];
+        (skill.Description.Value, skill.SkillEffects![1]) = (text, Shorthand.Effect(effect));
+    }
 
     private static Hero Tansy(Data data) => data.Heroes["r2_fire_warden"];
 

@@ -8,6 +8,9 @@ public abstract class CastChapter : Chapter
     /// <summary>Of characters who have none: it does nothing, and nobody sees it.</summary>
     private const string NoSkill = "none";
 
+    /// <summary>An enemy skill that heals whom it is made for, by its power.</summary>
+    protected const string Refreshed = "refreshed";
+
     /// <summary>Everybody on the stage is a hero by name and art, enemies too.</summary>
     protected Hero Character(string id, string name, string description, AffinityID affinity, string folder, string portrait)
     {
@@ -43,6 +46,10 @@ public abstract class CastChapter : Chapter
         });
         return id;
     }
+
+    /// <summary>A skill that only others make. Players meet it as a status, or in what it does.</summary>
+    protected void Made(string id, string name, string description, string icon, params SkillEffect[] effects) =>
+        Skill(id, name, description, icon, "OnInstance", effects).HideInUi = true;
 
     private static List<string> TypesOf(SkillEffect[] effects) => [.. effects.Select(SkillTypes.Of).OfType<string>().Distinct()];
 

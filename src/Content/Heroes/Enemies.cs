@@ -7,20 +7,20 @@ namespace QV.Content;
 /// <summary>Who stands in the way.</summary>
 public sealed class Enemies : CastChapter
 {
-    private const string Appear = "templates/effects/hit", Vanish = "templates/effects/burst";
+    private const string Buttons = "0.2", Appear = "templates/effects/hit", Vanish = "templates/effects/burst";
 
     /// <summary>After the heroes, the first of whom stands for the game.</summary>
     public override void Revise()
     {
         Enemy("teapot_frog", "Teapot Frog", "It only ever wanted to be asked to tea.", Water, turns: 3)
             .Is(attack: (210, 38), health: (2_400, 420), defence: (20, 6))
-            .Does("Top-Up", "Every third turn it pours itself a cup and heals {0.amount:%} of its health.", "heal", "TurnEnd", MendEnemies("0.08"), Rests(3));
+            .Does("Top-Up", "Every third turn it pours itself a cup and heals {0.multiply:%} of its health.", "heal", "TurnEnd", Starts(Refreshed, turns: 1, power: "0.08"), Rests(3));
         Enemy("stove_boxer", "Stove Boxer", "It has never lost a fight, nor its temper, because it has never found it.", Fire, turns: 2)
             .Is(attack: (190, 36), health: (2_100, 370), defence: (30, 8))
             .Does("Heating Up", "Below half of its health it hits {0:%} harder.", "attack_up", "HealthPercentLess(0.5)", EnemyAttack("0.5"), Stays(), Shows("attack_up"));
         Enemy("candle_ghost", "Candle Ghost", "It cries hot wax over things that happened long ago.", Light, turns: 3)
             .Is(attack: (170, 31), health: (1_700, 300), defence: (10, 3))
-            .Does("Hot Wax", "When it attacks, {0.count} gems are stuck in wax.", "freeze", "SelfAttack", Petrify("2"));
+            .Does("Hot Wax", "When it attacks, {0.count} gems are stuck in wax for {0.duration} turns.", "freeze", "SelfAttack", Petrify("2", turns: 3));
         Enemy("scissor_crab", "Scissor Crab", "The Cutter's tailor. It takes measure before it takes anything else.", Earth, turns: 2)
             .Is(attack: (180, 34), health: (2_300, 400), defence: (60, 14))
             .Does("Snip", "When it attacks, it cuts {0.count} gems out of the board.", "scissors", "SelfAttack", Clear("3"));
@@ -29,18 +29,18 @@ public sealed class Enemies : CastChapter
             .Does("Wind-Up", "Every fourth turn it hurries all attacks along by {0.amount} turn.", "extra_time", "TurnEnd", Hurry("1"), Rests(4));
         Enemy("thimble_knight", "Thimble Knight", "It guards a sewing box that has been empty for years.", Earth, turns: 3)
             .Is(attack: (200, 36), health: (2_600, 450), defence: (80, 18))
-            .Does("Button Shield", "It takes {0.amount:%} less damage.", "shield", "Always", Armour("0.2"), Felt(), Stays(), Shows("shield"));
+            .Does("Button Shield", "It takes {1:%} less damage.", "shield", "Always", Armour(Buttons), Tells(Buttons), Stays(), Shows("shield"));
         Enemy("umbrella_bat", "Umbrella Bat", "It sleeps in the stand by the door and opens when it rains.", Dark, turns: 2)
             .Is(attack: (160, 30), health: (1_500, 270), defence: (10, 3))
-            .Does("Drip", "When it attacks, {0.count} gems begin to drip with poison.", "poison", "SelfAttack", Poison("2", "0.15"));
+            .Does("Drip", "When it attacks, {0.count} gems begin to drip with poison. Each hurts for {0.multiply:0.#}x its attack a turn.", "poison", "SelfAttack", Poison("2", "0.2"));
         Enemy("pincushion", "Pincushion", "It would rather sleep. So would you, with that many pins in you.", Dark, turns: 4)
             .Is(attack: (230, 42), health: (2_900, 500), defence: (0, 0))
-            .Does("Pins and Needles", "Whoever strikes it is pricked for {0.multiply:0.#}x its attack.", "reflect", "SelfDamaged", Strike("0.2"));
+            .Does("Pins and Needles", "When it is struck, its pins prick the team for {0.multiply:0.#}x its attack.", "reflect", "SelfDamaged", Strike("0.2"));
 
         Enemy("moth_queen", "The Moth Queen", "She has eaten a moon, and has her eye on the lamps.", Dark, turns: 2, isBoss: true)
             .Is(attack: (320, 58), health: (9_800, 1_700), defence: (60, 14))
-            .Does("Moonless Night", "Every third turn all heroes lose {0:%} of their charge.", "charge_drain", "TurnEnd", Discharge("0.3"), Rests(3))
-            .Does("Dust of Dreams", "When she attacks, {0.count} gems are poisoned.", "shadow_all", "SelfAttack", Poison("3", "0.2"));
+            .Does("Moonless Night", "Every third turn all heroes lose {0:%} of their charge.", "charge_drain", "TurnEnd", DischargeAll("0.3"), Rests(3))
+            .Does("Dust of Dreams", "When she attacks, {0.count} gems are poisoned. Each hurts for {0.multiply:0.#}x her attack a turn.", "shadow_all", "SelfAttack", Poison("3", "0.2"));
         Enemy("jack_in_the_box", "Jack-in-the-Box", "Nobody remembers who wound him up, and he won't say.", Fire, turns: 3, isBoss: true)
             .Is(attack: (380, 70), health: (8_900, 1_550), defence: (70, 16))
             .Does("Surprise!", "One turn in three he springs out and hits for {0.multiply:0.#}x his attack.", "summon", "TurnEnd, Random(0.33)", Strike("0.5"))

@@ -8,14 +8,15 @@ namespace QV.Content;
 /// <summary>The company of the theatre.</summary>
 public sealed class Heroes : CastChapter
 {
-    private const string Omens = "omens", Raid = "raid";
+    private const string Omens = "omens", Raid = "raid", Gloom = "0.3", HeldBack = "2";
 
     public override void Write()
     {
         // Who stands for the game itself comes first.
         Character("guide", "Marlow", "The stage manager: a small, tired, kind mouse who knows every rope.", AffinityID.Clear, "heroes", "figures/heroes/guide/portrait");
 
-        Data.ExpressionVars[Omens] = new(Omens, ExprVarType.Hero) { DefaultValueExpression = Formula.Parse("0") };
+        foreach (var (id, first) in new[] { (Omens, "0"), (Level, "LVL"), (Knockout, "0") })
+            Data.ExpressionVars[id] = new(id, ExprVarType.Hero) { DefaultValueExpression = Formula.Parse(first) };
         Data.Situations[Raid] = new(Raid, isTeamActivity: true);
 
         Hero("r1_fire_seer", "Cinder Poll", Fire, stars: 1, Mage, Beast)
@@ -39,9 +40,9 @@ public sealed class Heroes : CastChapter
             .Grows(attack: (214, 37), health: (1180, 84), recovery: (88, 9))
             .Leads("Light the Fuse", attack: "0.45")
             .Casts("Lucky Rocket", "Strikes every enemy for {0.multiply:0.#}x attack. One time in four a second rocket goes off for {1.multiply:0.#}x.", "flame_all", gems: 13,
-                Strike("8 + LVL / 10").ToAll(), Starts("second_rocket", turns: 1, times: "6 + LVL / 12"))
-            .Also("Spare Parts", "A match of 5 or more fire gems gilds one more of them.", "critical", "Match(value=5, affinity=Fire)", Gild("1", Fire));
-        Skill("second_rocket", "Second Rocket", "Goes off, or doesn't.", "flame_all", "OnInstance, Random(0.25)", Strike("6 + LVL / 12").ToAll()).HideInUi = true;
+                Strike("8 + LVL / 10").ToAll(), Starts("second_rocket", turns: 1, power: "6 + LVL / 12"))
+            .Also("Spare Parts", "One in four of her attacks gilds a fire gem.", "critical", "HeroWillAttack, Random(0.25)", Gild("1", Fire));
+        Skill("second_rocket", "Second Rocket", "Goes off, or doesn't.", "flame_all", "OnInstance, Random(0.25)", Strike("POW").ToAll()).HideInUi = true;
 
         Hero("r1_earth_nomad", "Barnaby Husk", Earth, stars: 1, Warrior)
             .Is("A leaf-bearded wanderer under an acorn cap. He plants a tree wherever he has slept well.")
@@ -63,10 +64,11 @@ public sealed class Heroes : CastChapter
             .Stirs()
             .Grows(attack: (164, 28), health: (1620, 118), recovery: (104, 11))
             .Leads("All Under One Roof", health: "0.45")
-            .Casts("Sleeping Village", "Holds a wall that takes {0.multiply:0%} of his health in damage, and puts off all attacks by {1} turn.", "shield", gems: 14,
-                Wall("1.2 + LVL / 100"), DelayAll("1"))
+            .Casts("Sleeping Village", "Puts off all attacks by {0} turn. The team takes {1.multiply:0%} less damage for {1.duration} turns.", "shield", gems: 14,
+                DelayAll("1"), Starts("under_his_roofs", turns: 3, power: "0.35 + LVL / 500"))
             .Also("Deep Roots", "When the team falls below a third of its health, he heals {0.amount:%} of it. Once in 10 turns.", "revive",
                 "TurnEnd, HealthPercentLess(0.33)", MendShare("0.25"), Rests(10));
+        Made("under_his_roofs", "Under His Roofs", "The village takes the team in.", "shield", Cover("POW"), Shows("shield"));
 
         Hero("r1_water_mage", "Ottoline Brook", Water, stars: 1, Healer, Beast)
             .Is("An otter who wears a wave as a hat. It has fish in it, and she knows them by name.")
@@ -96,9 +98,11 @@ public sealed class Heroes : CastChapter
             .Is("A very small knight under a bell, behind a very large shield. Knock before you strike.")
             .Grows(attack: (90, 15), health: (900, 65), recovery: (64, 6))
             .Leads("Ring and Rise", health: "0.2")
-            .Casts("Very Large Shield", "The team takes {0:0%} less damage for {1.turns} turns.", "defence_up", gems: 10,
+            .Casts("Very Large Shield", "The team takes {0.amount:0%} less damage for {1.turns} turns.", "defence_up", gems: 10,
                 Cover("0.3 + LVL / 500"), Lasts(3), Shows("shield"))
-            .Counters("Wake-Up Bell", "When an enemy knocks heroes out, he rings them awake and strikes for {1.multiply:0.#}x attack.", "bell", SkillTypes.Stun, Strike("2 + LVL / 30"));
+            .Counters("Wake-Up Bell", "When an enemy knocks heroes out, he rings them awake and strikes for {2.multiply:0.#}x attack.", "bell", SkillTypes.Stun,
+                Starts("wide_awake", turns: 1, power: "0").OnEachHero(), Strike("2 + LVL / 30"));
+        Made("wide_awake", "Wide Awake", "Is back on stage.", "bell", Wake());
 
         Hero("r2_light_zealot", "Oriel Dawn", Light, stars: 2, Healer)
             .Is("She wears the sunrise and draws the night aside. She is never late, and always a little early.")
@@ -112,42 +116,47 @@ public sealed class Heroes : CastChapter
             .Grows(attack: (232, 41), health: (1090, 76), recovery: (84, 8))
             .Leads("Applause, Please", attack: "0.45")
             .Casts("Hall of Mirrors", "Pierces an enemy for {0.multiply:0.#}x attack. Then his own attack is {1.multiply:%} higher for {1.duration} turns.", "sunbeam_pierce", gems: 12,
-                Pierce("15 + LVL / 5"), Starts("admired", turns: 3, times: "0.5"))
-            .Also("Encore", "When an enemy falls, his attack is {0.amount:0%} higher for {1.turns} turns.", "attack_up",
-                "EnemyDeath", OwnAttack("0.25 + LVL / 400"), Lasts(2));
-        Skill("admired", "Admired", "Fences better when he can see himself.", "attack_up", "OnInstance", OwnAttack("0.5"), Shows("attack_up")).HideInUi = true;
+                Pierce("15 + LVL / 5"), Starts("admired", turns: 3, power: "0.5"))
+            .Also("Encore", "When an enemy falls, his attack is {0.amount:0%} higher for the next {1.amount} turns.", "attack_up",
+                "EnemyDeath", OwnAttack("0.25 + LVL / 400"), LastsOn(2));
+        Made("admired", "Admired", "Fences better when he can see himself.", "attack_up", OwnAttack("POW"), Shows("attack_up"));
 
         Hero("r1_dark_moth", "Pip Moonmoth", Dark, stars: 1, Mage)
             .Is("A shy child in a moth costume much too big. The dust that comes off it is real.")
             .Stirs()
             .Grows(attack: (118, 20), health: (640, 43), recovery: (58, 5))
             .Leads("Small Wings", attack: "0.2")
-            .Casts("Moth Dust", "Itches every enemy for {0.multiply:0.#}x attack, {1.turns} turns in a row.", "poison", gems: 10,
-                Strike("1.5 + LVL / 30").ToAll(), Lasts(3), Shows("poison"));
+            .Casts("Moth Dust", "Makes every enemy itch for {0.multiply:0.#}x attack, {1.turns} turns in a row.", "poison", gems: 10,
+                Sows("moth_dust", "1.5 + LVL / 30"), Lasts(3));
+        Made("moth_dust", "Moth Dust", "Itches.", "poison", Strike("POW"), Lasts(3), Marks("poison"));
 
         Hero("r2_dark_warden", "Nettie Shade", Dark, stars: 2, Rogue)
             .Is("A marionette who holds her own strings. She will hold yours too, if you let her.")
             .Grows(attack: (156, 28), health: (900, 63), recovery: (74, 7))
             .Leads("My Own Strings", attack: "0.35")
             .Casts("Pull the Strings", "Strikes an enemy for {0.multiply:0.#}x attack and holds it back for {1} turns.", "shadow_strike", gems: 11,
-                Strike("12 + LVL / 8"), DelayOne("2"));
+                Starts("on_her_strings", turns: 1, power: "12 + LVL / 8").OnOneEnemy(), Tells(HeldBack));
+        Made("on_her_strings", "On Her Strings", "Moves when she says so.", "shadow_strike", Strike("POW"), DelayOne(HeldBack));
 
         Hero("r4_dark_herald", "Corvin Quill", Dark, stars: 4, Mage, Beast)
             .Is("A crow who writes bad news with his own feather. He regrets to inform you.")
             .Grows(attack: (222, 39), health: (1130, 79), recovery: (92, 9))
             .Leads("Headlines", attack: "0.4", recovery: "0.15")
             .Casts("Bad News", "Strikes every enemy for {0.multiply:0.#}x attack and makes them {1.multiply:%} weaker for {1.duration} turns.", "feather", gems: 14,
-                Strike("8 + LVL / 9").ToAll(), Starts("bad_news", turns: 3, times: "0.3").OnEachEnemy())
+                Strike("8 + LVL / 9").ToAll(), Starts("bad_news", turns: 3, power: Gloom).OnEachEnemy())
             .Also("Special Edition", "In raids his attack is {0.amount:0%} higher.", "attack_up", "Always", OwnAttack("0.3 + LVL / 300"), Stays()).In(Raid);
-        Skill("bad_news", "Disheartened", "Attacks with less conviction.", "attack_down", "OnInstance", EnemyAttack("-0.3"), Shows("attack_down")).HideInUi = true;
+        Made("bad_news", "Disheartened", "Attacks with less conviction.", "attack_down", EnemyAttack($"-{Gloom}"), Marks("attack_down"));
 
         Defence(Fire, "defend_fire", "Hot Reception", "Every third turn the team burns for {0.multiply:0.#}x attack.", "flame_sweep", Strike("1.5"), Rests(3));
-        Defence(Earth, "defend_earth", "Home Ground", "Every third turn the defenders heal {0.amount:%} of their health.", "leaf_all", MendEnemies("0.1"), Rests(3));
-        Defence(Water, "defend_water", "Cold Shower", "Every third turn the heroes lose {0:%} of their charge.", "wave_sweep", Discharge("0.25"), Rests(3));
+        Data.EnemySkills[EnemySkill(Refreshed, "Refreshed", "Feels better.", "heal", "OnInstance", MendEnemy("POW"))].HideInUi = true;
+        Defence(Earth, "defend_earth", "Home Ground", "Every third turn the defenders heal {0.multiply:%} of their health.", "leaf_all",
+            Starts(Refreshed, turns: 1, power: "0.1").OnEachEnemy(), Rests(3));
+        Defence(Water, "defend_water", "Cold Shower", "Every third turn the heroes lose {0:%} of their charge.", "wave_sweep", DischargeAll("0.25"), Rests(3));
         Defence(Light, "defend_light", "Blinding Entrance", "Every fourth turn a hero is knocked out for {0.duration} turns.", "blind", KnockOut(2), Rests(4));
-        Defence(Dark, "defend_dark", "Stage Fright", "Every third turn {0.count} gems are cursed.", "shadow_sweep", Poison("3", "0.2"), Rests(3));
+        Defence(Dark, "defend_dark", "Stage Fright", "Every third turn {0.count} gems are cursed. Each hurts for {0.multiply:0.#}x attack a turn.", "shadow_sweep", Poison("3", "0.2"), Rests(3));
 
         LanternNight();
+        OfTheHouse();
     }
 
     private void LanternNight()
@@ -156,6 +165,15 @@ public sealed class Heroes : CastChapter
         Data.EventSkillTypes[id] = new(id, Text("Lantern Night"), AssetOf("pictures/icons/skills/lantern"), 0);
         Skill(id, "Lantern Night", "Her attack is {0.amount:%} higher while the lanterns are out.", "lantern", "Always", OwnAttack("0.5"), Stays());
         Data.HeroEventSkills[hero] = [new(hero, [id], "", "", [Festivals.Weekend], EventPhases.Main, [id])];
+    }
+
+    /// <summary>Belongs to no event, and is there whatever is on.</summary>
+    private void OfTheHouse()
+    {
+        const string id = "of_the_house", hero = "r1_light_guardian";
+        Data.EventSkillTypes[id] = new(id, Text("Of the House"), AssetOf("pictures/icons/skills/bell"), 1);
+        Skill(id, "Doorman", "He is on duty whatever is played: the team takes {0.amount:%} less damage.", "bell", "Always", Cover("0.05"), Stays());
+        Data.HeroEventSkills[hero] = [new(hero, [id], "", "", [], EventPhases.Main, [id])];
     }
 
     /// <summary>What all heroes of an affinity do when somebody comes to fight them.</summary>
@@ -226,7 +244,7 @@ public sealed class Heroes : CastChapter
         public Writing Casts(string name, string description, string icon, int gems, params SkillEffect[] effects)
         {
             var skill = Add("active", name, description, icon, "HeroTap, ChargePercentGreaterEqual(1)", effects);
-            skill.Initializers = [Shorthand.Effect($"SetHeroStat(CPG, value=1 / {gems})")];
+            skill.Initializers = [Shorthand.Effect($"SetHeroStat(CPG, value=1 / {gems})"), Shorthand.Effect($"SetVar({Level}, value=LVL)")];
             Hero.ActiveSkillId = skill.SkillId!;
             return this;
         }

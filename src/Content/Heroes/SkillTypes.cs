@@ -25,7 +25,7 @@ public sealed class SkillTypes : Chapter
         Damage or DamageExact => effect.Count is null ? Strike : StrikeAll,
         DamagePierce => Pierce,
         HealPlayer or HealEnemy => Heal,
-        DefensePercent or DefenseFlat => Shield,
+        DefensePercent or ModifyRes => Shield,
         AllTeamPercent or AllSelfPercent or ModifyHeroesHealth or ModifyHeroesRecoveryPercent or ModifyHeroStat => Boost,
         ModifyEnemyStat => (double)effect.Value < 0 ? Weaken : Boost,
         DispelEnemySkills => Dispel,

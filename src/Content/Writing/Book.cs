@@ -36,25 +36,50 @@ public sealed class Book
     /// <summary>Everything that doesn't fit together, after the setup that the client would run.</summary>
     public IEnumerable<string> Check()
     {
-        // The setup changes what it links, and this book is still to be packed.
+        var copy = Copy();
+        var problems = Links.Check(copy, Rules).Concat(Links.CheckFiles(copy)).ToList();
+        var places = Members.Walk(copy).ToDictionary<(string Place, Record Record), Record, string>(entry => entry.Record, entry => entry.Place, ReferenceEqualityComparer.Instance);
+        copy.SetupFailed = (record, error) => problems.Add($"{places.GetValueOrDefault(record, record.Shape.WireName)}: {error.Message}");
+        using var world = Open(copy);
+        // Each of these relies on what the one before has found in order.
+        if (problems.Count == 0) problems.AddRange(Formulas(copy));
+        if (problems.Count == 0) problems.AddRange(SkillCheck.Check(copy));
+        if (problems.Count == 0) problems.AddRange(BattleCheck.Check(copy));
+        if (problems.Count == 0) problems.AddRange(TemplateCheck.Run(world, copy));
+        problems.AddRange(EffectCheck.Check(copy));
+        return problems.Distinct();
+    }
+
+    /// <summary>What all skills tell players, with who has them.</summary>
+    public IEnumerable<string> SkillTexts()
+    {
+        var copy = Copy();
+        using var world = Open(copy);
+        foreach (var skills in SkillCheck.Read(copy).GroupBy(reading => reading.Place))
+        {
+            yield return skills.Key;
+            foreach (var (_, skill, text) in skills) yield return $"  {skill.GetFormattedDisplay(Config.SkillTexts.OwnPower)}: {text}";
+        }
+    }
+
+    /// <summary>The setup changes what it links, and this book is still to be packed.</summary>
+    private Data Copy()
+    {
         var copy = new Data();
         var writing = new TTinyProtocol();
         Data.Write(writing);
         copy.Read(new TTinyProtocol(writing.Written.ToArray()));
+        return copy;
+    }
 
-        var problems = Links.Check(copy, Rules).Concat(Links.CheckFiles(copy)).ToList();
-        var places = Members.Walk(copy).ToDictionary<(string Place, Record Record), Record, string>(entry => entry.Record, entry => entry.Place, ReferenceEqualityComparer.Instance);
-        copy.SetupFailed = (record, error) => problems.Add($"{places.GetValueOrDefault(record, record.Shape.WireName)}: {error.Message}");
-        using var world = new Vantorial.Engine.World(new Vantorial.Engine.ManualTime());
+    /// <summary>Runs the setup that the client would run.</summary>
+    private static Vantorial.Engine.World Open(Data data)
+    {
+        var world = new Vantorial.Engine.World(new Vantorial.Engine.ManualTime());
         GameParts.AddTo(world);
-        copy.Circumstances = new GameCircumstances();
-        copy.Setup();
-        // Each of these relies on what the one before has found in order.
-        if (problems.Count == 0) problems.AddRange(Formulas(copy));
-        if (problems.Count == 0) problems.AddRange(SkillCheck.Check(copy));
-        if (problems.Count == 0) problems.AddRange(TemplateCheck.Run(world, copy));
-        problems.AddRange(EffectCheck.Check(copy));
-        return problems.Distinct();
+        data.Circumstances = new GameCircumstances();
+        data.Setup();
+        return world;
     }
 
     /// <summary>Those that can't be worked out.</summary>

@@ -9,25 +9,41 @@ internal static partial class SkillCheck
 {
     private const double Sensible = 1_000_000;
 
-    public static IEnumerable<string> Check(Data data)
+    /// <param name="Place">Whose skill it is, and at which level.</param>
+    public sealed record Reading(string Place, ISkillDescriptor Skill, string Text);
+
+    /// <summary>All that skills say, once for each hero or enemy and each of the levels.</summary>
+    public static IEnumerable<Reading> Read(Data data)
     {
         foreach (var (id, hero) in data.Heroes)
         {
             if (hero.HideInUi) continue;
+            // Those that an event brings too, also when it is not on.
+            var events = data.HeroEventSkills.GetValueOrDefault(id, []).SelectMany(entry => entry.Skills);
+            var skills = hero.AllSkills.Union(events).SelectMany(skill => skill.Tree).Concat<ISkillDescriptor>(hero.DefenderSkills.SelectMany(skill => skill.Tree)).ToList();
             foreach (var level in (int[])[0, 9, hero.LevelMax])
             {
                 var owned = Profile.Hero.TempHero(data, id, 0, level, 0, null);
-                // Those that an event brings too, also when it is not on.
-                var events = data.HeroEventSkills.GetValueOrDefault(id, []).SelectMany(entry => entry.Skills);
-                var skills = hero.AllSkills.Union(events).SelectMany(skill => skill.Tree).Concat<ISkillDescriptor>(hero.DefenderSkills.SelectMany(skill => skill.Tree));
-                var problems = skills.SelectMany(skill => Problems(skill, owned.Describe(skill))).ToList();
-                foreach (var problem in problems) yield return $"Heroes[{id}] at level {level + 1}: {problem}";
-                if (problems.Count > 0) break;
+                foreach (var skill in skills) yield return new($"Heroes[{id}] at level {level + 1}", skill, owned.Describe(skill));
             }
         }
         foreach (var (id, enemy) in data.Enemies)
-            foreach (var skill in enemy.SkillIds.SelectMany(skill => data.EnemySkills[skill].Tree))
-                foreach (var problem in Problems(skill, skill.GetFormattedDescription(SkillTexts.OwnPower))) yield return $"Enemies[{id}]: {problem}";
+            foreach (var skill in enemy.SkillIds.SelectMany(skill => data.EnemySkills[skill].Tree)) yield return new($"Enemies[{id}]", skill, skill.GetFormattedDescription(SkillTexts.OwnPower));
+    }
+
+    /// <summary>What is wrong with a skill at its first level is told for that one alone.</summary>
+    public static IEnumerable<string> Check(Data data)
+    {
+        var told = new HashSet<ISkillDescriptor>(ReferenceEqualityComparer.Instance);
+        foreach (var (place, skill, text) in Read(data))
+        {
+            if (told.Contains(skill)) continue;
+            foreach (var problem in Problems(skill, text))
+            {
+                told.Add(skill);
+                yield return $"{place}: {problem}";
+            }
+        }
     }
 
     private static IEnumerable<string> Problems(ISkillDescriptor skill, string text)
@@ -39,8 +55,12 @@ internal static partial class SkillCheck
             yield break;
         }
         foreach (var number in Number().Matches(text).Select(match => match.Value))
+        {
             if (!double.TryParse(number, NumberStyles.Number, CultureInfo.CurrentCulture, out var value) || value is <= 0 or > Sensible)
                 yield return $"\"{text}\" can't mean {number}";
+            else if (Math.Abs(value * 10 - Math.Round(value * 10)) > 1e-6) yield return $"\"{text}\" is too exact with {number}";
+        }
+        if (Miscounted().Match(text) is { Success: true } wrong) yield return $"\"{text}\" counts \"{wrong}\"";
     }
 
     [GeneratedRegex(@"\{[^}]*\}?|\}")]
@@ -48,4 +68,8 @@ internal static partial class SkillCheck
 
     [GeneratedRegex(@"-?\d[\d.,]*(?<![.,])|NaN|∞")]
     private static partial Regex Number();
+
+    /// <summary>"1 turns", "3 gem".</summary>
+    [GeneratedRegex(@"(?<![\d.,])(1 (\w+ )?(turns|gems|enemies|heroes|times)|([2-9]|\d\d+) (\w+ )?(turn|gem|enemy|hero|time))\b")]
+    private static partial Regex Miscounted();
 }

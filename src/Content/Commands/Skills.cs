@@ -1,0 +1,14 @@
+namespace QV.Content.Commands;
+
+/// <summary>For whoever writes skills: what players will read of them.</summary>
+public sealed class Skills : ICommand
+{
+    public string Name => "skills";
+    public string Help => "tells what all skills say about themselves at the first, the tenth and the last level";
+
+    public int Run(string[] arguments)
+    {
+        foreach (var line in Book.Write().SkillTexts()) Console.WriteLine(line);
+        return 0;
+    }
+}
