@@ -10,6 +10,9 @@ public class ContentCheckTests
     {
         ["there is no \"ember_rian\" in Skills"] = data => Tansy(data).ActiveSkillId = "ember_rian",
         ["there is no figures/heroes/tansy in content/"] = data => data.HeroAssets["r2_fire_warden"].AnimAssetPath = "figures/heroes/tansy",
+        ["there is no pictures/bern in content/"] = data => data.HeroAssets["r2_fire_warden"].BurnAssetPath = "pictures/bern",
+        ["r2_fire_warden/figure is a figure taken apart"] = data => data.HeroAssets["r2_fire_warden"].CardAssetPath = "figures/heroes/r2_fire_warden/figure",
+        ["portrait can't tell how it burns"] = data => data.HeroAssets["r2_fire_warden"].BurnAssetPath = "figures/heroes/r2_fire_warden/portrait",
         ["there is no \"omenz\" in ExpressionVars; did you mean omens?"] = data => Add(data, "AddVar(omenz)"),
         ["there is no \"kurse\" in SkillTypes; did you mean curse?"] = data => Add(data, "DispelEnemySkills(kurse)"),
         ["there is no \"99\" in HeroTypes"] = data => Add(data, "Damage(1, hero=99)"),
@@ -30,6 +33,7 @@ public class ContentCheckTests
         ["\"pictures/home/jar\" is not in the prefetch list"] = data => data.TemplatePrefabs["jar_of_prisms"].TemplatePrefetch!.Clear(),
         ["String can't be loaded ahead"] = data => data.TemplatePrefabs["jar_of_prisms"].TemplatePrefetch!.Add(new(TemplateSymbolType.String, "jar")),
         ["there is no \"pictures/home/jra\"; did you mean pictures/home/jar?"] = data => data.TemplatePrefabs["jar_of_prisms"].TemplatePrefetch!.Add(new(TemplateSymbolType.Sprite, "pictures/home/jra")),
+        ["there is no \"fire_4\" in templates/battle/gems; did you mean fire_"] = data => data.GemTypes["gem_fire_1"].GemPackKey = "fire_4",
         ["there is no place \"Shop/Gem\""] = data => data.Templates["jar_of_prisms"].Find(word => word.SymbolId == "location")!.Replacement = "Shop/Gem",
         ["write Damage(ATK*…,count=-1)"] = data => Add(data, "DamageMultipleAttackPercent"),
         ["ConvertGem needs Value"] = data => Add(data, "ConvertGem"),

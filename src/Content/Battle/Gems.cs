@@ -5,7 +5,7 @@ namespace QV.Content;
 /// <summary>The board, and the gems that fall on it.</summary>
 public sealed class Gems : Chapter
 {
-    private const string Family = "default", PowerSwap = "power_swap", Cross = "cross", Middle = "from_the_middle";
+    private const string Family = "default", PowerSwap = "power_swap", Cross = "cross", Middle = "from_the_middle", Pack = "templates/battle/gems";
 
     public override void Write()
     {
@@ -13,7 +13,7 @@ public sealed class Gems : Chapter
         {
             Columns = 7, Rows = 5, MinMovesForNewBoard = 3, AllowReciprocalMoves = true, HintTime = 5,
             MatchTilesMin = 3, MatchComboMin = 2, MatchTilesMultiplier = 0.25, MatchComboMultiplier = 0.25, MatchTeamUpMultiplier = 1,
-            ExtraTimes = [2, 1.5, 1], DefaultGemFamilyId = Family, DefaultGemPackAsset = "gem_fire_1", CollapseSearchShapeId = Middle,
+            ExtraTimes = [2, 1.5, 1], DefaultGemFamilyId = Family, DefaultGemPackAsset = AssetOf(Pack), CollapseSearchShapeId = Middle,
             ComboTexts = ComboTexts(), CalloutVfx = [Crush(2), Crush(3), Crush(4)],
         });
         // Every tile is in it: those that are not would all come first.
@@ -61,14 +61,11 @@ public sealed class Gems : Chapter
     private void Gem(AffinityID affinity, string name, int rank, int matched, double score)
     {
         var id = $"gem_{name}_{rank + 1}";
-        Picture(id);
         Data.GemTypes[id] = Members.Complete(new GemType
         {
-            GemTypeId = id, FamilyId = Family, GemPackAssetId = id, Affinity = affinity, Rank = rank, Direction = MoveDirection.Cardinal,
+            GemTypeId = id, FamilyId = Family, GemPackAssetId = Pack, GemPackKey = $"{name}_{rank + 1}", Affinity = affinity, Rank = rank, Direction = MoveDirection.Cardinal,
             MatchRules = rank > 0 ? [PowerSwap] : [], GemScore = score, BonusUpgradeCount = rank, RequiredMatchCount = matched,
             CollapseShape = Cross, AttackVfxId = name,
         });
     }
-
-    private void Picture(string id) => Data.Assets[id] = Members.Complete(new Asset { AssetId = id, AssetPath = $"pictures/gems/{id}" });
 }

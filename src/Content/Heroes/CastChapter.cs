@@ -8,16 +8,20 @@ public abstract class CastChapter : Chapter
     /// <summary>Of characters who have none: it does nothing, and nobody sees it.</summary>
     private const string NoSkill = "none";
 
+    /// <summary>Where everybody's card burns first when he steps out of it: what is darker goes sooner.</summary>
+    private const string Burn = "pictures/burn";
+
     /// <summary>An enemy skill that heals whom it is made for, by its power.</summary>
     protected const string Refreshed = "refreshed";
 
     /// <summary>Everybody on the stage is a hero by name and art, enemies too.</summary>
-    protected Hero Character(string id, string name, string description, AffinityID affinity, string folder, string portrait)
+    protected Hero Character(string id, string name, string description, AffinityID affinity, string folder)
     {
+        var portrait = $"figures/{folder}/{id}/portrait";
         Data.Assets[id] = Members.Complete(new Asset { AssetId = id, AssetPath = portrait });
         Data.HeroAssets[id] = Members.Complete(new HeroAsset
         {
-            HeroId = id, AffinityId = affinity, AnimAssetPath = $"figures/{folder}/{id}", PortraitAssetPath = portrait, CardAssetPath = portrait, BurnAssetPath = portrait,
+            HeroId = id, AffinityId = affinity, AnimAssetPath = $"figures/{folder}/{id}", PortraitAssetPath = portrait, CardAssetPath = portrait, BurnAssetPath = Burn,
         });
         if (!Data.Skills.ContainsKey(NoSkill)) Skill(NoSkill, "", "", "feather", "").HideInUi = true;
         return Data.Heroes[id] = Members.Complete(new Hero

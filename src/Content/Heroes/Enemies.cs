@@ -70,7 +70,7 @@ public sealed class Enemies : CastChapter
 
     private Writing Enemy(string id, string name, string description, AffinityID affinity, int turns, bool isBoss = false)
     {
-        Character(id, name, description, affinity, "enemies", $"figures/enemies/{id}/figure");
+        Character(id, name, description, affinity, "enemies");
         return new(this, Data.Enemies[id] = Members.Complete(new Enemy
         {
             EnemyId = id, HeroAssetId = id, HeroTypeIds = isBoss ? [HeroTypes.Boss] : [], Turn = turns, InitialTurn = turns, FocusPriority = isBoss ? ConfigConstants.FocusBoss : 0,

@@ -13,7 +13,7 @@ public sealed class Heroes : CastChapter
     public override void Write()
     {
         // Who stands for the game itself comes first.
-        Character("guide", "Marlow", "The stage manager: a small, tired, kind mouse who knows every rope.", AffinityID.Clear, "heroes", "figures/heroes/guide/portrait");
+        Character("guide", "Marlow", "The stage manager: a small, tired, kind mouse who knows every rope.", AffinityID.Clear, "heroes");
 
         foreach (var (id, first) in new[] { (Omens, "0"), (Level, "LVL"), (Knockout, "0") })
             Data.ExpressionVars[id] = new(id, ExprVarType.Hero) { DefaultValueExpression = Formula.Parse(first) };
@@ -185,7 +185,7 @@ public sealed class Heroes : CastChapter
 
     private Writing Hero(string id, string name, AffinityID affinity, int stars, params int[] types)
     {
-        var hero = Character(id, name, "", affinity, "heroes", $"figures/heroes/{id}/portrait");
+        var hero = Character(id, name, "", affinity, "heroes");
         (hero.RarityId, hero.MaxRarityId, hero.HideInUi) = (stars, Math.Min(stars + 3, 6), false);
         hero.HeroTypeIds = [.. types];
         hero.GenerationId = stars < 4 ? FirstCast : Stars;

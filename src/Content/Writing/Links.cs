@@ -49,8 +49,14 @@ internal static class Links
         foreach (var (id, asset) in data.Assets)
             if (string.IsNullOrEmpty(asset.BundleId) && !IsThere(asset.GetAssetPath())) yield return $"Assets[{id}]: there is no {asset.GetAssetPath()} in content/";
         foreach (var (id, art) in data.HeroAssets)
-            foreach (var path in (string[])[art.GetAnimAssetPath(), art.GetPortraitAssetPath(), art.GetAmbientFxAssetPath()])
+        {
+            foreach (var path in (string[])[art.GetAnimAssetPath(), art.GetPortraitAssetPath(), art.GetCardAssetPath(), art.GetBurnAssetPath(), art.GetAmbientFxAssetPath()])
                 if (path != "" && string.IsNullOrEmpty(art.BundleId) && !IsThere(path)) yield return $"HeroAssets[{id}]: there is no {path} in content/";
+            // Its parts lie over each other, with all faces at once.
+            foreach (var path in (string[])[art.GetPortraitAssetPath(), art.GetCardAssetPath()])
+                if (path.EndsWith("/figure", StringComparison.Ordinal)) yield return $"HeroAssets[{id}]: {path} is a figure taken apart, not a picture of it";
+            if (art.GetBurnAssetPath() is var burn && (burn == art.GetPortraitAssetPath() || burn == art.GetCardAssetPath())) yield return $"HeroAssets[{id}]: {burn} can't tell how it burns";
+        }
 
         // A figure is a folder, everything else a file of some kind.
         bool IsThere(string path)

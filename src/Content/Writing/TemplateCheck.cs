@@ -10,7 +10,7 @@ namespace QV.Content;
 
 /// <summary>
 /// Finds what does not fit between templates and the records that word them: symbols that nobody defines, ids that lead
-/// nowhere, and pictures that would not be there in time.
+/// nowhere, pictures that would not be there in time, and gems that nobody has drawn.
 /// </summary>
 public sealed class TemplateCheck
 {
@@ -38,9 +38,10 @@ public sealed class TemplateCheck
     private IEnumerable<string> Check(string place, Record record)
     {
         if (record is TemplatePrefetch entry) return Judge(entry) is { } wrong ? [$"{place}: {wrong}"] : [];
+        if (record is GemType gem) return Judge(gem) is { } lost ? [$"{place}: {lost}"] : [];
         if (!record.TryGet("AssetId", out var asset) || !record.TryGet("TemplateIds", out var ids) || asset is not string { Length: > 0 } id || ids is not List<string> templates) return [];
         if (!_data.Assets.TryGetValue(id, out var file)) return [];
-        if (!_objects.TryGetValue(id, out var it)) _objects[id] = it = AssetsOf(file).Get<ObjectTemplate>(file.GetAssetPath()).Make(_workshop);
+        var it = ObjectOf(file);
         if (it.Get<TemplateAssetView>() is not { } view)
             return templates.Exists(template => _data.Templates.GetValueOrDefault(template) is { Count: > 0 }) ? [$"{place}: {file.GetAssetPath()} has no TemplateAssetView at its top"] : [];
 
@@ -116,6 +117,18 @@ public sealed class TemplateCheck
         TemplateSymbolType.Number or TemplateSymbolType.Float or TemplateSymbolType.DateTime when !double.TryParse(value, CultureInfo.InvariantCulture, out _) => $"\"{value}\" is no number",
         _ => null,
     };
+
+    /// <returns>Null for a gem that has its look.</returns>
+    private string? Judge(GemType gem) =>
+        ObjectOf(gem.GemPackAsset).Get<GemPack2>() is not { } pack ? $"{gem.GemPackAssetId} has no GemPack2 at its top"
+        : pack.TemplateMap.ContainsKey(gem.GemPackKey) ? null
+        : $"there is no \"{gem.GemPackKey}\" in {gem.GemPackAssetId}{Guess.For(gem.GemPackKey, pack.TemplateMap.Keys)}";
+
+    private SceneObject ObjectOf(Asset file)
+    {
+        if (!_objects.TryGetValue(file.AssetId, out var it)) _objects[file.AssetId] = it = AssetsOf(file).Get<ObjectTemplate>(file.GetAssetPath()).Make(_workshop);
+        return it;
+    }
 
     /// <returns>Null for what can be loaded ahead.</returns>
     private string? Judge(TemplatePrefetch entry) => entry.Type switch

@@ -9,6 +9,9 @@ public sealed class HeroPage : Component
     /// <summary>Of an affinity's colour, behind bright letters.</summary>
     private const float Dusk = 0.42f;
 
+    /// <summary>In units, with the smoke above some of them; only giants have to bow for the heading.</summary>
+    private const float Headroom = 350, FullSize = 1.7f;
+
     private Data _data = null!;
     private List<string> _heroes = [];
     private Profile.Hero _hero = null!;
@@ -85,6 +88,7 @@ public sealed class HeroPage : Component
         var assets = World.Service<Assets>();
         var art = Kind.HeroAsset;
         Figure.Data = assets.Get<FigureData>(art.GetAnimAssetPath());
+        Figure.Transform.LocalScale = new(Math.Min(FullSize, Headroom / Figure.Bounds.Height));
         Figure.Object.GetOrAdd<AsyncAmbientFX>().Setup(art.BundleId, art.GetAmbientFxAssetPath(), AssetType.HeroAmbientFX);
         var affinity = _data.Affinities[Kind.AffinityId];
         Affinity.Picture = assets.Get<Picture>(affinity.IconAsset!.GetAssetPath());

@@ -17,6 +17,7 @@ public sealed class PlayableBoard : Component, IPointerDown, IDrag, IPointerUp, 
 
     private readonly Dictionary<int, SceneObject> _gems = [];
     private Data _data = null!;
+    private GemPack2 _pack = null!;
     private MatchBoard _board = null!;
     private BoardSwapController _moves = null!;
     private BoardGem? _held;
@@ -46,6 +47,7 @@ public sealed class PlayableBoard : Component, IPointerDown, IDrag, IPointerUp, 
     {
         _data = ShippedContent.Load();
         LocalizationManager.Instance.Data = _data.LocalizationData;
+        _pack = Asset<ObjectTemplate>(_data.Assets[_data.Board.DefaultGemPackAsset].GetAssetPath()).Make(Object).Need<GemPack2>();
         _board = new(BoardConfig.LoadForMission(_data, _data.Missions.Values.First(), new(() => World.Clock.Time), World.Random));
         _moves = new(_board);
         _moves.FillPlayableBoard();
@@ -189,7 +191,7 @@ public sealed class PlayableBoard : Component, IPointerDown, IDrag, IPointerUp, 
     private void Upgrade(BoardGem gem)
     {
         var view = ViewOf(gem);
-        view.Get<Image>()!.Picture = PictureOf(gem);
+        view.Need<Image>().Picture = _pack.GetGem(gem).Need<Image>().Picture;
         view.Transform.LocalScale = new(1.5f);
         view.Transform.ScaleTo(1, 0.35f, Ease.BackOut);
         Flash("pictures/gems/flare", gem.Coord);
@@ -256,13 +258,10 @@ public sealed class PlayableBoard : Component, IPointerDown, IDrag, IPointerUp, 
     private SceneObject ViewOf(BoardGem gem)
     {
         if (_gems.TryGetValue(gem.InstanceId, out var view)) return view;
-        view = Gems.Make("gallery/boardGem");
-        view.Get<Image>()!.Picture = PictureOf(gem);
+        view = _pack.GetGem(gem).Copy(Gems);
         view.Rect.AnchoredPosition = Place(gem.Coord);
         return _gems[gem.InstanceId] = view;
     }
-
-    private Picture PictureOf(BoardGem gem) => Asset<Picture>($"pictures/gems/gem_{Word(gem.BaseAffinity)}_{gem.GemType.Rank + 1}");
 
     private static string Word(AffinityID affinity) => affinity.ToString().ToLowerInvariant();
 

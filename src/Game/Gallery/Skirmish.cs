@@ -115,7 +115,7 @@ public sealed class Skirmish : Component
 
     private void ShowFlyoff(Foe foe, double points, AffinityID attacker)
     {
-        var format = _data.GetFlyoffFormat(FlyoffFormat.DamageStyle, points, attacker, foe.Enemy.AffinityId, isBlocked: false, isEvaded: false, isDefended: false)!;
+        var format = _data.GetFlyoffFormat(FlyoffFormat.NoStyle, points, attacker, foe.Enemy.AffinityId, isBlocked: false, isEvaded: false, isDefended: false)!;
         var number = Air.Make("effects/flyoff");
         number.Transform.Position = foe.Fighter.HitPlace + FlyoffPlaces[_flyoffs++ % FlyoffPlaces.Length];
         number.Need<Flyoff>().Show(format, points, _data.Affinities[attacker]);

@@ -6,8 +6,8 @@ public partial class FlyoffFormat : IConfigSetupKey
 {
     public const string DefaultKey = "Default";
 
-    /// <summary>The style of numbers that attacks strike out of whom they hit.</summary>
-    public const string DamageStyle = "Damage";
+    /// <summary>Of what asks for no style: hits, and the health of the enemy who is looked at.</summary>
+    public const string NoStyle = "";
 
     private Data _data = null!;
 

@@ -1,0 +1,27 @@
+using QV.Config;
+using QV.Content;
+using static QV.Config.AffinityID;
+
+namespace QV.Tests;
+
+public class FlyoffTests
+{
+    [Theory]
+    [InlineData(950, Fire, Light, "{damage:N0}")]
+    [InlineData(26_000, Fire, Light, "{damage:+}")]
+    [InlineData(26_000, Any, Any, "{damage:+}")]  // The health of the enemy who is looked at.
+    [InlineData(26_000, Fire, Earth, "{damage:N0}!")]
+    [InlineData(950, Fire, Water, "{damage:N0}")]
+    public void Only_what_hits_a_weak_spot_is_shouted(double points, AffinityID attacker, AffinityID target, string text) =>
+        Assert.Equal(text, Find(points, attacker, target).FormatString.Value);
+
+    [Fact]
+    public void Nothing_is_no_hit() => Assert.Equal(FlyoffFormat.DefaultKey, Find(0, Fire, Earth).FlyoffFormatId);
+
+    private static FlyoffFormat Find(double points, AffinityID attacker, AffinityID target)
+    {
+        var data = Book.Write().Data;
+        foreach (var (id, format) in data.FlyoffFormats) format.Setup(data, id);
+        return data.GetFlyoffFormat(FlyoffFormat.NoStyle, points, attacker, target, isBlocked: false, isEvaded: false, isDefended: false)!;
+    }
+}
