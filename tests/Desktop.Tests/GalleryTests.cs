@@ -1,3 +1,4 @@
+using QV;
 using Vantorial.Engine;
 
 namespace Vantorial.Desktop.Tests;
@@ -54,6 +55,33 @@ public sealed class GalleryTests
         }
         Assert.Equal(1, stage.World.Service<Mixer>().VoiceCount);
         Assert.False(stage.HasFailed);
+    }
+
+    [Fact]
+    public void A_hero_takes_one_form_after_the_other_until_all_stars_are_there()
+    {
+        using var stage = Open("Evolution");
+        var world = stage.World;
+        int Stars() => world.Find("stars")!.Children.Count(star => star.Need<Image>().Picture == world.Service<Assets>().Get<Picture>("pictures/ui/star_full"));
+        for (var stars = 2; stars < 5; stars++)
+        {
+            Until(() => Stars() == stars && world.Find("now") is not null);
+            Assert.False(world.Find("evolve")!.Need<DarkenButton>().Disabled);
+            world.Tap(world.Find("evolve")!);
+        }
+        Until(() => Stars() == 5);
+        Assert.True(world.Find("evolve")!.Need<DarkenButton>().Disabled);
+        Assert.False(stage.HasFailed);
+
+        void Until(Func<bool> condition)
+        {
+            for (var frames = 0; !condition() && frames < 3000; frames++)
+            {
+                world.Run();
+                Thread.Sleep(1);
+            }
+            Assert.True(condition());
+        }
     }
 
     [Fact]

@@ -47,6 +47,7 @@ public sealed class Book
         if (problems.Count == 0) problems.AddRange(BattleCheck.Check(copy));
         if (problems.Count == 0) problems.AddRange(TemplateCheck.Run(world, copy));
         problems.AddRange(EffectCheck.Check(copy));
+        problems.AddRange(HeroCheck.Check(copy));
         return problems.Distinct();
     }
 

@@ -14,6 +14,8 @@ namespace QV.Content;
 /// </summary>
 public sealed class TemplateCheck
 {
+    private static readonly string[] Parts = ["", "Craft", "RevealFx"];
+
     private readonly Data _data;
     private readonly SceneObject _workshop;
     private readonly Dictionary<string, SceneObject> _objects = [];
@@ -39,13 +41,19 @@ public sealed class TemplateCheck
     {
         if (record is TemplatePrefetch entry) return Judge(entry) is { } wrong ? [$"{place}: {wrong}"] : [];
         if (record is GemType gem) return Judge(gem) is { } lost ? [$"{place}: {lost}"] : [];
-        if (!record.TryGet("AssetId", out var asset) || !record.TryGet("TemplateIds", out var ids) || asset is not string { Length: > 0 } id || ids is not List<string> templates) return [];
+        return Parts.SelectMany(part => Check(place, record, part));
+    }
+
+    /// <param name="part">What the members are called for, such as the card of a recipe.</param>
+    private IEnumerable<string> Check(string place, Record record, string part)
+    {
+        if (!record.TryGet($"{part}AssetId", out var asset) || !record.TryGet($"{part}TemplateIds", out var ids) || asset is not string { Length: > 0 } id || ids is not List<string> templates) return [];
         if (!_data.Assets.TryGetValue(id, out var file)) return [];
         var it = ObjectOf(file);
         if (it.Get<TemplateAssetView>() is not { } view)
             return templates.Exists(template => _data.Templates.GetValueOrDefault(template) is { Count: > 0 }) ? [$"{place}: {file.GetAssetPath()} has no TemplateAssetView at its top"] : [];
 
-        record.TryGet("TemplatePrefetch", out var prefetch);
+        record.TryGet($"{part}TemplatePrefetch", out var prefetch);
         return Check(view, templates, Loaded(prefetch as List<TemplatePrefetch>)).Select(problem => $"{place}: {problem}");
     }
 

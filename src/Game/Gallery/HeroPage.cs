@@ -75,7 +75,8 @@ public sealed class HeroPage : Component
     protected override void OnFirstFrame()
     {
         _data = ShippedContent.Load();
-        _heroes = [.. from hero in _data.Heroes where !hero.Value.HideInUi select hero.Key];
+        // Their later forms are on the page Evolution.
+        _heroes = [.. from hero in _data.Heroes where hero.Value is { HideInUi: false, AwakeningAlternateHeroIds.Count: 0 } select hero.Key];
         Put(First, level: 41);
     }
 
@@ -95,12 +96,18 @@ public sealed class HeroPage : Component
         var color = Color.Parse(affinity.BaseColorHex);
         SkillPanel.Color = new(color.R * Dusk, color.G * Dusk, color.B * Dusk);
         HeroName.Text = Kind.Display.ToUpper()!;
-        for (var i = 0; i < Stars.Children.Count; i++)
-        {
-            Stars.Children[i].Active = i < Kind.MaxRarityId;
-            Stars.Children[i].Need<Image>().Picture = assets.Get<Picture>(i < Kind.RarityId ? "pictures/ui/star_full" : "pictures/ui/star_empty");
-        }
+        ShowStars(Stars, Kind);
         SetLevel(_hero.Level);
+    }
+
+    /// <summary>Those that a hero has, and those that are still to come.</summary>
+    internal static void ShowStars(SceneObject stars, Config.Hero kind)
+    {
+        for (var i = 0; i < stars.Children.Count; i++)
+        {
+            stars.Children[i].Active = i < kind.MaxRarityId;
+            stars.Children[i].Need<Image>().Picture = stars.World.Service<Assets>().Get<Picture>(i < kind.RarityId ? "pictures/ui/star_full" : "pictures/ui/star_empty");
+        }
     }
 
     private void SetLevel(int level)

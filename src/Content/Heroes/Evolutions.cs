@@ -1,0 +1,129 @@
+using QV.Config;
+using QV.Wire;
+using static QV.Config.AffinityID;
+
+namespace QV.Content;
+
+/// <summary>
+/// What becomes of heroes: with gold and paint each takes a new form with a star more, until it has as many as it can have.
+/// And how they are shown when they come, evolve, awaken and return.
+/// </summary>
+public sealed class Evolutions : Chapter
+{
+    private const string Card = "templates/recipes/evolution", Show = "templates/reveals/evolution", Thing = "templates/recipes/thing";
+
+    /// <summary>Of attack, health and recovery, with each star.</summary>
+    private const double Gain = 1.2;
+
+    private static readonly (AffinityID Affinity, string Name, string Text)[] Paints =
+    [
+        (Fire, "Ember paint", "Stir it, or it stirs you."), (Earth, "Moss paint", "Grows back where it flakes off."), (Water, "Tide paint", "Dries twice a day."),
+        (Light, "Dawn paint", "Best used before breakfast."), (Dark, "Dusk paint", "Nobody has ever seen its colour."),
+    ];
+
+    /// <summary>When all heroes are there.</summary>
+    public override void Revise()
+    {
+        Data.HeroSettings = new(AssetOf("templates/reveals/awakening"), AssetOf("templates/reveals/buyback"), heroBuybackDisabled: false);
+        foreach (var template in new[] { Card, Show, Thing }) AssetOf(template);
+        foreach (var (affinity, name, text) in Paints) Paint(affinity, name, text);
+
+        var group = 0;
+        foreach (var hero in Data.Heroes.Values.Where(hero => !hero.HideInUi).ToList())
+        {
+            hero.GachaRevealFXAssetId = AssetOf($"templates/reveals/heroes/{hero.HeroId}");
+            (hero.BuybackCurrencyId, hero.BuybackCurrencyAmount, hero.BuybackGroupTags) = (Currencies.Honor, 200 * hero.RarityId, [++group]);
+            var form = hero;
+            while (form.RarityId < form.MaxRarityId) form = Evolve(form, hero);
+        }
+    }
+
+    /// <returns>The next form.</returns>
+    private Hero Evolve(Hero hero, Hero first)
+    {
+        var next = Copy(hero);
+        next.RarityId++;
+        next.HeroId = $"{first.HeroId}_e{next.RarityId - first.RarityId}";
+        (next.AttackBase, next.HealthBase, next.RecoveryBase) = (Grow(hero.AttackBase), Grow(hero.HealthBase), Grow(hero.RecoveryBase));
+        (next.AttackGrowth, next.HealthGrowth, next.RecoveryGrowth) = (hero.AttackGrowth * Gain, hero.HealthGrowth * Gain, hero.RecoveryGrowth * Gain);
+        next.HeroLevelCurveId = next.RarityId switch { 2 => Growth.Middle, _ => Growth.Long };
+        (next.SellBase, next.BuybackCurrencyAmount) = (first.SellBase / first.RarityId * next.RarityId, 200 * next.RarityId);
+        // Who has been one of the company before can still help the new one awaken.
+        next.AwakeningAlternateHeroIds = [.. hero.AwakeningAlternateHeroIds, hero.HeroId!];
+        Data.Heroes[next.HeroId] = next;
+
+        var art = Copy(Data.HeroAssets[hero.HeroId!]);
+        art.HeroId = next.HeroId;
+        if (next.RarityId == next.MaxRarityId && art.AmbientFxAssetPath == "") art.AmbientFxAssetPath = $"templates/ambient/star_{NameOf(next.AffinityId)}";
+        Data.HeroAssets[next.HeroId] = art;
+        Data.Assets[next.HeroId] = Members.Complete(new Asset { AssetId = next.HeroId, AssetPath = art.PortraitAssetPath });
+        if (Data.HeroEventSkills.TryGetValue(hero.HeroId!, out var events))
+        {
+            var own = events.ConvertAll(Copy);
+            own.ForEach(skills => skills.HeroId = next.HeroId);
+            Data.HeroEventSkills[next.HeroId] = own;
+        }
+        Recipe(hero, next);
+        return next;
+
+        static int Grow(int value) => (int)Math.Round(value * Gain);
+    }
+
+    private void Recipe(Hero hero, Hero next)
+    {
+        var id = $"evolve_{hero.HeroId}";
+        var (gold, paint, affinity) = (1_000 * next.RarityId * next.RarityId, 2 * next.RarityId, NameOf(hero.AffinityId));
+        Data.CraftingRecipes[id] = Members.Complete(new CraftingRecipe
+        {
+            Display = hero.Display, Description = Text("A new form, and a star more."), CraftingRecipeType = CraftingRecipeType.ConsumeMany, Gate2 = new() { NoOp = new() },
+            ResultTitle = Text("A new form!"), ResultBody = hero.Display, ResultButton = Text("BRAVO"), Popup = CraftingRecipePopup.NoPopup,
+            // The card of the hero is the third one: from there its show begins.
+            IngredientTypes = [LootItemType.Currency, LootItemType.Catalyst, LootItemType.Hero], IngredientIds = [Currencies.Gold, $"paint_{affinity}", hero.HeroId!], IngredientAmounts = [gold, paint, 1],
+            HighlightedTypes = [LootItemType.Hero], HighlightedIds = [next.HeroId!], HighlightedAmounts = [1],
+            PrimaryType = LootItemType.Hero, PrimaryIngredientId = hero.HeroId, PrimaryResultId = next.HeroId, PrimaryRetainsAwakening = true,
+        });
+
+        var (glow, bright) = (Data.Affinities[hero.AffinityId].BaseColorHex, Data.Affinities[hero.AffinityId].TextColorHex);
+        Words($"show_{affinity}", ("glow", glow), ("bright", bright));
+        List<(string Symbol, string Asset)> pictures =
+        [
+            ("window", Picture($"ui/card_window_{affinity}")), ("sign", Picture($"icons/affinity_{affinity}")), ("portrait", hero.HeroId!), ("paint", Data.Catalysts[$"paint_{affinity}"].IconAssetId),
+            ("frame", Picture($"ui/card_frame_{hero.RarityId}")), ("front", Picture($"ui/card_front_{hero.RarityId}")),
+            ("nextFrame", Picture($"ui/card_frame_{next.RarityId}")), ("nextFront", Picture($"ui/card_front_{next.RarityId}")),
+        ];
+        Words(id, [.. pictures, ("title", hero.Display.Value!), ("gold", Util.Format("{0:N0}", gold)), ("paintAmount", Util.Format("{0}", paint))]);
+        Data.HeroEvolutionRecipes[hero.HeroId!] =
+        [
+            new(hero.HeroId!, displayOrder: 0, Card, [id], Show, [$"show_{affinity}"])
+            {
+                CraftingRecipeId = id, CraftTemplatePrefetch = [.. pictures.Select(picture => new TemplatePrefetch(TemplateSymbolType.Sprite, picture.Asset))], RevealFxTemplatePrefetch = [],
+            },
+        ];
+    }
+
+    private void Paint(AffinityID affinity, string name, string text)
+    {
+        var id = $"paint_{NameOf(affinity)}";
+        var icon = Picture($"icons/items/catalysts/{id}");
+        Words(id, ("icon", icon), ("name", name), ("text", text));
+        Data.Catalysts[id] = Members.Complete(new Catalyst
+        {
+            CatalystId = id, Display = Text(name), Details = Text(text), IconAssetId = icon, DisplayOrder = Data.Catalysts.Count, RarityId = 1, GachaRevealFXAssetId = AssetOf("templates/reveals/paint"),
+            CraftAssetId = Thing, CraftTemplateIds = [id], CraftTemplatePrefetch = [new(TemplateSymbolType.Sprite, icon)],
+        });
+    }
+
+    private void Words(string id, params (string Symbol, string Text)[] words) =>
+        Data.Templates[id] = [.. words.Select(word => Members.Complete(new TemplateReplacement { SymbolId = word.Symbol, Replacement = word.Text }))];
+
+    private string Picture(string name) => AssetOf($"pictures/{name}");
+
+    private static string NameOf(AffinityID affinity) => $"{affinity}".ToLowerInvariant();
+
+    private static T Copy<T>(T record) where T : Record, new()
+    {
+        var writing = new TTinyProtocol();
+        record.Write(writing);
+        return new TTinyProtocol(writing.Written.ToArray()).Read<T>();
+    }
+}

@@ -1,0 +1,171 @@
+using System.Collections;
+using System.Numerics;
+using QV.Config;
+using Vantorial.Engine;
+
+namespace QV;
+
+/// <summary>For the gallery: how heroes come, evolve, awaken and return, as the configuration has it.</summary>
+public sealed class EvolutionPage : Component
+{
+    /// <summary>Of the card in the middle, beside those in recipes.</summary>
+    private const float Large = 2.2f;
+
+    private readonly AssetLoader _recipeLoader = new("Recipe"), _showLoader = new("Show");
+    private Config.Hero _hero = null!;
+    private HeroEvolutionRecipe? _recipe;
+    private SceneObject? _recipeCard;
+    private bool _isBusy;
+
+    [Set] public required SceneObject Card { get; init; }
+    [Set] public required Label HeroName { get; init; }
+    [Set] public required SceneObject Stars { get; init; }
+
+    /// <summary>Where the recipe lies.</summary>
+    [Set] public required SceneObject Table { get; init; }
+
+    /// <summary>Behind the card, and before everything.</summary>
+    [Set] public required SceneObject Back { get; init; }
+    [Set] public required SceneObject Front { get; init; }
+    [Set] public required DarkenButton EvolveButton { get; init; }
+
+    /// <summary>Who is on the page at first.</summary>
+    [Set] public string First { get; init; } = "r2_fire_warden";
+
+    private static Data Data => ConfigManager.Data;
+
+    // --- What one can do here
+
+    public void Next() => Turn(1);
+
+    public void Previous() => Turn(-1);
+
+    public void Enter()
+    {
+        if (_isBusy) return;
+        Back.Make(Data.Assets[_hero.GachaRevealFXAssetId].GetAssetPath()["templates/".Length..]);
+        Card.Transform.LocalScale = Vector3.Zero;
+        Card.Transform.ScaleTo(Large, 0.5f, Ease.BackOut);
+    }
+
+    public void Evolve()
+    {
+        if (_recipe is null || !_recipeCard.IsAlive()) return;
+        var next = Data.Heroes[Data.CraftingRecipes[_recipe.CraftingRecipeId!].HighlightedIds[0]];
+        // From the recipe to where the new card will be.
+        var from = _recipeCard.Find("now")!.Transform.Position;
+        Play(_recipe.RevealFxAssetId, _recipe.RevealFxTemplateIds, _recipe.RevealFxTemplatePrefetch, from, 1, next);
+    }
+
+    public void Awaken() => Play(Data.HeroSettings.HeroAwakenAnimationAssetId, [], null, Card.Transform.Position, Large, _hero);
+
+    public void BuyBack() => Play(Data.HeroSettings.HeroBuybackAnimationAssetId, [], null, Card.Transform.Position, Large, _hero);
+
+    // --- What one sees
+
+    protected override void OnFirstFrame()
+    {
+        var data = ShippedContent.Load();
+        // Without a server nothing comes from afar.
+        data.Bundles.Clear();
+        ConfigManager.Instance.Use(data);
+        Put(Data.Heroes[First]);
+    }
+
+    protected override void OnDestroyed()
+    {
+        _recipeLoader.ReleaseAll();
+        _showLoader.ReleaseAll();
+    }
+
+    /// <summary>To another one of the company, in the first form.</summary>
+    private void Turn(int by)
+    {
+        if (_isBusy) return;
+        var company = Data.Heroes.Values.Where(hero => hero is { HideInUi: false, AwakeningAlternateHeroIds.Count: 0 }).ToList();
+        var first = _hero.AwakeningAlternateHeroIds is [var id, ..] ? Data.Heroes[id] : _hero;
+        Put(company[(company.IndexOf(first) + by + company.Count) % company.Count]);
+    }
+
+    private void Put(Config.Hero hero)
+    {
+        _hero = hero;
+        _recipe = Data.HeroEvolutionRecipes.GetValueOrDefault(hero.HeroId!)?[0];
+        Dress(Card, hero);
+        HeroName.Text = hero.Display.ToUpper()!;
+        HeroPage.ShowStars(Stars, hero);
+        EvolveButton.Disabled = _recipe is null;
+        _recipeCard.Live()?.Destroy();
+        _recipeCard = null;
+        if (_recipe is not null) StartRoutine(LayOut(_recipe));
+    }
+
+    private IEnumerator LayOut(HeroEvolutionRecipe recipe)
+    {
+        yield return Load(_recipeLoader, recipe.CraftAssetId, recipe.CraftTemplatePrefetch);
+        if (recipe != _recipe) yield break;
+        _recipeCard = Make(_recipeLoader, recipe.CraftAssetId, recipe.CraftTemplateIds, Table);
+    }
+
+    private void Dress(SceneObject card, Config.Hero hero)
+    {
+        var affinity = $"{hero.AffinityId}".ToLowerInvariant();
+        foreach (var (part, picture) in new[]
+        {
+            ("window", $"pictures/ui/card_window_{affinity}"), ("frame", $"pictures/ui/card_frame_{hero.RarityId}"), ("front", $"pictures/ui/card_front_{hero.RarityId}"),
+            ("sign", $"pictures/icons/affinity_{affinity}"), ("portrait", hero.HeroAsset.GetPortraitAssetPath()), ("bust", hero.HeroAsset.GetPortraitAssetPath()),
+        }) card.Find(part)!.Need<Image>().Picture = World.Service<Assets>().Get<Picture>(picture);
+        card.Find("charge")!.Active = false;
+    }
+
+    private void Play(string assetId, List<string> templateIds, List<TemplatePrefetch>? prefetch, Vector3 from, float size, Config.Hero becomes)
+    {
+        if (!_isBusy) StartRoutine(Show(assetId, templateIds, prefetch, from, size, becomes));
+    }
+
+    private IEnumerator Show(string assetId, List<string> templateIds, List<TemplatePrefetch>? prefetch, Vector3 from, float size, Config.Hero becomes)
+    {
+        _isBusy = true;
+        yield return Load(_showLoader, assetId, prefetch);
+        var show = Make(_showLoader, assetId, templateIds, Front);
+        var view = show.Need<CardCelebrationView>();
+        Deal(view.InputCardRoots[0], _hero, from, size);
+        Deal(view.OutputCardRoots[0], becomes, Card.Transform.Position, Large);
+        view.InputCardRoots[1].Transform.Position = from;
+        view.InputCardRoots[1].Active = assetId == Data.HeroSettings.HeroBuybackAnimationAssetId;
+        if (view.InputCardRoots[1].Active) view.InputCardRoots[1].Add(new Image { Picture = World.Service<Assets>().Get<Picture>(Data.Currencies[_hero.BuybackCurrencyId!].LargeAsset!.GetAssetPath()), KeepAspect = true });
+        Card.Active = false;
+        view.ReadyForAnimation();
+        view.StartAnimation();
+        while (view.CurrentState != CardCelebrationView.State.Finished) yield return null;
+        Card.Active = true;
+        show.Destroy();
+        _isBusy = false;
+        if (becomes != _hero) Put(becomes);
+    }
+
+    private void Deal(SceneObject slot, Config.Hero hero, Vector3 at, float size)
+    {
+        slot.Transform.Position = at;
+        var card = Card.Copy(slot);
+        card.Active = true;
+        (card.Rect.AnchorMin, card.Rect.AnchorMax, card.Rect.Pivot, card.Rect.AnchoredPosition) = (new(0.5f), new(0.5f), new(0.5f), Vector2.Zero);
+        card.Transform.LocalScale = new(size, size, 1);
+        Dress(card, hero);
+    }
+
+    private static IEnumerator Load(AssetLoader loader, string assetId, List<TemplatePrefetch>? prefetch)
+    {
+        loader.ReleaseAll();
+        loader.AddSync<ObjectTemplate>(Data.Assets[assetId]);
+        TemplateUtilities.PrefetchAssets(loader, prefetch);
+        yield return loader.WaitForLoad();
+    }
+
+    private static SceneObject Make(AssetLoader loader, string assetId, List<string> templateIds, SceneObject parent)
+    {
+        var made = loader.GetIdSync<ObjectTemplate>(assetId)!.Make(parent);
+        made.Need<TemplateAssetView>().Setup(loader, templateIds);
+        return made;
+    }
+}
