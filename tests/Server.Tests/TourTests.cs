@@ -87,12 +87,12 @@ public sealed class TourTests : ScreenTest
         (BundleManager.Instance.AutomaticDownload, Data.AndroidDownloadSettings.ShowInitialDialog, Data.AndroidDownloadSettings.ShowOngoingDialog) = (false, false, false);
         var mishap = Game.Server.Faults.Next(kind, File);
         SceneManager.Instance.PushScene(new DownloadableSceneModel(Place));
-        // A stalled one keeps everybody busy, and is given up all the same.
-        Game.Until(() =>
+        if (kind == FaultKind.StallHalfway)
         {
-            Game.Pass(0.02);
-            return Sheets().Count > 10 && Sheets().TrueForAll(sheet => sheet.Picture is not null);
-        }, "the stage");
+            Until(() => BundleManager.Instance.DownloadProgress > 0, "half of it");
+            Game.Pass(7);
+        }
+        Until(() => Sheets().Count > 10 && Sheets().TrueForAll(sheet => sheet.Picture is not null), "the stage");
         Assert.Equal(1, mishap.Hits);
         Assert.Single(Game.Log, line => line.Contains("downloading asset bundle"));
     }
