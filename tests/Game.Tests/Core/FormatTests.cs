@@ -33,7 +33,13 @@ public sealed class FormatTests
     [InlineData("{0:F2}", 2.675, "2.68")]
     [InlineData("{0:F2}", -0.004, "0.00")]
     [InlineData("{0:0.#}", -0.04, "0")]
+    [InlineData("{0:0;minus}", -5, "minus")]
+    [InlineData("{0:0;minus}", -0.4, "0")]
+    [InlineData("{0:0;(0);none}", -0.4, "none")]
     [InlineData("{0:N0}", 1234567, "1,234,567")]
+    [InlineData("{0:N0}", -1234567, "-1,234,567")]
+    [InlineData("{0:N0}", 1_000_010L, "1,000,010")]
+    [InlineData("{0}", 999.9999999999994, "999.999999999999")]
     [InlineData("{0:N0}", 0.5, "1")]
     [InlineData("{0:D2}", 5, "05")]
     [InlineData("{0:D2}", 2.5, "02")]
@@ -81,6 +87,15 @@ public sealed class FormatTests
         Assert.Equal("1,234 2.7 3", Util.Format("{0:N0}", 1234) + Util.Format(" {0:0.0}", 2.675) + Util.Format(" {0}", 3m));
         Assert.Equal("2026 Monday", Util.Format("{0:yyyy} {1}", new DateTime(2026, 1, 5), DayOfWeek.Monday));
         Assert.Equal("1.5k", string.Format(Util.F, "{0:+}", 1500));
+    }
+
+    [Theory]
+    [InlineData("de-DE", "1.234.567 1,5k")]
+    [InlineData("hi-IN", "12,34,567 1.5k")]
+    public void Digits_are_grouped_as_the_culture_does(string culture, string text)
+    {
+        CultureInfo.CurrentCulture = CultureInfo.GetCultureInfo(culture);
+        Assert.Equal(text, $"{Util.Format("{0:N0}", 1234567)} {Util.Format("{0:+}", 1500)}");
     }
 
     [Theory]

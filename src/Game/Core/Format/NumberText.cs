@@ -13,6 +13,9 @@ internal static class NumberText
     private const int DoubleDigits = 15;
     private const int FloatDigits = 7;
 
+    /// <summary>How short forms look: 1,234.5</summary>
+    public const string Tenths = "#,##0.#";
+
     /// <summary>Largest power of ten that a decimal can hold with all 15 digits.</summary>
     private const double DecimalLimit = 7.9e27;
 
@@ -25,6 +28,23 @@ internal static class NumberText
     /// <summary>One value of a known type, without a box for those that are common.</summary>
     public static bool IsNumber<T>(T value) => value is sbyte or byte or short or ushort or int or uint or long or ulong
         or float or double or decimal or Enum;
+
+    /// <summary>Whole numbers from nothing up, which most labels show.</summary>
+    public static bool IsCount<T>(T value, out ulong count)
+    {
+        var whole = value switch
+        {
+            int number => number,
+            long number => number,
+            uint number => number,
+            short number => number,
+            ushort number => number,
+            byte number => number,
+            _ => -1,
+        };
+        count = (ulong)whole;
+        return whole >= 0;
+    }
 
     public static decimal ToDecimal<T>(T value) => value switch
     {
@@ -64,17 +84,48 @@ internal static class NumberText
         if (format is ['R' or 'r', ..])
             return ((ISpanFormattable)value!).TryFormat(to, out written, format, CultureInfo.CurrentCulture);
         if (!Fits(value)) return TryWriteHuge(ToDouble(value), format, to, out written);
-        if (value is int whole && format is ['N' or 'n', '0'])
-            return whole.TryFormat(to, out written, "N0", CultureInfo.CurrentCulture);
-        return TryWrite(ToDecimal(value), format, to, out written);
+        // A decimal that rounds to nothing has no sign, unlike a floating value.
+        return ToDecimal(value).TryFormat(to, out written, format, CultureInfo.CurrentCulture);
     }
 
-    /// <summary>A value that rounds to nothing has no sign.</summary>
-    public static bool TryWrite(decimal value, ReadOnlySpan<char> format, Span<char> to, out int written)
+    /// <summary>Room for the longest count with its separators.</summary>
+    public const int LongestCount = 26;
+
+    /// <summary>Writes 1,234,567 to the end of a room of <see cref="LongestCount"/>, if the culture groups by thousands as nearly all do.</summary>
+    public static bool TryGroup(ulong count, Span<char> to, out int start)
     {
-        if (!value.TryFormat(to, out written, format, CultureInfo.CurrentCulture)) return false;
-        if (value >= 0 || to[..written].IndexOfAnyInRange('1', '9') >= 0) return true;
-        return (-value).TryFormat(to, out written, format, CultureInfo.CurrentCulture);
+        start = to.Length;
+        if (!ThousandsSign(out var sign)) return false;
+        for (; count >= 1000; count /= 1000)
+        {
+            var group = (uint)(count % 1000);
+            to[--start] = (char)('0' + group % 10);
+            to[--start] = (char)('0' + group / 10 % 10);
+            to[--start] = (char)('0' + group / 100);
+            to[--start] = sign;
+        }
+        var rest = (uint)count;
+        do to[--start] = (char)('0' + rest % 10);
+        while ((rest /= 10) > 0);
+        return true;
+    }
+
+    private static bool ThousandsSign(out char sign)
+    {
+        var culture = NumberFormatInfo.CurrentInfo;
+        var known = _thousands;
+        if (known.Culture != culture) _thousands = known = Thousands.Of(culture);
+        sign = known.Sign;
+        return sign != default;
+    }
+
+    private static Thousands _thousands = Thousands.Of(NumberFormatInfo.InvariantInfo);
+
+    /// <summary>Asking a culture for its groups copies them. One that can still change is asked each time, by the platform.</summary>
+    private sealed record Thousands(NumberFormatInfo Culture, char Sign)
+    {
+        public static Thousands Of(NumberFormatInfo culture) =>
+            new(culture, culture is { IsReadOnly: true, NumberGroupSizes: [3], NumberGroupSeparator: [var sign] } ? sign : default);
     }
 
     private static bool TryWriteHuge(double value, ReadOnlySpan<char> format, Span<char> to, out int written) =>
@@ -120,6 +171,31 @@ internal static class NumberText
     private static decimal Cut(double value, int digits)
     {
         if (value == Math.Truncate(value) && Math.Abs(value) < 1e7) return (decimal)value;
+        var size = Math.Abs(value);
+        var power = Powers.BinarySearch(size);
+        if (power < 0) power = ~power - 1;
+        var scale = digits - 1 - (power + LowestPower);
+        if (power < 0 || scale < 0) return CutRare(value, digits);
+
+        // The value is mantissa / 2^shift: times 10^scale that is exact in 128 bits, and one bit too many tells how to round.
+        var bits = BitConverter.DoubleToUInt64Bits(size);
+        var mantissa = bits & (1ul << 52) - 1 | 1ul << 52;
+        var shift = 1075 - (int)(bits >> 52);
+        var kept = (ulong)(mantissa * WholePowers[scale] >> shift - 1) + 1 >> 1;
+        for (; scale > 0 && kept % 10 == 0; scale--) kept /= 10;
+        return new decimal((int)(uint)kept, (int)(kept >> 32), 0, value < 0, (byte)scale);
+    }
+
+    private const int LowestPower = -8;
+
+    private static ReadOnlySpan<double> Powers =>
+        [1e-8, 1e-7, 1e-6, 1e-5, 1e-4, 1e-3, 1e-2, 1e-1, 1, 1e1, 1e2, 1e3, 1e4, 1e5, 1e6, 1e7, 1e8, 1e9, 1e10, 1e11, 1e12, 1e13, 1e14, 1e15];
+
+    private static readonly UInt128[] WholePowers = [.. Enumerable.Range(0, DoubleDigits - LowestPower).Select(power => (UInt128)BigInteger.Pow(10, power))];
+
+    /// <summary>The same for very large and very small values, by way of their text.</summary>
+    private static decimal CutRare(double value, int digits)
+    {
         Span<char> text = stackalloc char[48];
         // Ten digits more than are kept: enough to see on which side of a tie the value lies.
         if (!value.TryFormat(text, out var length, digits == DoubleDigits ? "E24" : "E16", CultureInfo.InvariantCulture))

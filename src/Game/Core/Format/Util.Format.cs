@@ -35,29 +35,23 @@ public sealed partial class Util : IFormatProvider, ICustomFormatter, IStaticLoc
     string ICustomFormatter.Format(string? format, object? arg, IFormatProvider? formatProvider) => FormatItem(format, arg);
 
     /// <summary>Fills the template's items: {index[,alignment][:format]}.</summary>
-    public static string Format(string fmt, params ReadOnlySpan<object?> args)
-    {
-        var text = new ItemWriter(stackalloc char[256]);
-        var at = 0;
-        while (NextItem(fmt, ref at, ref text, out var index, out var alignment, out var format))
-        {
-            if (index >= args.Length) throw new FormatException($"\"{fmt}\" asks for value {index}, but there are {args.Length}");
-            WriteItem(ref text, args[index], alignment, format);
-        }
-        return text.Finish();
-    }
+    public static string Format(string fmt, params ReadOnlySpan<object?> args) => Fill(fmt, new Boxed(args));
 
     /// <summary>The same for one value, which needs no box then.</summary>
     public static string Format<T>(string fmt, T arg)
     {
-        var text = new ItemWriter(stackalloc char[256]);
-        var at = 0;
-        while (NextItem(fmt, ref at, ref text, out var index, out var alignment, out var format))
-        {
-            if (index > 0) throw new FormatException($"\"{fmt}\" asks for value {index}, but there is one");
-            WriteItem(ref text, arg, alignment, format);
-        }
-        return text.Finish();
+        // Most labels are a whole number and nothing else.
+        if (fmt.Length > 6 || !NumberText.IsCount(arg, out var count)) return Fill(fmt, new One<T>(arg));
+        if (fmt == "{0}") return count.ToString();
+        return fmt == "{0:N0}" ? Group(count) : Fill(fmt, new One<T>(arg));
+    }
+
+    public static string Format<T1, T2>(string fmt, T1 first, T2 second) => Fill(fmt, new Two<T1, T2>(first, second));
+
+    private static string Group(ulong count)
+    {
+        Span<char> room = stackalloc char[NumberText.LongestCount];
+        return NumberText.TryGroup(count, room, out var start) ? new(room[start..]) : count.ToString("N0", CultureInfo.CurrentCulture);
     }
 
     public static string ArabicToRoman(int number)
@@ -91,6 +85,56 @@ public sealed partial class Util : IFormatProvider, ICustomFormatter, IStaticLoc
     public static string UppercaseFirst(string? text) =>
         string.IsNullOrEmpty(text) ? "" : string.Concat(char.ToUpper(text[0], CultureInfo.CurrentCulture).ToString(), text.AsSpan(1));
 
+    // --- The values of a template
+
+    private interface IValues
+    {
+        int Count { get; }
+
+        void Write(ref ItemWriter text, int index, ReadOnlySpan<char> format);
+    }
+
+    private readonly ref struct Boxed(ReadOnlySpan<object?> values) : IValues
+    {
+        private readonly ReadOnlySpan<object?> _values = values;
+
+        public int Count => _values.Length;
+
+        public void Write(ref ItemWriter text, int index, ReadOnlySpan<char> format) => WriteValue(ref text, _values[index], format);
+    }
+
+    private readonly struct One<T>(T value) : IValues
+    {
+        public int Count => 1;
+
+        public void Write(ref ItemWriter text, int index, ReadOnlySpan<char> format) => WriteValue(ref text, value, format);
+    }
+
+    private readonly struct Two<T1, T2>(T1 first, T2 second) : IValues
+    {
+        public int Count => 2;
+
+        public void Write(ref ItemWriter text, int index, ReadOnlySpan<char> format)
+        {
+            if (index == 0) WriteValue(ref text, first, format);
+            else WriteValue(ref text, second, format);
+        }
+    }
+
+    private static string Fill<T>(string fmt, scoped T values) where T : IValues, allows ref struct
+    {
+        var text = new ItemWriter(stackalloc char[128]);
+        var at = 0;
+        while (NextItem(fmt, ref at, ref text, out var index, out var alignment, out var format))
+        {
+            if (index >= values.Count) throw new FormatException($"\"{fmt}\" asks for value {index}, but there are {values.Count}");
+            var start = text.Length;
+            values.Write(ref text, index, format);
+            text.Align(start, alignment);
+        }
+        return text.Finish();
+    }
+
     // --- One item
 
     private static string FormatItem<T>(string? format, T value)
@@ -98,13 +142,6 @@ public sealed partial class Util : IFormatProvider, ICustomFormatter, IStaticLoc
         var text = new ItemWriter(stackalloc char[256]);
         WriteValue(ref text, value, format);
         return text.Finish();
-    }
-
-    private static void WriteItem<T>(ref ItemWriter text, T value, int alignment, ReadOnlySpan<char> format)
-    {
-        var start = text.Length;
-        WriteValue(ref text, value, format);
-        text.Align(start, alignment);
     }
 
     private static void WriteValue<T>(ref ItemWriter text, T value, ReadOnlySpan<char> format)
@@ -119,6 +156,12 @@ public sealed partial class Util : IFormatProvider, ICustomFormatter, IStaticLoc
     {
         switch (format)
         {
+            case [] when NumberText.IsCount(value, out var count):
+                text.AppendCount(count);
+                break;
+            case ['N' or 'n', '0'] when NumberText.IsCount(value, out var count):
+                text.AppendGrouped(count);
+                break;
             case [] or ['G' or 'g' or 'E' or 'e', ..]:
                 text.AppendDigits(value, format);
                 break;
@@ -170,7 +213,7 @@ public sealed partial class Util : IFormatProvider, ICustomFormatter, IStaticLoc
             var pattern = format[(format[1] == '#' ? 1 : 2)..];
             text.AppendNumber(NumberText.Truncate(number, CountDecimals(pattern)), pattern);
         }
-        else text.AppendNumber(NumberText.Truncate(number, 1), "#,##0.#");
+        else text.AppendTenths(number);
         if (steps > 0) text.Append(MetricSteps[steps - 1]);
     }
 
@@ -196,15 +239,16 @@ public sealed partial class Util : IFormatProvider, ICustomFormatter, IStaticLoc
             Vantorial.Engine.World.Current.Log.Warning($"Shift Format string was invalid:{shift}");
             return;
         }
-        var pattern = digits == shift.Length ? "#,##0.#" : shift[digits..];
+        var pattern = shift[digits..];
         if (!NumberText.Fits(value))
         {
-            text.AppendNumber(NumberText.ToDouble(value) / Math.Pow(10, places), pattern);
+            text.AppendNumber(NumberText.ToDouble(value) / Math.Pow(10, places), pattern.IsEmpty ? NumberText.Tenths : pattern);
             return;
         }
         var number = NumberText.ToDecimal(value);
         for (; places > 0 && number != 0; places--) number /= 10;
-        text.AppendNumber(NumberText.Truncate(number, 1), pattern);
+        if (pattern.IsEmpty) text.AppendTenths(number);
+        else text.AppendNumber(NumberText.Truncate(number, 1), pattern);
     }
 
     private static void WriteOther<T>(ref ItemWriter text, T value, ReadOnlySpan<char> format)
@@ -251,6 +295,12 @@ public sealed partial class Util : IFormatProvider, ICustomFormatter, IStaticLoc
             if (end < 0) throw Malformed(template);
             var item = template.AsSpan(at, end - at);
             at = end + 1;
+            if (item is [>= '0' and <= '9' and var digit, ..] && (item.Length == 1 || item[1] == ':'))
+            {
+                index = digit - '0';
+                if (item.Length > 1) format = item[2..];
+                return true;
+            }
 
             var colon = item.IndexOf(':');
             if (colon >= 0)
@@ -281,7 +331,7 @@ public sealed partial class Util : IFormatProvider, ICustomFormatter, IStaticLoc
 
         public int Length { get; private set; }
 
-        public void Append(ReadOnlySpan<char> text)
+        public void Append(scoped ReadOnlySpan<char> text)
         {
             if (_chars.Length - Length < text.Length) Grow(text.Length);
             text.CopyTo(_chars[Length..]);
@@ -300,6 +350,35 @@ public sealed partial class Util : IFormatProvider, ICustomFormatter, IStaticLoc
             int written;
             while (!NumberText.TryWriteDigits(value, format, _chars[Length..], out written)) Grow(_chars.Length);
             Length += written;
+        }
+
+        public void AppendCount(ulong count)
+        {
+            int written;
+            while (!count.TryFormat(_chars[Length..], out written)) Grow(_chars.Length);
+            Length += written;
+        }
+
+        public void AppendGrouped(ulong count)
+        {
+            Span<char> room = stackalloc char[NumberText.LongestCount];
+            if (NumberText.TryGroup(count, room, out var start)) Append(room[start..]);
+            else AppendNumber(count, "N0");
+        }
+
+        /// <summary>Cut to one decimal, which is left out when it is zero.</summary>
+        public void AppendTenths(decimal value)
+        {
+            if (value is < 0 or > long.MaxValue / 10)
+            {
+                AppendNumber(NumberText.Truncate(value, 1), NumberText.Tenths);
+                return;
+            }
+            var (whole, tenth) = Math.DivRem((ulong)(value * 10), 10);
+            AppendGrouped(whole);
+            if (tenth == 0) return;
+            Append(NumberFormatInfo.CurrentInfo.NumberDecimalSeparator);
+            AppendCount(tenth);
         }
 
         public void AppendSpan(long value, ReadOnlySpan<char> format)
