@@ -16,7 +16,7 @@ public sealed record ServerOptions
     /// <summary>0 takes a free one.</summary>
     public int Port { get; init; }
 
-    /// <summary>Lets requests go wrong, time travel and players change on demand.</summary>
+    /// <summary>Lets requests go wrong, time travel, and players change or begin anew on demand.</summary>
     public bool IsDeveloper { get; init; }
 
     /// <summary>Bytes, unpacked.</summary>

@@ -84,18 +84,20 @@ public sealed class AccountTests
         Assert.Null(AuthManager.Instance.AccountLinkResponse);
     }
 
-    [Fact]
-    public void After_a_reset_somebody_else_plays_on_the_device()
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void After_a_reset_somebody_else_plays_on_the_device_but_only_developers_servers_allow_it(bool isDeveloper)
     {
-        using var server = GameServer.Start(TestContent.Options with { IsDeveloper = false });
+        using var server = GameServer.Start(TestContent.Options with { IsDeveloper = isDeveloper });
         using var game = TestGame.Start(server);
         using var entered = game.World.Enter();
         var (former, done) = (Player, false);
         Run(game, AuthManager.Instance.DebugResetAccount(success => done = success));
-        Assert.True(done);
+        Assert.Equal(isDeveloper, done);
         game.Transport.Restart();
         game.SignIn();
-        Assert.NotEqual(former, Player);
+        Assert.Equal(isDeveloper, former != Player);
     }
 
     [Fact]

@@ -5,7 +5,7 @@ namespace QV.Server;
 
 /// <summary>Nobody plays any more on the device that says its secret. The player remains, without a way in.</summary>
 [Path(Protocol_DebugConstants.ResetAccountUrl)]
-public sealed class ResetAccount : Handler, IOpenHandler
+public sealed class ResetAccount : Handler, IOpenHandler, IDeveloperTool
 {
     internal override Record Read(TProtocol body) => body.Read<ResetAccountRequest>();
 
