@@ -175,6 +175,10 @@ public sealed class FirstStartTests
             game.Pass(0.5);
             Assert.Equal((Scene.HeroBook, false), (SceneManager.Instance.CurrentScene, SceneManager.Instance.ProcessingPendingSceneRecords));
         }
+        // This place is for players who have been here longer.
+        Follow(game, "vantorial://scene/DownloadableScene/upper_circle");
+        Press(game, "OK");
+        Assert.Equal(Scene.HeroBook, SceneManager.Instance.CurrentScene);
         Follow(game, "vantorial://linkthequorvik");
         Press(game, "LATER");
         game.Until(() => !ModalManager.Instance.ModalIsActive, "the answered question to go");

@@ -47,6 +47,37 @@ public sealed class LessonTests : ScreenTest
         Assert.False(Teaches);
     }
 
+    [Fact]
+    public void A_hand_points_at_the_map_until_the_player_has_been_there()
+    {
+        bool Points() => World.Scenes.SelectMany(scene => scene.Root.GetAllBelow<TabBar.ButtonHighlight>()).Any();
+        Open(new MainMenuSceneModel());
+        Game.Until(Points, "the hand");
+        Open(new ActivityMapModel());
+        Game.Until(() => ChromeManager.Instance.Chrome!.ToastIsVisible, "a word about the map");
+        Assert.False(Points());
+        Game.Pass(1);
+        Game.Until(() => !Me.TutorialStates!.Contains("main_2_battle2"), "the server to lead on");
+        Open(new MainMenuSceneModel());
+        Game.Pass(0.5);
+        Assert.False(Points());
+    }
+
+    [Fact]
+    public void Who_asks_what_happened_turns_the_pages_of_the_story_and_plays()
+    {
+        Data.PopupMessageSettings.GlobalQueueMax = 0;
+        Open(new MainMenuSceneModel());
+        ModalManager.Instance.PushModal(new PopupMessageModalModel("opening_night"));
+        Settle();
+        Press("WHAT HAPPENED?");
+        var pages = Data.TutorialAnimaticGroups["prologue"];
+        foreach (var page in pages[1..]) Press("NEXT");
+        Assert.Equal($"{pages[^1].TitleText}", ModalManager.Instance.ModalController!.GetName());
+        Press("LET’S GO");
+        Assert.False(ModalManager.Instance.ModalIsActive);
+    }
+
     [Theory]
     [InlineData("SEND HIM", 1)]
     [InlineData("NO BELLS", 0)]

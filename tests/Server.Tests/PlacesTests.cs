@@ -60,10 +60,18 @@ public sealed class PlacesTests : ScreenTest
             ["Store/gem"] = Scene.StoreCurrencies,
             ["CampaignMap"] = Scene.CampaignMap,
             ["GuildChat"] = Scene.GuildLanding,
+            ["GachaDetails/nothing"] = null,
         };
         Assert.Equal(cases.Values, cases.Keys.Select(place => NavigationUtil.ModelForSceneLocation(place)?.Scene));
         foreach (var name in NavigationUtil.Names)
             foreach (var argument in new[] { "", "/", "/////", "/a/b/c:d", "/../..", "/99999999999999999999" }) NavigationUtil.ModelForSceneLocation(name + argument);
+    }
+
+    [Fact]
+    public void An_offer_knows_where_the_player_comes_from()
+    {
+        var offer = NavigationUtil.ModelForSceneLocation($"GachaDetails/{Data.GachaOffers.Keys.First()}", Scene.MainMenu, "tile");
+        Assert.Equal("MainMenu|tile", Assert.IsType<GachaDetailsSceneModel>(offer).Origin);
     }
 
     /// <summary>Banners, tiles and notices of the main menu, and whatever else the configuration lets one press.</summary>

@@ -36,6 +36,7 @@ public sealed class PopupMessageTests : ScreenTest
     {
         Data.PopupMessageSettings.GlobalQueueMax = 2;
         foreach (var message in Data.PopupMessages.Values) message.Gate2 = null;
+        Data.PopupMessages["opening_night"].AssetId = Data.PopupMessages["welcome_back"].AssetId;
         Open(new MainMenuSceneModel());
         Assert.Equal("opening_night", Shown);
         Assert.Contains("Opening night", ModalManager.Instance.ModalController!.SceneObject.GetAllBelow<Label>().Select(label => label.Text));

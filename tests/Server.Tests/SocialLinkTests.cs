@@ -40,6 +40,18 @@ public sealed class SocialLinkTests : ScreenTest
     }
 
     [Fact]
+    public void Whoever_invites_again_and_again_is_told_once()
+    {
+        Open(new MainMenuSceneModel());
+        for (var i = 0; i < 5; i++) SocialLinkManager.Instance.OpenSocialLink(Data.SocialLinks["invite"], null);
+        Assert.Contains(Me.BasicInfo!.Display, World.Service<Clipboard>().Text, StringComparison.Ordinal);
+        Game.Pass(1);
+        Assert.True(ChromeManager.Instance.Chrome!.ToastIsVisible);
+        Game.Pass(4);
+        Assert.False(ChromeManager.Instance.Chrome.ToastIsVisible);
+    }
+
+    [Fact]
     public void What_is_no_web_page_is_not_opened()
     {
         var link = new SocialLink { SocialLinkId = "trap", Url = "file:///bin/sh", CurrencyId = "" };

@@ -5,7 +5,9 @@ namespace QV.Content;
 /// <summary>The main menu: banners that turn, and the sections below them.</summary>
 public sealed partial class Home : Chapter
 {
-    private const string Lessons = "first_heroes";
+    public const int VeteranRank = 10;
+
+    private const string FirstHeroes = "first_heroes";
 
     /// <summary>Around the time until an event begins or ends.</summary>
     private static readonly (string, string)[] Times = [("soon", "in {0}"), ("left", "{0} left"), ("over", "over")];
@@ -13,7 +15,7 @@ public sealed partial class Home : Chapter
     public override void Write()
     {
         Data.Settings.MainMenuCarouselAutoScrollSeconds = 5;
-        Data.Settings.TutorialMainMenuSectionId = Lessons;
+        Data.Settings.TutorialMainMenuSectionId = FirstHeroes;
         Data.Settings.MainMenuTabPrefabId = Tile("home_tab", "ribbon", ("word", "LIVE"), ("event", Festivals.Interlude));
 
         Banner("masquerade", "bannerLive", Festivals.Masquerade, "The Moth Queen’s", "Masquerade", "JOIN", "ActivityMap", Picture("home/masquerade"), Figure("enemies/moth_queen"));
@@ -27,10 +29,10 @@ public sealed partial class Home : Chapter
         Section("today", "Fresh today", "tiles", null, ("tiles", $"<{Jar()},{Star()}>"));
         Section("house", "Around the house", "places", null, ("collection", "Collection"), ("friends", "Friends"), ("shop", "Shop"), ("settings", "Settings"));
         Section("foyer", "From the foyer", "links", null, ("1", "news"), ("2", "invite"), ("3", "support"), ("4", "credits"));
-        Section("veterans", "For old hands", "notice", new() { Rank = new() { Unlock = 10 } },
+        Section("veterans", "For old hands", "notice", new() { Rank = new() { Unlock = VeteranRank } },
             Notice("The upper circle", "Seats for those who know every line.", "trophy", "", "DownloadableScene/upper_circle"));
-        Section(Lessons, "Choose your first heroes", "tiles", null, ("tiles", $"<{Jar()},{Star()}>"));
-        Data.MainMenuSections[Lessons].DisplayOrder = -1;
+        Section(FirstHeroes, "Who shall come with you?", "tiles", null, ("tiles", $"<{string.Join(',', Companions())}>"));
+        Data.MainMenuSections[FirstHeroes].DisplayOrder = -1;
 
         Screen("programme", "The programme", "", "list", [Currencies.Honor], scrolls: true, ("tiles", $"<{string.Join(',', Programme())}>"));
         Screen("upper_circle", "The upper circle", "The best view of the house", "upperCircle", [], scrolls: false,
@@ -61,10 +63,16 @@ public sealed partial class Home : Chapter
     }
 
     private string Jar() => Tile("jar_of_prisms", "offer",
-        ("title", "Jar of Prisms"), ("background", Picture("home/rays")), ("picture", Picture("home/jar")), ("icon", Picture("icons/gold")), ("action", "9,000"), ("sign", ""), ("bonus", "+50%"), ("location", "Store/Gem"));
+        ("title", "Jar of Prisms"), ("background", Picture("home/rays")), ("picture", Picture("home/jar")), ("icon", Picture("icons/gold")), ("action", "9,000"), ("sign", ""), ("bonus", "+50%"), ("location", $"Store/{Shops.Sunrise}"), ("offer", Shops.Jar));
 
     private string Star() => Tile("meet_oriel", "heroTile",
-        ("title", "Oriel Dawn"), ("background", Picture("home/glass_light")), ("figure", Figure("heroes/r2_light_zealot")), ("icon", ""), ("action", "MEET HER"), ("sign", Picture("icons/affinity_light")), ("bonus", ""), ("location", "HeroBook"));
+        ("title", "Oriel Dawn"), ("background", Picture("home/glass_light")), ("figure", Figure("heroes/r2_light_zealot")), ("icon", ""), ("action", "MEET HER"), ("sign", Picture("icons/affinity_light")), ("bonus", ""), ("location", "HeroDetails/r2_light_zealot/1"), ("offer", Shops.Trunk));
+
+    private IEnumerable<string> Companions() =>
+        from trunk in Shops.FirstTrunks
+        let affinity = trunk.Offer.Split('_')[1]
+        select Tile(trunk.Offer, "heroTile", ("title", ""), ("background", Picture($"home/glass_{affinity}")), ("figure", Figure($"heroes/{trunk.Hero}")), ("icon", ""), ("action", "COME!"),
+            ("sign", Picture($"icons/affinity_{affinity}")), ("bonus", ""), ("location", $"GachaDetails/{trunk.Offer}"), ("offer", trunk.Offer));
 
     private void Banner(string id, string template, string festival, string title, string accent, string action, string location, string picture, string figure = "")
     {

@@ -53,7 +53,13 @@ public sealed class SettingsChapter : Chapter
         {
             ProfilesLinkUrl = quorvik + "link", ConversationGuildUrl = quorvik + "guild", Conversation1to1Url = quorvik + "chat", AndroidAppStoreUrl = quorvik, AndroidWebUrl = quorvik,
         });
-        Data.DeepLinkWhitelist = [new("MainMenu|HeroBook|ActivityMap|GuildLanding|MessageCenter|Store/(Gem|Stamina)|HeroDetails/.+|Popup/.+")];
+        Data.DeepLinkWhitelist =
+        [
+            new("MainMenu|HeroBook|ActivityMap|GuildLanding|MessageCenter|Store/(Gem|Stamina)|HeroDetails/.+|Popup/.+|DownloadableScene/programme"),
+            // Friends who have been here longer may send one to places that are still closed.
+            new("DownloadableScene/upper_circle|RaidBossList/.+") { Gate2 = new() { Rank = new() { Unlock = Home.VeteranRank } } },
+        ];
+        Data.MainMenuBadgingCriteria = new() { StoreIds = [Shops.Sunrise] };
     }
 
     /// <summary>What stays at hand after its last use, and on which machines the game takes it easy.</summary>

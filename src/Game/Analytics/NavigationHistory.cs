@@ -7,6 +7,8 @@ public class NavigationHistory
 {
     public static NavigationHistory Current => World.Current.Service<NavigationHistory>();
 
+    public static string SerializedScreenDetails(string sceneName, string analyticsDetails) => $"{sceneName}|{analyticsDetails}";
+
     public virtual void AddButtonPress(string? details, bool longPress) { }
 
     /// <summary>A press that leads from one place to another.</summary>

@@ -44,7 +44,7 @@ public static class NavigationUtil
         ["DownloadableScene"] = DownloadableSceneModel.For,
         ["RaidBossList"] = id => new NamedPlaceModel(Scene.RaidBossList, id),
         ["DefenderTeamGvgSetup"] = id => new NamedPlaceModel(Scene.DefenderTeamManagement, id),
-        ["GachaDetails"] = id => Known(Scene.GachaDetails, id, Data.GachaOffers.ContainsKey),
+        ["GachaDetails"] = id => Data.GachaOffers.ContainsKey(id) ? new GachaDetailsSceneModel(id) : null,
         ["Store"] = id => id switch
         {
             "Gem" => StoreGemsSceneModel.GemStore(),
@@ -72,11 +72,14 @@ public static class NavigationUtil
 
     public static IReadOnlyCollection<string> Names => Places.Keys;
 
+    /// <param name="fromScene">Where the player comes from, and what it was about: whoever buys something tells it later.</param>
     /// <returns>Null if there is no such place, or not with that argument.</returns>
-    public static SceneModel? ModelForSceneLocation(string sceneLocation)
+    public static SceneModel? ModelForSceneLocation(string sceneLocation, Scene fromScene = Scene.Unknown, string fromInfo = "")
     {
         var parts = sceneLocation.Split('/', 2);
-        return Places.TryGetValue(parts[0], out var place) ? place(parts.Length > 1 ? parts[1] : "") : null;
+        var model = Places.TryGetValue(parts[0], out var place) ? place(parts.Length > 1 ? parts[1] : "") : null;
+        if (model is GachaDetailsSceneModel trunk) trunk.Origin = NavigationHistory.SerializedScreenDetails($"{fromScene}", fromInfo);
+        return model;
     }
 
     /// <summary>Shows a place as what it is: some are modals.</summary>

@@ -49,9 +49,12 @@ public sealed class StoreGemsSceneModel() : PlaceModel(Scene.StoreGems, "")
     public static StoreGemsSceneModel GemStore() => new();
 }
 
-/// <summary>A story in pictures, from one of them on.</summary>
-public sealed class TutorialAnimaticModalModel() : PlaceModel(Scene.TutorialAnimaticModal, "")
+public sealed class GachaDetailsSceneModel(string gachaOfferId) : PlaceModel(Scene.GachaDetails, "GACHA_DETAILS")
 {
-    public string AnimaticGroupID { get; init; } = "";
-    public int AnimaticIndex { get; init; }
+    public string GachaOfferId => gachaOfferId;
+
+    /// <summary>The screen that led here, and what it was about.</summary>
+    public string Origin { get; set; } = "";
+
+    public override string AnalyticsDetails => gachaOfferId;
 }

@@ -18,6 +18,13 @@ public sealed class PlaceholderSceneController : SceneController<SceneModel>
         var hasBar = Model!.ChromeLayout.HasFlag(ChromeLayout.NavigationBar);
         Title.Text = hasBar ? $"{PLACEHOLDER_SOON}" : PlaceholderText.NameOf(Model.Scene);
         if (hasBar) yield return SetupNavigationBar(ChromeManager.Instance, Model.NavigationBarContext);
+        StartRoutine(SetupTutorial());
+    }
+
+    public override IEnumerator SetupTutorial()
+    {
+        ChromeManager.Instance.Chrome!.TabBar.SetupTabTutorials();
+        return base.SetupTutorial();
     }
 
     private IEnumerator SetupNavigationBar(ChromeManager chrome, string context)
@@ -75,7 +82,7 @@ internal static class PlaceholderText
         Scene.HeroDetails => $"{LocalizedCardStrings.HERO_DETAILS_NAV}",
         Scene.PlayerProfile => $"{Profile}",
         Scene.RaidBossList => $"{Raids}",
-        Scene.StoreGems or Scene.StoreStamina or Scene.StoreCurrencies => $"{Shop}",
+        Scene.StoreGems or Scene.StoreStamina or Scene.StoreCurrencies or Scene.GachaDetails => $"{Shop}",
         Scene.VipDetails or Scene.VipInfoModal => $"{Circle}",
         _ => InWords(scene),
     };

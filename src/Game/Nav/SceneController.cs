@@ -53,7 +53,8 @@ public abstract class SceneController<T> : Controller<T>, ISceneController where
     public override IEnumerator SetupTutorial()
     {
         while (!SceneManager.Instance.InteractionEnabled) yield return null;
-        TutorialManager.Instance.ActivateInstances();
+        // The player may be on his way already: the next screen has lessons of its own.
+        if (SceneManager.Instance.PeekScene()?.Model == Model) TutorialManager.Instance.ActivateInstances();
     }
 
     public virtual AssetLoader? RelinquishAssetLoader() => TakeAssetLoader();

@@ -6,7 +6,7 @@ namespace QV;
 /// <summary>A button on a message.</summary>
 public abstract class PopupMessageButton : TemplateAssetElement<PopupMessage>
 {
-    private string _popupMessageId = "";
+    protected string MessageId { get; private set; } = "";
 
     /// <summary>What it is about: an id, or a symbol that stands for one.</summary>
     protected virtual string Subject => "";
@@ -16,7 +16,7 @@ public abstract class PopupMessageButton : TemplateAssetElement<PopupMessage>
 
     public override void Setup(PopupMessage? model, AssetLoader? loader, ITemplateSource view)
     {
-        _popupMessageId = model?.PopupMessageId ?? "";
+        MessageId = model?.PopupMessageId ?? "";
         Object.Need<DarkenButton>().Setup(OnButtonPressed, view.Value(Subject), AnalyticsName);
     }
 
@@ -25,7 +25,7 @@ public abstract class PopupMessageButton : TemplateAssetElement<PopupMessage>
     protected abstract void Press(string subject);
 
     protected void LogWayTo(string screen, string info = "") =>
-        NavigationHistory.Current.NavigationButtonPress($"{Scene.PopupMessageModal}", _popupMessageId, screen, info);
+        NavigationHistory.Current.NavigationButtonPress($"{Scene.PopupMessageModal}", MessageId, screen, info);
 }
 
 /// <summary>Leads to another place. The message goes, and all others that wait behind it.</summary>

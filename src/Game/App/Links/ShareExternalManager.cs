@@ -7,6 +7,8 @@ namespace QV;
 /// <summary>Lets the player invite others: the invitation is on the clipboard, for whatever he writes to them with.</summary>
 public static class ShareExternalManager
 {
+    private const string CopiedToast = "invitation";
+
     private static readonly LocalizedString SHARE_COPIED_TITLE = LocalizedString.Create("SHARE_COPIED_TITLE", "Invitation copied");
     private static readonly LocalizedString SHARE_COPIED_BODY = LocalizedString.Create("SHARE_COPIED_BODY", "Paste it wherever your friends will read it.");
 
@@ -16,9 +18,11 @@ public static class ShareExternalManager
         // A blank stands for who has not chosen a name yet.
         var body = string.IsNullOrWhiteSpace(name) ? TextOf(settings.NonameBodyId).Format() : TextOf(settings.UsernameBodyId).Format(name);
         World.Current.Service<Clipboard>().Text = $"{body} {settings.AndroidUrl}";
-        ChromeManager.Instance.Chrome!.QueueLocalToast(new()
+        var chrome = ChromeManager.Instance.Chrome!;
+        // Whoever presses twice has one invitation all the same.
+        if (!chrome.HasToast(CopiedToast)) chrome.QueueLocalToast(new()
         {
-            Sprite = World.Current.Service<Assets>().Get<Picture>("pictures/icons/share"), Title = SHARE_COPIED_TITLE, Body = SHARE_COPIED_BODY,
+            Guid = CopiedToast, Sprite = World.Current.Service<Assets>().Get<Picture>("pictures/icons/share"), Title = SHARE_COPIED_TITLE, Body = SHARE_COPIED_BODY,
         });
     }
 

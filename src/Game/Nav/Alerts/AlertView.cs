@@ -68,7 +68,7 @@ public sealed class AlertView : Component
         World.Layout.Rebuild(Rect);
         var height = BodyText.GetPreferredSize(WidestLine).Y;
         BodyText.Rect.SetSize(Axis.Vertical, height);
-        BodyText.Rect.SetSize(Axis.Horizontal, EvenWidth(height));
+        BodyText.Rect.SetSize(Axis.Horizontal, EvenLines.WidthOf(BodyText, WidestLine));
         BodyRoom.PreferredHeight = BodyRoom.MinHeight = MathF.Min(height, HighestBody);
         BodySection.Vertical = BodyFade.Object.Active = height > HighestBody;
         World.Layout.Rebuild(Rect);
@@ -99,19 +99,6 @@ public sealed class AlertView : Component
         Transform.LocalScale = Vector3.Zero;
         Group.Opacity = 0;
         LitButton.Object.Active = DimButton.Object.Active = false;
-    }
-
-    /// <summary>The narrowest that takes no further line: so no word is left alone in the last one.</summary>
-    private float EvenWidth(float height)
-    {
-        var (narrow, wide) = (WidestLine / 2, WidestLine);
-        while (wide - narrow > 2)
-        {
-            var middle = (narrow + wide) / 2;
-            if (BodyText.GetPreferredSize(middle).Y > height) narrow = middle;
-            else wide = middle;
-        }
-        return wide;
     }
 
     private DarkenButton Make(AlertViewButtonInfo button)

@@ -29,7 +29,7 @@ public sealed partial class ChromeController
     /// <summary>A hint of the configuration. The server hears when it has been shown.</summary>
     public void QueueConfigToast(string toastId)
     {
-        if (_toasts.Any(toast => toast.ConfigToastId == toastId))
+        if (_toasts.Any(toast => toast.ConfigToastId == toastId && !toast.Skip))
         {
             World.Log.Error($"Attempting to show config toast multiple times in sequence:{toastId}");
             return;
@@ -93,6 +93,9 @@ public sealed partial class ChromeController
 
     /// <returns>Whether there was such a toast.</returns>
     public bool DismissLocalToastWithGuid(string guid) => guid != "" && SkipFirst(toast => toast.Guid == guid);
+
+    /// <summary>Whether it shows, or will.</summary>
+    public bool HasToast(string guid) => _toasts.Any(toast => toast.Guid == guid && !toast.Skip);
 
     public bool HoldToast(ToastInfo toastInfo, bool hold) => HoldToast(toastInfo.Guid, hold);
 

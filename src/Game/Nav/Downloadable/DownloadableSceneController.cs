@@ -108,7 +108,7 @@ public sealed class DownloadableSceneController : SceneController<DownloadableSc
 
     private void OnInfoButtonPressed(object? param)
     {
-        if (NavigationUtil.ModelForSceneLocation(_dlc.InfoSceneLocation!) is { } model) NavigationUtil.Open(model);
+        if (NavigationUtil.ModelForSceneLocation(_dlc.InfoSceneLocation!, Model!.Scene, Model.AnalyticsDetails) is { } model) NavigationUtil.Open(model);
     }
 
     // --- The place in the list, for who comes back

@@ -12,7 +12,7 @@ public sealed class TemplateAssetSceneLocation : TemplateAssetElement
 
     public void OnButtonPressed(object? param)
     {
-        if (param is not string location || NavigationUtil.ModelForSceneLocation(location) is not { } model) return;
+        if (param is not string location || NavigationUtil.ModelForSceneLocation(location, AnalyticsFromScene, AnalyticsFromInfo ?? "") is not { } model) return;
         // Screens are noted by the history itself.
         if (NavigationUtil.IsModal(model.Scene)) NavigationHistory.Current.NavigationButtonPress($"{AnalyticsFromScene}", AnalyticsFromInfo ?? "", $"{model.Scene}", location);
         NavigationUtil.Open(model);

@@ -1,0 +1,67 @@
+using QV.Config;
+
+namespace QV.Content;
+
+/// <summary>How players learn the game: states in which they begin, the hints that lead on, and stories in pictures.</summary>
+public sealed class Lessons : Chapter
+{
+    private const string RatingHint = "RatingHint", NotificationHint = "NotificationHint", LinkAccountHint = "LinkAccountHint", GemCrushHint = "GemCrushHint";
+
+    public override void Write()
+    {
+        Data.TutorialOverrides.RatingHintId = RatingHint;
+        Data.TutorialOverrides.NotificationHintId = NotificationHint;
+        Data.TutorialOverrides.LinkAccountHintId = LinkAccountHint;
+
+        // A hand points at the tab of the map until somebody has been there.
+        Step("main_2_battle2", "main_end", Hint("map", "pin", "This way to the stages", "Every lantern on the map lights one of them."), TutorialPriority.Main, "templates/lessons/map");
+        Step("inboxMessages_1_hint", "inboxMessages_end", Hint("letters", "mail", "Your letters", "Presents wait here, and so do friends."), TutorialPriority.Low, "templates/lessons/letters");
+        // At home there is nothing but the first trunks then, until one of them is open.
+        Data.TutorialStates["gacha_1_open"] = new("gacha_1_open", TutorialPriority.Main, starting: false, "");
+        Step("gemcrush_1_battle1", "gemcrush_end", GemCrushHint);
+        Step("notification_2_prompt", "notifcation_end", NotificationHint);
+        Step("linkaccount_2_prompt", "linkaccount_end", LinkAccountHint);
+        Step("ratings_2_prompt", "ratings_end", RatingHint);
+
+        Story("prologue", "story",
+            ("The Paper Theatre", "Every evening somebody lights the lamps, and a whole world of cut card wakes up."),
+            ("The Cutter", "One night he came with his scissors. He cut out the moon, and wears it as the lining of his cape."),
+            ("What is missing", "Then a cloud was gone, a house, a friend. Through the holes one sees the dark backstage."),
+            ("Wake up, Tansy!", "Marlow, the stage manager, has opened the old trunk. Take your lantern! Somebody has to find those scissors."));
+        Story("gemcrush", "how",
+            ("Three of a kind", "Swap two gems that lie side by side. Three of a colour in one line begin to shine."),
+            ("Light for your heroes", "The light flies to the heroes of that colour. They strike with it, and save up some of it."),
+            ("Their great moment", "A hero whose bar is full waits for your sign. Tap, and the skill is cast."),
+            ("Gem crush", "Four or five in one line leave a power gem. Swap two of those, and watch!"));
+    }
+
+    /// <summary>The pages of a story, each with its picture from <c>pictures/tutorial</c>.</summary>
+    private void Story(string group, string pictures, params (string Title, string Text)[] pages)
+    {
+        foreach (var (index, page) in pages.Index())
+        {
+            var id = $"{group}_{index + 1}";
+            Data.TutorialAnimatics[id] = Members.Complete(new TutorialAnimatic
+            {
+                AnimaticId = id, GroupId = group, AssetId = AssetOf($"pictures/tutorial/{pictures}_{index + 1}"), TitleText = Text(page.Title), BodyText = Text(page.Text),
+            });
+        }
+    }
+
+    /// <summary>A toast that leads on when it has been seen.</summary>
+    private string Hint(string id, string icon, string title, string text)
+    {
+        Data.Toasts[id] = new(id, AssetOf($"pictures/icons/{icon}"), Text(title), Text(text));
+        return id;
+    }
+
+    /// <summary>A state in which every player begins, and the hint that leads out of it.</summary>
+    /// <param name="view">What the lesson lays over screens.</param>
+    private void Step(string state, string next, string hint, TutorialPriority priority = TutorialPriority.Default, string view = "")
+    {
+        Data.TutorialStates[state] = new(state, priority, starting: true, view == "" ? "" : AssetOf(view));
+        Data.TutorialStates[next] = new(next, TutorialPriority.Hidden, starting: false, "");
+        Data.TutorialTransitions.Add(new(state, next, hint));
+        Rules.Hints[hint] = new([state], [next]);
+    }
+}
