@@ -10,7 +10,11 @@ public sealed class LogPage : Component, IUpdate
 
     [Set] public required Label Text { get; set; }
 
-    public void Write() => FileLogger.Instance.EnqueueLog($"Line {++_lines}, written at {World.Clock.UtcNow:HH:mm:ss}");
+    public void Write()
+    {
+        FileLogger.Instance.EnqueueLog($"Line {++_lines}, written at {World.Clock.UtcNow:HH:mm:ss}");
+        Text.Text = $"Line {_lines} is written. Copy the log to read it.";
+    }
 
     public void Copy() => FileLogger.Instance.SendLogFile();
 

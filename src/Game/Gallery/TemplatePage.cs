@@ -10,7 +10,6 @@ public sealed class TemplatePage : Component
 {
     private readonly AssetLoader _loader = new("TemplatePage");
     private TemplateAssetView? _view;
-    private int _level;
 
     /// <summary>Which template to begin with.</summary>
     [Set] public required string Prefab { get; init; }
@@ -21,6 +20,9 @@ public sealed class TemplatePage : Component
     /// <summary>Shows the words of the configuration.</summary>
     [Set] public Label? Words { get; init; }
 
+    /// <summary>Of the player who looks at it; his rank is one more.</summary>
+    [Set] public int Level { get; set; }
+
     public void Show(string prefabId)
     {
         StopRoutines();
@@ -30,14 +32,14 @@ public sealed class TemplatePage : Component
     /// <summary>One rank more.</summary>
     public void Promote()
     {
-        ProfileManager.Instance.ApplyUpdate(TemplateSamples.PlayerOfLevel(++_level));
+        ProfileManager.Instance.ApplyUpdate(TemplateSamples.PlayerOfLevel(++Level));
         _view.Live()?.OnProfileRefresh();
     }
 
     protected override void OnFirstFrame()
     {
         ConfigManager.Instance.Use(TemplateSamples.Write(ServerTimeManager.Instance.GetUTC()));
-        ProfileManager.Instance.ApplyUpdate(TemplateSamples.PlayerOfLevel(_level));
+        ProfileManager.Instance.ApplyUpdate(TemplateSamples.PlayerOfLevel(Level));
         Show(Prefab);
     }
 

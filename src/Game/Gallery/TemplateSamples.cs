@@ -48,7 +48,7 @@ internal static class TemplateSamples
             ("rarity", "1"), ("letters", "#ffe88a, #ffe88a, #e08a1e, #f2503a"), ("cloth", "#e08a1e"), ("star", "<\"x\": 118, \"y\": 76, \"roll\": 12>"), ("sold", "120"), ("stock", "400"));
         Template(data, "moth", ("title", "Moth masquerade"), ("text", "Nobody knows {0} behind this one."), ("price", "48,000"), ("picture", "packs/moth_masquerade"),
             ("rarity", "5"), ("letters", "#f3dcff, #f3dcff, #8a46e0, #c98bff"), ("cloth", "#8a46e0"), ("star", "<\"x\": -118, \"y\": 76, \"scale\": 1.5, \"roll\": -30>"), ("sold", "390"), ("stock", "400"));
-        Template(data, "tide", ("title", "Tide festival"), ("text", "{0} has never been this wet."), ("price", "9,600"), ("picture", "packs/tide_festival"),
+        Template(data, "tide", ("title", "Tide festival"), ("text", "Not even {0} has ever been this wet."), ("price", "9,600"), ("picture", "packs/tide_festival"),
             ("rarity", "3"), ("letters", "#d8fbff, #d8fbff, #1f93f0, #6fd8ff"), ("cloth", "#1f93f0"), ("star", "<\"x\": 118, \"y\": -10, \"scale_x\": 2>"), ("sold", "10"), ("stock", "400"));
         // The name that stands for {0} is looked up in another table.
         data.Settings.XpCurrencyId = "xp";
