@@ -23,6 +23,7 @@ public sealed class LogPage : Component, IUpdate
         var copy = new FileInfo(FileLogger.Instance.CopyFilename);
         if (!copy.Exists || copy.LastWriteTimeUtc == _shown) return;
         _shown = copy.LastWriteTimeUtc;
-        Text.Text = string.Join('\n', File.ReadLines(copy.FullName).TakeLast(5));
+        var lines = string.Join('\n', File.ReadLines(copy.FullName).TakeLast(5));
+        Text.Text = lines == "" ? "The log is empty. Write some lines first." : lines;
     }
 }
