@@ -156,6 +156,32 @@ public sealed class GalleryTests : TestWorld
         Assert.Null(table.ItemAt(0, 0));
     }
 
+    [Fact]
+    public void A_shot_is_taken_once_and_the_light_goes_with_the_act()
+    {
+        var scene = Open("Shots");
+        var crane = scene.Root.Find("crane")!.Need<Animator>();
+        World.Tap(scene.Root.GetBelow<DarkenButton>()!.Object);
+        World.Run(75);
+        Assert.Equal("closeUp", crane.State()!.Name);
+        Assert.True(scene.Root.GetBelow<FireAndForget>().IsAlive());
+        World.Run(240);
+        Assert.Equal("waiting", crane.State()!.Name);
+        Assert.False(scene.Root.GetBelow<FireAndForget>().IsAlive());
+    }
+
+    [Fact]
+    public void A_few_letters_find_who_is_meant()
+    {
+        var scene = Open("Casting");
+        World.Tap(scene.Root.GetBelow<InputField>()!.Object);
+        World.Type("whi");
+        var found = Assert.Single(scene.Root.Find("company")!.Children, hero => hero.Active);
+        Assert.Equal("SIR PENNYWHISTLE", found.GetBelow<Label>()!.Text);
+        World.Type(" x");
+        Assert.Same(found, Assert.Single(scene.Root.Find("company")!.Children, hero => hero.Active));
+    }
+
     private static float PlaceOf(TableRect table, int row) => table.ItemAt(0, row)!.Children[0].Rect.AnchoredPosition.X;
 
     private static string TextOf(TableRect table, int row) => table.ItemAt(0, row)!.Find("text")!.Need<Label>().Text;
