@@ -182,6 +182,26 @@ public sealed class GalleryTests : TestWorld
         Assert.Same(found, Assert.Single(scene.Root.Find("company")!.Children, hero => hero.Active));
     }
 
+    [Fact]
+    public void When_the_curtain_falls_every_prop_is_back_in_its_place_also_from_the_air()
+    {
+        var scene = Open("Props");
+        var (props, harp, drum) = (scene.Root.GetBelow<PropTable>()!, scene.Root.Find("harp")!.Transform, scene.Root.Find("drum")!.Transform);
+        var home = (harp.Position, drum.Position);
+        for (var round = 0; round < 2; round++)
+        {
+            World.Tap(harp.Object);
+            World.Run(60);
+            World.Tap(drum.Object);
+            World.Run(10);
+            Assert.NotEqual(home.Item1, harp.Position);
+            Assert.NotEqual(home.Item2, drum.Position);
+            props.Curtain();
+            World.Run(10);
+            Assert.Equal(home, (harp.Position, drum.Position));
+        }
+    }
+
     private static float PlaceOf(TableRect table, int row) => table.ItemAt(0, row)!.Children[0].Rect.AnchoredPosition.X;
 
     private static string TextOf(TableRect table, int row) => table.ItemAt(0, row)!.Find("text")!.Need<Label>().Text;
