@@ -6,7 +6,6 @@ namespace QV;
 public sealed class UIColorInterpolate : MachineAction
 {
     private readonly List<Drawable> _components = [];
-    private readonly List<AsyncImage> _async = [];
     private double _startTime;
     private float _currentTime;
 
@@ -55,25 +54,14 @@ public sealed class UIColorInterpolate : MachineAction
     private void Collect(SceneObject target, bool recursive, bool texts)
     {
         _components.Clear();
-        _async.Clear();
-        if (recursive)
-        {
-            target.CollectBelow(_components);
-            target.CollectBelow(_async);
-        }
-        else
-        {
-            _components.AddRange(target.Components.OfType<Drawable>());
-            _async.AddRange(target.Components.OfType<AsyncImage>());
-        }
+        if (recursive) target.CollectBelow(_components);
+        else _components.AddRange(target.Components.OfType<Drawable>());
         if (!texts) _components.RemoveAll(static it => it is Label);
     }
 
     private void Apply(Color color)
     {
         foreach (var it in _components)
-            if (it.IsAlive()) it.Color = color;
-        // A picture that is still on its way gets it when it comes.
-        foreach (var it in _async) it.Live()?.SetStartingColor(color);
+            if (it.IsAlive()) AsyncImage.Recolor(it, color);
     }
 }

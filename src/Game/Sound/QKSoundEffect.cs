@@ -5,6 +5,8 @@ namespace QV;
 /// <summary>The older form of <see cref="QKAssetSoundEffect"/>: it plays once, and never guards its clip.</summary>
 public sealed class QKSoundEffect : Component
 {
+    private bool _isAwake;
+
     [Set] public SoundClip? AudioClip { get; set; }
     [Set] public bool PlayOnAwake { get; set; }
 
@@ -14,9 +16,11 @@ public sealed class QKSoundEffect : Component
     public void Play(bool overrideDelay = false, float newDelay = 0) =>
         AudioManager.Instance.PlayOneShot(AudioClip, overrideDelay ? newDelay : Delay);
 
-    protected override void OnCreated()
+    protected override void OnCreated() => World.Log.Warning($"{Name}:This component is deprecated. Use QKAssetSoundEffect instead.");
+
+    protected override void OnEnabled()
     {
-        World.Log.Warning($"{Name}:This component is deprecated. Use QKAssetSoundEffect instead.");
-        if (PlayOnAwake && Enabled) Play();
+        if (PlayOnAwake && !_isAwake) Play();
+        _isAwake = true;
     }
 }

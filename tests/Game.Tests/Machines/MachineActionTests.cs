@@ -53,6 +53,17 @@ public sealed class MachineActionTests : PageTest
     }
 
     [Fact]
+    public void A_picture_on_its_way_shows_no_colour_yet_and_a_button_that_is_off_stays_dark()
+    {
+        var button = Button("panel");
+        var waiting = Place("icon", 0, 0, 40, 40, button.Object).Add<Image>();
+        waiting.Object.Add<AsyncImage>().Setup(null, "pictures/icons/affinity_fire");
+        button.Disabled = true;
+        Run("""<UIColorInterpolate target="panel" recursive="true" colors="#f00 #0f0" time="2"/>""");
+        Assert.Equal((0f, 0.4f), (waiting.Color.A, button.Get<Image>()!.Color.R));
+    }
+
+    [Fact]
     public void A_gradient_needs_two_colours() =>
         Assert.Contains("Define at least 2 colors to make a gradient.", Assert.Throws<BrokenFileException>(() => Run("""<UIColorInterpolate colors="#f00"/>""")).Message);
 

@@ -48,9 +48,14 @@ public sealed class SoundEffectTests : TestWorld
     [Theory]
     [InlineData(true, 1)]
     [InlineData(false, 0)]
-    public void The_older_component_says_that_it_is_old(bool plays, int heard)
+    public void The_older_component_says_that_it_is_old_and_plays_when_it_first_shows_up(bool plays, int heard)
     {
-        new SceneObject("door").Add(new QKSoundEffect { AudioClip = _clip, PlayOnAwake = plays });
+        var door = new SceneObject("door") { Active = false };
+        door.Add(new QKSoundEffect { AudioClip = _clip, PlayOnAwake = plays });
+        Assert.Equal(0, Heard);
+        door.Active = true;
+        door.Active = false;
+        door.Active = true;
         Assert.Equal((heard, "Warning: door:This component is deprecated. Use QKAssetSoundEffect instead."), (Heard, Assert.Single(Lines)));
     }
 

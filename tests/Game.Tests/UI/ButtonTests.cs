@@ -161,6 +161,17 @@ public sealed class ButtonTests : PageTest
     }
 
     [Fact]
+    public void What_moves_to_another_such_page_with_everything_around_it_is_hit_there()
+    {
+        var later = new SceneObject("later", Page.Parent, layout: true);
+        foreach (var page in new[] { Page, later }) (page.Get<Canvas>() ?? page.Add<Canvas>()).Object.Add<InteractiveItemRaycaster>();
+        var (group, button) = (Place("group", 0, 0, 320, 100), Button());
+        button.Object.SetParent(group);
+        group.SetParent(later);
+        Assert.Equal(button.Object, World.Pointer.Find(MiddleOf(button)));
+    }
+
+    [Fact]
     public void A_badge_shows_counts_and_marks()
     {
         var it = Place("inbox", 0, 0, 60, 60);

@@ -36,7 +36,7 @@ public class Canvas : DrawingScope, ILateUpdate
     [Set] public bool OverridesSorting { get; set; }
 
     /// <summary>Whether it is painted as a page of its own, not as a part of the page around it.</summary>
-    internal bool StandsAlone => !InWorld && (OverridesSorting || _camera.IsAlive() || Above is not { InWorld: false });
+    public bool StandsAlone => !InWorld && (OverridesSorting || _camera.IsAlive() || Above is not { InWorld: false });
 
     /// <summary>Its own camera, or that of the page on which it lies. None: it lies flat over the window.</summary>
     internal Camera? Viewer => _camera.IsAlive() ? _camera : Above is { InWorld: false } above ? above.Viewer : null;

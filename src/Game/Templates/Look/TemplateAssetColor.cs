@@ -18,9 +18,6 @@ public sealed class TemplateAssetColor : TemplateAssetElement
 
     public void SetColor(Color color)
     {
-        if (Get<Drawable>() is not { } drawable) return;
-        drawable.Color = color;
-        // A picture that is still on its way comes in that colour too.
-        if (drawable is Image) Get<AsyncImage>()?.SetStartingColor(color);
+        if (Get<Drawable>() is { } drawable) AsyncImage.Recolor(drawable, color);
     }
 }

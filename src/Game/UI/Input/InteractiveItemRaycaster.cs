@@ -6,6 +6,7 @@ namespace QV;
 /// <summary>Beside a canvas: a finger meets its interactive items only, and nothing else that is drawn there.</summary>
 public sealed class InteractiveItemRaycaster : Component, IRaycaster
 {
+    private readonly List<InteractiveItem> _items = [];
     private Canvas? _canvas;
 
     public Canvas? Canvas => _canvas.Live() ?? (_canvas = Get<Canvas>());
@@ -16,15 +17,25 @@ public sealed class InteractiveItemRaycaster : Component, IRaycaster
     public void Raycast(PointerEvent pointer, List<RaycastHit> hits)
     {
         if (Canvas.Live() is not { } canvas || !IsOnScreen(pointer.Position)) return;
-        var items = InteractiveItemRegistry.Instance.GetDraggableItemsForCanvas(canvas);
-        for (var i = 0; i < items.Count; i++)
+        _items.Clear();
+        Collect(canvas.Object);
+        for (var depth = _items.Count - 1; depth >= 0; depth--)
         {
-            var item = items[i];
-            if (item.Depth < 0) break;
+            var item = _items[depth];
             if (!item.IsRaycastLocationValid(pointer.Position) || !Group.TakesTouches(item.Object)) continue;
             var distance = DistanceTo(item);
-            if (distance >= 0) hits.Add(new(item.Object, this, distance, hits.Count, item.Depth, canvas.SortingLayer, canvas.Order));
+            if (distance >= 0) hits.Add(new(item.Object, this, distance, hits.Count, depth, canvas.SortingLayer, canvas.Order));
         }
+    }
+
+    /// <summary>As they are painted, from the back to the front. Pages that stand alone are asked themselves.</summary>
+    private void Collect(SceneObject at)
+    {
+        if (!at.ActiveInTree) return;
+        if (at.Get<InteractiveItem>() is { } item) _items.Add(item);
+        var children = at.Children;
+        for (var i = 0; i < children.Count; i++)
+            if (children[i].Get<Canvas>() is null or { StandsAlone: false, IsRunning: true }) Collect(children[i]);
     }
 
     private bool IsOnScreen(Vector2 point)

@@ -12,6 +12,20 @@ public sealed class AsyncImage : AsyncAssetView<Picture>
     private Image _image = null!;
     private Color? _startingColor;
 
+    // Until then the image is as its scene made it.
+    private bool _isInCharge;
+
+    /// <summary>Colours anything that is drawn. A picture that is still on its way comes in that colour, and shows nothing before.</summary>
+    public static void Recolor(Drawable drawable, Color color)
+    {
+        if (drawable is Image && drawable.Get<AsyncImage>() is { } view)
+        {
+            view.SetStartingColor(color);
+            if (view._isInCharge) return;
+        }
+        DarkenButton.Recolor(drawable, color);
+    }
+
     /// <summary>The colour of the picture once it is there; by default, what the image had.</summary>
     public void SetStartingColor(Color color)
     {
@@ -41,6 +55,7 @@ public sealed class AsyncImage : AsyncAssetView<Picture>
 
     protected override void Clear()
     {
+        _isInCharge = true;
         _image.Picture = null;
         DarkenButton.Recolor(_image, ClearWhite);
     }
