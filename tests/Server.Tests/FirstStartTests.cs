@@ -11,7 +11,7 @@ namespace QV.Tests;
 public sealed class FirstStartTests
 {
     [Fact]
-    public void A_new_player_is_welcomed_and_accepts_the_terms_and_is_asked_nothing_the_next_time()
+    public void A_new_player_accepts_the_terms_once_and_is_asked_whether_he_is_new_until_he_has_won_experience()
     {
         using var server = GameServer.Start(TestContent.Options);
         using (var game = Sit(server, token: "somebody"))
@@ -25,8 +25,14 @@ public sealed class FirstStartTests
             ReachMainMenu(game);
             Assert.Equal((1, 1), (ProfileManager.Player!.Stats!.TermsOfServiceVersion, ProfileManager.Player.Stats.PrivacyPolicyVersion));
         }
-        using var again = Sit(server, token: "somebody");
-        ReachMainMenu(again);
+        using (var again = Sit(server, token: "somebody"))
+        {
+            Press(again, "New");
+            ReachMainMenu(again);
+            again.Change(player => player.Grant(new Reward("xp", LootItemType.Currency, 1)));
+        }
+        using var experienced = Sit(server, token: "somebody");
+        ReachMainMenu(experienced);
     }
 
     private sealed class Telephone : AdvertisingIdentifier

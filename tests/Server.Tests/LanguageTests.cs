@@ -11,6 +11,13 @@ public sealed class LanguageTests : ScreenTest
         public override string Language => "French";
     }
 
+    private sealed class FarServer : Network
+    {
+        public override double DelayOf(WebRequest request) => 3;
+    }
+
+    private static WaitSpinner Spinner => ChromeManager.Instance.Chrome!.WaitSpinner;
+
     private List<DarkenButton> Buttons => SceneManager.Instance.SceneController!.SceneObject.GetAllBelow<DarkenButton>();
 
     public LanguageTests()
@@ -45,6 +52,22 @@ public sealed class LanguageTests : ScreenTest
         Choose("Use device language (Français)");
         Assert.Equal(("French", ""), (LocalizationManager.ActiveLanguage, LocalizationManager.LanguageSetting));
         Assert.Equal([true, false, false], Buttons.Select(button => button.Disabled));
+    }
+
+    [Fact]
+    public void Who_is_led_elsewhere_during_a_change_leaves_no_spinner_behind()
+    {
+        World.Provide<Network>(new FarServer());
+        Buttons[2].SimulateClick(trackAnalytics: false);
+        Game.Pass(0.1);
+        Assert.True(Spinner.IsSpinning);
+        SceneManager.Instance.PushScene(new HeroBookSceneModel());
+        Settle();
+        // The answer comes and is read, and the spinner fades.
+        Game.Pass(3);
+        Game.Until(() => ThriftServer.Instance.CurrentRequest is null, "the end of the request");
+        Game.Pass(1);
+        Assert.False(Spinner.IsSpinning);
     }
 
     [Fact]

@@ -14,7 +14,7 @@ internal sealed class TestGame : IDisposable
 {
     private static readonly TimeSpan Patience = TimeSpan.FromSeconds(20);
 
-    private readonly ManualTime _time = new(DateTime.UtcNow);
+    private readonly ManualTime _time;
     private readonly string _settings = Path.Combine(Path.GetTempPath(), $"vantorial-{Guid.NewGuid():N}.json");
     private readonly bool _ownsServer;
 
@@ -26,8 +26,10 @@ internal sealed class TestGame : IDisposable
 
     public ThriftServer Transport => ThriftServer.Instance;
 
-    public TestGame(GameServer? server = null, ServerOptions? options = null)
+    /// <param name="now">Whatever the real date is.</param>
+    public TestGame(GameServer? server = null, ServerOptions? options = null, DateTime? now = null)
     {
+        _time = new(now ?? DateTime.UtcNow);
         _ownsServer = server is null;
         Server = server ?? GameServer.Start(options ?? TestContent.Options);
         World = new World(_time);

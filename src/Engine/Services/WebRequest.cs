@@ -22,13 +22,18 @@ public sealed class WebRequest(string method, Uri address, byte[]? body = null) 
     private readonly List<(string Name, string Value)> _headers = [];
     private readonly Dictionary<string, string> _answerHeaders = new(StringComparer.OrdinalIgnoreCase);
     private readonly CancellationTokenSource _abort = new();
+    private readonly World? _world = World.HasCurrent ? World.Current : null;
+    private double _arrival;
     private long _sent, _received;
     private volatile bool _done;
 
     public Uri Address { get; } = address;
 
     /// <summary>An answer is there, or there will be none.</summary>
-    public bool Done => _done;
+    public bool Done => _done && !IsHeldUp;
+
+    /// <summary>Whatever there is of an answer, it is still on its way.</summary>
+    internal bool IsHeldUp => _world is not null && _world.Clock.RealTime < _arrival;
 
     public long BytesSent => Interlocked.Read(ref _sent);
     public long BytesReceived => Interlocked.Read(ref _received);
@@ -44,7 +49,7 @@ public sealed class WebRequest(string method, Uri address, byte[]? body = null) 
 
     public byte[] Answer { get; private set; } = [];
 
-    bool IWait.KeepWaiting => !_done;
+    bool IWait.KeepWaiting => !Done;
 
     public IReadOnlyDictionary<string, string> AnswerHeaders => _answerHeaders;
 
@@ -62,9 +67,10 @@ public sealed class WebRequest(string method, Uri address, byte[]? body = null) 
 
     public WebRequest Send()
     {
+        if (_world is not null) _arrival = _world.Clock.RealTime + _world.Service<Network>().DelayOf(this);
         // The connection's steps run on the pool, not in the game's frame.
         Ending = Task.Run(Exchange);
-        if (World.HasCurrent) World.Current.Service<Workers>().Watch(Ending);
+        _world?.Service<Workers>().Watch(Ending);
         return this;
     }
 

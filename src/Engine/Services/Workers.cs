@@ -6,6 +6,9 @@ public sealed class Workers
     private readonly World _world = World.Current;
     private int _pending;
 
+    /// <summary>Whatever is asked for is done at once, while the game waits: for tests that have to run alike every time.</summary>
+    public bool Hurry { get; init; }
+
     /// <summary>Something is still being worked on or loaded, or a server has not answered yet.</summary>
     public bool AreBusy => Volatile.Read(ref _pending) > 0;
 
@@ -24,7 +27,8 @@ public sealed class Workers
     internal T Watch<T>(T task) where T : Task
     {
         Interlocked.Increment(ref _pending);
-        task.ContinueWith(_ => Interlocked.Decrement(ref _pending), TaskContinuationOptions.ExecuteSynchronously);
+        var end = task.ContinueWith(_ => Interlocked.Decrement(ref _pending), TaskContinuationOptions.ExecuteSynchronously);
+        if (Hurry) end.Wait();
         return task;
     }
 }

@@ -38,7 +38,13 @@ public sealed class ChangeLanguageController : SceneController<ChangeLanguageMod
 
     public void OnButtonPress(object? lang)
     {
-        if (_setterCR is not { Ended: false }) _setterCR = StartRoutine(SetLanguage((string)lang!));
+        if (_setterCR is { Ended: false }) return;
+        var language = (string)lang!;
+        _setterCR = StartRoutine(SetLanguage(language));
+        // It also goes when the player is led elsewhere before the answer comes.
+        ChromeManager.Instance.SpinnerWaitForRoutine(_setterCR, 0, language == ""
+            ? SWITCHING_TO_DEVICE.Format(DeviceLanguage)
+            : SWITCHING_LANGUAGE.Format(LocalizationManager.NativeNameForLanguage(language)));
     }
 
     private void OnBackButtonPressed(object? param) => SceneManager.Instance.PopScene();
@@ -93,9 +99,6 @@ public sealed class ChangeLanguageController : SceneController<ChangeLanguageMod
         var former = LocalizationManager.LanguageSetting;
         using (BlockableEventSystem.Instance.SceneInputBlocker())
         {
-            var spinner = ChromeManager.Instance.RequestSpinner(0, language == ""
-                ? SWITCHING_TO_DEVICE.Format(DeviceLanguage)
-                : SWITCHING_LANGUAGE.Format(LocalizationManager.NativeNameForLanguage(language)));
             LocalizationManager.ActiveLanguage = language;
             // It changes nothing, but every answer brings the configuration in the language that was asked in.
             var answer = ThriftServer.Instance.QueueRequest<ProfileEditResponse>(new()
@@ -105,7 +108,6 @@ public sealed class ChangeLanguageController : SceneController<ChangeLanguageMod
             });
             while (!answer.Done) yield return null;
             if (answer.Failed) LocalizationManager.ActiveLanguage = former;
-            ChromeManager.Instance.SpinnerDone(spinner);
         }
         Refresh();
         ChromeManager.Instance.Chrome!.GamerHudBar.ForceUpdateLabels();

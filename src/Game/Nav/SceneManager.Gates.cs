@@ -26,8 +26,8 @@ public sealed partial class SceneManager
     {
         var startup = StartupManager.Instance;
         if (startup.LegalSettingsChecked) yield break;
-        // Who has accepted the terms was asked before, though he may not have fought yet.
-        if (!startup.SafeMode && ProfileManager.Player is { IsNewUser: true, Stats: not { TermsOfServiceVersion: > 0 } })
+        // Until he has won experience somebody may still sit at the wrong account: he is asked at every start.
+        if (!startup.SafeMode && ProfileManager.Player is { IsNewUser: true })
         {
             yield return WaitForReturningPlayerQuestion();
             if (_hasConfirmedAccountRecoveryRequired) yield return WaitForAccountRecovery();

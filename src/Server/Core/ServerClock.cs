@@ -5,10 +5,13 @@ public sealed class ServerClock
 {
     private readonly AsyncLocal<TimeSpan?> _journey = new();
 
+    /// <summary>What it goes by, in UTC.</summary>
+    public Func<DateTime> Source { get; set; } = static () => DateTime.UtcNow;
+
     public TimeSpan Shift { get; set; }
 
-    public DateTime Now => DateTime.UtcNow + (_journey.Value ?? Shift);
+    public DateTime Now => Source() + (_journey.Value ?? Shift);
 
     /// <summary>Until the request that is being served has its answer, it is that time for it, and for nobody else.</summary>
-    internal void Travel(DateTimeOffset time) => _journey.Value = time - DateTimeOffset.UtcNow;
+    internal void Travel(DateTimeOffset time) => _journey.Value = time.UtcDateTime - Source();
 }

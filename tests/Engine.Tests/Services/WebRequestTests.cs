@@ -82,4 +82,24 @@ public sealed class WebRequestTests
         Wait(() => request.Done);
         Assert.Equal("Request aborted", request.Error);
     }
+
+    private sealed class SlowNetwork : Network
+    {
+        public override double DelayOf(WebRequest request) => 2;
+    }
+
+    [Fact]
+    public void A_slow_network_holds_answers_up_on_the_clock_of_the_world()
+    {
+        var time = new ManualTime();
+        using var world = new World(time);
+        world.Provide<Network>(new SlowNetwork());
+        world.Provide(new Workers { Hurry = true });
+        using var server = OneAnswer.Text("HTTP/1.1 200 OK\r\nContent-Length: 3\r\n\r\nyes");
+        using var request = WebRequest.Get(server.Address).Send();
+        time.Advance(1.9);
+        Assert.False(request.Done);
+        time.Advance(0.1);
+        Assert.Equal((true, 200), (request.Done, request.Status));
+    }
 }

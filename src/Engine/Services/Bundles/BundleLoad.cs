@@ -13,17 +13,17 @@ public sealed class BundleLoad : IWait, IDisposable
     public string Address { get; }
 
     /// <summary>There is a bundle, or an error.</summary>
-    public bool Done => _isDone;
+    public bool Done => _isDone && _request is not { IsHeldUp: true };
 
     /// <summary>From 0 to 1. It grows whenever bytes arrive, so that a standstill shows.</summary>
-    public double Progress => _isDone ? 1 : _request is null ? 0 : _request.BytesReceived / Math.Max(_request.BytesExpected ?? UsualSize + _request.BytesReceived, 1);
+    public double Progress => Done ? 1 : _request is null ? 0 : _request.BytesReceived / Math.Max(_request.BytesExpected ?? UsualSize + _request.BytesReceived, 1);
 
     public string? Error { get; private set; }
 
     /// <summary>Whoever takes it unloads it.</summary>
     public AssetBundle? Bundle { get; private set; }
 
-    bool IWait.KeepWaiting => !_isDone;
+    bool IWait.KeepWaiting => !Done;
 
     internal BundleLoad(BundleCache cache, World world, string address, long checksum)
     {
