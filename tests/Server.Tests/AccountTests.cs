@@ -18,7 +18,7 @@ public sealed class AccountTests
     private static void Run(TestGame game, System.Collections.IEnumerator steps)
     {
         var routine = AuthManager.Instance.StartRoutine(steps);
-        game.Until(() => routine.Ended, "the account manager");
+        game.UntilInTheEnd(() => routine.Ended, "the account manager");
     }
 
     [Fact]

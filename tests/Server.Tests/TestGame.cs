@@ -94,13 +94,15 @@ internal sealed class TestGame : IDisposable
         }
     }
 
-    /// <summary>Lets time go by wherever the game only waits for it, until that popup shows.</summary>
-    public void UntilPopup(string name) => Until(() =>
+    /// <summary>Lets time go by wherever the game only waits to ask again.</summary>
+    public void UntilInTheEnd(Func<bool> condition, string what) => Until(() =>
     {
-        if (Screens.Popup == name) return true;
+        if (condition()) return true;
         if (Transport.CurrentRequest?.Attempts.TrueForAll(attempt => attempt.State == ThriftServer.InternalAttempt.AttemptState.Failure) == true) Pass(0.1);
         return false;
-    }, $"the popup \"{name}\"");
+    }, what);
+
+    public void UntilPopup(string name) => UntilInTheEnd(() => Screens.Popup == name, $"the popup \"{name}\"");
 
     /// <summary>Lets the game's time go by.</summary>
     public void Pass(double seconds)
