@@ -97,11 +97,16 @@ public class ContentCheckTests
     }
 
     [Fact]
-    public void A_text_that_has_no_translation_is_told()
+    public void A_text_that_has_no_translation_is_told_and_a_translation_that_has_no_text()
     {
         var data = Book.Write().Data;
-        Tansy(data).Display = LocalizedString.CreateString("Tansy of the Untold Name");
-        Assert.Contains(Languages.Missing(data), problem => problem.Contains("German.json: there is nothing for \"Tansy of the Untold Name\""));
+        data.Currencies[Currencies.Renames].Display = LocalizedString.CreateString("Untold names");
+        var told = Languages.Check(data).ToList();
+        foreach (var language in new[] { "French", "German" })
+        {
+            Assert.Contains($"content/texts/{language}.json: there is nothing for \"Untold names\"", told);
+            Assert.Contains($"content/texts/{language}.json: nobody says \"Name changes\"", told);
+        }
     }
 
     private static void Add(Data data, string effect) => data.Skills[Tansy(data).ActiveSkillId].SkillEffects!.Add(Shorthand.Effect(effect));

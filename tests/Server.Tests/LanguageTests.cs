@@ -4,7 +4,7 @@ namespace QV.Tests;
 
 public sealed class LanguageTests : ScreenTest
 {
-    private static readonly string[] InEnglish = ["Use device language (Français)", "English", "Deutsch"];
+    private static readonly string[] InEnglish = ["Use device language (Français)", "English", "Français", "Deutsch"];
 
     private sealed class FrenchDevice : Device
     {
@@ -31,12 +31,12 @@ public sealed class LanguageTests : ScreenTest
     {
         Assert.Equal(InEnglish, Names());
         Assert.Contains("Your language: English", Texts());
-        Assert.Equal([false, true, false], Buttons.Select(button => button.Disabled));
+        Assert.Equal([false, true, false, false], Buttons.Select(button => button.Disabled));
 
         Choose("Deutsch");
-        Assert.Equal(["Sprache des Geräts (Français)", "English", "Deutsch"], Names());
+        Assert.Equal(["Sprache des Geräts (Français)", "English", "Français", "Deutsch"], Names());
         Assert.Contains("Deine Sprache: Deutsch", Texts());
-        Assert.Equal([false, false, true], Buttons.Select(button => button.Disabled));
+        Assert.Equal([false, false, false, true], Buttons.Select(button => button.Disabled));
         Assert.Contains("SPRACHE", ChromeTexts());
         Assert.Contains("Gilde", ChromeTexts());
 
@@ -51,7 +51,8 @@ public sealed class LanguageTests : ScreenTest
         Assert.Equal("English", LocalizationManager.ActiveLanguage);
         Choose("Use device language (Français)");
         Assert.Equal(("French", ""), (LocalizationManager.ActiveLanguage, LocalizationManager.LanguageSetting));
-        Assert.Equal([true, false, false], Buttons.Select(button => button.Disabled));
+        Assert.Equal([true, false, false, false], Buttons.Select(button => button.Disabled));
+        Assert.Equal(["Langue de l'appareil (Français)", "English", "Français", "Deutsch"], Names());
     }
 
     [Fact]
@@ -74,7 +75,7 @@ public sealed class LanguageTests : ScreenTest
     public void A_second_press_during_a_change_does_nothing()
     {
         var buttons = Buttons;
-        buttons[2].SimulateClick(trackAnalytics: false);
+        buttons[3].SimulateClick(trackAnalytics: false);
         buttons[1].SimulateClick(trackAnalytics: false);
         Settled();
         Assert.Equal("German", LocalizationManager.LanguageSetting);

@@ -17,7 +17,7 @@ public sealed class Check : ICommand
         foreach (var (id, bundle) in Downloads.Open(world.Service<Assets>()))
             problems.AddRange(ContentCheck.RunBundle(bundle).Select(problem => problem with { File = $"../downloads/{id}/{problem.File}" }));
         var book = Book.Write();
-        var broken = book.Check().Select(problem => $"src/Content: {problem}").Concat(Languages.Missing(book.Data)).ToList();
+        var broken = book.Check().Select(problem => $"src/Content: {problem}").Concat(Languages.Check(book.Data)).ToList();
         foreach (var problem in broken) Console.WriteLine(problem);
         var count = problems.Count + broken.Count;
         Console.WriteLine(count == 0 ? "content is in order" : $"{count} problems");

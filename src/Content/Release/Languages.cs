@@ -11,13 +11,13 @@ public static class Languages
 {
     public const string English = "English";
 
-    private const string Texts = "texts";
+    private const string Folder = "texts";
 
     /// <summary>The translations of each language. English has none.</summary>
     public static Dictionary<string, Dictionary<string, string>> Read()
     {
         using var assets = new Assets();
-        var folder = Path.Combine(assets.Folder, Texts);
+        var folder = Path.Combine(assets.Folder, Folder);
         var languages = new Dictionary<string, Dictionary<string, string>> { [English] = [] };
         if (!Directory.Exists(folder)) return languages;
         foreach (var file in Directory.EnumerateFiles(folder, "*.json").Order(StringComparer.Ordinal))
@@ -25,20 +25,24 @@ public static class Languages
         return languages;
     }
 
-    /// <summary>All texts of the book, each once.</summary>
-    public static List<LocalizedString> TextsOf(Data data) =>
-        [.. Members.Walk(data).Select(entry => entry.Record).OfType<LocalizedString>().Where(text => text.Key is not null).DistinctBy(text => text.Key)];
+    /// <summary>Everything that players can read, in English.</summary>
+    public static List<LocalizedString> Texts(Data data, Dictionary<string, Dictionary<string, string>> languages) =>
+        [.. TextsOf(data), .. TextsOfCode(), .. TextsOfScenes(), .. WordsOf(data, languages)];
+
+    private static IEnumerable<LocalizedString> TextsOf(Data data) =>
+        Members.Walk(data).Select(entry => entry.Record).OfType<LocalizedString>().Where(text => text.Key is not null).DistinctBy(text => text.Key);
 
     /// <summary>What the game's code says by itself.</summary>
-    public static IEnumerable<LocalizedString> TextsOfCode() =>
-        from type in typeof(LocalizationManager).Assembly.GetTypes()
+    private static IEnumerable<LocalizedString> TextsOfCode() =>
+        from assembly in new[] { typeof(LocalizationManager).Assembly, typeof(LocalizedString).Assembly }
+        from type in assembly.GetTypes()
         where !type.ContainsGenericParameters
         from field in type.GetFields(BindingFlags.Static | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly)
         where field.FieldType == typeof(LocalizedString)
         select (LocalizedString)field.GetValue(null)!;
 
     /// <summary>What stands in scenes and templates without a key. Those of samples are for developers.</summary>
-    public static IEnumerable<LocalizedString> TextsOfScenes()
+    private static IEnumerable<LocalizedString> TextsOfScenes()
     {
         using var assets = new Assets();
         return [.. from folder in new[] { "scenes", "templates" }
@@ -54,21 +58,31 @@ public static class Languages
     }
 
     /// <summary>What templates say to players. Their words are ids and numbers too: texts are those that have a translation.</summary>
-    public static IEnumerable<LocalizedString> WordsOf(Data data, Dictionary<string, string> translations) =>
+    private static IEnumerable<LocalizedString> WordsOf(Data data, Dictionary<string, Dictionary<string, string>> languages) =>
         from template in data.Templates
         from word in template.Value
-        where translations.ContainsKey(word.Replacement)
+        where languages.Values.Any(translations => translations.ContainsKey(word.Replacement))
         select LocalizedString.Create($"Templates.{template.Key}.{word.SymbolId}", word.Replacement);
 
     /// <summary>A translation is found by the text's key, or by its English words.</summary>
     public static string? Translate(LocalizedString text, Dictionary<string, string> translations) =>
         translations.GetValueOrDefault(text.Key!) ?? translations.GetValueOrDefault(text.Value ?? "");
 
-    /// <summary>What players would read in English although they have chosen another language.</summary>
-    public static IEnumerable<string> Missing(Data data) =>
-        (from language in Read()
-         where language.Key != English
-         from text in TextsOf(data).Concat(TextsOfCode()).Concat(TextsOfScenes())
-         where LocalizedString.HasWords(text.Value) && Translate(text, language.Value) is null
-         select $"content/texts/{language.Key}.json: there is nothing for \"{text.Value}\"").Distinct();
+    /// <summary>
+    /// What players would read in English although they have chosen another language, and translations of what nobody says any more.
+    /// </summary>
+    public static IEnumerable<string> Check(Data data)
+    {
+        var languages = Read();
+        var texts = Texts(data, languages);
+        var said = texts.SelectMany(text => new[] { text.Key, text.Value }).ToHashSet();
+        foreach (var (language, translations) in languages.Where(language => language.Key != English))
+        {
+            var file = $"content/texts/{language}.json";
+            foreach (var text in texts.Where(text => LocalizedString.HasWords(text.Value) && Translate(text, translations) is null).Select(text => text.Value).Distinct())
+                yield return $"{file}: there is nothing for \"{text}\"";
+            foreach (var key in translations.Keys.Where(key => !said.Contains(key)))
+                yield return $"{file}: nobody says \"{key}\"";
+        }
+    }
 }

@@ -17,14 +17,14 @@ public sealed class ReleaseWriter(string folder)
     public int Write(Book book)
     {
         Directory.CreateDirectory(folder);
-        List<LocalizedString> texts = [.. Languages.TextsOf(book.Data), .. Languages.TextsOfCode(), .. Languages.TextsOfScenes()];
         var languages = Languages.Read();
+        var texts = Languages.Texts(book.Data, languages);
         var own = book.Data.LocalizationData;
         book.Data.LanguagesAvailable = [.. languages.Keys];
         var files = new OrderedMap<string, string>();
         foreach (var (language, translations) in languages)
         {
-            book.Data.LocalizationData = new(language, Translate([.. texts, .. Languages.WordsOf(book.Data, translations)], translations));
+            book.Data.LocalizationData = new(language, Translate(texts, translations));
             var packed = Pack(book.Data);
             files[language] = $"{language}-{Convert.ToHexStringLower(SHA256.HashData(packed))[..12]}.bin";
             Keep(files[language], packed);
@@ -39,13 +39,8 @@ public sealed class ReleaseWriter(string folder)
         var strings = new OrderedMap<string, LocalizedString>();
         foreach (var text in texts)
             strings[text.Key!] = LocalizedString.Create(text.Key!, Languages.Translate(text, translations) ?? text.Value);
-        // Texts that code brings with it are translated in the same file.
-        foreach (var (key, text) in translations)
-            if (!strings.ContainsKey(key) && IsKey(key)) strings[key] = LocalizedString.Create(key, text);
         return strings;
     }
-
-    private static bool IsKey(string key) => key.All(c => char.IsAsciiLetterUpper(c) || char.IsAsciiDigit(c) || c == '_');
 
     /// <summary>Names tell what is in a file.</summary>
     private void Keep(string name, byte[] packed)

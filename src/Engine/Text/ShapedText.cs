@@ -106,8 +106,8 @@ internal sealed class ShapedText
 
     private Typeface FaceFor(Typeface wanted, int at)
     {
-        // What shows nothing looks the same in every font.
-        var showsNothing = CharUnicodeInfo.GetUnicodeCategory(_clean, at) is UnicodeCategory.Format or UnicodeCategory.Surrogate;
+        // What shows nothing looks the same in every font, and shaping makes up the spaces that a font lacks.
+        var showsNothing = CharUnicodeInfo.GetUnicodeCategory(_clean, at) is UnicodeCategory.Format or UnicodeCategory.Surrogate or UnicodeCategory.SpaceSeparator;
         return showsNothing ? wanted : _fonts.ForLetter(wanted, Style.Weight, char.ConvertToUtf32(_clean, at));
     }
 

@@ -38,6 +38,16 @@ public sealed class TextLayoutTests : Typesetter
     }
 
     [Fact]
+    public void A_narrow_space_keeps_its_neighbours_together_and_the_line_as_high_as_it_was()
+    {
+        var (none, narrow, wide) = (Set("vraiment?"), Set("vraiment\u202f?"), Set("vraiment\u00a0?"));
+        Assert.True(none.Size.X < narrow.Size.X && narrow.Size.X < wide.Size.X);
+        Assert.Equal(none.Size.Y, narrow.Size.Y);
+        var (line, start, _) = Set("ah vraiment\u202f?", narrow.Size.X + 1).LineOf(5);
+        Assert.Equal((1, 3), (line, start));
+    }
+
+    [Fact]
     public void Letters_shrink_to_fit_and_tell_their_size()
     {
         var style = new TextStyle { Size = 20, SmallestSize = 5 };
