@@ -52,7 +52,7 @@ internal static class TemplateSamples
             ("rarity", "3"), ("letters", "#d8fbff, #d8fbff, #1f93f0, #6fd8ff"), ("cloth", "#1f93f0"), ("star", "<\"x\": 118, \"y\": -10, \"scale_x\": 2>"), ("sold", "10"), ("stock", "400"));
         // The name that stands for {0} is looked up in another table.
         data.Settings.XpCurrencyId = "xp";
-        data.Currencies["keeper"] = new() { CurrencyId = "keeper", Display = LocalizedString.CreateString("the lamplighter") };
+        data.Currencies["keeper"] = new() { CurrencyId = "keeper", Display = new() { Value = "the lamplighter" } };
         foreach (var poster in new[] { "lantern", "moth", "tide" })
         {
             data.Templates[poster].Find(word => word.SymbolId == "text")!.FormatStringValues = [["Currencies", "keeper", "Display"]];
@@ -88,7 +88,7 @@ internal static class TemplateSamples
 
     private static void Links(Data data)
     {
-        data.SocialLinks["fan_club"] = new() { SocialLinkId = "fan_club", Display = LocalizedString.CreateString("The fan club"), Url = "https://vantorial.example/club", CurrencyId = "" };
+        data.SocialLinks["fan_club"] = new() { SocialLinkId = "fan_club", Display = new() { Value = "The fan club" }, Url = "https://vantorial.example/club", CurrencyId = "" };
         Template(data, "links", ("page", "https://vantorial.example/news"), ("short", "www.vantorial.example"), ("program", "file:///bin/true"), ("club", "fan_club"));
         Prefab(data, "links", "links", ["links"]);
     }
