@@ -109,6 +109,25 @@ public class ContentCheckTests
         }
     }
 
+    [Theory]
+    [InlineData("Rang {0:N0} erreicht!", null)]
+    [InlineData("Rang {1:#0} erreicht!", "has {1}, but the English text {0}")]
+    [InlineData("Rang erreicht!", "has no values, but the English text {0}")]
+    [InlineData("Rang {0:#0} erreicht!", "{0:#0} can't be written: The format of '#0' is invalid.")]
+    [InlineData("Rang {0} {erreicht!", "has a brace that belongs to nothing")]
+    public void A_translation_takes_the_values_of_the_English_text(string translation, string? problem) =>
+        Assert.Equal(problem, TextCheck.Compare("Rank {0} Achieved!", translation));
+
+    [Fact]
+    public void A_text_that_can_not_be_filled_is_told_with_its_key_and_so_are_its_translations()
+    {
+        var data = Book.Write().Data;
+        Tansy(data).Display = LocalizedString.Create("METRIC_KILO", "{0:#0} k");
+        var told = Languages.Check(data).ToList();
+        Assert.Contains("METRIC_KILO, \"{0:#0} k\": {0:#0} can't be written: The format of '#0' is invalid.", told);
+        Assert.Contains("content/texts/German.json: \"METRIC_KILO\": \"k\" has no values, but the English text {0}", told);
+    }
+
     private static void Add(Data data, string effect) => data.Skills[Tansy(data).ActiveSkillId].SkillEffects!.Add(Shorthand.Effect(effect));
 
     private static void Tell(Data data, string text, string effect)

@@ -69,18 +69,23 @@ public static class Languages
         translations.GetValueOrDefault(text.Key!) ?? translations.GetValueOrDefault(text.Value ?? "");
 
     /// <summary>
-    /// What players would read in English although they have chosen another language, and translations of what nobody says any more.
+    /// What players would read in English although they have chosen another language, and translations that lack a value or that nobody needs any more.
     /// </summary>
     public static IEnumerable<string> Check(Data data)
     {
         var languages = Read();
         var texts = Texts(data, languages);
         var said = texts.SelectMany(text => new[] { text.Key, text.Value }).ToHashSet();
+        foreach (var text in texts)
+            if (TextCheck.Check(text.Value ?? "") is { } problem) yield return $"{text.Key}, \"{text.Value}\": {problem}";
         foreach (var (language, translations) in languages.Where(language => language.Key != English))
         {
             var file = $"content/texts/{language}.json";
             foreach (var text in texts.Where(text => LocalizedString.HasWords(text.Value) && Translate(text, translations) is null).Select(text => text.Value).Distinct())
                 yield return $"{file}: there is nothing for \"{text}\"";
+            foreach (var text in texts)
+                if (Translate(text, translations) is { } translation && TextCheck.Compare(text.Value ?? "", translation) is { } problem)
+                    yield return $"{file}: \"{(translations.ContainsKey(text.Key!) ? text.Key : text.Value)}\": \"{translation}\" {problem}";
             foreach (var key in translations.Keys.Where(key => !said.Contains(key)))
                 yield return $"{file}: nobody says \"{key}\"";
         }

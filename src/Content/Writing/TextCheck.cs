@@ -1,0 +1,44 @@
+using System.Text.RegularExpressions;
+
+namespace QV.Content;
+
+/// <summary>Finds texts that can't be filled, and translations that ask for other values than the English text.</summary>
+public static partial class TextCheck
+{
+    private const int Sample = 3;
+
+    /// <summary>Roman numerals, which only skills write.</summary>
+    private const string Roman = ":roman";
+
+    /// <returns>What is wrong with a text. Null if it can be filled.</returns>
+    public static string? Check(string text)
+    {
+        foreach (Match item in Item().Matches(text))
+        {
+            var format = item.Groups["format"].Value;
+            if (format == Roman) continue;
+            try { Util.Format($"{{0{format}}}", Sample); }
+            catch (FormatException error) { return $"{item} can't be written: {error.Message}"; }
+        }
+        return null;
+    }
+
+    /// <returns>What is wrong with a translation. Null if it fits the English text.</returns>
+    public static string? Compare(string english, string translation)
+    {
+        var (needed, given) = (Names(english), Names(translation));
+        if (!needed.SetEquals(given)) return $"has {List(given)}, but the English text {List(needed)}";
+        if (HasLooseBrace(translation) && !HasLooseBrace(english)) return "has a brace that belongs to nothing";
+        return Check(translation);
+    }
+
+    private static HashSet<string> Names(string text) => [.. Item().Matches(text).Select(item => item.Groups["name"].Value)];
+
+    private static string List(HashSet<string> names) => names.Count == 0 ? "no values" : string.Join(", ", names.Order(StringComparer.Ordinal).Select(name => $"{{{name}}}"));
+
+    private static bool HasLooseBrace(string text) => Item().Replace(text, "").AsSpan().IndexOfAny('{', '}') >= 0;
+
+    /// <summary>"{0}", "{1,-3:N0}" or "{level:D3}".</summary>
+    [GeneratedRegex(@"\{(?<name>[^{}:,]+)(?<format>[^{}]*)\}")]
+    private static partial Regex Item();
+}
