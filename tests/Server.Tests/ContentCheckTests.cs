@@ -35,6 +35,8 @@ public class ContentCheckTests
         ["there is no \"pictures/home/jra\"; did you mean pictures/home/jar?"] = data => data.TemplatePrefabs["jar_of_prisms"].TemplatePrefetch!.Add(new(TemplateSymbolType.Sprite, "pictures/home/jra")),
         ["there is no \"fire_4\" in templates/battle/gems; did you mean fire_"] = data => data.GemTypes["gem_fire_1"].GemPackKey = "fire_4",
         ["there is no place \"Shop/Gem\""] = data => data.Templates["jar_of_prisms"].Find(word => word.SymbolId == "location")!.Replacement = "Shop/Gem",
+        ["BaseColorHex: \"#ffc2\" is no colour"] = data => data.Affinities.Values.First().BaseColorHex = "#ffc2",
+        ["\"amber\" is no colour"] = data => data.Templates["show_fire"].Find(word => word.SymbolId == "glow")!.Replacement = "amber",
         ["write Damage(ATK*…,count=-1)"] = data => Add(data, "DamageMultipleAttackPercent"),
         ["ConvertGem needs Value"] = data => Add(data, "ConvertGem"),
         ["GemLeech is not for Hero skills"] = data => Add(data, "GemLeech"),

@@ -37,7 +37,7 @@ public sealed class Book
     public IEnumerable<string> Check()
     {
         var copy = Copy();
-        var problems = Links.Check(copy, Rules).Concat(Links.CheckFiles(copy)).ToList();
+        var problems = Links.Check(copy, Rules).Concat(Links.CheckFiles(copy)).Concat(ColorCheck.Check(copy)).ToList();
         var places = Members.Walk(copy).ToDictionary<(string Place, Record Record), Record, string>(entry => entry.Record, entry => entry.Place, ReferenceEqualityComparer.Instance);
         copy.SetupFailed = (record, error) => problems.Add($"{places.GetValueOrDefault(record, record.Shape.WireName)}: {error.Message}");
         using var world = Open(copy);

@@ -114,6 +114,8 @@ public sealed class TemplateCheck
             .FirstOrDefault(problem => problem is not null),
         TemplateSymbolType.AsyncSprite => Find(_data.Assets, value),
         TemplateSymbolType.Gates => Find(_data.Gates2, value),
+        TemplateSymbolType.Color => ColorCheck.Judge(value),
+        TemplateSymbolType.FontGradient => ColorCheck.Judge(value, corners: 4),
         TemplateSymbolType.Event or TemplateSymbolType.EventList =>
             TemplateAssetEventVisibility.StringToEventIds(value).Select(id => Find(_data.Events, id)).FirstOrDefault(problem => problem is not null),
         TemplateSymbolType.SocialLink => Find(_data.SocialLinks, value),

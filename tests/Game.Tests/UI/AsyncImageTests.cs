@@ -73,6 +73,9 @@ public sealed class AsyncImageTests : PageTest
         UntilShown();
         _view.Setup(null, Wave);
         Assert.Equal([Wave], bundles.Asked);
+        // Bundles may name their pictures alike.
+        _view.Setup("posters", Wave);
+        Assert.Equal([Wave, Wave], bundles.Asked);
         _view.Object.Destroy();
         World.Run();
         bundles.PurgeCache();
@@ -103,7 +106,7 @@ public sealed class AsyncImageTests : PageTest
         public override AssetRequest<T> GetAsset<T>(string? bundleId, string assetPath, AssetType assetType)
         {
             Asked.Add(assetPath);
-            var request = base.GetAsset<T>(bundleId, assetPath, assetType);
+            var request = base.GetAsset<T>(null, assetPath, assetType);
             Last = request;
             return request;
         }

@@ -13,9 +13,10 @@ public abstract class AsyncAssetView<T> : Component where T : class
     private AssetRequest<T>? _assetRequest;
     private Routine? _loading;
     private (string? BundleId, string? AssetPath, AssetType AssetType)? _delayedSetup;
+    private (string BundleId, string AssetPath)? _asked;
     private bool _hasEnabled;
 
-    protected string? LastAssetPath { get; private set; }
+    protected bool HasAsked => _asked is not null;
     protected bool IsLoading => _loading is not null;
 
     public void Setup(Asset? asset) => Setup(asset?.BundleId, asset?.GetAssetPath(), asset?.AssetType ?? AssetType.Unique);
@@ -29,11 +30,11 @@ public abstract class AsyncAssetView<T> : Component where T : class
             return;
         }
         if (string.IsNullOrEmpty(assetPath)) Reset();
-        else if (assetPath == LastAssetPath) ShowAgain();
+        else if (_asked == (bundleId ?? "", assetPath)) ShowAgain();
         else
         {
             Reset();
-            LastAssetPath = assetPath;
+            _asked = (bundleId ?? "", assetPath);
             _assetRequest = BundleManager.Instance.GetAsset<T>(bundleId, assetPath, assetType);
             if (_assetRequest.Done) Show(_assetRequest.Asset);
             else
@@ -51,7 +52,7 @@ public abstract class AsyncAssetView<T> : Component where T : class
         _loading = null;
         _assetRequest?.Release(cachePromote: true);
         _assetRequest = null;
-        LastAssetPath = null;
+        _asked = null;
         Clear();
     }
 

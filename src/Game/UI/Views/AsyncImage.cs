@@ -30,7 +30,7 @@ public sealed class AsyncImage : AsyncAssetView<Picture>
     public void SetStartingColor(Color color)
     {
         _startingColor = color;
-        if (LastAssetPath is not null) ShowAgain();
+        if (HasAsked) ShowAgain();
     }
 
     protected override void FindTarget()
