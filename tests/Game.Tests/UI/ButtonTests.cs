@@ -44,6 +44,23 @@ public sealed class ButtonTests : PageTest
     }
 
     [Fact]
+    public void A_button_is_let_go_when_the_list_around_it_begins_to_scroll()
+    {
+        var (list, content, button) = (Place("list", 0, 0, 320, 300), Place("content", 0, 0, 320, 900), Button());
+        content.SetParent(list.Add(new QKScrollRect { Content = content.Rect }).Object);
+        button.Object.SetParent(content);
+        var at = MiddleOf(button);
+        World.Press(at);
+        Assert.Equal(0.6f, button.Get<Image>()!.Color.R);
+        World.MoveTo(at + new Vector2(0, -30));
+        World.Run();
+        Assert.Equal(Color.White, button.Get<Image>()!.Color);
+        World.MoveTo(at + new Vector2(0, -200));
+        World.MoveTo(MiddleOf(button));
+        Assert.Equal(Color.White, button.Get<Image>()!.Color);
+    }
+
+    [Fact]
     public void A_button_that_vanishes_under_the_finger_comes_back_as_it_was()
     {
         var button = Button();

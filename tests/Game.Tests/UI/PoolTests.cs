@@ -28,6 +28,10 @@ public sealed class PoolTests : PageTest
         Assert.Equal(first, pool.SpawnObject());
         Assert.Null(pool.SpawnObject(onlyFromPool: true));
         Assert.True(pool.SpawnObject().Active);
+
+        first.Destroy();
+        pool.SpawnObject();
+        Assert.DoesNotContain(first, pool.AliveObjects);
     }
 
     [Fact]

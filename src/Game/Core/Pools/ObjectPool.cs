@@ -195,6 +195,8 @@ public sealed class ObjectPool
     private SceneObject Create()
     {
         if (_template.Live() is not { } template) throw new InvalidOperationException("the pool's template is gone");
+        // What went down with its screen won't come back, and must not be held.
+        AliveObjects.RemoveWhere(static it => !it.IsAlive());
         var made = template.Copy(Container);
         made.Active = true;
         AliveObjects.Add(made);

@@ -67,7 +67,7 @@ public abstract class AbstractInteractiveItemHandler : Component, IPointerEnter,
     {
         _lastData = data;
         _inInteractiveItem = true;
-        if (_pointerDown && CanHandleData(data)) OnClickHint(true);
+        if (_pointerDown && !data.IsDragging && CanHandleData(data)) OnClickHint(true);
     }
 
     void IPointerExit.OnPointerExit(PointerEvent data)
@@ -142,6 +142,8 @@ public abstract class AbstractInteractiveItemHandler : Component, IPointerEnter,
         {
             _onClickStartTime = -1;
             _clickHandled = true;
+            // A list has taken the finger: to let go is no click any more.
+            if (_lastData!.IsDragging) OnClickHint(false);
         }
         else if (LongPressEnabled && _inInteractiveItem && Clock.Time - _onClickStartTime >= LongPressTime)
         {
