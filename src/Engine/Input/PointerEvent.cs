@@ -27,6 +27,9 @@ public sealed class PointerEvent
     /// <summary>Whether letting go now, on the same object, would be a click.</summary>
     public bool EligibleForClick { get; internal set; }
 
+    /// <summary>The player did not let go: the window lost the focus, or nothing can be touched any more. What was begun is given up.</summary>
+    public bool IsCutShort { get; internal set; }
+
     /// <summary>For handlers that made something else of this press: a long press, a swipe.</summary>
     public void CancelClick() => EligibleForClick = false;
 }

@@ -94,6 +94,7 @@ public sealed class PointerSystem(World world)
         _event.Position = _event.PressPosition = at;
         _event.Delta = _event.ScrollDelta = Vector2.Zero;
         _event.EligibleForClick = true;
+        _event.IsCutShort = false;
         _event.Hit = Find(at);
         World.Keyboard.Pressed(_event.Hit);
         // Looked up before anybody hears of it: what opens on a press does not take it over.
@@ -159,6 +160,7 @@ public sealed class PointerSystem(World world)
     {
         if (!_isDown) return;
         _event.EligibleForClick = false;
+        _event.IsCutShort = true;
         Tell<IPointerUp>(_pressed, static (handler, pointer) => handler.OnPointerUp(pointer));
         End();
     }

@@ -163,6 +163,20 @@ public sealed class ButtonTests : PageTest
     }
 
     [Fact]
+    public void A_finger_that_is_cut_short_swipes_nothing()
+    {
+        var place = Place("place", 100, 300, 200, 200);
+        place.Add<InteractiveItem>();
+        var handler = place.Add<TouchInteractiveItemHandler>();
+        handler.SwipeList.Add(dir => Assert.Fail($"swiped {dir}"));
+        World.Press(MiddleOf(handler));
+        World.MoveTo(MiddleOf(handler) + new Vector2(60, 0));
+        World.Pointer.Push(new InputEvent.WindowFocus(false));
+        World.Run();
+        Assert.Empty(Lines);
+    }
+
+    [Fact]
     public void On_a_page_with_its_own_raycaster_only_interactive_items_are_hit_the_front_one_first()
     {
         Page.Add<InteractiveItemRaycaster>();

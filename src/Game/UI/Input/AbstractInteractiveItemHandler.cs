@@ -85,7 +85,7 @@ public abstract class AbstractInteractiveItemHandler : Component, IPointerEnter,
         if (CanHandleData(data))
         {
             var way = GetTouch(data).XY() - _pointerDownPosition;
-            if (SwipeEnabled && InteractiveItem.Enabled && way.LengthSquared() > SwipeLengthSquared * DragThreshold * DragThreshold)
+            if (SwipeEnabled && !data.IsCutShort && InteractiveItem.Enabled && way.LengthSquared() > SwipeLengthSquared * DragThreshold * DragThreshold)
             {
                 data.CancelClick();
                 // A flick may be over before a frame has seen it move.
