@@ -87,6 +87,18 @@ public sealed class FirstStartTests
     }
 
     [Fact]
+    public void Who_begins_anew_during_the_first_sign_in_gets_to_the_main_menu_and_leaves_nothing_behind()
+    {
+        using var server = GameServer.Start(TestContent.Options);
+        server.Faults.Next(ErrorReason.LinkAccount_Unauthorized, "authenticate");
+        using var game = Sit(server, token: "hasty");
+        Press(game, "RETRY");
+        game.Pass(1.5);
+        TakeSeat(game);
+        Assert.Equal(["ChromeController", "MainMenu", "Persistent"], game.World.Scenes.Select(scene => scene.Name).Order());
+    }
+
+    [Fact]
     public void A_server_that_cant_even_start_is_told_like_one_that_is_away()
     {
         using var server = GameServer.Start(TestContent.Options);

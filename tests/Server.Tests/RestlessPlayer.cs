@@ -30,7 +30,7 @@ internal sealed class RestlessPlayer : IDisposable
         (5, "another window", player => player.Resize()),
         (10, "a place", player => player.GoSomewhere()),
         (5, "a link", player => TheQuorvikManager.Instance.DidOpenFromDeepLink($"vantorial://scene/{player.Pick(["HeroBook", "Store/Gem", "ActivityMap", "MainMenu", "Settings"])}")),
-        (5, "a screen less", _ => Screens.PopScene()),
+        (5, "a screen less", _ => LeaveScreen()),
         (5, "a modal", _ => Modals.PushModal(new NamedPlaceModel(Scene.HeroMaxModal))),
         (5, "a question", _ => Modals.PushModal(AlertViewModalModel.OneChoice("Restless", "Really?", "YES", _ => Modals.PopModal()))),
         (5, "a modal less", _ => Modals.PopModal()),
@@ -77,11 +77,12 @@ internal sealed class RestlessPlayer : IDisposable
         GameParts.AddTo(World);
         World.Log.Written += (level, text) =>
         {
-            // A configuration may well not arrive at first.
-            if (level == LogLevel.Error && !text.Contains("download", StringComparison.Ordinal)) _failure ??= text;
+            // A configuration may well not arrive at first, or a bundle.
+            if (level == LogLevel.Error && !text.Contains("download", StringComparison.OrdinalIgnoreCase)) _failure ??= text;
         };
         Resize();
         World.Load("LoadingScreen");
+        while (!ChromeManager.Instance.IsInitialized) Frames(1);
     }
 
     /// <summary>Several may come in one frame.</summary>
@@ -122,10 +123,13 @@ internal sealed class RestlessPlayer : IDisposable
         _game.Dispose();
     }
 
+    /// <summary>Then the game itself knows where to go.</summary>
+    private static bool IsLoading => Screens.SceneController is null or LoadingSceneController;
+
     /// <summary>What is not as it has to be when nobody does anything; null when all is well.</summary>
     private string? FindUnrest()
     {
-        if (!ChromeManager.Instance.IsInitialized || Screens.SceneController is null or LoadingSceneController) return "the game is loading";
+        if (IsLoading) return "the game is loading";
         if (ThriftServer.Instance is { CurrentRequest: not null } or { RequestQueue.Count: > 0 }) return "the server is still being asked";
         if (Popups.PopupIsActive || Popups.IsMoving) return "a popup is there";
         if (Modals.ModalIsActive || Modals.IsMoving) return "a modal is there";
@@ -154,10 +158,14 @@ internal sealed class RestlessPlayer : IDisposable
         World.Tap(target);
     }
 
+    private static void LeaveScreen()
+    {
+        if (!IsLoading) Screens.PopScene();
+    }
+
     private void GoSomewhere()
     {
-        // Places know who asks.
-        if (ProfileManager.Player is null || NavigationUtil.ModelForSceneLocation(Pick(NavigationUtil.Names)) is not { } model) return;
+        if (IsLoading || NavigationUtil.ModelForSceneLocation(Pick(NavigationUtil.Names)) is not { } model) return;
         Note($"  {model.Scene}");
         NavigationUtil.Open(model);
     }

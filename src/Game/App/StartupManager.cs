@@ -73,6 +73,8 @@ public sealed class StartupManager : Singleton<StartupManager>
         if (session is not null)
         {
             yield return session;
+            // Somebody may have begun anew meanwhile, and signs in himself.
+            while (!ThriftServer.Instance.IsAuthenticated) yield return null;
             World.Log.Info(AppInfo.GetAppInfoString("PlayerInfo: (\nGamerId: {gamerid}, Version: {version} ({config}, {build}), DeviceCode: {datsha1}, \n)"));
             yield return AuthManager.Instance.PerformPostAuthUpdate();
             PollingManager.Instantiate();

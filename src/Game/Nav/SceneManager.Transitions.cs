@@ -237,10 +237,18 @@ public sealed partial class SceneManager
         // The history is not empty while the game starts.
         var record = new SceneRecord(new LoadingSceneModel());
         _navigationStack.Add(record);
-        yield return StartupManager.WaitForStartup();
-        yield return controller.CreateDebugSceneModel(model => record = new(model));
-        _navigationStack[0] = record;
-        SceneController = controller;
+        try
+        {
+            yield return StartupManager.WaitForStartup();
+            yield return controller.CreateDebugSceneModel(model => record = new(model));
+            _navigationStack[0] = record;
+            SceneController = controller;
+        }
+        finally
+        {
+            // Whoever begins anew before that does not know of it.
+            if (SceneController != controller) LayerScenes.Remove(controller);
+        }
 
         var (chromeManager, shown) = (ChromeManager.Instance, record.Model);
         yield return TutorialManager.Instance.SetupScene();
@@ -273,7 +281,10 @@ public sealed partial class SceneManager
         _sceneGraveyard.Object.Destroy();
         _sceneGraveyard = Graveyard.Create(this, "SceneGraveyard");
         _pendingSceneRecords.Clear();
-        ProcessingPendingSceneRecords = AnimatingInSceneController = AnimatingOutSceneController = false;
+        // Whoever is in a hurry comes after it.
+        _pendingSceneRecords.Enqueue(new(rootRecord, Transition.InRight));
+        ProcessingPendingSceneRecords = true;
+        AnimatingInSceneController = AnimatingOutSceneController = false;
         RemoveCurrent();
         _navigationStack = [rootRecord];
         StartRoutine(CompletePopToRoot(rootRecord, authAfterPop));
@@ -284,7 +295,7 @@ public sealed partial class SceneManager
         yield return null;
         RemoveCurrent();
         ((LoadingSceneModel)rootRecord.Model).StartUpDelay = 0.5f;
-        LoadSceneRecord(rootRecord, Transition.InRight);
+        StartProcessing();
         if (authAfterPop) yield return StartupManager.Instance.SignInAgain();
         ChromeManager.Instance.ClearSpinner();
     }
