@@ -49,6 +49,12 @@ public sealed class PointerSystem(World world)
     public Vector2 PlaceOf(SceneObject target) =>
         World.Renderer.ToScreen(target.Transform, target.Transform is LayoutRect rect ? rect.Box.Center : Vector2.Zero);
 
+    /// <summary>For what becomes something else under the finger: to let go there is no click.</summary>
+    public void CancelClick(SceneObject at)
+    {
+        if (_isDown && IsAtOrAbove(at, _clicked)) _event.CancelClick();
+    }
+
     internal void Deliver()
     {
         _touches.RemoveAll(static touch => touch.Phase == TouchPhase.Ended);

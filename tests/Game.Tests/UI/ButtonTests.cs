@@ -71,6 +71,33 @@ public sealed class ButtonTests : PageTest
         Assert.Equal(Color.White, button.Get<Image>()!.Color);
     }
 
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_row_that_shows_something_else_by_the_time_the_finger_leaves_is_not_pressed(bool parksOffscreen)
+    {
+        var row = Button();
+        var pool = new ObjectPool(row.Object, 0, Page);
+        if (parksOffscreen) pool.OptimizeForUi(3, Page.Rect);
+        row.Object.Active = false;
+        var bought = new List<object?>();
+        SceneObject Show(string what)
+        {
+            var it = pool.SpawnObject();
+            it.Get<DarkenButton>()!.Setup(bought.Add, what);
+            return it;
+        }
+
+        var cheap = Show("cheap");
+        World.Press(World.Pointer.PlaceOf(cheap));
+        pool.PoolObject(cheap);
+        Assert.Same(cheap, Show("dear"));
+        World.Release(World.Pointer.PlaceOf(cheap));
+        Assert.Empty(bought);
+        World.Tap(cheap);
+        Assert.Equal(["dear"], bought);
+    }
+
     [Fact]
     public void A_held_button_is_let_go_when_the_player_turns_to_another_program()
     {

@@ -221,6 +221,7 @@ public sealed class ObjectPool
 
     private void Rest(SceneObject it)
     {
+        it.World.Pointer.CancelClick(it);
         it.Name = NameOf(ref _pooledName, "(Pooled)");
         _idle.Add(it);
         AliveObjects.Remove(it);
