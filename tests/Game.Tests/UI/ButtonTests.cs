@@ -22,6 +22,15 @@ public sealed class ButtonTests : PageTest
         World.Tap(button.Object);
         Assert.Equal(2, taps);
         Assert.Equal(["Play _1__", "Play _1__"], _history.Presses);
+
+        World.Run(15);
+        button.PreventDoubleClick = false;
+        World.Tap(button.Object);
+        World.Tap(button.Object);
+        Assert.Equal(4, taps);
+        button.InteractiveItem.Enabled = false;
+        World.Tap(button.Object);
+        Assert.Equal(4, taps);
     }
 
     [Fact]
@@ -121,11 +130,12 @@ public sealed class ButtonTests : PageTest
     public void A_button_that_was_switched_off_while_hidden_shows_it()
     {
         var button = Button();
+        var sheen = button.Object.Add<UISheen>();
         var label = new SceneObject("label", button.Object).Add<Label>();
         button.Object.Active = false;
         button.Disabled = true;
         button.Object.Active = true;
-        Assert.Equal(0.4f, label.Color.R, 3);
+        Assert.Equal((0.4f, true), (label.Color.R, sheen.Disabled));
         World.Tap(button.Object);
         Assert.True(BlockableEventSystem.Instance.InputsEnabled);
     }

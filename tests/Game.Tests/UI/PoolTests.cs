@@ -62,11 +62,16 @@ public sealed class PoolTests : PageTest
     public void A_view_that_goes_back_forgets_what_it_showed_and_what_was_hung_on_it()
     {
         _row.Add<Forgetful>();
+        _row.Add(new Machine { Graph = MachineGraph.Parse("""<Machine><State name="unlit"><On event="Burn" to="burning"/></State><State name="burning"/></Machine>""") });
         new SceneObject("part", _row).Add<Forgetful>();
         var pool = new ObjectPool(_row, 0, Page);
+        pool.OptimizeForUi(3, Page.Rect);
         var view = pool.SpawnObject().Need<Forgetful>();
         var guest = new SceneObject("guest", view.Object) { Tag = PoolableObject.DestroyOnPool };
+        var machine = view.Object.Get<Machine>()!;
+        machine.Send("Burn");
         view.Destroy();
+        Assert.Equal("unlit", machine.StateName);
         view.Destroy();
         Assert.True(view.IsPooled);
         Assert.False(guest.IsAlive());

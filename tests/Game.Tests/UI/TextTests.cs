@@ -31,7 +31,9 @@ public sealed class TextTests : PageTest
         Frames(64);
         Assert.Equal("00m 59s", label.Text);
         display.PauseTimer();
-        Frames(640);
+        Frames(320);
+        display.PauseTimer();
+        Frames(320);
         Assert.Equal("00m 59s", label.Text);
         display.ResumeTimer();
         Frames(640);
