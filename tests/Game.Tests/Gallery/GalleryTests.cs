@@ -114,6 +114,24 @@ public sealed class GalleryTests : TestWorld
     }
 
     [Fact]
+    public void What_comes_and_goes_while_a_list_is_hidden_shows_when_it_is_back()
+    {
+        var scene = Open("Presents");
+        var table = scene.Root.GetBelow<TableRect>()!;
+        World.Run(60);
+        World.Tap(table.ItemAt(0, 1)!.GetBelow<DarkenButton>()!.Object);
+        World.Run(10);
+        scene.Root.Active = false;
+        scene.Root.GetBelow<PresentsGallery>(inactiveToo: true)!.Receive();
+        World.Run(5);
+        scene.Root.Active = true;
+        World.Run(240);
+        string[] rows = [.. Enumerable.Range(0, 5).Select(row => TextOf(table, row))];
+        Assert.Equal(["Number 1", "Number 3", "Number 4", "Number 5", "Number 6"], rows.Order());
+        Assert.Equal([0, 0, 0, 0, 0], Enumerable.Range(0, 5).Select(row => PlaceOf(table, row)));
+    }
+
+    [Fact]
     public void What_is_packed_is_off_its_shelf_and_ticked_on_the_list_unless_the_trunk_is_shut()
     {
         var scene = Open("Trunk");

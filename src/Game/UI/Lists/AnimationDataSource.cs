@@ -61,6 +61,7 @@ public sealed class AnimationDataSource : ITableDataSource, ITableDataSourceAddi
         table.DataSourceAdditions = sourceAdditions is null ? null : this;
         _items = [.. Enumerable.Range(0, sectionCount).Select(_ => new List<ItemInfo>())];
         _animateSetup = animateFirstSetup;
+        table.Object.GetOrAdd<Comeback>();
         if (_itemHolderPool is not null) return;
         var holder = new SceneObject("ItemHolder", table.Object);
         holder.Rect.AnchoredPosition = LayoutUtils.OffscreenPositionFromRT(table.Rect);
@@ -70,13 +71,16 @@ public sealed class AnimationDataSource : ITableDataSource, ITableDataSourceAddi
 
     public void ReloadAllSections() => ReloadSections(Enumerable.Range(0, _items.Length));
 
-    /// <summary>Looks whether the rows of these sections are others now. Changes are shown one after another.</summary>
+    /// <summary>
+    /// Looks whether the rows of these sections are others now. Changes are shown one after another, and while the list is
+    /// hidden, when it is back.
+    /// </summary>
     public void ReloadSections(IEnumerable<int> sections)
     {
         var changes = sections.ToDictionary(section => section, section => (IReadOnlyList<object>)[.. DataSource.ModelsForSection(this, section)]);
-        if (_reloadTask is not { Ended: false } && !changes.Any(change => HasChanged(change.Key, change.Value))) return;
+        if (_itemsChangeQueue.Count == 0 && !changes.Any(change => HasChanged(change.Key, change.Value))) return;
         _itemsChangeQueue.Enqueue(changes);
-        if (_reloadTask is not { Ended: false }) _reloadTask = TableRect.StartRoutine(Reload());
+        ShowChanges();
     }
 
     // --- The table's side
@@ -126,13 +130,19 @@ public sealed class AnimationDataSource : ITableDataSource, ITableDataSourceAddi
 
     // --- Changes
 
+    private void ShowChanges()
+    {
+        if (_itemsChangeQueue.Count > 0 && _reloadTask is not { Ended: false } && TableRect.Object.ActiveInTree) _reloadTask = TableRect.StartRoutine(Reload());
+    }
+
     private IEnumerator Reload()
     {
-        while (_itemsChangeQueue.TryDequeue(out var changes))
+        while (_itemsChangeQueue.TryPeek(out var changes))
         {
             if (_animateSetup) SlideOut(changes);
             while (_animatingItemInfos.Count > 0) yield return null;
-            Apply(changes);
+            // Not before: the list may have been hidden while rows slid out.
+            if (_itemsChangeQueue.TryDequeue(out changes)) Apply(changes);
             while (_animatingItemInfos.Count > 0) yield return null;
             _animateSetup = true;
             yield return null;
@@ -185,6 +195,19 @@ public sealed class AnimationDataSource : ITableDataSource, ITableDataSourceAddi
         for (var i = 0; i < models.Count; i++)
             if (comparer.Compare(models[i], model) == 0) return i;
         return -1;
+    }
+
+    /// <summary>Beside the table. Its routines end when the list is hidden: changes that were not shown by then are shown now.</summary>
+    private sealed class Comeback : Component
+    {
+        protected override void OnEnabled() => StartRoutine(GoOn());
+
+        private IEnumerator GoOn()
+        {
+            // Not while the rows themselves are being switched on.
+            yield return Wait.EndOfFrame;
+            if (Get<TableRect>()?.DataSource is AnimationDataSource source) source.ShowChanges();
+        }
     }
 
     private sealed class ItemInfo(object model, Vector2 size)
