@@ -98,6 +98,12 @@ public sealed class FadeTests : PageTest
         pulsing.StartPulse(0);
         Frames();
         Assert.NotEqual(seen[^1], pulsing.Image.Color.A);
+        Page.Active = false;
+        Frames();
+        Page.Active = true;
+        var hidden = pulsing.Image.Color;
+        Frames(5);
+        Assert.NotEqual(hidden, pulsing.Image.Color);
         pulsing.StopPulse();
         var last = pulsing.Image.Color;
         Frames(5);

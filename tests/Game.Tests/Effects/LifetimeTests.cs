@@ -204,15 +204,20 @@ public sealed class LifetimeTests : TestWorld
         Assert.Equal(new Color(0, 0, 0.5f, 0.8f), part.Need<ParticleSystem>().StartColor);
     }
 
-    [Fact]
-    public void What_is_detached_stays_in_its_place_and_goes_later()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void What_is_detached_stays_in_its_place_and_goes_later(bool isHiddenMeanwhile)
     {
         var hand = new SceneObject("hand", _home, layout: false) { Transform = { LocalPosition = new(5, 0, 0) } };
         var flash = new SceneObject("flash", hand, layout: false);
         flash.Add(new DetachAndDestroy { ReparentUpwards = 2, DestroySeconds = 0.25f });
         Frames();
         Assert.Equal((_home, 5f), (flash.Parent, flash.Transform.Position.X));
-        Frames(20);
+        _home.Active = !isHiddenMeanwhile;
+        Frames(5);
+        _home.Active = true;
+        Frames(15);
         Assert.False(flash.IsAlive());
     }
 }

@@ -7,6 +7,7 @@ namespace QV;
 public sealed class PulsingImage : Component
 {
     private Routine? _task;
+    private float _pulseDuration;
 
     public Image Image { get; private set; } = null!;
 
@@ -15,13 +16,21 @@ public sealed class PulsingImage : Component
     {
         if (pulseDuration <= 0) return;
         _task?.Stop();
+        _pulseDuration = pulseDuration;
         _task = StartRoutine(Pulse(pulseDuration));
     }
 
     /// <summary>The image stays as it is now.</summary>
-    public void StopPulse() => _task?.Stop();
+    public void StopPulse()
+    {
+        _task?.Stop();
+        _pulseDuration = 0;
+    }
 
     protected override void OnCreated() => Image = Object.Need<Image>();
+
+    /// <summary>Routines end when the object is hidden: it may have been hidden while nothing was to be seen.</summary>
+    protected override void OnEnabled() => StartPulse(_pulseDuration);
 
     private IEnumerator Pulse(float duration)
     {
