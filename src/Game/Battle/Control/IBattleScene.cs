@@ -1,7 +1,5 @@
 using System.Collections;
-using System.Numerics;
 using QV.Config;
-using QV.Profile;
 using Vantorial.Engine;
 
 namespace QV;
@@ -12,19 +10,19 @@ namespace QV;
 /// </summary>
 public interface IBattleScene
 {
-    /// <summary>The stage's camera has arrived, and the battle may be seen.</summary>
+    /// <summary>The cover has gone, and the battle may be seen.</summary>
     bool CameraReady { get; }
 
-    /// <summary>Ends with the intro that the start response brought.</summary>
+    /// <summary>Runs as long as the intro that the start response brought.</summary>
     Routine? IntroWait { get; set; }
-
-    bool IsSkipButtonShown { get; }
-    void EnableSkipButton();
 
     /// <summary>From now on a change of the window's shape scales the screen no longer.</summary>
     void LockScreenLayout();
 
     void PlayMusic(string? assetId, float fadeOut, float fadeIn);
+
+    /// <summary>Plays the callout before or after a wave.</summary>
+    IEnumerator PlayCallout(Asset asset);
 
     // --- Assets
 
@@ -34,67 +32,54 @@ public interface IBattleScene
     /// <summary>Keeps an enemy's asset until the next wave stands.</summary>
     AssetRequestBase HoldAssetRef(AssetRequestBase request);
 
-    /// <summary>From here on asset requests belong to the new wave.</summary>
+    /// <summary>Requests from here on belong to the new wave.</summary>
     void SetAssetFence();
 
     /// <summary>Releases the requests of earlier waves.</summary>
     void ReleaseEarlierWaves();
 
-    // --- Stage
+    // --- Skipping, clocks
 
-    void TouchUpAllStoredIcons();
-    BattleEnemy? PickEnemy(Vector2 screenPosition);
-    void SelectEnemy(BattleEnemy enemy);
-    void DeselectEnemies();
-    Routine? FocusOnEnemy(BattleEnemy enemy);
-
-    /// <summary>Plays the callout before or after a wave.</summary>
-    IEnumerator PlayCallout(Asset asset);
-
-    // --- Team row
-
-    void ResetAttackFX();
-    void BoostAttackVFX(BoardGem gem);
-
-    /// <summary>Shows the team's health at once after a continue, where the bar can't grow to it. False if it can.</summary>
-    bool ShowTeamHealthAtOnce(double healed);
-
-    // --- Clocks
-
+    bool IsSkipButtonShown { get; }
+    void EnableSkipButton();
     void UpdateTurns();
-
-    /// <summary>The clock says that no turns are left.</summary>
     void ShowOutOfTurns();
 
-    /// <summary>The clock says that the team is defeated.</summary>
-    void ShowDefeat();
-
     // --- Lessons
-
-    /// <summary>The first turn of some lessons announces itself later.</summary>
-    float FirstTurnDelay { get; }
-
-    /// <summary>A story of the lesson that comes before the first turn, or null.</summary>
-    IEnumerator? ShowLesson();
 
     /// <summary>The very first battle: hints come at once, and all the time.</summary>
     bool IsFirstLesson { get; }
 
+    /// <summary>Seconds by which the first turn of some lessons announces itself later.</summary>
+    float FirstTurnDelay { get; }
+
+    /// <summary>The story that a lesson tells before the first turn, or null.</summary>
+    IEnumerator? ShowLesson();
+
     // --- Endings
 
-    /// <summary>Covers the stage, and leaves it with the screen above.</summary>
+    void ClearModals();
+
+    /// <summary>Tells the server of a cleared wave, where it wants to know. Runs beside the drops.</summary>
+    Routine? ReportWaveClear();
+
+    /// <summary>The team has fallen. Sends the event that leads on, if any does.</summary>
+    IEnumerator OfferContinue();
+
+    /// <summary>Covers the stage before a defeat that nobody has fought for.</summary>
     void CoverForDefeat();
 
     IEnumerator ShowVictory();
-    IEnumerator ShowModeTimeout();
-    IEnumerator ShowRaidBossDeath();
-
-    /// <summary>A guild-war wave is cleared: tells the server, beside the drops.</summary>
-    Routine? ReportWaveClear();
-
-    /// <summary>Offers to continue, or shows how a mode without continues ends. Sends the event that leads on, if any does.</summary>
-    IEnumerator OfferContinue();
-
-    /// <summary>Leaves a lost battle.</summary>
     IEnumerator LeaveAfterDefeat();
+    IEnumerator ShowModeTimeout();
+
+    // --- Raid bosses
+
+    IEnumerator ReportRaidBossDamage(double damage, GemType? gemType);
+    void ShowRaidBossProgress();
+
+    /// <summary>The card of the player who struck before comes by.</summary>
+    IEnumerator AnimateRaidBossOther(float fadeTime, float sequenceLength);
+
+    IEnumerator ShowRaidBossDeath();
 }
