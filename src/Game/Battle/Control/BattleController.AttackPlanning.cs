@@ -59,7 +59,7 @@ public sealed partial class BattleController
     private AttackSeq? PlanAttackOnAll(BattleTeamHero hero)
     {
         var (attacks, healings) = (new List<GamerAttackData>(), new List<GamerAttackData>());
-        foreach (var enemy in Battle.CurrentWave.Enemies)
+        foreach (var enemy in Wave.Enemies)
         {
             if (enemy.AttackHealthPoints <= 0) continue;
             var attack = ComputeGamerAttackPoints(hero, enemy);

@@ -54,7 +54,7 @@ public sealed partial class BattleController
         attack.BlockedDamage = Math.Clamp(Math.Floor(defense) - ignoreFlat, 0, double.MaxValue);
         attack.AttackPoints = Math.Floor(hero.AttackPoints * hero.TurnAttackPoints * attack.AffinityAttackMultiplier * attack.MatchComboAttackMultiplier * attack.BuffMultiplier)
             + flat - attack.BlockedDamage;
-        var health = (enemy ?? Battle.CurrentWave.Enemies[0]).CurrentHealthPoints;
+        var health = (enemy ?? Wave.Enemies[0]).CurrentHealthPoints;
         // Too little to change that health at all.
         if (health - attack.AttackPoints == health) attack.AttackPoints = 0;
         var chip = ConfigManager.Data.Settings.ChipDamage;
@@ -72,7 +72,7 @@ public sealed partial class BattleController
     /// <summary>What the attacks of this turn will be, for the numbers that fly to the heroes.</summary>
     public Dictionary<BattleTeamHero, GamerAttackData> GetProxyAttacks()
     {
-        var target = GameMode == MissionParentType.RaidBoss ? Battle.CurrentWave.Enemies[0] : null;
+        var target = GameMode == MissionParentType.RaidBoss ? Wave.Enemies[0] : null;
         return Battle.GetTeamHeroes(ignoreKOd: true, includeProxy: false).Where(static hero => hero.TurnShouldAttack)
             .ToDictionary(static hero => hero, hero => ComputeGamerAttackPoints(hero, target));
     }

@@ -10,7 +10,7 @@ public sealed partial class BattleController
         var report = Scene?.ReportWaveClear();
         yield return EndSkills();
         yield return NotifyObservers(observer => observer.GamerAttackEnd());
-        yield return NotifyObservers(observer => observer.CollectAllEnemyDrops(Battle.CurrentWave));
+        yield return NotifyObservers(observer => observer.CollectAllEnemyDrops(Wave));
         if (report is not null) yield return report.Outcome;
         yield return WaveOutro();
     }

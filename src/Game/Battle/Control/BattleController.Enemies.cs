@@ -37,7 +37,7 @@ public sealed partial class BattleController
     /// <summary>Gems and tiles heal the enemies.</summary>
     public IEnumerator GiveGemHeal(double heal, AbstractSkill? source)
     {
-        var healed = Battle.CurrentWave.Enemies.FindAll(static enemy => enemy.CurrentHealthPoints > 0);
+        var healed = Wave.Enemies.FindAll(static enemy => enemy.CurrentHealthPoints > 0);
         foreach (var enemy in healed)
         {
             Battle.POWEnemyHealthChange(enemy, enemy.CurrentHealthPoints, heal, source, null);
@@ -71,7 +71,7 @@ public sealed partial class BattleController
             yield break;
         }
         var attackers = new List<BattleEnemy>();
-        foreach (var enemy in Battle.CurrentWave.Enemies)
+        foreach (var enemy in Wave.Enemies)
         {
             if (enemy.CurrentHealthPoints <= 0) continue;
             if (enemy.TurnsUntilAttack == 1) attackers.Add(enemy);

@@ -42,7 +42,7 @@ public sealed partial class BattleController
         if (IsWaitingForMatch && enemy.HasDrop()) StartRoutineFast(NotifyEnemyDrop(enemy));
     }
 
-    private IEnumerator NotifyEnemyDrop(BattleEnemy enemy) => NotifyObservers(observer => observer.CollectEnemyDrop(Battle.CurrentWave, enemy));
+    private IEnumerator NotifyEnemyDrop(BattleEnemy enemy) => NotifyObservers(observer => observer.CollectEnemyDrop(Wave, enemy));
 
     private IEnumerator FocusOnEnemy(BattleView view, BattleEnemy enemy)
     {

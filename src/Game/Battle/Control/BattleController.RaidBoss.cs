@@ -15,7 +15,7 @@ public sealed partial class BattleController
     /// <summary>What this battle has done to the boss so far, as far as it was reported.</summary>
     public double CurrentBattleDamage => _currentBattleDamage;
 
-    private BattleEnemy RaidBossEnemy => Battle.CurrentWave.Enemies[0];
+    private BattleEnemy RaidBossEnemy => Wave.Enemies[0];
 
     public void ExitRaidBoss()
     {

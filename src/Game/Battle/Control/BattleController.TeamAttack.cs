@@ -47,8 +47,8 @@ public sealed partial class BattleController
     /// <param name="attackers">The live attack order: whoever is planned leaves it.</param>
     private IEnumerator ApplyGamerTeamAttack(List<BattleTeamHero> attackers, float spacing)
     {
-        foreach (var enemy in Battle.CurrentWave.Enemies) enemy.AttackHealthPoints = enemy.CurrentHealthPoints;
-        var roster = Battle.CurrentWave.Enemies.FindAll(static enemy => enemy.AttackHealthPoints > 0).InFocusOrder();
+        foreach (var enemy in Wave.Enemies) enemy.AttackHealthPoints = enemy.CurrentHealthPoints;
+        var roster = Wave.Enemies.FindAll(static enemy => enemy.AttackHealthPoints > 0).InFocusOrder();
         yield return ResolveWillAttackSkills(attackers);
         foreach (var skill in Battle.GetActiveHeroSkills())
             foreach (var hero in attackers) skill.ApplyMultiStrike(hero);

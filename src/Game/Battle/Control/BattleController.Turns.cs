@@ -17,7 +17,7 @@ public sealed partial class BattleController
 
     private bool IsTeamDead => Battle is { CurrentTeamHealthPoints: <= 0, SkillTeamHealthPointsIncrease: <= 0, TurnTeamHealthPointsIncrease: <= 0 };
 
-    private bool IsWaveCleared => !Battle.CurrentWave.Enemies.Exists(static enemy => enemy.CurrentHealthPoints > 0);
+    private bool IsWaveCleared => !Wave.Enemies.Exists(static enemy => enemy.CurrentHealthPoints > 0);
 
     private IEnumerator TurnBeginHandler()
     {
@@ -79,7 +79,7 @@ public sealed partial class BattleController
         var affinities = ConfigManager.Data.Affinity;
         foreach (var hero in Battle.GetTeamHeroes(ignoreKOd: true, includeProxy: false).ToList())
         {
-            var hasAdvantage = Battle.CurrentWave.Enemies.Exists(enemy =>
+            var hasAdvantage = Wave.Enemies.Exists(enemy =>
                 enemy.CurrentHealthPoints > 0 && affinities.AffinityDamageMultiplierAgainst(hero.AffinityId, enemy.Enemy.AffinityId) > 1);
             if (hero.TurnHasAffinityAdvantage == hasAdvantage) continue;
             hero.TurnHasAffinityAdvantage = hasAdvantage;
@@ -146,7 +146,7 @@ public sealed partial class BattleController
         yield return NotifyObservers(observer => observer.GamerTimeout());
         do yield return null; while (IsSpawning);
         Battle.MoveCount++;
-        Battle.CurrentWave.TurnsOnWave++;
+        Wave.TurnsOnWave++;
         BattleView?.TouchUpAllStoredIcons();
         yield return NotifyObservers(observer => observer.GamerScoreTimeout());
         yield return null;

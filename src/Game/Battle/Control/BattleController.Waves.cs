@@ -19,6 +19,16 @@ public sealed partial class BattleController
     private bool IsDropping => _dropWait is { Ended: false };
     private bool IsInIntro => Scene?.IntroWait is { Ended: false };
 
+    /// <summary>Starts the battle, when its views have been set up. The turn machine goes on from here.</summary>
+    public IEnumerator Begin()
+    {
+        Running = true;
+        yield return NotifyObservers(observer => observer.StartBattle(Battle));
+        yield return InitializeSkills(EachSkill(static (_, skill) => skill.Initialize(), ignoreKO: true));
+        yield return ResolveHeroSkills(SkillTriggerType.NewGame);
+        StateMachine.Send("Ready");
+    }
+
     private IEnumerator SetupHandler() { yield break; }
     private IEnumerator GameStartHandler() { yield break; }
     private IEnumerator WaveStartHandler() { yield break; }
@@ -42,7 +52,6 @@ public sealed partial class BattleController
     /// <summary>The first turn waits until the board has dropped.</summary>
     private IEnumerator DropInitialBoardHandler()
     {
-        Scene?.LockScreenLayout();
         _dropWait = StartRoutineFast(NotifyObservers(observer => observer.DropInitialBoard()));
         yield break;
     }
@@ -52,7 +61,7 @@ public sealed partial class BattleController
     private IEnumerator PlaceRaidBossHandler()
     {
         EnterNextWave();
-        yield return NotifyObservers(observer => observer.SetupWave(Battle.CurrentWave));
+        yield return NotifyObservers(observer => observer.SetupWave(Wave));
         yield return ResolveEnemySkills(EnemySkillTriggerType.Always);
         BeginSpawn();
     }
@@ -65,9 +74,9 @@ public sealed partial class BattleController
             yield break;
         }
         EnterNextWave();
-        yield return NotifyObservers(observer => observer.NextWave(Battle.CurrentWave));
+        yield return NotifyObservers(observer => observer.NextWave(Wave));
         if (Battle.CurrentWaveIdx == 0 && StateMachine.Variables.Find<float>("firstWaveDelay") is { Value: > 0 } delay) yield return Wait.Seconds(delay.Value);
-        if (Battle.CurrentWave.WaveType != MissionWaveType.Puzzle) yield return ResolveEnemySkills(EnemySkillTriggerType.Always);
+        if (Wave.WaveType != MissionWaveType.Puzzle) yield return ResolveEnemySkills(EnemySkillTriggerType.Always);
         StateMachine.Send("spawnEnemyDeck");
     }
 
@@ -76,16 +85,16 @@ public sealed partial class BattleController
         Battle.CurrentWaveIdx++;
         Battle.POWNewWave();
         Battle.POWWaveStartingState();
-        if (Battle.CurrentWave.WaveType == MissionWaveType.Boss) Scene?.PlayMusic(Battle.Mission.BossMusicAssetId, BossMusicFade, BossMusicFade);
+        if (Wave.WaveType == MissionWaveType.Boss) Scene?.PlayMusic(Battle.Mission.BossMusicAssetId, BossMusicFade, BossMusicFade);
     }
 
     private IEnumerator SpawnEnemyDeckHandler()
     {
         while (IsSpawning) yield return null;
-        if (Battle.CurrentWave.WaveType == MissionWaveType.Puzzle)
+        if (Wave.WaveType == MissionWaveType.Puzzle)
         {
             Scene?.SetAssetFence();
-            yield return NotifyObserversWithRoutineCallback(SpawnEnemiesForAdGameCallback, observer => observer.SpawnEnemies(Battle.CurrentWave));
+            yield return NotifyObserversWithRoutineCallback(SpawnEnemiesForAdGameCallback, observer => observer.SpawnEnemies(Wave));
             yield return WaveIntro();
             StateMachine.Send("adGame");
             yield break;
@@ -97,7 +106,7 @@ public sealed partial class BattleController
     private void BeginSpawn()
     {
         Scene?.SetAssetFence();
-        var wave = Battle.CurrentWave;
+        var wave = Wave;
         SpawnWait = StartRoutineFast(NotifyObserversWithRoutineCallback(() => SpawnEnemiesCallback(wave), observer => observer.SpawnEnemies(wave)));
     }
 
@@ -124,12 +133,12 @@ public sealed partial class BattleController
 
     private IEnumerator WaveIntro()
     {
-        if (Battle.CurrentWave.IntroAsset is { } asset && Scene is { } scene) yield return scene.PlayCallout(asset);
+        if (Wave.IntroAsset is { } asset && Scene is { } scene) yield return scene.PlayCallout(asset);
     }
 
     private IEnumerator WaveOutro()
     {
-        if (Battle.CurrentWave.OutroAsset is { } asset && Scene is { } scene) yield return scene.PlayCallout(asset);
+        if (Wave.OutroAsset is { } asset && Scene is { } scene) yield return scene.PlayCallout(asset);
     }
 
     private IEnumerator AdGameHandler()
@@ -141,7 +150,7 @@ public sealed partial class BattleController
     private IEnumerator AdGameKillHandler()
     {
         var deaths = new List<Routine>();
-        foreach (var enemy in Battle.CurrentWave.Enemies.ToArray())
+        foreach (var enemy in Wave.Enemies.ToArray())
         {
             enemy.CurrentHealthPoints = 0;
             Battle.POWEnemyDeath(enemy);

@@ -42,6 +42,8 @@ public sealed partial class BattleController : Component
 
     public MissionParentType GameMode => Model.GameMode;
 
+    private BattleWave Wave => Battle.CurrentWave!;
+
     /// <summary>Null in a battle without a screen.</summary>
     public IBattleScene? Scene { get; set; }
 

@@ -16,9 +16,6 @@ public interface IBattleScene
     /// <summary>Runs as long as the intro that the start response brought.</summary>
     Routine? IntroWait { get; set; }
 
-    /// <summary>From now on a change of the window's shape scales the screen no longer.</summary>
-    void LockScreenLayout();
-
     void PlayMusic(string? assetId, float fadeOut, float fadeIn);
 
     /// <summary>Plays the callout before or after a wave.</summary>
