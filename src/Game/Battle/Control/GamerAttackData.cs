@@ -1,0 +1,51 @@
+using QV.Config;
+
+namespace QV;
+
+/// <summary>One attack of one team hero on one enemy: the controller applies it, the views show it.</summary>
+public sealed partial class GamerAttackData
+{
+    public BattleTeamHero? Hero { get; set; }
+    public BattleEnemy? Enemy { get; set; }
+
+    /// <summary>The target's health when the record was made.</summary>
+    public double StartingHP { get; set; }
+
+    public double AttackPoints { get; set; }
+    public GemType? AttackType { get; set; }
+
+    /// <summary>The terms of a skill attack's damage formula, for the ledger.</summary>
+    public List<ExprTerm>? AttackPointsPoW { get; set; }
+
+    public double AttackCoefficient { get; set; }
+
+    /// <summary>The number that flies off the target.</summary>
+    public double FlyoffPoints { get; set; }
+
+    public double AffinityAttackMultiplier { get; set; }
+    public double MatchComboAttackMultiplier { get; set; }
+    public double GemsMultiplier { get; set; }
+
+    /// <summary>From the target's resistance.</summary>
+    public double BuffMultiplier { get; set; }
+
+    public double BlockedDamage { get; set; }
+    public bool IsBlocked { get; set; }
+    public bool IsEvaded { get; set; }
+    public bool IsCritical { get; set; }
+    public bool IsSkill { get; set; }
+    public bool IsDefended { get; set; }
+    public bool Pierce { get; set; }
+    public AffinityID Affinity { get; set; }
+
+    /// <summary>The skill that made the attack, or null.</summary>
+    public BattleHeroSkill? Source { get; set; }
+
+    /// <summary>"OldFlyoff" marks the negative (healing) parts that are split off an attack.</summary>
+    public string? FlyoffStyle { get; set; }
+
+    public string? Flyoff { get; set; }
+
+    /// <summary>The effect starts from a random hero.</summary>
+    public bool RandomizeHeroAttackSource { get; set; }
+}

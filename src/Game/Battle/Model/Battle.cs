@@ -1,0 +1,4 @@
+namespace QV;
+
+/// <summary>The state of one battle in progress.</summary>
+public sealed partial class Battle;

@@ -1,0 +1,4 @@
+namespace QV;
+
+/// <summary>An opponent in a battle.</summary>
+public sealed partial class BattleEnemy;
