@@ -25,7 +25,7 @@ public sealed partial class BattleController
             PlanAttackOn(selected);
             if (selected.AttackHealthPoints <= 0)
             {
-                BattleView?.DeselectEnemies();
+                BattleView.Live()?.DeselectEnemies();
                 Battle.SelectedEnemy = null;
             }
         }

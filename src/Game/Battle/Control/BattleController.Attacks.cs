@@ -27,7 +27,7 @@ public sealed partial class BattleController
             StartingHP = enemy?.CurrentHealthPoints ?? 0,
             GemsMultiplier = hero.TurnAttackPoints,
             MatchComboAttackMultiplier = GetComboAttackMultiplier(Battle.TurnMatchComboCount),
-            AffinityAttackMultiplier = enemy is null ? 1 : ConfigManager.Data.Affinity.AffinityDamageMultiplierAgainst(hero.AffinityId, enemy.Enemy.AffinityId),
+            AffinityAttackMultiplier = enemy is null ? 1 : ConfigManager.Data.AffinityDamageMultiplierAgainst(hero.AffinityId, enemy.Enemy.AffinityId),
             BuffMultiplier = Math.Clamp(enemy?.Resistance ?? 1, 0, double.MaxValue) * Battle.PowerAttackMultiplier,
         };
         var defense = (enemy?.WaveEnemy?.Defense ?? 0) * (BoardArmor() + 1);
@@ -119,7 +119,7 @@ public sealed partial class BattleController
     public bool ApplyGamerAttackData(GamerAttackData attack)
     {
         var enemy = attack.Enemy!;
-        Battle.POWEmitStat(HeroStat.ATK, attack.Hero);
+        if (attack.Hero is { } hero) Battle.POWEmitStat(HeroStat.ATK, hero);
         Battle.POWHeroAttack(attack);
         attack.StartingHP = enemy.CurrentHealthPoints;
         attack.Source?.SetTarget(enemy);
@@ -141,10 +141,10 @@ public sealed partial class BattleController
             SkipToEnd();
             return;
         }
-        if (GameMode is MissionParentType.RaidBoss or MissionParentType.GuildWar or MissionParentType.Practice || BattleView is not { } view) return;
+        if (GameMode is MissionParentType.RaidBoss or MissionParentType.GuildWar or MissionParentType.Practice || BattleView.Live() is not { } view) return;
         var isDouble = clickCount > 1 || Clock.RealTime - _lastTapTime < DoubleTapTime;
         _lastTapTime = Clock.RealTime;
-        if (!IsWaitingForMatch || view.PickEnemy(position) is not { } enemy) return;
+        if (!IsWaitingForMatch || view.PickEnemy(position.X, position.Y) is not { } enemy) return;
         if (!isDouble || Battle.SelectedEnemy != enemy) view.SelectEnemy(enemy);
         if (isDouble) StartRoutineFast(FocusOnEnemy(view, enemy));
     }

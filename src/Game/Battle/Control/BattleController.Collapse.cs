@@ -9,7 +9,7 @@ public sealed partial class BattleController
 {
     private BoardGem? _lastTappedGem;
 
-    private static CollapseMode CollapseMode => ConfigManager.Data.Board.CollapseMode ?? CollapseMode.Classic;
+    private static CollapseMode CollapseMode => ConfigManager.Data.Board.CollapseMode;
 
     /// <summary>The board has found groups that can collapse.</summary>
     public void MarkAutoCollapse(List<MatchGroup> collapsableMatches)

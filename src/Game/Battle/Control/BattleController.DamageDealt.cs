@@ -32,13 +32,13 @@ public sealed partial class BattleController
         {
             foreach (var effect in skill.BattleSkillEffects)
             {
-                if (effect.Type == SkillEffectType.Blind && skill.HeroTarget == attack.Hero && Happens(effect))
+                if (effect.Type == SkillEffectType.Blind && skill.HeroTarget == attack.Hero && Happens(skill, effect))
                 {
                     Evade(attack, skill, "Blind");
                     if (isAllEnemies) return;
                     break;
                 }
-                if (effect.Type == SkillEffectType.Dodge && skill.EnemyTarget == attack.Enemy && RollsFor(effect))
+                if (effect.Type == SkillEffectType.Dodge && skill.EnemyTarget == attack.Enemy && RollsFor(skill, effect))
                 {
                     Evade(attack, skill, "Dodge");
                     if (!isAllEnemies) break;
@@ -48,12 +48,12 @@ public sealed partial class BattleController
         }
 
         // A chance of 0 means always.
-        bool Happens(SkillEffect effect) => (float)effect.ExValue.Evaluated is var chance && (chance == 0 || chance >= effect.RandomRoll);
+        static bool Happens(AbstractSkill skill, SkillEffect effect) => (float)effect.ExValue.Evaluated is var chance && (chance == 0 || chance >= skill.RandomRoll(effect));
 
-        bool RollsFor(SkillEffect effect)
+        static bool RollsFor(AbstractSkill skill, SkillEffect effect)
         {
-            effect.Roll();
-            return Happens(effect);
+            skill.Roll(effect);
+            return Happens(skill, effect);
         }
     }
 

@@ -40,7 +40,7 @@ public sealed partial class BattleController
         if (Model.ContinueTracker?.Provider is { PlayerWillContinue: false, DivestedContinueId: { Length: > 0 } id }) Battle.POWDivestedContinue(id);
         var healed = Battle.ResetHPToMax();
         Battle.ResetTurnStats();
-        if (BattleTeamView is { HealthBar: { } bar } view && (healed < 0 || (bar.CurrentHealth >= bar.MaxHealth && Battle.MaxTeamHealthPoints > bar.MaxHealth)))
+        if (BattleTeamView.Live() is { HealthBar: { } bar } view && (healed < 0 || (bar.CurrentHealth >= bar.MaxHealth && Battle.MaxTeamHealthPoints > bar.MaxHealth)))
             view.SetTeamHealth(Battle.CurrentTeamHealthPoints);
         else yield return NotifyTeamHealth(Battle.CurrentTeamHealthPoints);
     }

@@ -6,7 +6,7 @@ namespace QV;
 public sealed partial class BattleController
 {
     /// <summary>The routines that states of the turn machine run by name. The check of machine files knows them.</summary>
-    public static readonly FrozenDictionary<string, Func<BattleController, IEnumerator>> TurnRoutines =
+    internal static readonly FrozenDictionary<string, Func<BattleController, IEnumerator>> TurnRoutines =
         new Dictionary<string, Func<BattleController, IEnumerator>>
         {
             [nameof(SetupHandler)] = static battle => battle.SetupHandler(),

@@ -91,7 +91,7 @@ public sealed partial class BattleController
 
     private bool BoostAttackVFX(BoardGem gem)
     {
-        BattleTeamView?.BoostAttackVFX(gem);
+        BattleTeamView.Live()?.BoostAttackVFX(gem);
         return true;
     }
 

@@ -33,9 +33,9 @@ public sealed partial class BattleController
             _dropWait = null;
             while (IsSpawning) yield return null;
         }
-        BattleTeamView?.ResetAttackFX(BoardConfig);
+        BattleTeamView.Live()?.ResetAttackFX(BoardConfig);
         yield return ResolvePendingHeroSkills();
-        yield return ResolveEnemySkills(EnemySkillTriggerType.TurnBegin);
+        yield return ResolveEnemySkills(EnemySkillTriggerType.PlayerTurnBegin);
         Battle.ResetTurnStats();
         Battle.POWTurnBegin();
         yield return NotifyObservers(observer => observer.ResolveBoardStatus());
@@ -76,7 +76,7 @@ public sealed partial class BattleController
 
     private IEnumerator UpdateAffinityAdvantages()
     {
-        var affinities = ConfigManager.Data.Affinity;
+        var affinities = ConfigManager.Data;
         foreach (var hero in Battle.GetTeamHeroes(ignoreKOd: true, includeProxy: false).ToList())
         {
             var hasAdvantage = Wave.Enemies.Exists(enemy =>
@@ -147,7 +147,7 @@ public sealed partial class BattleController
         do yield return null; while (IsSpawning);
         Battle.MoveCount++;
         Wave.TurnsOnWave++;
-        BattleView?.TouchUpAllStoredIcons();
+        BattleView.Live()?.TouchUpAllStoredIcons();
         yield return NotifyObservers(observer => observer.GamerScoreTimeout());
         yield return null;
         yield return ResolvePendingHeroSkills();

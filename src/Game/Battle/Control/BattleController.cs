@@ -17,7 +17,7 @@ public sealed partial class BattleController : Component
     private int _statesEntered;
 
     /// <summary>The battle in progress in this world, or null.</summary>
-    public static BattleController? Instance => World.Current.Service<CurrentBattle>().Controller.Live();
+    public static BattleController? Instance => Vantorial.Engine.World.Current.Service<CurrentBattle>().Controller.Live();
 
     /// <summary>False until the start response has arrived.</summary>
     public bool HasBattle => _battle is not null;

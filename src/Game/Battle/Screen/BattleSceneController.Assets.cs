@@ -22,8 +22,8 @@ public sealed partial class BattleSceneController
     {
         var data = ConfigManager.Data;
         _introLoader = new("BattleController-IntroLoader");
-        AddAsset<ObjectTemplate>(Mission.EnvironmentAsset);
-        AddAsset<SoundClip>(Mission.MusicAsset, AssetType.Music);
+        if (Environment is { } environment) AssetLoader.AddSync<ObjectTemplate>(environment.BundleId, environment.AssetPath, AssetType.Environment);
+        AddMusic(Mission.MusicAssetId, AssetType.Music);
         foreach (var asset in data.FlyoffAssets) AssetLoader.AddSync<AnimationClip>(asset);
         if (GameMode is not (MissionParentType.RaidBoss or MissionParentType.GuildWar or MissionParentType.Practice))
             foreach (var id in (string[])["CurrencyIconGold", "CurrencyIconSoul", "CurrencyIconLoot"]) AddAsset<Picture>(data.Assets.GetValueOrDefault(id));
@@ -37,7 +37,6 @@ public sealed partial class BattleSceneController
             AddAsset<ObjectTemplate>(data.Assets.GetValueOrDefault(boss.BattleAssetId));
             TemplateUtilities.PrefetchAssets(AssetLoader, boss.BattleTemplatePrefetch);
         }
-        provider.SetupAssetDependencies(_introLoader);
         _introLoad = StartRoutineFast(_introLoader.WaitForLoad());
         BattleAnalytics.Current.BattleMissionStart(Model);
         if (GameMode == MissionParentType.GuildWar) BattleAnalytics.Current.GuildWarBattleStart(Model);
@@ -126,11 +125,11 @@ public sealed partial class BattleSceneController
             AddPortrait(hero.ProfileHero!);
             var config = hero.ConfigHero!;
             foreach (var skill in config.AdditionalSkills.Concat(config.CounterSkills).Append(config.LeaderSkill).Append(config.ActiveSkill))
-                foreach (var icon in skill?.IconAssets ?? []) AddAsset<Picture>(icon);
+                foreach (var icon in skill.Links.IconAssets) AddAsset<Picture>(icon);
             AddSkills(hero.Skills);
         }
         AddSkills(battle.MissionProxyHero.Skills);
-        foreach (var skill in battle.MissionProxyHero.Skills) AddAsset<Picture>(skill.Relic?.ConfigRelic?.IconAsset);
+        foreach (var skill in battle.MissionProxyHero.Skills) AddAsset<Picture>(skill.Relic is { } relic ? data.Assets.GetValueOrDefault(relic.ConfigRelic.IconAssetId) : null);
         foreach (var gambit in battle.TeamGambits) AddSkills(gambit.Skills);
 
         foreach (var wave in battle.Waves)
@@ -159,12 +158,13 @@ public sealed partial class BattleSceneController
             AddSkills(enemy.SkillIds.Select(id => new BattleEnemySkill(battle, data.EnemySkills[id], null!, ConfiguredPower, int.MaxValue)));
         }
         foreach (var look in battle.SkillHeroAssets.Values) HoldBundle(look.BundleId);
-        if (battle.Waves.Exists(static wave => wave.WaveType == MissionWaveType.Boss)) AddAsset<SoundClip>(Mission.BossMusicAsset, AssetType.Unique);
+        if (battle.Waves.Exists(static wave => wave.WaveType == MissionWaveType.Boss)) AddMusic(Mission.BossMusicAssetId, AssetType.Unique);
     }
 
     private void AddPortrait(Profile.Hero hero)
     {
-        var look = hero is { HasSkin: true, Skin: { } skin } ? ConfigManager.Data.HeroAssets[skin.HeroAssetId] : hero.ConfigHero.HeroAsset;
+        var data = ConfigManager.Data;
+        var look = hero.HasSkin ? data.HeroAssets[data.Skins[hero.Skin!].HeroAssetId] : hero.ConfigHero.HeroAsset;
         AssetLoader.AddSync<Picture>(look.BundleId, look.GetPortraitAssetPath(), AssetType.HeroPortrait);
     }
 
@@ -172,7 +172,7 @@ public sealed partial class BattleSceneController
     {
         foreach (var skill in skills)
         {
-            skill.LoadIconTemplates(AssetLoader);
+            skill.LoadIconPrefabs(AssetLoader);
             skill.LoadSkillAsset(AssetLoader);
             LoadSkillGemFamilies(AssetLoader, skill);
         }
@@ -187,7 +187,7 @@ public sealed partial class BattleSceneController
     /// <summary>All gems of a family and its descendants, with their packs and effects.</summary>
     private void TraverseAndPreloadGemFamily(AssetLoader loader, GemFamily family)
     {
-        foreach (var gemType in family.AllGemTypes())
+        foreach (var gemType in family)
         {
             Model!.GemTypes.Add(gemType);
             AddAsset<ObjectTemplate>(gemType.GemPackAsset);
@@ -195,6 +195,13 @@ public sealed partial class BattleSceneController
             AddAsset<ObjectTemplate>(gemType.CollapseVfxAsset);
             AddAsset<ObjectTemplate>(gemType.AttackVFX?.Asset);
         }
+    }
+
+    private EnvironmentAsset? Environment => ConfigManager.Data.EnvironmentAssets.GetValueOrDefault(Mission.EnvironmentAssetId);
+
+    private void AddMusic(string? id, AssetType type)
+    {
+        if (ConfigManager.Data.MusicAssets.GetValueOrDefault(id ?? "") is { } music) AssetLoader.AddSync<SoundClip>(music.BundleId, music.AssetPath, type);
     }
 
     private void HoldBundles(Enemy enemy)

@@ -53,7 +53,7 @@ public sealed partial class BattleSceneController
 
     public IEnumerator PlayCallout(Config.Asset asset)
     {
-        if (Battle.BoardRenderController is not { } board || GetFromPreloadCache<ObjectTemplate>(asset.GetAssetPath()) is not { } template) yield break;
+        if (Battle.BoardRenderController.Live() is not { } board || GetFromPreloadCache<ObjectTemplate>(asset.GetAssetPath()) is not { } template) yield break;
         var callout = template.Make(board.Object);
         if (callout.Get<CalloutFX>() is not { } effect)
         {
@@ -68,7 +68,7 @@ public sealed partial class BattleSceneController
     /// <param name="percentage">Of the clip that it waits for.</param>
     private static IEnumerator WaitForCurrentAnimatorClip(Animator animator, float percentage)
     {
-        yield return Wait.Seconds((animator.State()?.Length ?? 0) * percentage);
+        yield return Wait.Seconds((animator.State()?.Clip?.Length ?? 0) * percentage);
     }
 
     private IEnumerator SetupIntro()

@@ -74,7 +74,7 @@ public sealed partial class BattleSceneController
 
     public void OnQuitButtonPressed()
     {
-        Battle.BattleView?.TouchUpAllStoredIcons();
+        Battle.BattleView.Live()?.TouchUpAllStoredIcons();
         switch (GameMode)
         {
             case MissionParentType.GuildWar:
@@ -97,10 +97,7 @@ public sealed partial class BattleSceneController
         SceneManager.Instance.PopScene();
     }
 
-    private ThriftServer.Response<DefeatMissionResponse> ReportDefeat() => ThriftServer.Instance.QueueRequest<DefeatMissionResponse>(new()
-    {
-        Url = ProtocolConstants.DefeatMissionUrl, Payload = new DefeatMissionRequest(Model!.MissionProvider!.MissionInstanceId),
-    });
+    private ThriftServer.Response<DefeatMissionResponse> ReportDefeat() => ThriftServer.Instance.Send(new DefeatMissionRequest(Model!.MissionProvider!.MissionInstanceId));
 
     private static IEnumerator MissionDefeatWait(ThriftServer.Response<DefeatMissionResponse> response, Action? completion)
     {

@@ -29,11 +29,8 @@ public sealed partial class BattleSceneController
         var battle = Battle.Battle;
         _reportedWave = battle.CurrentWaveIdx;
         LogHeroStats(battle);
-        return ThriftServer.Instance.QueueRequestWithErrors<GuildWarMatchDetailsResponse>(new()
-        {
-            Url = Protocol_GuildWarConstants.GuildWarBattleWaveClearUrl,
-            Payload = new GuildWarBattleWaveClearRequest(battle.MissionInstanceId) { ProofOfWork = battle.POWChop(), WaveNumber = battle.CurrentWave!.WaveNumber },
-        });
+        return ThriftServer.Instance.SendWithErrors(
+            new GuildWarBattleWaveClearRequest(battle.MissionInstanceId) { ProofOfWork = battle.POWChop(), WaveNumber = battle.CurrentWave!.WaveNumber });
     }
 
     private static void LogHeroStats(Battle battle)
@@ -100,10 +97,8 @@ public sealed partial class BattleSceneController
         ShowGuildWarPopup(wonMatch: false);
     }
 
-    private void ReportGuildWarDefeat() => Model!.GuildWarDefeatResponse = ThriftServer.Instance.QueueRequestWithErrors<GuildWarMatchDetailsResponse>(new()
-    {
-        Url = Protocol_GuildWarConstants.GuildWarBattleDefeatUrl, Payload = new GuildWarBattleDefeatRequest(Model.MissionProvider!.MissionInstanceId),
-    });
+    private void ReportGuildWarDefeat() =>
+        Model!.GuildWarDefeatResponse = ThriftServer.Instance.SendWithErrors(new GuildWarBattleDefeatRequest(Model.MissionProvider!.MissionInstanceId));
 
     /// <summary>The screens below show the war as it is after the defeat.</summary>
     private IEnumerator GuildWarDefeatWait(Action? completion)

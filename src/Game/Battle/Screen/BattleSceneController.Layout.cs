@@ -40,20 +40,20 @@ public sealed partial class BattleSceneController
         Battle.StateMachine.Send("Setup");
         World.Log.Info("BattleController starting");
         foreach (var observer in Observers()) Battle.AddObserver(observer);
-        QuestName.Text = $"{(GameMode == MissionParentType.DungeonQuest ? Mission.DungeonQuest?.Display : GameMode == MissionParentType.Region ? Mission.Region?.Display : null)}";
+        QuestName.Text = $"{QuestDisplay}";
         MissionName.Text = $"{Mission.Display}";
         Battle.GameInProgress = true;
         Battle.BoardConfig = Battle.Battle.BoardConfig;
         if (IsGemCrushLesson) Battle.Battle.SetBoard(WithOverrides(static board => board.OverrideStartingGemIds = ConfigManager.Data.TutorialOverrides.TutorialGemCrushGemIds));
 
-        var audio = Audio is { } player ? StartRoutineFast(player.Setup())?.AwaitedLater() : null;
-        if (Battle.BattleTeamView is { } team) yield return team.Setup(Battle.Battle);
+        var audio = Audio.Live() is { } player ? StartRoutineFast(player.Setup())?.AwaitedLater() : null;
+        if (Battle.BattleTeamView.Live() is { } team) yield return team.Setup(Battle.Battle);
         if (audio is not null) yield return audio;
         SetupHud();
         SetupGems();
         Battle.InvokeObservers(observer => observer.SetupWithConfig(Battle.BoardConfig));
         yield return SetupTutorial();
-        EnvironmentManager?.Configure(Object.GetAllBelow<CameraRenderSettings>(inactiveToo: true), AssetOf<ObjectTemplate>(Mission.EnvironmentAsset));
+        ConfigureStage();
         yield return WaitAndFlushBundleRefs();
 
         yield return Battle.Begin();
@@ -68,7 +68,7 @@ public sealed partial class BattleSceneController
         Battle.Battle.SetBoard(WithOverrides(board =>
         {
             // No match earns a better gem yet.
-            board.OverrideRequiredMatchCount = int.MaxValue;
+            board.OverrideRequiredMatchCount(int.MaxValue);
             (board.HintTime, board.MinMovesForNewBoard, board.ExtraTimes) =
                 (lesson.TutorialBoardHintTime, lesson.TutorialBoardMinMovesForNewBoard, lesson.TutorialBoardExtraTimes);
         }));
@@ -88,6 +88,13 @@ public sealed partial class BattleSceneController
             yield return report;
         }
     }
+
+    private LocalizedString? QuestDisplay => GameMode switch
+    {
+        MissionParentType.DungeonQuest => ConfigManager.Data.DungeonQuests.GetValueOrDefault(Mission.ParentId)?.Display,
+        MissionParentType.Region => Mission.Region?.Display,
+        _ => null,
+    };
 
     private Board WithOverrides(Action<Board> change)
     {

@@ -45,12 +45,12 @@ public sealed partial class BattleSceneController
         if (gemType is not null) request.AttackType = gemType.GemTypeId;
         // They travel with the next report.
         LogHeroStats(battle);
-        var response = ThriftServer.Instance.QueueRequestWithErrors<RBBattleAttackResponse>(new() { Url = Protocol_RBConstants.RBBattleAttackUrl, Payload = request });
+        var response = ThriftServer.Instance.SendWithErrors(request);
         yield return response;
         if (response.Error is { } error)
         {
             ErrorPopup.ShowAlertOne(Profile.RaidBoss.ErrorTitleForResponseErrorReason(error.ErrorReason),
-                Profile.RaidBoss.ErrorDetailsForResponseErrorReason(error.ErrorReason), $"{LocalizedButtonStrings.CONTINUE}");
+                Profile.RaidBoss.ErrorDetailsForResponseErrorReason(error.ErrorReason), $"{LocalizedButtonStrings.CONTINUE_UPPERCASE}");
             battle.MoveClock = 0;
             // Without a clock nothing else would end a battle that is over for the server.
             if (Model!.MissionProvider!.MoveClock <= 0) Leave();
@@ -88,7 +88,7 @@ public sealed partial class BattleSceneController
         card.Active = true;
         var strike = Battle.StartRoutineFast(Battle.NotifyObservers(observer => observer.OtherAttack(gamer.DisplayWithTag, gamer.ProfileHero.ConfigHero.AffinityId)));
         var (rect, group) = (card.Rect, card.GetOrAdd<Group>());
-        if (Battle.BattleTeamView?.ProxyHeroName is { } name)
+        if (Battle.BattleTeamView.Live()?.ProxyHeroName is { } name)
         {
             name.Object.Active = true;
             name.Object.SetParent(card, keepWorld: false);
@@ -102,7 +102,7 @@ public sealed partial class BattleSceneController
         yield return Wait.Seconds(sequenceLength - 2 * fadeTime);
         group.FadeTo(0, fadeTime, Ease.BackOut);
         yield return rect.MoveTo(aside, fadeTime, Ease.BackOut);
-        if (Battle.BattleTeamView?.ProxyHeroName is { } label)
+        if (Battle.BattleTeamView.Live()?.ProxyHeroName is { } label)
         {
             label.Object.SetParent(AllyAnchor.Object, keepWorld: false);
             label.Object.Active = false;
