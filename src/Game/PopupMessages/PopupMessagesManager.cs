@@ -75,16 +75,9 @@ public sealed class PopupMessagesManager : Singleton<PopupMessagesManager>
         _shownCount++;
         // The server tells only what is new on its list.
         if (ProfileManager.Player?.PopupMessagesBlacklist?.Contains(popupMessageId) != true) _pendingBlacklist.Add(popupMessageId);
-        ThriftServer.Instance.QueueRequest<ShownPopupMessageResponse>(new()
-        {
-            Url = ProtocolConstants.ShownPopupMessageUrl, Payload = new ShownPopupMessageRequest(popupMessageId), MuteError = true,
-        });
+        ThriftServer.Instance.Send(new ShownPopupMessageRequest(popupMessageId), muteError: true);
     }
 
-    protected override void OnCreated()
-    {
-        // From now on the server's word counts.
-        ProfileManager.Instance.Updated += changes => _pendingBlacklist.ExceptWith(changes.PopupMessagesBlacklist ?? []);
-        SceneManager.Instance.ArrivalModals.Add(record => GetNextPopupMessages(record).Select(message => new PopupMessageModalModel(message.PopupMessageId)));
-    }
+    /// <summary>The server confirms ids by listing them: then the local copies can go.</summary>
+    protected override void OnCreated() => ProfileManager.Instance.Updated += changes => _pendingBlacklist.ExceptWith(changes.PopupMessagesBlacklist ?? []);
 }

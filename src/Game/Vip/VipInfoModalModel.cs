@@ -10,10 +10,11 @@ public sealed class VipInfoModalModel(string vipPrefabId, ThriftServer.Response<
     public ThriftServer.Response<VipClaimLevelUpResponse>? LevelUpResponse => response;
 
     public override Scene Scene => Scene.VipInfoModal;
+    public override bool IsModal => true;
     public override string AnalyticsDetails => vipPrefabId;
 
     /// <summary>Claims the level at once.</summary>
     public static VipInfoModalModel CreateLevelUpModel() => new(
         ConfigManager.Data.VipSettings.VipLevelUpModalPrefab,
-        ThriftServer.Instance.QueueRequest<VipClaimLevelUpResponse>(new() { Url = Protocol_VipConstants.ClaimLevelUpUrl, Payload = new VipClaimLevelUpRequest() }));
+        ThriftServer.Instance.Send(new VipClaimLevelUpRequest()));
 }

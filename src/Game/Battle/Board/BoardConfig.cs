@@ -5,7 +5,9 @@ namespace QV;
 /// <summary>What one battle's board needs to know: its size, its rules, its gems, and its own time and chance.</summary>
 public sealed class BoardConfig
 {
-    public required int Rows { get; init; }
+    /// <summary>The view may lower it before the board is made.</summary>
+    public required int Rows { get; set; }
+
     public required int Columns { get; init; }
 
     /// <summary>For the first fill.</summary>

@@ -1,0 +1,14 @@
+using System.Collections;
+using Vantorial.Engine;
+
+namespace QV;
+
+/// <summary>The row of hero cards.</summary>
+public sealed partial class BattleTeamView : Component
+{
+    /// <summary>The camera that sees the cards.</summary>
+    [Set] public Camera? TeamCamera { get; set; }
+
+    /// <summary>Shows on the hero's card what the matches have made of its attack.</summary>
+    public IEnumerator DisplayHeroMultiplierChange(BattleTeamHero hero) => RoutineUtil.Nothing();
+}

@@ -1,0 +1,43 @@
+using System.Collections;
+using QV.Config;
+using QV.Protocol;
+using Vantorial.Engine;
+
+namespace QV;
+
+/// <summary>Opens links that lead out of the game. Some pay for the first visit.</summary>
+public sealed class SocialLinkManager : Singleton<SocialLinkManager>
+{
+    public static bool HasClaimed(SocialLink link) => ProfileManager.Player?.ClaimedSocialLinks?.ContainsKey(link.SocialLinkId) == true;
+
+    /// <param name="callback">Runs when the link opens. Support has nothing to claim, and is silent.</param>
+    public void ClaimSocialLink(SocialLink link, Action? callback)
+    {
+        if (link.SocialLinkId == ConfigManager.Data.Settings.SupportSocialLinkId) ErrorPopup.OpenSupportUrl(popup: false);
+        else if (link is { CurrencyAmount: > 0, CurrencyId: not "" } && !HasClaimed(link))
+            ChromeManager.Instance.SpinnerWaitForRoutine(StartRoutine(ClaimAndOpen(link, callback)), 0, "");
+        else OpenSocialLink(link, callback);
+    }
+
+    /// <summary>Without the reward.</summary>
+    public void OpenSocialLink(SocialLink link, Action? callback)
+    {
+        var sharing = ConfigManager.Data.ShareSheetSettings;
+        if (link.SocialLinkId == sharing.SocialLinkAndroidId || link.SocialLinkId == sharing.SocialLinkiOSId)
+        {
+            ShareExternalManager.ShareGamer();
+            NavigationHistory.Current.NavigationButtonPress("Share", "", "Share", "Done");
+            callback?.Invoke();
+            return;
+        }
+        callback?.Invoke();
+        if (!World.Service<Device>().OpenAddress(link.Url)) World.Log.Warning($"the link {link.SocialLinkId} can't be opened: {link.Url}");
+    }
+
+    private IEnumerator ClaimAndOpen(SocialLink link, Action? callback)
+    {
+        var claim = ThriftServer.Instance.Send(new ClaimSocialLinkRequest(link.SocialLinkId));
+        while (!claim.Done) yield return null;
+        OpenSocialLink(link, callback);
+    }
+}

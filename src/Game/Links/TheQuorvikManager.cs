@@ -1,0 +1,170 @@
+using System.Collections;
+using System.Security.Cryptography;
+using System.Text;
+using System.Text.RegularExpressions;
+using QV.Config;
+using QV.Protocol;
+using Vantorial.Engine;
+
+namespace QV;
+
+/// <summary>
+/// Links from outside the game: "vantorial://scene/Store/Gem". They come from strangers. Only places that the configuration
+/// allows are opened, and nothing that a link says can do more than show a screen.
+/// </summary>
+public sealed class TheQuorvikManager : SingletonNamedObject<TheQuorvikManager>
+{
+    private const string SceneMark = "://scene/", AccountLink = "vantorial://velka_auth", LinkInvitation = "://linkthequorvik";
+
+    private static readonly LocalizedString LINK_THE_QUORVIK = LocalizedString.Create("QUORVIK_LINK_MODAL_TITLE", "LINK TO THE QUORVIK");
+    private static readonly LocalizedString LinkQuestion = LocalizedString.Create("QUORVIK_LINK_MODAL_BODY", "The Quorvik keeps your profile and your conversations. Shall it know this game?");
+    private static readonly LocalizedString LinkLater = LocalizedString.Create("QUORVIK_LINK_MODAL_CANCEL", "LATER");
+    private static readonly LocalizedString LinkNow = LocalizedString.Create("QUORVIK_LINK_MODAL_OK", "LINK");
+    private static readonly LocalizedString LinkFinalQuestion = LocalizedString.Create("QUORVIK_LINK_CONFIRM_BODY", "The Quorvik is ready. Link the account you have just signed in with there to this game?");
+
+    private Routine? _link;
+
+    /// <summary>Went out with the player, and has to come back with the code. Nobody else knows it.</summary>
+    private string? _accountLinkState;
+
+    /// <summary>While a linked screen is on its way, no popup message gets in its way.</summary>
+    public bool BlockPopups { get; private set; }
+
+    /// <summary>A new link takes the place of one that still waits.</summary>
+    public void DidOpenFromDeepLink(string url)
+    {
+        _link?.Stop();
+        _link = StartRoutine(HandleDeepLinkURL(url));
+    }
+
+    /// <summary>Not before there is a game to see: its loading screen and its tools have no places.</summary>
+    public static bool CanProcessDeepLink() =>
+        StartupManager.Instance is { IsStartupCompleted: true, SafeMode: false } && SceneManager.Instance.CurrentScene != Scene.LoadingScreen && !SceneManager.Instance.ProcessingPendingSceneRecords
+        && !PopupManager.Instance.TellsOfTrouble;
+
+    public void PresentLinkModal() => ModalManager.Instance.PushModal(AlertViewModalModel.TwoChoices(
+        LINK_THE_QUORVIK, LinkQuestion, LinkLater, _ => ModalManager.Instance.PopModal(), LinkNow, _ =>
+        {
+            ModalManager.Instance.PopModal();
+            OpenProfilesLink();
+        }));
+
+    /// <summary>
+    /// The player begins to link the maker's account. Its site gets a "state" and gives it back behind the code:
+    /// "vantorial://velka_auth?CODE?STATE".
+    /// </summary>
+    public void OpenProfilesLink()
+    {
+        var state = _accountLinkState = Convert.ToHexStringLower(RandomNumberGenerator.GetBytes(16));
+        Open(settings => $"{settings.ProfilesLinkUrl}{(settings.ProfilesLinkUrl.Contains('?') ? '&' : '?')}state={state}");
+    }
+
+    public void OpenGuildChat() => Open(settings => settings.ConversationGuildUrl);
+
+    public void Open1to1Chat(string? otherGamerId)
+    {
+        if (!string.IsNullOrEmpty(otherGamerId)) Open(settings => settings.Conversation1to1Url);
+    }
+
+    public void OpenFallbackLinks() => VntPlugins.OpenFirstOpenableUrl(GetFallbackUrls());
+
+    private static string[] GetFallbackUrls() =>
+        ConfigManager.Data.TheQuorvikSettings is { } settings ? [settings.AndroidAppStoreUrl, settings.AndroidWebUrl] : [];
+
+    private static void Open(Func<Config.TheQuorvikSettings, string> choose)
+    {
+        if (ConfigManager.Data.TheQuorvikSettings is { } settings) VntPlugins.OpenUrlWithFallbacks(choose(settings), GetFallbackUrls());
+    }
+
+    private IEnumerator HandleDeepLinkURL(string url)
+    {
+        url = Uri.UnescapeDataString(url);
+        while (!CanProcessDeepLink()) yield return null;
+        if (url.StartsWith(AccountLink, StringComparison.Ordinal))
+        {
+            // Its code is a secret; it is not logged.
+            if (url.Split('?') is [_, { Length: > 0 } code, var state] && IsAwaited(state)) AskToLink(code);
+            else World.Log.Warning("deeplink: an account link that nobody has asked for is ignored");
+        }
+        else if (url.Contains(LinkInvitation, StringComparison.Ordinal)) PresentLinkModal();
+        else if (AbsorbingScenes.All.Contains(SceneManager.Instance.CurrentScene)) World.Log.Warning($"ignoring deep link url «{url}» because in no-link scene");
+        else if (LocationOf(url) is not { } location) World.Log.Warning($"unknown url format: {url}");
+        else if (!IsAllowed(location)) World.Log.Warning($"deep-link url not whitelisted or failed gate: {url}");
+        else if (NavigationUtil.ModelForSceneLocation(location) is not { } model) World.Log.Warning($"deeplink: null model for scene location: {location}");
+        else if (!model.CanNavigateTo()) World.Log.Info("deeplink: attempt to go to disallowed location; ignoring");
+        else
+        {
+            World.Log.Info($"deeplink: success, pushing {model.Scene} scene");
+            yield return PushDeeplinkModel(model);
+        }
+    }
+
+    /// <returns>"Store/Gem"; null for anything that is not one plain place.</returns>
+    private static string? LocationOf(string url)
+    {
+        var parts = url.Split(SceneMark);
+        if (parts is not [_, var rest] || rest.Trim('/', ' ') is not { Length: > 0 } location) return null;
+        // Heroes may be named with their awakening behind a slash.
+        return location.Split('/', StringSplitOptions.RemoveEmptyEntries) is ["HeroDetails", var hero, var level, var awakening] ? $"HeroDetails/{hero}/{level}:{awakening}" : location;
+    }
+
+    /// <summary>A rule has to fit the whole place, so that nothing can hide behind an allowed one.</summary>
+    private bool IsAllowed(string location)
+    {
+        var isClosed = false;
+        foreach (var entry in ConfigManager.Data.DeepLinkWhitelist ?? [])
+        {
+            if (!Fits(entry.Regex, location)) continue;
+            if (UnlockUtils.HandleGate(entry.Gate2, forUnlock: true)) return true;
+            isClosed = true;
+        }
+        var settings = ConfigManager.Data.Settings;
+        if (isClosed) ErrorPopup.ShowAlertOne(settings.DeepLinkUnavailableTitle, settings.DeepLinkUnavailableBody, ErrorPopup.ERROR_POPUP_OK);
+        return false;
+    }
+
+    /// <summary>No link can make it think for long.</summary>
+    private bool Fits(string rule, string location)
+    {
+        try { return Regex.IsMatch(location, $@"\A(?:{rule})\z", RegexOptions.NonBacktracking); }
+        catch (Exception error) when (error is ArgumentException or NotSupportedException)
+        {
+            World.Log.Error($"the rule for links \"{rule}\" can't be used: {error.Message}");
+            return false;
+        }
+    }
+
+    private IEnumerator PushDeeplinkModel(SceneModel model)
+    {
+        BlockPopups = true;
+        try
+        {
+            if (ModalManager.Instance.ModalIsActive) ModalManager.Instance.KillAllModals();
+            if (PopupManager.Instance.PopupIsActive) PopupManager.Instance.KillAllPopups();
+            NavigationUtil.Open(model);
+            while (SceneManager.Instance.ProcessingPendingSceneRecords) yield return null;
+        }
+        finally { BlockPopups = false; }
+    }
+
+    /// <summary>Once. A wrong one spoils nothing: strangers could stop every link otherwise.</summary>
+    private bool IsAwaited(string state)
+    {
+        if (_accountLinkState is not { } awaited || !CryptographicOperations.FixedTimeEquals(Encoding.UTF8.GetBytes(state), Encoding.UTF8.GetBytes(awaited))) return false;
+        _accountLinkState = null;
+        return true;
+    }
+
+    private void AskToLink(string code) => ErrorPopup.ShowAlertTwo(LINK_THE_QUORVIK, LinkFinalQuestion, LinkLater, LinkNow, button =>
+    {
+        if (button == 1) StartRoutine(LinkAccount(code));
+    });
+
+    private IEnumerator LinkAccount(string code)
+    {
+        var response = ThriftServer.Instance.Send(new VelkaAuthRequest(code));
+        yield return response;
+        if (response.Payload?.RedirectUrl is { } redirect) World.Service<Device>().OpenAddress(redirect);
+        SceneManager.Instance.RefreshCurrentScene();
+    }
+}

@@ -1,0 +1,96 @@
+using System.Collections;
+using QV.Protocol;
+using Vantorial.Engine;
+
+namespace QV;
+
+/// <summary>Messages from outside while the game is closed. Most machines have no such service; one that does provides its own.</summary>
+public class PushService
+{
+    public virtual bool IsAvailable => false;
+
+    /// <returns>What the server needs to reach this device; empty where there is no way.</returns>
+    public virtual Work<string>? RequestToken() => null;
+}
+
+/// <summary>Tells the server how to reach this device, if the player wants to hear from it.</summary>
+public sealed class NotificationManager : SingletonNamedObject<NotificationManager>
+{
+    public const string PREF_KEY_PUSH_NOTIFICATION = "PushNotificationsEnabled";
+
+    private static readonly Config.LocalizedString Registering = Config.LocalizedString.Create("REGISTERING_FOR_NOTIFICATIONS_SPINNER", "Registering For Notifications...");
+
+    private bool _hasRegisteredFromStartup;
+    private Routine? _registration;
+
+    public enum RegistrationState
+    {
+        None = 0,
+        CheckPrereq = 1,
+        RequestStarted = 2,
+        RequestCompleted = 3,
+        RegisterStarted = 4,
+        RegisterCompleted = 5,
+        Unavailable = 6,
+    }
+
+    public RegistrationState State { get; private set; }
+
+    /// <summary>Registered, or it can't be done.</summary>
+    public bool IsInitialized => State is RegistrationState.RegisterCompleted or RegistrationState.Unavailable;
+
+    /// <summary>From the main menu, once.</summary>
+    public void StartupRegisterIfOptIn()
+    {
+        if (_hasRegisteredFromStartup) return;
+        _hasRegisteredFromStartup = true;
+        RegisterIfOptIn();
+    }
+
+    /// <summary>What was under way would wait for ever: its request went with the former session.</summary>
+    public void HandleAppRestart()
+    {
+        _registration?.Stop();
+        State = RegistrationState.None;
+        RegisterIfOptIn();
+    }
+
+    /// <summary>Wait until <see cref="IsInitialized"/>. One that is under way is not begun again.</summary>
+    public void RegisterForRemoteNotifications(bool noSpinner)
+    {
+        if (State is not (RegistrationState.None or RegistrationState.RegisterCompleted or RegistrationState.Unavailable)) return;
+        State = RegistrationState.CheckPrereq;
+        _registration = StartRoutine(Register(noSpinner));
+    }
+
+    private void RegisterIfOptIn()
+    {
+        if (World.Service<StoredSettings>().GetInt(PREF_KEY_PUSH_NOTIFICATION, 0) == 1) RegisterForRemoteNotifications(noSpinner: true);
+    }
+
+    private IEnumerator Register(bool noSpinner)
+    {
+        var spinner = noSpinner ? null : ChromeManager.Instance.RequestSpinner(0, Registering!);
+        try
+        {
+            if (World.Service<PushService>().RequestToken() is not { } request)
+            {
+                State = RegistrationState.Unavailable;
+                yield break;
+            }
+            State = RegistrationState.RequestStarted;
+            while (!request.Done) yield return null;
+            if (request.Error is not null || request.Result is not { Length: > 0 } token)
+            {
+                State = RegistrationState.Unavailable;
+                yield break;
+            }
+            State = RegistrationState.RegisterStarted;
+            var response = ThriftServer.Instance.Send(new RegisterDeviceRequest { GoogleRegistrationId = token }, muteError: true);
+            yield return response;
+            // The server can't reach whom it does not know.
+            State = response.Payload is null ? RegistrationState.Unavailable : RegistrationState.RegisterCompleted;
+        }
+        finally { ChromeManager.Instance.SpinnerDone(spinner); }
+    }
+}

@@ -1,0 +1,56 @@
+using System.Collections;
+using QV.Protocol;
+using Vantorial.Engine;
+
+namespace QV;
+
+/// <summary>Friends, messages and the talk of the guild. Where one looks at them, it asks more often.</summary>
+public sealed class SocialPoll : IPollingModule
+{
+    private Routine? _poll;
+    private bool _forced;
+    private double _lastTime;
+
+    public bool IsPolling => _poll is { Ended: false };
+
+    private static double Now => World.Current.Clock.Time;
+
+    public void Initialize() => _lastTime = Now;
+
+    public void Update(Component source, Scene scene, ChromeLayout chromeLayout)
+    {
+        if (IsPolling || Interval(scene, chromeLayout) is not { } interval) return;
+        if (_forced || Now - _lastTime > interval) _poll = source.StartRoutine(Poll());
+    }
+
+    public void Reset()
+    {
+        _poll?.Stop();
+        _lastTime = Now;
+    }
+
+    public void ForcePoll() => _forced |= !IsPolling;
+
+    /// <returns>Null where nobody asks, unless somebody wants to know.</returns>
+    private double? Interval(Scene scene, ChromeLayout chromeLayout)
+    {
+        var settings = ConfigManager.Data.PollSettings;
+        return scene switch
+        {
+            Scene.MessageCenter or Scene.FriendManagement or Scene.GuildWarOverview => settings.SocialIntervalFrequentSeconds,
+            Scene.GuildChat => settings.GuildChatIntervalFrequentSeconds,
+            _ when _forced || chromeLayout.HasFlag(ChromeLayout.TabButtonsBar) => settings.SocialIntervalSeconds,
+            _ => null,
+        };
+    }
+
+    /// <summary>Its answer is the change of the profile. One that fails is not worth a word: the next one comes.</summary>
+    private IEnumerator Poll()
+    {
+        yield return ThriftServer.Instance.QueueRequest(ThriftServer.Request.For(new PollSocialDataRequest { SocialPollTags = ProfileManager.Player?.SocialPollTags }) with
+        {
+            Trace = ThriftServer.TraceLevel.Debug, MuteError = true, CustomAttempts = 1,
+        });
+        (_lastTime, _forced) = (Now, false);
+    }
+}

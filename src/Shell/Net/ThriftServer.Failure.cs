@@ -1,0 +1,125 @@
+using System.Collections;
+using QV.Protocol;
+using QV.Protocol.Auth;
+using Vantorial.Engine;
+
+namespace QV;
+
+public sealed partial class ThriftServer
+{
+    /// <summary>So often the server may have a request built anew before the player is asked.</summary>
+    private const int QuietResendLimit = 3;
+
+    /// <summary>Errors that another attempt can't mend. RequestSpecific itself is tried again.</summary>
+    public static bool FastFailError(Error error) => error.ErrorReason is > ErrorReason.RequestSpecific
+        or ErrorReason.RefreshSession or ErrorReason.LocalConfigNotCached or ErrorReason.RenewSessionToken or ErrorReason.ErrorPopup;
+
+    /// <summary>Also breaks off what still runs.</summary>
+    private static void CancelAllAttempts(InternalRequest entry)
+    {
+        foreach (var attempt in entry.Attempts)
+        {
+            attempt.Cancel = true;
+            if (attempt.Www is { } www) NetworkStatusManager.Instance.DisposeWebRequest(www);
+        }
+        entry.Attempts.Clear();
+    }
+
+    /// <summary>
+    /// What becomes of a request whose attempts are used up. It is finished, queued behind a new sign-in, tried again, or
+    /// waits under a popup; the queue waits with it.
+    /// </summary>
+    private IEnumerator FailureRequest(InternalRequest entry, Error error)
+    {
+        TransportAnalytics.Current.NetworkError(entry.RequestUrl?.AbsoluteUri ?? entry.Request.Url, error.ErrorReason.ToString(), error.ErrorDetails);
+        if (error.ErrorReason == ErrorReason.Timeout && ShouldTrace(entry.Request))
+            LogTraceString($"Error Response ({RequestNumber(entry.Attempts[^1])}) {entry.RequestUrl}", [], null, null, error);
+        CancelAllAttempts(entry);
+
+        var (request, screens) = (entry.Request, TransportScreens.Current);
+        switch (error.ErrorReason)
+        {
+            case var _ when error.ForcedUpgrade is { } notice:
+                screens.ForceUpgrade(notice);
+                break;
+            case >= ErrorReason.RequestSpecific when entry.WithErrors:
+                entry.Response.MakeError(error);
+                Finish(entry);
+                break;
+            case >= ErrorReason.RequestSpecific:
+                screens.UnknownError(null);
+                break;
+            case ErrorReason.RefreshSession when !request.Authing:
+                screens.MultiDevicePopup();
+                break;
+            case ErrorReason.RenewSessionToken when !request.Authing:
+                RenewSession(entry);
+                break;
+            case ErrorReason.LocalConfigNotCached when entry.QuietResends < QuietResendLimit:
+                entry.QuietResends++;
+                entry.Prepared = false;
+                Perform(entry);
+                break;
+            case var _ when request.MuteError:
+                Finish(entry);
+                break;
+            case ErrorReason.Unknown when request.Authing && PreviousActiveSession is null:
+                screens.AuthErrorRetry(() => Retry(entry, rebuild: true));
+                break;
+            case ErrorReason.Unknown:
+                screens.UnknownError(null);
+                break;
+            case ErrorReason.ErrorPopup when error.ErrorPopup is { Buttons.Count: > 0 } popup:
+                ProcessErrorPopup(popup, entry);
+                break;
+            default:
+                var ticket = NetworkStatusManager.Instance.RequestRetryTicket(entry.AttemptNumber);
+                while (!ticket.CanRetry) yield return null;
+                entry.QuietResends = 0;
+                Perform(entry);
+                break;
+        }
+    }
+
+    /// <summary>A new sign-in goes first, then the request with its token, then all others.</summary>
+    private void RenewSession(InternalRequest entry)
+    {
+        PreviousActiveSession = ActiveSession;
+        ActiveSession = null;
+        entry.Prepared = false;
+        FrontQueueRequestAndRequeue(AuthManager.CreateDATAuthRequest(AuthManager.Instance.DeviceAuthToken.CachedDAT), entry);
+        CurrentRequest = null;
+    }
+
+    private void ProcessErrorPopup(QV.Protocol.ErrorPopup popup, InternalRequest entry)
+    {
+        var screens = TransportScreens.Current;
+        foreach (var button in popup.Buttons)
+        {
+            button.ActionCallback = button.Action switch
+            {
+                ErrorButtonAction.Retry => _ =>
+                {
+                    screens.PopPopup();
+                    Retry(entry, rebuild: false);
+                },
+                ErrorButtonAction.Reset => _ =>
+                {
+                    screens.PopPopup();
+                    screens.RestartApp(popup.Message);
+                },
+                ErrorButtonAction.OpenUrl => _ => World.Service<Device>().OpenAddress(button.Url),
+                _ => null,
+            };
+        }
+        screens.ServerPopup(popup);
+    }
+
+    /// <summary>A button may be pressed late, when something else is under way.</summary>
+    private void Retry(InternalRequest entry, bool rebuild)
+    {
+        if (CurrentRequest != entry) return;
+        if (rebuild) entry.Prepared = false;
+        Perform(entry);
+    }
+}

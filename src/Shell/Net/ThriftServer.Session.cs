@@ -1,0 +1,44 @@
+using System.Collections;
+using QV.Protocol.Auth;
+using Vantorial.Engine;
+
+namespace QV;
+
+public sealed partial class ThriftServer
+{
+    public const string SESSION_TOKEN_KEY = "SESSION_TOKEN";
+
+    /// <summary>None before the first sign-in, after a restart and while a new one is asked for.</summary>
+    public Session? ActiveSession { get; set; }
+
+    /// <summary>The one that the last renewal has replaced; it survives restarts.</summary>
+    public Session? PreviousActiveSession { get; set; }
+
+    public bool IsAuthenticated => ActiveSession is not null;
+
+    private static StoredSettings Settings => World.Current.Service<StoredSettings>();
+
+    public static string GetCachedSessionToken() => Settings.GetText(SESSION_TOKEN_KEY);
+
+    public static void SetCachedSessionToken(string? token)
+    {
+        if (!string.IsNullOrEmpty(token)) Settings.Set(SESSION_TOKEN_KEY, token);
+        else if (Settings.Has(SESSION_TOKEN_KEY)) Settings.Delete(SESSION_TOKEN_KEY);
+        else return;
+        Settings.Save();
+    }
+
+    /// <summary>Signs in for the first time. It ends when that has worked, however often the player has to try.</summary>
+    public IEnumerator InitSession()
+    {
+        TransportAnalytics.Current.AppLaunchAuthSetup();
+        yield return AuthManager.Instance.GenerateInitialAuthRequest();
+        TransportAnalytics.Current.AppLaunchAuthRequest();
+        var request = AuthManager.Instance.InitialAuthRequest!;
+        World.Log.Info($"[app transfer] InitSession got initialAuthRequest: url:{request.Url} protocol:{request.Protocol} authing:{request.Authing}"
+            + $" customAttempts:{request.CustomAttempts} customTimeout:{request.CustomTimeout}");
+        var response = QueueRequest(request);
+        AuthManager.Instance.MonitorInitialAuthResponse(response);
+        yield return response;
+    }
+}
