@@ -3,8 +3,6 @@ namespace csharp QV.Protocol.Battle
 include "../profile/collection.thrift"
 include "../profile/rewards.thrift"
 
-const string PracticeBattleStartUrl = "practice/battle/start"
-
 struct PracticeBattleStartRequest {
   1: required string enemyGamerId
   2: required i32 myTeamIndex

@@ -25,7 +25,7 @@ public sealed partial class BattleSceneModel
         if (debug) return model;
         var request = new StartMissionRequest(missionId) { TeamIndex = teamIndex, GroupIndex = groupIndex, ScrollIds = model.ScrollIds };
         if (helper is not null) (request.Helper, request.HelperBasicInfo) = (helper.GamerId, helper);
-        model.Start<StartMissionResponse>(ProtocolConstants.StartMissionUrl, request);
+        model.Start(request);
         return model;
     }
 
@@ -43,7 +43,7 @@ public sealed partial class BattleSceneModel
             Mission = CreateMission(MissionParentType.RaidBoss, boss.Id, boss, data.Heroes[config.HeroAssetId].AffinityId, config.Display, config.EnvironmentAssetId,
                 config.AffinityPercentageInitial, config.AffinityPercentageGeneral, config.MusicAssetId, config.OverrideDefaultGemFamily),
         };
-        var answer = model.Start<RBBattleStartResponse>(Protocol_RBConstants.RBBattleStartUrl, new RBBattleStartRequest(boss.Id, isPowerAttack)
+        var answer = model.Start(new RBBattleStartRequest(boss.Id, isPowerAttack)
         {
             TeamIndex = teamIndex, GroupIndex = groupIndex, ScrollIds = model.ScrollIds, GamerIds = (playersToRally ?? []).ConvertAll(player => player.GamerId),
         });
@@ -61,7 +61,7 @@ public sealed partial class BattleSceneModel
             Mission = CreateMission(MissionParentType.GuildWar, matchDetails.GuildWarMatchId, activity, AffinityID.Any, activity.Display, OneOf(activity.EnvironmentAssetIds),
                 activity.AffinityPercentageInitial, activity.AffinityPercentageGeneral, activity.MusicAssetId, activity.OverrideDefaultGemFamily),
         };
-        model.Start<GuildWarBattleStartResponse>(Protocol_GuildWarConstants.GuildWarBattleStartUrl,
+        model.Start(
             new GuildWarBattleStartRequest(matchDetails.GuildWarMatchId, enemyPlayer.SocialBasicInfo.GamerId, teamIndex) { GroupIndex = groupIndex, ScrollIds = model.ScrollIds });
         return model;
     }
@@ -77,14 +77,14 @@ public sealed partial class BattleSceneModel
             Mission = CreateMission(MissionParentType.Practice, "", settings, AffinityID.Any, settings.LocalizedDisplay, OneOf(settings.EnvironmentAssetIds),
                 settings.AffinityPercentageInitial, settings.AffinityPercentageGeneral, settings.MusicAssetId, gemFamily: null),
         };
-        model.Start<PracticeBattleStartResponse>(Protocol_BattleConstants.PracticeBattleStartUrl,
+        model.Start(
             new PracticeBattleStartRequest(enemyGamerId, teamIndex, enemyPlayer.Heroes.ConvertAll(hero => hero.HeroId), enemyPlayer.Relics.ConvertAll(relic => relic.RelicId)) { MyGroupIndex = groupIndex });
         return model;
     }
 
-    public ThriftServer.ResponseWithErrors<T> QueueRequestWithErrors<T>(ThriftServer.Request request) where T : Record, IBattleStartMissionProvider, new()
+    public ThriftServer.ResponseWithErrors<T> QueueRequestWithErrors<T>(ThriftServer.Request<T> request) where T : Record, IBattleStartMissionProvider, new()
     {
-        var response = ThriftServer.Instance.QueueRequestWithErrors<T>(request);
+        var response = ThriftServer.Instance.QueueRequestWithErrors(request);
         StartResponse = response;
         response.ResponseFinishedEvent += ParseResponse;
         return response;
@@ -112,8 +112,8 @@ public sealed partial class BattleSceneModel
 
     private List<string> ScrollIds => Scrolls.ConvertAll(scroll => scroll.ScrollId);
 
-    private ThriftServer.ResponseWithErrors<T> Start<T>(string url, Record request) where T : Record, IBattleStartMissionProvider, new() =>
-        QueueRequestWithErrors<T>(new() { Url = url, Payload = request });
+    private ThriftServer.ResponseWithErrors<T> Start<T>(IRequest<T> request) where T : Record, IBattleStartMissionProvider, new() =>
+        QueueRequestWithErrors(ThriftServer.Request.For(request));
 
     private static void WhenAnswered<T>(ThriftServer.BaseResponse response, Action<T> then) where T : Record
     {
