@@ -1,5 +1,6 @@
 using System.Collections;
 using QV.Config;
+using Vantorial.Engine;
 
 namespace QV;
 

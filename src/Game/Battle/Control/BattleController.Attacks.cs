@@ -1,5 +1,6 @@
 using System.Numerics;
 using QV.Config;
+using Vantorial.Engine;
 
 namespace QV;
 
@@ -10,7 +11,7 @@ public sealed partial class BattleController
     private const int MostAttackers = 30;
 
     /// <summary>Seconds of real time within which a second tap on the stage makes a double tap.</summary>
-    [Vantorial.Engine.Set] public float DoubleTapTime { get; init; } = 0.2f;
+    [Set] public float DoubleTapTime { get; init; } = 0.2f;
 
     private double _lastTapTime = double.NegativeInfinity;
 
@@ -165,7 +166,7 @@ public sealed partial class BattleController
 
     private static void ChooseFlyoff(GamerAttackData attack, BattleHeroSkill skill)
     {
-        foreach (var effect in skill.SkillDesc.SkillEffects)
+        foreach (var effect in skill.SkillDesc.SkillEffects ?? [])
         {
             if (effect.Type != SkillEffectType.FlyOff) continue;
             if (!string.IsNullOrEmpty(effect.FlyoffId)) attack.FlyoffStyle = effect.FlyoffId;

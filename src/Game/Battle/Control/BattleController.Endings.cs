@@ -1,4 +1,5 @@
 using System.Collections;
+using Vantorial.Engine;
 
 namespace QV;
 
@@ -40,8 +41,7 @@ public sealed partial class BattleController
         if (Model.ContinueTracker?.Provider is { PlayerWillContinue: false, DivestedContinueId: { Length: > 0 } id }) Battle.POWDivestedContinue(id);
         var healed = Battle.ResetHPToMax();
         Battle.ResetTurnStats();
-        if (BattleTeamView.Live() is { HealthBar: { } bar } view && (healed < 0 || (bar.CurrentHealth >= bar.MaxHealth && Battle.MaxTeamHealthPoints > bar.MaxHealth)))
-            view.SetTeamHealth(Battle.CurrentTeamHealthPoints);
+        if (healed < 0) BattleTeamView.Live()?.SetTeamHealth(Battle.CurrentTeamHealthPoints);
         else yield return NotifyTeamHealth(Battle.CurrentTeamHealthPoints);
     }
 

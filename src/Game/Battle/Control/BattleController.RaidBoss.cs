@@ -10,10 +10,8 @@ namespace QV;
 /// </summary>
 public sealed partial class BattleController
 {
-    private double _currentBattleDamage;
-
     /// <summary>What this battle has done to the boss so far, as far as it was reported.</summary>
-    public double CurrentBattleDamage => _currentBattleDamage;
+    public double CurrentBattleDamage { get; private set; }
 
     private BattleEnemy RaidBossEnemy => Wave.Enemies[0];
 
@@ -27,6 +25,7 @@ public sealed partial class BattleController
     /// <summary>Reports damage and applies the answer. Without a screen there is no server either, and the boss is the player's alone.</summary>
     public IEnumerator StartRaidBossDamage(double damage, GemType? gemType)
     {
+        CurrentBattleDamage += damage;
         if (Scene is { } scene) return scene.ReportRaidBossDamage(damage, gemType);
         if (Model.RaidBoss is { } boss)
         {

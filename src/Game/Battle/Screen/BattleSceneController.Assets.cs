@@ -116,7 +116,7 @@ public sealed partial class BattleSceneController
     {
         var data = ConfigManager.Data;
         Model!.GemTypes = [];
-        Model.GemFamilies = data.GemFamilies;
+        
         TraverseAndPreloadGemFamily(AssetLoader, battle.Board.DefaultGemFamily);
         foreach (var callout in data.Board.Callouts.Values) AddAsset<ObjectTemplate>(callout);
 
@@ -181,7 +181,7 @@ public sealed partial class BattleSceneController
     /// <summary>Gems that a skill can bring to the board.</summary>
     private void LoadSkillGemFamilies(AssetLoader loader, AbstractSkill rootskill) => rootskill.TraverseSkillGraph((_, effect) =>
     {
-        if (!string.IsNullOrEmpty(effect.Family)) TraverseAndPreloadGemFamily(loader, Model!.GemFamilies[effect.Family]);
+        if (!string.IsNullOrEmpty(effect.Family)) TraverseAndPreloadGemFamily(loader, ConfigManager.Data.GemFamilies[effect.Family]);
     });
 
     /// <summary>All gems of a family and its descendants, with their packs and effects.</summary>

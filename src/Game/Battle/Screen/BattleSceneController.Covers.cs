@@ -60,9 +60,7 @@ public sealed partial class BattleSceneController
             callout.Destroy();
             yield break;
         }
-        effect.Configure(board.RenderBoard, [], null);
-        yield return effect.AsyncPlay();
-        effect.CleanUp();
+        effect.Play();
     }
 
     /// <param name="percentage">Of the clip that it waits for.</param>

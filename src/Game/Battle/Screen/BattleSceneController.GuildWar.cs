@@ -147,9 +147,9 @@ public sealed partial class BattleSceneController
     {
         Model!.GuildWarError = error;
         var (enemy, details) = (Model.GuildWarEnemyPlayer!, Model.GuildWarMatchDetails!);
-        var text = GuildWarMatch.ErrorDetailsForResponseErrorReason(error.ErrorReason, enemy.Attacker?.Display ?? "", details.OurGuildInfo.Display,
-            enemy.SocialBasicInfo.Display, details.TheirGuildInfo.Display);
-        ErrorPopup.ShowAlertOne(GuildWarMatch.ErrorTitleForResponseErrorReason(error.ErrorReason), text, OkText, callback ?? (_ =>
+        var text = GuildWarErrors.ErrorDetailsForResponseErrorReason(
+            error.ErrorReason, enemy.Attacker?.Display ?? "", details.OurGuildInfo?.Display ?? "", enemy.SocialBasicInfo.Display);
+        ErrorPopup.ShowAlertOne(GuildWarErrors.ErrorTitleForResponseErrorReason(error.ErrorReason), text, OkText, callback ?? (_ =>
         {
             LeaveScreenBelow(Scene.GuildWarEnemyDetails);
             SceneManager.Instance.PopScene();

@@ -69,8 +69,9 @@ public sealed partial class BattleSceneController
         {
             // No match earns a better gem yet.
             board.OverrideRequiredMatchCount(int.MaxValue);
-            (board.HintTime, board.MinMovesForNewBoard, board.ExtraTimes) =
-                (lesson.TutorialBoardHintTime, lesson.TutorialBoardMinMovesForNewBoard, lesson.TutorialBoardExtraTimes);
+            board.HintTime = lesson.TutorialBoardHintTime;
+            board.MinMovesForNewBoard = lesson.TutorialBoardMinMovesForNewBoard;
+            board.ExtraTimes = lesson.TutorialBoardExtraTimes;
         }));
         PauseButtonGroup.Active = false;
     }
@@ -104,7 +105,12 @@ public sealed partial class BattleSceneController
     }
 
     private BattleAudio? Audio => Object.GetBelow<BattleAudio>();
-    private BattleEnvironmentManager? EnvironmentManager => Object.GetBelow<BattleEnvironmentManager>();
+
+    private void ConfigureStage()
+    {
+        if (Object.GetBelow<BattleEnvironmentManager>() is not { } manager || Environment is not { } environment) return;
+        if (AssetLoader.GetSync<ObjectTemplate>(environment.AssetPath) is { } template) manager.Configure(Object.GetAllBelow<CameraRenderSettings>(inactiveToo: true), template);
+    }
 
     /// <summary>Views may come one by one: a battle runs without any of them.</summary>
     private void FindViews()
@@ -129,13 +135,18 @@ public sealed partial class BattleSceneController
         if (HudRaidBoss.Active) SetupRaidBossHud();
     }
 
-    /// <summary>Hands the loaded packs and effects of all gems to the board.</summary>
+    /// <summary>Hands the loaded packs of all gems to the board.</summary>
     private void SetupGems()
     {
+        var (packs, made) = (new Dictionary<string, GemPack2>(), new Dictionary<ObjectTemplate, GemPack2>());
+        var holder = new SceneObject("gem packs", Object) { Active = false };
         foreach (var gemType in Model!.GemTypes)
         {
-            if (AssetOf<ObjectTemplate>(gemType.GemPackAsset) is { } pack) Battle.BoardConfig.GemPacks[gemType.GemTypeId] = new(pack);
+            if (AssetOf<ObjectTemplate>(gemType.GemPackAsset) is not { } template) continue;
+            if (!made.TryGetValue(template, out var pack)) made[template] = pack = template.Make(holder).Need<GemPack2>();
+            packs[gemType.GemTypeId] = pack;
         }
+        Battle.BoardRenderController!.RenderBoard.GemPacks = packs;
     }
 
     private T? AssetOf<T>(Asset? asset) where T : class => asset is null ? null : AssetLoader.GetSync<T>(asset);

@@ -22,7 +22,7 @@ public sealed partial class BattleSceneController
         {
             var display = template.Make(HudRaidBoss);
             _raidBossInstanceView = display.GetBelow<RaidBossInstanceView>();
-            _raidBossInstanceView?.Setup(Boss, AssetLoader, Boss.ConfigRaidBoss.BattleTemplateIds);
+            _raidBossInstanceView.Live()?.Setup(Boss, AssetLoader, Boss.ConfigRaidBoss.BattleTemplateIds);
             _rbHudAnimation = display.GetBelow<Animator>();
         }
         _raidBossSpinner = ChromeManager.Instance.RequestSpinner(0.1f, "");
@@ -49,8 +49,8 @@ public sealed partial class BattleSceneController
         yield return response;
         if (response.Error is { } error)
         {
-            ErrorPopup.ShowAlertOne(Profile.RaidBoss.ErrorTitleForResponseErrorReason(error.ErrorReason),
-                Profile.RaidBoss.ErrorDetailsForResponseErrorReason(error.ErrorReason), $"{LocalizedButtonStrings.CONTINUE_UPPERCASE}");
+            ErrorPopup.ShowAlertOne(RaidBossErrors.ErrorTitleForResponseErrorReason(error.ErrorReason),
+                RaidBossErrors.ErrorDetailsForResponseErrorReason(error.ErrorReason), $"{LocalizedButtonStrings.CONTINUE_UPPERCASE}");
             battle.MoveClock = 0;
             // Without a clock nothing else would end a battle that is over for the server.
             if (Model!.MissionProvider!.MoveClock <= 0) Leave();
@@ -67,8 +67,8 @@ public sealed partial class BattleSceneController
         (Model!.PreviousAttackGamer, Model.PreviousAttackType, Model.PreviousAttackDamage) = (answer.PreviousAttackGamer, null, 0);
         if (answer.PreviousAttackGamer is not { } gamer || gamer.GamerId == ProfileManager.Player?.BasicInfo?.GamerId) return;
         foreach (var former in AllyAnchor.Object.Children.ToArray()) former.Destroy();
-        var card = ChromeManager.Instance.Cards.CardForHero(gamer.ProfileHero, track: false, source: this);
-        card.Object.SetParent(AllyAnchor.Object, keepWorld: false);
+        var card = ChromeManager.Instance.Cards.CardForHero(gamer.GetProfileHero(ConfigManager.Data), track: false, source: this);
+        card.Object.SetParent(AllyAnchor.Object);
         card.Rect.Fill();
         card.Object.Active = false;
 
@@ -86,12 +86,12 @@ public sealed partial class BattleSceneController
     {
         if (Model!.PreviousAttackGamer is not { } gamer || AllyAnchor.Object.Children.FirstOrDefault() is not { } card) yield break;
         card.Active = true;
-        var strike = Battle.StartRoutineFast(Battle.NotifyObservers(observer => observer.OtherAttack(gamer.DisplayWithTag, gamer.ProfileHero.ConfigHero.AffinityId)));
+        var strike = Battle.StartRoutineFast(Battle.NotifyObservers(observer => observer.OtherAttack(gamer.Display, gamer.GetProfileHero(ConfigManager.Data).ConfigHero.AffinityId)));
         var (rect, group) = (card.Rect, card.GetOrAdd<Group>());
         if (Battle.BattleTeamView.Live()?.ProxyHeroName is { } name)
         {
             name.Object.Active = true;
-            name.Object.SetParent(card, keepWorld: false);
+            name.Object.SetParent(card);
             name.Transform.LocalPosition = new(0, (rect.Height + name.Rect.Height) * -0.5f, 0);
         }
         var aside = new Vector3(rect.Width, 0, 0);
@@ -104,7 +104,7 @@ public sealed partial class BattleSceneController
         yield return rect.MoveTo(aside, fadeTime, Ease.BackOut);
         if (Battle.BattleTeamView.Live()?.ProxyHeroName is { } label)
         {
-            label.Object.SetParent(AllyAnchor.Object, keepWorld: false);
+            label.Object.SetParent(AllyAnchor.Object);
             label.Object.Active = false;
         }
         card.Destroy();
@@ -145,7 +145,7 @@ public sealed partial class BattleSceneController
             if (details is RaidBossDetailsModel { RaidBossInstance: { } instance })
             {
                 instance.RaidBossNeedsRefresh(null);
-                if (Boss.MultiBossParent is { Remaining.Count: 0 }) details.RemoveFromStack = true;
+                if (Boss.MultiBossParent is { } group && group.Children.All(static boss => boss.CurrentHealthAsDouble <= 0)) details.RemoveFromStack = true;
             }
             if (Boss.ConfigRaidBoss!.RewardIds is not { Count: > 0 })
             {
@@ -169,7 +169,7 @@ public sealed partial class BattleSceneController
     private static void HandleRaidBossResponseError(Error error)
     {
         if (error.ErrorReason == ErrorReason.RaidBoss_BossNotOnList) LeaveScreenBelow(Scene.RaidBossDetails);
-        ErrorPopup.ShowAlertOne(Profile.RaidBoss.ErrorTitleForResponseErrorReason(error.ErrorReason),
-            Profile.RaidBoss.ErrorDetailsForResponseErrorReason(error.ErrorReason), OkText, static _ => SceneManager.Instance.PopScene());
+        ErrorPopup.ShowAlertOne(RaidBossErrors.ErrorTitleForResponseErrorReason(error.ErrorReason),
+            RaidBossErrors.ErrorDetailsForResponseErrorReason(error.ErrorReason), OkText, static _ => SceneManager.Instance.PopScene());
     }
 }
