@@ -28,7 +28,7 @@ public sealed class GenericPrefabModalController : ModalController<GenericPrefab
     public override IEnumerator SetupLayout()
     {
         var model = Model!;
-        TitleText.Text = model.Title ?? "";
+        TitleText.Text = model.Title;
         Background.Visible = model.ShowDefaultBackground;
         if (model.OverridePopupWidth > 0) Popup.SetSize(Axis.Horizontal, model.OverridePopupWidth);
         TopPaddingAnchor.PreferredHeight = model.TopPaddingHeight;

@@ -7,7 +7,8 @@ public sealed class GenericPrefabModel(string analyticsDetails) : SceneModel
 {
     public delegate void ConfigureGenericPrefabInstance(SceneObject instance, object? userInfo);
 
-    public string? Title { get; init; }
+    public string TitleText { private get; init; } = "";
+    public override string Title => TitleText;
 
     /// <summary>The template of the content, such as "battle/practiceResults".</summary>
     public required string Prefab { get; init; }
@@ -34,5 +35,6 @@ public sealed class GenericPrefabModel(string analyticsDetails) : SceneModel
     public float BottomPaddingHeight { get; init; }
 
     public override Scene Scene => Scene.GenericPrefabModal;
+    public override bool IsModal => true;
     public override string AnalyticsDetails => analyticsDetails;
 }

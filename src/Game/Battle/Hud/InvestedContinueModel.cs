@@ -22,6 +22,7 @@ public sealed partial class InvestedContinueModel : SceneModel, IBattleContinueP
     public string DivestedContinueId { get; set; } = "";
 
     public override Scene Scene => Scene.InvestedContinue;
+    public override bool IsModal => true;
 
     public static InvestedContinueModel CreateModel(string missionInstanceId, int continueCount, List<Reward>? firstVictoryRewards, List<Reward> collectedRewards) => new()
     {

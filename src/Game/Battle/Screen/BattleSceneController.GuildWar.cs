@@ -113,7 +113,7 @@ public sealed partial class BattleSceneController
 
     private void ShowGuildWarPopup(bool wonMatch) => ModalManager.Instance.PushModal(new GenericPrefabModel("GuildWarResultsPopup")
     {
-        Title = $"{(wonMatch ? GUILDWAR_WIN : GUILDWAR_LOSE)}",
+        TitleText = $"{(wonMatch ? GUILDWAR_WIN : GUILDWAR_LOSE)}",
         Prefab = GuildWarResultsPopupTemplate,
         ConfigureCB = ConfigureGuildWarModal,
         ShowCloseButton = false,

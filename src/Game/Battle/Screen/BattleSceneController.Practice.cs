@@ -36,7 +36,7 @@ public sealed partial class BattleSceneController
         if (wonMatch) LeaveScreenBelow(Scene.GuildWarEnemyDetails);
         ModalManager.Instance.PushModal(new GenericPrefabModel("PracticeBattleResultsPopup")
         {
-            Title = $"{(wonMatch ? PRACTICEBATTLE_WIN : PRACTICEBATTLE_LOSE)}",
+            TitleText = $"{(wonMatch ? PRACTICEBATTLE_WIN : PRACTICEBATTLE_LOSE)}",
             Prefab = PracticeBattleResultsPopupTemplate,
             UserInfo = SceneManager.Instance.PeekPreviousScene(),
             ConfigureCB = ConfigurePracticeBattleModal,

@@ -10,4 +10,5 @@ public sealed class PauseMenuModalModel : SceneModel
     public Action? OnQuitButtonPressed { get; init; }
 
     public override Scene Scene => Scene.PauseMenuModal;
+    public override bool IsModal => true;
 }
