@@ -1,0 +1,194 @@
+using System.Collections;
+using QV.Config;
+using QV.Wire;
+using Vantorial.Engine;
+
+namespace QV;
+
+/// <summary>
+/// The configuration that the server names: loaded, unpacked and linked beside the game, then published in one step.
+/// <see cref="Data"/> is what everybody reads. The old one stays in force until the new one is ready.
+/// </summary>
+public sealed class ConfigManager : Singleton<ConfigManager>
+{
+    /// <summary>Seconds without a byte.</summary>
+    private const double StallLimit = 6;
+    private const string TimeoutError = "TimeoutError";
+
+    private readonly Queue<Action> _calls = new();
+    private Loaded? _now;
+    private string? _initError;
+    private int _rev;
+
+    /// <summary>Null until the first sign-in is answered.</summary>
+    public static Data Data => Instance._now?.Data!;
+
+    public static string? Path => Instance._now?.Path;
+    public static int Version => Instance._now?.Version ?? -1;
+
+    /// <summary>Grows whenever records may have changed; whoever keeps something made of them compares it.</summary>
+    public static int Rev => Instance._rev;
+
+    /// <summary>Developers see ids beside names.</summary>
+    public bool IdsAreOn { get; set; }
+
+    protected override void OnCreated() => LocalizationManager.Instantiate();
+
+    /// <summary>Loads until it works. It runs on the caller's routine and ends with it.</summary>
+    public IEnumerator Init(string path, int version, IReadOnlyCollection<string> testBucketIds)
+    {
+        for (int attemptCount = 0, retryCount = ThriftServer.RequestAttempts, retryDelay = 1; ;)
+        {
+            yield return InitTry(path, version, testBucketIds);
+            if (_initError is null) yield break;
+            World.Log.Error($"Error ({attemptCount}) parsing config: {_initError}");
+            if (!_initError.Contains($"'{TimeoutError}'")) retryDelay *= 2;
+            attemptCount++;
+            if (--retryCount > 0)
+            {
+                yield return Wait.Real(retryDelay);
+                continue;
+            }
+            var ticket = NetworkStatusManager.Instance.RequestRetryTicket(attemptCount);
+            while (!ticket.CanRetry) yield return null;
+            (retryCount, retryDelay) = (ThriftServer.RequestAttempts, 1);
+        }
+    }
+
+    /// <summary>One attempt.</summary>
+    public IEnumerator InitTry(string path, int version, IReadOnlyCollection<string> testBucketIds)
+    {
+        World.Log.Info($"ConfigManager loading from {path}");
+        _initError = null;
+        using var www = WebRequest.Get(new Uri(path)).Send();
+        string? error = null;
+        var (received, deadline) = (-1L, double.MaxValue);
+        while (!www.Done && error is null)
+        {
+            if (www.BytesReceived != received) (received, deadline) = (www.BytesReceived, Clock.RealTime + StallLimit);
+            else if (Clock.RealTime > deadline) error = TimeoutError;
+            if (error is null) yield return null;
+        }
+        error ??= www.Error;
+        if (error is not null)
+        {
+            _initError = $"Error downloading config '{error}' from '{path}'";
+            yield break;
+        }
+
+        var parsing = World.Service<Workers>().Run(() => Loaded.From(www.Answer, path, version, testBucketIds));
+        if (!parsing.Done) yield return parsing;
+        FlushCalls();
+        if (parsing.Error is { } failure)
+        {
+            _initError = failure is TProtocolException
+                ? $"Error parsing config on '{PlaceOf(failure)}' from '{path}': {failure.Message}"
+                : $"Exception loading config from '{path}': {failure}";
+            yield break;
+        }
+        Publish(parsing.Result);
+        World.Log.Info($"ConfigManager loaded successfully from {path}");
+    }
+
+    /// <summary>Unpacks a file as it was downloaded.</summary>
+    public static Data StaticParseConfigData(byte[] bytes)
+    {
+        var data = new Data();
+        data.Read(new TTinyProtocol(TZlibTransport.Inflate(bytes)));
+        return data;
+    }
+
+    /// <summary>Puts a configuration in force that was made here, for pages that need no server. It is taken as it is.</summary>
+    public void Use(Data data) => Publish(new(data, path: ""));
+
+    /// <summary>
+    /// The player has joined or left tests: the published configuration changes in place. If the new values can't be
+    /// linked, the former ones stay.
+    /// </summary>
+    public void UpdateTestBuckets(IReadOnlyCollection<string> testBucketIds)
+    {
+        if (_now is null || _now.HasBuckets(testBucketIds)) return;
+        var former = _now.TestBucketIds;
+        try { _now.Setup(testBucketIds); }
+        catch (Exception error)
+        {
+            World.Log.Error($"test buckets {string.Join(", ", testBucketIds)} are left out: {error}");
+            _now.Setup(former);
+        }
+        IdsAreOn = false;
+        _rev++;
+    }
+
+    /// <summary>Work that the setup leaves to the game's own thread.</summary>
+    public void CallAfterParse(Action doit)
+    {
+        lock (_calls) _calls.Enqueue(doit);
+    }
+
+    public void FlushCalls()
+    {
+        lock (_calls)
+            while (_calls.TryDequeue(out var call)) call();
+    }
+
+    private void Publish(Loaded loaded)
+    {
+        _now = loaded;
+        loaded.Data.Circumstances = new GameCircumstances();
+        World.Routines.State = new FormulaStacks(loaded.Data.SharedExpressionContext);
+        IdsAreOn = false;
+        _rev++;
+        TellManagers(loaded.Data);
+    }
+
+    /// <summary>
+    /// Who hears of a new configuration, in the order that they rely on: texts, storage, bundles, their downloads,
+    /// tutorials, polls, and last the screen that shows.
+    /// </summary>
+    private static void TellManagers(Data data)
+    {
+        LocalizationManager.Instance.Data = data.LocalizationData;
+        StorageManager.Instance.CleanCacheIfNeeded();
+        BundleManager.Instance.ConfigChanged(data);
+        BundlePreemptiveDownloader.Instance.ConfigChanged();
+        TutorialManager.Instance.ConfigChanged();
+        PollingManager.Instance.ConfigChanged();
+        TransportScreens.Current.ConfigChanged();
+    }
+
+    /// <summary>The file that noticed it.</summary>
+    private static string PlaceOf(Exception error)
+    {
+        var line = error.StackTrace?.Split('\n')[0] ?? "";
+        return line[(line.LastIndexOf('/') + 1)..].Trim();
+    }
+
+    /// <summary>A root with all that belongs to it, so that one step swaps everything.</summary>
+    private sealed class Loaded(Data data, string path)
+    {
+        private readonly TestBucketOverrides _overrides = new();
+
+        public Data Data => data;
+        public string Path => path;
+        public int Version => data.Version;
+        public IReadOnlyCollection<string> TestBucketIds { get; private set; } = [];
+
+        public static Loaded From(byte[] bytes, string path, int version, IReadOnlyCollection<string> testBucketIds)
+        {
+            var loaded = new Loaded(StaticParseConfigData(bytes), path);
+            loaded.Data.Version = version;
+            loaded.Setup(testBucketIds);
+            return loaded;
+        }
+
+        public void Setup(IReadOnlyCollection<string> testBucketIds)
+        {
+            _overrides.Apply(data, testBucketIds);
+            data.Setup();
+            TestBucketIds = testBucketIds;
+        }
+
+        /// <summary>Their order makes no difference here.</summary>
+        public bool HasBuckets(IReadOnlyCollection<string> ids) => ids.Count == TestBucketIds.Count && ids.All(TestBucketIds.Contains);
+    }
+}
