@@ -10,12 +10,13 @@ public sealed class EndMission : Handler<EndMissionRequest, EndMissionResponse>
         // Asked for again, it was paid before.
         if (player.Notes.Mission is not { } open || open.Start.MissionInstanceId != ask.MissionInstanceId) return new();
         player.Notes.Mission = null;
-        if (Ledgers.Doubt(ask.ProofOfWork, open, ask.MoveCount) is { } doubt)
+        if (Ledgers.Doubt(ask.ProofOfWork, open, ask.MoveCount, player.Realm.Seconds) is { } doubt)
         {
             player.Realm.Log($"{player.Id}: the result of {open.Start.MissionId} is refused: {doubt}");
             return new();
         }
         player.Missions.Win(open.Start, ask.MoveCount);
+        if (open.Helper is not null) player.AllowThanks(open.Start.MissionInstanceId);
         return new();
     }
 }
