@@ -63,7 +63,7 @@ public sealed class Enemies : CastChapter
             .Does("Tidy Up", "When it attacks, it rakes {0.count} gems off the board.", "destroy_row", "SelfAttack", Clear("5"));
         Enemy("mirror_magpie", "Mirror Magpie", "The crown is stolen. So is the mirror. The price tags are still on.", Light, turns: 3)
             .Is(attack: (200, 37), health: (1_900, 330), defence: (20, 5))
-            .Does("Look at You", "When it is struck, it gives back {0.multiply:0.##}x its attack.", "reflect", "SelfDamaged", Strike("0.15"));
+            .Does("Look at You", "When it is struck, it gives back {0.multiply:0.#}x its attack.", "reflect", "SelfDamaged", Strike("0.2"));
         Enemy("music_box_dancer", "Music Box Dancer", "One broken spring, and very much in earnest.", Light, turns: 4)
             .Is(attack: (230, 43), health: (2_200, 390), defence: (20, 5))
             .Does("Pirouette", "Every fourth turn she makes a hero dizzy: he is out for {0.duration} turn.", "stun", "TurnEnd", KnockOut(1), Rests(4));
@@ -86,10 +86,10 @@ public sealed class Enemies : CastChapter
         Enemy("topiary_bear", "The Topiary Bear", "A hedge that was cut into a bear, badly, and resents it.", Earth, turns: 3, isBoss: true)
             .Is(attack: (390, 72), health: (12_500, 2_150), defence: (90, 20))
             .Does("Overgrown", "Every third turn he grows back {0.multiply:%} of his health.", "heal_over_time", "TurnEnd", Starts(Refreshed, turns: 1, power: "0.08"), Rests(3))
-            .Does("Thorns", "When he is struck, thorns prick the team for {0.multiply:0.##}x his attack.", "reflect", "SelfDamaged", Strike("0.08"));
+            .Does("Thorns", "When he is struck, thorns prick the team for {0.multiply:0.#}x his attack.", "reflect", "SelfDamaged", Strike("0.1"));
         Enemy("chandelier_spider", "The Chandelier Spider", "An ageing diva of cut glass, who has come down to the audience.", Light, turns: 2, isBoss: true)
             .Is(attack: (340, 64), health: (12_000, 2_100), defence: (70, 16))
-            .Does("Crystal Shower", "When she attacks, {0.count} gems turn to glass for {0.duration} turns.", "freeze", "SelfAttack", Petrify("3", turns: 2))
+            .Does("Crystal Shower", "When she attacks, {0.count} gems become glass for {0.duration} turns.", "freeze", "SelfAttack", Petrify("3", turns: 2))
             .Does("House Lights", "Every third turn she turns {0.count} gems into light gems.", "convert_light", "TurnEnd", Turn("8", Light), Rests(3));
         Enemy("the_cutter", "The Cutter", "He wears what he has cut out as the lining of his cape.", Dark, turns: 2, isBoss: true)
             .Is(attack: (410, 78), health: (16_000, 2_700), defence: (100, 22))

@@ -2,8 +2,6 @@ namespace QV.Config;
 
 public partial class Mission : IConfigSetup, ISituationProvider
 {
-    private Data? _data;
-
     public enum FeaturedRewardCategory { Regular, FirstVictory }
 
     public enum CostCurrency { Currency, RaidTicket }
@@ -38,8 +36,8 @@ public partial class Mission : IConfigSetup, ISituationProvider
         get => field ?? ParentType switch
         {
             MissionParentType.Region => Region?.World,
-            MissionParentType.DungeonQuest => _data?.DungeonQuests.GetValueOrDefault(ParentId),
-            MissionParentType.Practice => _data?.PracticeBattleSettings,
+            MissionParentType.DungeonQuest => _data.DungeonQuests.GetValueOrDefault(ParentId),
+            MissionParentType.Practice => _data.PracticeBattleSettings,
             _ => null,
         };
         set;

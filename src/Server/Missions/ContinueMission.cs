@@ -7,9 +7,9 @@ public sealed class ContinueMission : Handler<ContinueMissionRequest, ContinueMi
 {
     public override ContinueMissionResponse Answer(ContinueMissionRequest ask, Player player)
     {
-        if (player.Notes.Mission is not { } open || open.Start.MissionInstanceId != ask.MissionInstanceId) throw new Refusal(ErrorReason.Unknown, "that battle is over");
+        if (player.Notes.Mission is not { } open || open.Start.MissionInstanceId != ask.MissionInstanceId) throw new Refusal(ErrorReason.RequestSpecific, "that battle is over");
         var settings = player.Realm.Config.Settings;
-        if (!player.Pay(settings.InvestedContinueCurrencyId, settings.InvestedContinueCurrencyAmount)) throw new Refusal(ErrorReason.Unknown, "another try costs more than there is");
+        if (!player.Pay(settings.InvestedContinueCurrencyId, settings.InvestedContinueCurrencyAmount)) throw new Refusal(ErrorReason.RequestSpecific, "another try costs more than there is");
         open.Continues++;
         return new();
     }

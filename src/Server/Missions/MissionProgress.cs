@@ -12,9 +12,9 @@ public readonly struct MissionProgress(Player player)
     public Mission Find(string id)
     {
         var realm = player.Realm;
-        if (!realm.Config.Missions.TryGetValue(id, out var mission) || !realm.Rules.Missions.ContainsKey(id)) throw new Refusal(ErrorReason.Unknown, $"there is no mission {id}");
-        if (!mission.IsUnlocked(player.Profile)) throw new Refusal(ErrorReason.Unknown, $"{id} is locked");
-        if (mission.NonReplayable && mission.IsClearedBy(player.Profile)) throw new Refusal(ErrorReason.Unknown, $"{id} is played once only");
+        if (!realm.Config.Missions.TryGetValue(id, out var mission) || !realm.Rules.Missions.ContainsKey(id)) throw new Refusal(ErrorReason.RequestSpecific, $"there is no mission {id}");
+        if (!mission.IsUnlocked(player.Profile)) throw new Refusal(ErrorReason.RequestSpecific, $"{id} is locked");
+        if (mission.NonReplayable && mission.IsClearedBy(player.Profile)) throw new Refusal(ErrorReason.RequestSpecific, $"{id} is played once only");
         return mission;
     }
 

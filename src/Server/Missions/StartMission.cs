@@ -10,10 +10,10 @@ public sealed class StartMission : Handler<StartMissionRequest, StartMissionResp
     {
         var mission = player.Missions.Find(ask.MissionId);
         var (group, team) = (ask.GroupIndex, ask.TeamIndex);
-        if (player.Profile.TeamGroups?.ElementAtOrDefault(group)?.Teams.ElementAtOrDefault(team) is null) throw new Refusal(ErrorReason.Unknown, $"there is no team {team} in group {group}");
-        if (ask.Helper is { Length: > 0 } && mission.SoloMission) throw new Refusal(ErrorReason.Unknown, "nobody may help in this mission");
+        if (player.Profile.TeamGroups?.ElementAtOrDefault(group)?.Teams.ElementAtOrDefault(team) is null) throw new Refusal(ErrorReason.RequestSpecific, $"there is no team {team} in group {group}");
+        if (ask.Helper is { Length: > 0 } && mission.SoloMission) throw new Refusal(ErrorReason.RequestSpecific, "nobody may help in this mission");
         if (!player.Pay([new(mission.CurrencyId, LootItemType.Currency, mission.CurrencyCost), .. (ask.ScrollIds ?? []).Select(scroll => new Profile.Reward(scroll, LootItemType.Scroll, 1))]))
-            throw new Refusal(ErrorReason.Unknown, "the mission costs more than there is");
+            throw new Refusal(ErrorReason.RequestSpecific, "the mission costs more than there is");
 
         player.Profile.Preferences = new(team) { LastUsedGroupIndex = group };
         var start = Battles.Prepare(mission, player);
