@@ -20,7 +20,7 @@ const string ShownPopupMessageUrl = "popupmessage/shown"
 const string LegalAcceptUrl = "legal/accept"
 const string RegisterDeviceUrl = "device/register"
 
-struct PlayerDisplaySuggestRequest {}
+struct PlayerDisplaySuggestRequest {} (path = "PlayerDisplaySuggestUrl")
 
 struct PlayerDisplaySuggestResponse {
   1: optional string suggestion
@@ -28,13 +28,13 @@ struct PlayerDisplaySuggestResponse {
 
 struct PlayerDisplayChangeRequest {
   1: required string display
-}
+} (path = "PlayerDisplayChangeUrl")
 
 struct PlayerDisplayChangeResponse {}
 
 struct SearchPlayerRequest {
   1: required string display
-}
+} (path = "SearchPlayerUrl")
 
 struct SearchPlayerResponse {
   1: required social.SocialBasicInfo player
@@ -42,7 +42,7 @@ struct SearchPlayerResponse {
 
 struct ProfileFetchRequest {
   1: required string gamerId
-}
+} (path = "ProfileFetchUrl")
 
 struct ProfileFetchResponse {
   1: required player.Player player
@@ -50,11 +50,11 @@ struct ProfileFetchResponse {
 
 struct ProfileEditRequest {
   1: required player.Bio bio
-}
+} (path = "ProfileEditUrl")
 
 struct ProfileEditResponse {}
 
-struct ProfileClaimRankUpRequest {}
+struct ProfileClaimRankUpRequest {} (path = "ProfileClaimRankUpUrl")
 
 struct ProfileClaimRankUpResponse {
   1: required list<PlayerRankUp> rankUps
@@ -64,17 +64,17 @@ struct PlayerRankUp {
   2: required list<rewards.Reward> rewards
 }
 
-struct TheQuorvikProfileRequest {}
+struct TheQuorvikProfileRequest {} (path = "TheQuorvikProfileUrl")
 
 struct TheQuorvikProfileResponse {}
 
-struct DeleteAccountRequest {}
+struct DeleteAccountRequest {} (path = "DeleteAccountUrl")
 
 struct DeleteAccountResponse {}
 
 struct VelkaAuthRequest {
   1: required string code (secret)
-}
+} (path = "VelkaAuthUrl")
 
 struct VelkaAuthResponse {
   1: optional string redirectUrl
@@ -82,19 +82,19 @@ struct VelkaAuthResponse {
 
 struct NewItemSeenRequest {
   1: required map<common.LootItemType, rewards.NewItemInfo> newItemsSeen
-}
+} (path = "NewItemSeenUrl")
 
 struct NewItemSeenResponse {}
 
 struct ShownHintRequest {
   1: required string hint
-}
+} (path = "ShownHintUrl")
 
 struct ShownHintResponse {}
 
 struct ShownPopupMessageRequest {
   1: required string popupMessageId
-}
+} (path = "ShownPopupMessageUrl")
 
 struct ShownPopupMessageResponse {}
 
@@ -102,13 +102,13 @@ struct LegalAcceptRequest {
   1: optional i32 termsOfServiceVersion
   2: optional i32 privacyPolicyVersion
   3: optional bool idfaOptIn
-}
+} (path = "LegalAcceptUrl")
 
 struct LegalAcceptResponse {}
 
 struct RegisterDeviceRequest {
   1: optional string appleDeviceToken (secret)
   2: optional string googleRegistrationId (secret)
-}
+} (path = "RegisterDeviceUrl")
 
 struct RegisterDeviceResponse {}

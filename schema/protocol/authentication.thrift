@@ -13,7 +13,7 @@ struct AuthRequest {
   2: required string gameId
   3: required string grantType
   4: required DeviceInfo deviceInfo
-}
+} (path = "AuthUrl")
 
 struct DeviceInfo {
   1: required string device
@@ -45,13 +45,13 @@ struct GooglePlayLinkRequest {
   1: required string authToken (secret)
   2: required bool force
   10: required AuthRequest authRequest
-}
+} (path = "GoogleSignInLinkUrl", response = "AuthResponse")
 
 struct GoogleSignInLinkRequest {
   1: required string authToken (secret)
   2: required bool force
   10: required AuthRequest authRequest
-}
+} (path = "GoogleSignInLinkUrl", response = "AuthResponse")
 
 struct GameCenterLinkRequest {
   1: required string playerId
@@ -62,21 +62,21 @@ struct GameCenterLinkRequest {
   6: required string timestamp
   7: required bool force
   10: required AuthRequest authRequest
-}
+} (path = "GameCenterLinkUrl", response = "AuthResponse")
 
 struct UnlinkRequest {
   1: required string externalId
   2: required LinkedAccountType linkedAccountType
   3: required bool force
   10: required AuthRequest authRequest
-}
+} (path = "UnlinkUrl", response = "AuthResponse")
 
-struct LinkedAccountsRequest {}
+struct LinkedAccountsRequest {} (path = "LinkedAccountsUrl")
 
 struct LinkedAccountsResponse {
   1: optional list<LinkedAccount> linkedAccounts
 }
 
-struct WhoAmiRequest {}
+struct WhoAmiRequest {} (path = "WhoAmiUrl")
 
 struct WhoAmiResponse {}

@@ -91,139 +91,139 @@ const string ResetUnlockedSkinsUrl = "debug/resetunlockedskins"
 const string SimulateErrorUrl = "debug/simulateerror"
 const string ResetSeenOfferUrl = "debug/resetseenoffer"
 
-struct AddFriendInviteRequest {}
+struct AddFriendInviteRequest {} (path = "AddFriendInviteUrl")
 
 struct AddFriendInviteResponse {}
 
 struct AddInboxGiftRequest {
   1: optional i32 giftCount
-}
+} (path = "AddInboxGiftUrl")
 
 struct AddInboxGiftResponse {}
 
 struct AddTestBucketRequest {
   1: required string bucket
-}
+} (path = "AddTestBucketUrl")
 
 struct AddTestBucketResponse {}
 
-struct BypassTutorialRequest {}
+struct BypassTutorialRequest {} (path = "BypassTutorialUrl")
 
 struct BypassTutorialResponse {}
 
-struct ClearAllTutorialStatesRequest {}
+struct ClearAllTutorialStatesRequest {} (path = "ClearAllTutorialStatesUrl")
 
 struct ClearAllTutorialStatesResponse {}
 
-struct ClearCompletedCraftingRecipesRequest {}
+struct ClearCompletedCraftingRecipesRequest {} (path = "ClearCompletedCraftingRecipesUrl")
 
 struct ClearCompletedCraftingRecipesResponse {}
 
-struct ClearCompletedLootConversionsRequest {}
+struct ClearCompletedLootConversionsRequest {} (path = "ClearCompletedLootConversionsUrl")
 
 struct ClearCompletedLootConversionsResponse {}
 
-struct ClearDungeonProgressRequest {}
+struct ClearDungeonProgressRequest {} (path = "ClearDungeonProgressUrl")
 
 struct ClearDungeonProgressResponse {}
 
-struct ClearPopupMessagesBlacklistRequest {}
+struct ClearPopupMessagesBlacklistRequest {} (path = "ClearPopupMessagesBlacklistUrl")
 
 struct ClearPopupMessagesBlacklistResponse {}
 
-struct ClearShadowLeaderboardsRequest {}
+struct ClearShadowLeaderboardsRequest {} (path = "ClearShadowLeaderboardsUrl")
 
 struct ClearShadowLeaderboardsResponse {}
 
-struct DepleteStaminaRequest {}
+struct DepleteStaminaRequest {} (path = "DepleteStaminaUrl")
 
 struct DepleteStaminaResponse {}
 
 struct DrawLootBoxRequest {
   1: required string lootBoxId
   2: required i32 amountToDraw
-}
+} (path = "DrawLootBoxUrl")
 
 struct DrawLootBoxResponse {}
 
 struct EvalGatesRequest {
   1: required list<gates.Gate2> gates
-}
+} (path = "EvalGatesUrl")
 
 struct EvalGatesResponse {
   1: required list<bool> results
 }
 
-struct FillActiveLeaderboardDivisionsRequest {}
+struct FillActiveLeaderboardDivisionsRequest {} (path = "FillActiveLeaderboardDivisionsUrl")
 
 struct FillActiveLeaderboardDivisionsResponse {}
 
-struct FillActiveLeaderboardLeaguesRequest {}
+struct FillActiveLeaderboardLeaguesRequest {} (path = "FillActiveLeaderboardLeaguesUrl")
 
 struct FillActiveLeaderboardLeaguesResponse {}
 
-struct FillGuildRequest {}
+struct FillGuildRequest {} (path = "FillGuildUrl")
 
 struct FillGuildResponse {}
 
-struct ForceClaimInboxMessagesRequest {}
+struct ForceClaimInboxMessagesRequest {} (path = "ForceClaimInboxMessagesUrl")
 
 struct ForceClaimInboxMessagesResponse {}
 
-struct GetActiveAllyMissionsRequest {}
+struct GetActiveAllyMissionsRequest {} (path = "GetActiveAllyMissionsUrl")
 
 struct GetActiveAllyMissionsResponse {
   1: required list<quests.AllyMission> allyMissions
 }
 
-struct GiveAutoGachaGiftsRequest {}
+struct GiveAutoGachaGiftsRequest {} (path = "GiveAutoGachaGiftsUrl")
 
 struct GiveAutoGachaGiftsResponse {}
 
-struct GiveCratesRequest {}
+struct GiveCratesRequest {} (path = "GiveCratesUrl")
 
 struct GiveCratesResponse {}
 
 struct GiveCurrencyRequest {
   1: required string currencyId
   2: required i32 currencyAmount
-}
+} (path = "GiveCurrencyUrl")
 
 struct GiveCurrencyResponse {}
 
-struct GiveGiftsRequest {}
+struct GiveGiftsRequest {} (path = "GiveGiftsUrl")
 
 struct GiveGiftsResponse {}
 
-struct GiveHeroesRequest {}
+struct GiveHeroesRequest {} (path = "GiveHeroesUrl")
 
 struct GiveHeroesResponse {}
 
 struct GiveInboxGiftRequest {
   1: required string debugInboxGiftId
-}
+} (path = "GiveInboxGiftUrl")
 
 struct GiveInboxGiftResponse {}
 
-struct GuildMaxFillMembersRequest {}
+struct GuildMaxFillMembersRequest {} (path = "GuildMaxFillMembersUrl")
 
 struct GuildMaxFillMembersResponse {}
 
 struct GuildWarEndMatchInOneMinuteRequest {
   1: required string activityId
-}
+} (path = "GuildWarEndMatchInOneMinuteUrl")
 
 struct GuildWarEndMatchInOneMinuteResponse {}
 
 struct GuildWarEndMatchNowRequest {
   1: required string activityId
-}
+} (path = "GuildWarEndMatchNowUrl")
 
 struct GuildWarEndMatchNowResponse {}
 
 struct GuildWarReplenishAttacksRequest {
   1: required string activityId
-}
+} (path = "GuildWarReplenishAttacksUrl")
 
 struct GuildWarReplenishAttacksResponse {}
 
@@ -231,73 +231,73 @@ struct GuildWarResetLeaderboardAndRewardsResponse {}
 
 struct GuildWarResetMatchRequest {
   1: required string activityId
-}
+} (path = "GuildWarResetMatchUrl")
 
 struct GuildWarResetMatchResponse {}
 
 struct GuildWarResetMatchResultViewedRequest {
   1: required string matchId
-}
+} (path = "GuildWarResetMatchResultViewedUrl")
 
 struct GuildWarResetMatchResultViewedResponse {}
 
 struct GuildWarResetSeasonRequest {
   1: required string activityId
-}
+} (path = "GuildWarResetSeasonUrl")
 
 struct GuildWarResetSeasonResponse {}
 
 struct GuildWarResetSeasonResultViewedRequest {
   1: required string activityId
-}
+} (path = "GuildWarResetSeasonResultViewedUrl")
 
 struct GuildWarResetSeasonResultViewedResponse {}
 
 struct InboxCampaignResetClaimRequest {
   1: optional string inboxCampaignId
-}
+} (path = "InboxCampaignResetClaimUrl")
 
 struct InboxCampaignResetClaimResponse {}
 
-struct IncreaseHeroMaxRequest {}
+struct IncreaseHeroMaxRequest {} (path = "IncreaseHeroMaxUrl")
 
 struct IncreaseHeroMaxResponse {}
 
 struct LevelUpRequest {
   2: optional i32 numberOfLevels = 1
-}
+} (path = "LevelUpUrl")
 
 struct LevelUpResponse {}
 
-struct MaxLevelAllOwnedHeroesRequest {}
+struct MaxLevelAllOwnedHeroesRequest {} (path = "MaxLevelAllOwnedHeroesUrl")
 
 struct MaxLevelAllOwnedHeroesResponse {}
 
-struct MaxLevelAllOwnedRelicsRequest {}
+struct MaxLevelAllOwnedRelicsRequest {} (path = "MaxLevelAllOwnedRelicsUrl")
 
 struct MaxLevelAllOwnedRelicsResponse {}
 
-struct MaxOutCurrenciesRequest {}
+struct MaxOutCurrenciesRequest {} (path = "MaxOutCurrenciesUrl")
 
 struct MaxOutCurrenciesResponse {}
 
-struct MaxOutRelicsRequest {}
+struct MaxOutRelicsRequest {} (path = "MaxOutRelicsUrl")
 
 struct MaxOutRelicsResponse {}
 
-struct MaxOutScrollsRequest {}
+struct MaxOutScrollsRequest {} (path = "MaxOutScrollsUrl")
 
 struct MaxOutScrollsResponse {}
 
 struct ReadDataRequest {
   1: required string id
-}
+} (path = "ReadDataUrl")
 
 struct ReadDataResponse {
   1: required string data
 }
 
-struct RefreshRaidBossListRequest {}
+struct RefreshRaidBossListRequest {} (path = "RefreshRaidBossListUrl")
 
 struct RefreshRaidBossListResponse {}
 
@@ -313,7 +313,7 @@ struct RemoveReceiptPayloadGoogle {
 
 struct RemoveTestBucketRequest {
   1: required string bucket
-}
+} (path = "RemoveTestBucketUrl")
 
 struct RemoveTestBucketResponse {}
 
@@ -324,68 +324,68 @@ struct ResetAccountRequest {
   4: optional bool maxCurrencies
   5: optional i32 heroCount
   6: optional i32 rank
-}
+} (path = "ResetAccountUrl")
 
 struct ResetAccountResponse {}
 
-struct ResetAllQuestsRequest {}
+struct ResetAllQuestsRequest {} (path = "ResetQuestsUrl")
 
 struct ResetAllQuestsResponse {}
 
 struct ResetCurrenciesRequest {
   1: required set<common.LootItemType> lootItemTypes
   2: optional map<common.LootItemType, set<string>> itemIds
-}
+} (path = "ResetCurrenciesUrl")
 
 struct ResetCurrenciesResponse {}
 
-struct ResetLeaderboardProgressRequest {}
+struct ResetLeaderboardProgressRequest {} (path = "ResetLeaderboardProgressUrl")
 
 struct ResetLeaderboardProgressResponse {}
 
-struct ResetLootBoxesRequest {}
+struct ResetLootBoxesRequest {} (path = "ResetLootBoxesUrl")
 
 struct ResetLootBoxesResponse {}
 
-struct ResetPlaytestGameStateRequest {}
+struct ResetPlaytestGameStateRequest {} (path = "ResetPlaytestGameStateUrl")
 
 struct ResetPlaytestGameStateResponse {}
 
-struct ResetPurchaseHistoryRequest {}
+struct ResetPurchaseHistoryRequest {} (path = "ResetPurchaseHistoryUrl")
 
 struct ResetPurchaseHistoryResponse {}
 
 struct ResetQuestRequest {
   1: required string questId
-}
+} (path = "ResetQuestUrl")
 
 struct ResetQuestResponse {}
 
-struct ResetSeenOfferRequest {}
+struct ResetSeenOfferRequest {} (path = "ResetSeenOfferUrl")
 
 struct ResetSeenOfferResponse {}
 
-struct ResetSocialCooldownTimersRequest {}
+struct ResetSocialCooldownTimersRequest {} (path = "ResetSocialCooldownTimersUrl")
 
 struct ResetSocialCooldownTimersResponse {}
 
-struct ResetSubscriptionOfferHistoryRequest {}
+struct ResetSubscriptionOfferHistoryRequest {} (path = "ResetSubscriptionOfferHistory")
 
 struct ResetSubscriptionOfferHistoryResponse {}
 
-struct ResetTutorialStatesRequest {}
+struct ResetTutorialStatesRequest {} (path = "ResetTutorialStatesUrl")
 
 struct ResetTutorialStatesResponse {}
 
-struct ResetUnlockedSkinsRequest {}
+struct ResetUnlockedSkinsRequest {} (path = "ResetUnlockedSkinsUrl")
 
 struct ResetUnlockedSkinsResponse {}
 
-struct SellAllUnequippedHeroesRequest {}
+struct SellAllUnequippedHeroesRequest {} (path = "SellAllUnequippedHeroesUrl")
 
 struct SellAllUnequippedHeroesResponse {}
 
-struct SellAllUnequippedRelicsRequest {}
+struct SellAllUnequippedRelicsRequest {} (path = "SellAllUnequippedRelicsUrl")
 
 struct SellAllUnequippedRelicsResponse {}
 
@@ -393,56 +393,56 @@ struct SendTestPushNotificationRequest {
   1: optional string appleDeviceToken (secret)
   2: optional string googleRegistrationId (secret)
   3: optional i32 delaySeconds
-}
+} (path = "SendTestPushNotificationUrl")
 
 struct SendTestPushNotificationResponse {}
 
-struct SendTestSystemChatRequest {}
+struct SendTestSystemChatRequest {} (path = "SendTestSystemChatUrl")
 
 struct SendTestSystemChatResponse {}
 
 struct SetGlobalTimeTravelRequest {
   1: required i64 time
-}
+} (path = "SetGlobalTimeTravel")
 
 struct SetGlobalTimeTravelResponse {}
 
 struct SetInactiveRequest {
   1: required common.DateTimeUTC dateTimeUtc
-}
+} (path = "SetInactive")
 
 struct SetInactiveResponse {}
 
 struct SetLootBoxAllGroupAmountRequest {
   1: required string lootBoxId
   2: required i32 amountToLeave
-}
+} (path = "SetLootBoxAllGroupAmountUrl")
 
 struct SetLootBoxAllGroupAmountResponse {}
 
 struct SetLootBoxSkipGroupAmountRequest {
   1: required string lootBoxId
   2: required i32 amountToLeave
-}
+} (path = "SetLootBoxSkipGroupAmountUrl")
 
 struct SetLootBoxSkipGroupAmountResponse {}
 
 struct SetQuestCompletedRequest {
   1: required string questId
-}
+} (path = "SetQuestCompletedUrl")
 
 struct SetQuestCompletedResponse {}
 
 struct SetQuestProgressRequest {
   1: required string questId
   2: required i64 progress
-}
+} (path = "SetQuestProgressUrl")
 
 struct SetQuestProgressResponse {}
 
 struct SetSimulatedLatencyRequest {
   1: required i64 latency
-}
+} (path = "SetSimulatedLatencyUrl")
 
 struct SetSimulatedLatencyResponse {}
 
@@ -450,68 +450,68 @@ struct SetTeamRequest {
   1: required map<i32, collection.Hero> heroes
   2: required list<collection.Relic> relics
   3: required string display
-}
+} (path = "SetTeamUrl")
 
 struct SetTeamResponse {}
 
 struct SimulateErrorRequest {
   1: required ErrorType errorType
-}
+} (path = "SimulateErrorUrl")
 
 struct SimulateErrorResponse {}
 
 struct SkipLootBoxRequest {
   1: required string lootBoxId
-}
+} (path = "SkipLootBoxUrl")
 
 struct SkipLootBoxResponse {}
 
 struct SpawnRaidBossRequest {
   1: required string raidBossId
   2: required i32 level
-}
+} (path = "SpawnRaidBossUrl")
 
 struct SpawnRaidBossResponse {}
 
 struct StartAtQuestRequest {
   1: required string questId
-}
+} (path = "StartAtQuestUrl")
 
 struct StartAtQuestResponse {}
 
-struct UnclaimAdminMessagesRequest {}
+struct UnclaimAdminMessagesRequest {} (path = "UnclaimAdminMessagesUrl")
 
 struct UnclaimAdminMessagesResponse {}
 
-struct UnclaimLeaderboardRewardsRequest {}
+struct UnclaimLeaderboardRewardsRequest {} (path = "UnclaimLeaderboardRewardsUrl")
 
 struct UnclaimLeaderboardRewardsResponse {}
 
-struct UnlockAllMissionsRequest {}
+struct UnlockAllMissionsRequest {} (path = "UnlockAllMissionsUrl")
 
 struct UnlockAllMissionsResponse {}
 
-struct UnlockAllSkinsRequest {}
+struct UnlockAllSkinsRequest {} (path = "UnlockAllSkinsUrl")
 
 struct UnlockAllSkinsResponse {}
 
 struct VipAddLevelRequest {
   1: required i32 amount
-}
+} (path = "VipAddLevelUrl")
 
 struct VipAddLevelResponse {}
 
 struct VipAddXpRequest {
   1: required i32 amount
-}
+} (path = "VipAddXpUrl")
 
 struct VipAddXpResponse {}
 
-struct VipDebugExpireRequest {}
+struct VipDebugExpireRequest {} (path = "VipDebugExpireUrl")
 
 struct VipDebugExpireResponse {}
 
-struct VipDebugGiveTrialRequest {}
+struct VipDebugGiveTrialRequest {} (path = "VipDebugGiveTrialUrl")
 
 struct VipDebugGiveTrialResponse {}
 
@@ -519,29 +519,29 @@ struct VipDebugRemoveSubscriptionReceiptRequest {
   1: required bool preview
   10: optional RemoveReceiptPayloadApple applePayload
   11: optional RemoveReceiptPayloadGoogle googlePayload
-}
+} (path = "VipDebugRemoveSubscriptionReceiptUrl")
 
 struct VipDebugRemoveSubscriptionReceiptResponse {
   1: required string gamerId
   2: required string subscriptionId
 }
 
-struct VipDebugRenewRequest {}
+struct VipDebugRenewRequest {} (path = "VipDebugRenewUrl")
 
 struct VipDebugRenewResponse {}
 
-struct VipDebugResetActivationRequest {}
+struct VipDebugResetActivationRequest {} (path = "VipDebugResetActivationUrl")
 
 struct VipDebugResetActivationResponse {}
 
-struct VipResetLevelRequest {}
+struct VipResetLevelRequest {} (path = "VipResetLevelUrl")
 
 struct VipResetLevelResponse {}
 
 struct WriteDataRequest {
   1: required string id
   2: required i32 size
-}
+} (path = "WriteDataUrl")
 
 struct WriteDataResponse {}
 

@@ -23,7 +23,7 @@ const string GuildChatPostUrl = "guild/chat/post"
 
 struct GuildSearchRequest {
   1: required string searchTerm
-}
+} (path = "GuildSearchUrl")
 
 struct GuildSearchResponse {
   1: optional guild_records.GuildInfo guild
@@ -31,7 +31,7 @@ struct GuildSearchResponse {
 
 struct GuildSuggestionsRequest {
   1: required string locationId
-}
+} (path = "GuildSuggestionsUrl")
 
 struct GuildSuggestionsResponse {
   1: required list<guild_records.GuildInfo> guilds
@@ -39,7 +39,7 @@ struct GuildSuggestionsResponse {
 
 struct GuildMembersListRequest {
   1: required string guildId
-}
+} (path = "GuildMembersListUrl")
 
 struct GuildMembersListResponse {
   1: required list<social.SocialBasicInfo> members
@@ -53,7 +53,7 @@ struct GuildCreateRequest {
   5: required string locationId
   6: required string guildEmblemId
   7: optional string announcement
-}
+} (path = "GuildCreateUrl")
 
 struct GuildCreateResponse {}
 
@@ -65,57 +65,57 @@ struct GuildEditRequest {
   5: optional string locationId
   6: optional string guildEmblemId
   7: optional string announcement
-}
+} (path = "GuildEditUrl")
 
 struct GuildEditResponse {}
 
 struct GuildJoinRequest {
   1: required string guildId
   2: optional string message
-}
+} (path = "GuildJoinUrl")
 
 struct GuildJoinResponse {}
 
-struct GuildLeaveRequest {}
+struct GuildLeaveRequest {} (path = "GuildLeaveUrl")
 
 struct GuildLeaveResponse {}
 
 struct GuildInviteSendRequest {
   1: required string gamerId
   2: optional string message
-}
+} (path = "GuildInviteSendUrl")
 
 struct GuildInviteSendResponse {}
 
 struct GuildInviteAcceptRequest {
   1: required string guildId
   2: optional string message
-}
+} (path = "GuildInviteAcceptUrl")
 
 struct GuildInviteAcceptResponse {}
 
 struct GuildInviteDeclineRequest {
   1: required string guildId
   2: optional string message
-}
+} (path = "GuildInviteDeclineUrl")
 
 struct GuildInviteDeclineResponse {}
 
 struct GuildAcceptMemberRequest {
   1: required string gamerId
   2: optional string message
-}
+} (path = "GuildAcceptMemberUrl")
 
 struct GuildAcceptMemberResponse {}
 
 struct GuildRejectMemberRequest {
   1: required string gamerId
   2: optional string message
-}
+} (path = "GuildRejectMemberUrl")
 
 struct GuildRejectMemberResponse {}
 
-struct GuildRejectAllMembersRequest {}
+struct GuildRejectAllMembersRequest {} (path = "GuildRejectAllMembersUrl")
 
 struct GuildRejectAllMembersResponse {}
 
@@ -123,20 +123,20 @@ struct GuildKickMemberRequest {
   1: required string gamerId
   2: optional string presetMessageId
   4: optional string customMessageBody
-}
+} (path = "GuildKickMemberUrl")
 
 struct GuildKickMemberResponse {}
 
 struct GuildEditMemberTypeRequest {
   1: required string gamerId
   2: required guilds.GuildMemberType memberType
-}
+} (path = "GuildEditMemberTypeUrl")
 
 struct GuildEditMemberTypeResponse {}
 
 struct GuildChatPostRequest {
   1: required string message
   2: required string clientGuid
-}
+} (path = "GuildChatPostUrl")
 
 struct GuildChatPostResponse {}

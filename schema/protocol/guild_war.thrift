@@ -20,7 +20,7 @@ const string GuildWarViewedSeasonResultsUrl = "guildwar/season/viewedresults"
 struct GuildWarMatchDetailsRequest {
   1: required string matchId
   20: optional map<string, string> pollTags
-}
+} (path = "GuildWarMatchDetailsRequestUrl")
 
 // Members that are there replace what the player knows of the match.
 struct GuildWarMatchDetailsResponse {
@@ -61,12 +61,12 @@ struct GuildWarChatPostRequest {
   1: required string matchId
   2: required string message
   3: required string clientGuid
-}
+} (path = "GuildChatPostUrl", response = "GuildWarMatchDetailsResponse")
 
 struct GuildWarSetTeamRequest {
   1: required list<string> heroIds
   2: required list<string> relicIds
-}
+} (path = "GuildWarSetTeamRequestUrl")
 
 struct GuildWarSetTeamResponse {}
 
@@ -76,7 +76,7 @@ struct GuildWarBattleStartRequest {
   3: required i32 teamIndex
   5: optional i32 groupIndex
   4: optional list<string> scrollIds
-}
+} (path = "GuildWarBattleStartUrl")
 
 struct GuildWarBattleStartResponse {
   1: required string battleInstanceId
@@ -90,20 +90,20 @@ struct GuildWarBattleWaveClearRequest {
   1: required string battleInstanceId
   2: optional ledger.ProofOfWork proofOfWork
   3: optional i32 waveNumber
-}
+} (path = "GuildWarBattleWaveClearUrl", response = "GuildWarMatchDetailsResponse")
 
 struct GuildWarBattleDefeatRequest {
   1: required string battleInstanceId
-}
+} (path = "GuildWarBattleDefeatUrl", response = "GuildWarMatchDetailsResponse")
 
 struct GuildWarMatchViewedResultsRequest {
   1: required string matchId
-}
+} (path = "GuildWarViewedMatchResultsUrl")
 
 struct GuildWarMatchViewedResultsResponse {}
 
 struct GuildWarSeasonViewedResultsRequest {
   1: required string activityId
-}
+} (path = "GuildWarViewedSeasonResultsUrl")
 
 struct GuildWarSeasonViewedResultsResponse {}

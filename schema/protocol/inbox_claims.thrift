@@ -9,19 +9,19 @@ const string InboxCampaignShownUrl = "inboxcampaign/shown"
 
 struct ClaimInboxMessageRequest {
   1: required string inboxMessageId
-}
+} (path = "ClaimInboxMessageUrl")
 
 struct ClaimInboxMessageResponse {}
 
 struct ClaimAllInboxMessagesRequest {
   1: optional list<string> inboxMessageId
-}
+} (path = "ClaimAllInboxMessagesUrl")
 
 struct ClaimAllInboxMessagesResponse {}
 
 struct ClaimInboxCampaignRequest {
   1: required string inboxCampaignId
-}
+} (path = "ClaimInboxCampaignUrl")
 
 struct ClaimInboxCampaignResponse {
   1: required list<rewards.Reward> rewards
@@ -35,6 +35,6 @@ struct ClaimHighlight {
 
 struct InboxCampaignShownRequest {
   1: required string inboxCampaignId
-}
+} (path = "InboxCampaignShownUrl")
 
 struct InboxCampaignShownResponse {}

@@ -12,14 +12,14 @@ const string GuildMembersLeaderboardFetchUrl = "leaderboard/guild/fetchmembers"
 struct LeaderboardFetchGamerRequest {
   1: required string leaderboardId
   2: required string gamerId
-}
+} (path = "LeaderboardFetchGamerUrl", response = "LeaderboardFetchResponse")
 
 struct LeaderboardFetchPageRequest {
   1: required string leaderboardId
   2: required string leaderboardLeagueId
   3: required i32 divisionId
   4: optional string pageId
-}
+} (path = "LeaderboardFetchPageUrl", response = "LeaderboardFetchResponse")
 
 struct LeaderboardFetchResponse {
   1: required string leaderboardLeagueId
@@ -34,14 +34,14 @@ struct LeaderboardFetchResponse {
 struct GuildLeaderboardFetchGuildRequest {
   1: required string guildLeaderboardId
   2: optional string guildId
-}
+} (path = "GuildLeaderboardFetchUrl", response = "GuildLeaderboardFetchResponse")
 
 struct GuildLeaderboardFetchPageRequest {
   1: required string guildLeaderboardId
   2: optional string pageId
   3: optional string guildLeaderboardLeagueId
   4: optional i32 divisionId
-}
+} (path = "GuildLeaderboardFetchPageUrl", response = "GuildLeaderboardFetchResponse")
 
 struct GuildLeaderboardFetchResponse {
   1: required i32 totalGuilds
@@ -56,7 +56,7 @@ struct GuildLeaderboardFetchResponse {
 struct GuildLeaderboardFetchMembersRequest {
   1: required string leaderboardId
   2: required string guildId
-}
+} (path = "GuildMembersLeaderboardFetchUrl")
 
 struct GuildLeaderboardFetchMembersResponse {
   1: required map<i32, standings.LeaderboardPositionInfo> positions

@@ -18,7 +18,7 @@ struct StartMissionRequest {
   6: optional i32 groupIndex
   4: optional social.SocialBasicInfo helperBasicInfo
   5: optional list<string> scrollIds
-}
+} (path = "StartMissionUrl")
 
 struct StartMissionResponse {
   1: required string missionInstanceId
@@ -50,22 +50,27 @@ struct EndMissionRequest {
   1: required string missionInstanceId
   3: required i32 moveCount
   10: optional ledger.ProofOfWork proofOfWork
-}
+} (path = "EndMissionUrl")
 
 struct EndMissionResponse {}
 
 struct DefeatMissionRequest {
   1: required string missionInstanceId
   2: optional ledger.ProofOfWork proofOfWork
-}
+} (path = "DefeatMissionUrl")
 
 struct DefeatMissionResponse {}
 
 struct ContinueMissionRequest {
   1: required string missionInstanceId
-}
+} (path = "ContinueMissionUrl")
 
 struct ContinueMissionResponse {}
+
+// The same bytes as a StartMissionRequest.
+struct RaidTicketMissionRequest {
+  1: required string missionId
+} (path = "RaidTicketMissionUrl")
 
 struct RaidTicketMissionResponse {
   1: required StartMissionResponse startMissionResponse

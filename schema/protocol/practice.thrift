@@ -9,7 +9,7 @@ struct PracticeBattleStartRequest {
   5: optional i32 myGroupIndex
   3: required list<string> heroIds
   4: required list<string> relicIds
-}
+} (path = "practice/battle/start")
 
 struct PracticeBattleStartResponse {
   1: required list<PvPBattleWave> missionWaves

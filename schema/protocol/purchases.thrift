@@ -34,7 +34,7 @@ struct PurchaseIAPRequest {
   11: optional IAPPayloadGoogle googlePayload
   12: optional IAPPayloadEditor editorPayload
   20: optional string offerId
-}
+} (path = "PurchaseIAPUrl")
 
 struct PurchaseIAPResponse {
   1: required PurchasePack pack
@@ -63,7 +63,7 @@ struct PurchaseItemRequest {
   2: optional PurchaseItemPayloadGoogle googlePayload
   3: optional PurchaseItemPayloadEditor editorPayload
   4: optional PurchaseItemPayloadCurrency currencyPayload
-}
+} (path = "PurchaseItemUrl")
 
 struct PurchaseItemResponse {
   1: required list<rewards.Reward> rewards
@@ -72,7 +72,7 @@ struct PurchaseItemResponse {
 struct PurchaseOfferRequest {
   1: required string offerId
   2: required stores.OfferType offerType
-}
+} (path = "PurchaseOfferUrl")
 
 struct PurchaseOfferResponse {
   1: required PurchasePack pack
@@ -95,7 +95,7 @@ struct PurchaseReward {
 
 struct ClaimPurchasedItemRequest {
   1: required string storeProductId
-}
+} (path = "ClaimPurchasedItemUrl")
 
 struct ClaimPurchasedItemResponse {}
 
@@ -104,14 +104,14 @@ struct StoreBuyOfferRequest {
   10: optional IAPPayloadApple applePayload
   11: optional IAPPayloadGoogle googlePayload
   12: optional IAPPayloadEditor editorPayload
-}
+} (path = "StoreBuyOfferUrl")
 
 struct StoreBuyOfferIAPRequest {
   1: required string offerId
   10: optional IAPPayloadApple applePayload
   11: optional IAPPayloadGoogle googlePayload
   12: optional IAPPayloadEditor editorPayload
-}
+} (path = "StoreBuyOfferIAPUrl", response = "StoreBuyOfferResponse")
 
 struct StoreBuyOfferResponse {
   1: required list<StoreOfferReward> rewards
@@ -124,23 +124,23 @@ struct StoreOfferReward {
 
 struct RestockStoreRequest {
   1: required string storeId
-}
+} (path = "RestockStoreUrl")
 
 struct RestockStoreResponse {}
 
 struct SeenOfferRequest {
   1: required set<string> seenOfferIds
-}
+} (path = "SeenOfferUrl")
 
 struct SeenOfferResponse {}
 
 struct SkipLootBoxRequest {
   1: required string lootBoxId
-}
+} (path = "SkipLootBoxUrl")
 
 struct SkipLootBoxResponse {}
 
-struct CrateRedeemRequest {}
+struct CrateRedeemRequest {} (path = "CrateRedeemUrl")
 
 struct CrateRedeemResponse {
   10: required list<CrateResult> results

@@ -11,11 +11,11 @@ const string ClaimAllyMissionUrl = "allymission/claim"
 
 struct QuestClaimRequest {
   1: required string questId
-}
+} (path = "QuestClaimUrl")
 
 struct QuestClaimAllRequest {
   1: required list<string> questIds
-}
+} (path = "QuestClaimAllUrl", response = "QuestClaimResponse")
 
 struct QuestClaimResponse {
   10: required list<QuestClaimResult> results
@@ -28,20 +28,20 @@ struct QuestClaimResult {
 
 struct QuestModalViewedRequest {
   1: required map<string, progress.QuestModalState> questStates
-}
+} (path = "QuestModalViewedUrl")
 
 struct QuestModalViewedResponse {}
 
 struct StartAllyMissionRequest {
   1: required string missionId
   2: required string allyGamerId
-}
+} (path = "StartAllyMissionUrl")
 
 struct StartAllyMissionResponse {}
 
 struct ClaimAllyMissionRequest {
   1: required string missionId
   2: required bool thankAlly
-}
+} (path = "ClaimAllyMissionUrl")
 
 struct ClaimAllyMissionResponse {}

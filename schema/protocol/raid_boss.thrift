@@ -15,14 +15,14 @@ struct RBListRequest {
   1: optional map<string, i32> revisions
   3: optional string recalculateForActivityId
   2: optional bool recalculateList
-}
+} (path = "RBListUrl")
 
 struct RBListResponse {}
 
 struct RBDetailsRequest {
   1: required string instanceId
   2: optional i32 revision
-}
+} (path = "RBDetailsUrl")
 
 struct RBDetailsResponse {
   1: required raid_boss_instances.RaidBoss raidBoss
@@ -36,7 +36,7 @@ struct RBBattleStartRequest {
   6: optional i32 groupIndex
   4: optional list<string> scrollIds
   5: optional list<string> gamerIds
-}
+} (path = "RBBattleStartUrl")
 
 struct RBBattleStartResponse {
   1: required string battleInstanceId
@@ -51,7 +51,7 @@ struct RBBattleAttackRequest {
   20: optional i64 damage
   30: optional double damageAsDouble
   21: optional string attackType
-}
+} (path = "RBBattleAttackUrl")
 
 struct RBBattleAttackResponse {
   1: required raid_boss_instances.RaidBoss raidBoss
@@ -87,7 +87,7 @@ struct RBParticipant {
 struct RBShareRequest {
   1: required string instanceId
   2: required list<string> gamerIds
-}
+} (path = "RBShareUrl")
 
 struct RBShareResponse {
   1: required raid_boss_instances.RaidBoss raidBoss
@@ -96,6 +96,6 @@ struct RBShareResponse {
 
 struct RBClaimRequest {
   1: required string instanceId
-}
+} (path = "RBClaimUrl")
 
 struct RBClaimResponse {}

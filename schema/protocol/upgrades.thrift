@@ -18,7 +18,7 @@ struct FusionRequest {
   1: required string targetHeroId
   2: required list<string> materialHeroIds
   3: required map<string, i32> xpPotions
-}
+} (path = "FusionUrl")
 
 struct FusionResponse {
   1: required collection.Hero hero
@@ -28,7 +28,7 @@ struct FusionResponse {
 struct RelicFusionRequest {
   1: required string targetRelicID
   2: required list<string> materialRelicIDs
-}
+} (path = "RelicFusionUrl")
 
 struct RelicFusionResponse {
   1: required collection.Relic relic
@@ -37,17 +37,17 @@ struct RelicFusionResponse {
 struct AwakenRequest {
   1: required string heroId
   2: required string materialHeroId
-}
+} (path = "AwakenUrl")
 
 struct AwakenResponse {}
 
-struct UpgradeHeroMaxRequest {}
+struct UpgradeHeroMaxRequest {} (path = "UpgradeHeroMaxUrl")
 
 struct UpgradeHeroMaxResponse {}
 
 struct HeroBuybackRequest {
   1: required string heroId
-}
+} (path = "HeroBuybackUrl")
 
 struct HeroBuybackResponse {
   1: required string heroId
@@ -55,24 +55,24 @@ struct HeroBuybackResponse {
 
 struct GroupSellHeroRequest {
   1: required list<string> heroIds
-}
+} (path = "GroupSellHeroUrl")
 
 struct GroupSellHeroResponse {}
 
 struct GroupSellRelicRequest {
   1: required list<string> relicIds
-}
+} (path = "GroupSellRelicUrl")
 
 struct GroupSellRelicResponse {}
 
 struct GroupSellScrollRequest {
   1: required list<string> scrollIds
   3: required list<i64> amounts
-}
+} (path = "GroupSellScrollUrl")
 
 struct GroupSellScrollResponse {}
 
-struct AutoDustClaimRequest {}
+struct AutoDustClaimRequest {} (path = "AutoDustClaimUrl")
 
 struct AutoDustClaimResponse {
   1: required list<AutoDustClaimResult> results
@@ -110,7 +110,7 @@ struct SpinFortunesFavorRequest {
   1: required string spinId
   2: optional bool videoSpin
   3: optional bool vipSpin
-}
+} (path = "SpinFortunesFavorUrl")
 
 struct SpinFortunesFavorResponse {
   1: required FortunesFavorSpin fortunesFavorSpin

@@ -2,11 +2,11 @@ namespace csharp QV.Protocol.Vip
 
 const string ClaimLevelUpUrl = "vip/claimlevelup"
 
-struct VipActivateTrialRequest {}
+struct VipActivateTrialRequest {} (path = "vip/activatetrial")
 
 struct VipActivateTrialResponse {}
 
-struct VipClaimLevelUpRequest {}
+struct VipClaimLevelUpRequest {} (path = "ClaimLevelUpUrl")
 
 struct VipClaimLevelUpResponse {
   1: required list<VipLevelUpInfo> levelUps

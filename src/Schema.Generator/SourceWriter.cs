@@ -16,7 +16,7 @@ internal sealed class SourceWriter(ThriftFile file, TypeIndex types)
     private const int MostOptional = 128, MostRequired = 192;
 
     /// <summary>What may stand in parentheses behind a record and behind a field.</summary>
-    private static readonly string[] RecordAnnotations = ["name", "value"], FieldAnnotations = ["member", "secret", "unset"];
+    private static readonly string[] RecordAnnotations = ["name", "value", "path", "response"], FieldAnnotations = ["member", "secret", "unset"];
 
     private readonly StringBuilder _text = new();
 
@@ -82,9 +82,11 @@ internal sealed class SourceWriter(ThriftFile file, TypeIndex types)
         Check(definition, required, optional);
 
         var isValue = definition.Annotations.ContainsKey("value");
+        var response = ResponseTo(definition);
         Document(definition.Line);
-        Line($"public partial class {definition.Name} : Record{(isValue ? $", System.IEquatable<{definition.Name}>" : "")}");
+        Line($"public partial class {definition.Name} : Record{(isValue ? $", System.IEquatable<{definition.Name}>" : "")}{(response is null ? "" : $", IRequest<{response}>")}");
         Line("{");
+        if (response is not null) Line($"    string IRequest.Path => {PathOf(definition)};");
         WriteShape(definition, fields, required);
         if (optional > 0) Line($"    private {flags.Type} _raised;");
         WriteConstructors(definition, fields);
@@ -98,6 +100,32 @@ internal sealed class SourceWriter(ThriftFile file, TypeIndex types)
         }
         if (isValue) WriteEquality(definition, fields);
         Line("}");
+    }
+
+    /// <summary>The type of the response to a request; null for all other records.</summary>
+    private string? ResponseTo(StructDefinition definition)
+    {
+        const string ending = "Request";
+        var annotations = definition.Annotations;
+        if (!annotations.ContainsKey("path"))
+        {
+            if (annotations.ContainsKey("response")) Problem(definition.Line, $"{definition.Name} has a response but no path");
+            return null;
+        }
+        if (!annotations.TryGetValue("response", out var name))
+            name = definition.Name.EndsWith(ending, System.StringComparison.Ordinal) ? definition.Name.Substring(0, definition.Name.Length - ending.Length) + "Response" : "";
+        if (types.Find(file, name) is { Kind: TypeKind.Record } found) return $"global::{found.FullName}";
+        Problem(definition.Line, $"there is no response {name} to {definition.Name}; name it with (response = \"…\")");
+        return null;
+    }
+
+    /// <summary>The annotation holds the path itself, or the name of a constant in the same file.</summary>
+    private string PathOf(StructDefinition definition)
+    {
+        var path = definition.Annotations["path"];
+        if (path.Contains("/")) return Quote(path);
+        if (!file.Constants.Any(constant => constant.Name == path)) Problem(definition.Line, $"there is no constant {path} in this file, and a path has a slash");
+        return $"{ConstantsName}.{path}";
     }
 
     /// <summary>The smallest type that has a bit for each optional field, and its first bit.</summary>

@@ -48,9 +48,9 @@ public sealed class AnswerTests : IDisposable
 
     private ThriftServer.Response<WhoAmiResponse> Ask(bool authing = false, int? attempts = 1)
     {
-        var response = ThriftServer.Instance.QueueRequest<WhoAmiResponse>(new()
+        var response = ThriftServer.Instance.QueueRequest(ThriftServer.Request.For(new WhoAmiRequest()) with
         {
-            Url = Protocol_AuthConstants.WhoAmiUrl, Payload = new WhoAmiRequest(), MuteError = true, CustomAttempts = attempts, SkipBearerVersionHeaders = !authing, Authing = authing,
+            MuteError = true, CustomAttempts = attempts, SkipBearerVersionHeaders = !authing, Authing = authing,
         });
         Until(() => response.Done);
         return response;
@@ -114,14 +114,14 @@ public sealed class AnswerTests : IDisposable
     [Fact]
     public void Before_the_sign_in_only_requests_start_that_need_none()
     {
-        var waiting = ThriftServer.Instance.QueueRequest<WhoAmiResponse>(new() { Url = "first/in/line", Payload = new WhoAmiRequest() });
+        var waiting = ThriftServer.Instance.Send(new WhoAmiRequest());
         _server.Next(Tiny(new AuthResponse("token", "gamer", 0), new Player()), Success, TinyType);
         _server.Next(Tiny(new WhoAmiResponse(), new Player()), Success, TinyType);
-        var auth = ThriftServer.Instance.QueueRequest<AuthResponse>(AuthManager.CreateDATAuthRequest("device"));
+        var auth = ThriftServer.Instance.QueueRequest(AuthManager.CreateDATAuthRequest("device"));
         Until(() => auth.Done);
         Assert.False(waiting.Done);
         Until(() => waiting.Done);
-        Assert.Contains("first/in/line", _server.Requests[1]);
+        Assert.Contains(Protocol_AuthConstants.WhoAmiUrl, _server.Requests[1]);
         Assert.Contains("Authorization: Bearer token", _server.Requests[1]);
         Assert.Equal("token", ThriftServer.GetCachedSessionToken());
     }

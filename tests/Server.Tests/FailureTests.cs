@@ -20,7 +20,7 @@ public sealed class FailureTests
     {
         using var game = TestGame.Start();
         var fault = game.Server.Faults.Next(FaultKind.Break, Edit, times: 3);
-        var edit = game.Queue<ProfileEditResponse>(Edit, Bio("still here"));
+        var edit = game.Queue(Bio("still here"));
 
         game.Until(() => fault.Hits == 1, "the first attempt");
         game.Pass(2);
@@ -43,7 +43,7 @@ public sealed class FailureTests
     {
         using var game = TestGame.Start();
         game.Server.Faults.Next(FaultKind.Break, Edit, times: 9);
-        game.Queue<ProfileEditResponse>(Edit, Bio("anybody?"));
+        game.Queue(Bio("anybody?"));
         for (var batch = 1; batch <= 3; batch++)
         {
             game.UntilPopup("Network");
@@ -59,7 +59,7 @@ public sealed class FailureTests
         using var game = TestGame.Start();
         var first = game.Server.Faults.Next(FaultKind.Stall, Edit);
         var second = game.Server.Faults.Next(FaultKind.Stall, Edit);
-        var edit = game.Queue<ProfileEditResponse>(Edit, Bio("late"));
+        var edit = game.Queue(Bio("late"));
         game.Until(() => first.Hits == 1, "the first attempt");
         game.Pass(3.8);
         Assert.Equal(0, second.Hits);
@@ -79,7 +79,7 @@ public sealed class FailureTests
     {
         using var game = TestGame.Start();
         var fault = game.Server.Faults.Next(kind, Edit, times: 3);
-        var edit = game.Queue<ProfileEditResponse>(Edit, Bio("hello?"));
+        var edit = game.Queue(Bio("hello?"));
         for (var attempt = 1; attempt <= 3; attempt++)
         {
             game.Until(() => fault.Hits == attempt, $"attempt {attempt}");
@@ -102,7 +102,7 @@ public sealed class FailureTests
         using var game = TestGame.Start();
         game.Server.Faults.Next(kind, Edit);
         var revision = ProfileManager.PlayerRevision;
-        var edit = game.Queue<ProfileEditResponse>(Edit, Bio("once"));
+        var edit = game.Queue(Bio("once"));
         game.Until(() => game.Transport.CurrentRequest?.Attempts is [{ State: ThriftServer.InternalAttempt.AttemptState.Failure }], "the first attempt to fail");
         game.Pass(2);
         game.Until(() => edit.Done, "the answer");
@@ -115,10 +115,10 @@ public sealed class FailureTests
     {
         using var game = TestGame.Start();
         var fault = game.Server.Faults.Next(ErrorReason.PlayerDisplay_AlreadyTaken, Edit, times: 3);
-        Assert.Equal(ErrorReason.PlayerDisplay_AlreadyTaken, game.Refusal<ProfileEditResponse>(Edit, Bio("")));
+        Assert.Equal(ErrorReason.PlayerDisplay_AlreadyTaken, game.Refusal(Bio("")));
         Assert.Equal(1, fault.Hits);
         game.Server.Faults.Clear();
-        Assert.Null(game.Refusal<ProfileEditResponse>(Edit, Bio("fine")));
+        Assert.Null(game.Refusal(Bio("fine")));
     }
 
     [Fact]
@@ -126,12 +126,12 @@ public sealed class FailureTests
     {
         using var game = TestGame.Start();
         game.Server.Faults.Next(ErrorReason.PlayerDisplay_AlreadyTaken, Edit);
-        var edit = game.Queue<ProfileEditResponse>(Edit, Bio(""));
+        var edit = game.Queue(Bio(""));
         game.Until(() => game.Screens.Popup == "Server Error", "the popup");
         game.Screens.Press("RETRY");
         Assert.False(game.Transport.IsAuthenticated);
         game.SignIn();
-        game.Ask<ProfileEditResponse>(Edit, Bio("again"));
+        game.Ask(Bio("again"));
         Assert.False(edit.Done);
         Assert.Equal("again", Motto);
     }
@@ -141,7 +141,7 @@ public sealed class FailureTests
     {
         using var game = TestGame.Start();
         game.Server.Faults.Next(FaultKind.Refuse, Edit);
-        var edit = game.Transport.QueueRequest<ProfileEditResponse>(new() { Url = Edit, Payload = Bio(""), MuteError = true, CustomAttempts = 1 });
+        var edit = game.Transport.QueueRequest(ThriftServer.Request.For(Bio("")) with { MuteError = true, CustomAttempts = 1 });
         game.Until(() => edit.Done, "the end of it");
         Assert.True(edit.Failed);
         Assert.Null(game.Screens.Popup);
@@ -154,8 +154,8 @@ public sealed class FailureTests
         using var game = TestGame.Start();
         var token = game.Transport.ActiveSession!.SessionToken;
         game.Server.Clock.Shift = TimeSpan.FromDays(2);
-        var edit = game.Queue<ProfileEditResponse>(Edit, Bio("renewed"));
-        var next = game.Queue<PollSocialDataResponse>(ProtocolConstants.PollSocialDataUrl, new PollSocialDataRequest());
+        var edit = game.Queue(Bio("renewed"));
+        var next = game.Queue(new PollSocialDataRequest());
         game.Until(() => edit.Done, "the answer");
         Assert.False(next.Done);
         Assert.Equal("renewed", Motto);
@@ -179,10 +179,7 @@ public sealed class FailureTests
         {
             using var entered = game.World.Enter();
             var device = (AuthRequest)AuthManager.CreateDATAuthRequest(AuthManager.Instance.DeviceAuthToken.CachedDAT).Payload;
-            var link = game.Transport.QueueRequest<AuthResponse>(new()
-            {
-                Url = Protocol_AuthConstants.GoogleSignInLinkUrl, Authing = true, Payload = new GoogleSignInLinkRequest("juliet@example.org", true, device),
-            });
+            var link = game.Transport.QueueRequest(ThriftServer.Request.For(new GoogleSignInLinkRequest("juliet@example.org", true, device)) with { Authing = true });
             game.Until(() => link.Done, "the account to be linked");
         }
 
@@ -193,11 +190,11 @@ public sealed class FailureTests
         Assert.Equal(Player(first), Player(second));
 
         using var entered = first.World.Enter();
-        first.Queue<ProfileEditResponse>(Edit, Bio("mine"));
+        first.Queue(Bio("mine"));
         first.Until(() => first.Screens.Popup == "Logged Out", "the popup");
         first.Screens.Press("OK");
         first.SignIn();
-        first.Ask<ProfileEditResponse>(Edit, Bio("mine again"));
+        first.Ask(Bio("mine again"));
         Assert.Equal("mine again", Motto);
     }
 
@@ -206,7 +203,7 @@ public sealed class FailureTests
     {
         using var game = TestGame.Start();
         var fault = game.Server.Faults.Next(ErrorReason.LocalConfigNotCached, Edit, times: 100);
-        game.Queue<ProfileEditResponse>(Edit, Bio(""));
+        game.Queue(Bio(""));
         game.Until(() => game.Screens.Popup == "Network", "the popup");
         Assert.Equal(4, fault.Hits);
     }
@@ -217,7 +214,7 @@ public sealed class FailureTests
         using var game = TestGame.Start();
         var popup = new Protocol.ErrorPopup("Curtain down", "We are changing the scenery.", [new("Again", ErrorButtonAction.Retry), new("Start over", ErrorButtonAction.Reset), new("Third", ErrorButtonAction.Retry)]);
         game.Server.Faults.Next(FaultKind.Answer, Edit, 2, new(ErrorReason.ErrorPopup, "") { ErrorPopup = popup });
-        var edit = game.Queue<ProfileEditResponse>(Edit, Bio("after the break"));
+        var edit = game.Queue(Bio("after the break"));
         game.Until(() => game.Screens.Popup == "Curtain down", "the popup");
         Assert.Equal(["Again", "Start over"], game.Screens.Buttons);
         game.Screens.Press("Again");
@@ -233,7 +230,7 @@ public sealed class FailureTests
     {
         using var game = TestGame.Start();
         game.Server.Faults.Next(ErrorReason.ErrorPopup, Edit);
-        game.Queue<ProfileEditResponse>(Edit, Bio(""));
+        game.Queue(Bio(""));
         game.Until(() => game.Screens.Popup == "Network", "the popup");
     }
 
@@ -242,7 +239,7 @@ public sealed class FailureTests
     {
         using var game = TestGame.Start();
         game.Server.Faults.Next(FaultKind.Answer, Edit, 3, new(ErrorReason.ErrorPopup, "") { ForcedUpgrade = new("New scenery", "Get the new version.", "Get it", "https://example.org/") });
-        game.Queue<ProfileEditResponse>(Edit, Bio(""));
+        game.Queue(Bio(""));
         game.Until(() => game.Screens.Popup == "New scenery", "the notice");
     }
 
@@ -260,7 +257,7 @@ public sealed class FailureTests
             void Say(string sql) => new SqliteCommand(sql, disk).ExecuteNonQuery();
 
             Say("CREATE TRIGGER full BEFORE INSERT ON members BEGIN SELECT RAISE(FAIL, 'database or disk is full'); END");
-            var edit = game.Queue<ProfileEditResponse>(Edit, Bio("patience"));
+            var edit = game.Queue(Bio("patience"));
             game.UntilPopup("Network");
             Say("DROP TRIGGER full");
             game.Screens.Press("RETRY");
@@ -274,8 +271,8 @@ public sealed class FailureTests
     public void A_request_that_cant_be_written_fails_alone()
     {
         using var game = TestGame.Start();
-        var broken = game.Queue<ProfileEditResponse>(Edit, new ProfileEditRequest());
-        var next = game.Queue<ProfileEditResponse>(Edit, Bio("next"));
+        var broken = game.Queue(new ProfileEditRequest());
+        var next = game.Queue(Bio("next"));
         game.Until(() => next.Done, "the one behind it");
         Assert.True(broken.Failed);
         Assert.Equal("next", Motto);
@@ -300,7 +297,7 @@ public sealed class FailureTests
         void Fail()
         {
             game.Server.Faults.Next(FaultKind.Refuse, Edit);
-            game.Transport.QueueRequest<ProfileEditResponse>(new() { Url = Edit, Payload = Bio(""), CustomAttempts = 1 });
+            game.Transport.QueueRequest(ThriftServer.Request.For(Bio("")) with { CustomAttempts = 1 });
             game.Until(() => game.Screens.Popup == "Network", "the popup");
         }
         Fail();

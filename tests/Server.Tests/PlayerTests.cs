@@ -25,7 +25,7 @@ public sealed class PlayerTests
     {
         using var game = TestGame.Start();
         var former = Me.BasicInfo!.Display;
-        Assert.Equal(refusal, game.Refusal<PlayerDisplayChangeResponse>(ProtocolConstants.PlayerDisplayChangeUrl, new PlayerDisplayChangeRequest(name)));
+        Assert.Equal(refusal, game.Refusal(new PlayerDisplayChangeRequest(name)));
         Assert.Equal(refusal is null ? "Juliet" : former, Me.BasicInfo.Display);
         Assert.Equal(refusal is null ? 0 : 1, Me.Currencies!["renames"].Amount);
     }
@@ -34,14 +34,14 @@ public sealed class PlayerTests
     public void A_player_is_found_by_name_and_shows_no_secrets()
     {
         using var game = TestGame.Start();
-        var found = game.Ask<SearchPlayerResponse>(ProtocolConstants.SearchPlayerUrl, new SearchPlayerRequest("osric quill")).Player;
-        var profile = game.Ask<ProfileFetchResponse>(ProtocolConstants.ProfileFetchUrl, new ProfileFetchRequest(found.GamerId)).Player;
+        var found = game.Ask(new SearchPlayerRequest("osric quill")).Player;
+        var profile = game.Ask(new ProfileFetchRequest(found.GamerId)).Player;
         Assert.Equal("Slow and steady wins the scene.", profile.Bio!.DescriptionDisplay);
         profile.Setup(ConfigManager.Data);
         Assert.Equal(("14", "r1_earth_nomad"), (profile.RankDisplay, profile.LeaderHeroId));
         Assert.Equal(profile.Heroes!.Keys, profile.TeamGroups![0].Teams[0].HeroIds);
         Assert.Null(profile.InboxMessages);
-        Assert.Equal(ErrorReason.PlayerDisplay_NotFound, game.Refusal<SearchPlayerResponse>(ProtocolConstants.SearchPlayerUrl, new SearchPlayerRequest("nobody")));
+        Assert.Equal(ErrorReason.PlayerDisplay_NotFound, game.Refusal(new SearchPlayerRequest("nobody")));
     }
 
     [Fact]
@@ -56,9 +56,9 @@ public sealed class PlayerTests
             player.InboxMessages[2].Rewards.Add(new("forgotten", LootItemType.InboxCampaign, 1));
         });
         Assert.Equal(3, Me.InboxMessages!.Count);
-        foreach (var _ in "12") game.Ask<ClaimInboxMessageResponse>(ProtocolConstants.ClaimInboxMessageUrl, new ClaimInboxMessageRequest("a"));
+        foreach (var _ in "12") game.Ask(new ClaimInboxMessageRequest("a"));
         Assert.Equal(gems + 5, Gems);
-        game.Ask<ClaimAllInboxMessagesResponse>(ProtocolConstants.ClaimAllInboxMessagesUrl, new ClaimAllInboxMessagesRequest { InboxMessageId = ["a", "b", "c", "gone"] });
+        game.Ask(new ClaimAllInboxMessagesRequest { InboxMessageId = ["a", "b", "c", "gone"] });
         Assert.Equal(gems + 15, Gems);
         Assert.Empty(Me.InboxMessages);
     }
@@ -67,7 +67,7 @@ public sealed class PlayerTests
     public void A_campaign_pays_a_step_a_day_and_tells_what_is_to_come()
     {
         using var game = TestGame.Start();
-        ClaimInboxCampaignResponse Claim() => game.Ask<ClaimInboxCampaignResponse>(ProtocolConstants.ClaimInboxCampaignUrl, new ClaimInboxCampaignRequest("first_week"));
+        ClaimInboxCampaignResponse Claim() => game.Ask(new ClaimInboxCampaignRequest("first_week"));
         var first = Claim();
         Assert.Equal(("gold", 500), (first.Rewards.Single().Id, first.Rewards.Single().Amount));
         Assert.Equal([3, 7], first.Highlights!.Select(highlight => highlight.ClaimCount));
@@ -94,7 +94,7 @@ public sealed class PlayerTests
     {
         using var game = TestGame.Start();
         var gold = Me.Currencies!["gold"].Amount;
-        QuestClaimResponse Claim() => game.Ask<QuestClaimResponse>(ProtocolConstants.QuestClaimAllUrl, new QuestClaimAllRequest(["first_steps", "warm_welcome", "unheard_of"]));
+        QuestClaimResponse Claim() => game.Ask(new QuestClaimAllRequest(["first_steps", "warm_welcome", "unheard_of"]));
         Assert.Empty(Claim().Results);
         game.Change(player => player.Quests["first_steps"].Progress = 3);
         Assert.Equal("first_steps", Claim().Results.Single().QuestId);
@@ -108,7 +108,7 @@ public sealed class PlayerTests
     {
         using var game = TestGame.Start();
         game.Change(player => player.Grant(new Reward("xp", LootItemType.Currency, 100)));
-        ProfileClaimRankUpResponse Claim() => game.Ask<ProfileClaimRankUpResponse>(ProtocolConstants.ProfileClaimRankUpUrl, new ProfileClaimRankUpRequest());
+        ProfileClaimRankUpResponse Claim() => game.Ask(new ProfileClaimRankUpRequest());
         game.Poll();
         Assert.True(Me.HasPendingRankUp());
         Assert.Equal([200, 300], Claim().RankUps.Select(rank => rank.Rewards[0].Amount));
@@ -120,10 +120,10 @@ public sealed class PlayerTests
     public void A_bot_accepts_an_invitation_after_a_while_and_can_be_sent_out()
     {
         using var game = TestGame.Start();
-        var bot = game.Ask<FetchStrangersResponse>(ProtocolConstants.FetchStrangersUrl, new FetchStrangersRequest("ember_bazaar_1")).Strangers[0].GamerId;
+        var bot = game.Ask(new FetchStrangersRequest("ember_bazaar_1")).Strangers[0].GamerId;
         StartAllyMissionRequest start = new("fetch_props", bot);
-        Assert.Equal(ErrorReason.AllyMission_AllyNotFriend, game.Refusal<StartAllyMissionResponse>(ProtocolConstants.StartAllyMissionUrl, start));
-        Assert.Null(game.Refusal<InviteFriendResponse>(ProtocolConstants.InviteFriendUrl, new InviteFriendRequest(bot)));
+        Assert.Equal(ErrorReason.AllyMission_AllyNotFriend, game.Refusal(start));
+        Assert.Null(game.Refusal(new InviteFriendRequest(bot)));
         game.Poll();
         Assert.Empty(Me.Friends ?? []);
         game.Server.Clock.Shift += TimeSpan.FromMinutes(1);
@@ -131,13 +131,13 @@ public sealed class PlayerTests
         Assert.Contains(bot, Me.Friends!.Keys);
 
         var gold = Me.Currencies!["gold"].Amount;
-        Assert.Null(game.Refusal<StartAllyMissionResponse>(ProtocolConstants.StartAllyMissionUrl, start));
+        Assert.Null(game.Refusal(start));
         Assert.Equal(gold - 100, Me.Currencies["gold"].Amount);
         ClaimAllyMissionRequest claim = new("fetch_props", true);
-        game.Ask<ClaimAllyMissionResponse>(ProtocolConstants.ClaimAllyMissionUrl, claim);
+        game.Ask(claim);
         Assert.NotNull(Me.AllyMissions!["fetch_props"].Ally);
         game.Server.Clock.Shift += TimeSpan.FromMinutes(31);
-        foreach (var _ in "12") game.Ask<ClaimAllyMissionResponse>(ProtocolConstants.ClaimAllyMissionUrl, claim);
+        foreach (var _ in "12") game.Ask(claim);
         Assert.Null(Me.AllyMissions["fetch_props"].Ally);
         Assert.Equal(10, Me.Currencies["honor"].Amount);
     }
@@ -157,19 +157,19 @@ public sealed class PlayerTests
             using var entered = game.World.Enter();
             act();
         }
-        As(romeo, () => Assert.Null(romeo.Refusal<InviteFriendResponse>(ProtocolConstants.InviteFriendUrl, new InviteFriendRequest(Id(juliet)))));
+        As(romeo, () => Assert.Null(romeo.Refusal(new InviteFriendRequest(Id(juliet)))));
         As(juliet, () =>
         {
             juliet.Poll();
             Assert.Equal(Id(romeo), Me.FriendRequests!.Single().Inviter.GamerId);
-            Assert.Null(juliet.Refusal<AcceptFriendResponse>(ProtocolConstants.AcceptFriendUrl, new AcceptFriendRequest(Id(romeo))));
+            Assert.Null(juliet.Refusal(new AcceptFriendRequest(Id(romeo))));
             Assert.Empty(Me.FriendRequests!);
         });
         As(romeo, () =>
         {
             romeo.Poll();
             Assert.Contains(Id(juliet), Me.Friends!.Keys);
-            romeo.Ask<DeleteAccountResponse>(ProtocolConstants.DeleteAccountUrl, new DeleteAccountRequest());
+            romeo.Ask(new DeleteAccountRequest());
         });
         As(juliet, () =>
         {
@@ -194,17 +194,17 @@ public sealed class PlayerTests
             foreach (var bot in player.Realm.Bots.Take(3)) player.FriendRequests.Add(new(bot.Card, player.Realm.Time));
         });
         var inviters = Me.FriendRequests!.Select(request => request.Inviter.GamerId).ToList();
-        Assert.Null(game.Refusal<AcceptFriendResponse>(ProtocolConstants.AcceptFriendUrl, new AcceptFriendRequest(inviters[0])));
-        foreach (var _ in "12") game.Ask<RejectFriendResponse>(ProtocolConstants.RejectFriendUrl, new RejectFriendRequest(inviters[1]));
+        Assert.Null(game.Refusal(new AcceptFriendRequest(inviters[0])));
+        foreach (var _ in "12") game.Ask(new RejectFriendRequest(inviters[1]));
         Assert.Equal([inviters[2]], Me.FriendRequests!.Select(request => request.Inviter.GamerId));
-        game.Ask<RejectAllFriendsResponse>(ProtocolConstants.RejectAllFriendsUrl, new RejectAllFriendsRequest());
+        game.Ask(new RejectAllFriendsRequest());
         Assert.Empty(Me.FriendRequests!);
-        Assert.Equal(ErrorReason.Invite_PlayerNotExist, game.Refusal<AcceptFriendResponse>(ProtocolConstants.AcceptFriendUrl, new AcceptFriendRequest(inviters[2])));
+        Assert.Equal(ErrorReason.Invite_PlayerNotExist, game.Refusal(new AcceptFriendRequest(inviters[2])));
 
-        foreach (var _ in "12") game.Ask<ThankFriendResponse>(ProtocolConstants.ThankFriendUrl, new ThankFriendRequest("that evening"));
+        foreach (var _ in "12") game.Ask(new ThankFriendRequest("that evening"));
         Assert.Equal(ConfigManager.Data.Settings.FriendHonorPoints, Me.Currencies!["honor"].Amount);
 
-        foreach (var _ in "12") game.Ask<RemoveFriendResponse>(ProtocolConstants.RemoveFriendUrl, new RemoveFriendRequest(inviters[0]));
+        foreach (var _ in "12") game.Ask(new RemoveFriendRequest(inviters[0]));
         Assert.Empty(Me.Friends!);
     }
 
@@ -233,9 +233,9 @@ public sealed class PlayerTests
             player.Profile.GuildMembers = [.. player.Realm.Bots.Take(2).Select(bot => bot.Card)];
         });
         var mates = Me.GuildMembers!.Select(mate => mate.GamerId).ToList();
-        game.Ask<SendGiftsResponse>(ProtocolConstants.SendGiftsUrl, new SendGiftsRequest("bouquet", new() { [mates[0]] = 2, [mates[1]] = 0, ["stranger"] = 1 }));
+        game.Ask(new SendGiftsRequest("bouquet", new() { [mates[0]] = 2, [mates[1]] = 0, ["stranger"] = 1 }));
         Assert.Equal(3, Me.Gifts!["bouquet"]);
-        game.Ask<AutomaticSendGiftsResponse>(ProtocolConstants.AutomaticSendGiftsUrl, new AutomaticSendGiftsRequest());
+        game.Ask(new AutomaticSendGiftsRequest());
         Assert.Equal((0, 5), (Me.Gifts["bouquet"], Me.Stats!.GiftsSent));
         Assert.Equal(2, game.Server.Look(realm => realm.Find(mates[0])!.InboxMessages.Count));
     }
@@ -245,32 +245,32 @@ public sealed class PlayerTests
     {
         using var game = TestGame.Start();
         var gems = Gems;
-        foreach (var _ in "12") game.Ask<ClaimSocialLinkResponse>(ProtocolConstants.ClaimSocialLinkUrl, new ClaimSocialLinkRequest("news"));
+        foreach (var _ in "12") game.Ask(new ClaimSocialLinkRequest("news"));
         Assert.Equal(gems + 10, Gems);
 
-        game.Ask<ShownHintResponse>(ProtocolConstants.ShownHintUrl, new ShownHintRequest("NotificationHint"));
+        game.Ask(new ShownHintRequest("NotificationHint"));
         Assert.DoesNotContain("notification_2_prompt", Me.TutorialStates!);
         Assert.Contains("notifcation_end", Me.TutorialStates!);
 
-        for (var i = 0; i < 3; i++) game.Ask<ShownPopupMessageResponse>(ProtocolConstants.ShownPopupMessageUrl, new ShownPopupMessageRequest("welcome_back"));
+        for (var i = 0; i < 3; i++) game.Ask(new ShownPopupMessageRequest("welcome_back"));
         Assert.Equal(["welcome_back"], Me.PopupMessagesBlacklist!);
 
-        game.Ask<LegalAcceptResponse>(ProtocolConstants.LegalAcceptUrl, new LegalAcceptRequest { TermsOfServiceVersion = 1, PrivacyPolicyVersion = 1, IdfaOptIn = false });
-        game.Ask<LegalAcceptResponse>(ProtocolConstants.LegalAcceptUrl, new LegalAcceptRequest { TermsOfServiceVersion = 0, PrivacyPolicyVersion = 0, IdfaOptIn = true });
+        game.Ask(new LegalAcceptRequest { TermsOfServiceVersion = 1, PrivacyPolicyVersion = 1, IdfaOptIn = false });
+        game.Ask(new LegalAcceptRequest { TermsOfServiceVersion = 0, PrivacyPolicyVersion = 0, IdfaOptIn = true });
         Assert.Equal((1, 1, true), (Me.Stats!.TermsOfServiceVersion, Me.Stats.PrivacyPolicyVersion, Me.Stats.IdfaOptIn));
 
-        game.Ask<QuestModalViewedResponse>(ProtocolConstants.QuestModalViewedUrl, new QuestModalViewedRequest(new() { ["first_steps"] = QuestModalState.ViewedStart }));
+        game.Ask(new QuestModalViewedRequest(new() { ["first_steps"] = QuestModalState.ViewedStart }));
         Assert.Equal(QuestModalState.ViewedStart, Me.Quests!["first_steps"].ModalState);
 
         game.Change(player => player.Grant(new Reward("first_week", LootItemType.InboxCampaign, 1)));
-        game.Ask<InboxCampaignShownResponse>(ProtocolConstants.InboxCampaignShownUrl, new InboxCampaignShownRequest(Me.InboxCampaignsToShow!.Single()));
+        game.Ask(new InboxCampaignShownRequest(Me.InboxCampaignsToShow!.Single()));
         Assert.Empty(Me.InboxCampaignsToShow!);
 
-        Assert.Null(game.Ask<VelkaAuthResponse>(ProtocolConstants.VelkaAuthUrl, new VelkaAuthRequest("code")).RedirectUrl);
+        Assert.Null(game.Ask(new VelkaAuthRequest("code")).RedirectUrl);
         Assert.True(Me.BasicInfo!.IsLinkedToTheQuorvik);
 
         game.Change(player => player.Grant(new Reward("r1_dark_moth", LootItemType.Hero, 1)));
-        game.Ask<NewItemSeenResponse>(ProtocolConstants.NewItemSeenUrl, new NewItemSeenRequest(new() { [LootItemType.Hero] = new([.. Me.NewHeroes!]) }));
+        game.Ask(new NewItemSeenRequest(new() { [LootItemType.Hero] = new([.. Me.NewHeroes!]) }));
         Assert.Empty(Me.NewHeroes!);
     }
 
@@ -309,7 +309,7 @@ public sealed class PlayerTests
             var file = Path.Combine(folder, "players.db");
             using var server = GameServer.Start(TestContent.Options with { Players = file });
             using var game = TestGame.Start(server);
-            game.Ask<ProfileEditResponse>(ProtocolConstants.ProfileEditUrl, new ProfileEditRequest(new Bio("", "written in ink", InvitationType.Allow)));
+            game.Ask(new ProfileEditRequest(new Bio("", "written in ink", InvitationType.Allow)));
             var id = Me.BasicInfo!.GamerId;
 
             // The files as a killed process leaves them.

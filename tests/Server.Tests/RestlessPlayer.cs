@@ -37,11 +37,7 @@ internal sealed class RestlessPlayer : IDisposable
         (2, "no modals", _ => Modals.ClearAllModals()),
         (5, "an alert", _ => ErrorPopup.ShowAlertTwo("Restless", "Are you sure?", "NO", "YES", _ => { })),
         (5, "a toast", _ => Chrome.QueueLocalToast(new() { Title = "Psst", Body = "Nobody reads this." })),
-        (5, "a motto", _ => ThriftServer.Instance.QueueRequest<ProfileEditResponse>(new()
-        {
-            Url = ProtocolConstants.ProfileEditUrl,
-            Payload = new ProfileEditRequest(new("", "Restless", InvitationType.Allow)),
-        })),
+        (5, "a motto", _ => ThriftServer.Instance.Send(new ProfileEditRequest(new("", "Restless", InvitationType.Allow)))),
         (5, "a present", player => player.Receive(new(player.Pick(["xp", "gold", "gems", "stamina"]), LootItemType.Currency, player._random.Next(1000)))),
         (1, "another language", player => LocalizationManager.ActiveLanguage = player.Pick(["English", "German"])),
         (1, "other content", player => player._content.Change()),

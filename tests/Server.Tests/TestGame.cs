@@ -2,6 +2,7 @@ using QV.Content;
 using QV.Protocol;
 using QV.Server;
 using Vantorial.Engine;
+using QV.Wire;
 using Record = QV.Wire.Record;
 
 namespace QV.Tests;
@@ -56,18 +57,18 @@ internal sealed class TestGame : IDisposable
         Until(() => session.Ended, "the sign-in to end");
     }
 
-    public ThriftServer.Response<T> Queue<T>(string path, Record ask) where T : Record, new() => Transport.QueueRequest<T>(new() { Url = path, Payload = ask });
+    public ThriftServer.Response<T> Queue<T>(IRequest<T> ask) where T : Record, new() => Transport.Send(ask);
 
     /// <summary>Sends it and waits for the answer.</summary>
-    public T Ask<T>(string path, Record ask) where T : Record, new()
+    public T Ask<T>(IRequest<T> ask) where T : Record, new()
     {
-        var response = Queue<T>(path, ask);
-        Until(() => response.Done, $"an answer from {path}");
-        return response.Payload ?? throw new InvalidOperationException($"{path} has failed");
+        var response = Queue(ask);
+        Until(() => response.Done, $"an answer from {ask.Path}");
+        return response.Payload ?? throw new InvalidOperationException($"{ask.Path} has failed");
     }
 
     /// <summary>Asks the server whether there is news.</summary>
-    public void Poll() => Ask<PollSocialDataResponse>(ProtocolConstants.PollSocialDataUrl, new PollSocialDataRequest());
+    public void Poll() => Ask(new PollSocialDataRequest());
 
     /// <summary>Changes who plays, as the server has him, and brings it to the game.</summary>
     public void Change(Action<Player> change)
@@ -77,10 +78,10 @@ internal sealed class TestGame : IDisposable
     }
 
     /// <summary>Sends it as one whose errors come back, and gives the reason; null when all went well.</summary>
-    public ErrorReason? Refusal<T>(string path, Record ask) where T : Record, new()
+    public ErrorReason? Refusal<T>(IRequest<T> ask) where T : Record, new()
     {
-        var response = Transport.QueueRequestWithErrors<T>(new() { Url = path, Payload = ask });
-        Until(() => response.Done, $"an answer from {path}");
+        var response = Transport.SendWithErrors(ask);
+        Until(() => response.Done, $"an answer from {ask.Path}");
         return response.Error?.ErrorReason;
     }
 

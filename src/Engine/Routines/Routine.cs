@@ -15,6 +15,7 @@ public sealed class Routine
     private long _frame;
     private bool _stepping;
     private bool _waitsQuietly;
+    private object? _state;
 
     public Component Owner { get; }
 
@@ -46,9 +47,11 @@ public sealed class Routine
 
     internal bool WaitsForEndOfFrame => _wait == Wait.EndOfFrame;
 
-    internal Routine(Component owner, IEnumerator steps)
+    /// <param name="state">Of whoever starts it, see <see cref="IRoutineState"/>.</param>
+    internal Routine(Component owner, IEnumerator steps, object? state)
     {
         Owner = owner;
+        _state = state;
         _steps.Push(steps);
     }
 
@@ -81,6 +84,7 @@ public sealed class Routine
         _wait = null;
         _frame = routines.Clock.Frame;
         _stepping = true;
+        var outer = routines.Exchange(_state);
         try
         {
             while (!Ended)
@@ -98,7 +102,11 @@ public sealed class Routine
             if (Ended) Unwind(routines);
         }
         catch (Exception error) { Fail(error, routines); }
-        finally { _stepping = false; }
+        finally
+        {
+            _stepping = false;
+            _state = routines.Exchange(outer);
+        }
     }
 
     internal void StopNow(Routines routines)
@@ -181,11 +189,14 @@ public sealed class Routine
     /// <summary>Runs the finally blocks, those of called routines first.</summary>
     private void Unwind(Routines routines)
     {
+        if (_steps.Count == 0) return;
+        var outer = _stepping ? null : routines.Exchange(_state);
         while (_steps.TryPop(out var steps))
         {
             try { (steps as IDisposable)?.Dispose(); }
             catch (Exception error) { routines.World.Report(error, Owner); }
         }
+        if (!_stepping) routines.Exchange(outer);
     }
 
     private sealed record Quietly(Routine Of);

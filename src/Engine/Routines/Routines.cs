@@ -15,13 +15,16 @@ public sealed class Routines
     internal World World { get; }
     internal Clock Clock => World.Clock;
 
+    /// <summary>State that each routine has for itself, or null.</summary>
+    public IRoutineState? State { get; set; }
+
     internal Routines(World world) => World = world;
 
     /// <summary>Runs the first step now, inside the call.</summary>
     public Routine Start(Component owner, IEnumerator steps)
     {
         if (!IsActive(owner)) throw NotActive(owner);
-        var routine = new Routine(owner, steps);
+        var routine = new Routine(owner, steps, State?.Inherit());
         Enlist(routine);
         Step(routine);
         return routine;
@@ -34,7 +37,7 @@ public sealed class Routines
     public Routine? StartFast(Component owner, IEnumerator steps)
     {
         var wasActive = IsActive(owner);
-        var routine = new Routine(owner, steps) { ErrorIsHeard = true };
+        var routine = new Routine(owner, steps, State?.Inherit()) { ErrorIsHeard = true };
         Step(routine);
         if (routine.Error is { } error) ExceptionDispatchInfo.Throw(error);
         if (routine.Ended) return null;
@@ -77,6 +80,8 @@ public sealed class Routines
 
     /// <summary>Nobody waits for a routine that failed. Who started it may still ask.</summary>
     internal void Blame(Routine routine) => _failed.Enqueue(routine);
+
+    internal object? Exchange(object? state) => State?.Exchange(state);
 
     internal void Forget(Routine routine)
     {

@@ -23,7 +23,7 @@ public sealed class AuthManager : Singleton<AuthManager>
     /// <summary>Wait for it before reading: the server doesn't send the list with every sign-in.</summary>
     public RefreshableValue<LinkedAccountRegistry> LinkedAccounts { get; }
 
-    public ThriftServer.Request? InitialAuthRequest { get; private set; }
+    public ThriftServer.Request<AuthResponse>? InitialAuthRequest { get; private set; }
 
     /// <summary>Of the last attempt to link an account; null when there was nothing to send.</summary>
     public ThriftServer.ResponseWithErrors<AuthResponse>? AccountLinkResponse { get; private set; }
@@ -68,13 +68,13 @@ public sealed class AuthManager : Singleton<AuthManager>
         if (IsSupported(LinkedAccountType.GooglePlay) && platform is { ShouldAutoSignIn: true, IsSignedIn: false }) yield return platform.SignIn();
     }
 
-    public static ThriftServer.Request CreateDATAuthRequest(string? token) => Authing(Protocol_AuthConstants.AuthUrl, CreateAuthRequest(token));
+    public static ThriftServer.Request<AuthResponse> CreateDATAuthRequest(string? token) => Authing(CreateAuthRequest(token));
 
     /// <summary>With a platform account the player is the one it belongs to, whoever has played here before.</summary>
-    public ThriftServer.Request CreateInitialAuthRequest(string? token)
+    public ThriftServer.Request<AuthResponse> CreateInitialAuthRequest(string? token)
     {
         if (!string.IsNullOrEmpty(PlatformToken))
-            return Authing(Protocol_AuthConstants.GoogleSignInLinkUrl, new GoogleSignInLinkRequest(PlatformToken, true, CreateAuthRequest(token)));
+            return Authing(new GoogleSignInLinkRequest(PlatformToken, true, CreateAuthRequest(token)));
         World.Log.Info("[app transfer] Defaulting to DAT-only auth.");
         return CreateDATAuthRequest(token);
     }
@@ -102,8 +102,8 @@ public sealed class AuthManager : Singleton<AuthManager>
     {
         AccountLinkResponse = null;
         if (string.IsNullOrEmpty(PlatformToken) || DeviceAuthToken.CachedDAT is not { } token) yield break;
-        AccountLinkResponse = ThriftServer.Instance.QueueRequestWithErrors<AuthResponse>(
-            Authing(Protocol_AuthConstants.GoogleSignInLinkUrl, new GooglePlayLinkRequest(PlatformToken, force, CreateAuthRequest(token))));
+        AccountLinkResponse = ThriftServer.Instance.QueueRequestWithErrors(
+            Authing(new GooglePlayLinkRequest(PlatformToken, force, CreateAuthRequest(token))));
         yield return AccountLinkResponse;
     }
 
@@ -111,8 +111,8 @@ public sealed class AuthManager : Singleton<AuthManager>
     {
         AccountUnlinkResponse = null;
         if (_linkedAccountRegistry.LinkedAccountWithType(type) is not { } account || DeviceAuthToken.CachedDAT is not { } token) yield break;
-        AccountUnlinkResponse = ThriftServer.Instance.QueueRequestWithErrors<AuthResponse>(
-            Authing(Protocol_AuthConstants.UnlinkUrl, new UnlinkRequest(account.ExternalId, type, force, CreateAuthRequest(token))));
+        AccountUnlinkResponse = ThriftServer.Instance.QueueRequestWithErrors(
+            Authing(new UnlinkRequest(account.ExternalId, type, force, CreateAuthRequest(token))));
         yield return AccountUnlinkResponse;
         World.Log.Info($"UnlinkAccount {type} completed");
     }
@@ -121,10 +121,8 @@ public sealed class AuthManager : Singleton<AuthManager>
     /// <param name="ended">Hears whether it has worked.</param>
     public IEnumerator DebugResetAccount(Action<bool> ended)
     {
-        var response = DeviceAuthToken.CachedDAT is not { } token ? null : ThriftServer.Instance.QueueRequest<ResetAccountResponse>(new()
-        {
-            Url = Protocol_DebugConstants.ResetAccountUrl, Payload = new ResetAccountRequest(token, GameId, GrantType), SkipBearerVersionHeaders = true, MuteError = true,
-        });
+        var response = DeviceAuthToken.CachedDAT is not { } token ? null : ThriftServer.Instance.QueueRequest(
+            ThriftServer.Request.For(new ResetAccountRequest(token, GameId, GrantType)) with { SkipBearerVersionHeaders = true, MuteError = true });
         if (response is not null) yield return response;
         if (response?.Payload is not null) _linkedAccountRegistry.RemoveLinkedAccountsAll();
         ended(response?.Payload is not null);
@@ -133,8 +131,7 @@ public sealed class AuthManager : Singleton<AuthManager>
     /// <summary>An answer without a list counts as one without accounts.</summary>
     private IEnumerator FetchUpdateLinkedAccounts()
     {
-        var response = ThriftServer.Instance.QueueRequestWithErrors<LinkedAccountsResponse>(
-            new() { Url = Protocol_AuthConstants.LinkedAccountsUrl, Payload = new LinkedAccountsRequest() });
+        var response = ThriftServer.Instance.SendWithErrors(new LinkedAccountsRequest());
         yield return response;
         if (response.Error is { } error) World.Log.Error($"Error {error.ErrorReason}-{error.ErrorDetails}: LinkedAccounts");
         else RefreshLinkedAccountsAll(response.Payload?.LinkedAccounts ?? []);
@@ -147,7 +144,7 @@ public sealed class AuthManager : Singleton<AuthManager>
         LinkedAccounts.ValueDidRefresh();
     }
 
-    private static ThriftServer.Request Authing(string url, Wire.Record payload) => new() { Url = url, Payload = payload, Authing = true };
+    private static ThriftServer.Request<AuthResponse> Authing(Wire.IRequest<AuthResponse> payload) => ThriftServer.Request.For(payload) with { Authing = true };
 
     /// <summary>A missing token is refused when the request is written.</summary>
     private static AuthRequest CreateAuthRequest(string? token) => new(token!, GameId, GrantType, CreateDeviceInfo());

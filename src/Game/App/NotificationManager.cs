@@ -86,10 +86,7 @@ public sealed class NotificationManager : SingletonNamedObject<NotificationManag
                 yield break;
             }
             State = RegistrationState.RegisterStarted;
-            var response = ThriftServer.Instance.QueueRequest<RegisterDeviceResponse>(new()
-            {
-                Url = ProtocolConstants.RegisterDeviceUrl, Payload = new RegisterDeviceRequest { GoogleRegistrationId = token }, MuteError = true,
-            });
+            var response = ThriftServer.Instance.Send(new RegisterDeviceRequest { GoogleRegistrationId = token }, muteError: true);
             yield return response;
             // The server can't reach whom it does not know.
             State = response.Payload is null ? RegistrationState.Unavailable : RegistrationState.RegisterCompleted;

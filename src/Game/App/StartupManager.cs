@@ -47,7 +47,7 @@ public sealed class StartupManager : Singleton<StartupManager>
         {
             var former = ProfileManager.Player?.BasicInfo?.GamerId;
             var request = AuthManager.CreateDATAuthRequest(AuthManager.Instance.DeviceAuthToken.CachedDAT);
-            var response = ThriftServer.Instance.QueueRequest<Protocol.Auth.AuthResponse>(request);
+            var response = ThriftServer.Instance.QueueRequest(request);
             while (!response.Done) yield return null;
             LegalSettingsChecked &= former == ProfileManager.Player?.BasicInfo?.GamerId;
             PollingManager.Instance.HandleAppRestart();

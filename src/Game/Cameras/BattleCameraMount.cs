@@ -27,7 +27,7 @@ public sealed class BattleCameraMount : Component, IUpdate
     /// <summary>Whether torque turns it.</summary>
     [Set] public bool Impulse { get; set; }
 
-    /// <summary>What is left of an impulse after a frame.</summary>
+    /// <summary>What is left of an impulse after 1/60 of a second.</summary>
     [Set] public float ImpulseDecay { get; set; } = 0.5f;
 
     /// <summary>Degrees for one unit of torque.</summary>
@@ -54,7 +54,7 @@ public sealed class BattleCameraMount : Component, IUpdate
         var rotation = Drift ? Turned(_driftEuler) : Quaternion.Identity;
         if (Impulse)
         {
-            _impulseEuler = Vector3.Clamp(_impulseEuler * ImpulseDecay, -ImpulseLimit, ImpulseLimit);
+            _impulseEuler = Vector3.Clamp(_impulseEuler * MathF.Pow(ImpulseDecay, Clock.Delta * 60), -ImpulseLimit, ImpulseLimit);
             rotation *= Turned(_impulseEuler);
         }
         Transform.LocalRotation = rotation;

@@ -24,4 +24,8 @@ public sealed class BattleEnvironment : Component
 
     /// <summary>Each child is where the enemies of that stop stand.</summary>
     [Set] public SceneObject? EnemyAnchors { get; set; }
+
+    /// <summary>How the camera sways and gets faster on its way, where a place to stop has no walk of its own.</summary>
+    [Set] public AnimationClip? WalkAnimation { get; set; }
+    [Set] public Curve? WalkAcceleration { get; set; }
 }

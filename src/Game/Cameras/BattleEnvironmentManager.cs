@@ -20,10 +20,16 @@ public sealed class BattleEnvironmentManager : Component
 
     private IReadOnlyList<SceneObject> Anchors => BattleEnvironment.Live()?.CameraAnchors.Live()?.Children ?? [];
 
+    /// <summary>Makes the environment from its asset, below this object.</summary>
+    public void Configure(IReadOnlyList<CameraRenderSettings> renderSettings, ObjectTemplate battleEnvironment) =>
+        Configure(renderSettings, battleEnvironment.Make(Object).Need<BattleEnvironment>());
+
     /// <summary>Shows the environment to cameras in its own light.</summary>
     public void Configure(IReadOnlyList<CameraRenderSettings> renderSettings, BattleEnvironment battleEnvironment)
     {
         (_renderSettings, BattleEnvironment) = (renderSettings, battleEnvironment);
+        foreach (var scenery in battleEnvironment.Object.GetAllBelow<BattleScenery>())
+            if (renderSettings is [var first, ..]) scenery.Viewer = first.Transform;
         ReapplyRenderSettings();
     }
 

@@ -24,7 +24,7 @@ public static class CardUtil
     {
         if (ids is not { Count: > 0 }) yield break;
         var request = new NewItemSeenRequest(new() { [type] = new NewItemInfo([.. ids]) });
-        yield return ThriftServer.Instance.QueueRequest<NewItemSeenResponse>(new() { Url = ProtocolConstants.NewItemSeenUrl, Payload = request });
+        yield return ThriftServer.Instance.Send(request);
         SceneManager.Instance.RefreshCurrentScene();
     }
 }

@@ -135,6 +135,7 @@ public sealed class ConfigManager : Singleton<ConfigManager>
     {
         _now = loaded;
         loaded.Data.Circumstances = new GameCircumstances();
+        World.Routines.State = new FormulaStacks(loaded.Data.SharedExpressionContext);
         IdsAreOn = false;
         _rev++;
         TellManagers(loaded.Data);

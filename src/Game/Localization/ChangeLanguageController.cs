@@ -101,11 +101,7 @@ public sealed class ChangeLanguageController : SceneController<ChangeLanguageMod
         {
             LocalizationManager.ActiveLanguage = language;
             // It changes nothing, but every answer brings the configuration in the language that was asked in.
-            var answer = ThriftServer.Instance.QueueRequest<ProfileEditResponse>(new()
-            {
-                Url = ProtocolConstants.ProfileEditUrl,
-                Payload = new ProfileEditRequest { Bio = ProfileManager.Player!.Bio ?? new("", "", InvitationType.Allow) },
-            });
+            var answer = ThriftServer.Instance.Send(new ProfileEditRequest { Bio = ProfileManager.Player!.Bio ?? new("", "", InvitationType.Allow) });
             while (!answer.Done) yield return null;
             if (answer.Failed) LocalizationManager.ActiveLanguage = former;
         }

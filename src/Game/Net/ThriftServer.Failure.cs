@@ -87,7 +87,7 @@ public sealed partial class ThriftServer
         PreviousActiveSession = ActiveSession;
         ActiveSession = null;
         entry.Prepared = false;
-        FrontQueueRequestAndRequeue<AuthResponse>(AuthManager.CreateDATAuthRequest(AuthManager.Instance.DeviceAuthToken.CachedDAT), entry);
+        FrontQueueRequestAndRequeue(AuthManager.CreateDATAuthRequest(AuthManager.Instance.DeviceAuthToken.CachedDAT), entry);
         CurrentRequest = null;
     }
 

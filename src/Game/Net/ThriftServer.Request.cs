@@ -10,12 +10,17 @@ public sealed partial class ThriftServer
     /// <summary>Only <see cref="None"/> is written to the log: it is the developers' switch, whatever its name.</summary>
     public enum TraceLevel { Default, None, Debug, Verbose }
 
-    /// <summary>What a feature wants to be sent. Its record is not to be changed any more once it is queued.</summary>
-    public sealed class Request
+    /// <summary>
+    /// A payload and how it is sent: <c>Request.For(payload) with { CustomAttempts = 1 }</c>. The payload must not change
+    /// once the request is queued.
+    /// </summary>
+    public abstract record Request(Record Payload)
     {
+        public static Request<T> For<T>(IRequest<T> payload) where T : Record, new() => new(payload);
+
         /// <summary>Below the server's /api/, such as "mission/start".</summary>
-        public required string Url { get; init; }
-        public required Record Payload { get; init; }
+        public string Url => ((IRequest)Payload).Path;
+
         public Protocol Protocol { get; init; } = Protocol.Tiny;
         public TraceLevel Trace { get; init; } = TraceLevel.Default;
 
@@ -34,6 +39,9 @@ public sealed partial class ThriftServer
         /// <summary>Seconds that a purchase would like to have. An attempt ends by standing still, however long it takes.</summary>
         public float? CustomTimeout { get; init; }
     }
+
+    /// <summary>A request with the type of its response.</summary>
+    public sealed record Request<T>(IRequest<T> Message) : Request((Record)Message) where T : Record, new();
 
     /// <summary>A request on its way, from the queue to the end of its response.</summary>
     public sealed class InternalRequest

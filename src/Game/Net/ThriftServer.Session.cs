@@ -37,7 +37,7 @@ public sealed partial class ThriftServer
         var request = AuthManager.Instance.InitialAuthRequest!;
         World.Log.Info($"[app transfer] InitSession got initialAuthRequest: url:{request.Url} protocol:{request.Protocol} authing:{request.Authing}"
             + $" customAttempts:{request.CustomAttempts} customTimeout:{request.CustomTimeout}");
-        var response = QueueRequest<AuthResponse>(request);
+        var response = QueueRequest(request);
         AuthManager.Instance.MonitorInitialAuthResponse(response);
         yield return response;
     }

@@ -22,7 +22,16 @@ public sealed partial class ThriftServer : Singleton<ThriftServer>, ILateUpdate
 
     public IReadOnlyList<InternalRequest> RequestQueue => _requestQueue;
 
-    public Response<T> QueueRequest<T>(Request request) where T : Record, new()
+    /// <summary>Queues a payload. The response is done when the profile is up to date with it.</summary>
+    /// <param name="muteError">No spinner and no error popup; a failed request is done without a payload.</param>
+    public Response<T> Send<T>(IRequest<T> payload, bool muteError = false) where T : Record, new() =>
+        QueueRequest(Request.For(payload) with { MuteError = muteError });
+
+    /// <summary>Like <see cref="Send"/>, but errors of 1000 and above come back in the response; the caller tells the player.</summary>
+    public ResponseWithErrors<T> SendWithErrors<T>(IRequest<T> payload, bool muteError = false) where T : Record, new() =>
+        QueueRequestWithErrors(Request.For(payload) with { MuteError = muteError });
+
+    public Response<T> QueueRequest<T>(Request<T> request) where T : Record, new()
     {
         var response = new Response<T>(request);
         _requestQueue.Add(Entry<T>(request, response, withErrors: false));
@@ -30,7 +39,7 @@ public sealed partial class ThriftServer : Singleton<ThriftServer>, ILateUpdate
     }
 
     /// <summary>Errors that only this request can have come back in the response; the caller tells the player.</summary>
-    public ResponseWithErrors<T> QueueRequestWithErrors<T>(Request request) where T : Record, new()
+    public ResponseWithErrors<T> QueueRequestWithErrors<T>(Request<T> request) where T : Record, new()
     {
         var response = new ResponseWithErrors<T>(request);
         _requestQueue.Add(Entry<T>(request, response, withErrors: true));
@@ -38,11 +47,11 @@ public sealed partial class ThriftServer : Singleton<ThriftServer>, ILateUpdate
     }
 
     /// <summary>Ahead of everything else; what was under way comes next.</summary>
-    public Response<T> FrontQueueRequestAndRequeue<T>(Request request, InternalRequest? requeue) where T : Record, new()
+    public Response<T> FrontQueueRequestAndRequeue<T>(Request<T> request, InternalRequest? requeue) where T : Record, new()
     {
         var waiting = _requestQueue.ToArray();
         _requestQueue.Clear();
-        var response = QueueRequest<T>(request);
+        var response = QueueRequest(request);
         if (requeue is not null) _requestQueue.Add(requeue);
         _requestQueue.AddRange(waiting);
         return response;

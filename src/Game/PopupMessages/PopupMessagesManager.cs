@@ -75,10 +75,7 @@ public sealed class PopupMessagesManager : Singleton<PopupMessagesManager>
         _shownCount++;
         // The server tells only what is new on its list.
         if (ProfileManager.Player?.PopupMessagesBlacklist?.Contains(popupMessageId) != true) _pendingBlacklist.Add(popupMessageId);
-        ThriftServer.Instance.QueueRequest<ShownPopupMessageResponse>(new()
-        {
-            Url = ProtocolConstants.ShownPopupMessageUrl, Payload = new ShownPopupMessageRequest(popupMessageId), MuteError = true,
-        });
+        ThriftServer.Instance.Send(new ShownPopupMessageRequest(popupMessageId), muteError: true);
     }
 
     protected override void OnCreated()

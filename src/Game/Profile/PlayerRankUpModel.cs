@@ -25,6 +25,5 @@ public sealed class PlayerRankUpModel : SceneModel
         && !modalStack.Any(static record => record.Model.Scene == Scene.PlayerRankUp);
 
     /// <summary>Claims the rank at once.</summary>
-    public static PlayerRankUpModel CreateRankUpModel() => new(ThriftServer.Instance.QueueRequest<ProfileClaimRankUpResponse>(
-        new() { Url = ProtocolConstants.ProfileClaimRankUpUrl, Payload = new ProfileClaimRankUpRequest() }));
+    public static PlayerRankUpModel CreateRankUpModel() => new(ThriftServer.Instance.Send(new ProfileClaimRankUpRequest()));
 }

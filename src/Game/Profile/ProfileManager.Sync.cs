@@ -8,11 +8,8 @@ public sealed partial class ProfileManager
 {
     /// <param name="terms">The version that the player has accepted; 0 for no news.</param>
     /// <param name="privacy">The same.</param>
-    public static ThriftServer.Response<LegalAcceptResponse> AcceptLegal(int terms, int privacy) => ThriftServer.Instance.QueueRequest<LegalAcceptResponse>(new()
-    {
-        Url = ProtocolConstants.LegalAcceptUrl,
-        Payload = new LegalAcceptRequest { TermsOfServiceVersion = terms, PrivacyPolicyVersion = privacy, IdfaOptIn = IsOptedIn },
-    });
+    public static ThriftServer.Response<LegalAcceptResponse> AcceptLegal(int terms, int privacy) =>
+        ThriftServer.Instance.Send(new LegalAcceptRequest { TermsOfServiceVersion = terms, PrivacyPolicyVersion = privacy, IdfaOptIn = IsOptedIn });
 
     /// <summary>The player may have changed his mind in the settings of the machine.</summary>
     public static IEnumerator SyncOptInStatus()
@@ -29,6 +26,6 @@ public sealed partial class ProfileManager
         var seen = pending.Where(id => !(player.SeenOfferIds?.Contains(id) ?? false) && (gachas.ContainsKey(id) || cards.ContainsKey(id))).ToHashSet();
         pending.Clear();
         if (seen.Count == 0) yield break;
-        yield return ThriftServer.Instance.QueueRequest<SeenOfferResponse>(new() { Url = ProtocolConstants.SeenOfferUrl, Payload = new SeenOfferRequest(seen) });
+        yield return ThriftServer.Instance.Send(new SeenOfferRequest(seen));
     }
 }

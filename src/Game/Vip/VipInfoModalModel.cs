@@ -15,5 +15,5 @@ public sealed class VipInfoModalModel(string vipPrefabId, ThriftServer.Response<
     /// <summary>Claims the level at once.</summary>
     public static VipInfoModalModel CreateLevelUpModel() => new(
         ConfigManager.Data.VipSettings.VipLevelUpModalPrefab,
-        ThriftServer.Instance.QueueRequest<VipClaimLevelUpResponse>(new() { Url = Protocol_VipConstants.ClaimLevelUpUrl, Payload = new VipClaimLevelUpRequest() }));
+        ThriftServer.Instance.Send(new VipClaimLevelUpRequest()));
 }

@@ -13,6 +13,9 @@ public sealed class ExpressionContext : IDisposable
     /// <summary>The one beneath.</summary>
     internal ExpressionContext? Previous { get; set; }
 
+    /// <summary>More than one stack may stand on it.</summary>
+    internal bool IsInherited { get; set; }
+
     internal ExpressionContext Reset(IExpressionContextProvider? source, SharedExpressionContext sharedContext, ExpressionContext? previous, ExpressionContext? parent)
     {
         (Source, _sharedContext, Previous, _parent) = (source, sharedContext, previous, parent);

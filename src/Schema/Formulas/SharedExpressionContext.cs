@@ -3,13 +3,17 @@ namespace QV.Config;
 /// <summary>
 /// Who answers formulas: a stack of battle, heroes, enemies and skills. A statistic comes from the nearest that knows it,
 /// a variable from the nearest of the kind that owns it. What nobody above holds, the context itself keeps.
+/// Routines that wait in the middle of their work each have a stack of their own, see <see cref="Exchange"/>.
 /// </summary>
 public sealed class SharedExpressionContext : IConfigSetup, IExpressionContextProvider
 {
     private readonly VariableStore _store;
     private readonly Stack<ExpressionContext> _contextCache = new();
     private readonly ExpressionContext _bottom;
-    private ExpressionContext _stackTop;
+    private ExpressionContext? _stackTop;
+
+    /// <summary>Below every stack.</summary>
+    private ExpressionContext? _common;
 
     /// <summary>The variables of the present configuration.</summary>
     public OrderedMap<string, ExprVar> ExpressionVars { get; private set; } = [];
@@ -23,7 +27,7 @@ public sealed class SharedExpressionContext : IConfigSetup, IExpressionContextPr
     public SharedExpressionContext()
     {
         _store = new(this);
-        _bottom = _stackTop = new ExpressionContext().Reset(this, this, null, null);
+        _bottom = new ExpressionContext().Reset(this, this, null, null);
     }
 
     public void Setup(Data data) => ExpressionVars = data.ExpressionVars;
@@ -41,20 +45,46 @@ public sealed class SharedExpressionContext : IConfigSetup, IExpressionContextPr
     /// <summary>The same for a single number.</summary>
     public ExpressionContext Push(ExprOp key, double value) => Push(new TempContext(this, key, value));
 
+    /// <summary>The provider answers on every stack, after all that is pushed there, until its context is disposed of.</summary>
+    public ExpressionContext PushForAll(IExpressionContextProvider provider) => _common = new ExpressionContext().Reset(provider, this, _common, null);
+
+    /// <summary>Returns the present stack, for a routine that starts on top of it.</summary>
+    public object? Inherit()
+    {
+        for (var context = _stackTop; context is { IsInherited: false }; context = context.Previous) context.IsInherited = true;
+        return _stackTop;
+    }
+
+    /// <summary>Replaces the present stack, and returns it. Null is an empty one.</summary>
+    public object? Exchange(object? stack)
+    {
+        var former = _stackTop;
+        _stackTop = (ExpressionContext?)stack;
+        return former;
+    }
+
     /// <summary>Those above it stay. One that is not there changes nothing.</summary>
     internal void Pop(ExpressionContext context)
     {
-        if (context == _bottom) return;
-        if (context == _stackTop) _stackTop = context.Previous!;
-        else
-        {
-            var above = _stackTop;
-            while (above is not null && above.Previous != context) above = above.Previous;
-            if (above is null) return;
-            above.Previous = context.Previous;
-        }
+        if (!Remove(context, ref _stackTop) && !Remove(context, ref _common)) return;
+        // Other stacks may still stand on it.
+        if (context.IsInherited) return;
         context.Forget();
         _contextCache.Push(context);
+    }
+
+    private static bool Remove(ExpressionContext context, ref ExpressionContext? top)
+    {
+        if (context == top)
+        {
+            top = context.Previous;
+            return true;
+        }
+        var above = top;
+        while (above is not null && above.Previous != context) above = above.Previous;
+        if (above is null) return false;
+        above.Previous = context.Previous;
+        return true;
     }
 
     /// <summary>0 if nobody knows it.</summary>
@@ -62,7 +92,9 @@ public sealed class SharedExpressionContext : IConfigSetup, IExpressionContextPr
     {
         get
         {
-            for (var context = _stackTop; context != _bottom; context = context.Previous!)
+            for (var context = _stackTop; context is not null; context = context.Previous)
+                if (context.Source?.TryGetValue(key, out var value) == true) return value;
+            for (var context = _common; context is not null; context = context.Previous)
                 if (context.Source?.TryGetValue(key, out var value) == true) return value;
             return 0;
         }
@@ -70,11 +102,12 @@ public sealed class SharedExpressionContext : IConfigSetup, IExpressionContextPr
 
     public double GetVar(ExprVar exprVar) => GetContext(exprVar.ContextOwner).Source!.GetVar(exprVar.ExprVarId);
 
-    public ExpressionContext GetContext(ExprVarType owner)
+    public ExpressionContext GetContext(ExprVarType owner) => Find(_stackTop, owner) ?? Find(_common, owner) ?? _bottom;
+
+    private static ExpressionContext? Find(ExpressionContext? context, ExprVarType owner)
     {
-        for (var context = _stackTop; context != _bottom; context = context.Previous!)
-            if (context.Source is { } source && Holds(source.ProviderType, owner)) return context;
-        return _bottom;
+        while (context is not null && !(context.Source is { } source && Holds(source.ProviderType, owner))) context = context.Previous;
+        return context;
     }
 
     public ExpressionContext GetContext(string exprVarId) => GetContext(ExpressionVars[exprVarId].ContextOwner);

@@ -3,7 +3,6 @@ using QV.Protocol.Auth;
 namespace QV.Server;
 
 /// <summary>The device says who it is, and its player goes on.</summary>
-[Path(Protocol_AuthConstants.AuthUrl)]
 public sealed class Authenticate : SignIn<AuthRequest>
 {
     protected override AuthRequest DeviceOf(AuthRequest ask) => ask;

@@ -3,7 +3,6 @@ using QV.Protocol;
 namespace QV.Server;
 
 /// <summary>Nothing of the player remains. Who signs in on the same device next is somebody new.</summary>
-[Path(ProtocolConstants.DeleteAccountUrl)]
 public sealed class DeleteAccount : Handler<DeleteAccountRequest, DeleteAccountResponse>
 {
     public override DeleteAccountResponse Answer(DeleteAccountRequest ask, Player player)

@@ -54,7 +54,6 @@ internal static partial class Links
 }
 
 /// <summary>Both requests of this path look the same on the wire.</summary>
-[Path(Protocol_AuthConstants.GoogleSignInLinkUrl)]
 public sealed class LinkGoogleAccount : SignIn<GoogleSignInLinkRequest>
 {
     protected override AuthRequest DeviceOf(GoogleSignInLinkRequest ask) => ask.AuthRequest;
@@ -63,7 +62,6 @@ public sealed class LinkGoogleAccount : SignIn<GoogleSignInLinkRequest>
         Links.Link(LinkedAccountType.GooglePlay, ask.AuthToken, ask.Force, ask.AuthRequest, realm);
 }
 
-[Path(Protocol_AuthConstants.UnlinkUrl)]
 public sealed class UnlinkAccount : SignIn<UnlinkRequest>
 {
     protected override AuthRequest DeviceOf(UnlinkRequest ask) => ask.AuthRequest;
@@ -72,14 +70,12 @@ public sealed class UnlinkAccount : SignIn<UnlinkRequest>
         Links.Unlink(ask.LinkedAccountType, ask.ExternalId, ask.Force, ask.AuthRequest, realm);
 }
 
-[Path(Protocol_AuthConstants.LinkedAccountsUrl)]
 public sealed class ListLinkedAccounts : Handler<LinkedAccountsRequest, LinkedAccountsResponse>
 {
     public override LinkedAccountsResponse Answer(LinkedAccountsRequest ask, Player player) => new() { LinkedAccounts = Links.Of(player) };
 }
 
 /// <summary>Says nothing; the time and the configuration in the headers are what is asked for.</summary>
-[Path(Protocol_AuthConstants.WhoAmiUrl)]
 public sealed class WhoAmI : Handler<WhoAmiRequest, WhoAmiResponse>
 {
     public override WhoAmiResponse Answer(WhoAmiRequest ask, Player player) => new();

@@ -3,7 +3,6 @@ using QV.Protocol;
 namespace QV.Server;
 
 /// <summary>The player comes back from the maker's app, where it has made its account.</summary>
-[Path(ProtocolConstants.TheQuorvikProfileUrl)]
 public sealed class ReturnFromMaker : Handler<TheQuorvikProfileRequest, TheQuorvikProfileResponse>
 {
     public override TheQuorvikProfileResponse Answer(TheQuorvikProfileRequest ask, Player player)
@@ -13,7 +12,6 @@ public sealed class ReturnFromMaker : Handler<TheQuorvikProfileRequest, TheQuorv
     }
 }
 
-[Path(ProtocolConstants.VelkaAuthUrl)]
 public sealed class LinkVelka : Handler<VelkaAuthRequest, VelkaAuthResponse>
 {
     public override VelkaAuthResponse Answer(VelkaAuthRequest ask, Player player)

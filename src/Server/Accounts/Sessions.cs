@@ -13,14 +13,12 @@ internal interface ISignIn
     (Player Player, Record Answer) Enter(Record ask, Realm realm);
 }
 
-public abstract class SignIn<TAsk> : Handler, ISignIn where TAsk : Record, new()
+public abstract class SignIn<TAsk> : RequestHandler<TAsk>, ISignIn where TAsk : Record, IRequest<AuthResponse>, new()
 {
     /// <summary>Who plays from now on.</summary>
     protected abstract Player Enter(TAsk ask, Realm realm);
 
     protected abstract AuthRequest DeviceOf(TAsk ask);
-
-    internal sealed override Record Read(TProtocol body) => body.Read<TAsk>();
 
     (Player Player, Record Answer) ISignIn.Enter(Record ask, Realm realm)
     {

@@ -1,5 +1,4 @@
 using System.Globalization;
-using System.Reflection;
 using Microsoft.Data.Sqlite;
 using QV.Protocol;
 using QV.Wire;
@@ -31,8 +30,8 @@ internal sealed class Api(Database database, GameContent content, ServerClock cl
 
     private static readonly Dictionary<string, Handler> Handlers = (
         from type in typeof(Api).Assembly.GetTypes()
-        from path in type.GetCustomAttributes<PathAttribute>()
-        select (path.Path, Handler: (Handler)Activator.CreateInstance(type)!)).ToDictionary(entry => entry.Path, entry => entry.Handler);
+        where type is { IsAbstract: false } && type.IsSubclassOf(typeof(Handler))
+        select (Handler)Activator.CreateInstance(type)!).ToDictionary(handler => handler.Path);
 
     private readonly Lock _lock = new();
 

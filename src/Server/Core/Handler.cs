@@ -2,28 +2,29 @@ using QV.Wire;
 
 namespace QV.Server;
 
-/// <summary>The path below /api/ that a handler serves.</summary>
-[AttributeUsage(AttributeTargets.Class, AllowMultiple = true)]
-public sealed class PathAttribute(string path) : Attribute
-{
-    public string Path => path;
-}
-
-/// <summary>What the server does for one kind of request. It is made once and keeps nothing.</summary>
+/// <summary>Serves one kind of request. There is one instance for all requests, so handlers have no state.</summary>
 public abstract class Handler
 {
+    /// <summary>The path below /api/, taken from the request's schema.</summary>
+    internal abstract string Path { get; }
+
     internal abstract Record Read(TProtocol body);
+}
+
+public abstract class RequestHandler<TRequest> : Handler where TRequest : Record, IRequest, new()
+{
+    internal sealed override string Path { get; } = new TRequest().Path;
+
+    internal sealed override Record Read(TProtocol body) => body.Read<TRequest>();
 }
 
 /// <summary>
 /// Serves a player who is signed in. It checks, changes the player and answers; whatever it changed reaches the client
 /// by itself, behind the answer. A <see cref="Refusal"/> undoes all of it.
 /// </summary>
-public abstract class Handler<TAsk, TAnswer> : Handler, IPlayerHandler where TAsk : Record, new() where TAnswer : Record
+public abstract class Handler<TAsk, TAnswer> : RequestHandler<TAsk>, IPlayerHandler where TAsk : Record, IRequest<TAnswer>, new() where TAnswer : Record, new()
 {
     public abstract TAnswer Answer(TAsk ask, Player player);
-
-    internal sealed override Record Read(TProtocol body) => body.Read<TAsk>();
 
     Record IPlayerHandler.Answer(Record ask, Player player) => Answer((TAsk)ask, player);
 }

@@ -3,7 +3,6 @@ using QV.Protocol.Debug;
 namespace QV.Server;
 
 /// <summary>Tells what the server makes of conditions, so that developers can compare it with their game.</summary>
-[Path(Protocol_DebugConstants.EvalGatesUrl)]
 public sealed class EvalGates : Handler<EvalGatesRequest, EvalGatesResponse>
 {
     public override EvalGatesResponse Answer(EvalGatesRequest ask, Player player) => new([.. ask.Gates.Select(player.Allows)]);

@@ -4,7 +4,6 @@ using QV.Protocol;
 namespace QV.Server;
 
 /// <summary>Pays the next step of a campaign when its time has come; before that there is nothing.</summary>
-[Path(ProtocolConstants.ClaimInboxCampaignUrl)]
 public sealed class ClaimInboxCampaign : Handler<ClaimInboxCampaignRequest, ClaimInboxCampaignResponse>
 {
     private const int HighlightsShown = 3;
@@ -34,7 +33,6 @@ public sealed class ClaimInboxCampaign : Handler<ClaimInboxCampaignRequest, Clai
 }
 
 /// <summary>The player has seen that a campaign has begun; it is not shown again.</summary>
-[Path(ProtocolConstants.InboxCampaignShownUrl)]
 public sealed class InboxCampaignShown : Handler<InboxCampaignShownRequest, InboxCampaignShownResponse>
 {
     public override InboxCampaignShownResponse Answer(InboxCampaignShownRequest ask, Player player)

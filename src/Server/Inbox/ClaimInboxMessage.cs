@@ -3,7 +3,6 @@ using QV.Protocol;
 namespace QV.Server;
 
 /// <summary>Pays a message once, however often it is asked for.</summary>
-[Path(ProtocolConstants.ClaimInboxMessageUrl)]
 public sealed class ClaimInboxMessage : Handler<ClaimInboxMessageRequest, ClaimInboxMessageResponse>
 {
     public override ClaimInboxMessageResponse Answer(ClaimInboxMessageRequest ask, Player player)
@@ -20,7 +19,6 @@ public sealed class ClaimInboxMessage : Handler<ClaimInboxMessageRequest, ClaimI
     }
 }
 
-[Path(ProtocolConstants.ClaimAllInboxMessagesUrl)]
 public sealed class ClaimAllInboxMessages : Handler<ClaimAllInboxMessagesRequest, ClaimAllInboxMessagesResponse>
 {
     public override ClaimAllInboxMessagesResponse Answer(ClaimAllInboxMessagesRequest ask, Player player)

@@ -3,7 +3,6 @@ using QV.Protocol;
 
 namespace QV.Server;
 
-[Path(ProtocolConstants.NewItemSeenUrl)]
 public sealed class NewItemSeen : Handler<NewItemSeenRequest, NewItemSeenResponse>
 {
     public override NewItemSeenResponse Answer(NewItemSeenRequest ask, Player player)
@@ -23,7 +22,6 @@ public sealed class NewItemSeen : Handler<NewItemSeenRequest, NewItemSeenRespons
 }
 
 /// <summary>Remembers which offers need no mark any more.</summary>
-[Path(ProtocolConstants.SeenOfferUrl)]
 public sealed class SeenOffer : Handler<SeenOfferRequest, SeenOfferResponse>
 {
     public override SeenOfferResponse Answer(SeenOfferRequest ask, Player player)
@@ -34,7 +32,6 @@ public sealed class SeenOffer : Handler<SeenOfferRequest, SeenOfferResponse>
 }
 
 /// <summary>Leads the tutorial on: the states that wait for this hint end, and their successors begin.</summary>
-[Path(ProtocolConstants.ShownHintUrl)]
 public sealed class ShownHint : Handler<ShownHintRequest, ShownHintResponse>
 {
     public override ShownHintResponse Answer(ShownHintRequest ask, Player player)
@@ -46,7 +43,6 @@ public sealed class ShownHint : Handler<ShownHintRequest, ShownHintResponse>
 }
 
 /// <summary>A version of 0 was not asked for; it takes nothing back.</summary>
-[Path(ProtocolConstants.LegalAcceptUrl)]
 public sealed class AcceptLegal : Handler<LegalAcceptRequest, LegalAcceptResponse>
 {
     public override LegalAcceptResponse Answer(LegalAcceptRequest ask, Player player)
@@ -59,7 +55,6 @@ public sealed class AcceptLegal : Handler<LegalAcceptRequest, LegalAcceptRespons
 }
 
 /// <summary>There is nobody to push messages; the device is thanked all the same.</summary>
-[Path(ProtocolConstants.RegisterDeviceUrl)]
 public sealed class RegisterDevice : Handler<RegisterDeviceRequest, RegisterDeviceResponse>
 {
     public override RegisterDeviceResponse Answer(RegisterDeviceRequest ask, Player player) => new();

@@ -16,7 +16,6 @@ internal static class PopupMessages
     }
 }
 
-[Path(ProtocolConstants.ShownPopupMessageUrl)]
 public sealed class ShownPopupMessage : Handler<ShownPopupMessageRequest, ShownPopupMessageResponse>
 {
     public override ShownPopupMessageResponse Answer(ShownPopupMessageRequest ask, Player player)

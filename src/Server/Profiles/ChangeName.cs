@@ -3,7 +3,6 @@ using QV.Protocol;
 namespace QV.Server;
 
 /// <summary>Costs one rename.</summary>
-[Path(ProtocolConstants.PlayerDisplayChangeUrl)]
 public sealed class ChangeName : Handler<PlayerDisplayChangeRequest, PlayerDisplayChangeResponse>
 {
     public override PlayerDisplayChangeResponse Answer(PlayerDisplayChangeRequest ask, Player player)

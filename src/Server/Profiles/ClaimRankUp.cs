@@ -3,7 +3,6 @@ using QV.Protocol;
 namespace QV.Server;
 
 /// <summary>Experience makes a new rank only when the player asks for it, so that the game can celebrate it. Each rank on the way pays.</summary>
-[Path(ProtocolConstants.ProfileClaimRankUpUrl)]
 public sealed class ClaimRankUp : Handler<ProfileClaimRankUpRequest, ProfileClaimRankUpResponse>
 {
     public override ProfileClaimRankUpResponse Answer(ProfileClaimRankUpRequest ask, Player player)

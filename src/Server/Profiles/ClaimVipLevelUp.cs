@@ -3,7 +3,6 @@ using QV.Protocol.Vip;
 namespace QV.Server;
 
 /// <summary>As with ranks: experience alone makes no level, the player has to ask for it.</summary>
-[Path(Protocol_VipConstants.ClaimLevelUpUrl)]
 public sealed class ClaimVipLevelUp : Handler<VipClaimLevelUpRequest, VipClaimLevelUpResponse>
 {
     public override VipClaimLevelUpResponse Answer(VipClaimLevelUpRequest ask, Player player)

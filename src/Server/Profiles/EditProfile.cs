@@ -3,7 +3,6 @@ using QV.Protocol;
 namespace QV.Server;
 
 /// <summary>Also what the client sends to have its configuration in another language: the headers do that.</summary>
-[Path(ProtocolConstants.ProfileEditUrl)]
 public sealed class EditProfile : Handler<ProfileEditRequest, ProfileEditResponse>
 {
     public override ProfileEditResponse Answer(ProfileEditRequest ask, Player player)

@@ -5,7 +5,6 @@ using Data = QV.Profile.Player;
 namespace QV.Server;
 
 /// <summary>Shows of another player what is worth showing, and nothing that is private.</summary>
-[Path(ProtocolConstants.ProfileFetchUrl)]
 public sealed class FetchProfile : Handler<ProfileFetchRequest, ProfileFetchResponse>
 {
     private static readonly string[] Public =

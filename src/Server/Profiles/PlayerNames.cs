@@ -17,7 +17,6 @@ internal static class PlayerNames
     }
 }
 
-[Path(ProtocolConstants.PlayerDisplaySuggestUrl)]
 public sealed class SuggestName : Handler<PlayerDisplaySuggestRequest, PlayerDisplaySuggestResponse>
 {
     public override PlayerDisplaySuggestResponse Answer(PlayerDisplaySuggestRequest ask, Player player) => new() { Suggestion = player.Realm.SuggestName() };

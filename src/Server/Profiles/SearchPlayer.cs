@@ -2,7 +2,6 @@ using QV.Protocol;
 
 namespace QV.Server;
 
-[Path(ProtocolConstants.SearchPlayerUrl)]
 public sealed class SearchPlayer : Handler<SearchPlayerRequest, SearchPlayerResponse>
 {
     public override SearchPlayerResponse Answer(SearchPlayerRequest ask, Player player) =>

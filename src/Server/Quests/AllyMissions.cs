@@ -5,7 +5,6 @@ using QV.Protocol;
 namespace QV.Server;
 
 /// <summary>Sends a friend out, for a price; what it brings back is drawn now.</summary>
-[Path(ProtocolConstants.StartAllyMissionUrl)]
 public sealed class StartAllyMission : Handler<StartAllyMissionRequest, StartAllyMissionResponse>
 {
     public override StartAllyMissionResponse Answer(StartAllyMissionRequest ask, Player player)
@@ -27,7 +26,6 @@ public sealed class StartAllyMission : Handler<StartAllyMissionRequest, StartAll
 }
 
 /// <summary>Pays a mission that has ended. Then it rests for a while.</summary>
-[Path(ProtocolConstants.ClaimAllyMissionUrl)]
 public sealed class ClaimAllyMission : Handler<ClaimAllyMissionRequest, ClaimAllyMissionResponse>
 {
     public override ClaimAllyMissionResponse Answer(ClaimAllyMissionRequest ask, Player player)

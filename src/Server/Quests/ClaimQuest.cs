@@ -4,7 +4,6 @@ using QV.Protocol;
 namespace QV.Server;
 
 /// <summary>Pays quests that are done and not paid yet; the answer tells what each has brought.</summary>
-[Path(ProtocolConstants.QuestClaimUrl)]
 public sealed class ClaimQuest : Handler<QuestClaimRequest, QuestClaimResponse>
 {
     public override QuestClaimResponse Answer(QuestClaimRequest ask, Player player) => new(Claim([ask.QuestId], player));
@@ -25,13 +24,11 @@ public sealed class ClaimQuest : Handler<QuestClaimRequest, QuestClaimResponse>
     }
 }
 
-[Path(ProtocolConstants.QuestClaimAllUrl)]
 public sealed class ClaimAllQuests : Handler<QuestClaimAllRequest, QuestClaimResponse>
 {
     public override QuestClaimResponse Answer(QuestClaimAllRequest ask, Player player) => new(ClaimQuest.Claim(ask.QuestIds, player));
 }
 
-[Path(ProtocolConstants.QuestModalViewedUrl)]
 public sealed class QuestModalViewed : Handler<QuestModalViewedRequest, QuestModalViewedResponse>
 {
     public override QuestModalViewedResponse Answer(QuestModalViewedRequest ask, Player player)

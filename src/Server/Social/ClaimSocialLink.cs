@@ -5,7 +5,6 @@ using QV.Protocol;
 namespace QV.Server;
 
 /// <summary>Pays the first visit of a link.</summary>
-[Path(ProtocolConstants.ClaimSocialLinkUrl)]
 public sealed class ClaimSocialLink : Handler<ClaimSocialLinkRequest, ClaimSocialLinkResponse>
 {
     public override ClaimSocialLinkResponse Answer(ClaimSocialLinkRequest ask, Player player)

@@ -41,7 +41,6 @@ internal static class Friendships
 }
 
 /// <summary>Who has invited the player already becomes a friend at once.</summary>
-[Path(ProtocolConstants.InviteFriendUrl)]
 public sealed class InviteFriend : Handler<InviteFriendRequest, InviteFriendResponse>
 {
     public override InviteFriendResponse Answer(InviteFriendRequest ask, Player player)
@@ -61,7 +60,6 @@ public sealed class InviteFriend : Handler<InviteFriendRequest, InviteFriendResp
     }
 }
 
-[Path(ProtocolConstants.AcceptFriendUrl)]
 public sealed class AcceptFriend : Handler<AcceptFriendRequest, AcceptFriendResponse>
 {
     public override AcceptFriendResponse Answer(AcceptFriendRequest ask, Player player)
@@ -77,7 +75,6 @@ public sealed class AcceptFriend : Handler<AcceptFriendRequest, AcceptFriendResp
     }
 }
 
-[Path(ProtocolConstants.RejectFriendUrl)]
 public sealed class RejectFriend : Handler<RejectFriendRequest, RejectFriendResponse>
 {
     public override RejectFriendResponse Answer(RejectFriendRequest ask, Player player)
@@ -87,7 +84,6 @@ public sealed class RejectFriend : Handler<RejectFriendRequest, RejectFriendResp
     }
 }
 
-[Path(ProtocolConstants.RejectAllFriendsUrl)]
 public sealed class RejectAllFriends : Handler<RejectAllFriendsRequest, RejectAllFriendsResponse>
 {
     public override RejectAllFriendsResponse Answer(RejectAllFriendsRequest ask, Player player)
@@ -97,7 +93,6 @@ public sealed class RejectAllFriends : Handler<RejectAllFriendsRequest, RejectAl
     }
 }
 
-[Path(ProtocolConstants.RemoveFriendUrl)]
 public sealed class RemoveFriend : Handler<RemoveFriendRequest, RemoveFriendResponse>
 {
     public override RemoveFriendResponse Answer(RemoveFriendRequest ask, Player player)

@@ -34,7 +34,6 @@ internal static class GiftPost
     }
 }
 
-[Path(ProtocolConstants.SendGiftsUrl)]
 public sealed class SendGifts : Handler<SendGiftsRequest, SendGiftsResponse>
 {
     public override SendGiftsResponse Answer(SendGiftsRequest ask, Player player)
@@ -45,7 +44,6 @@ public sealed class SendGifts : Handler<SendGiftsRequest, SendGiftsResponse>
 }
 
 /// <summary>Shares out the whole stock, one after another.</summary>
-[Path(ProtocolConstants.AutomaticSendGiftsUrl)]
 public sealed class ShareOutGifts : Handler<AutomaticSendGiftsRequest, AutomaticSendGiftsResponse>
 {
     public override AutomaticSendGiftsResponse Answer(AutomaticSendGiftsRequest ask, Player player)

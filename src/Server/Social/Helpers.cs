@@ -3,7 +3,6 @@ using QV.Protocol;
 namespace QV.Server;
 
 /// <summary>Players who are no friends yet and would lend their leader.</summary>
-[Path(ProtocolConstants.FetchStrangersUrl)]
 public sealed class FetchStrangers : Handler<FetchStrangersRequest, FetchStrangersResponse>
 {
     private const int Most = 5;
@@ -17,7 +16,6 @@ public sealed class FetchStrangers : Handler<FetchStrangersRequest, FetchStrange
 }
 
 /// <summary>One mission is thanked for once.</summary>
-[Path(ProtocolConstants.ThankFriendUrl)]
 public sealed class ThankFriend : Handler<ThankFriendRequest, ThankFriendResponse>
 {
     public override ThankFriendResponse Answer(ThankFriendRequest ask, Player player)

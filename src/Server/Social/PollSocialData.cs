@@ -3,7 +3,6 @@ using QV.Protocol;
 namespace QV.Server;
 
 /// <summary>Whatever others and the time have done to the player comes behind the answer, as behind any other.</summary>
-[Path(ProtocolConstants.PollSocialDataUrl)]
 public sealed class PollSocialData : Handler<PollSocialDataRequest, PollSocialDataResponse>
 {
     public override PollSocialDataResponse Answer(PollSocialDataRequest ask, Player player)

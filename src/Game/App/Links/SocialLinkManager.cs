@@ -36,10 +36,7 @@ public sealed class SocialLinkManager : Singleton<SocialLinkManager>
 
     private IEnumerator ClaimAndOpen(SocialLink link, Action? callback)
     {
-        var claim = ThriftServer.Instance.QueueRequest<ClaimSocialLinkResponse>(new()
-        {
-            Url = ProtocolConstants.ClaimSocialLinkUrl, Payload = new ClaimSocialLinkRequest(link.SocialLinkId),
-        });
+        var claim = ThriftServer.Instance.Send(new ClaimSocialLinkRequest(link.SocialLinkId));
         while (!claim.Done) yield return null;
         OpenSocialLink(link, callback);
     }

@@ -162,7 +162,7 @@ public sealed class TheQuorvikManager : SingletonNamedObject<TheQuorvikManager>
 
     private IEnumerator LinkAccount(string code)
     {
-        var response = ThriftServer.Instance.QueueRequest<VelkaAuthResponse>(new() { Url = ProtocolConstants.VelkaAuthUrl, Payload = new VelkaAuthRequest(code) });
+        var response = ThriftServer.Instance.Send(new VelkaAuthRequest(code));
         yield return response;
         if (response.Payload?.RedirectUrl is { } redirect) World.Service<Device>().OpenAddress(redirect);
         SceneManager.Instance.RefreshCurrentScene();

@@ -47,13 +47,9 @@ public sealed class SocialPoll : IPollingModule
     /// <summary>Its answer is the change of the profile. One that fails is not worth a word: the next one comes.</summary>
     private IEnumerator Poll()
     {
-        yield return ThriftServer.Instance.QueueRequest<PollSocialDataResponse>(new()
+        yield return ThriftServer.Instance.QueueRequest(ThriftServer.Request.For(new PollSocialDataRequest { SocialPollTags = ProfileManager.Player?.SocialPollTags }) with
         {
-            Url = ProtocolConstants.PollSocialDataUrl,
-            Payload = new PollSocialDataRequest { SocialPollTags = ProfileManager.Player?.SocialPollTags },
-            Trace = ThriftServer.TraceLevel.Debug,
-            MuteError = true,
-            CustomAttempts = 1,
+            Trace = ThriftServer.TraceLevel.Debug, MuteError = true, CustomAttempts = 1,
         });
         (_lastTime, _forced) = (Now, false);
     }
