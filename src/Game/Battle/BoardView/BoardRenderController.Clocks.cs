@@ -23,7 +23,7 @@ public sealed partial class BoardRenderController
     /// <summary>Seconds for which the bar's trails glow on.</summary>
     [Set] public float TailFadeDuration { get; set; } = 1;
 
-    private static bool HasMoveClock => BattleController.Instance is { HasModel: true, Model.MissionProvider.MoveClock: > 0 };
+    private static bool HasMoveClock => BattleController.Instance is { HasBattle: true, Model.MissionProvider.MoveClock: > 0 };
 
     /// <param name="duration">The game time at which the move window closes.</param>
     public IEnumerator? GamerTimerReset(float duration)

@@ -155,7 +155,7 @@ public sealed partial class BoardRenderController
     private void LockMatch(IMatchInfo match)
     {
         var upgrade = match.InfoGetUpgradeGem();
-        foreach (var gem in match.InfoGetGems().Concat(match.InfoGetSpecialGems()))
+        foreach (var gem in match.InfoGetGems().Union(match.InfoGetSpecialGems()))
         {
             if (RenderBoard.GetGemRenderer(gem) is not { } view)
             {
@@ -254,7 +254,7 @@ public sealed partial class BoardRenderController
         {
             if (gem is null || RenderBoard.GetGemRenderer(gem) is not { } view) continue;
             RenderBoard.KillVFX(gem, "");
-            var own = gem.GemType.UpgradeVfxAsset is { } asset ? Controller.Scene?.GetFromPreloadCache<ObjectTemplate>(asset.GetAssetPath())?.Make(RenderBoard.Object) : null;
+            var own = gem.GemType.UpgradeVfxAsset is { } asset ? Controller.Scene?.GetFromPreloadCache<ObjectTemplate>(asset.GetAssetPath())?.Make(view.Object.Parent!) : null;
             var template = own is null ? GetFXTemplate(UpgradeFX, gem.Affinity).Live() : null;
             if ((own ?? (template is null ? null : CopyOf(template))) is not { } effect) continue;
             Attach(effect, gem, view, "", gem.Affinity, (template?.Transform ?? effect.Transform).LocalPosition.Z);

@@ -12,6 +12,10 @@ public sealed partial class BoardRenderController
     private readonly List<BoardGemFX> _gemFXInstances = [];
     private readonly List<BoardGemFX> _tileFXInstances = [];
 
+    /// <summary>By path; null for a template that has nothing for the board.</summary>
+    private readonly Dictionary<string, SceneObject?> _skillFX = [];
+    private SceneObject? _skillFXRoot;
+
     public IEnumerator DestroyGems(Component host, AbstractSkill skill, SkillEffect effect, List<AbstractSkill> resolveThese)
     {
         yield return Controller.WaitForDelayedSkillResolution();
@@ -43,7 +47,7 @@ public sealed partial class BoardRenderController
         else if (skill.GemsPicked) gems = [];
         else
         {
-            gems = MatchBoard.UpgradeRandomGems(Math.Max(count, 1), rank, skill.GetSkillAffinity(effect), effect.Pattern ?? TargetPattern.cr);
+            gems = MatchBoard.UpgradeRandomGems(Math.Max(count, 1), rank, skill.GetSkillAffinity(effect), effect.Pattern);
             skill.AddGemCount(gems.Count);
         }
         RemoveGone(gems);
@@ -67,7 +71,7 @@ public sealed partial class BoardRenderController
         var gems = Choose(skill, effect, count, Math.Max(count, 1), excludeStatusGems: true);
         if (gems.Count == 0) yield break;
         var (affinity, rank) = (skill.GetSkillAffinity(effect), effect.Value is null ? -1 : (int)effect.ExValue);
-        foreach (var gem in gems) Transform(gem, effect, () => gem.SetAffinity(affinity, rank));
+        foreach (var gem in gems) Change(gem, effect, () => gem.SetAffinity(affinity, rank));
         ShowTransformed(skill, gems);
     }
 
@@ -82,11 +86,11 @@ public sealed partial class BoardRenderController
         int minRank = effect.ExValue;
         foreach (var gem in gems)
         {
-            var affinity = effect.Affinity ?? AffinityID.Any;
+            var affinity = effect.Affinity;
             if (affinity == AffinityID.Any && wereGiven) affinity = gem.BaseAffinity;
             // The search stays within the family and what is below it.
             if (family.AnyRank(affinity, Math.Max(gem.GemType.Rank, minRank), Config.MatchType.NoMatch, family) is { } type)
-                Transform(gem, effect, () => gem.SetGemType(type));
+                Change(gem, effect, () => gem.SetGemType(type));
         }
         ShowTransformed(skill, gems);
     }
@@ -186,7 +190,7 @@ public sealed partial class BoardRenderController
     private List<BoardGem> ChooseAtRandom(AbstractSkill skill, SkillEffect effect, AffinityID exclude, AffinityID specific, int count, bool excludeStatusGems)
     {
         if (skill.GemsPicked) return [];
-        var gems = MatchBoard.GetRandomBoardGems(Data.AffinitySet(exclude, specific), count, effect.Pattern ?? TargetPattern.cr, excludeStatusGems);
+        var gems = MatchBoard.GetRandomBoardGems(Data.AffinitySet(exclude, specific), count, effect.Pattern, excludeStatusGems);
         skill.AddGemCount(gems.Count);
         return gems;
     }
@@ -195,9 +199,9 @@ public sealed partial class BoardRenderController
 
     /// <summary>Whether the effect spares statuses of such skills.</summary>
     private static bool IsKept(BattleGemStatus status, SkillEffect effect) =>
-        effect.WithTypeSet is { } types && status.OwnerSkill is { } owner && owner.TypeSet.Intersects(types);
+        effect.WithTypeSet is { } types && status.OwnerSkill is AbstractSkill owner && owner.TypeSet.Intersects(types);
 
-    private void Transform(BoardGem gem, SkillEffect effect, Action change)
+    private void Change(BoardGem gem, SkillEffect effect, Action change)
     {
         change();
         if (PlaceFX(GetFXTemplate(TransformFX, gem.Affinity), gem) is { } burst) RenderBoard.GetGemRenderer(gem)?.AttachVFX(burst.Transform);
@@ -214,9 +218,32 @@ public sealed partial class BoardRenderController
 
     // --- Effects that show statuses
 
+    /// <summary>The first template of the skill that has effects for gems or tiles, or null.</summary>
+    private SceneObject? GetFXPrefab(AbstractSkill skill)
+    {
+        foreach (var asset in skill.SkillDesc.Assets)
+        {
+            var path = asset.GetAssetPath();
+            if (!_skillFX.TryGetValue(path, out var effects)) _skillFX[path] = effects = Load(path);
+            if (effects.IsAlive()) return effects;
+        }
+        return null;
+
+        SceneObject? Load(string path)
+        {
+            if (!_poolRoots.IsAlive() || Controller.Scene?.GetFromPreloadCache<ObjectTemplate>(path) is not { } template) return null;
+            // Templates rest in an inactive object; only their copies run.
+            if (!_skillFXRoot.IsAlive()) _skillFXRoot = new("Skill Effects", _poolRoots) { Active = false };
+            var made = template.Make(_skillFXRoot);
+            if (made.GetBelow<BoardGemFX>(inactiveToo: true) is not null) return made;
+            made.Destroy();
+            return null;
+        }
+    }
+
     private void ShowStatus(BoardGem gem, AbstractSkill skill, BattleGemStatus status)
     {
-        if (RenderBoard.GetGemRenderer(gem) is not { } view || GetGemFX(skill.GetFXPrefab(), gem.BaseAffinity, status.Status) is not { } template) return;
+        if (RenderBoard.GetGemRenderer(gem) is not { } view || GetGemFX(GetFXPrefab(skill), gem.BaseAffinity, status.Status) is not { } template) return;
         var effect = CopyOf(template);
         Tint(effect, gem.BaseAffinity);
         var depth = template.Transform.LocalPosition.Z;
@@ -232,7 +259,7 @@ public sealed partial class BoardRenderController
     private void ShowStatus(AbstractSkill skill, BattleTileStatus status)
     {
         if (!HasScreen) return;
-        if (GetTileFX(skill.GetFXPrefab(), status.Status) is not { } template)
+        if (GetTileFX(GetFXPrefab(skill), status.Status) is not { } template)
         {
             World.Log.Error($"{skill} GemFX asset did not contain matching FX type:{status.SkillEffect.Type}");
             return;

@@ -43,7 +43,7 @@ public sealed partial class BoardRenderController
     private IEnumerator ResolveStatus(BoardGem gem, StatusToll toll)
     {
         var status = gem.Status!;
-        var (value, effect, owner) = (ValueOf(status), status.SkillEffect, status.OwnerSkill);
+        var (value, effect, owner) = (ValueOf(status), status.SkillEffect, status.OwnerSkill as AbstractSkill);
         toll.GemEffects[status.Status] = toll.GemEffects.GetValueOrDefault(status.Status) + 1;
         if (status.Status is GemStatus.Poison or GemStatus.Leech) toll.Hurt(value, gem);
         if (status.Status is GemStatus.Heal or GemStatus.Leech) toll.Cure(value, owner);
@@ -60,7 +60,7 @@ public sealed partial class BoardRenderController
         var value = ValueOf(status);
         toll.TileEffects[status.Status] = toll.TileEffects.GetValueOrDefault(status.Status) + 1;
         if (status.Status == TileStatus.Poison) toll.Hurt(value, MatchBoard.GetBoardGem(status.Coord));
-        if (status.Status == TileStatus.Heal) toll.Cure(value, status.OwnerSkill);
+        if (status.Status == TileStatus.Heal) toll.Cure(value, status.OwnerSkill as AbstractSkill);
         if (status.DecrementTurns()) MatchBoard.ClearTileStatus(status.Coord);
     }
 

@@ -79,7 +79,7 @@ public sealed partial class BoardRenderController
     public Vector3 GetHeroWorldPos(BattleTeamHero hero)
     {
         if (_teamHeroWorldPos.TryGetValue(hero, out var known)) return known;
-        if (CardOf(hero)?.Get<BattleTeamHeroView>()?.DisplayText.Live() is not { } text) return Vector3.Zero;
+        if (CardOf(hero)?.DisplayText.Live() is not { } text) return Vector3.Zero;
         return _teamHeroWorldPos[hero] = text.Transform.Position;
     }
 
@@ -98,11 +98,11 @@ public sealed partial class BoardRenderController
     {
         if (!TeamView.IsAlive()) return Vector3.Zero;
         if (hero is not null) return CardOf(hero)?.Transform.Position ?? Vector3.Zero;
-        var cards = Battle.GetTeamHeroes(ignoreKOd: false, includeProxy: false).Select(CardOf).OfType<SceneObject>();
+        var cards = Battle.GetTeamHeroes(ignoreKOd: false, includeProxy: false).Select(CardOf).OfType<BattleTeamHeroView>();
         return cards.MaxBy(card => card.Transform.Position.X)?.Transform.Position ?? Vector3.Zero;
     }
 
-    private SceneObject? CardOf(BattleTeamHero hero) => TeamView.Live()?.GetTeamHeroView(hero);
+    private BattleTeamHeroView? CardOf(BattleTeamHero hero) => TeamView.Live()?.GetTeamHeroView(hero);
 
     private static Vector3 HealthBarFront(BattleTeamView? teamView) => teamView.Live()?.HealthBar.Live()?.HealthBarFront ?? Vector3.Zero;
 

@@ -49,7 +49,7 @@ public sealed partial class BoardRenderController : Component, IBattleController
     /// <summary>The row of hero cards, or null without a screen.</summary>
     public BattleTeamView? TeamView => _teamView.Live() ?? (_teamView = Controller.GetControllerObserverComponent<BattleTeamView>());
 
-    private static BattleController Controller => BattleController.Instance ?? throw new InvalidOperationException("the board belongs to no battle");
+    private static BattleController Controller => BattleController.Instance.Live() ?? throw new InvalidOperationException("the board belongs to no battle");
     private static Battle Battle => Controller.Battle;
     private static Data Data => ConfigManager.Data;
     private Board Rules => MatchBoard.BoardConfig.Rules;
@@ -78,7 +78,7 @@ public sealed partial class BoardRenderController : Component, IBattleController
         BoardMatcher = new(MatchBoard);
         SwapController = new(MatchBoard);
         Controller.SetMatchBoard(MatchBoard);
-        DelayBetweenCollapse = (float)(Rules.DelayBetweenCollapse ?? 0);
+        DelayBetweenCollapse = (float)Rules.DelayBetweenCollapse;
 
         RenderBoard.BindBoard(MatchBoard);
         RenderBoard.Init();
@@ -251,7 +251,7 @@ public sealed partial class BoardRenderController : Component, IBattleController
         var waits = new List<Routine>();
         foreach (var hero in Battle.GetTeamHeroes(ignoreKOd: true, includeProxy: false))
         {
-            if (hero.TurnShouldAttack && teamView.GetTeamHeroView(hero)?.Get<BattleTeamHeroView>() is { } view)
+            if (hero.TurnShouldAttack && teamView.GetTeamHeroView(hero) is { } view)
                 Launch(view.PreAttackWarmUp(attacks[hero]), waits);
         }
         yield return WaitForAll(waits);
