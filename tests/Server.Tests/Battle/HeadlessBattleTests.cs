@@ -18,7 +18,11 @@ public sealed class HeadlessBattleTests : IDisposable
         _battle = new(_book.Data, _book.Rules.NewPlayer);
     }
 
-    public void Dispose() => _battle.Dispose();
+    public void Dispose()
+    {
+        _battle.Dispose();
+        Assert.Empty(_battle.Errors);
+    }
 
     [Fact]
     public void A_mission_of_three_waves_is_won_and_its_ledger_adds_up()
@@ -26,19 +30,20 @@ public sealed class HeadlessBattleTests : IDisposable
         Assert.True(_battle.Play(() => Mission(level: 0, 2, 3, 1), seed: 1));
 
         var battle = _battle.Battle;
-        var events = battle.Pow.Events;
+        var events = battle.Pow.Ledger;
         Assert.Equal(3, events.Count(entry => entry.NewWave is not null));
         Assert.Equal(6, events.Where(entry => entry.EnemyDeath is not null).Select(entry => entry.EnemyDeath!.EnemyIdx).Distinct().Count());
         var over = events[^1].GameOver!;
         Assert.Equal((true, battle.MoveCount), (over.PlayerDidWin, over.TurnCount));
-        // What the ledger takes from each enemy is all that it had.
+        // Every change begins where the last one has ended, and nobody dies with health left.
         foreach (var changes in events.Select(entry => entry.EnemyHealthChange).OfType<EnemyHealthChange>().GroupBy(change => change.EnemyIdx))
         {
-            var health = changes.First().StartingValueAsDouble;
+            var most = changes.First().StartingValueAsDouble;
+            var health = most;
             foreach (var change in changes)
             {
                 Assert.Equal(health, change.StartingValueAsDouble);
-                health = Math.Max(health + change.ChangeAsDouble, 0);
+                health = Math.Clamp(health + change.ChangeAsDouble, 0, most);
             }
             Assert.Equal(0, health);
         }
@@ -50,7 +55,7 @@ public sealed class HeadlessBattleTests : IDisposable
         string Play(int seed)
         {
             _battle.Play(() => Mission(level: 2, 2, 2), seed);
-            return string.Join(' ', _battle.Battle.Pow.Events.Select(entry => entry.EnemyHealthChange?.ChangeAsDouble ?? entry.TeamHealthChange?.ChangeAsDouble ?? 0));
+            return string.Join(' ', _battle.Battle.Pow.Ledger.Select(entry => entry.EnemyHealthChange?.ChangeAsDouble ?? entry.TeamHealthChange?.ChangeAsDouble ?? 0));
         }
 
         var first = Play(3);
@@ -62,7 +67,7 @@ public sealed class HeadlessBattleTests : IDisposable
     public void A_team_that_falls_loses()
     {
         Assert.False(_battle.Play(() => Mission(level: 90, 3), seed: 1));
-        Assert.False(_battle.Battle.Pow.Events[^1].GameOver!.PlayerDidWin);
+        Assert.False(_battle.Battle.Pow.Ledger[^1].GameOver!.PlayerDidWin);
     }
 
     /// <param name="waves">Enemies in each.</param>
@@ -73,7 +78,7 @@ public sealed class HeadlessBattleTests : IDisposable
         var model = BattleSceneModel.CreateMissionModel(data.Missions.Keys.First(), helper: null, groupIndex: 0, teamIndex: 0, scrollsList: null, randomStart: 0, debug: true);
         model.Begin(new StartMissionResponse("battle", model.Mission.MissionId,
         [
-            .. waves.Select((count, wave) => new MissionWave(wave + 1, MissionWaveType.Standard, data.EnemyFormations.Keys.First(),
+            .. waves.Select((count, wave) => new MissionWave(wave + 1, MissionWaveType.Standard, data.EnemyFormations!.Keys.First(),
                 [.. Enumerable.Range(0, count).Select(_ => new MissionWaveEnemy(enemies[id % enemies.Count], level, 2, []) { EnemyInstanceId = ++id })])),
         ]) { PowEvents = [.. Enum.GetValues<EventType>()] });
         return model;

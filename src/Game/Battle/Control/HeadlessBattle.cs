@@ -41,6 +41,9 @@ public sealed class HeadlessBattle : IDisposable
 
     public int Frames { get; private set; }
 
+    /// <summary>Errors that the log has had.</summary>
+    public List<string> Errors { get; } = [];
+
     /// <summary>Null while it goes on.</summary>
     public bool? IsWon { get; private set; }
 
@@ -49,6 +52,10 @@ public sealed class HeadlessBattle : IDisposable
     {
         var made = new World(_time);
         (_world, _entered) = (made, made.Enter());
+        _world.Log.Written += (level, text) =>
+        {
+            if (level == LogLevel.Error) Errors.Add(text);
+        };
         GameParts.AddTo(_world);
         ConfigManager.Instance.Use(data);
         ProfileManager.Instance.ApplyUpdate(player);
@@ -76,12 +83,10 @@ public sealed class HeadlessBattle : IDisposable
         var model = start();
         _stage = new SceneObject("battle", layout: false);
         _stage.Add(new Machine { Graph = _world.Service<Assets>().Get<MachineGraph>("machines/battle/turns") });
-        Controller = _stage.Add(new BattleController { Model = model, NormalTimeScale = FastForward });
-        Controller.Battle = Battle.CreateBattle(model.Mission, model);
-        Controller.BoardConfig = Battle.BoardConfig;
+        Controller = _stage.Add(new BattleController { NormalTimeScale = FastForward });
         Controller.BoardRenderController = new SceneObject("board", _stage, layout: false).Add<BoardRenderController>();
+        Controller.CreateBattle(model);
         Controller.StateMachine.Entered += Watch;
-        Battle.ResetTurnStats();
         Battle.POWNewGame();
 
         Controller.StateMachine.Send("Setup");
@@ -97,7 +102,7 @@ public sealed class HeadlessBattle : IDisposable
     public void PlayFrame(ChooseMove choose)
     {
         Step();
-        if (Frames > MostFrames) throw new TimeoutException($"the battle stays in {Controller.ActiveStateName}, wave {Battle.CurrentWaveIdx}, turn {Battle.MoveCount}");
+        if (Frames > MostFrames) throw new TimeoutException($"the battle stays in {Controller.ActiveStateName}, wave {Battle.CurrentWaveIdx}, turn {Battle.MoveCount}\n{string.Join('\n', Errors)}");
         if (Controller.ActiveStateName == "GamerWaitForFirstMatch" && Board.UserInteractionEnabled) Move(choose);
         if (Controller.ActiveStateName == "GamerWaitForTimeout") Controller.EndTurn();
     }
