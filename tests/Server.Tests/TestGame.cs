@@ -20,6 +20,7 @@ internal sealed class TestGame : IDisposable
     private readonly bool _ownsServer;
 
     public World World { get; }
+    public Driver Driver { get; }
     public GameServer Server { get; }
     public PlayerScreens Screens { get; } = new();
     public List<string> Log { get; } = [];
@@ -34,6 +35,7 @@ internal sealed class TestGame : IDisposable
         _ownsServer = server is null;
         Server = server ?? GameServer.Start(options ?? TestContent.Options);
         World = new World(_time);
+        Driver = new(World, Frame);
         World.Log.Written += (level, text) => { lock (Log) Log.Add($"{level}: {text}"); };
         World.Provide(new StoredSettings(_settings));
         World.Provide(new ServerAddress(Server.Address));
