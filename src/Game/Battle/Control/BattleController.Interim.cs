@@ -15,7 +15,7 @@ public sealed partial class BattleController
     public BoardRenderController? BoardRenderController { get; set; }
     public BattleTeamView? BattleTeamView { get; set; }
     public BattleView? BattleView { get; set; }
-    public Machine StateMachine { get; private set; } = null!;
+    public Machine StateMachine => Object.Need<Machine>();
     public Routine? SpawnWait { get; set; }
     public bool PastMatch { get; private set; }
     public string ActiveStateName => StateMachine.StateName;
