@@ -29,7 +29,7 @@ public sealed class HeroEffectTests : SkillBattle
     [InlineData(TurnIncreaseMultiple, -3, null, "frog1 turns -1, frog2 turns -1, frog3 turns -1")]
     [InlineData(ModifyAttack, 0.5, null, "ann attack +50")]
     [InlineData(ModifyHeroesRecoveryPercent, 1, null, "ann recovery +50, ben recovery +50, cid recovery +50")]
-    [InlineData(Assassinate, null, 0, "frog3 health -1000")]
+    [InlineData(Assassinate, null, 0, "frog2 health -1000")]
     [InlineData(Assassinate, null, 3, "frog1 health -1000, frog2 health -1000, frog3 health -1000")]
     [InlineData(FilterGems, 1, null, "")]
     public void An_effect_changes_the_battle(SkillEffectType type, object? value, object? count, string changes)

@@ -31,6 +31,7 @@ public abstract class SkillBattle : TestWorld
         var gems = PlainGems.MakeConfig(7, 5).Data;
         (Data.Board, Data.BoardShapes, Data.GemFamilies, Data.GemTypes, Data.GemMatchRules) = (gems.Board, gems.BoardShapes, gems.GemFamilies, gems.GemTypes, gems.GemMatchRules);
         (Data.Assets, Data.AttackVFXs) = (gems.Assets, gems.AttackVFXs);
+        (Data.Board.ExtraTimes, Data.Board.AffinityPercentages, Data.Board.ComboTexts) = ([], [], []);
         Data.Settings.ChipDamage = 1;
         Data.Settings.EnableSkillPhaseResolution = true;
         foreach (var type in (string[])["fun", "curse"]) Data.SkillTypes[type] = new(type, SmallGame.Text);
@@ -78,10 +79,11 @@ public abstract class SkillBattle : TestWorld
 
     protected void Begin()
     {
+        var heroes = ((string[])["ann", "ben", "cid"]).Select(id => _game.AddHero(id, id)).ToList();
         _game.Start();
         ConfigManager.Instance.Use(Data);
         Data.SharedExpressionContext.Random = new Random(1);
-        var team = ((string[])["ann", "ben", "cid"]).Select((id, place) => new BattleTeamHero(_game.AddHero(id, id), isLeader: place == 0, isHelper: false)).ToList();
+        var team = heroes.Select((hero, place) => new BattleTeamHero(hero, isLeader: place == 0, isHelper: false)).ToList();
         var foes = Enumerable.Range(0, 3).Select(_ => Foe(Data.Enemies["frog"])).ToList();
         var mission = new Mission { AffinityPercentageInitial = [1, 1, 1, 1, 1, 1], AffinityPercentageGeneral = [1, 1, 1, 1, 1, 1] };
         Battle = new(mission, [new(foes, "three", MissionWaveType.Standard, 1, null, null, null)], new() { ["frog"] = Data.Enemies["frog"] }, [], team, [], [], null, 0,
@@ -172,7 +174,7 @@ public abstract class SkillBattle : TestWorld
     }
 }
 
-/// <summary>What the views of a battle would hear, as text.</summary>
+/// <summary>What the views of a battle would hear, as text. That a skill is activated is left out.</summary>
 public sealed class EventLog : IBattleControllerObserver
 {
     public List<string> Lines { get; } = [];
@@ -181,7 +183,7 @@ public sealed class EventLog : IBattleControllerObserver
 
     private System.Collections.IEnumerator? Add(string line)
     {
-        Lines.Add(line);
+        if (!line.EndsWith(":Activate")) Lines.Add(line);
         return null;
     }
 
