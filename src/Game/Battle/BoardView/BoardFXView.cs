@@ -61,6 +61,9 @@ public sealed class BoardFXView : PoolableObject, GemVFX
         StateMachine.Live()?.Send("Kill");
     }
 
+    /// <summary>For the machine, when it has shown the end.</summary>
+    public void Finish() => Destroy();
+
     public override void ResetForPool()
     {
         if (StateMachine.Live() is { IsRunning: true } machine) machine.Restart();
