@@ -8,7 +8,7 @@ namespace QV.Server;
 /// The game as one request sees it. Players that it opens are there once, and what it changes is kept together or not
 /// at all.
 /// </summary>
-public sealed class Realm
+public sealed partial class Realm
 {
     private readonly Database _database;
     private readonly Publication _content;
@@ -78,5 +78,6 @@ public sealed class Realm
     internal void Save()
     {
         foreach (var player in _players.Values) player.Save();
+        SaveShared();
     }
 }
