@@ -69,7 +69,12 @@ public sealed class BoardFXView : PoolableObject, GemVFX
         if (StateMachine.Live() is { IsRunning: true } machine) machine.Restart();
         _particles.Clear();
         Object.CollectBelow(_particles);
-        foreach (var particles in _particles) particles.Rewind();
+        foreach (var particles in _particles)
+        {
+            particles.Stop();
+            particles.Clear();
+            if (particles.PlaysAtOnce) particles.Play();
+        }
         Transform.LocalRotation = Quaternion.Identity;
         _killed = false;
     }
