@@ -66,7 +66,7 @@ internal sealed class Api(Database database, GameContent content, ServerClock cl
         lock (_lock)
         {
             using var transaction = database.Begin();
-            var realm = new Realm(database, content.Now, clock.Now);
+            var realm = new Realm(database, content.Now, clock.Now, options.Log);
             var result = change(realm);
             realm.Save();
             transaction.Commit();
@@ -83,7 +83,7 @@ internal sealed class Api(Database database, GameContent content, ServerClock cl
         if (request is not null && database.Get<byte[]>("SELECT body FROM answers WHERE request = ?1 AND time >= ?2", request, seconds) is { } former) return former;
 
         if (!Handlers.TryGetValue(ask.Path, out var handler) || (ask.Path.StartsWith(DeveloperPaths, StringComparison.Ordinal) && !options.IsDeveloper)) throw new Refusal(ErrorReason.Unknown, $"there is no {ask.Path}");
-        var (realm, untouched) = (new Realm(database, content.Now, now), database.Changes);
+        var (realm, untouched) = (new Realm(database, content.Now, now, options.Log), database.Changes);
         var body = handler.Read(new TTinyProtocol(TZlibTransport.Inflate(ask.Body, options.LargestRequest)));
         Record answer;
         Player? player = null;
