@@ -10,7 +10,12 @@ public sealed class BoardGallery : Component
 {
     private const int EndlessLevel = 100_000;
 
+    /// <summary>In units.</summary>
+    private const float Tile = 44;
+
     private static readonly string[] Team = ["r1_earth_nomad", "r1_water_mage", "r2_fire_warden", "r2_light_zealot", "r4_dark_herald"];
+
+    private int _samples;
 
     [Set] public required BattleController Battle { get; init; }
     [Set] public required BoardRenderController Board { get; init; }
@@ -47,6 +52,29 @@ public sealed class BoardGallery : Component
         Battle.AddObserver(Board);
         Battle.GameInProgress = true;
         Battle.InvokeObservers(observer => observer.SetupWithConfig(Battle.BoardConfig));
+        Board.RenderBoard.EnableAnimation = true;
+        foreach (var rank in Enumerable.Range(0, 3))
+            foreach (var type in Gems(rank)) PlaceSample(type, null);
+        var effects = World.Service<Assets>().Get<ObjectTemplate>("templates/battle/statuses").Make(Board.Object).GetAllBelow<BoardGemFX>(inactiveToo: true);
+        for (var i = 0; i < effects.Count; i++) PlaceSample(Gems(0)[i % 6], effects[i]);
         yield return Battle.Begin();
+    }
+
+    private static List<GemType> Gems(int rank) =>
+        [.. ConfigManager.Data.Board.DefaultGemFamily.Where(type => type.Rank == rank && type.Affinity is >= AffinityID.Fire and <= AffinityID.Health).OrderBy(type => type.Affinity)];
+
+    /// <summary>One more gem above the board, with a status if there is one.</summary>
+    private void PlaceSample(GemType type, BoardGemFX? status)
+    {
+        var place = new SceneObject(type.GemTypeId, Board.Object);
+        place.Transform.LocalPosition = new(_samples % 6 * 50 - 125, 310 - _samples / 6 * 50, 0);
+        _samples++;
+        var tile = new SceneObject("tile", place);
+        tile.Transform.LocalScale = new(Tile);
+        Board.RenderBoard.PlaceGemForVFX(type, tile);
+        if (status is null) return;
+        var effect = status.Object.Copy(place).Need<BoardGemFX>();
+        effect.Turns = 3;
+        effect.UpdateEvent();
     }
 }

@@ -36,6 +36,14 @@ public sealed class GemPicture : Image, ILateUpdate
     /// <summary>Keeps its colours on a dimmed board.</summary>
     [Set] public bool Lit { get; set; }
 
+    /// <summary>What it has grown to, but for its flattening in a fall.</summary>
+    public float Size => _size * Swell;
+
+    /// <summary>How much larger it is seen than on its tile, because it has risen towards the camera.</summary>
+    public float Nearness => _view.Live() is { RenderCamera: { } camera } view && view.Object.Parent is { } tile
+        ? camera.Transform.ToLocal(tile.Transform.Position).Z / camera.Transform.ToLocal(view.Transform.Position).Z
+        : 1;
+
     public void LateUpdate()
     {
         if (_view.Live() is not { } view || !view.BoardRenderer.IsAlive()) return;

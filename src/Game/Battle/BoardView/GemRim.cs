@@ -2,9 +2,11 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>The white rim around a gem that would match, or does. It stays white on a dimmed board.</summary>
+/// <summary>The white rim around a gem that would match, or does. It stays white on a dimmed board, and grows with a held gem.</summary>
 public sealed class GemRim : Drawable, ILateUpdate
 {
+    private GemPicture? _gem;
+    private float _scale;
     private int _rank = -1;
 
     [Set] public required Picture Plain { get; init; }
@@ -17,18 +19,27 @@ public sealed class GemRim : Drawable, ILateUpdate
 
     public override Box Bounds => new(-Shown.Size.X / 2, -Shown.Size.Y / 2, Shown.Size.X, Shown.Size.Y);
 
-    /// <summary>Finds out which gem it is on.</summary>
     public void LateUpdate()
     {
-        if (_rank >= 0) return;
-        var board = Object.GetAbove<BoardRenderController>()?.RenderBoard;
-        _rank = board?.GetGemAtWorldLocation(Transform.Position)?.GemType.Rank ?? 0;
+        if (_rank < 0) FindGem();
+        if (_gem.Live() is not { } gem || !gem.IsRunning) return;
+        // The gem may be nearer to the camera than its rim.
+        Transform.LocalScale = new(_scale * gem.Size * gem.Nearness);
     }
 
-    protected override void OnDisabled() => _rank = -1;
+    protected override void OnCreated() => _scale = Transform.LocalScale.X;
+
+    protected override void OnDisabled() => (_gem, _rank) = (null, -1);
 
     protected override void Draw(Painter painter)
     {
         if (_rank >= 0) painter.Draw(Shown, Bounds, Color);
+    }
+
+    private void FindGem()
+    {
+        var board = Object.GetAbove<BoardRenderController>()?.RenderBoard;
+        var gem = board?.GetGemAtWorldLocation(Transform.Position);
+        (_rank, _gem) = (gem?.GemType.Rank ?? 0, board?.GetGemRenderer(gem)?.Object.GetBelow<GemPicture>());
     }
 }
