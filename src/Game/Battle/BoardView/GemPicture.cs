@@ -12,6 +12,8 @@ public sealed class GemPicture : Image, ILateUpdate
     /// <summary>Of the size of a held gem; its lift towards the camera adds to that.</summary>
     private const float HeldSize = 1.14f;
 
+    private const float PoppedSize = 1.45f;
+
     /// <summary>The spring of the held size: it arrives after 80 ms, a little beyond its goal.</summary>
     private const float Stiffness = 2400, Damping = 58;
 
@@ -35,6 +37,9 @@ public sealed class GemPicture : Image, ILateUpdate
 
     /// <summary>Keeps its colours on a dimmed board.</summary>
     [Set] public bool Lit { get; set; }
+
+    /// <summary>Jumps out for a moment: a gem has become another one.</summary>
+    public void Pop() => _size = PoppedSize;
 
     /// <summary>What it has grown to, but for its flattening in a fall.</summary>
     public float Size => _size * Swell;

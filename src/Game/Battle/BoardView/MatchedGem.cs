@@ -72,8 +72,8 @@ public sealed class MatchedGem : Component
 
     protected override void OnDisabled()
     {
-        // A gem that stays on the board looks as before.
-        if (_gem is { Destroyed: false } && _picture.Live() is { } picture) (picture.Lit, picture.Swell) = (false, 1);
+        // A gem that stays on the board as it is looks as before.
+        if (_gem is { Destroyed: false, WillUpgrade: false } && _picture.Live() is { } picture) (picture.Lit, picture.Swell) = (false, 1);
         (_view, _picture, _gem) = (null, null, null);
     }
 
