@@ -19,6 +19,8 @@ internal sealed class SkillTrials : IDisposable
 
     private readonly Data _data;
     private readonly HeadlessBattle _play;
+
+    /// <summary>One hero of each affinity.</summary>
     private readonly List<string> _cast;
 
     private Battle Battle => _play.Battle;
@@ -26,7 +28,7 @@ internal sealed class SkillTrials : IDisposable
     private SkillTrials(Data data)
     {
         _data = data;
-        _cast = [.. data.Heroes.Where(hero => !hero.Value.HideInUi).Select(hero => hero.Key)];
+        _cast = [.. data.Heroes.Where(hero => !hero.Value.HideInUi).DistinctBy(hero => hero.Value.AffinityId).Select(hero => hero.Key)];
         _play = new(data, new Player { BasicInfo = Members.Complete(new BasicInfo()), Heroes = [], Relics = [], Currencies = [] }) { TapsHeroes = false };
     }
 
@@ -50,11 +52,10 @@ internal sealed class SkillTrials : IDisposable
 
     private IEnumerable<string> Try(ISkillDescriptor skill, string hero, string? enemy, Func<AbstractSkill> give)
     {
-        var mission = TriggersOf(skill).FirstOrDefault(static trigger => trigger.Kind == SkillTriggerType.Mission)?.Mission ?? _data.Missions.Keys.First();
         List<string> problems = [];
         for (var seed = 1; seed <= Battles; seed++)
         {
-            Begin(mission, hero, enemy, seed);
+            Begin(skill, hero, enemy, seed);
             var now = Problems(give()).Distinct().ToList();
             problems = seed == 1 ? now : [.. problems.Intersect(now)];
             if (problems.Count == 0) break;
@@ -80,9 +81,12 @@ internal sealed class SkillTrials : IDisposable
 
     // --- The battle
 
-    private void Begin(string mission, string hero, string? enemy, int seed)
+    private void Begin(ISkillDescriptor skill, string hero, string? enemy, int seed)
     {
-        List<string> team = [hero, .. _cast.Where(id => id != hero).Take(4)];
+        var mission = TriggersOf(skill).FirstOrDefault(static trigger => trigger.Kind == SkillTriggerType.Mission)?.Mission ?? _data.Missions.Keys.First();
+        var relic = _data.Relics.Values.FirstOrDefault(relic => relic.Skills.Contains(skill))?.RelicId;
+        var scrolls = _data.Scrolls.Values.Where(scroll => scroll.Skills.Contains(skill)).ToList();
+        List<string> team = [hero, .. _cast.Where(id => _data.Heroes[id].AffinityId != _data.Heroes[hero].AffinityId).Take(4)];
         var player = ProfileManager.Player!;
         player.Heroes!.Clear();
         foreach (var id in team)
@@ -90,11 +94,13 @@ internal sealed class SkillTrials : IDisposable
             player.Heroes[id] = new(id, id, 0, Level, DateTimeUTC.Epoc, 0);
             player.Heroes[id].Setup(_data);
         }
-        player.TeamGroups = [new("1", [new(0, "1", team, [])], [])];
+        player.Relics!.Clear();
+        if (relic is not null) player.Relics[relic] = Profile.Relic.TempRelic(_data, relic, 0, 0);
+        player.TeamGroups = [new("1", [new(0, "1", team, relic is null ? [] : [relic])], [])];
         var kinds = _data.Enemies.Keys.Where(id => id != enemy).Take(enemy is null ? 3 : 2);
         _play.Begin(() =>
         {
-            var model = BattleSceneModel.CreateMissionModel(mission, helper: null, groupIndex: 0, teamIndex: 0, scrollsList: null, randomStart: 0, debug: true);
+            var model = BattleSceneModel.CreateMissionModel(mission, helper: null, groupIndex: 0, teamIndex: 0, scrolls, randomStart: 0, debug: true);
             model.Begin(new StartMissionResponse("trial", model.Mission.MissionId,
             [
                 new MissionWave(1, MissionWaveType.Standard, _data.EnemyFormations!.Keys.Last(),
@@ -114,8 +120,8 @@ internal sealed class SkillTrials : IDisposable
 
     private BattleHeroSkill GiveHero(string id)
     {
+        if (Everything().FirstOrDefault(own => own.SkillId == id) is BattleHeroSkill known) return known;
         var owner = Battle.TeamHeroes[0];
-        if (owner.Skills.Find(own => own.SkillId == id) is { } known) return known;
         var skill = new BattleHeroSkill(Battle, _data.Skills[id], owner, AbstractSkill.OwnPower, AbstractSkill.EndlessLife);
         owner.AddSkill(skill);
         return Prepare(skill);
@@ -125,7 +131,8 @@ internal sealed class SkillTrials : IDisposable
     {
         var owner = Battle.CurrentWave!.Enemies[0];
         if (owner.Skills.Find(own => own.SkillId == id) is BattleEnemySkill known) return known;
-        var skill = new BattleEnemySkill(Battle, _data.EnemySkills[id], owner, AbstractSkill.OwnPower, AbstractSkill.EndlessLife);
+        var relic = _data.Relics.Values.FirstOrDefault(relic => relic.DefenderSkillIds?.Contains(id) == true);
+        var skill = new BattleEnemySkill(Battle, _data.EnemySkills[id], owner, relic?.PowerAtLevel(0) ?? AbstractSkill.OwnPower, AbstractSkill.EndlessLife);
         owner.AddSkillInstance(skill);
         return Prepare(skill);
     }
@@ -218,7 +225,7 @@ internal sealed class SkillTrials : IDisposable
     }
 
     private IEnumerable<AbstractSkill> Everything() =>
-        Battle.MissionHeroes.SelectMany(hero => hero.Skills).Concat(Battle.CurrentWave!.Enemies.Append(Battle.MissionProxyEnemy).SelectMany(enemy => enemy.Skills));
+        Battle.MissionHeroes.Concat(Battle.TeamGambits).SelectMany(hero => hero.Skills).Concat(Battle.CurrentWave!.Enemies.Append(Battle.MissionProxyEnemy).SelectMany(enemy => enemy.Skills));
 
     private bool HasWorked(AbstractSkill skill, SkillEffect effect, Sight before, Sight after)
     {
