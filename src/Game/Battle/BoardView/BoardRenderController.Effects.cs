@@ -123,7 +123,7 @@ public sealed partial class BoardRenderController
 
     private SceneObject CopyOf(Component template)
     {
-        var copy = template.Object.Copy(RenderBoard.Object.Live() ?? Object);
+        var copy = template.Object.Copy(Object);
         copy.Active = true;
         return copy;
     }
