@@ -24,6 +24,8 @@ struct Rules {
   12: required map<i32, list<rewards.Reward>> rankRewards
   13: required map<string, HintStep> hints
   14: required i32 friendAcceptSeconds  // how long a bot thinks about an invitation
+  15: optional string oldestClient  // the oldest version of the game that may play; older ones are asked to update
+  16: optional string updateUrl  // where they find the new version
 }
 
 struct LootTable {
