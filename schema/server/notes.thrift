@@ -1,6 +1,7 @@
 namespace csharp QV.Server
 
 include "../profile/player.thrift"
+include "missions.thrift"
 
 // What the server remembers of a player and tells nobody.
 struct Notes {
@@ -12,5 +13,6 @@ struct Notes {
   8: required list<string> duplicateSkins = []  // to be turned into dust by the next auto-dust claim
   9: required map<string, i64> surplusShards = {}  // catalysts of skins that the player owns already, for the same claim
   11: required list<string> missionsToThank = []  // instance ids of the last missions with a helper who wasn't thanked yet
+  12: optional missions.OpenMission mission
   10: optional player.Player retired  // heroes and relics that the current release doesn't know
 }

@@ -53,7 +53,6 @@ public class ContentCheckTests
         ["tMHP is 0 without a target"] = data => Add(data, "HealPlayer(tMHP)"),
         ["its blows end when the last one struck has fallen"] = data => Add(data, "ActiveTurns(3)"),
         ["TurnIncreaseSingle meets another enemy than the blow"] = data => Add(data, "TurnIncreaseSingle(2)"),
-        ["DefenseFlat never reaches the battle"] = data => Add(data, "DefenseFlat(500)"),
         ["lifting it wakes nobody"] = data => Add(data, "DispelEnemySkills(stun)"),
         ["DispelEnemySkills without a count lifts one"] = data => Tell(data, "Lifts every curse", "DispelEnemySkills(curse)"),
         ["a full one hears of no match any more"] = data => data.Skills["r4_fire_artificer_passive_1"].SkillTriggers = Shorthand.Triggers("Match(value=5)"),

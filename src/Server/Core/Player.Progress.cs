@@ -4,6 +4,8 @@ namespace QV.Server;
 
 public sealed partial class Player
 {
+    public MissionProgress Missions => new(this);
+
     /// <summary>Raises the player by one rank if there is enough experience, with everything that the new rank allows.</summary>
     public bool Rise()
     {

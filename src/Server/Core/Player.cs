@@ -84,7 +84,7 @@ public sealed partial class Player
         }
         catch (TProtocolException error)
         {
-            Realm.Config.Circumstances.Error($"member {member} of player {Id} can't be read, and is replaced: {error.Message}");
+            Realm.Log($"member {member} of player {Id} can't be read, and is replaced: {error.Message}");
             Realm.Database.Run("INSERT OR REPLACE INTO unreadable (player, member, value) VALUES (?1, ?2, ?3)", Id, member, stored);
             return false;
         }

@@ -24,6 +24,9 @@ public sealed partial class Realm
 
     public Random Random { get; } = new();
 
+    /// <summary>Writes to the server's log.</summary>
+    public Action<string> Log { get; }
+
     /// <summary>Joined as in the game.</summary>
     public Data Config => _content.Config;
 
@@ -31,7 +34,7 @@ public sealed partial class Realm
 
     internal int ContentVersion => _content.Version;
 
-    internal Realm(Database database, Publication content, DateTime now) => (_database, _content, Now) = (database, content, now);
+    internal Realm(Database database, Publication content, DateTime now, Action<string> log) => (_database, _content, Now, Log) = (database, content, now, log);
 
     internal Database Database => _database;
 
