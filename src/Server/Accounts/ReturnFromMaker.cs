@@ -11,12 +11,3 @@ public sealed class ReturnFromMaker : Handler<TheQuorvikProfileRequest, TheQuorv
         return new();
     }
 }
-
-public sealed class LinkVelka : Handler<VelkaAuthRequest, VelkaAuthResponse>
-{
-    public override VelkaAuthResponse Answer(VelkaAuthRequest ask, Player player)
-    {
-        if (ask.Code.Length > 0) player.Profile.BasicInfo!.IsLinkedToTheQuorvik = true;
-        return new();
-    }
-}
