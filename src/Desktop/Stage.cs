@@ -21,6 +21,9 @@ internal sealed class Stage : IDisposable
         (World.Screen.Width, World.Screen.Height) = options.Size ?? Options.UsualSize;
         equip?.Invoke(World);
         QV.GameParts.AddTo(World);
+#if DEBUG
+        QV.GalleryParts.AddTo(World);
+#endif
         if (options.SafeMode) World.Service<StoredSettings>().Set(StartupManager.SAFE_MODE_KEY, 1);
         World.Provide((options.Server ?? ServerAddress.Chosen) is { } server ? new ServerAddress(server) : new ServerAddress(World.Service<LocalServer>().Start));
         World.Load(options.Scene ?? FirstScene);

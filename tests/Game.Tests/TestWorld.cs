@@ -13,6 +13,7 @@ public abstract class TestWorld : IDisposable
     {
         World = new World(_time) { Random = new Random(1) };
         GameParts.AddTo(World);
+        GalleryParts.AddTo(World);
         World.Log.Written += (level, text) => Lines.Add($"{level}: {text}");
     }
 

@@ -101,7 +101,7 @@ public sealed class PlacesTests : ScreenTest
             if (NavigationUtil.ModelForSceneLocation($"{name}/{arguments.GetValueOrDefault(name)}") is not { } model) continue;
             NavigationUtil.Open(model);
             Settle();
-            var shown = NavigationUtil.IsModal(model.Scene) ? ModalManager.Instance.ModalController?.SceneModel : SceneManager.Instance.SceneController?.SceneModel;
+            var shown = model.IsModal ? ModalManager.Instance.ModalController?.SceneModel : SceneManager.Instance.SceneController?.SceneModel;
             Assert.Equal(model.Scene, shown?.Scene);
             ModalManager.Instance.ClearAllModals();
             Settle();

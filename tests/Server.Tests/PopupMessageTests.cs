@@ -10,7 +10,11 @@ public sealed class PopupMessageTests : ScreenTest
 
     private static string? Shown => (ModalManager.Instance.ModalController?.SceneModel as PopupMessageModalModel)?.PopupMessageId;
 
-    public PopupMessageTests() => PopupMessagesManager.Instantiate();
+    public PopupMessageTests()
+    {
+        World.Service<AutomaticModals>().Muted.Clear();
+        PopupMessagesManager.Instantiate();
+    }
 
     private void Close()
     {

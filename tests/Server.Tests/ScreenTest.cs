@@ -19,6 +19,7 @@ public abstract class ScreenTest : IDisposable
     {
         _entered = World.Enter();
         GameParts.AddTo(World);
+        World.Service<AutomaticModals>().Muted.Add(ModalOrder.Messages);
         Game.SignIn();
         // Nobody is asked for anything on the way to the first screen.
         StartupManager.Instance.LegalizedSetup();

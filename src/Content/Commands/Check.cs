@@ -12,6 +12,7 @@ public sealed class Check : ICommand
     {
         using var world = new World(new ManualTime());
         GameParts.AddTo(world);
+        GalleryParts.AddTo(world);
         var problems = ContentCheck.Run(world);
         foreach (var problem in problems) Console.WriteLine($"content/{problem}");
         foreach (var (id, bundle) in Downloads.Open(world.Service<Assets>()))

@@ -34,7 +34,7 @@ public static class Languages
 
     /// <summary>What the game's code says by itself.</summary>
     private static IEnumerable<LocalizedString> TextsOfCode() =>
-        from assembly in new[] { typeof(LocalizationManager).Assembly, typeof(LocalizedString).Assembly }
+        from assembly in new[] { typeof(GameParts).Assembly, typeof(ShellParts).Assembly, typeof(LocalizedString).Assembly }
         from type in assembly.GetTypes()
         where !type.ContainsGenericParameters
         from field in type.GetFields(BindingFlags.Static | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly)

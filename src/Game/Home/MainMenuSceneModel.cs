@@ -1,5 +1,6 @@
 namespace QV;
 
+[Place("MainMenu")]
 public sealed class MainMenuSceneModel : SceneModel
 {
     public override Scene Scene => Scene.MainMenu;

@@ -9,5 +9,9 @@ public sealed class PopupMessageModalModel(string popupMessageId) : SceneModel
     public bool IsReported { get; set; }
 
     public override Scene Scene => Scene.PopupMessageModal;
+    public override bool IsModal => true;
     public override string AnalyticsDetails => popupMessageId;
+
+    [Place("Popup")]
+    public static SceneModel? Open(string id) => ConfigManager.Data.PopupMessages.ContainsKey(id) ? new PopupMessageModalModel(id) : null;
 }

@@ -78,10 +78,6 @@ public sealed class PopupMessagesManager : Singleton<PopupMessagesManager>
         ThriftServer.Instance.Send(new ShownPopupMessageRequest(popupMessageId), muteError: true);
     }
 
-    protected override void OnCreated()
-    {
-        // From now on the server's word counts.
-        ProfileManager.Instance.Updated += changes => _pendingBlacklist.ExceptWith(changes.PopupMessagesBlacklist ?? []);
-        SceneManager.Instance.ArrivalModals.Add(record => GetNextPopupMessages(record).Select(message => new PopupMessageModalModel(message.PopupMessageId)));
-    }
+    /// <summary>The server confirms ids by listing them: then the local copies can go.</summary>
+    protected override void OnCreated() => ProfileManager.Instance.Updated += changes => _pendingBlacklist.ExceptWith(changes.PopupMessagesBlacklist ?? []);
 }

@@ -8,4 +8,5 @@ public sealed class UserPromptModalModel(UserPrompt promptConfig) : SceneModel
     public UserPrompt PromptConfig => promptConfig;
 
     public override Scene Scene => Scene.UserPromptModal;
+    public override bool IsModal => true;
 }

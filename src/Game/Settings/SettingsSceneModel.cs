@@ -1,5 +1,6 @@
 namespace QV;
 
+[Place("Settings")]
 public sealed class SettingsSceneModel : SceneModel
 {
     public override Scene Scene => Scene.Settings;

@@ -12,5 +12,6 @@ public sealed class TutorialAnimaticModalModel : SceneModel
     public object? DidDismissContext { get; init; }
 
     public override Scene Scene => Scene.TutorialAnimaticModal;
+    public override bool IsModal => true;
     public override string AnalyticsDetails => AnimaticGroupID;
 }

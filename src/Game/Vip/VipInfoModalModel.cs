@@ -10,6 +10,7 @@ public sealed class VipInfoModalModel(string vipPrefabId, ThriftServer.Response<
     public ThriftServer.Response<VipClaimLevelUpResponse>? LevelUpResponse => response;
 
     public override Scene Scene => Scene.VipInfoModal;
+    public override bool IsModal => true;
     public override string AnalyticsDetails => vipPrefabId;
 
     /// <summary>Claims the level at once.</summary>

@@ -7,7 +7,7 @@ public sealed class EffectGalleryTests : TestWorld
     [Fact]
     public void Every_effect_plays_at_a_tap_and_returns_to_its_pool()
     {
-        World.Service<TypeRegistry>().Add(typeof(Util).Assembly, "QV");
+        World.Service<TypeRegistry>().Add(typeof(GalleryParts).Assembly, "QV");
         var scene = World.Load("Spells");
         var show = scene.Root.GetBelow<EffectShow>()!;
         var keys = scene.Root.GetAllBelow<Button>();

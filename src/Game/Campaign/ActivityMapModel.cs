@@ -1,0 +1,4 @@
+namespace QV;
+
+[Place("ActivityMap")]
+public sealed class ActivityMapModel() : PlaceModel(Scene.ActivityMap, "ACTIVITY_MAP");

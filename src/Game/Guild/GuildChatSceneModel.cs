@@ -1,0 +1,3 @@
+namespace QV;
+
+public sealed class GuildChatSceneModel() : PlaceModel(Scene.GuildChat, "GUILD_CHAT");

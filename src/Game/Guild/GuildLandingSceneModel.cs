@@ -1,0 +1,3 @@
+namespace QV;
+
+public sealed class GuildLandingSceneModel() : PlaceModel(Scene.GuildLanding, "GUILD_LANDING");

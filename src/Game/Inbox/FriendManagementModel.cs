@@ -1,0 +1,4 @@
+namespace QV;
+
+[Place("FriendManagement")]
+public sealed class FriendManagementModel() : InboxPlaceModel(Scene.FriendManagement);

@@ -1,0 +1,4 @@
+namespace QV;
+
+[Place("MessageCenter")]
+public sealed class MessageCenterSceneModel() : InboxPlaceModel(Scene.MessageCenter);

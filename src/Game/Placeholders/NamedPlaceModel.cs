@@ -1,0 +1,132 @@
+namespace QV;
+
+/// <summary>A screen that is not built yet. Its feature declares the same place on the real model, which then replaces it.</summary>
+public sealed class NamedPlaceModel(Scene scene, string argument = "") : PlaceModel(scene, scene.ToString())
+{
+    /// <summary>Whom or what it is to show.</summary>
+    public string Argument => argument;
+
+    public override string AnalyticsDetails => argument;
+
+    private static Config.Data Data => ConfigManager.Data;
+    private static Profile.Player? Player => ProfileManager.Player;
+
+    [Place("CollectionHeroes", IsPlaceholder = true)]
+    public static SceneModel CollectionHeroes(string _) => new NamedPlaceModel(Scene.Collection, "Heroes");
+
+    [Place("CollectionGear", IsPlaceholder = true)]
+    public static SceneModel CollectionGear(string _) => new NamedPlaceModel(Scene.Collection, "Gear");
+
+    [Place("CollectionSkins", IsPlaceholder = true)]
+    public static SceneModel CollectionSkins(string _) => new NamedPlaceModel(Scene.Collection, "Skins");
+
+    [Place("TeamCardSwapHeroes", IsPlaceholder = true)]
+    public static SceneModel TeamCardSwapHeroes(string _) => new NamedPlaceModel(Scene.TeamCardSwap, "Hero");
+
+    [Place("TeamCardSwapRelics", IsPlaceholder = true)]
+    public static SceneModel TeamCardSwapRelics(string _) => new NamedPlaceModel(Scene.TeamCardSwap, "Relic");
+
+    [Place("ProfileEdit", IsPlaceholder = true)]
+    public static SceneModel ProfileEdit(string _) => new NamedPlaceModel(Scene.ProfileEdit);
+
+    /// <summary>"hero/level" or "hero/level:awakening".</summary>
+    [Place("HeroDetails", IsPlaceholder = true), Place("AnimatedHeroDetails", IsPlaceholder = true)]
+    public static SceneModel? HeroDetails(string argument)
+    {
+        var parts = argument.Split('/', ':');
+        return parts.Length is 2 or 3 && Data.Heroes.ContainsKey(parts[0]) && parts[1..].All(part => int.TryParse(part, out _))
+            ? new NamedPlaceModel(Scene.HeroDetails, argument)
+            : null;
+    }
+
+    [Place("RelicDetails", IsPlaceholder = true)]
+    public static SceneModel? RelicDetails(string id) => Counted(Scene.RelicDetails, id, Data.Relics.ContainsKey);
+
+    [Place("SkinDetails", IsPlaceholder = true)]
+    public static SceneModel? SkinDetails(string id) => Known(Scene.SkinDetails, id, Data.Skins.ContainsKey);
+
+    [Place("ScrollRewards", IsPlaceholder = true)]
+    public static SceneModel? ScrollRewards(string id) => Counted(Scene.ScrollDetails, id, Data.Scrolls.ContainsKey);
+
+    [Place("ScrollBalance", IsPlaceholder = true)]
+    public static SceneModel? ScrollBalance(string id) => Known(Scene.ScrollDetails, id, Data.Scrolls.ContainsKey);
+
+    [Place("CatalystRewards", IsPlaceholder = true), Place("CatalystRequirement", IsPlaceholder = true)]
+    public static SceneModel? CatalystRewards(string id) => Counted(Scene.CatalystDetails, id, Data.Catalysts.ContainsKey);
+
+    [Place("CatalystBalance", IsPlaceholder = true)]
+    public static SceneModel? CatalystBalance(string id) => Known(Scene.CatalystDetails, id, Data.Catalysts.ContainsKey);
+
+    [Place("PlayerProfile", IsPlaceholder = true)]
+    public static SceneModel PlayerProfile(string name) => name == "" ? PlayerProfileSceneModel.ViewMyProfile() : new NamedPlaceModel(Scene.PlayerProfile, name);
+
+    [Place("CampaignMap", IsPlaceholder = true)]
+    public static SceneModel? CampaignMap(string id) => Data.Worlds.GetValueOrDefault(id == "" ? Data.Settings.CampaignWorldId : id) is { } world
+        ? new NamedPlaceModel(world.MapType == Config.WorldMapType.CampaignMap ? Scene.CampaignMap : Scene.RegionMap, world.WorldId)
+        : null;
+
+    [Place("World", IsPlaceholder = true)]
+    public static SceneModel? World(string id) => Known(Scene.RegionMap, id, Data.Worlds.ContainsKey);
+
+    [Place("Region", IsPlaceholder = true)]
+    public static SceneModel? Region(string id) => Known(Scene.RegionMap, id, Data.Regions.ContainsKey);
+
+    [Place("DungeonQuest", IsPlaceholder = true)]
+    public static SceneModel? DungeonQuest(string id) => Known(Scene.DungeonQuest, id, Data.DungeonQuests.ContainsKey);
+
+    [Place("RaidBossList", IsPlaceholder = true)]
+    public static SceneModel RaidBossList(string id) => new NamedPlaceModel(Scene.RaidBossList, id);
+
+    [Place("DefenderTeamGvgSetup", IsPlaceholder = true)]
+    public static SceneModel DefenderTeamGvgSetup(string id) => new NamedPlaceModel(Scene.DefenderTeamManagement, id);
+
+    [Place("Store", IsPlaceholder = true)]
+    public static SceneModel Store(string id) => id switch
+    {
+        "Gem" => StoreGemsSceneModel.GemStore(),
+        "Stamina" => new StoreStaminaSceneModel(),
+        _ => new NamedPlaceModel(Scene.StoreCurrencies, id),
+    };
+
+    [Place("Leaderboard", IsPlaceholder = true)]
+    public static SceneModel? Leaderboard(string id) => Known(Scene.Leaderboard, id, Data.Leaderboards.ContainsKey);
+
+    [Place("LeaderboardLeagueRewards", IsPlaceholder = true)]
+    public static SceneModel? LeaderboardLeagueRewards(string id) => Known(Scene.LeaderboardLeagueRewards, id, Data.Leaderboards.ContainsKey);
+
+    [Place("GuildLeaderboard", IsPlaceholder = true)]
+    public static SceneModel? GuildLeaderboard(string id) => Known(Scene.GuildLeaderboard, id, Data.GuildLeaderboards.ContainsKey);
+
+    [Place("GuildLeaderboardRewards", IsPlaceholder = true)]
+    public static SceneModel? GuildLeaderboardRewards(string id) => Known(Scene.GuildLeaderboardRewards, id, Data.GuildLeaderboards.ContainsKey);
+
+    [Place("GuildLeaderboardLeagueRewards", IsPlaceholder = true)]
+    public static SceneModel? GuildLeaderboardLeagueRewards(string id) => Known(Scene.GuildLeaderboardLeagueRewards, id, Data.GuildLeaderboards.ContainsKey);
+
+    [Place("GuildDetails", IsPlaceholder = true)]
+    public static SceneModel GuildDetails(string name) =>
+        name != "" || Player is { InGuild: true } ? new NamedPlaceModel(Scene.GuildDetails, name) : new GuildLandingSceneModel();
+
+    [Place("GuildLanding", IsPlaceholder = true), Place("GuildChat", IsPlaceholder = true)]
+    public static SceneModel GuildLanding(string _) => GuildOr(new GuildLandingSceneModel());
+
+    [Place("GuildCreate", IsPlaceholder = true)]
+    public static SceneModel GuildCreate(string _) => GuildOr(Player is { UnlockedCreateGuild: true } ? new NamedPlaceModel(Scene.GuildCreateEdit) : new GuildLandingSceneModel());
+
+    [Place("GuildJoin", IsPlaceholder = true)]
+    public static SceneModel GuildJoin(string _) => GuildOr(Player is { UnlockedJoinGuild: true } ? new NamedPlaceModel(Scene.GuildSearch) : new GuildLandingSceneModel());
+
+    [Place("GuildEdit", IsPlaceholder = true)]
+    public static SceneModel GuildEdit(string _) => Player is { InGuild: true } player && player.GuildBasicInfo?.MemberType == Data.GuildSettings.GuildLeaderType
+        ? new NamedPlaceModel(Scene.GuildCreateEdit)
+        : new GuildLandingSceneModel();
+
+    private static SceneModel GuildOr(SceneModel otherwise) => Player is { InGuild: true } ? new GuildChatSceneModel() : otherwise;
+
+    /// <summary>An id, perhaps with more about it behind a slash.</summary>
+    private static NamedPlaceModel? Known(Scene scene, string argument, Func<string, bool> isKnown) => isKnown(argument.Split('/')[0]) ? new(scene, argument) : null;
+
+    /// <summary>"id/number": so many, or of that level.</summary>
+    private static NamedPlaceModel? Counted(Scene scene, string argument, Func<string, bool> isKnown) =>
+        argument.Split('/') is [_, var number] && long.TryParse(number, out _) ? Known(scene, argument, isKnown) : null;
+}

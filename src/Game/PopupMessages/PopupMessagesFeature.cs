@@ -1,0 +1,6 @@
+namespace QV;
+
+public sealed class PopupMessagesFeature : Feature
+{
+    public override void SignedIn() => PopupMessagesManager.Instantiate();
+}

@@ -1,0 +1,13 @@
+namespace QV;
+
+/// <summary>Asks for a rating when there is nothing else to show.</summary>
+public sealed class AutomaticRatingPrompt : AutomaticModal
+{
+    public override ModalOrder Order => ModalOrder.Rating;
+    public override ModalMoment Moments => ModalMoment.Arrived | ModalMoment.Dismissed;
+
+    public override bool IsDue(SceneModel screen, IReadOnlyList<SceneRecord> modals) =>
+        modals.All(record => record.Model.RemoveFromStack) && UserPromptUtils.Instance.FindRatingPrompt(screen.Scene) is not null;
+
+    public override IEnumerable<SceneModel> Create(SceneModel screen) => [UserPromptUtils.Instance.FindRatingPrompt(screen.Scene)!];
+}

@@ -1,0 +1,6 @@
+namespace QV;
+
+public sealed class PromptsFeature : Feature
+{
+    public override void Restarted() => UserPromptUtils.Instance.CanShowRatingsModal = true;
+}

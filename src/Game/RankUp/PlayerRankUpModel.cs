@@ -1,0 +1,30 @@
+using QV.Protocol;
+
+namespace QV;
+
+/// <summary>A rank that experience has earned. It remembers how things were before.</summary>
+public sealed class PlayerRankUpModel : SceneModel
+{
+    private PlayerRankUpModel(ThriftServer.Response<ProfileClaimRankUpResponse> response)
+    {
+        var player = ProfileManager.Player!;
+        (Response, Stats) = (response, player.Stats!);
+        Stamina = player.Currencies?.GetValueOrDefault(ConfigManager.Data.Settings.StaminaCurrencyId);
+    }
+
+    public override Scene Scene => Scene.PlayerRankUp;
+    public override bool IsModal => true;
+    public override ChromeLayout ChromeLayout => ChromeLayout.StatusBarBackgroundHidden;
+
+    public ThriftServer.Response<ProfileClaimRankUpResponse> Response { get; }
+    public Profile.Stats Stats { get; }
+    public Profile.Currency? Stamina { get; }
+
+    public static bool ShouldShowPlayerRankUpModal(SceneModel? sceneModel, IReadOnlyList<SceneRecord> modalStack) =>
+        sceneModel is not null && !VipManager.RankupExcludedScenes.Contains(sceneModel.Scene)
+        && ProfileManager.Player is { Stats: not null } player && !player.IsAtMaxPlayerRank() && player.HasPendingRankUp()
+        && !modalStack.Any(static record => record.Model.Scene == Scene.PlayerRankUp);
+
+    /// <summary>Claims the rank at once.</summary>
+    public static PlayerRankUpModel CreateRankUpModel() => new(ThriftServer.Instance.Send(new ProfileClaimRankUpRequest()));
+}

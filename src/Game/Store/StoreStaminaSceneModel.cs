@@ -1,0 +1,6 @@
+namespace QV;
+
+public sealed class StoreStaminaSceneModel() : PlaceModel(Scene.StoreStamina, "")
+{
+    public override bool IsModal => true;
+}

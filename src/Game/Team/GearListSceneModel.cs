@@ -1,0 +1,4 @@
+namespace QV;
+
+[Place("GearList")]
+public sealed class GearListSceneModel() : TeamPlaceModel(Scene.GearList);

@@ -1,0 +1,4 @@
+namespace QV;
+
+[Place("HeroBook")]
+public sealed class HeroBookSceneModel() : TeamPlaceModel(Scene.HeroBook);

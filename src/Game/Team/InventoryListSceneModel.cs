@@ -1,0 +1,4 @@
+namespace QV;
+
+[Place("InventoryList")]
+public sealed class InventoryListSceneModel() : TeamPlaceModel(Scene.InventoryList);

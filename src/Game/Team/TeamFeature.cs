@@ -1,0 +1,10 @@
+using Vantorial.Engine;
+using static QV.TabBar;
+
+namespace QV;
+
+public sealed class TeamFeature : Feature
+{
+    public override void Register(World world) => world.Service<TabBadges>().Add(TabBarButton.Team,
+        static (player, _) => (player.NewHeroesCount + (player.ClearsSkinConditions ? player.NewSkinsCount : 0), false));
+}

@@ -1,0 +1,7 @@
+namespace QV;
+
+[Place("VipDetails")]
+public sealed class VipDetailsModel() : PlaceModel(Scene.VipDetails, "VIP_DETAILS", NavigationBarLayout.VipTitleOnly)
+{
+    public override BackgroundLayout BackgroundLayout => BackgroundLayout.VipBgTile();
+}

@@ -1,0 +1,19 @@
+using Vantorial.Engine;
+
+namespace QV;
+
+/// <summary>
+/// Connects a feature to the shell, which can't reference it. Derive a class in the feature's folder: one instance is
+/// created for each world, there is no list to add it to.
+/// </summary>
+public abstract class Feature
+{
+    /// <summary>Registers badges, modals and the like. Runs before the first scene is loaded.</summary>
+    public virtual void Register(World world) { }
+
+    /// <summary>Starts the feature's managers. Runs once, after the first sign-in.</summary>
+    public virtual void SignedIn() { }
+
+    /// <summary>Resets what belonged to the session. Runs when the game begins again at its loading screen.</summary>
+    public virtual void Restarted() { }
+}

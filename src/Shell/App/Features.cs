@@ -1,0 +1,57 @@
+using System.Reflection;
+using Vantorial.Engine;
+
+namespace QV;
+
+/// <summary>The features of a world, and the places that their screens declare.</summary>
+public sealed class Features
+{
+    private readonly List<Feature> _all = [];
+    private readonly Dictionary<string, Func<string, SceneModel?>> _places = [];
+
+    /// <summary>Makes the model of a place from the argument behind the first slash; null if that leads nowhere.</summary>
+    public IReadOnlyDictionary<string, Func<string, SceneModel?>> Places => _places;
+
+    /// <summary>Finds the features and places of an assembly, and registers them.</summary>
+    public void Add(Assembly assembly, World world)
+    {
+        foreach (var type in assembly.GetTypes())
+        {
+            if (type.IsAbstract) continue;
+            if (type.IsSubclassOf(typeof(SceneModel))) AddPlaces(type);
+            else if (type.IsSubclassOf(typeof(AutomaticModal))) world.Service<AutomaticModals>().Add((AutomaticModal)Activator.CreateInstance(type)!);
+            else if (type.IsSubclassOf(typeof(Feature)))
+            {
+                var feature = (Feature)Activator.CreateInstance(type)!;
+                _all.Add(feature);
+                feature.Register(world);
+            }
+        }
+    }
+
+    public void SignedIn()
+    {
+        foreach (var feature in _all) feature.SignedIn();
+    }
+
+    public void Restarted()
+    {
+        foreach (var feature in _all) feature.Restarted();
+    }
+
+    private void AddPlaces(Type model)
+    {
+        foreach (var place in model.GetCustomAttributes<PlaceAttribute>(inherit: false))
+            Add(place, _ => (SceneModel)Activator.CreateInstance(model)!);
+        foreach (var method in model.GetMethods(BindingFlags.Static | BindingFlags.Public | BindingFlags.DeclaredOnly))
+            foreach (var place in method.GetCustomAttributes<PlaceAttribute>())
+                Add(place, method.CreateDelegate<Func<string, SceneModel?>>());
+    }
+
+    private void Add(PlaceAttribute place, Func<string, SceneModel?> open)
+    {
+        // The real screen replaces its placeholder, in whatever order they are found.
+        if (place.IsPlaceholder) _places.TryAdd(place.Name, open);
+        else _places[place.Name] = open;
+    }
+}

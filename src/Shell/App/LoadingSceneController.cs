@@ -1,0 +1,100 @@
+using System.Collections;
+using Vantorial.Engine;
+
+namespace QV;
+
+/// <summary>Never returned to, and gone only when the next screen is there.</summary>
+public sealed class LoadingSceneModel : SceneModel
+{
+    public LoadingSceneModel() => (DeferredTransition, RemoveFromStack) = (true, true);
+
+    public override Scene Scene => Scene.LoadingScreen;
+    public override ChromeLayout ChromeLayout => ChromeLayout.StatusBarHidden | ChromeLayout.StatusBarBackgroundHidden;
+    public override bool DisableAssetDownloading => true;
+
+    /// <summary>Seconds, for a game that begins anew.</summary>
+    public float StartUpDelay { get; set; }
+}
+
+/// <summary>The first thing one sees: a word and its dots, until the game knows where to begin.</summary>
+public sealed class LoadingSceneController : SceneController<LoadingSceneModel>
+{
+    private const float FadeTime = 0.3f, WordFadeTime = 0.5f, DotTime = 0.5f;
+
+    /// <summary>The texts of the game come from the server; this word is needed before.</summary>
+    private static readonly Dictionary<string, string> LoadingWords = new()
+    {
+        ["English"] = "Loading",
+        ["French"] = "Chargement",
+        ["German"] = "Wird geladen",
+        ["Italian"] = "Caricamento",
+        ["Korean"] = "로딩 중",
+        ["Japanese"] = "読込中",
+        ["Portuguese"] = "Carregando",
+        ["Russian"] = "Загрузка",
+        ["SimplifiedChinese"] = "正在加载",
+        ["Spanish"] = "Cargando",
+        ["Swedish"] = "Laddar",
+        ["TraditionalChinese"] = "載入中",
+        ["Turkish"] = "Yükleniyor",
+    };
+
+    private bool _canAnimateText = true;
+
+    [Set] public required Label LoadingText { get; init; }
+    [Set] public required Label EllipsisText { get; init; }
+
+    /// <summary>Fades out when the screen leaves.</summary>
+    [Set] public required Group PanelTop { get; init; }
+
+    protected override void OnFirstFrame()
+    {
+        foreach (var label in new[] { LoadingText, EllipsisText })
+        {
+            label.Color = label.Color.WithAlpha(0);
+            label.FadeTo(1, WordFadeTime, Ease.InOut);
+        }
+        StartRoutine(AnimateLoadingTexts());
+    }
+
+    public override IEnumerator SetupLayout()
+    {
+        TutorialManager.Instance.ActivateInstances();
+        yield break;
+    }
+
+    public override void ControllerDidAppear() => StartRoutine(ShowNextScene());
+
+    public override IEnumerator AnimateControllerDisappear(Transition transition)
+    {
+        StopRoutines();
+        yield return PanelTop.FadeTo(0, FadeTime, unscaled: true);
+    }
+
+    public override void BackButtonCallback() => StartupManager.Instance.QuitApp();
+
+    private IEnumerator AnimateLoadingTexts()
+    {
+        for (var dots = 0; _canAnimateText; dots = (dots + 1) % 4)
+        {
+            LoadingText.Text = LoadingWords.GetValueOrDefault(LocalizationManager.ActiveLanguage) ?? LoadingWords["English"];
+            EllipsisText.Text = new('.', dots);
+            yield return Wait.Seconds(DotTime);
+        }
+    }
+
+    private IEnumerator ShowNextScene()
+    {
+        if (Model!.StartUpDelay > 0) yield return Wait.Seconds(Model.StartUpDelay);
+        do yield return null;
+        while (StartupManager.Instance is { IsSigningIn: true } or { IsStartupCompleted: false });
+        if (StartupManager.Instance.SafeMode) SceneManager.Instance.PushScene(new SafeModeSceneModel());
+        else
+        {
+            AudioManager.Instance.PlayNonBattleMusic(fade: false);
+            SceneManager.Instance.PushScene(NavigationUtil.Need("MainMenu"));
+        }
+        _canAnimateText = false;
+        Model.RemoveFromStack = true;
+    }
+}

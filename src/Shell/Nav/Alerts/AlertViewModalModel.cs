@@ -1,0 +1,46 @@
+namespace QV;
+
+/// <summary>
+/// A message box above the current screen: a question, or a short notice. Its texts are in the player's language, its
+/// buttons dismiss it themselves.
+/// </summary>
+public sealed class AlertViewModalModel : SceneModel
+{
+    public override Scene Scene => Scene.AlertViewModal;
+    public override bool IsModal => true;
+
+    public string? HeaderText { get; set; }
+    public string? BodyText { get; set; }
+    public bool ShowCloseButton { get; set; }
+
+    /// <summary>Instead of closing it: for the close button, a press beside it, and the back key.</summary>
+    public Action<object?>? CloseButtonCallback { get; set; }
+
+    /// <summary>From the right to the left.</summary>
+    public List<AlertViewButtonInfo> ButtonInfo { get; } = [];
+
+    /// <summary>A button that is alone fills the whole row.</summary>
+    public bool StretchSingleButton { get; set; }
+
+    public static AlertViewModalModel OneChoice(string? headerText, string? bodyText, string? button1Text, Action<object?>? button1Action, object? button1Param = null) =>
+        new() { HeaderText = headerText, BodyText = bodyText, ButtonInfo = { new(button1Text, button1Action, button1Param) } };
+
+    /// <summary>The first choice is the way back, the second what was asked for.</summary>
+    public static AlertViewModalModel TwoChoices(
+        string? headerText, string? bodyText, string? button1Text, Action<object?>? button1Action, string? button2Text, Action<object?>? button2Action) =>
+        TwoChoicesWithParams(headerText, bodyText, button1Text, button1Action, null, button2Text, button2Action, null);
+
+    public static AlertViewModalModel TwoChoicesWithParams(
+        string? headerText, string? bodyText, string? button1Text, Action<object?>? button1Action, object? button1Param,
+        string? button2Text, Action<object?>? button2Action, object? button2Param) =>
+        new()
+        {
+            HeaderText = headerText,
+            BodyText = bodyText,
+            ButtonInfo =
+            {
+                new(button2Text, button2Action, button2Param) { UpperCase = true },
+                new(button1Text, button1Action, button1Param) { DimButton = true },
+            },
+        };
+}

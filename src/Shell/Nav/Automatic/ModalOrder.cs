@@ -1,0 +1,15 @@
+namespace QV;
+
+/// <summary>The order in which modals open by themselves when several are due.</summary>
+public enum ModalOrder
+{
+    Crates,
+    InboxCampaigns,
+    AutoDust,
+    QuestNews,
+    QuestRewards,
+    VipLevel,
+    RankUp,
+    Messages,
+    Rating,
+}

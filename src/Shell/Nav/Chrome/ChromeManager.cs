@@ -1,0 +1,89 @@
+using System.Collections;
+using Vantorial.Engine;
+
+namespace QV;
+
+/// <summary>
+/// What stays around the screens: bars, scrims, backgrounds and the wait spinner. They are a scene of their own, whose
+/// controller is <see cref="Chrome"/>; this is the way to it.
+/// </summary>
+public sealed partial class ChromeManager : Singleton<ChromeManager>, IUpdate
+{
+    private const float SpinnerScrimAlpha = 0.5f;
+
+    /// <summary>None until its scene is there.</summary>
+    public ChromeController? Chrome { get; private set; }
+
+    public bool IsInitialized => Chrome.IsAlive();
+
+    protected override void OnFirstFrame() => StartRoutine(LayerScenes.Load(World, Scene.ChromeController));
+
+    public void RegisterChromeController(ChromeController controller) => Chrome = controller;
+
+    public ChromeCardManager Cards => Chrome!.Cards;
+
+    public Insets InsetForLayoutSettings(ChromeLayout layout, NavigationBarLayout navLayout) => Chrome!.InsetForLayoutSettings(layout, navLayout);
+
+    /// <summary>The bar that a screen fills while it sets itself up.</summary>
+    public NavigationBar NavigationBarForLayout(NavigationBarLayout layout, string? context) => Chrome!.NavigationBarForLayout(layout, context);
+
+    public void SetNavigationBarVisible(string context) => Chrome!.SetNavigationBarVisible(context);
+
+    public IEnumerator LoadBackgroundLayout(BackgroundLayout layout) => Chrome!.LoadBackgroundLayout(layout);
+
+    // --- The spinner
+
+    /// <returns>A ticket for <see cref="SpinnerDone"/>; null while there is nothing that could show it.</returns>
+    public WaitSpinner.Request? RequestSpinner(float afterDelay, string text, float scrimAlphaOverride = SpinnerScrimAlpha) =>
+        Chrome.Live()?.WaitSpinner.RequestSpinner(afterDelay, text, scrimAlphaOverride);
+
+    public void SpinnerDone(WaitSpinner.Request? req) => Chrome.Live()?.WaitSpinner.FinishRequest(req);
+
+    public void SpinnerWaitForRoutine(Routine routine, float afterDelay, string text) => StartRoutine(ShowWhile(routine, afterDelay, text));
+
+    public void ClearSpinner() => Chrome.Live()?.WaitSpinner.ClearAll();
+
+    private IEnumerator ShowWhile(Routine routine, float afterDelay, string text)
+    {
+        var ticket = RequestSpinner(afterDelay, text);
+        yield return routine.Outcome;
+        SpinnerDone(ticket);
+    }
+
+    // --- The back key
+
+    public void Update()
+    {
+        if (!World.Keyboard.BackReleased || !BlockableEventSystem.Instance.InputsEnabled) return;
+        var scenes = SceneManager.Instance;
+        if (PopupManager.Instance.PopupIsActive) PopupManager.Instance.PopupController?.BackButtonCallback();
+        else if (ModalManager.Instance.ModalIsActive) ModalManager.Instance.ModalController?.BackButtonCallback();
+        // A scene that was started alone has no history.
+        else if (!scenes.InteractionEnabled || scenes.NavigationStackCount == 0) return;
+        else if (scenes.SceneController is { } screen && scenes.HasScreenToKeep)
+        {
+            AudioManager.Instance.PlayInterface(InterfaceSound.Back);
+            screen.BackButtonCallback();
+        }
+        else StartupManager.Instance.QuitApp();
+    }
+
+    // --- Beginning anew
+
+    /// <summary>After what ends a session: everything goes, and the game starts again at its loading screen.</summary>
+    public void RestartApp(string text) => StartRoutine(Restart(text));
+
+    private IEnumerator Restart(string text)
+    {
+        ModalManager.Instance.ClearAllDismissibleModals();
+        PopupManager.Instance.ClearAllPopups();
+        ThriftServer.Instance.Restart();
+        Chrome!.TabBar.ClearSavedNavigationStacks();
+        // Cleared when the new loading screen is there.
+        Chrome.WaitSpinner.RequestSpinner(0, text, scrimAlphaOverride: 1);
+        World.Service<Features>().Restarted();
+        yield return Chrome.WaitSpinner.WaitForSpinnerAppear();
+        yield return Wait.Seconds(1);
+        SceneManager.Instance.PopToRoot(new(new LoadingSceneModel()), authAfterPop: true);
+    }
+}

@@ -1,0 +1,229 @@
+using System.Collections;
+using QV.Config;
+using QV.Profile;
+using Vantorial.Engine;
+
+namespace QV;
+
+/// <summary>
+/// Who the player is and what he has. It reads the live profile every frame and draws what has changed, so nobody has to
+/// tell it anything.
+/// </summary>
+public sealed class GamerHudBar : Component, IUpdate
+{
+    private const float FadeSeconds = 0.3f;
+
+    /// <summary>From here on hours are told; below it, minutes go on beyond 59.</summary>
+    private const long SecondsWithHours = 3660;
+
+    private static readonly LocalizedString GAMER_HUD_RANK_FORMAT = LocalizedString.Create("GAMER_HUD_RANK_FORMAT", "RANK {0:N0}");
+    private static readonly LocalizedString GAMER_HUD_VIP_FORMAT = LocalizedString.Create("GAMER_HUD_VIP_FORMAT", "VIP {0:N0}");
+
+    private string _gamerRankLast = "", _nameLast = "", _leaderLast = "";
+    private long _goldAmountLast = -1, _gemAmountLast = -1, _staminaAmountLast = -1, _staminaMaxLast = -1, _xpAmountLast = -1;
+    private int _vipLevelLast = -1;
+    private bool? _vipActiveStatusLast;
+    private Config.Data? _configLast;
+
+    [Set] public required Label GamerName { get; init; }
+    [Set] public required Label GamerRank { get; init; }
+    [Set] public required HudBar RankProgress { get; init; }
+    [Set] public required HeroPortrait Portrait { get; init; }
+    [Set] public required Label VipLevelText { get; init; }
+    [Set] public required Label GoldAmount { get; init; }
+    [Set] public required Label GemAmount { get; init; }
+
+    /// <summary>In the same place as the time until there is more.</summary>
+    [Set] public required Label StaminaAmount { get; init; }
+
+    [Set] public required Label StaminaRechargeTimer { get; init; }
+    [Set] public required HudBar StaminaProgress { get; init; }
+    [Set] public required AsyncImage StaminaImage { get; init; }
+    [Set] public required AsyncImage GoldImage { get; init; }
+    [Set] public required AsyncImage GemImage { get; init; }
+    [Set] public required DarkenButton RankButton { get; init; }
+    [Set] public required DarkenButton StaminaButton { get; init; }
+    [Set] public required DarkenButton GemButton { get; init; }
+    [Set] public required DarkenButton VipButton { get; init; }
+
+    /// <summary>What the VIP button lies on while the status holds, and while it does not.</summary>
+    [Set] public required SceneObject VipButtonBackground { get; init; }
+
+    [Set] public required SceneObject VipButtonNonVipBackground { get; init; }
+
+    /// <summary>Screens ask it so that they don't show a currency twice.</summary>
+    public static bool CurrencyShownOnBar(string? currencyId) =>
+        !string.IsNullOrEmpty(currencyId) && ConfigManager.Data.Settings is var settings
+        && (currencyId == settings.GoldCurrencyId || currencyId == settings.StaminaCurrencyId || currencyId == settings.HardCurrencyId);
+
+    /// <summary>After a change of language.</summary>
+    public void ForceUpdateLabels()
+    {
+        (_vipLevelLast, _gamerRankLast) = (-1, "");
+        Update();
+    }
+
+    public void Update()
+    {
+        if (ProfileManager.Player is not { } player || ConfigManager.Data is not { } config) return;
+        if (config != _configLast) LoadHudAssets(_configLast = config);
+        UpdateGamer(player);
+        if (player.Currencies is { } currencies)
+        {
+            if (currencies.GetValueOrDefault(config.Settings.GoldCurrencyId) is { } gold) Show(GoldAmount, GoldImage, ref _goldAmountLast, gold.GetEstimatedAmountNow(int.MaxValue));
+            if (currencies.GetValueOrDefault(config.Settings.HardCurrencyId) is { } gems) Show(GemAmount, GemImage, ref _gemAmountLast, gems.Amount);
+            if (currencies.GetValueOrDefault(config.Settings.StaminaCurrencyId) is { } stamina) UpdateStamina(stamina);
+        }
+        UpdateVip(player);
+    }
+
+    public void UpdateVip(Player player)
+    {
+        var isHidden = ConfigManager.Data.VipSettings?.HideVipUI ?? false;
+        if (VipButton.Object.Active == isHidden) VipButton.Object.Active = !isHidden;
+        if (isHidden) return;
+        var isActive = player.VipInfo?.IsStatusActive ?? false;
+        if (isActive != _vipActiveStatusLast)
+        {
+            _vipActiveStatusLast = isActive;
+            VipButtonBackground.Active = isActive;
+            VipButtonNonVipBackground.Active = !isActive;
+        }
+        var level = player.Stats?.VipLevel ?? 0;
+        if (level == _vipLevelLast) return;
+        _vipLevelLast = level;
+        VipLevelText.Text = GAMER_HUD_VIP_FORMAT.Format(LevelForDisplay(level));
+    }
+
+    /// <summary>The currencies look as the configuration says.</summary>
+    private void LoadHudAssets(Config.Data config)
+    {
+        var (currencies, settings) = (config.Currencies, config.Settings);
+        StaminaImage.Setup(currencies.GetValueOrDefault(settings.StaminaCurrencyId)?.Asset);
+        GoldImage.Setup(currencies.GetValueOrDefault(settings.GoldCurrencyId)?.Asset);
+        GemImage.Setup(currencies.GetValueOrDefault(settings.HardCurrencyId)?.Asset);
+    }
+
+    /// <summary>Tells in turn how much stamina there is, and how long the next point takes.</summary>
+    public IEnumerator StaminaRechargeCR()
+    {
+        (StaminaAmount.Color, StaminaRechargeTimer.Color) = (StaminaAmount.Color.WithAlpha(1), StaminaRechargeTimer.Color.WithAlpha(0));
+        while (ProfileManager.Player is null || ConfigManager.Data is null) yield return null;
+        while (true)
+        {
+            var settings = ConfigManager.Data.Settings;
+            // Never without a pause, whatever the configuration says.
+            yield return Wait.Seconds(Math.Max(1, settings.StaminaRechargeValueSeconds));
+            var seconds = ProfileManager.Player?.Currencies?.GetValueOrDefault(settings.StaminaCurrencyId)?.GetEstimatedSecondsToNextRecharge() ?? -1;
+            if (seconds < 0) continue;
+            StaminaRechargeTimer.Text = TimeText(seconds);
+            yield return CrossFade(StaminaAmount, StaminaRechargeTimer);
+            for (var i = 0; i < settings.StaminaRechargeTimerSeconds; i++)
+            {
+                StaminaRechargeTimer.Text = TimeText(Math.Max(0, seconds - i));
+                yield return Wait.Seconds(1);
+            }
+            yield return CrossFade(StaminaRechargeTimer, StaminaAmount);
+        }
+    }
+
+    public static string TimeText(long seconds) => seconds >= SecondsWithHours
+        ? Util.Format("{0}:{1:D2}:{2:D2}", seconds / 3600, seconds / 60 % 60, seconds % 60)
+        : Util.Format("{0}:{1:D2}", seconds / 60, seconds % 60);
+
+    protected override void OnCreated()
+    {
+        RankButton.Setup(OnRankPressed, null, "hud-rank");
+        StaminaButton.Setup(OnStaminaPressed, null, "hud-stamina");
+        GemButton.Setup(OnGemPressed, null, "hud-gems");
+        VipButton.Setup(OnVipPressed, null, "hud-vip");
+    }
+
+    protected override void OnEnabled() => StartRoutine(StaminaRechargeCR());
+
+    private static void OnRankPressed(object? _)
+    {
+        LogPress(Scene.PlayerProfile, ProfileManager.Player?.BasicInfo?.GamerId);
+        SceneManager.Instance.PushScene(NavigationUtil.Need("PlayerProfile"));
+    }
+
+    private static void OnStaminaPressed(object? _)
+    {
+        LogPress(Scene.StoreStamina);
+        ModalManager.Instance.PushModal(NavigationUtil.Need("Store/Stamina"));
+    }
+
+    private static void OnGemPressed(object? _)
+    {
+        LogPress(Scene.StoreGems);
+        ModalManager.Instance.PushModal(NavigationUtil.Need("Store/Gem"));
+    }
+
+    private static void OnVipPressed(object? _)
+    {
+        LogPress(Scene.VipDetails);
+        SceneManager.Instance.PushScene(NavigationUtil.Need("VipDetails"));
+    }
+
+    private static void LogPress(Scene to, string? tuid = null) =>
+        NavigationHistory.Current.NavigationButtonPress(nameof(GamerHudBar), $"{SceneManager.Instance.CurrentScene}", $"{to}", toTuid: tuid ?? "");
+
+    /// <summary>Whatever comes in is greeted.</summary>
+    private static void Show(Label amount, AsyncImage icon, ref long last, long now)
+    {
+        const float Large = 1.45f, Seconds = 0.45f;
+        var (former, isNew) = (last, IsNew(ref last, now));
+        if (!isNew) return;
+        amount.Text = Util.Format("{0:N0}", now);
+        if (former < 0 || now < former) return;
+        icon.Transform.LocalScale = new(Large, Large, 1);
+        icon.Transform.ScaleTo(1, Seconds, Ease.BackOut, unscaled: true);
+        AudioManager.Instance.PlayInterface(InterfaceSound.Coins);
+    }
+
+    private static bool IsNew(ref long last, long now)
+    {
+        if (last == now) return false;
+        last = now;
+        return true;
+    }
+
+    private static float ProgressToNextRank(Player player)
+    {
+        var (from, to) = (player.GetXpToRank(player.Stats?.Level ?? 0), player.GetXpToNextPlayerRank());
+        return to > from ? Math.Clamp((float)(player.GetXp() - from) / (to - from), 0, 1) : 1;
+    }
+
+    private static int LevelForDisplay(int level) =>
+        ConfigManager.Data.VipLevelCurve is { Count: > 0 } curve ? curve[Math.Min(level, curve.Count - 1)].Level : level + 1;
+
+    private static IEnumerator CrossFade(Label from, Label to)
+    {
+        from.FadeTo(0, FadeSeconds);
+        yield return to.FadeTo(1, FadeSeconds);
+    }
+
+    private void UpdateGamer(Player player)
+    {
+        if (player.BasicInfo?.Display is { } name && name != _nameLast) GamerName.Text = _nameLast = name;
+        if (player.LeaderHeroId is { } leader && leader != _leaderLast)
+        {
+            _leaderLast = leader;
+            Portrait.Show(player.Heroes?.GetValueOrDefault(leader)?.ConfigHeroId);
+        }
+        var rank = player.RankDisplay;
+        var hasNewRank = rank != _gamerRankLast;
+        if (hasNewRank) GamerRank.Text = GAMER_HUD_RANK_FORMAT.Format(_gamerRankLast = rank);
+        var hasNewXp = IsNew(ref _xpAmountLast, player.GetXp());
+        if (hasNewXp || hasNewRank) RankProgress.SetProgress(ProgressToNextRank(player));
+        if (hasNewXp) StartRoutine(SceneManager.Instance.TryShowXpToastOrRankUp());
+    }
+
+    private void UpdateStamina(Profile.Currency stamina)
+    {
+        var hasNewAmount = IsNew(ref _staminaAmountLast, Math.Max(0, stamina.GetEstimatedAmountNow(stamina.Max)));
+        if (!IsNew(ref _staminaMaxLast, stamina.Max) && !hasNewAmount) return;
+        StaminaAmount.Text = Util.Format("{0:N0}/{1:N0}", _staminaAmountLast, _staminaMaxLast);
+        StaminaProgress.SetProgress(_staminaMaxLast > 0 ? (float)_staminaAmountLast / _staminaMaxLast : 0);
+    }
+}

@@ -1,0 +1,133 @@
+using Vantorial.Engine;
+
+namespace QV;
+
+/// <summary>
+/// Names the screen: a title, alone or with something below it, or a choice of sections, between the ways back and to the
+/// filter. Screens don't own it: they fill the one that they are given, and with another layout it forgets everything.
+/// </summary>
+public sealed class NavigationBar : Component
+{
+    private const string kButtonNavbarBack = "navback", kButtonNavbarSort = "navsort";
+
+    /// <summary>Room for the decorations beside the sections.</summary>
+    private const float DECOR_PADDING = 28;
+
+    private NavigationBarLayout _layout;
+    private string _context = "", _oldName = "";
+    private Picture? _backgroundSprite, _sideDecorationSprite;
+
+    [Set] public required DarkenButton BackButton { get; init; }
+    [Set] public required DarkenButton SortFilterButton { get; init; }
+    [Set] public required ToggleImage ToggleSortIcon { get; init; }
+
+    /// <summary>For what a screen brings with it.</summary>
+    [Set] public required SceneObject LeftContainer { get; init; }
+    [Set] public required SceneObject MiddleContainer { get; init; }
+    [Set] public required SceneObject RightContainer { get; init; }
+
+    [Set] public required Image LeftDecoration { get; init; }
+    [Set] public required Image RightDecoration { get; init; }
+    [Set] public required Image Background { get; init; }
+    [Set] public Picture? VipBackgroundSprite { get; init; }
+    [Set] public Picture? VipSideDecorationSprite { get; init; }
+
+    /// <summary>A title that stands alone.</summary>
+    [Set] public required Label TitleOnlyText { get; init; }
+
+    /// <summary>One with something below it.</summary>
+    [Set] public required Label TitleText { get; init; }
+
+    [Set] public required Label SubtitleText { get; init; }
+    [Set] public required SegmentedBar SegmentedBar { get; init; }
+    [Set] public required NavigationBarDisplayCurrencies CurrenciesLayout { get; init; }
+
+    public NavigationBarLayout Layout { get => _layout; set => SetNavigationBarLayout(value); }
+
+    /// <summary>Who has filled it.</summary>
+    public string Context { get => _context; set => SetNavigationBarContext(value); }
+
+    public void SetNavigationBarLayout(NavigationBarLayout newLayout)
+    {
+        if (newLayout == _layout) return;
+        _layout = newLayout;
+        TitleOnlyText.Object.Active = newLayout is NavigationBarLayout.TitleOnly or NavigationBarLayout.VipTitleOnly;
+        SubtitleText.Object.Active = newLayout is NavigationBarLayout.TitleAndSubtitle or NavigationBarLayout.VipTitleAndSubtitle;
+        TitleText.Object.Active = SubtitleText.Object.Active || newLayout == NavigationBarLayout.TitleAndCurrencies;
+        CurrenciesLayout.Clear();
+        CurrenciesLayout.Object.Active = newLayout == NavigationBarLayout.TitleAndCurrencies;
+        SegmentedBar.Object.Active = newLayout == NavigationBarLayout.SegmentedBar;
+        if (newLayout == NavigationBarLayout.SegmentedBar) (SegmentedBar.ButtonCount, SegmentedBar.SelectedIndex) = (4, 0);
+        if (newLayout != NavigationBarLayout.None) Dress(newLayout is NavigationBarLayout.VipTitleOnly or NavigationBarLayout.VipTitleAndSubtitle);
+        Empty();
+    }
+
+    public void SetNavigationBarContext(string? newContext)
+    {
+        _context = newContext ?? "";
+        Object.Name = _context == "" ? _oldName : _context;
+    }
+
+    /// <param name="backButtonAction">Null for a screen that one does not go back from.</param>
+    /// <param name="sortFilterButtonAction">Null where there is nothing to sort.</param>
+    public void SetupNavigationItems(Action<object?>? backButtonAction, string? title, string? subtitle = null, Action<object?>? sortFilterButtonAction = null, bool isSortOn = false)
+    {
+        if (backButtonAction is not null)
+        {
+            BackButton.Object.Active = true;
+            BackButton.Setup(backButtonAction, null, kButtonNavbarBack);
+            LeftDecoration.Object.Active = false;
+        }
+        if (sortFilterButtonAction is not null)
+        {
+            UpdateSortIcon(isSortOn);
+            SortFilterButton.Object.Active = true;
+            SortFilterButton.Setup(sortFilterButtonAction, null, kButtonNavbarSort);
+            RightDecoration.Object.Active = false;
+        }
+        TitleOnlyText.Text = TitleText.Text = title ?? "";
+        SubtitleText.Text = subtitle ?? "";
+    }
+
+    public void UpdateSortIcon(bool isSortOn) => ToggleSortIcon.UpdateImage(isSortOn ? ToggleImage.State.On : ToggleImage.State.Off);
+
+    protected override void OnCreated()
+    {
+        _oldName = Object.Name;
+        (_backgroundSprite, _sideDecorationSprite) = (Background.Picture, LeftDecoration.Picture);
+        // As if it came from another layout: everything starts hidden and empty.
+        _layout = NavigationBarLayout.TitleOnly;
+        Layout = NavigationBarLayout.None;
+    }
+
+    private void Dress(bool vip)
+    {
+        Background.Picture = vip ? VipBackgroundSprite : _backgroundSprite;
+        LeftDecoration.Picture = RightDecoration.Picture = vip ? VipSideDecorationSprite : _sideDecorationSprite;
+    }
+
+    private void Empty()
+    {
+        LeftDecoration.Object.Active = RightDecoration.Object.Active = true;
+        BackButton.Reset();
+        SortFilterButton.Reset();
+        BackButton.Object.Active = SortFilterButton.Object.Active = false;
+        UpdateSortIcon(false);
+        foreach (var container in new[] { LeftContainer, MiddleContainer, RightContainer })
+        {
+            container.Transform.DestroyChildren();
+            container.Active = true;
+        }
+        foreach (var label in new[] { TitleOnlyText, TitleText, SubtitleText }) (label.Text, label.Align) = ("", LayoutAlign.Middle);
+        SegmentedBar.ResetButtons();
+        SegmentedBar.SidePadding = DECOR_PADDING;
+        Context = "";
+    }
+
+    /// <summary>Gives the whole width to the sections.</summary>
+    public void FillWithSections()
+    {
+        SegmentedBar.SidePadding = 0;
+        LeftDecoration.Object.Active = RightDecoration.Object.Active = false;
+    }
+}

@@ -1,0 +1,166 @@
+using Vantorial.Engine;
+
+namespace QV;
+
+/// <summary>
+/// Five places at the foot of the screen, each with a history of its own. Who leaves one and comes back finds the screens
+/// as he left them.
+/// </summary>
+public sealed class TabBar : Component, IUpdate
+{
+    /// <summary>On a badge that counts nothing.</summary>
+    private const string BADGE_EXCLAMATION = "!";
+
+    private const float PopSeconds = 0.2f, PopScale = 0.82f;
+
+    private readonly Dictionary<TabBarButton, List<SceneRecord>> _savedNavigationStacks = [];
+    private readonly List<SceneObject> _cleanUpOnSceneTransition = [];
+    private TemplateAssetView? _mainMenuTabView;
+
+    public enum TabBarButton { None, Home, Team, Play, Guild, Inbox }
+
+    /// <summary>How each tab looks while it is not selected, in their order.</summary>
+    [Set] public required List<BadgedDarkenButton> NormalButtons { get; init; }
+
+    /// <summary>And while it is.</summary>
+    [Set] public required List<BadgedDarkenButton> PressedButtons { get; init; }
+
+    /// <summary>Points at a tab that a lesson wants next.</summary>
+    [Set] public required string TutorialHighlightTemplate { get; init; }
+
+    public TabBarButton SelectedButton { get; private set; }
+
+    /// <summary>Where a lesson wants the player to go next, by its state.</summary>
+    private static readonly (string State, TabBarButton Tab)[] TutorialTabs =
+    [
+        ("gacha_1_open", TabBarButton.Home),
+        ("gacha_2_leader", TabBarButton.Team),
+        ("main_2_battle2", TabBarButton.Play),
+        ("guild_2_highlight", TabBarButton.Guild),
+        ("herodetails_2_highlight", TabBarButton.Team),
+    ];
+
+    /// <summary>Tells a highlight from what else lies on a tab.</summary>
+    public sealed class ButtonHighlight : Component;
+
+    public void OnButtonPressed(object? param)
+    {
+        var (key, screens) = ((TabBarButton)param!, SceneManager.Instance);
+        var whole = screens.NavigationStack;
+        if (key == SelectedButton && whole.Count(record => record.Model.IsViewable()) == 1)
+        {
+            screens.ScrollToTop();
+            return;
+        }
+        var outgoing = whole;
+        ChromeManager.Instance.RemoveNonTabBarScenes(outgoing);
+        var isSaved = _savedNavigationStacks.TryGetValue(key, out var saved) && saved.Count > 0 && key != SelectedButton;
+        if (key != SelectedButton) NavigationHistory.Current.NavigationButtonPress("TabBar", $"{SelectedButton}", "TabBar", $"{key}");
+        screens.LoadSceneRecordStack(isSaved ? saved : [new(SceneModelForButton(key))]);
+        _savedNavigationStacks[SelectedButton] = outgoing;
+        SetSelectedButton(key);
+    }
+
+    /// <summary>Where a tab begins.</summary>
+    public static SceneModel SceneModelForButton(TabBarButton button) => NavigationUtil.Need(button switch
+    {
+        TabBarButton.Team => "TeamManagement",
+        TabBarButton.Play => "ActivityMap",
+        TabBarButton.Guild => "GuildLanding",
+        TabBarButton.Inbox => "MessageCenter",
+        _ => "MainMenu",
+    });
+
+    /// <summary>Shows where one is; it leads nowhere.</summary>
+    public void SetSelectedButton(TabBarButton newSelectedButton)
+    {
+        // The history of the open tab is the living one.
+        _savedNavigationStacks.Remove(newSelectedButton);
+        if (newSelectedButton == SelectedButton) return;
+        SelectedButton = newSelectedButton;
+        ShowSelected();
+        if (ButtonOf(PressedButtons, newSelectedButton) is not { } open) return;
+        open.Transform.LocalScale = new(1, PopScale, 1);
+        open.Transform.ScaleTo(1, PopSeconds, Ease.BackOut, unscaled: true);
+    }
+
+    /// <summary>After the player has joined or left a guild: the tab begins anew.</summary>
+    public void GoToGuildRoot()
+    {
+        _savedNavigationStacks.Remove(TabBarButton.Guild);
+        if (SelectedButton == TabBarButton.Guild) SelectedButton = TabBarButton.None;
+        OnButtonPressed(TabBarButton.Guild);
+    }
+
+    public void ClearSavedNavigationStacks() => _savedNavigationStacks.Clear();
+
+    /// <summary>Screens ask for it when they set up their own lessons.</summary>
+    /// <returns>Whether a tab is pointed at.</returns>
+    public bool SetupTabTutorials()
+    {
+        var wanted = TutorialTabs.FirstOrDefault(lesson => TutorialManager.Instance.IsTutorialState(lesson.State)).Tab;
+        if (wanted == TabBarButton.None || wanted == SelectedButton) return false;
+        CreateHighlightForButton(ButtonOf(NormalButtons, wanted)!);
+        return true;
+    }
+
+    public void CreateHighlightForButton(DarkenButton button)
+    {
+        var tab = button.Object.Parent!;
+        if (tab.GetBelow<ButtonHighlight>(inactiveToo: true) is not null) return;
+        var highlight = tab.Make(TutorialHighlightTemplate);
+        highlight.Add<ButtonHighlight>();
+        CleanUpOnSceneTransition(highlight);
+    }
+
+    public void CleanUpOnSceneTransition(SceneObject thing) => _cleanUpOnSceneTransition.Add(thing);
+
+    public void CleanUp()
+    {
+        foreach (var thing in _cleanUpOnSceneTransition) thing.Live()?.Destroy();
+        _cleanUpOnSceneTransition.Clear();
+    }
+
+    /// <summary>Lies on the home tab, whichever look that has.</summary>
+    public void ReparentMainMenuSubviewBadge(TemplateAssetView? view)
+    {
+        _mainMenuTabView = view;
+        if (view.IsAlive()) view.Object.SetParent((SelectedButton == TabBarButton.Home ? PressedButtons : NormalButtons)[0].Object);
+    }
+
+    public void Update()
+    {
+        if (ProfileManager.Player is not { } player) return;
+        foreach (var (tab, badge) in World.Service<TabBadges>().All)
+        {
+            var (count, showsMark) = badge(player, tab == SelectedButton);
+            Badge(tab, count, showsMark);
+        }
+    }
+
+    protected override void OnCreated()
+    {
+        foreach (var tab in Enum.GetValues<TabBarButton>())
+            foreach (var look in new[] { NormalButtons, PressedButtons }) ButtonOf(look, tab)?.Setup(OnButtonPressed, tab, $"tab-{tab}");
+        ShowSelected();
+    }
+
+    private static BadgedDarkenButton? ButtonOf(List<BadgedDarkenButton> buttons, TabBarButton tab) => tab == TabBarButton.None ? null : buttons[(int)tab - 1];
+
+    private void ShowSelected()
+    {
+        for (var i = 0; i < NormalButtons.Count; i++)
+        {
+            var isSelected = i == (int)SelectedButton - 1;
+            NormalButtons[i].Object.Active = !isSelected;
+            PressedButtons[i].Object.Active = isSelected;
+        }
+        ReparentMainMenuSubviewBadge(_mainMenuTabView);
+    }
+
+    private void Badge(TabBarButton tab, int count, bool showsMark = false)
+    {
+        ButtonOf(NormalButtons, tab)!.BadgeWithCount(count, showsMark, BADGE_EXCLAMATION);
+        ButtonOf(PressedButtons, tab)!.BadgeWithCount(count, showsMark, BADGE_EXCLAMATION);
+    }
+}

@@ -1,0 +1,208 @@
+using System.Collections;
+using Vantorial.Engine;
+
+namespace QV;
+
+/// <summary>Is told, and waited for, when modals come and go.</summary>
+public interface IModalManagerListener
+{
+    IEnumerator ModalWillAppear(IModalController modal);
+    IEnumerator ModalDidAppear(IModalController modal);
+    IEnumerator ModalWillDisappear(IModalController modal);
+    IEnumerator ModalDidDisappear(IModalController modal);
+}
+
+/// <summary>The modals above the current screen: a stack of which one is shown at a time, the topmost that is still wanted.</summary>
+public sealed partial class ModalManager : Singleton<ModalManager>
+{
+    private const int LowestOrder = 41;
+
+    private readonly Queue<PendingSceneRecord> _pendingSceneRecords = new();
+    private List<SceneRecord> _modalStack = [];
+    private Graveyard _graveyard = null!;
+    private InputBlocker? _modalInputBlocker;
+    private WaitSpinner.Request? _spinner;
+    private bool _processingPendingSceneRecords;
+
+    /// <summary>The modal on show, or on its way.</summary>
+    public IModalController? ModalController { get; private set; }
+
+    public IModalManagerListener? ModalListener { get; set; }
+
+    /// <summary>A copy.</summary>
+    public List<SceneRecord> ModalStack => [.. _modalStack];
+
+    public int ModalStackCount => _modalStack.Count;
+    public bool ModalIsActive => ModalController is not null || _modalStack.Count > 0 || _pendingSceneRecords.Count > 0;
+    public bool IsLastModal => _modalStack.Count == 0 && (!_pendingSceneRecords.TryPeek(out var next) || next.SceneRecord is null);
+
+    /// <summary>Modals are coming or going.</summary>
+    public bool IsMoving => _processingPendingSceneRecords;
+
+    public bool ModalStackEmpty => PeekScene() is null;
+
+    /// <param name="SceneRecord">Null to show none.</param>
+    private readonly record struct PendingSceneRecord(SceneRecord? SceneRecord, Transition OutTransition);
+
+    protected override void OnCreated() => _graveyard = Graveyard.Create(this, "ModalGraveyard");
+
+    public void RegisterModalController(IModalController controller)
+    {
+        ModalController = controller;
+        LayerScenes.Arrange(controller, LowestOrder);
+    }
+
+    public void RefreshCurrentModal(object? param, bool force) => ModalController?.OnRefresh(param, force);
+
+    public SceneRecord? PeekScene() => _modalStack.FindLast(record => !record.Model.RemoveFromStack);
+
+    public void PushModal(SceneModel model)
+    {
+        var record = new SceneRecord(model);
+        _modalStack.Add(record);
+        LoadSceneRecord(record);
+    }
+
+    /// <summary>Shown when everything that is there has been dismissed.</summary>
+    public void PushInsertModal(SceneModel model)
+    {
+        if (PeekScene() is null) PushModal(model);
+        else _modalStack.Insert(0, new(model));
+    }
+
+    /// <summary>A modal that can't be dismissed stays.</summary>
+    public void PopModal()
+    {
+        if (_modalStack.Count > 0)
+        {
+            if (!_modalStack[^1].Model.Dismissible) return;
+            _modalStack.RemoveAt(_modalStack.Count - 1);
+        }
+        while (_modalStack.Count > 0 && _modalStack[^1].Model.RemoveFromStack) _modalStack.RemoveAt(_modalStack.Count - 1);
+        RecordCurrentScreen();
+        if (SceneManager.Instance.CurrentSceneModel is { Scene: not Scene.LoadingScreen } screen)
+            foreach (var due in AutomaticModals.Due(ModalMoment.Dismissed, screen, _modalStack))
+                _modalStack.AddRange(due.Create(screen).Reverse().Select(model => new SceneRecord(model)));
+        LoadSceneRecord(PeekScene());
+    }
+
+    public void ClearAllDismissibleModals()
+    {
+        _modalStack.RemoveAll(record => record.Model.Dismissible || record.Model.RemoveFromStack);
+        RecordCurrentScreen();
+        LoadSceneRecord(PeekScene());
+    }
+
+    public void ClearAllModals()
+    {
+        _modalStack.Clear();
+        RecordCurrentScreen();
+        LoadSceneRecord(null);
+    }
+
+    /// <summary>Nothing in it clears what can be dismissed.</summary>
+    public void LoadSceneRecordStack(List<SceneRecord>? list)
+    {
+        if (list is not { Count: > 0 })
+        {
+            if (ModalIsActive) ClearAllDismissibleModals();
+            return;
+        }
+        var former = PeekScene();
+        _modalStack = list;
+        var top = PeekScene();
+        if (top != former) LoadSceneRecord(top, top is null ? Transition.OutLeft : Transition.OutRight);
+    }
+
+    /// <summary>Takes them all away at once, without a farewell.</summary>
+    public void KillAllModals()
+    {
+        StopRoutines();
+        ChromeManager.Instance.SpinnerDone(_spinner);
+        _spinner = null;
+        _modalStack = [];
+        if (ModalController is { } controller) LayerScenes.Remove(controller);
+        ModalController = null;
+        _graveyard.Object.Destroy();
+        _graveyard = Graveyard.Create(this, "ModalGraveyard");
+        _pendingSceneRecords.Clear();
+        _processingPendingSceneRecords = false;
+        BlockableEventSystem.Instance.ClearAllInputBlockersForType(InputBlockerType.Modal);
+        _modalInputBlocker = null;
+        if (ChromeManager.Instance.Chrome.Live() is { } chrome) StartRoutine(chrome.AnimateModalScrim(animateIn: false));
+    }
+
+    internal static void RecordCurrentScreen()
+    {
+        var model = SceneManager.Instance.CurrentSceneModel;
+        NavigationHistory.Current.AddScene(model.Scene.ToString(), model.AnalyticsDetails, navigates: false);
+    }
+
+    private void LoadSceneRecord(SceneRecord? sceneRecord, Transition outTransition = Transition.OutLeft)
+    {
+        _pendingSceneRecords.Enqueue(new(sceneRecord, outTransition));
+        if (_processingPendingSceneRecords) return;
+        _processingPendingSceneRecords = true;
+        _modalInputBlocker = BlockableEventSystem.Instance.ModalInputBlocker();
+        // One that fails would keep the screen below blocked.
+        StartRoutine(this.Guarded(ProcessPendingSceneRecords(), KillAllModals));
+    }
+
+    private IEnumerator ProcessPendingSceneRecords()
+    {
+        while (!ChromeManager.Instance.IsInitialized) yield return null;
+        while (_pendingSceneRecords.TryDequeue(out var next))
+        {
+            yield return SendAway(next);
+            if (next.SceneRecord is { } record) yield return Show(record.Model);
+        }
+        _processingPendingSceneRecords = false;
+        _modalInputBlocker?.Dispose();
+        _modalInputBlocker = null;
+    }
+
+    private IEnumerator SendAway(PendingSceneRecord next)
+    {
+        if (ModalController is not { } leaving) yield break;
+        yield return ModalListener?.ModalWillDisappear(leaving) ?? RoutineUtil.Nothing();
+        yield return _graveyard.AnimateOut(leaving, Leave(leaving, next));
+        yield return ModalListener?.ModalDidDisappear(leaving) ?? RoutineUtil.Nothing();
+        ModalController = null;
+    }
+
+    private IEnumerator Leave(IModalController controller, PendingSceneRecord next)
+    {
+        yield return controller.ControllerWillDisappear();
+        // For the next modal the scrim stays.
+        var scrim = next.SceneRecord is null ? StartRoutine(ChromeManager.Instance.Chrome!.AnimateModalScrim(animateIn: false)) : null;
+        if (scrim is not null) AudioManager.Instance.PlayInterface(InterfaceSound.Close);
+        yield return controller.AnimateControllerDisappear(next.OutTransition);
+        if (scrim is not null) yield return scrim;
+    }
+
+    private IEnumerator Show(SceneModel model)
+    {
+        _spinner = ChromeManager.Instance.RequestSpinner(SceneManager.SpinnerDelay, "");
+        yield return LayerScenes.Load(World, model.Scene, "Modal");
+        var controller = ModalController ?? throw new InvalidOperationException($"the scene {model.Scene} has no controller of a modal");
+        var scrim = StartRoutine(ChromeManager.Instance.Chrome!.AnimateModalScrim(animateIn: true));
+        controller.SetModel(model);
+        yield return controller.SetupAssetDependencies();
+        yield return controller.RefreshAssets();
+        yield return controller.AssetLoader.WaitForLoad();
+        yield return controller.RefreshAssetLoader.WaitForLoad();
+        while (controller.WaitForAnimatingOutSceneController && SceneManager.Instance.AnimatingOutSceneController) yield return null;
+        yield return controller.SetupLayout();
+        yield return controller.RefreshLayout();
+        ChromeManager.Instance.SpinnerDone(_spinner);
+        _spinner = null;
+        model.LogAnalyticsScreenView($"_{controller.GetName()}");
+
+        yield return ModalListener?.ModalWillAppear(controller) ?? RoutineUtil.Nothing();
+        AudioManager.Instance.PlayInterface(InterfaceSound.Open);
+        yield return controller.AnimateControllerAppear(Transition.InLeft);
+        yield return ModalListener?.ModalDidAppear(controller) ?? RoutineUtil.Nothing();
+        yield return scrim;
+        controller.ControllerDidAppear();
+    }
+}

@@ -1,0 +1,41 @@
+using Vantorial.Engine;
+
+namespace QV;
+
+/// <summary>Opens places of the game by name, such as "Store/Gem". Screens declare theirs with <see cref="PlaceAttribute"/>.</summary>
+public static class NavigationUtil
+{
+    private static IReadOnlyDictionary<string, Func<string, SceneModel?>> Places => World.Current.Service<Features>().Places;
+
+    public static IReadOnlyCollection<string> Names => [.. Places.Keys];
+
+    /// <param name="fromScene">The screen that the player comes from, for analytics.</param>
+    /// <param name="fromInfo">What that screen was about.</param>
+    /// <returns>Null if there is no such place, or not with that argument.</returns>
+    public static SceneModel? ModelForSceneLocation(string sceneLocation, Scene fromScene = Scene.Unknown, string fromInfo = "")
+    {
+        var parts = sceneLocation.Split('/', 2);
+        var model = Places.TryGetValue(parts[0], out var place) ? place(parts.Length > 1 ? parts[1] : "") : null;
+        model?.SetOrigin(fromScene, fromInfo);
+        return model;
+    }
+
+    /// <summary>Returns the model of a place that the shell relies on.</summary>
+    /// <exception cref="InvalidOperationException">No screen declares it.</exception>
+    public static SceneModel Need(string sceneLocation) =>
+        ModelForSceneLocation(sceneLocation) ?? throw new InvalidOperationException($"no screen declares the place \"{sceneLocation}\"");
+
+    /// <summary>Shows a place as the screen or modal that it is.</summary>
+    public static void Open(SceneModel model)
+    {
+        if (model.IsModal) ModalManager.Instance.PushModal(model);
+        else SceneManager.Instance.PushScene(model);
+    }
+
+    /// <summary>For buttons on modals that lead elsewhere: the place would appear behind them.</summary>
+    public static void LeaveModals()
+    {
+        ModalManager.Instance.ClearAllDismissibleModals();
+        ModalManager.Instance.PopModal();
+    }
+}

@@ -1,0 +1,11 @@
+namespace QV;
+
+/// <summary>A screen of the tabs, with all bars around it.</summary>
+public abstract class PlaceModel(Scene scene, string navigationBarContext, NavigationBarLayout navigationBarLayout = NavigationBarLayout.TitleOnly) : SceneModel
+{
+    public override Scene Scene => scene;
+    public override BackgroundLayout BackgroundLayout => BackgroundLayout.CircleDarkTileLayout();
+    public override ChromeLayout ChromeLayout => ChromeLayout.GamerHudBar | ChromeLayout.NavigationBar | ChromeLayout.TabButtonsBar;
+    public override NavigationBarLayout NavigationBarLayout => navigationBarLayout;
+    public override string NavigationBarContext => navigationBarContext;
+}

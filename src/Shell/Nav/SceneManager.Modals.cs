@@ -1,0 +1,79 @@
+using System.Collections;
+
+namespace QV;
+
+/// <summary>Shows the modals that are due, see <see cref="AutomaticModal"/>, and passes on what happens to modals.</summary>
+public sealed partial class SceneManager : IModalManagerListener
+{
+    /// <summary>Shows a modal in the middle of a transition and waits until it is gone, and all others with it.</summary>
+    public IEnumerator YieldUntilModalDone(SceneModel sceneModel)
+    {
+        while (ModalManager.Instance.ModalIsActive) yield return null;
+        var waited = _spinner is not null;
+        EndSpinner();
+        ModalManager.Instance.PushInsertModal(sceneModel);
+        while (ModalManager.Instance.ModalIsActive) yield return null;
+        if (waited) StartSpinner();
+    }
+
+    /// <summary>For whoever changes the player's experience.</summary>
+    public IEnumerator TryShowXpToastOrRankUp()
+    {
+        yield return null;
+        if (SceneController?.SceneModel is { } model && !ModalManager.Instance.ModalIsActive) PushDueModalOrToast(ModalMoment.XpGained, model);
+    }
+
+    /// <summary>Asks again until nothing is due any more: one modal may be the reason for another.</summary>
+    private IEnumerator ShowDueModals(SceneModel model, IReadOnlyList<SceneRecord> modals)
+    {
+        for (var again = true; again;)
+        {
+            again = false;
+            foreach (var due in AutomaticModals.Due(ModalMoment.BeforeScreen, model, modals))
+            {
+                EndSpinner();
+                yield return due.Show(model, () => again = true);
+                StartSpinner();
+            }
+            if (again) yield return null;
+        }
+    }
+
+    private void RebuildModalStack(SceneModel screen)
+    {
+        var list = ModalManager.Instance.ModalStack;
+        if (AutomaticModals.Due(ModalMoment.Arrived, screen, list).FirstOrDefault() is { } due)
+            list.InsertRange(0, due.Create(screen).Reverse().Select(model => new SceneRecord(model)));
+        ModalManager.Instance.LoadSceneRecordStack(list);
+        QueueXpToast(screen);
+    }
+
+    // --- The screen below a modal has its say
+
+    public IEnumerator ModalWillAppear(IModalController modal) => SceneController?.ModalWillAppear(modal) ?? RoutineUtil.Nothing();
+    public IEnumerator ModalDidAppear(IModalController modal) => SceneController?.ModalDidAppear(modal) ?? RoutineUtil.Nothing();
+    public IEnumerator ModalWillDisappear(IModalController modal) => SceneController?.ModalWillDisappear(modal) ?? RoutineUtil.Nothing();
+
+    public IEnumerator ModalDidDisappear(IModalController modal)
+    {
+        if (SceneController is not { } controller) yield break;
+        yield return controller.ModalDidDisappear(modal);
+        yield return SyncAfterAbsence();
+        RefreshCurrentScene();
+        yield return ChromeManager.Instance.Chrome!.LoadAndSetupMainMenuTab();
+        // While a screen comes in, the transition itself looks after what is due.
+        if (!ModalManager.Instance.IsLastModal || AnimatingInSceneController || SceneController?.SceneModel is not { } model) yield break;
+        PushDueModalOrToast(ModalMoment.Closed, model);
+    }
+
+    private static void PushDueModalOrToast(ModalMoment moment, SceneModel screen)
+    {
+        if (AutomaticModals.Due(moment, screen, ModalManager.Instance.ModalStack).FirstOrDefault() is not { } due) QueueXpToast(screen);
+        else foreach (var model in due.Create(screen).Reverse()) ModalManager.Instance.PushModal(model);
+    }
+
+    private static void QueueXpToast(SceneModel model)
+    {
+        if (ChromeController.ShouldShowXpToast(model)) ChromeManager.Instance.Chrome!.QueueXpToast();
+    }
+}

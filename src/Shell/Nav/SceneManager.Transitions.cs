@@ -1,0 +1,306 @@
+using System.Collections;
+using Vantorial.Engine;
+
+namespace QV;
+
+/// <summary>How one screen gives way to another.</summary>
+public sealed partial class SceneManager
+{
+    /// <summary>Quick transitions show no spinner.</summary>
+    internal const float SpinnerDelay = 2;
+
+    /// <summary>Pages of a screen that leaves lie above the next one, and below the chrome.</summary>
+    private const int LeavingOrder = 20;
+
+    private readonly Queue<PendingSceneRecord> _pendingSceneRecords = new();
+    private bool _wasAway;
+
+    /// <summary>Since memory was last given back.</summary>
+    private int _scenesLoaded;
+
+    private Graveyard _sceneGraveyard = null!;
+    private InputBlocker? _inputBlocker;
+    private WaitSpinner.Request? _spinner;
+
+    public bool ProcessingPendingSceneRecords { get; private set; }
+
+    /// <summary>Toasts and modals wait while screens move.</summary>
+    public bool AnimatingOutSceneController { get; private set; }
+
+    public bool AnimatingInSceneController { get; private set; }
+
+    private readonly record struct PendingSceneRecord(SceneRecord SceneRecord, Transition InTransition)
+    {
+        public Transition OutTransition => InTransition + 2;
+    }
+
+    protected override void OnCreated()
+    {
+        _sceneGraveyard = Graveyard.Create(this, "SceneGraveyard");
+        ModalManager.Instance.ModalListener = this;
+        World.Screen.FocusChanged += OnFocus;
+    }
+
+    protected override void OnDestroyed() => World.Screen.FocusChanged -= OnFocus;
+
+    private void OnFocus(bool focused) => _wasAway |= !focused;
+
+    private IEnumerator SyncAfterAbsence()
+    {
+        if (!_wasAway) yield break;
+        yield return ProfileManager.SyncOptInStatus();
+        _wasAway = false;
+    }
+
+    /// <summary>Queues the way to a screen whose record has its place in the history already.</summary>
+    private void LoadSceneRecord(SceneRecord sceneRecord, Transition inTransition)
+    {
+        _pendingSceneRecords.Enqueue(new(sceneRecord, inTransition));
+        if (!ProcessingPendingSceneRecords) StartProcessing();
+    }
+
+    private void StartProcessing()
+    {
+        ProcessingPendingSceneRecords = true;
+        _inputBlocker ??= BlockableEventSystem.Instance.SceneInputBlocker();
+        StartRoutine(this.Guarded(ProcessPendingSceneRecords(), OfferNewBeginning));
+    }
+
+    private IEnumerator ProcessPendingSceneRecords()
+    {
+        while (!ChromeManager.Instance.IsInitialized) yield return null;
+        while (_pendingSceneRecords.TryDequeue(out var next)) yield return GoTo(next);
+        ProcessingPendingSceneRecords = false;
+        _inputBlocker?.Dispose();
+        _inputBlocker = null;
+    }
+
+    /// <summary>Half a screen is of no use to anybody, and there is no way out of it.</summary>
+    private void OfferNewBeginning()
+    {
+        EndSpinner();
+        ErrorPopup.UnknownError(null);
+    }
+
+    private IEnumerator GoTo(PendingSceneRecord pending)
+    {
+        var (record, model) = (pending.SceneRecord, pending.SceneRecord.Model);
+        var chrome = ChromeManager.Instance.Chrome!;
+        yield return PassEntryGates();
+
+        AnimatingInSceneController = true;
+        var leaving = SceneController;
+        var leavingAssets = leaving?.RelinquishAssetLoader();
+        if (leavingAssets is not null) _sceneGraveyard.Keep(leavingAssets);
+        var previous = PeekPreviousScene()?.Model;
+        var deferred = leaving is not null && previous is { DeferredTransition: true };
+
+        Routine? departure = null;
+        if (leaving is not null && !deferred) departure = AnimateOut(leaving, pending);
+        else yield return chrome.TransitionOutWithLayout(model.BackgroundLayout, model.ChromeLayout, model.NavigationBarContext);
+        SceneController = null;
+
+        StartSpinner();
+        BundleManager.Instance.BeginSceneTransitionRequests();
+        var loading = StartRoutine(LoadIncoming(record)).AwaitedLater();
+        if (departure is not null)
+        {
+            yield return departure;
+            AnimatingOutSceneController = false;
+        }
+        ChromeManager.Instance.UpdateTabBarButtons(_navigationStack);
+        yield return loading;
+        if (deferred)
+        {
+            yield return AnimateOut(leaving!, pending);
+            AnimatingOutSceneController = false;
+            previous!.DeferredTransition = false;
+        }
+        // Not before: what both screens show would be thrown away and loaded again.
+        if (leavingAssets is not null) _sceneGraveyard.Release(leavingAssets);
+        BundleManager.Instance.EndSceneTransitionRequests();
+
+        var controller = SceneController!;
+        yield return controller.AssetLoader.WaitForLoad();
+        var modals = ModalManager.Instance.ModalStack;
+        if (!StartupManager.Instance.SafeMode) QualityManager.Instance.AdjustScreenResolution();
+        yield return ShowDueModals(model, modals);
+        yield return SyncAfterAbsence();
+        yield return controller.SetupLayout();
+        UnloadUnusedAssets();
+
+        Routine? scrim = null;
+        if (_navigationStack.Contains(record))
+        {
+            // The scrim comes with the screen, not after it.
+            if (AutomaticModals.Due(ModalMoment.Appearing, model, modals).Concat(AutomaticModals.Due(ModalMoment.Arrived, model, modals)).Any()) scrim = StartRoutine(chrome.AnimateModalScrim(animateIn: true));
+            yield return Appear(controller, record, pending.InTransition);
+        }
+        else EndSpinner();
+        AnimatingInSceneController = false;
+        if (scrim is not null) yield return scrim;
+        RebuildModalStack(model);
+        if (scrim is not null && !ModalManager.Instance.ModalIsActive) StartRoutine(chrome.AnimateModalScrim(animateIn: false));
+    }
+
+    /// <summary>For whoever has just let go of much.</summary>
+    public void TriggerUnloadUnusedNextScreenTransition() => _scenesLoaded = QualityManager.Instance.SceneTransitionUnloadAssetThreshold;
+
+    /// <summary>Every so many screens, while the old one is gone and the new one doesn't move yet.</summary>
+    private void UnloadUnusedAssets()
+    {
+        if (StartupManager.Instance.SafeMode || QualityManager.Instance.SceneTransitionUnloadAssetThreshold is not (> 0 and var threshold) || ++_scenesLoaded < threshold) return;
+        World.Log.Info($"Unloading unused assets.  Scene transition threshold reached: {threshold}");
+        World.Service<Assets>().ReleaseUnused();
+        _scenesLoaded = 0;
+    }
+
+    private IEnumerator Appear(ISceneController controller, SceneRecord record, Transition transition)
+    {
+        var (chromeManager, model) = (ChromeManager.Instance, record.Model);
+        EndSpinner();
+        var background = StartRoutine(chromeManager.LoadBackgroundLayout(model.BackgroundLayout)).AwaitedLater();
+        var surroundings = StartRoutine(chromeManager.Chrome!.TransitionInWithLayout(model.BackgroundLayout, model.ChromeLayout, model.NavigationBarContext)).AwaitedLater();
+        foreach (var due in AutomaticModals.Due(ModalMoment.Appearing, model, ModalManager.Instance.ModalStack)) yield return due.Show(model, static () => { });
+        yield return controller.AnimateControllerAppear(transition);
+        yield return background;
+        yield return surroundings;
+        controller.ControllerDidAppear();
+    }
+
+    private void StartSpinner() => _spinner = ChromeManager.Instance.RequestSpinner(SpinnerDelay, "");
+
+    private void EndSpinner()
+    {
+        ChromeManager.Instance.SpinnerDone(_spinner);
+        _spinner = null;
+    }
+
+    private IEnumerator LoadIncoming(SceneRecord record)
+    {
+        yield return ProfileManager.SyncOfferSeen();
+        yield return LayerScenes.Load(World, record.Model.Scene);
+        var controller = SceneController ?? throw new InvalidOperationException($"the scene {record.Model.Scene} has no controller of a screen");
+        yield return TutorialManager.Instance.SetupScene();
+        yield return SetUp(controller, record.Model);
+        record.Model.LogAnalyticsScreenView();
+    }
+
+    private static IEnumerator SetUp(ISceneController controller, SceneModel model)
+    {
+        controller.AdjustPanelToInsets(ChromeManager.Instance.InsetForLayoutSettings(model.ChromeLayout, model.NavigationBarLayout));
+        yield return null;
+        controller.SetModel(model);
+        yield return controller.SetupAssetDependencies();
+        yield return controller.RefreshAssets();
+    }
+
+    private Routine AnimateOut(ISceneController controller, PendingSceneRecord pending)
+    {
+        AnimatingOutSceneController = true;
+        controller.SaveCookies();
+        return _sceneGraveyard.AnimateOut(controller, Leave(controller, pending));
+    }
+
+    private static IEnumerator Leave(ISceneController controller, PendingSceneRecord pending)
+    {
+        var (chrome, next) = (ChromeManager.Instance.Chrome!, pending.SceneRecord.Model);
+        LayerScenes.Arrange(controller, LeavingOrder);
+        chrome.LiftBackgroundCamera();
+        chrome.DismissToasts();
+        yield return controller.ControllerWillDisappear();
+        var surroundings = chrome.StartRoutine(chrome.TransitionOutWithLayout(next.BackgroundLayout, next.ChromeLayout, next.NavigationBarContext));
+        yield return controller.AnimateControllerDisappear(pending.OutTransition);
+        yield return surroundings;
+        chrome.DropBackgroundCamera();
+    }
+
+    // --- The first screen
+
+    /// <summary>Every controller of a screen reports itself when its scene is made. The first one starts the game.</summary>
+    public void RegisterSceneController(ISceneController controller)
+    {
+        if (_navigationStack.Count > 0)
+        {
+            SceneController = controller;
+            return;
+        }
+        ProcessingPendingSceneRecords = true;
+        StartRoutine(this.Guarded(ShowFirstScene(controller), OfferNewBeginning));
+    }
+
+    private IEnumerator ShowFirstScene(ISceneController controller)
+    {
+        using var blocked = BlockableEventSystem.Instance.SceneInputBlocker();
+        // The history is not empty while the game starts.
+        var record = new SceneRecord(new LoadingSceneModel());
+        _navigationStack.Add(record);
+        try
+        {
+            yield return StartupManager.WaitForStartup();
+            yield return controller.CreateDebugSceneModel(model => record = new(model));
+            _navigationStack[0] = record;
+            SceneController = controller;
+        }
+        finally
+        {
+            // Whoever begins anew before that does not know of it.
+            if (SceneController != controller) LayerScenes.Remove(controller);
+        }
+
+        var (chromeManager, shown) = (ChromeManager.Instance, record.Model);
+        yield return TutorialManager.Instance.SetupScene();
+        chromeManager.UpdateTabBarButtons(_navigationStack);
+        yield return SetUp(controller, shown);
+        yield return controller.AssetLoader.WaitForLoad();
+        var background = StartRoutine(chromeManager.LoadBackgroundLayout(shown.BackgroundLayout));
+        yield return controller.SetupLayout();
+        yield return background;
+        var surroundings = StartRoutine(chromeManager.Chrome!.TransitionInWithLayout(shown.BackgroundLayout, shown.ChromeLayout, shown.NavigationBarContext));
+        yield return controller.AnimateControllerAppear(Transition.InLeft);
+        yield return surroundings;
+        controller.ControllerDidAppear();
+        ProcessingPendingSceneRecords = false;
+        // Whoever could not wait.
+        if (_pendingSceneRecords.Count > 0) StartProcessing();
+    }
+
+    // --- Back to the beginning
+
+    /// <summary>Throws away everything on show and begins anew at a loading screen.</summary>
+    /// <param name="authAfterPop">Also with a new session.</param>
+    public void PopToRoot(SceneRecord rootRecord, bool authAfterPop)
+    {
+        PopupManager.Instance.KillAllPopups();
+        ModalManager.Instance.KillAllModals();
+        StopRoutines();
+        BlockableEventSystem.Instance.ClearAllInputBlockersForType(InputBlockerType.Scene);
+        _inputBlocker = BlockableEventSystem.Instance.SceneInputBlocker();
+        _sceneGraveyard.Object.Destroy();
+        _sceneGraveyard = Graveyard.Create(this, "SceneGraveyard");
+        _pendingSceneRecords.Clear();
+        // Whoever is in a hurry comes after it.
+        _pendingSceneRecords.Enqueue(new(rootRecord, Transition.InRight));
+        ProcessingPendingSceneRecords = true;
+        AnimatingInSceneController = AnimatingOutSceneController = false;
+        RemoveCurrent();
+        _navigationStack = [rootRecord];
+        StartRoutine(CompletePopToRoot(rootRecord, authAfterPop));
+    }
+
+    private IEnumerator CompletePopToRoot(SceneRecord rootRecord, bool authAfterPop)
+    {
+        yield return null;
+        RemoveCurrent();
+        ((LoadingSceneModel)rootRecord.Model).StartUpDelay = 0.5f;
+        StartProcessing();
+        if (authAfterPop) yield return StartupManager.Instance.SignInAgain();
+        ChromeManager.Instance.ClearSpinner();
+    }
+
+    private void RemoveCurrent()
+    {
+        if (SceneController is { } controller) LayerScenes.Remove(controller);
+        SceneController = null;
+    }
+}
