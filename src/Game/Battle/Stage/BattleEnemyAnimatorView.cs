@@ -260,7 +260,7 @@ public sealed class BattleEnemyAnimatorView : Component
             EnemyFx.Live()?.Send(what);
             AmbientFx.Live()?.Send(what);
         }
-        else if (Animator?.State()?.Tag == AttackTag)
+        else if (Animator.Live()?.State()?.Tag == AttackTag)
         {
             EnemyFx.Live()?.EventAttack();
             Animator.SetTrigger("AttackDone");

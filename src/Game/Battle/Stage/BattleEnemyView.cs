@@ -81,7 +81,7 @@ public sealed class BattleEnemyView : Component, IUpdate
             AnimSpeed = HilightEnemy || firstEnemy ? 1 : float.Lerp(SlowestPlayback, FastestPlayback, World.Random.NextSingle()),
         });
         if (SkipIntro) AnimatorView.SkipIntro();
-        else if (Stage.MonsterLandingParticlesTemplate is { } landing && AnimatorView.Animator?.GetBehaviour<MonsterLandState>() is { } land)
+        else if (Stage.MonsterLandingParticlesTemplate is { } landing && AnimatorView.Animator.Live()?.GetBehaviour<MonsterLandState>() is { } land)
             land.Land = () => Colored(landing.Make(Object));
         CreateEnemyHUDView(slot);
         yield break;
@@ -105,7 +105,7 @@ public sealed class BattleEnemyView : Component, IUpdate
     public IEnumerator Attack()
     {
         while (_waits.Count > 0) yield return null;
-        if (AnimatorView?.Animator is not { } animator) yield break;
+        if (AnimatorView.Live()?.Animator is not { } animator) yield break;
         animator.SetBool("attacking", true);
         animator.ResetTrigger("AttackDone");
         animator.SetTrigger("Attack");
@@ -143,7 +143,7 @@ public sealed class BattleEnemyView : Component, IUpdate
     /// <summary>A blow arrives: the figure flinches.</summary>
     public void GetHit()
     {
-        if (Enemy.CurrentHealthPoints <= 0 || AnimatorView is not { Alive: true, Animator: { } animator } view) return;
+        if (Enemy.CurrentHealthPoints <= 0 || AnimatorView.Live() is not { Alive: true, Animator: { } animator } view) return;
         view.GotHit();
         animator.SetTrigger("Hit");
     }
@@ -152,7 +152,7 @@ public sealed class BattleEnemyView : Component, IUpdate
     /// <param name="source">The effect whose machine describes the damage.</param>
     public void TakeDamage(SceneObject? source)
     {
-        if (AnimatorView is not { } view) return;
+        if (AnimatorView.Live() is not { } view) return;
         var effect = Stage.SpawnHitParticle();
         effect.Transform.Position = view.GetHitWorldLocation();
         effect.SendDown("SetColor", AffinityColor);
@@ -206,12 +206,12 @@ public sealed class BattleEnemyView : Component, IUpdate
         }
         foreach (var number in _damageParticles)
             if (number.IsAlive()) number.Object.Active = true;
-        var explosion = AnimatorView is { ExplosionFxObj: not null } exploding ? StartRoutine(exploding.Explode()).AwaitedLater() : null;
+        var explosion = AnimatorView.Live() is { ExplosionFxObj: not null } exploding ? StartRoutine(exploding.Explode()).AwaitedLater() : null;
         var soul = Enemy.WaveEnemy?.GetDropHero() is not null ? Stage.BattleEnemySoulTemplate?.Make(Stage.Container) : null;
         if (soul is not null) soul.Transform.Position = GetFocusWorld();
-        AnimatorView?.Animator?.SetTrigger("Die");
-        while (AnimatorView is { Alive: true }) yield return null;
-        AnimatorView?.SetShadowIntensity(0);
+        AnimatorView.Live()?.Animator.Live()?.SetTrigger("Die");
+        while (AnimatorView.Live() is { Alive: true }) yield return null;
+        AnimatorView.Live()?.SetShadowIntensity(0);
         if (explosion is not null) yield return explosion.Outcome;
         if (soul.IsAlive())
         {
@@ -228,14 +228,14 @@ public sealed class BattleEnemyView : Component, IUpdate
 
     // --- Places
 
-    public Vector3 GetFocusWorld() => AnimatorView?.GetFocusWorldLocation() ?? Transform.Position;
+    public Vector3 GetFocusWorld() => AnimatorView.Live()?.GetFocusWorldLocation() ?? Transform.Position;
 
-    public Vector3 GetHitTargetWorld() => AnimatorView?.GetHitWorldLocation() ?? Transform.Position;
+    public Vector3 GetHitTargetWorld() => AnimatorView.Live()?.GetHitWorldLocation() ?? Transform.Position;
 
     /// <summary>The squared distance between a point of the window and the figure or the display, whichever is nearer.</summary>
     public float GetNearPixelDistance2(Vector2 touch)
     {
-        if (AnimatorView is not { Alive: true }) return float.MaxValue;
+        if (AnimatorView.Live() is not { Alive: true }) return float.MaxValue;
         var figure = Vector2.DistanceSquared(touch, Stage.BattleCamera.WorldToScreen(GetFocusWorld()).XY());
         return EnemyHudView.IsAlive() ? MathF.Min(figure, Vector2.DistanceSquared(touch, EnemyHudView.PlaceOnScreen)) : figure;
     }
@@ -244,12 +244,12 @@ public sealed class BattleEnemyView : Component, IUpdate
 
     public void LoadSkeleton(HeroAsset heroAsset)
     {
-        if (UnwrapAsset<FigureData>(heroAsset.BundleId, heroAsset.GetAnimAssetPath(), AssetType.HeroAnimated) is { } data) AnimatorView?.PushSkeleton(data);
+        if (UnwrapAsset<FigureData>(heroAsset.BundleId, heroAsset.GetAnimAssetPath(), AssetType.HeroAnimated) is { } data) AnimatorView.Live()?.PushSkeleton(data);
     }
 
-    public void PopSkeleton() => AnimatorView?.PopSkeleton();
+    public void PopSkeleton() => AnimatorView.Live()?.PopSkeleton();
 
-    public void RevertSkeleton() => AnimatorView?.RevertSkeleton();
+    public void RevertSkeleton() => AnimatorView.Live()?.RevertSkeleton();
 
     // --- Construction
 

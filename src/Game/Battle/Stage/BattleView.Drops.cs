@@ -21,7 +21,7 @@ public sealed partial class BattleView
     {
         if (_battle?.SelectedEnemy == enemy) DeselectEnemies();
         if (FindView(enemy) is { } view && StartRoutineFast(EnemyDie(enemy, view)) is { } death) _deathWaits.Add(death.AwaitedLater());
-        if (!IsRaidBossBattle && !IsPlayerBattle && enemy.HasDrop() && BattleController.Instance is { } controller && controller.IsAlive())
+        if (!IsRaidBossBattle && !IsPlayerBattle && enemy.HasDrop() && BattleController.Instance.Live() is { } controller)
             controller.Model.ContinueTracker?.CollectRewards(enemy.WaveEnemy!.Rewards);
         return null;
     }
@@ -90,9 +90,9 @@ public sealed partial class BattleView
         if (!_enemyDropViews.Remove(enemy, out var drop) || !drop.IsAlive()) return 0;
         drop.GetBelow<TreasureDrop>(inactiveToo: true).Live()?.StopShake();
         drop.Active = true;
-        var from = drop.Transform.Position;
-        var to = BattleCamera.ScreenToWorld(new(HudView.DropAnchorOnScreen, BattleCamera.WorldToScreen(from).Z));
-        var path = new BezierPath(from, new(from.X, to.Y, from.Z), from with { Y = to.Y / 2 }, to);
+        var start = drop.Transform.Position;
+        var end = BattleCamera.ScreenToWorld(new(HudView.DropAnchorOnScreen, BattleCamera.WorldToScreen(start).Z));
+        var path = new BezierPath(start, start with { Y = end.Y }, start with { Y = end.Y / 2 }, end);
         drop.Count(0, 1, FlightTime, part => drop.Transform.Position = path.At(part), Ease.Out);
         drop.Transform.ScaleTo(0, FlightTime, Ease.Out);
         StartRoutine(RemoveLater(drop));

@@ -166,7 +166,7 @@ public sealed partial class BattleView
 
     private void LetEnter(BattleWave wave, BattleEnemyView view, float delay)
     {
-        if (view.AnimatorView?.Animator is not { } animator) return;
+        if (view.AnimatorView.Live()?.Animator is not { } animator) return;
         if (!_enemyLandingMonitor.TryGetValue(wave, out var landed)) _enemyLandingMonitor[wave] = landed = [];
         landed[animator] = false;
         if (animator.GetBehaviour<MonsterIntroState>() is { } intro) (intro.Delay, intro.SkipIntro) = (delay, view.SkipIntro);
@@ -177,7 +177,7 @@ public sealed partial class BattleView
 
     private IEnumerator WaitUntilIdle(BattleEnemy enemy)
     {
-        while (enemy.CurrentHealthPoints > 0 && FindView(enemy)?.AnimatorView is { Alive: true, Animator: { } animator } && !IsIdle(animator)) yield return null;
+        while (enemy.CurrentHealthPoints > 0 && FindView(enemy)?.AnimatorView.Live() is { Alive: true, Animator: { } animator } && !IsIdle(animator)) yield return null;
 
         static bool IsIdle(Animator animator)
         {

@@ -42,7 +42,7 @@ public sealed partial class BattleView
             DeselectEnemies();
             return;
         }
-        if (FindView(enemy)?.AnimatorView?.CardObj.Live() is not { } card) return;
+        if (FindView(enemy)?.AnimatorView.Live()?.CardObj.Live() is not { } card) return;
         _enemySelectionInstance.Live()?.SendDown("Kill");
         _enemySelectionInstance = EnemySelectionTemplate.Make(card);
         _battle.SelectedEnemy = enemy;

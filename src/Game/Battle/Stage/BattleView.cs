@@ -81,7 +81,7 @@ public sealed partial class BattleView : Component, IBattleControllerObserver, I
         set
         {
             if (value == _zoom) return;
-            if (_zoom == 0 && FirstEnemyView is { } view) _zoomTarget = view.GetFocusWorld();
+            if (_zoom == 0 && FirstEnemyView.Live() is { } view) _zoomTarget = view.GetFocusWorld();
             _zoom = value;
             _dolly.ZoomOn(_zoomTarget, value);
         }
@@ -151,7 +151,7 @@ public sealed partial class BattleView : Component, IBattleControllerObserver, I
         return null;
     }
 
-    private static int RandomStart => BattleController.Instance is { } controller && controller.IsAlive() ? controller.Model.RandomStart : 0;
+    private static int RandomStart => BattleController.Instance.Live() is { } controller ? controller.Model.RandomStart : 0;
 
     /// <summary>Before the first wave the camera stands one stop before it, and walks from there.</summary>
     public IEnumerator? PlaceCamera()
@@ -265,7 +265,7 @@ public sealed partial class BattleView : Component, IBattleControllerObserver, I
     /// <summary>After the last hero has fallen the camera slowly moves to the enemy.</summary>
     public IEnumerator GamerDramaLose()
     {
-        if (FirstEnemyView is { } view)
+        if (FirstEnemyView.Live() is { } view)
         {
             var target = view.GetFocusWorld();
             for (var part = 0f; part < 1 && BattleController.Instance.Live() is not { IsSkippingToEnd: true };)
