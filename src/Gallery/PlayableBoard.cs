@@ -47,7 +47,7 @@ public sealed class PlayableBoard : Component, IPointerDown, IDrag, IPointerUp, 
     {
         _data = ShippedContent.Load();
         LocalizationManager.Instance.Data = _data.LocalizationData;
-        _pack = Asset<ObjectTemplate>(_data.Assets[_data.Board.DefaultGemPackAsset].GetAssetPath()).Make(Object).Need<GemPack2>();
+        _pack = Object.Make("gallery/gems").Need<GemPack2>();
         _board = new(BoardConfig.LoadForMission(_data, _data.Missions.Values.First(), new(() => World.Clock.Time), World.Random));
         _moves = new(_board);
         _moves.FillPlayableBoard();

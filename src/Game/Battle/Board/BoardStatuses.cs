@@ -20,6 +20,9 @@ public sealed class BattleGemStatus(IBoardEffectSource? ownerSkill, SkillEffect 
     /// <summary>It ended by itself, and was not dispelled.</summary>
     public bool Removed { get; set; }
 
+    /// <summary>The effect that shows it, or null.</summary>
+    public Vantorial.Engine.SceneObject? Vfx { get; set; }
+
     public GemStatus Status { get; } = skillEffect.Type switch
     {
         SkillEffectType.GemPoison => GemStatus.Poison,

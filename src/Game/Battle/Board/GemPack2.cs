@@ -8,9 +8,29 @@ public sealed class GemPack2 : Component
 {
     private Dictionary<string, SceneObject>? _templateMap;
 
-    public IReadOnlyDictionary<string, SceneObject> TemplateMap => _templateMap ??= Object.Children.ToDictionary(gem => gem.Name);
+    public IEnumerable<GemPackKey> Kvs => Object.Children.Select(gem => new GemPackKey(gem.Name, gem));
+
+    public IReadOnlyDictionary<string, SceneObject> TemplateMap
+    {
+        get
+        {
+            if (_templateMap is not null) return _templateMap;
+            _templateMap = [];
+            foreach (var (key, gem) in Kvs) _templateMap[key] = gem;
+            return _templateMap;
+        }
+    }
 
     public SceneObject GetGem(GemType type) => TemplateMap[type.GemPackKey];
 
     public SceneObject GetGem(BoardGem gem) => GetGem(gem.GemType);
+
+    public void ForEachTemplate(Action<SceneObject> action)
+    {
+        ArgumentNullException.ThrowIfNull(action);
+        foreach (var gem in TemplateMap.Values) action(gem);
+    }
 }
+
+/// <summary>A gem of a pack and the key by which gem types ask for it.</summary>
+public readonly record struct GemPackKey(string Key, SceneObject Value);

@@ -1,30 +1,154 @@
 using System.Numerics;
+using QV.Config;
 using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>The view of one gem, with the effects that follow it.</summary>
-public sealed partial class GemRenderer : PoolableObject
+/// <summary>
+/// The view of one gem. It is a child of the gem's tile, so its local position is its distance from home, in tiles.
+/// Effects that are attached to it follow it.
+/// </summary>
+public sealed partial class GemRenderer : PoolableObject, ILateUpdate
 {
-    private readonly List<Transform> _attachedVFX = [];
+    private readonly List<Drawable> _rends = [];
+    private Camera? _renderCamera;
+    private Vector3 _appliedSkew;
 
+    public GemBoardRenderer? BoardRenderer { get; set; }
+
+    /// <summary>Null for a copy that only an effect shows, and after its gem has left the board.</summary>
     public BoardGem? Gem { get; set; }
 
-    public void AttachVFX(Transform effect)
+    public Camera? RenderCamera
     {
-        if (!_attachedVFX.Contains(effect)) _attachedVFX.Add(effect);
+        get => _renderCamera;
+        set => _renderCamera = value;
     }
 
-    public void DetachVFX(Transform effect) => _attachedVFX.Remove(effect);
+    public GemAnimation GemAnimation { get; set; }
 
-    /// <summary>The effect with that tag that was attached last, or null.</summary>
-    public SceneObject? FindVFX(string tag)
+    /// <summary>In falls: tiles in a second. While swapping: the way of the last 60th of a second, in world units.</summary>
+    public Vector3 Velocity { get; set; }
+
+    /// <summary>Seconds before it starts to fall out of the board.</summary>
+    public float DropWait { get; set; }
+
+    /// <summary>How far a held gem rises towards the camera at least, in world units.</summary>
+    [Set] public float ZFudge { get; set; } = 0.1f;
+
+    /// <summary>How much farther it rises at most.</summary>
+    [Set] public float ZFactor { get; set; } = 100;
+
+    /// <summary>0: the held gem resists around its tile; 1: it is always below the finger.</summary>
+    [Set] public float ZAcceleration { get; set; } = 0.5f;
+
+    /// <summary>Those of the gem when the view was made for it.</summary>
+    public AffinityID Affinity { get; set; }
+    public int Rank { get; set; }
+
+    public Animator? Animator { get; private set; }
+
+    /// <summary>Where clips want the gem to be seen; see <see cref="SkewPosition"/>.</summary>
+    [Set] public Vector3 Skew { get; set; }
+
+    public float Fade { get; private set; } = 1;
+
+    public bool IsAnimating => GemAnimation != GemAnimation.None;
+
+    /// <summary>Also true while a finger holds it.</summary>
+    public bool IsFloating => (GemAnimation & GemAnimation.Floating) != 0;
+
+    /// <summary>
+    /// A local position whose X and Y are meant on the tile's plane: nearer to the camera, the gem is seen at the same
+    /// place of the screen, only larger.
+    /// </summary>
+    public Vector3 SkewPosition
     {
-        for (var i = _attachedVFX.Count - 1; i >= 0; i--)
+        get
         {
-            if (!_attachedVFX[i].IsAlive()) _attachedVFX.RemoveAt(i);
-            else if (_attachedVFX[i].Get<GemVFX>() is { VfxType: { Length: > 0 } type } && type == tag) return _attachedVFX[i].Object;
+            if (RenderCamera.Live() is not { } camera || Object.Parent is not { } tile) return Transform.LocalPosition;
+            var depth = camera.Transform.ToLocal(tile.Transform.Position).Z;
+            var at = camera.Transform.ToLocal(Transform.Position);
+            return tile.Transform.ToLocal(camera.Transform.ToWorld(new(at.X * depth / at.Z, at.Y * depth / at.Z, at.Z)));
         }
-        return null;
+        set
+        {
+            if (RenderCamera.Live() is not { } camera || Object.Parent is not { } tile) return;
+            var depth = camera.Transform.ToLocal(tile.Transform.Position).Z;
+            var at = camera.Transform.ToLocal(tile.Transform.ToWorld(value));
+            Transform.Position = camera.Transform.ToWorld(new(at.X * at.Z / depth, at.Y * at.Z / depth, at.Z));
+        }
+    }
+
+    /// <summary>Finds out what the view consists of.</summary>
+    public void PrepareView()
+    {
+        _rends.Clear();
+        Object.CollectBelow(_rends);
+        Animator = Get<Animator>();
+    }
+
+    /// <summary>Colours the gem, and the pictures and texts of its effects.</summary>
+    public void SetColor(Color color)
+    {
+        Fade = color.A;
+        foreach (var drawable in _rends)
+            if (drawable.IsAlive()) drawable.Color = color;
+        ForEachEffectPicture(static (drawable, color) => drawable.Color = color, color);
+    }
+
+    public void SetAlpha(float alpha)
+    {
+        if (Fade == alpha) return;
+        Fade = alpha;
+        foreach (var drawable in _rends)
+            if (drawable.IsAlive()) drawable.Color = drawable.Color.WithAlpha(alpha);
+        ForEachEffectPicture(static (drawable, color) => drawable.Color = drawable.Color.WithAlpha(color.A), Color.White.WithAlpha(alpha));
+    }
+
+    /// <summary>After clips have moved <see cref="Skew"/>.</summary>
+    public void LateUpdate()
+    {
+        if (Skew == _appliedSkew) return;
+        _appliedSkew = Skew;
+        SkewPosition = Skew;
+    }
+
+    public override void ResetForPool()
+    {
+        DestroyVFX();
+        Gem = null;
+        GemAnimation = GemAnimation.None;
+        Velocity = Vector3.Zero;
+        DropWait = 0;
+        if (Animator.Live() is { } animator)
+        {
+            animator.Enabled = false;
+            animator.Graph = null;
+        }
+        Transform.LocalScale = Vector3.One;
+        SetAlpha(1);
+        if (Original.Live() is { } template) RemoveGuests(template);
+    }
+
+    protected override void OnFirstFrame() => PrepareView();
+
+    /// <summary>Components that were added while the view was out don't go back into the pool with it.</summary>
+    private void RemoveGuests(SceneObject template)
+    {
+        for (var i = Object.Components.Count - 1; i >= 0; i--)
+        {
+            var component = Object.Components[i];
+            if (!component.IsAlive() || Has(template, component.GetType())) continue;
+            component.Enabled = false;
+            component.Destroy();
+        }
+
+        static bool Has(SceneObject template, Type type)
+        {
+            for (var i = 0; i < template.Components.Count; i++)
+                if (template.Components[i].GetType() == type) return true;
+            return false;
+        }
     }
 }

@@ -1,0 +1,6 @@
+using Vantorial.Engine;
+
+namespace QV;
+
+/// <summary>Marks the templates of the board's tiles.</summary>
+public sealed class TileRenderer : Component;
