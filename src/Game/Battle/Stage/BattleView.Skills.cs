@@ -36,12 +36,12 @@ public sealed partial class BattleView
     /// <summary>Names the skill over its hero's card.</summary>
     public IEnumerator? AnnounceSkill(BattleHeroSkill skill, SkillEffect effect)
     {
-        if (HeroAnnounceTemplate is null || TeamView.Live()?.GetTeamHeroView(skill.Owner) is not { } card || !card.IsAlive()) return null;
-        var announcement = HeroAnnounceTemplate.Make(card.Object);
+        if (HeroAnnounceTemplate is null || TeamView.Live()?.GetTeamHeroView(skill.Owner).Live() is not { } card) return null;
+        var announcement = HeroAnnounceTemplate.Make(card);
         var affinity = skill.GetSkillAffinity(effect);
         Announce(announcement, TextOf(skill, effect), affinity == AffinityID.Any ? skill.OwnerAffinity : affinity);
         HoldOnPage(announcement);
-        return card.AnnounceBounce(announcement);
+        return card.Need<BattleTeamHeroView>().AnnounceBounce(announcement);
     }
 
     /// <summary>Names the skill over its enemy. Those that didn't activate in this turn, and those of the dead, are not announced.</summary>
@@ -61,15 +61,15 @@ public sealed partial class BattleView
     /// <summary>Shows a text over the leader's card, for debugging.</summary>
     public IEnumerator? DebugAnnounce(string text)
     {
-        if (TeamView.Live()?.GetLeaderView() is not { } leader || !leader.IsAlive())
+        if (TeamView.Live()?.GetLeaderView().Live() is not { } leader)
         {
             World.Log.Warning("No HeroView to announce from!");
             return null;
         }
         if (HeroAnnounceTemplate is null) return null;
-        var announcement = HeroAnnounceTemplate.Make(leader.Object);
+        var announcement = HeroAnnounceTemplate.Make(leader);
         announcement.SendDown("SetText", text);
-        return leader.AnnounceBounce(announcement);
+        return leader.Need<BattleTeamHeroView>().AnnounceBounce(announcement);
     }
 
     private static string TextOf(AbstractSkill skill, SkillEffect effect) =>
@@ -180,14 +180,14 @@ public sealed partial class BattleView
     public void RetireSkillFX(BattleHeroSkill skill) => TeamView.Live()?.RetireSkillFX(skill);
 
     /// <summary>Clicks on the hero's card.</summary>
-    public void SimulateHeroClick(BattleTeamHero hero) => TeamView.Live()?.GetTeamHeroView(hero).Live()?.CardClick();
+    public void SimulateHeroClick(BattleTeamHero hero) => TeamView.Live()?.GetTeamHeroView(hero).Live()?.Get<BattleTeamHeroView>().Live()?.CardClick();
 
     /// <summary>While a finger rests on the icon, a box tells what its skill does.</summary>
     public void ConfigureIcon(SceneObject icon)
     {
         if (icon.GetBelow<SkillStatus>(inactiveToo: true) is not { } status || icon.GetBelow<TouchInteractiveItemHandler>(inactiveToo: true) is not { } handler) return;
-        handler.TouchDownEvent += _ => TouchDownIcon(status);
-        handler.TouchUpEvent += _ => TouchUpIcon(status);
+        handler.PointerDownList.Add(() => TouchDownIcon(status));
+        handler.PointerUpList.Add(() => TouchUpIcon(status));
     }
 
     public void TouchDownIcon(SkillStatus statusIcon)

@@ -11,4 +11,14 @@ public sealed partial class BattleTeamView : Component
 
     /// <summary>Shows on the hero's card what the matches have made of its attack.</summary>
     public IEnumerator DisplayHeroMultiplierChange(BattleTeamHero hero) => RoutineUtil.Nothing();
+
+    /// <summary>The card of a hero, or null.</summary>
+    public SceneObject? GetTeamHeroView(BattleTeamHero? hero) => null;
+
+    /// <summary>The card of the leader, or null.</summary>
+    public SceneObject? GetLeaderView(bool fallbackToAny = false) => null;
+
+    public void CreateSkillFX(BattleHeroSkill skill) { }
+
+    public void RetireSkillFX(BattleHeroSkill skill) { }
 }
