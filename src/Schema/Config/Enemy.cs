@@ -33,6 +33,15 @@ public partial class Enemy : IConfigSetup, IDataSearchable
         data.SkillsOnEnemies.UnionWith(SkillIds.Select(id => data.EnemySkills[id]));
     }
 
+    /// <summary>One without a place in the configuration. It carries skills, and nobody sees or fights it.</summary>
+    /// <param name="hero">Whose affinity and types it has, if any.</param>
+    public static Enemy CreateProxy(string enemyId, Hero? hero, List<string> skillIds) => new()
+    {
+        EnemyId = enemyId, HeroAssetId = hero?.HeroId ?? "", DropHeroId = "", EnemyFxAssetId = "", DeathFxAssetId = "",
+        HeroTypeIds = hero?.HeroTypeIds ?? [], HeroTypeIdsSet = hero?.HeroTypeIdsSet ?? FrozenSet<int>.Empty, SkillIds = skillIds,
+        ConfigHero = hero ?? Hero.NullHero, AffinityId = hero?.AffinityId ?? AffinityID.Clear,
+    };
+
     public void SetAffinity(AffinityID affinity) => AffinityId = affinity;
 
     public void AddTerms(ISet<string> matchingTerms) => matchingTerms.UnionWith(SkillIds.Select(id => $"skill:{id.ToLowerInvariant()}"));

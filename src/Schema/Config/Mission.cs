@@ -1,7 +1,9 @@
 namespace QV.Config;
 
-public partial class Mission : IConfigSetup
+public partial class Mission : IConfigSetup, ISituationProvider
 {
+    private Data? _data;
+
     public enum FeaturedRewardCategory { Regular, FirstVictory }
 
     public enum CostCurrency { Currency, RaidTicket }
@@ -18,14 +20,33 @@ public partial class Mission : IConfigSetup
     /// <inheritdoc cref="Skills"/>
     public List<EnemySkill> EnemySkills { get; private set; } = [];
 
+    /// <summary>What it is part of: a world or quest, or, for a battle that no configuration describes, its boss or war.</summary>
+    public ISituationProvider? ParentSituation
+    {
+        get => field ?? ParentType switch
+        {
+            MissionParentType.Region => Region?.World,
+            MissionParentType.DungeonQuest => _data?.DungeonQuests.GetValueOrDefault(ParentId),
+            MissionParentType.Practice => _data?.PracticeBattleSettings,
+            _ => null,
+        };
+        set;
+    }
+
     public void Setup(Data data)
     {
+        _data = data;
         (Skills, EnemySkills) = ([], []);
         (Region, IndexInRegion) = (null, -1);
         if (ParentType != MissionParentType.Region) return;
         Region = data.Regions[ParentId];
         IndexInRegion = data.RegionMissionIdsLookup[ParentId].MissionIds.IndexOf(MissionId);
     }
+
+    /// <summary>Its own, or else those of the world or quest that it belongs to.</summary>
+    public List<string> GetAttackerSituationIds() => SituationIds is { Count: > 0 } own ? own : ParentSituation?.GetAttackerSituationIds() ?? [];
+
+    public List<string> GetDefenderSituationIds() => ParentSituation?.GetDefenderSituationIds() ?? [];
 
     internal void AddSkill(Skill skill) => Skills.Add(skill);
 

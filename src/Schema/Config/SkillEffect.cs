@@ -11,12 +11,6 @@ public partial class SkillEffect
     /// <summary>Null when it doesn't ask for types.</summary>
     public BitSet<string>? WithTypeSet { get; private set; }
 
-    /// <summary>From 0 to 1; a chance that is at least as high comes true.</summary>
-    public float RandomRoll { get; private set; }
-
-    /// <summary>For the battle, which notes here how long the effect lasts.</summary>
-    public int StaticTurns { get; set; }
-
     public Expression ExValue => Value?.Compile(_context) ?? Expression.Zero;
     public Expression ExTurns => Turns?.Compile(_context) ?? Expression.Zero;
     public Expression ExCount => Count?.Compile(_context) ?? Expression.One;
@@ -28,13 +22,8 @@ public partial class SkillEffect
     public Expression ExVsEnemies => VsEnemies?.Compile(_context) ?? Expression.Zero;
     public IReadOnlyList<Expression> ExPower => Expression.CompileAll(Power, _context);
 
-    /// <summary>One that no skill has written down; it has its roll already.</summary>
-    public static SkillEffect GetSkillEffect(SkillEffectType type, Random random)
-    {
-        var effect = new SkillEffect(type);
-        effect.Roll(random);
-        return effect;
-    }
+    /// <summary>One that no skill has written down.</summary>
+    public static SkillEffect GetSkillEffect(SkillEffectType type) => new(type);
 
     /// <param name="assets">Gets what the effect needs loaded.</param>
     public void Setup(Data data, List<EffectAsset> assets)
@@ -52,6 +41,4 @@ public partial class SkillEffect
             return asset;
         }
     }
-
-    public void Roll(Random random) => RandomRoll = random.NextSingle();
 }

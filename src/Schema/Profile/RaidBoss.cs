@@ -2,7 +2,7 @@ using QV.Config;
 
 namespace QV.Profile;
 
-public partial class RaidBoss
+public partial class RaidBoss : ISituationProvider
 {
     private Data? _data;
 
@@ -21,6 +21,17 @@ public partial class RaidBoss
     public MultiBoss? MultiBossParent { get; private set; }
 
     public bool IsMultiBossMember => ConfigRaidBoss?.IsMultiBoss ?? false;
+
+    public string Display => $"{ConfigRaidBoss?.Display}";
+
+    // They grow with its level.
+    public long Attack => ConfigRaidBoss is { } boss ? boss.Attack + (long)Math.Floor(boss.AttackGrowth * GrowthOn(boss.AttackCurveId)) : 0;
+    public long Defense => ConfigRaidBoss is { } boss ? boss.Defense + (long)Math.Floor(boss.DefenseGrowth * GrowthOn(boss.DefenseCurveId)) : 0;
+    public double MaxHealth => ConfigRaidBoss is { } boss ? boss.HealthAsDouble + Math.Floor(boss.HealthGrowth * GrowthOn(boss.HealthCurveId)) : 0;
+
+    public List<string> GetAttackerSituationIds() => ConfigRaidBoss?.SituationIds is { Count: > 0 } own ? own : RaidBossActivity?.SituationIds ?? [];
+
+    public List<string> GetDefenderSituationIds() => [];
 
     public void Setup(Data data, DateTime now)
     {
@@ -48,4 +59,6 @@ public partial class RaidBoss
         if (!AttackedByMe) return Participants < most ? State.New : State.Full;
         return most > 1 && MostDamageGamer is { } best && best.GamerId == circumstances.Player?.BasicInfo?.GamerId ? State.MVP : State.Active;
     }
+
+    private double GrowthOn(string curveId) => _data!.RaidBossCurves[curveId][Level].Multiplier;
 }

@@ -16,21 +16,32 @@ public sealed class BoardConfig
     /// <summary>For every refill.</summary>
     public required TileDistribution TileDistributionGeneral { get; init; }
 
-    /// <summary>The rules of upgrades and collapses; a battle has a copy of its own.</summary>
-    public required Board Rules { get; init; }
+    /// <summary>The rules of moves, upgrades and collapses. A battle has a copy of its own, which lessons change.</summary>
+    public required Board Rules
+    {
+        get;
+        set
+        {
+            field = value;
+            MinMatchLen = value.MinMatchLength;
+        }
+    }
+
+    /// <summary>The configuration behind the rules.</summary>
+    public required Data Data { get; init; }
 
     public GemFamily DefaultGemFamily => Rules.DefaultGemFamily;
     public required BoardClock Clock { get; init; }
     public required Random Random { get; init; }
 
     /// <summary>A swap may be followed by others that can be taken back.</summary>
-    public bool SweepEnabled { get; init; }
+    public bool SweepEnabled => Rules.AllowSweepMoves;
 
-    public bool NonMatchEnabled { get; init; }
-    public int MinMatchLen { get; init; } = 3;
+    public bool NonMatchEnabled => Rules.AllowNonmatchingMoves;
+    public int MinMatchLen { get; private set; }
 
     /// <summary>Gems with a status from such a skill may still collapse.</summary>
-    public IReadOnlyList<string> CollapsableSkillTypes { get; init; } = [];
+    public IReadOnlyList<string> CollapsableSkillTypes => Rules.CollapsableSkillTypes ?? [];
 
     public static BoardConfig LoadForMission(Data data, Mission mission, BoardClock clock, Random random)
     {
@@ -44,12 +55,9 @@ public sealed class BoardConfig
             TileDistributionInitial = TileDistribution.FromPercentages(mission.AffinityPercentageInitial, random),
             TileDistributionGeneral = TileDistribution.FromPercentages(mission.AffinityPercentageGeneral, random),
             Rules = rules,
+            Data = data,
             Clock = clock,
             Random = random,
-            SweepEnabled = rules.AllowSweepMoves,
-            NonMatchEnabled = rules.AllowNonmatchingMoves,
-            MinMatchLen = data.Board.MinMatchLength,
-            CollapsableSkillTypes = rules.CollapsableSkillTypes ?? [],
         };
     }
 }

@@ -1,4 +1,122 @@
+using QV.Config;
+using QV.Protocol;
+using QV.Protocol.POW;
+using World = Vantorial.Engine.World;
+
 namespace QV;
 
-/// <summary>The state of one battle in progress.</summary>
-public sealed partial class Battle;
+/// <summary>
+/// The state of one battle in progress: both sides, the board, the team's health, and the ledger of all that happens.
+/// Formulas read it for as long as it runs.
+/// </summary>
+public sealed partial class Battle : IExpressionContextProvider
+{
+    private readonly ExpressionContext _exprContext;
+    private readonly VariableStore _exprVars;
+    private int _currentWaveIdx = -1;
+    private short _lastSkillInstanceId = short.MinValue;
+
+    public Data Data { get; } = ConfigManager.Data;
+
+    /// <summary>Who answers the formulas of the battle. It has the battle's random numbers too.</summary>
+    public SharedExpressionContext Formulas => Data.SharedExpressionContext;
+
+    public Random Random => Formulas.Random;
+
+    public string MissionInstanceId { get; set; }
+    public Mission Mission { get; set; }
+    public DateTime StartTime { get; } = DateTime.UtcNow;
+
+    // --- The board
+
+    /// <summary>Size, rules and gems of the mission.</summary>
+    public BoardConfig BoardConfig { get; }
+
+    /// <summary>The rules of this battle. Lessons put changed copies in their place.</summary>
+    public Board Board => BoardConfig.Rules;
+
+    /// <summary>Null until the controller has made it.</summary>
+    public MatchBoard MatchBoard { get; private set; } = null!;
+
+    public void SetBoard(Board newboard) => BoardConfig.Rules = newboard;
+
+    public void SetMatchBoard(MatchBoard newboard) => MatchBoard = newboard;
+
+    // --- The two sides
+
+    /// <summary>The leader first, the helper last.</summary>
+    public List<BattleTeamHero> TeamHeroes { get; }
+
+    /// <summary>The team and its proxy.</summary>
+    public List<BattleTeamHero> MissionHeroes { get; }
+
+    public List<BattleTeamGambit> TeamGambits { get; }
+
+    /// <summary>Another player's hero, or null.</summary>
+    public BattleTeamHero? Helper { get; set; }
+
+    /// <summary>Has the skills of the mission, of relics and of scrolls.</summary>
+    public BattleTeamHero MissionProxyHero { get; set; }
+
+    /// <summary>Has the skills of enemies that belong to no living one.</summary>
+    public BattleEnemy MissionProxyEnemy { get; set; }
+
+    public List<BattleWave> Waves { get; set; }
+    public int FirstWaveNumber { get; set; }
+
+    /// <summary>Null before the first wave.</summary>
+    public BattleWave? CurrentWave { get; private set; }
+
+    /// <summary>Null when there is none.</summary>
+    public BattleWave? NextWave => _currentWaveIdx + 1 < Waves.Count ? Waves[_currentWaveIdx + 1] : null;
+
+    /// <summary>-1 before the first wave.</summary>
+    public int CurrentWaveIdx
+    {
+        get => _currentWaveIdx;
+        set
+        {
+            if (value == _currentWaveIdx) return;
+            _currentWaveIdx = value;
+            if (value < Waves.Count) CurrentWave = Waves[value];
+            else World.Current.Log.Warning($"Cannot set wave index:{value}");
+        }
+    }
+
+    /// <summary>The one that the player has chosen as target, or null.</summary>
+    public BattleEnemy? SelectedEnemy { get; set; }
+
+    public List<Profile.Relic> DefenderRelics { get; set; }
+
+    /// <summary>Enemies that skills may summon, by their ids.</summary>
+    public Dictionary<string, Enemy> SkillEnemies { get; set; }
+
+    /// <summary>Looks that enemy skills may give an enemy, by their ids.</summary>
+    public Dictionary<string, HeroAsset> SkillHeroAssets { get; set; }
+
+    // --- What has happened so far. Controller, board and views change it directly.
+
+    /// <summary>Turns taken.</summary>
+    public int MoveCount { get; set; }
+
+    public int TurnsWithMultiMatchCount { get; set; }
+
+    /// <summary>Times that the player has chosen a target.</summary>
+    public int ManualTargetCount { get; set; }
+
+    public int TeamAttackCount { get; set; }
+    public int AttemptedContinues { get; set; }
+    public long TotalGoldToDrop { get; set; }
+
+    /// <summary>Seconds left for the move.</summary>
+    public float MoveClock { get; set; }
+
+    /// <summary>The skills that watch a variable, by its owner and name.</summary>
+    public Dictionary<IExpressionContextProvider, Dictionary<string, List<AbstractSkill>>> ExprVarWatchers { get; } = [];
+
+    /// <summary>Numbers the skills of heroes for the ledger.</summary>
+    internal short NextSkillInstanceId() => _lastSkillInstanceId++;
+
+    /// <summary>Formulas don't find the battle any more.</summary>
+    public void CleanUp() => _exprContext.Dispose();
+}

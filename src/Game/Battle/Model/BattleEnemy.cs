@@ -1,4 +1,142 @@
+using System.Numerics;
+using QV.Config;
+using QV.Protocol;
+using Vantorial.Engine;
+
 namespace QV;
 
-/// <summary>An opponent in a battle.</summary>
-public sealed partial class BattleEnemy;
+/// <summary>
+/// An opponent in a battle. Proxies are invisible: one carries the skills that belong to no living enemy, others show on
+/// cards what a raid boss or a defending hero can do.
+/// </summary>
+public sealed partial class BattleEnemy : IExpressionContextProvider, ISkillTarget
+{
+    private readonly VariableStore _exprVars;
+    private readonly Data _data = ConfigManager.Data;
+
+    public Enemy Enemy { get; set; } = null!;
+
+    /// <summary>Null for proxies.</summary>
+    public MissionWaveEnemy? WaveEnemy { get; set; }
+
+    public double MaxHealthPoints { get; set; }
+
+    /// <summary>With what the controller plans the team's attack.</summary>
+    public double AttackHealthPoints { get; set; }
+
+    /// <summary>At 0 it is dead.</summary>
+    public double CurrentHealthPoints { get; set; }
+
+    public int TurnsUntilAttack { get; set; }
+    public bool DiedThisTurn { get; set; }
+
+    /// <summary>Null for proxies on cards.</summary>
+    public Battle? Battle { get; set; }
+
+    public bool IsProxy { get; set; }
+
+    public int Level => WaveEnemy?.Level ?? 0;
+    public double PercentHealth => CurrentHealthPoints / MaxHealthPoints;
+    public bool IsSelected => Battle?.SelectedEnemy == this;
+    public AffinityID AffinityId => Enemy.AffinityId;
+
+    /// <summary>Without anything; the mission proxy begins like this.</summary>
+    public BattleEnemy() => _exprVars = new(_data.SharedExpressionContext);
+
+    /// <summary>An enemy of a wave.</summary>
+    /// <param name="defenderRelics">Those that are of use in the battle. One that works for this enemy gives it all its skills.</param>
+    public BattleEnemy(Enemy newEnemy, MissionWaveEnemy newWaveEnemy, List<Profile.Relic>? defenderRelics) : this()
+    {
+        (Enemy, WaveEnemy) = (newEnemy, newWaveEnemy);
+        (MaxHealthPoints, CurrentHealthPoints) = (newWaveEnemy.MaxHealth, newWaveEnemy.Health);
+        (_atk, _def, TurnsUntilAttack) = (newWaveEnemy.Attack, newWaveEnemy.Defense, newWaveEnemy.InitialTurn);
+        foreach (var id in newEnemy.SkillIds) AddSkill(_data.EnemySkills[id], AbstractSkill.OwnPower);
+        AddDefenderSkills(defenderRelics);
+    }
+
+    public BattleEnemy(Profile.RaidBoss boss) : this(boss.ConfigRaidBoss ?? throw new KeyNotFoundException($"the configuration has no raid boss {boss.ConfigId}")) { }
+
+    public BattleEnemy(RaidBoss boss) : this() => BecomeProxy(_data.Heroes[boss.HeroAssetId], boss.SkillIds);
+
+    public BattleEnemy(Profile.Hero hero, List<Profile.Relic> defenderRelics) : this(hero.ConfigHero, defenderRelics) { }
+
+    public BattleEnemy(Hero hero, List<Profile.Relic> defenderRelics) : this()
+    {
+        BecomeProxy(hero, hero.DefenderSkillIds);
+        AddDefenderSkills(defenderRelics);
+    }
+
+    public static BattleEnemy GetMissionProxy(Battle battle) => new()
+    {
+        Battle = battle, IsProxy = true, Enemy = Enemy.CreateProxy("MissionProxy", hero: null, skillIds: []), MaxHealthPoints = 1, CurrentHealthPoints = 1,
+    };
+
+    public void SetBattle(Battle battle)
+    {
+        Battle = battle;
+        foreach (var skill in Skills) skill.SetBattle(battle);
+    }
+
+    public bool HasDrop() => WaveEnemy?.Rewards.Count > 0;
+
+    /// <summary>Tells how the number flies off that says how much of an attack it resists: as the oldest skill wants that made it resist.</summary>
+    public void GetResistanceFlyoff(GamerAttackData data)
+    {
+        foreach (var mod in _mods)
+        {
+            if (mod.Stat != EnemyStat.RES || !mod.Owner.Activated) continue;
+            if (mod.Owner.SkillDesc.SkillEffects!.Find(effect => effect.Type == SkillEffectType.FlyOff) is not { } flyoff) continue;
+            if (!string.IsNullOrEmpty(flyoff.FlyoffId)) data.FlyoffStyle = flyoff.FlyoffId;
+            else (data.FlyoffStyle, data.Flyoff) = ("OldFlyoff", string.IsNullOrEmpty(flyoff.Event) ? mod.Owner.Description : flyoff.Event);
+            return;
+        }
+    }
+
+    /// <summary>Where the camera looks on it; in the middle where the configuration doesn't say.</summary>
+    public static Vector3 FocalConfigToVector(List<double>? focalParams) =>
+        focalParams is [var x, var y, var z, ..] ? new((float)x, (float)y, (float)z) : new(0.5f, 0.5f, 1);
+
+    public override string ToString()
+    {
+        var text = $"BattleEnemy: enemy={Enemy} attackPoints={AttackPoints} currentHp={CurrentHealthPoints}";
+        return WaveEnemy is null ? text : $"{text} lootRewards:\n{string.Concat(WaveEnemy.Rewards.Select((reward, i) => $"  {i}. {reward}\n"))}";
+    }
+
+    private void BecomeProxy(Hero hero, List<string> skillIds)
+    {
+        (IsProxy, Enemy) = (true, Enemy.CreateProxy("ProfileProxy", hero, skillIds));
+        MaxHealthPoints = CurrentHealthPoints = 1;
+        foreach (var id in skillIds)
+        {
+            var skill = _data.EnemySkills[id];
+            AddSkill(skill, AbstractSkill.OwnPower);
+            if (!skill.HideInUi) IntelUiSkills.Add(skill);
+        }
+    }
+
+    // --- For formulas
+
+    public IExpressionContextProvider? ParentSource => null;
+    public ExprVarType ProviderType => ExprVarType.Enemy;
+
+    public bool TryGetValue(ExprOp key, out double value)
+    {
+        double? found = key switch
+        {
+            ExprOp.HP => CurrentHealthPoints,
+            ExprOp.ATK => AttackPoints,
+            ExprOp.LVL => Level,
+            ExprOp.DEF => Defense,
+            _ => null,
+        };
+        value = found ?? 0;
+        return found is not null;
+    }
+
+    public double GetVar(string exprVarId) => _exprVars.Get(exprVarId);
+
+    public void SetVar(string exprVarId, double value) => _exprVars.Set(exprVarId, value);
+}
+
+/// <summary>The health to which an attack of an enemy brings the team.</summary>
+public readonly record struct HealthChange(double Amount);

@@ -1,4 +1,32 @@
+using QV.Config;
+
 namespace QV;
 
 /// <summary>One wave of a battle: its enemies, where they stand, and what is shown around it.</summary>
-public sealed partial class BattleWave;
+public sealed class BattleWave(
+    List<BattleEnemy> newEnemies, string formationId, MissionWaveType waveType, int waveNumber, Asset? puzzleAsset, Asset? intro, Asset? outro)
+{
+    public MissionWaveType WaveType { get; set; } = waveType;
+
+    /// <summary>As the server counts them.</summary>
+    public int WaveNumber { get; set; } = waveNumber;
+
+    /// <summary>Those who are summoned join them.</summary>
+    public List<BattleEnemy> Enemies { get; set; } = newEnemies;
+
+    public List<EnemyFormation> EnemyFormation { get; set; } = ConfigManager.Data.EnemyFormations![formationId];
+    public string EnemyFormationId { get; set; } = formationId;
+
+    /// <summary>The puzzle of a puzzle wave.</summary>
+    public Asset? HtmlAsset { get; set; } = puzzleAsset;
+
+    public Asset? IntroAsset { get; set; } = intro;
+    public Asset? OutroAsset { get; set; } = outro;
+
+    /// <summary>Moves that the player has made on it.</summary>
+    public int TurnsOnWave { get; set; }
+
+    public List<BattleEnemy> GetEnemies(AffinityID affinity) => Enemies.FindAll(enemy => enemy.AffinityId == affinity);
+
+    public override string ToString() => $"BattleWave: {string.Concat(Enemies.Select(enemy => $"\n   {enemy}"))}";
+}

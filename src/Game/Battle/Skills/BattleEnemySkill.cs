@@ -1,4 +1,109 @@
+using System.Collections.Frozen;
+using QV.Config;
+
 namespace QV;
 
-/// <summary>A skill of an enemy in a running battle.</summary>
-public sealed partial class BattleEnemySkill : AbstractSkill;
+/// <summary>A skill of an enemy. Those that belong to no living enemy have the mission proxy as their owner.</summary>
+public sealed partial class BattleEnemySkill : AbstractSkill
+{
+    private static readonly FrozenDictionary<SkillEffectType, SkillEffectImp> EffectMap = CommonEffects()
+        .Bind(LoadEnemyHeroAsset, SkillEffectType.LoadEnemyHeroAsset)
+        .Bind(ModifyAttack, SkillEffectType.ModifyAttack)
+        .Bind(ModifyRecovery, SkillEffectType.ModifyRecovery)
+        .Bind(ModifyHeroesRecoveryPercent, SkillEffectType.ModifyHeroesRecoveryPercent)
+        .Bind(Noop, SkillEffectType.DefenseFlat)
+        .Build();
+
+    public BattleEnemy Owner { get; set; }
+    public EnemySkill Skill { get; }
+
+    /// <inheritdoc cref="BattleHeroSkill(Battle?, Config.Skill, BattleTeamHero, double, int)"/>
+    public BattleEnemySkill(Battle? b, EnemySkill pskill, BattleEnemy who, double pow, int life)
+    {
+        (Owner, Skill) = (who, pskill);
+        SetEnemyTarget(who);
+        SetBattle(b);
+        Init(life, pow);
+        Activatable = pskill.SkillTriggers!.Exists(trigger => trigger.Type != EnemySkillTriggerType.Always);
+    }
+
+    public override ISkillDescriptor SkillDesc => Skill;
+    public override string SkillId => Skill.EnemySkillId!;
+    public override string OwnerDisplay => Owner.IsProxy ? "" : $"{Owner.Enemy.ConfigHero.Display}";
+    public override bool IsDetached => !Owner.Skills.Contains(this);
+    protected override ISkillTarget OwnerTarget => Owner;
+    protected override IExpressionContextProvider OwnerSource => Owner;
+    protected override IReadOnlyDictionary<SkillEffectType, SkillEffectImp> GetEffectMap() => EffectMap;
+
+    public override AffinityID OwnerAffinity =>
+        !Owner.IsProxy ? Owner.Enemy.ConfigHero.AffinityId
+        : this is { HasEnemyTarget: true, EnemyTarget: { IsProxy: false } enemy } ? enemy.Enemy.AffinityId
+        : this is { HasHeroTarget: true, HeroTarget: { IsProxy: false } hero } ? hero.AffinityId
+        : AffinityID.Clear;
+
+    public override Asset? GetIcon() => Skill.GetIconAssetForAffinity((int)Owner.Enemy.ConfigHero.AffinityId);
+
+    protected override AbstractSkill CreateProbe(string skillId, double power, int life) => new BattleEnemySkill(Battle, Data.EnemySkills[skillId], Owner, power, life);
+
+    public override void LoadSkillData() => LoadSkillData(Skill);
+
+    /// <inheritdoc cref="BattleHeroSkill.LoadSkillData(Config.Skill)"/>
+    public static void LoadSkillData(EnemySkill record) => _ = Reach(record, askedToo: true).Count();
+
+    private protected override IEnumerable<ISkillDescriptor> ReachableSkills(bool askedToo) => Reach(Skill, askedToo);
+
+    private static IEnumerable<EnemySkill> Reach(EnemySkill record, bool askedToo) =>
+        SkillRecords.Reach(record, ConfigManager.Data.EnemySkills, askedToo ? static skill => skill.SkillTriggers!.Select(trigger => trigger.ForSkill) : null);
+
+    /// <summary>A killed instance or sub-skill moves to the mission proxy, where its children and views still find it.</summary>
+    protected override void Kill()
+    {
+        Activated = false;
+        Owner.RemoveSkillInstance(this);
+        if (IsInstance || IsSubSkill)
+        {
+            Owner = Battle.MissionProxyEnemy;
+            Owner.AddSkillInstance(this);
+        }
+        foreach (var child in Children.ToArray()) ((BattleEnemySkill)child).Kill();
+        NeedsKill = true;
+    }
+
+    protected override double? OwnerValue(ExprOp key) => Battle is null || EnemyTarget is not { } enemy ? null : key switch
+    {
+        ExprOp.HP => enemy.CurrentHealthPoints,
+        ExprOp.ATK => enemy.AttackPoints,
+        ExprOp.bHP => enemy.MaxHealthPoints,
+        ExprOp.bATK => enemy.Enemy.Attack,
+        ExprOp.LVL => enemy.Level,
+        ExprOp.DEF => enemy.Defense,
+        ExprOp.ORD => enemy.TurnsUntilAttack,
+        _ => null,
+    };
+
+    // --- Sub-skills
+
+    public override List<AbstractSkill> CreateSubSkills(SkillEffect effect, bool menu)
+    {
+        var made = MakeSubSkills(effect, menu, (_, hero) => CanApplyToFoe(hero));
+        var belongsToInstance = BelongsToInstance;
+        foreach (var skill in made.Cast<BattleEnemySkill>())
+        {
+            var isSubSkill = effect.Type == SkillEffectType.SubSkill;
+            if (isSubSkill)
+            {
+                skill.Parent = this;
+                Children.Add(skill);
+            }
+            (menu || (isSubSkill && !belongsToInstance) ? Owner : Battle.MissionProxyEnemy).AddSkillInstance(skill);
+            skill.IsInstance = !isSubSkill;
+        }
+        return made;
+    }
+
+    private protected override void BindToOwner(AbstractSkill skill)
+    {
+        skill.SetEnemyTarget(EnemyTarget ?? Owner);
+        skill.HasEnemyTarget = true;
+    }
+}

@@ -118,12 +118,7 @@ public class MoveTests
     [Fact]
     public void Swaps_can_be_taken_back_in_a_sweep()
     {
-        var config = PlainGems.MakeConfig(3, 1);
-        var board = new MatchBoard(new()
-        {
-            Columns = 3, Rows = 1, Rules = config.Rules, Clock = config.Clock, Random = config.Random,
-            TileDistributionInitial = config.TileDistributionInitial, TileDistributionGeneral = config.TileDistributionGeneral, SweepEnabled = true,
-        });
+        var board = new MatchBoard(PlainGems.MakeConfig(3, 1, rules: rules => rules.AllowSweepMoves = true));
         AffinityID[] row = [AffinityID.Fire, AffinityID.Water, AffinityID.Earth];
         for (var x = 0; x < 3; x++) board.PlaceBoardGem(board.CreateBoardGem(row[x]), new(x, 0));
         board.Swap(new(0, 0), new(1, 0), record: true);

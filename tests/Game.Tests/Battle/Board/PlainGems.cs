@@ -52,6 +52,7 @@ internal static class PlainGems
             Columns = columns,
             Rows = rows,
             Rules = data.Board,
+            Data = data,
             TileDistributionInitial = TileDistribution.FromPercentages(weights ?? [1, 1, 1, 1, 1, 1], random),
             TileDistributionGeneral = TileDistribution.FromPercentages(weights ?? [1, 1, 1, 1, 1, 1], random),
             Clock = new(now ?? (() => ++steps)),

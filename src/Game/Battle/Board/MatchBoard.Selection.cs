@@ -1,0 +1,167 @@
+using QV.Config;
+
+namespace QV;
+
+/// <summary>Chooses gems for the effects of skills.</summary>
+public sealed partial class MatchBoard
+{
+    private const int PatternRows = 5;
+
+    /// <summary>Flags in the numbers of patterns; those without one name a single tile.</summary>
+    private const int Box = 64, Column = 128, Row = 256;
+
+    private Data Data => BoardConfig.Data;
+
+    // --- By affinity and place
+
+    /// <summary>In the order of the columns.</summary>
+    /// <param name="affinity">For <see cref="AffinityID.Any"/> all that are not clear.</param>
+    public List<BoardGem> GetBoardGems(AffinityID affinity, TargetPattern target, bool excludeStatusGems)
+    {
+        var gems = new List<BoardGem>();
+        foreach (var gem in Gems())
+            if ((affinity == AffinityID.Any ? !gem.IsClear : gem.Affinity == affinity) && !(excludeStatusGems && gem.Status is not null) && Matches(target, gem.Coord)) gems.Add(gem);
+        return gems;
+    }
+
+    /// <param name="count">The most; -1 for all.</param>
+    public List<BoardGem> GetRandomBoardGems(IEnumerable<AffinityID> affinities, int count, TargetPattern target, bool excludeStatusGems)
+    {
+        var gems = affinities.SelectMany(affinity => GetBoardGems(affinity, target, excludeStatusGems)).ToList();
+        gems.Shuffle(BoardConfig.Random);
+        if (count >= 0 && gems.Count > count) gems.RemoveRange(count, gems.Count - count);
+        return gems;
+    }
+
+    /// <summary>Upgrades gems, and if that is not enough, gems of one affinity a second time.</summary>
+    /// <param name="count">Upgrades; 0 for as many as there can be.</param>
+    /// <returns>A gem that was upgraded twice comes twice.</returns>
+    public List<BoardGem> UpgradeRandomGems(int count, int amount, AffinityID affinity, TargetPattern target)
+    {
+        var upgraded = new List<BoardGem>();
+        var gems = GetRandomBoardGems(affinity == AffinityID.Any ? Data.AffinitySet(AffinityID.Any, AffinityID.Any) : [affinity], -1, target, excludeStatusGems: false);
+        Upgrade(gems);
+        if (affinity != AffinityID.Any && upgraded.Count < count) Upgrade([.. gems.OrderBy(gem => gem.GemType.Rank)]);
+        return upgraded;
+
+        void Upgrade(List<BoardGem> candidates)
+        {
+            foreach (var gem in candidates)
+            {
+                if (count > 0 && upgraded.Count >= count) return;
+                if (gem.UpgradeGem(amount)) upgraded.Add(gem);
+            }
+        }
+    }
+
+    // --- For a skill
+
+    /// <summary>Adds the gems that an effect of the type FilterGems lets through, in random order.</summary>
+    public void AddFilteredGems(AbstractSkill skill, SkillEffect filter, List<BoardGem> output)
+    {
+        var affinities = AffinitiesOf(skill, filter);
+        long value = filter.ExValue;
+        var gems = Gems().Where(gem => Admits(filter, affinities, gem) && Passes(gem.GemType.Rank)).ToList();
+        gems.Shuffle(BoardConfig.Random);
+        foreach (var gem in gems)
+            if (!output.Contains(gem)) output.Add(gem);
+
+        bool Passes(int rank) => filter.RankIs switch
+        {
+            ComparisonType.eq => rank == value,
+            ComparisonType.ne => rank != value,
+            ComparisonType.lt => rank < value,
+            ComparisonType.lte => rank <= value,
+            ComparisonType.gt => rank > value,
+            ComparisonType.gte => rank >= value,
+            _ => true,
+        };
+    }
+
+    /// <summary>Offers the skill gems for one of its effects. Filters before that effect choose them, if there are any.</summary>
+    /// <param name="overrideCount">0 for the number that the effect asks for.</param>
+    /// <returns>How many there were.</returns>
+    public int AddGemCandidates(AbstractSkill skill, SkillEffect effect, int overrideCount, bool ignoreAffinity, bool ignoreRank, bool ignorefiltering)
+    {
+        int wanted = overrideCount != 0 ? overrideCount : effect.ExCount;
+        if (wanted < 0) wanted = NumTiles;
+        else if (wanted == 0) wanted = 1;
+        var filtered = ignorefiltering ? null : Filter(skill, effect);
+        var candidates = filtered ?? Candidates(skill, effect, ignoreAffinity, ignoreRank);
+        var offered = Math.Min(wanted, candidates.Count);
+        if (offered > 0) skill.ShuffleGems = filtered is null;
+        for (var i = 0; i < offered; i++) skill.AddGemCandidate(candidates[i]);
+        return offered;
+    }
+
+    /// <summary>For triggers.</summary>
+    /// <param name="rank">The least; below 0 the gems that the skill and its relatives have picked are counted.</param>
+    /// <param name="egg">Gems with that egg; empty for others.</param>
+    /// <param name="limitToTarget">Without an egg: gems without a status.</param>
+    public int CountGems(AbstractSkill skill, int rank, AffinityID affinity, string egg, bool limitToTarget)
+    {
+        var affinities = Data.AffinitySet(AffinityID.Any, affinity);
+        var hasEgg = !string.IsNullOrEmpty(egg);
+        return rank < 0
+            ? skill.GetRootPickedGems().Count(gem => affinities.Contains(gem.Affinity) && (!hasEgg || Carries(gem, egg)))
+            : Gems().Count(gem => affinities.Contains(gem.Affinity) && gem.GemType.Rank >= rank && (hasEgg ? Carries(gem, egg) : !limitToTarget || gem.Status is null));
+    }
+
+    /// <summary>The tile on which a floating gem lands: one whose gem it can upgrade, if possible of its own affinity.</summary>
+    public BoardCoord FindLandCandidate(BoardGem floater)
+    {
+        var own = GetRandomBoardGems([floater.Affinity], -1, TargetPattern.cr, excludeStatusGems: false);
+        if (own.Find(gem => gem.CanBeUpgraded) is { } best) return best.Coord;
+        var all = GetRandomBoardGems(Data.AffinitySet(AffinityID.Any, AffinityID.Any).Append(floater.Affinity).Distinct(), -1, TargetPattern.cr, excludeStatusGems: false);
+        return (all.Find(gem => gem.CanBeUpgraded) ?? all[0]).Coord;
+    }
+
+    /// <summary>Null if no filter stands before the effect.</summary>
+    private List<BoardGem>? Filter(AbstractSkill skill, SkillEffect effect)
+    {
+        List<BoardGem>? gems = null;
+        foreach (var before in skill.UnfilteredBattleSkillEffects)
+        {
+            if (before == effect) break;
+            if (before.Type == SkillEffectType.FilterGems) AddFilteredGems(skill, before, gems ??= []);
+        }
+        return gems;
+    }
+
+    private List<BoardGem> Candidates(AbstractSkill skill, SkillEffect effect, bool ignoreAffinity, bool ignoreRank)
+    {
+        var affinities = ignoreAffinity ? Data.AffinitySet(AffinityID.Any, AffinityID.Any) : AffinitiesOf(skill, effect);
+        long value = ignoreRank ? 0 : effect.ExValue;
+        var gems = Gems().Where(gem => Admits(effect, affinities, gem) && !skill.CandidateGems.Contains(gem)
+            && (value == 0 || (value > 0 ? gem.IsPowerGem && gem.GemType.Rank >= value : gem.GemType.Rank < -value))).ToList();
+        gems.Shuffle(BoardConfig.Random);
+        return gems;
+    }
+
+    private IReadOnlySet<AffinityID> AffinitiesOf(AbstractSkill skill, SkillEffect effect) =>
+        Data.AffinitySet(skill.GetSkillSourceAffinity(effect), skill.GetSkillAffinity(effect));
+
+    private static bool Admits(SkillEffect effect, IReadOnlySet<AffinityID> affinities, BoardGem gem) =>
+        affinities.Contains(gem.Affinity) && Matches(effect.Pattern, gem.Coord) && AdmitsStatus(effect, gem);
+
+    /// <summary>An effect on an egg wants gems with it; others want gems without a status, unless they name the skills whose statuses they don't mind.</summary>
+    private static bool AdmitsStatus(SkillEffect effect, BoardGem gem) =>
+        !string.IsNullOrEmpty(effect.Egg) ? Carries(gem, effect.Egg)
+        : gem.Status is null || (effect.WithTypes is { } types && gem.Status.OwnerSkill?.IsOfAnyType(types) == true);
+
+    private static bool Carries(BoardGem gem, string egg) => gem.Status?.SkillEffect.Egg == egg;
+
+    private static bool Matches(TargetPattern pattern, BoardCoord at)
+    {
+        var p = (int)pattern;
+        if (p == 0) return true;
+        if ((p & Box) != 0)
+        {
+            var center = p - Box - 1;
+            return Math.Abs(center / PatternRows - at.X) <= 1 && Math.Abs(center % PatternRows - at.Y) <= 1;
+        }
+        if ((p & Column) != 0) return at.X + 1 == p - Column;
+        if ((p & Row) != 0) return at.Y + 1 == p - Row;
+        return at.X == (p - 1) / PatternRows && at.Y == (p - 1) % PatternRows;
+    }
+}

@@ -1,0 +1,233 @@
+using QV.Config;
+using QV.Protocol;
+using QV.Protocol.POW;
+using World = Vantorial.Engine.World;
+
+namespace QV;
+
+public sealed partial class Battle
+{
+    /// <summary>Builds the battle that the server's answer describes, with the player's team.</summary>
+    public static Battle CreateBattle(Mission newMission, BattleSceneModel model)
+    {
+        var data = ConfigManager.Data;
+        var player = ProfileManager.Player!;
+        var start = model.MissionProvider ?? throw new InvalidOperationException("the server has not started the battle");
+        var situations = model.SituationProvider.GetAttackerSituationIds();
+        var defenderRelics = start.GetDefenderRelics(model.SituationProvider.GetDefenderSituationIds());
+        var missionWaves = start.GetMissionWaves();
+        TestDebugHasLoots(missionWaves);
+
+        var reach = new SkillReach(data, defenderRelics);
+        var waves = missionWaves.ConvertAll(wave =>
+        {
+            wave.Setup(data);
+            return new BattleWave(wave.Enemies.ConvertAll(CreateEnemy), wave.EnemyFormationId, wave.WaveType, wave.WaveNumber, wave.PuzzleAsset, wave.IntroAsset, wave.OutroAsset);
+        });
+        foreach (var skill in newMission.EnemySkills) reach.Visit(skill);
+        foreach (var skill in defenderRelics.SelectMany(relic => relic.ConfigRelic.DefenderSkills)) reach.Visit(skill);
+        reach.FollowSpawns();
+
+        var team = new List<BattleTeamHero>();
+        foreach (var position in Profile.Team.Positions)
+            if (player.GetHeroAt(model.TeamGroupIndex, model.TeamIndex, position) is { ConfigHero: not null } hero)
+                team.Add(new(hero, isLeader: position == Profile.Team.LeaderIndex, isHelper: false));
+        BattleTeamHero? helper = null;
+        if (model.Helper is { } friend)
+        {
+            team.Add(helper = new(friend.GetProfileHero(data), isLeader: false, isHelper: true));
+            World.Current.Log.Info($"helperHero: {friend.LeaderConfigHeroId}");
+        }
+        foreach (var hero in team) hero.CreateSkills(situations);
+
+        var (gambits, gearSkills) = CreateGear(team, player.GetRelics(model.TeamGroupIndex, model.TeamIndex), model.Scrolls, situations);
+        var battle = new Battle(newMission, waves, reach.Enemies, reach.HeroAssets, team, gambits, gearSkills, helper, newTotalGoldToDrop: 0, start, start.PowEvents, model.PowerAttackMultiplier);
+        foreach (var hero in team) hero.SetBattle(battle);
+        foreach (var skill in gearSkills) skill.SetOwner(battle.MissionProxyHero);
+        foreach (var enemy in waves.SelectMany(wave => wave.Enemies)) enemy.SetBattle(battle);
+        battle.MoveClock = start.MoveClock;
+        battle.ResetHPToMax();
+        return battle;
+
+        BattleEnemy CreateEnemy(MissionWaveEnemy entry)
+        {
+            entry.Setup(data);
+            var enemy = new BattleEnemy(entry.Enemy!, entry, defenderRelics);
+            reach.Visit(enemy);
+            return enemy;
+        }
+    }
+
+    /// <param name="newWaves">At least one.</param>
+    /// <param name="enemiesInSkills">That skills may summon.</param>
+    /// <param name="additionalHeroAssets">That skills may show.</param>
+    /// <param name="relicSkills">Of relics and scrolls.</param>
+    /// <param name="powEvents">That the ledger records; null for none.</param>
+    public Battle(
+        Mission newMission, List<BattleWave> newWaves, Dictionary<string, Enemy> enemiesInSkills, List<string> additionalHeroAssets,
+        List<BattleTeamHero> newTeamHeroes, List<BattleTeamGambit> newTeamGambits, List<BattleHeroSkill> relicSkills, BattleTeamHero? newHelperHero,
+        int newTotalGoldToDrop, IBattleStartMissionProvider missionProvider, HashSet<EventType>? powEvents, double powerAttackMultiplier)
+    {
+        if (newWaves.Count == 0) throw new ArgumentException("a battle needs at least one wave", nameof(newWaves));
+        _exprVars = new(Formulas);
+        _exprContext = Formulas.Push(this);
+        try
+        {
+            InitSkillTypes();
+            InitPOW(powEvents);
+            (Mission, Waves, FirstWaveNumber) = (newMission, newWaves, newWaves[0].WaveNumber);
+            (TeamHeroes, TeamGambits, Helper) = (newTeamHeroes, newTeamGambits, newHelperHero);
+            foreach (var token in ProfileManager.Player?.BattleCurrencyTokens?.Values ?? Enumerable.Empty<Profile.BattleCurrencyToken>()) UpdateBattleCurrency(token);
+            foreach (var hero in TeamHeroes) hero.SetBattle(this);
+            foreach (var gambit in TeamGambits) gambit.SetBattle(this);
+            foreach (var skill in relicSkills) skill.SetBattle(this);
+            MissionInstanceId = missionProvider.MissionInstanceId;
+            SkillEnemies = enemiesInSkills;
+            SkillHeroAssets = additionalHeroAssets.Distinct().ToDictionary(id => id, id => Data.HeroAssets[id]);
+            (TotalGoldToDrop, PowerAttackMultiplier) = (newTotalGoldToDrop, powerAttackMultiplier);
+
+            MissionProxyHero = new() { Battle = this };
+            MissionHeroes = [.. TeamHeroes, MissionProxyHero];
+            foreach (var skill in newMission.Skills)
+                MissionProxyHero.AddSkill(new(this, skill, MissionProxyHero, AbstractSkill.OwnPower, AbstractSkill.EndlessLife) { IsMissionSkill = true });
+            foreach (var skill in relicSkills) MissionProxyHero.AddSkill(skill);
+            DefenderRelics = missionProvider.GetDefenderRelics(newMission.GetDefenderSituationIds());
+            MissionProxyEnemy = BattleEnemy.GetMissionProxy(this);
+            foreach (var skill in newMission.EnemySkills)
+                MissionProxyEnemy.AddSkillInstance(new BattleEnemySkill(this, skill, MissionProxyEnemy, AbstractSkill.OwnPower, AbstractSkill.EndlessLife));
+
+            var world = World.Current;
+            BoardConfig = BoardConfig.LoadForMission(Data, newMission, new(() => world.Clock.Time), Random);
+            RaiseHealth();
+            ResetHPToMax();
+        }
+        catch
+        {
+            CleanUp();
+            throw;
+        }
+    }
+
+    /// <summary>Gear works only with a leader, and where its situation applies.</summary>
+    private static (List<BattleTeamGambit> Gambits, List<BattleHeroSkill> Skills) CreateGear(
+        List<BattleTeamHero> team, List<Profile.Relic> relics, List<Scroll> scrolls, List<string> situations)
+    {
+        var (gambits, skills) = (new List<BattleTeamGambit>(), new List<BattleHeroSkill>());
+        if (team is not [var leader, ..]) return (gambits, skills);
+        foreach (var relic in relics)
+        {
+            if (relic.ConfigRelic is not { } kind || !IsOfUse(kind)) continue;
+            if (kind.EquipType == EquipType.Relic)
+            {
+                foreach (var skill in Create(kind))
+                {
+                    (skill.Power, skill.Relic) = (relic.SkillPower, relic);
+                    skills.Add(skill);
+                }
+            }
+            else if (kind.EquipType == EquipType.Gambit)
+            {
+                var gambit = new BattleTeamGambit(relic);
+                gambit.CreateSkills(situations);
+                gambits.Add(gambit);
+            }
+        }
+        foreach (var scroll in scrolls.Where(IsOfUse))
+        {
+            foreach (var skill in Create(scroll))
+            {
+                (skill.Power, skill.Scroll) = (scroll.SkillPower, scroll);
+                skills.Add(skill);
+            }
+        }
+        foreach (var skill in skills) skill.LoadSkillData();
+        return (gambits, skills);
+
+        bool IsOfUse(IGear gear) => Situation.SkillAppliesToSituations(gear.GearSituation?.SituationIds, situations);
+
+        IEnumerable<BattleHeroSkill> Create(IGear gear) =>
+            from skill in gear.Skills
+            where Situation.SkillAppliesToSituations(skill.SituationIds, situations)
+            select new BattleHeroSkill(null, skill, leader, AbstractSkill.OwnPower, AbstractSkill.EndlessLife);
+    }
+
+    /// <summary>Lets the skills raise the team's health that do so from the beginning.</summary>
+    private void RaiseHealth()
+    {
+        var healthSkills = new List<BattleHeroSkill>();
+        var always = new SkillTriggerContext(SkillTriggerType.Always, Formulas);
+        foreach (var skill in MissionHeroes.SelectMany(hero => hero.Skills.ToArray()).ToList())
+        {
+            using var context = Formulas.Push(skill);
+            if (!skill.Skill.Evaluate(skill, new(SkillTriggerType.Always, Formulas))) continue;
+            if (skill.Skill.SkillTriggers!.Count == 1) skill.TryTrigger(always);
+            foreach (var effect in skill.Skill.SkillEffects!)
+            {
+                switch (effect.Type)
+                {
+                    case SkillEffectType.ModifyHealthFlat:
+                        long bonus = effect.ExValue;
+                        BonusTeamHealthPoints += bonus;
+                        POWTeamBonusHealth(falloff: false, bonus, skill);
+                        break;
+                    // A skill with two such effects comes twice, and applies both of them each time.
+                    case SkillEffectType.ModifyHealthTotalPercent or SkillEffectType.ModifyHeroesHealth:
+                        healthSkills.Add(skill);
+                        break;
+                }
+            }
+        }
+        foreach (var hero in TeamHeroes)
+        {
+            foreach (var skill in healthSkills)
+            {
+                if (!skill.CanApplyToHero(hero, targetSelf: hero == skill.Owner)) continue;
+                using var context = Formulas.Push(skill);
+                foreach (var effect in skill.Skill.SkillEffects!)
+                {
+                    if (effect.Type == SkillEffectType.ModifyHealthTotalPercent) hero.AddModifier(skill, HeroStat.HP, 0, effect.ExAmount, effect.ExValue, this);
+                    else if (effect.Type == SkillEffectType.ModifyHeroesHealth) hero.AddModifier(skill, HeroStat.HP, effect.ExValue, effect.ExAmount, effect.ExMultiply, this);
+                }
+            }
+            BaseTeamHealthPoints += hero.HealthPoints;
+        }
+    }
+
+    /// <summary>Follows the skills of enemies to what they may bring into the battle: other enemies, and other looks.</summary>
+    private sealed class SkillReach(Data data, List<Profile.Relic> defenderRelics)
+    {
+        private readonly HashSet<Enemy> _visited = [];
+        private readonly Queue<Enemy> _spawns = new();
+
+        public Dictionary<string, Enemy> Enemies { get; } = [];
+        public List<string> HeroAssets { get; } = [];
+
+        /// <summary>Each kind of enemy once.</summary>
+        public void Visit(BattleEnemy enemy)
+        {
+            if (!_visited.Add(enemy.Enemy)) return;
+            foreach (var skill in enemy.Skills)
+            {
+                skill.LoadSkillData();
+                skill.TraverseSkillGraph((_, effect) => Collect(effect));
+            }
+        }
+
+        public void Visit(EnemySkill skill)
+        {
+            BattleEnemySkill.LoadSkillData(skill);
+            foreach (var effect in skill.SkillEffects!) Collect(effect);
+        }
+
+        public void FollowSpawns()
+        {
+            while (_spawns.TryDequeue(out var enemy)) Visit(new BattleEnemy(enemy, new(), defenderRelics));
+        }
+
+        private void Collect(SkillEffect effect)
+        {
+            if (effect.Type == SkillEffectType.SpawnEnemy) _spawns.Enqueue(Enemies[effect.Enemy!] = data.Enemies[effect.Enemy!]);
+            else if (effect.Type == SkillEffectType.LoadEnemyHeroAsset && !string.IsNullOrEmpty(effect.Asset)) HeroAssets.Add(effect.Asset);
+        }
+    }
+}

@@ -1,0 +1,86 @@
+using QV.Config;
+using QV.Profile;
+using QV.Protocol;
+using World = Vantorial.Engine.World;
+
+namespace QV;
+
+/// <summary>What formulas and conditions of skills ask the battle: numbers, variables, currencies.</summary>
+public sealed partial class Battle
+{
+    private readonly Dictionary<string, BattleCurrencyToken> _tokens = [];
+
+    public IExpressionContextProvider? ParentSource => null;
+    public ExprVarType ProviderType => ExprVarType.Battle;
+
+    public double GetVar(string exprVarId) => _exprVars.Get(exprVarId);
+
+    public void SetVar(string exprVar, double value) => _exprVars.Set(exprVar, value);
+
+    public bool TryGetValue(ExprOp key, out double value)
+    {
+        double? found = key switch
+        {
+            ExprOp.pRHP => CurrentTeamHealthPoints,
+            ExprOp.pMHP => MaxTeamHealthPoints,
+            ExprOp.hCOUNT => Math.Max(1, TeamHeroes.Count),
+            ExprOp.COMBO => TurnMatchComboCount,
+            ExprOp.pRCV => RCVForTeam(),
+            ExprOp.wCOUNT => CountLivingEnemies(),
+            ExprOp.WAVE => CurrentWaveIdx,
+            _ => null,
+        };
+        value = found ?? 0;
+        return found is not null;
+    }
+
+    internal int CountLivingEnemies()
+    {
+        var count = 0;
+        foreach (var enemy in CurrentWave?.Enemies ?? [])
+            if (enemy.CurrentHealthPoints > 0) count++;
+        return count;
+    }
+
+    // --- Tokens and currencies
+
+    /// <summary>In place of an earlier one of that currency.</summary>
+    public void UpdateBattleCurrency(BattleCurrencyToken token) => _tokens[token.CurrencyId] = token;
+
+    public bool HasToken(string? currencyid) =>
+        !string.IsNullOrEmpty(currencyid) && _tokens.TryGetValue(currencyid, out var token) && token.ExpiryDate.ToDateTime() > DebugTimeTravelManager.Instance.GetTargetNowUTC();
+
+    public bool HasAnyToken(string? currencyid, List<string>? currencies) => HasToken(currencyid) || currencies?.Exists(HasToken) == true;
+
+    /// <summary>Whether the player has such an amount of one of them.</summary>
+    public static bool HasAnyCurrencies(List<string>? currencies, ComparisonType cmp, double value)
+    {
+        var (owned, amount) = (ProfileManager.Player?.Currencies, (long)value);
+        return currencies?.Exists(id => owned?.GetValueOrDefault(id) is { } purse && cmp switch
+        {
+            ComparisonType.eq => purse.Amount == amount,
+            ComparisonType.ne => purse.Amount != amount,
+            ComparisonType.lt => purse.Amount < amount,
+            ComparisonType.lte => purse.Amount <= amount,
+            ComparisonType.gt => purse.Amount > amount,
+            ComparisonType.gte => purse.Amount >= amount,
+            _ => false,
+        }) == true;
+    }
+
+    /// <summary>Logs what the enemies will drop.</summary>
+    public static void TestDebugHasLoots(List<MissionWave> missionWaves)
+    {
+        var enemies = missionWaves.SelectMany(wave => wave.Enemies).ToList();
+        var log = World.Current.Log;
+        if (!enemies.Exists(enemy => enemy.Rewards.Count > 0))
+        {
+            log.Info("CreateBattle NO LOOT!");
+            return;
+        }
+        log.Info("CreateBattle has LOOT!");
+        log.Info($"\tHero count: {enemies.Count(enemy => enemy.Rewards.Exists(reward => reward.Type == LootItemType.Hero))}\n"
+            + $"\tGold count: {enemies.Sum(enemy => enemy.GetDropCurrencyAmount(ConfigManager.Data.Settings.GoldCurrencyId))}\n"
+            + $"\tCatalysts count: {enemies.Sum(enemy => enemy.GetTotalDropCatalystAmount())}\n");
+    }
+}

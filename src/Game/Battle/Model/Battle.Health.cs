@@ -1,0 +1,86 @@
+using QV.Config;
+
+namespace QV;
+
+public sealed partial class Battle
+{
+    private const string FirstLesson = "main_1_battle1";
+
+    /// <summary>In the first lesson nobody can lose.</summary>
+    private const double FirstLessonFloor = 0.05;
+
+    private float _teamRecovery;
+
+    /// <summary>Of all heroes, before the bonus.</summary>
+    public double BaseTeamHealthPoints { get; set; }
+
+    public double BonusTeamHealthPoints { get; set; }
+
+    /// <summary>Of a power attack, or of the offer that continued a lost battle.</summary>
+    public double PowerAttackMultiplier { get; set; }
+
+    public void SetPowerAttackMultiplier(double mult) => PowerAttackMultiplier = mult;
+
+    /// <summary>Takes damage before the health does.</summary>
+    public double CurrentTeamShieldPoints { get; set; }
+
+    public double MaxTeamHealthPoints => Math.Round(PowerAttackMultiplier * (BaseTeamHealthPoints + BonusTeamHealthPoints));
+
+    public double CurrentTeamHealthPoints
+    {
+        get;
+        set => field = value <= 1 && Highlander ? 1 : value;
+    }
+
+    /// <summary>From 0 to 1.</summary>
+    public double CurrentTeamHealthPercent => CurrentTeamHealthPoints / MaxTeamHealthPoints;
+
+    /// <summary>All enemies of the last wave are dead: now the team can't fall any more.</summary>
+    public bool Highlander => _currentWaveIdx >= Waves.Count - 1
+        && (_currentWaveIdx >= Waves.Count || Waves[_currentWaveIdx].Enemies.TrueForAll(enemy => enemy.CurrentHealthPoints <= 0));
+
+    /// <returns>The change.</returns>
+    public double ResetHPToMax()
+    {
+        var starting = CurrentTeamHealthPoints;
+        var change = MaxTeamHealthPoints - starting;
+        CurrentTeamHealthPoints = MaxTeamHealthPoints;
+        POWTeamHealthChange(starting, change, null, null, null, null);
+        return change;
+    }
+
+    /// <summary>All damage to the team and all heals of it come here.</summary>
+    /// <param name="change">Below 0 for damage.</param>
+    public void ApplyTeamHealthChange(double change, List<BoardGem>? sourceGems, List<BattleHeroSkill>? sourceSkills, BattleEnemySkill? sourceEnemySkill, BattleEnemy? sourceEnemy)
+    {
+        var starting = CurrentTeamHealthPoints;
+        // A heal lifts the team to the floor too.
+        CurrentTeamHealthPoints = Util.Clamp(starting + change, HealthFloor(), MaxTeamHealthPoints);
+        POWTeamHealthChange(starting, CurrentTeamHealthPoints - starting, sourceGems, sourceSkills, sourceEnemySkill, sourceEnemy);
+    }
+
+    /// <summary>Of several skills that keep the team alive, the last one counts.</summary>
+    private double HealthFloor()
+    {
+        if (TutorialManager.Instance.IsTutorialState(FirstLesson)) return Math.Ceiling(MaxTeamHealthPoints * FirstLessonFloor);
+        var floor = 0d;
+        foreach (var skill in GetActiveHeroSkills())
+        {
+            using var context = Formulas.Push(skill);
+            foreach (var effect in skill.BattleSkillEffects)
+                if (effect.Type == SkillEffectType.MinimumHealthPercent) floor = Math.Ceiling(MaxTeamHealthPoints * effect.ExValue);
+        }
+        return floor;
+    }
+
+    /// <summary>Of all heroes who are not knocked out. It is kept until somebody's recovery changes.</summary>
+    public float RCVForTeam()
+    {
+        if (_teamRecovery != 0) return _teamRecovery;
+        foreach (var hero in TeamHeroes)
+            if (!hero.IsKOd) _teamRecovery += hero.HealthRecoveryPoints;
+        return _teamRecovery;
+    }
+
+    public void InvalidateTeamRCV() => _teamRecovery = 0;
+}

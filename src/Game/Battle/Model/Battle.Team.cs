@@ -1,0 +1,49 @@
+using QV.Config;
+
+namespace QV;
+
+public sealed partial class Battle
+{
+    public bool IsLeader(ISkillTarget? heroOrEnemy) => heroOrEnemy is BattleTeamHero && TeamHeroes is [var leader, ..] && leader == heroOrEnemy;
+
+    /// <summary>The proxy counts as one too.</summary>
+    public bool IsHelper(ISkillTarget? heroOrEnemy) => heroOrEnemy is BattleTeamHero hero && (hero == Helper || hero.IsProxy);
+
+    /// <summary>Whether a tap would fire its active skill now.</summary>
+    public bool CanActivate(ISkillTarget? heroOrEnemy) =>
+        heroOrEnemy is BattleTeamHero { ActiveSkill: { } skill } && skill.CanTrigger(this, new(SkillTriggerType.HeroTap, Formulas));
+
+    /// <summary>Whom an effect on heroes meets, in random order.</summary>
+    /// <param name="count">0 for the skill's own hero, a negative number for all.</param>
+    public List<BattleTeamHero> GetHeroCandidatesForSkill(SkillEffect effect, AbstractSkill skill, int count, bool allowKO)
+    {
+        if (count == 0)
+            return skill is { HasHeroTarget: true, HeroTarget: { } target } && IsEligible(target) ? [target]
+                : skill is BattleHeroSkill { Owner: { } owner } && IsEligible(owner) ? [owner]
+                : [];
+        var heroes = TeamHeroes.FindAll(hero => IsEligible(hero) && skill switch
+        {
+            BattleHeroSkill mine => mine.CanApplyToHero(hero, targetSelf: true),
+            BattleEnemySkill theirs => theirs.CanApplyToFoe(hero),
+            _ => false,
+        });
+        heroes.Shuffle(Random);
+        if (count > 0 && count < heroes.Count) heroes.RemoveRange(count, heroes.Count - count);
+        return heroes;
+
+        bool IsEligible(BattleTeamHero hero) => !hero.IsProxy && (!hero.IsKOd || allowKO || effect.IgnoreKO);
+    }
+
+    public List<BattleTeamHero> GetTeamHeroesWithAffinity(AffinityID affinity, bool ignoreKOd) =>
+        TeamHeroes.FindAll(hero => hero.AffinityId == affinity && !(ignoreKOd && hero.IsKOd));
+
+    /// <summary>Gambits come last. They are left out only when everybody is asked for, with the proxy.</summary>
+    public IEnumerable<BattleTeamHero> GetTeamHeroes(bool ignoreKOd, bool includeProxy)
+    {
+        foreach (var hero in TeamHeroes)
+            if (!(ignoreKOd && hero.IsKOd)) yield return hero;
+        if (includeProxy) yield return MissionProxyHero;
+        if (!ignoreKOd && includeProxy) yield break;
+        foreach (var gambit in TeamGambits) yield return gambit;
+    }
+}

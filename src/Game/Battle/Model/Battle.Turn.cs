@@ -1,0 +1,57 @@
+using QV.Config;
+
+namespace QV;
+
+public sealed partial class Battle
+{
+    /// <summary>Groups of gems that have collapsed in this turn.</summary>
+    public List<List<BoardGem>> TurnCollapseGroups { get; } = [];
+
+    /// <summary>Heroes in the order in which they attack.</summary>
+    public List<BattleTeamHero> TurnAttackOrder { get; } = [];
+
+    public int TurnMatchMoveCount { get; set; }
+    public int TurnMatchComboCount { get; set; }
+
+    /// <summary>What heart gems give the team.</summary>
+    public double TurnTeamHealthPointsIncrease { get; set; }
+
+    /// <summary>What skills give it, as far as the controller hasn't applied it yet.</summary>
+    public double SkillTeamHealthPointsIncrease { get; set; }
+
+    public double TurnTeamHealthMultiplier { get; set; }
+    public List<BoardGem> TurnHearts { get; } = [];
+
+    public HashSet<Enemy> EnemiesDefeated { get; } = [];
+
+    public void ResetTurnStats()
+    {
+        (TurnMatchMoveCount, TurnMatchComboCount, TurnTeamHealthPointsIncrease, TurnTeamHealthMultiplier) = (0, 0, 0, 0);
+        TurnCollapseGroups.Clear();
+        foreach (var hero in TeamHeroes) hero.ResetTurnStats();
+        TurnAttackOrder.Clear();
+        TurnHearts.Clear();
+    }
+
+    public void DecrementKO()
+    {
+        foreach (var hero in TeamHeroes) hero.DecrementKO();
+        InvalidateTeamRCV();
+    }
+
+    public void DecrementMoveClock(float deltaTime) => MoveClock = Math.Max(0, MoveClock - deltaTime);
+
+    public void AddDefeatEnemy(Enemy enemy) => EnemiesDefeated.Add(enemy);
+
+    /// <summary>In this battle, or ever.</summary>
+    public bool EnemyHasBeenDefeated(Enemy enemy) =>
+        EnemiesDefeated.Contains(enemy) || ProfileManager.Player?.HeroHistories?.ContainsKey(enemy.HeroAssetId) == true;
+
+    public void AddCollapse(List<BoardGem> group) => TurnCollapseGroups.Add(group);
+
+    /// <summary>Whether more groups than that have collapsed with such a gem.</summary>
+    public bool DidCollapse(int countthreshold, AffinityID affinity, int minrank) =>
+        TurnCollapseGroups.Count(group => group.Exists(gem => gem.GemType.Rank >= minrank && (affinity == AffinityID.Any || gem.BaseAffinity == affinity))) > countthreshold;
+
+    public static bool AffinityIsHealth(AffinityID affinity) => affinity == AffinityID.Health;
+}

@@ -1,0 +1,147 @@
+using QV.Config;
+using QV.Profile;
+using QV.Protocol;
+using QV.Protocol.Battle;
+using QV.Protocol.GuildWar;
+using QV.Protocol.RB;
+using QV.Wire;
+using World = Vantorial.Engine.World;
+
+namespace QV;
+
+public sealed partial class BattleSceneModel
+{
+    /// <param name="debug">Sends nothing; the caller brings the answer.</param>
+    public static BattleSceneModel CreateMissionModel(
+        string missionId, SocialBasicInfo? helper, int groupIndex, int teamIndex, List<Scroll>? scrollsList, int randomStart, bool debug)
+    {
+        var mission = ConfigManager.Data.Missions[missionId];
+        var model = new BattleSceneModel
+        {
+            Helper = helper, TeamGroupIndex = groupIndex, TeamIndex = teamIndex, Scrolls = scrollsList ?? [], RandomStart = randomStart,
+            Mission = mission, SituationProvider = mission,
+            GameMode = mission.ParentType == MissionParentType.Region ? MissionParentType.Region : MissionParentType.DungeonQuest,
+        };
+        if (debug) return model;
+        var request = new StartMissionRequest(missionId) { TeamIndex = teamIndex, GroupIndex = groupIndex, ScrollIds = model.ScrollIds };
+        if (helper is not null) (request.Helper, request.HelperBasicInfo) = (helper.GamerId, helper);
+        model.Start(request);
+        return model;
+    }
+
+    /// <param name="playersToRally">Friends who are called to the boss.</param>
+    public static BattleSceneModel CreateRaidBossModel(
+        RaidBossObservable raidBossObservable, int groupIndex, int teamIndex, bool isPowerAttack, List<Scroll>? scrollsList, List<SocialBasicInfo>? playersToRally)
+    {
+        var (data, boss) = (ConfigManager.Data, raidBossObservable.RaidBoss);
+        var config = boss.ConfigRaidBoss ?? throw new KeyNotFoundException($"the configuration has no raid boss {boss.ConfigId}");
+        var model = new BattleSceneModel
+        {
+            TeamGroupIndex = groupIndex, TeamIndex = teamIndex, Scrolls = scrollsList ?? [], GameMode = MissionParentType.RaidBoss,
+            RaidBossObservable = raidBossObservable, SituationProvider = boss, IsPowerAttack = isPowerAttack,
+            PowerAttackMultiplier = isPowerAttack ? config.DerivedPowerAttackDamageMultiplier : 1,
+            Mission = CreateMission(MissionParentType.RaidBoss, boss.Id, boss, data.Heroes[config.HeroAssetId].AffinityId, config.Display, config.EnvironmentAssetId,
+                config.AffinityPercentageInitial, config.AffinityPercentageGeneral, config.MusicAssetId, config.OverrideDefaultGemFamily),
+        };
+        var answer = model.Start(new RBBattleStartRequest(boss.Id, isPowerAttack)
+        {
+            TeamIndex = teamIndex, GroupIndex = groupIndex, ScrollIds = model.ScrollIds, GamerIds = (playersToRally ?? []).ConvertAll(player => player.GamerId),
+        });
+        WhenAnswered<RBBattleStartResponse>(answer, start => raidBossObservable.RaidBossDidChange(start.RaidBoss, start.Participants, sourceId: null, playersToRally));
+        return model;
+    }
+
+    public static BattleSceneModel CreateGuildWarModel(GuildWarMatchDetails matchDetails, GuildWarPlayerInfo enemyPlayer, int groupIndex, int teamIndex, List<Scroll>? scrollsList)
+    {
+        var activity = matchDetails.GuildWarActivity;
+        var model = new BattleSceneModel
+        {
+            TeamGroupIndex = groupIndex, TeamIndex = teamIndex, Scrolls = scrollsList ?? [], GameMode = MissionParentType.GuildWar,
+            GuildWarMatchDetails = matchDetails, GuildWarEnemyPlayer = enemyPlayer, BattleStartWaveIndex = enemyPlayer.GetFirstAvailableIndex(), SituationProvider = activity,
+            Mission = CreateMission(MissionParentType.GuildWar, matchDetails.GuildWarMatchId, activity, AffinityID.Any, activity.Display, OneOf(activity.EnvironmentAssetIds),
+                activity.AffinityPercentageInitial, activity.AffinityPercentageGeneral, activity.MusicAssetId, activity.OverrideDefaultGemFamily),
+        };
+        model.Start(
+            new GuildWarBattleStartRequest(matchDetails.GuildWarMatchId, enemyPlayer.SocialBasicInfo.GamerId, teamIndex) { GroupIndex = groupIndex, ScrollIds = model.ScrollIds });
+        return model;
+    }
+
+    /// <summary>Scrolls stay at home.</summary>
+    public static BattleSceneModel CreatePracticeModel(GuildWarPlayerInfo enemyPlayer, string enemyGamerId, int groupIndex, int teamIndex, List<Scroll>? scrollsList)
+    {
+        var settings = ConfigManager.Data.PracticeBattleSettings;
+        var model = new BattleSceneModel
+        {
+            TeamGroupIndex = groupIndex, TeamIndex = teamIndex, Scrolls = scrollsList ?? [], GameMode = MissionParentType.Practice,
+            PracticeBattleEnemy = enemyPlayer, SituationProvider = settings,
+            Mission = CreateMission(MissionParentType.Practice, "", settings, AffinityID.Any, settings.LocalizedDisplay, OneOf(settings.EnvironmentAssetIds),
+                settings.AffinityPercentageInitial, settings.AffinityPercentageGeneral, settings.MusicAssetId, gemFamily: null),
+        };
+        model.Start(
+            new PracticeBattleStartRequest(enemyGamerId, teamIndex, enemyPlayer.Heroes.ConvertAll(hero => hero.HeroId), enemyPlayer.Relics.ConvertAll(relic => relic.RelicId)) { MyGroupIndex = groupIndex });
+        return model;
+    }
+
+    public ThriftServer.ResponseWithErrors<T> QueueRequestWithErrors<T>(ThriftServer.Request<T> request) where T : Record, IBattleStartMissionProvider, new()
+    {
+        var response = ThriftServer.Instance.QueueRequestWithErrors(request);
+        StartResponse = response;
+        response.ResponseFinishedEvent += ParseResponse;
+        return response;
+    }
+
+    /// <summary>After an error there is no provider; the screen tells the player.</summary>
+    public void ParseResponse(ThriftServer.BaseResponse sender, ThriftServer.ResponseFinishedEventArgs args)
+    {
+        sender.ResponseFinishedEvent -= ParseResponse;
+        if (!sender.Done)
+        {
+            World.Current.Log.Error("Setup called before response was ready");
+            return;
+        }
+        if (sender is ThriftServer.BaseResponseWithErrors { Error: null } && args.Payload is IBattleStartMissionProvider start) Begin(start);
+    }
+
+    /// <summary>Takes the answer of the server, or one that was made here.</summary>
+    public void Begin(IBattleStartMissionProvider start)
+    {
+        start.Setup(ConfigManager.Data);
+        MissionProvider = start;
+        ContinueTracker = new(start.BattleContinueType);
+    }
+
+    private List<string> ScrollIds => Scrolls.ConvertAll(scroll => scroll.ScrollId);
+
+    private ThriftServer.ResponseWithErrors<T> Start<T>(IRequest<T> request) where T : Record, IBattleStartMissionProvider, new() =>
+        QueueRequestWithErrors(ThriftServer.Request.For(request));
+
+    private static void WhenAnswered<T>(ThriftServer.BaseResponse response, Action<T> then) where T : Record
+    {
+        response.ResponseFinishedEvent += Once;
+
+        void Once(ThriftServer.BaseResponse sender, ThriftServer.ResponseFinishedEventArgs args)
+        {
+            sender.ResponseFinishedEvent -= Once;
+            if (args.Payload is T answer) then(answer);
+        }
+    }
+
+    /// <summary>For modes whose battles are no missions of the configuration.</summary>
+    private static Mission CreateMission(
+        MissionParentType parentType, string parentId, ISituationProvider parent, AffinityID affinity, LocalizedString display, string environmentAssetId,
+        List<double> initial, List<double> general, string musicAssetId, string? gemFamily)
+    {
+        var data = ConfigManager.Data;
+        var mission = new Mission
+        {
+            MissionId = "", ParentType = parentType, ParentId = parentId, ParentSituation = parent, AffinityId = affinity, Display = display,
+            EnvironmentAssetId = environmentAssetId, AffinityPercentageInitial = initial, AffinityPercentageGeneral = general,
+            MusicAssetId = musicAssetId, BossMusicAssetId = musicAssetId, CurrencyId = data.Settings.GoldCurrencyId, RaidTicketId = "",
+        };
+        if (!string.IsNullOrEmpty(gemFamily)) mission.OverrideDefaultGemFamily = gemFamily;
+        mission.Setup(data);
+        return mission;
+    }
+
+    private static string OneOf(List<string> environmentAssetIds) => environmentAssetIds.Count == 0 ? "" : environmentAssetIds[World.Current.Random.Next(environmentAssetIds.Count)];
+}

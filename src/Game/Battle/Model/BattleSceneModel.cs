@@ -1,0 +1,98 @@
+using QV.Config;
+using QV.Profile;
+using QV.Protocol;
+using QV.Protocol.GuildWar;
+using QV.Protocol.RB;
+
+namespace QV;
+
+/// <summary>
+/// A battle as the screens of its game mode start it. Each factory sends the start request at once; the battle is made of
+/// the answer.
+/// </summary>
+public sealed partial class BattleSceneModel : SceneModel
+{
+    // --- What is fought, and with whom
+
+    public MissionParentType GameMode { get; set; }
+    public Mission Mission { get; set; } = null!;
+
+    /// <summary>Names the situations of both sides.</summary>
+    public ISituationProvider SituationProvider { get; set; } = null!;
+
+    public int TeamGroupIndex { get; set; }
+    public int TeamIndex { get; set; }
+
+    /// <summary>Whose leader comes too, or null.</summary>
+    public SocialBasicInfo? Helper { get; set; }
+
+    public List<Scroll> Scrolls { get; set; } = [];
+
+    /// <summary>Chooses where the walk through the environment begins.</summary>
+    public int RandomStart { get; set; }
+
+    // --- The server's answer
+
+    /// <summary>Null for a battle that asks no server.</summary>
+    public ThriftServer.BaseResponseWithErrors? StartResponse { get; set; }
+
+    public bool ResponseReady => StartResponse is null or { Done: true };
+
+    /// <summary>Null until the server has agreed.</summary>
+    public IBattleStartMissionProvider? MissionProvider { get; set; }
+
+    /// <inheritdoc cref="MissionProvider"/>
+    public BattleContinueTracker? ContinueTracker { get; set; }
+
+    /// <summary>Some modes make them anew at every read.</summary>
+    public List<MissionWave> MissionWaves => MissionProvider!.GetMissionWaves();
+
+    // --- Filled while the battle loads
+
+    public List<GemType> GemTypes { get; set; } = [];
+    public Dictionary<string, GemFamily> GemFamilies { get; set; } = [];
+
+    // --- Raid bosses
+
+    public RaidBossObservable? RaidBossObservable { get; set; }
+    public Profile.RaidBoss? RaidBoss => RaidBossObservable?.RaidBoss;
+    public bool IsPowerAttack { get; set; }
+
+    /// <summary>For the damage of the whole team.</summary>
+    public double PowerAttackMultiplier { get; set; } = 1;
+
+    /// <summary>The last player who attacked the boss, and how.</summary>
+    public SocialBasicInfo? PreviousAttackGamer { get; set; }
+    public GemType? PreviousAttackType { get; set; }
+    public double PreviousAttackDamage { get; set; }
+
+    // The results before this battle, to compare with.
+    public long PreviousAllTimeBestScore { get; set; }
+    public double PreviousBestDamage { get; set; }
+    public long GuildPreviousAllTimeBestScore { get; set; }
+    public long GuildPreviousBestScore { get; set; }
+
+    // --- Other players
+
+    public GuildWarMatchDetails? GuildWarMatchDetails { get; set; }
+    public GuildWarPlayerInfo? GuildWarEnemyPlayer { get; set; }
+    public ThriftServer.ResponseWithErrors<GuildWarMatchDetailsResponse>? GuildWarDefeatResponse { get; set; }
+    public Error? GuildWarError { get; set; }
+    public GuildWarPlayerInfo? PracticeBattleEnemy { get; set; }
+
+    /// <summary>The defender's first hero who is still alive.</summary>
+    public int BattleStartWaveIndex { get; set; }
+
+    // --- The screen
+
+    public override Scene Scene => Scene.BattleTraversal;
+    public override bool DisableAssetDownloading => true;
+
+    public override string AnalyticsDetails => (MissionProvider, GameMode) switch
+    {
+        (null, _) => "request_error",
+        (_, MissionParentType.GuildWar) => GuildWarMatchDetails!.GuildWarMatchId,
+        (_, MissionParentType.RaidBoss) => RaidBoss!.Id,
+        var (start, _) => start.MissionInstanceId,
+    };
+}

@@ -1,0 +1,50 @@
+using QV.Config;
+
+namespace QV;
+
+/// <summary>A member without a hero: it stands for a gambit of the team, and has its skills.</summary>
+public sealed class BattleTeamGambit : BattleTeamHero
+{
+    public Profile.Relic? ProfileRelic { get; }
+    public Relic? ConfigRelic => ProfileRelic?.ConfigRelic;
+
+    public BattleTeamGambit(Profile.Relic? profileRelic) => (ProfileRelic, IsProxy) = (profileRelic, false);
+
+    public override string Display => $"{ConfigRelic?.Display}";
+
+    /// <summary>It always has its active skill, whatever the situations say.</summary>
+    public override void CreateSkills(List<string> situationIds)
+    {
+        if (ConfigRelic is not { } kind) return;
+        var active = string.IsNullOrEmpty(kind.ActiveSkillId) ? null : Data.Skills[kind.ActiveSkillId];
+        foreach (var skill in kind.Skills)
+            if (Situation.SkillAppliesToSituations(skill.SituationIds, situationIds)) Make(skill);
+        if (ActiveSkill is null && active is not null) Make(active);
+        if (Data.Settings.ActiveSkillsAreMultiproc) ActiveSkill?.SetMultiProc(true);
+
+        void Make(Skill skill)
+        {
+            var made = new BattleHeroSkill(null, skill, this, AbstractSkill.OwnPower, AbstractSkill.EndlessLife) { Power = ProfileRelic!.SkillPower, Relic = ProfileRelic };
+            made.LoadSkillData();
+            AddSkill(made);
+            if (skill == active) ActiveSkill = made;
+        }
+    }
+
+    public override bool TryGetValue(ExprOp key, out double value)
+    {
+        value = key switch { ExprOp.LVL => ProfileRelic?.Level ?? 0, ExprOp.POW => ProfileRelic?.SkillPower ?? 0, _ => 0 };
+        return key is ExprOp.LVL or ExprOp.POW;
+    }
+
+    /// <summary>Nobody can knock it out.</summary>
+    public override double GetVar(string exprVarId) => exprVarId == "knockout" && ActiveSkill is not null ? 0 : base.GetVar(exprVarId);
+
+    /// <inheritdoc cref="GetVar"/>
+    public override void SetVar(string exprVarId, double value)
+    {
+        if (exprVarId != "knockout" || ActiveSkill is null) base.SetVar(exprVarId, value);
+    }
+
+    public override string ToString() => $"<BattleTeamGambit relic:{ProfileRelic?.RelicId}/{ProfileRelic?.ConfigRelicId}>";
+}

@@ -1,0 +1,63 @@
+using QV.Protocol.POW;
+
+namespace QV;
+
+/// <summary>The short numbers by which events of a ledger name things. Whoever is named for the first time gets the next one.</summary>
+public static class LedgerIndexes
+{
+    private const sbyte Gambit = unchecked((sbyte)254), Nobody = -1;
+
+    extension(ProofOfWork ledger)
+    {
+        public sbyte HeroIndex(BattleTeamHero? hero) => hero switch
+        {
+            BattleTeamGambit => Gambit,
+            { ProfileHero: { } profile } => KeyOf(ledger.Heroes!, profile.HeroId),
+            _ => Nobody,
+        };
+
+        /// <summary>Proxies count as the enemy -1.</summary>
+        public sbyte EnemyIndex(BattleEnemy enemy) => KeyOf(ledger.Enemies!, enemy.WaveEnemy?.EnemyInstanceId ?? -1);
+
+        public List<sbyte> EnemyIndexes(List<BattleEnemy> enemies) => enemies.ConvertAll(ledger.EnemyIndex);
+
+        public List<EnemyState> EnemyStates(List<BattleEnemy> enemies) => enemies.ConvertAll(enemy => new EnemyState(ledger.EnemyIndex(enemy))
+        {
+            AttackAsDouble = enemy.AttackPoints, HpAsDouble = enemy.CurrentHealthPoints, MaxHpAsDouble = enemy.MaxHealthPoints, TurnCount = enemy.TurnsUntilAttack,
+        });
+
+        public sbyte EnemySkillIndex(BattleEnemySkill skill) => KeyOf(ledger.EnemySkills!, skill.SkillId);
+
+        public sbyte RelicIndex(Profile.Relic relic) => KeyOf(ledger.Relics!, relic.RelicId);
+
+        public short HeroSkillInstanceId(BattleHeroSkill skill)
+        {
+            ledger.HeroSkillInstances![skill.InstanceId] = skill.SkillId;
+            return skill.InstanceId;
+        }
+
+        public int GemCode(BoardGem gem) => ledger.GemCode(gem.GemType.GemTypeId, gem.Coord.X, gem.Coord.Y);
+
+        /// <summary>From the lowest byte: column, row, and two for the type.</summary>
+        public int GemCode(string gemTypeId, int x, int y)
+        {
+            var types = ledger.GemTypes!;
+            foreach (var (key, id) in types)
+                if (id == gemTypeId) return Code(key);
+            var next = (short)types.Count;
+            types[next] = gemTypeId;
+            return Code(next);
+
+            int Code(short type) => (byte)x | (byte)y << 8 | type << 16;
+        }
+    }
+
+    private static sbyte KeyOf<T>(OrderedMap<sbyte, T> table, T value) where T : notnull
+    {
+        foreach (var (key, known) in table)
+            if (EqualityComparer<T>.Default.Equals(known, value)) return key;
+        var next = (sbyte)table.Count;
+        table[next] = value;
+        return next;
+    }
+}

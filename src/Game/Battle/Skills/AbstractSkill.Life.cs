@@ -1,0 +1,183 @@
+using System.Collections;
+using QV.Config;
+using Vantorial.Engine;
+
+namespace QV;
+
+public abstract partial class AbstractSkill
+{
+    private readonly List<ConsumableBattleMechanic> _battleActivations = [];
+    private readonly Queue<Routine?> _mechanicsWaits = new();
+
+    // They belong to this skill: its effects are shared with every skill of the same definition.
+    private readonly Dictionary<SkillEffect, int> _staticTurns = [];
+    private readonly Dictionary<SkillEffect, float> _rolls = [];
+
+    public bool Activated
+    {
+        get;
+        set
+        {
+            if (field == value) return;
+            field = value;
+            if (!value)
+            {
+                Battle?.SkillDeactivated(this);
+                return;
+            }
+            ActivationResponse = ActivatedThisTurn = true;
+            Battle?.SkillActivated(this);
+        }
+    }
+
+    /// <summary>For its kinds, once they know their definition.</summary>
+    protected void Init(int life, double pow)
+    {
+        Power = pow == OwnPower ? SkillDesc.Power : pow;
+        EffectiveTurns = 1;
+        foreach (var effect in SkillDesc.SkillEffects!)
+        {
+            if (effect.Type == SkillEffectType.Cooldown) continue;
+            int turns = effect.ExTurns;
+            if (effect.Type == SkillEffectType.ActiveTurns) EffectiveTurns = Math.Max(EffectiveTurns, Math.Max(OrEndless(effect.ExValue), OrEndless(turns)));
+            else EffectiveTurns = Math.Max(EffectiveTurns, turns);
+            if (effect.Type == SkillEffectType.MultiProc) MultiProc = true;
+        }
+        LifeTurns = Math.Max(life, EffectiveTurns);
+    }
+
+    public void SetBattle(Battle? b)
+    {
+        Battle = b!;
+        foreach (var child in Children) child.SetBattle(b);
+    }
+
+    // --- Effects in force
+
+    public ActiveSkillEnum BattleSkillEffects => new(this, unfiltered: false);
+    public ActiveSkillEnum UnfilteredBattleSkillEffects => new(this, unfiltered: true);
+
+    /// <summary>How long the effect lasts in the present activation: 0 for all of it, a negative number for its last turns.</summary>
+    public int StaticTurns(SkillEffect effect) => _staticTurns.GetValueOrDefault(effect);
+
+    public bool SkillEffectActive(SkillEffect effect) => StaticTurns(effect) switch
+    {
+        0 => true,
+        > 0 and var turns => ActiveTurns < turns,
+        var turns => ActiveTurns >= EffectiveTurns + turns,
+    };
+
+    /// <summary>From 0 to 1; a chance that is at least as high comes true.</summary>
+    public float RandomRoll(SkillEffect effect)
+    {
+        if (!_rolls.ContainsKey(effect)) Roll(effect);
+        return _rolls[effect];
+    }
+
+    public void Roll(SkillEffect effect) => _rolls[effect] = Formulas.Random.NextSingle();
+
+    /// <summary>Notes how long each effect lasts. Formulas may give another answer later.</summary>
+    protected void FixTurns()
+    {
+        foreach (var effect in SkillDesc.SkillEffects!)
+        {
+            int turns = effect.ExTurns;
+            _staticTurns[effect] = effect.Type == SkillEffectType.ActiveTurns ? OrEndless(turns) : turns == 0 ? int.MaxValue : turns;
+        }
+    }
+
+    private static int OrEndless(int turns) => turns < 0 ? int.MaxValue : turns;
+
+    // --- Effects for the controller
+
+    public void AddBattleActivation(ConsumableBattleMechanic mechanic) => _battleActivations.Add(mechanic);
+
+    /// <summary>A copy.</summary>
+    public List<ConsumableBattleMechanic> GetBattleActivations() => [.. _battleActivations];
+
+    public void ClearBattleActivations() => _battleActivations.Clear();
+
+    /// <summary>Lets views and other skills hear of something by its name.</summary>
+    public void AddProxyEvent(string eventName)
+    {
+        var effect = SkillEffect.GetSkillEffect(SkillEffectType.Event);
+        effect.Event = eventName;
+        AddBattleActivation(new(effect, this));
+    }
+
+    /// <summary>Runs what the skill does before anything sets it off.</summary>
+    /// <returns>Whether there was anything.</returns>
+    public bool Initialize()
+    {
+        using (Formulas.Push(this)) return AddConsumableInitializations();
+    }
+
+    protected bool AddConsumableInitializations()
+    {
+        if (SkillDesc.Initializers is not { Count: > 0 } initializers) return false;
+        ActivatedThisTurn = true;
+        try
+        {
+            AddProxyEvent(ConfigConstants.Initialize);
+            foreach (var effect in initializers) Consume(effect);
+        }
+        finally { ActivatedThisTurn = false; }
+        return true;
+    }
+
+    /// <summary>Hands over what it does on activation, and again at the beginning of each turn. Instances do it once.</summary>
+    protected void AddConsumableActivations()
+    {
+        if (IsInstance && !ActivatedThisTurn) return;
+        foreach (var effect in BattleSkillEffects) Consume(effect);
+    }
+
+    private void Consume(SkillEffect effect)
+    {
+        if (!string.IsNullOrEmpty(effect.Event) && effect.Type is not (SkillEffectType.Event or SkillEffectType.FlyOff)) AddProxyEvent(effect.Event);
+        if (GetEffectMap().TryGetValue(effect.Type, out var handler)) handler(this, effect);
+    }
+
+    // --- Ends
+
+    /// <summary>Makes it idle, with its children. Instances, and sub-skills without a life of their own, are killed.</summary>
+    /// <returns>Whether one of them was activated.</returns>
+    public bool Reset()
+    {
+        _rolls.Clear();
+        var wasActivated = Activated;
+        if (wasActivated)
+        {
+            _battleActivations.Clear();
+            AddProxyEvent(ConfigConstants.Deactivate);
+        }
+        Activated = ActivationResponse = ActivatedThisTurn = false;
+        (TurnCount, LastGemCount, LastDamage, LastAttack) = (0, 0, 0, 0);
+        (LastTarget, GemsPicked, Flyoff) = (null, false, "");
+        PickedGems.Clear();
+        CandidateGems.Clear();
+        foreach (var child in Children.ToArray()) wasActivated |= child.Reset();
+        if (IsInstance || (IsSubSkill && LifeTurns <= 0)) Kill();
+        return wasActivated;
+    }
+
+    /// <summary>The same, by somebody else's will.</summary>
+    public bool Dispel()
+    {
+        if (!Reset()) return false;
+        _battleActivations.Clear();
+        AddProxyEvent(ConfigConstants.Dispel);
+        return true;
+    }
+
+    // --- Waits
+
+    /// <summary>Something that has to end before the skill goes on. Null for what has ended already.</summary>
+    public void AddMechanicsWait(Routine? handle) => _mechanicsWaits.Enqueue(handle);
+
+    public IEnumerator DrainMechanicWaits()
+    {
+        while (_mechanicsWaits.TryDequeue(out var handle))
+            if (handle is not null) yield return handle;
+    }
+}

@@ -1,0 +1,144 @@
+using QV.Config;
+using World = Vantorial.Engine.World;
+
+namespace QV;
+
+/// <summary>The kind of attack that a bonus counts for.</summary>
+public enum BuffAttackType
+{
+    Base = 0,
+    Critical = 1,
+    TeamUp = 2,
+}
+
+/// <summary>What the skill changes, while it is active, in the numbers of attacks and defence.</summary>
+public sealed partial class BattleHeroSkill
+{
+    /// <summary>A factor for the attack; 1 for none.</summary>
+    public float GetAttackPercent(BattleTeamHero hero, BattleEnemy enemy, BuffAttackType type)
+    {
+        if (!Applies(hero, enemy)) return 1;
+        using var context = Formulas.Push(this);
+        var factor = 1f;
+        foreach (var effect in BattleSkillEffects)
+            if (CountsForPercent(effect.Type, type, hero == Owner)) factor *= (float)effect.ExValue;
+        return factor;
+    }
+
+    /// <summary>What comes on top of the attack.</summary>
+    public int GetAttackFlat(BattleTeamHero hero, BattleEnemy enemy, BuffAttackType type)
+    {
+        if (!Applies(hero, enemy)) return 0;
+        using var context = Formulas.Push(this);
+        var sum = 0;
+        foreach (var effect in BattleSkillEffects)
+            if (CountsForFlat(effect.Type, type, hero == Owner)) sum += (int)effect.ExValue;
+        return sum;
+    }
+
+    /// <summary>A factor for the enemy's defence; 1 for none. The first effect counts.</summary>
+    public float GetIgnorePercent(BattleTeamHero hero, BattleEnemy enemy) =>
+        Applies(hero, enemy) && First(SkillEffectType.IgnoreDefensePercent) is { } effect ? 1 - (float)Evaluate(effect) : 1;
+
+    /// <summary>How much of the enemy's defence doesn't count. The first effect counts.</summary>
+    public int GetIgnoreFlat(BattleTeamHero hero, BattleEnemy enemy) =>
+        Applies(hero, enemy) && First(SkillEffectType.IgnoreDefenseFlat) is { } effect ? (int)Math.Round(Evaluate(effect)) : 0;
+
+    /// <summary>A factor for what the affinities of the two make of the attack; 1 for none.</summary>
+    public float GetAffinityMultiplier(BattleTeamHero hero, BattleEnemy enemy)
+    {
+        if (!Applies(hero, enemy)) return 1;
+        var factor = 1f;
+        foreach (var effect in BattleSkillEffects)
+            if (effect.Type == SkillEffectType.ModifyAffinityMultiplier
+                && GetSkillSourceAffinity(effect) == hero.AffinityId && GetSkillAffinity(effect) == enemy.Enemy.AffinityId)
+                factor *= (float)Evaluate(effect);
+        return factor;
+    }
+
+    /// <summary>Lets the hero strike all enemies this turn, if the skill does that.</summary>
+    public void ApplyMultiStrike(BattleTeamHero hero)
+    {
+        if (AppliesTo(hero) && First(SkillEffectType.MultiStrike) is not null) hero.TurnAttackAllEnemies = true;
+    }
+
+    /// <summary>Lowers the damage of an attack on the team. The caller has put the skill among those who answer formulas.</summary>
+    public void MitigateDamage(ref double damage, BattleEnemy enemy)
+    {
+        if (!AppliesTo(enemy)) return;
+        foreach (var effect in BattleSkillEffects)
+        {
+            if (effect.Type != SkillEffectType.DefensePercent) continue;
+            var before = damage;
+            damage = Math.Round((1 - effect.ExValue) * damage);
+            World.Current.Log.Info($"{Skill.GetFormattedDisplay(-1)} mitigated {before - damage} of {before} damage.");
+        }
+    }
+
+    private bool Applies(BattleTeamHero hero, BattleEnemy enemy) => AppliesTo(hero) && AppliesTo(enemy);
+
+    private bool AppliesTo(BattleTeamHero hero) => (!HasHeroTarget || HeroTarget == hero) && CanApplyToHero(hero, targetSelf: hero == Owner);
+
+    private bool AppliesTo(BattleEnemy enemy) => (!HasEnemyTarget || EnemyTarget == enemy) && CanApplyToEnemy(enemy);
+
+    private SkillEffect? First(SkillEffectType type)
+    {
+        foreach (var effect in BattleSkillEffects)
+            if (effect.Type == type) return effect;
+        return null;
+    }
+
+    private double Evaluate(SkillEffect effect)
+    {
+        using (Formulas.Push(this)) return effect.ExValue;
+    }
+
+    private static bool CountsForPercent(SkillEffectType effect, BuffAttackType type, bool isSelf) => effect switch
+    {
+        SkillEffectType.BaseSelfPercent => type == BuffAttackType.Base && isSelf,
+        SkillEffectType.BaseTeamPercent => type == BuffAttackType.Base,
+        SkillEffectType.CriticalSelfPercent => type == BuffAttackType.Critical && isSelf,
+        SkillEffectType.CriticalTeamPercent => type == BuffAttackType.Critical,
+        SkillEffectType.TeamUpSelfPercent => type == BuffAttackType.TeamUp && isSelf,
+        SkillEffectType.TeamUpTeamPercent => type == BuffAttackType.TeamUp,
+        SkillEffectType.AllSelfPercent => isSelf,
+        SkillEffectType.AllTeamPercent => true,
+        _ => false,
+    };
+
+    private static bool CountsForFlat(SkillEffectType effect, BuffAttackType type, bool isSelf) => effect switch
+    {
+        SkillEffectType.BaseSelfFlat => type == BuffAttackType.Base && isSelf,
+        SkillEffectType.BaseTeamFlat => type == BuffAttackType.Base,
+        SkillEffectType.CriticalSelfFlat => type == BuffAttackType.Critical && isSelf,
+        SkillEffectType.CriticalTeamFlat => type == BuffAttackType.Critical,
+        SkillEffectType.TeamUpSelfFlat => type == BuffAttackType.TeamUp && isSelf,
+        SkillEffectType.TeamUpTeamFlat => type == BuffAttackType.TeamUp,
+        SkillEffectType.AllSelfFlat => isSelf,
+        SkillEffectType.AllTeamFlat => true,
+        _ => false,
+    };
+
+    // --- Effects on stats, on activation
+
+    private static void ModifyAttack(AbstractSkill skill, SkillEffect effect)
+    {
+        if (skill.ActivatedThisTurn) AddModifier(skill.HeroToChange!, skill, HeroStat.ATK, effect);
+    }
+
+    private static void ModifyRecovery(AbstractSkill skill, SkillEffect effect)
+    {
+        if (skill.ActivatedThisTurn) AddModifier(skill.HeroToChange!, skill, HeroStat.RCV, effect);
+    }
+
+    private static void ModifyHeroesRecoveryPercent(AbstractSkill skill, SkillEffect effect)
+    {
+        if (!skill.ActivatedThisTurn) return;
+        var mine = (BattleHeroSkill)skill;
+        foreach (var hero in mine.Battle.TeamHeroes)
+            if (mine.CanApplyToHero(hero, targetSelf: hero == mine.Owner)) AddModifier(hero, skill, HeroStat.RCV, effect);
+    }
+
+    private static void AddModifier(BattleTeamHero hero, AbstractSkill skill, HeroStat stat, SkillEffect effect) =>
+        hero.AddModifier(skill, stat, (float)effect.ExValue, (float)effect.ExAmount, (float)effect.ExMultiply, null);
+}

@@ -1,0 +1,67 @@
+using System.Collections.Frozen;
+using QV.Config;
+using static QV.Config.SkillEffectType;
+
+namespace QV;
+
+public sealed partial class BattleHeroSkill
+{
+    private static readonly FrozenSet<SkillEffectType> ActsOnEnemies = new[]
+    {
+        DamageSingleFlat, DamageSingleFlatPierce, DamageSingleAttackPercent, DamageSingleAttackPercentPierce, DamageSingleHealthPercent, DamageSingleHealthPercentPierce,
+        DamageMultipleFlat, DamageMultipleFlatPierce, DamageMultipleAttackPercent, DamageMultipleAttackPercentPierce, DamageMultipleHealthPercent,
+        DamageMultipleHealthPercentPierce, TurnIncreaseSingle, TurnIncreaseMultiple, DefensePercent,
+        BaseSelfFlat, BaseSelfPercent, BaseTeamFlat, BaseTeamPercent, CriticalSelfFlat, CriticalSelfPercent, CriticalTeamFlat, CriticalTeamPercent,
+        TeamUpSelfFlat, TeamUpSelfPercent, TeamUpTeamFlat, TeamUpTeamPercent, IgnoreDefenseFlat, IgnoreDefensePercent,
+        DamageMultipleGemsFlat, DamageMultipleGemsFlatPierce, DamageSingleGemsFlat, DamageSingleGemsFlatPierce, SkillEffectType.Event,
+        AllSelfFlat, AllSelfPercent, AllTeamFlat, AllTeamPercent, DispelPlayerSkills, DispelEnemySkills,
+        DamageSingleHPPercent, DamageSingleRCVPercent, DamageSingleHPPercentPierce, DamageSingleRCVPercentPierce,
+        DamageMultipleHPPercent, DamageMultipleRCVPercent, DamageMultipleHPPercentPierce, DamageMultipleRCVPercentPierce,
+        Assassinate, Blind, Damage, DamagePierce, ConvertDamage, Dodge, ModifyDropRate, DamageExact,
+    }.ToFrozenSet();
+
+    /// <summary>The first enemy of the wave that it acts on, or null.</summary>
+    public BattleEnemy? FindTarget(Battle battle) => battle.CurrentWave?.Enemies.Find(CanApplyToEnemy);
+
+    /// <summary>Whether it has something to do to that enemy now.</summary>
+    public override bool CanApplyToEnemy(BattleEnemy? enemy)
+    {
+        if (enemy is null or { IsProxy: true } || !CanTargetEnemy(enemy, evenIfDead: false)) return false;
+        foreach (var effect in BattleSkillEffects)
+            if (ActsOnEnemies.Contains(effect.Type)) return true;
+        return false;
+    }
+
+    /// <summary>Whether its filters let that enemy through.</summary>
+    public bool CanTargetEnemy(BattleEnemy? enemy, bool evenIfDead)
+    {
+        if (enemy is null || (enemy.CurrentHealthPoints <= 0 && !evenIfDead)) return false;
+        var (affinities, types, hero) = (Skill.ApplyEnemyAffinitySet, Skill.ApplyEnemyTypeSet, enemy.Enemy.ConfigHero);
+        return (affinities.Count == 0 || affinities.Contains(hero.AffinityId))
+            && (types.Count == 0 || types.Overlaps(hero.HeroTypeIdsSet) || types.Overlaps(enemy.Enemy.HeroTypeIdsSet));
+    }
+
+    public override bool CanApplyToHero(BattleTeamHero? hero) => CanApplyToHero(hero, targetSelf: false);
+
+    /// <param name="targetSelf">Whether that hero has the skill.</param>
+    public bool CanApplyToHero(BattleTeamHero? hero, bool targetSelf) => hero is { IsProxy: false } && Skill.CanApplyToHero(hero.ConfigHero, targetSelf, GetGearTarget());
+
+    /// <summary>Whom the gear is for that carries it, if the skill is for the same.</summary>
+    public GearTarget? GetGearTarget() => Skill.InheritApplyHero ? Relic?.ConfigRelic.GearTarget ?? Scroll?.GearTarget : null;
+
+    /// <summary>An empty set leaves nobody out.</summary>
+    public IReadOnlySet<AffinityID> ApplyHeroAffinitySet => GetGearTarget() switch
+    {
+        null => Skill.ApplyHeroAffinitySet,
+        { Type: GearTargetType.Affinity, Id: not 0 } target => Data.AffinitySet(AffinityID.Any, (AffinityID)target.Id),
+        _ => Affinity.EmptySet,
+    };
+
+    /// <inheritdoc cref="ApplyHeroAffinitySet"/>
+    public IReadOnlySet<int> ApplyHeroTypeSet => GetGearTarget() switch
+    {
+        null => Skill.ApplyHeroTypeSet,
+        { Type: GearTargetType.HeroType, Id: not 0 } target => new HashSet<int> { target.Id },
+        _ => Data.EmptyHeroTypeSet,
+    };
+}

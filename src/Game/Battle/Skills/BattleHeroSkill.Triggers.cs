@@ -1,0 +1,150 @@
+using QV.Config;
+
+namespace QV;
+
+public sealed partial class BattleHeroSkill
+{
+    protected override float ChargeForTriggers => ChargePercent;
+    protected override float HealthForTriggers => (float)Battle.CurrentTeamHealthPercent;
+    protected override bool FindsTarget => FindTarget(Battle) is not null;
+    protected override bool LaidEgg => LastSkillTarget?.GetRoot() == GetRoot();
+
+    public override bool CanTrigger(Battle battle, SkillTriggerContext tc)
+    {
+        if (IsEval) return false;
+        IsEval = true;
+        try
+        {
+            if ((Activated && !MultiProc) || Cooldown >= 1) return false;
+            using (Formulas.Push(this)) return Skill.Evaluate(this, tc);
+        }
+        finally { IsEval = false; }
+    }
+
+    /// <summary>Activates it if its triggers hold. A skill that is activated already may react, which counts as no activation.</summary>
+    /// <returns>Whether it was activated, or has ended because its time was over.</returns>
+    public override bool TryTrigger(SkillTriggerContext tc)
+    {
+        if (ActivationResponse || Cooldown > 0 || Parent is { Activated: false } || (Skill.Exclusive && !Activated && Battle.ExclusiveTypes(this))) return false;
+        var hasEnded = false;
+        if (Activated)
+        {
+            CleanUpGems();
+            if (ActiveTurns > EffectiveTurns && !PersistForGems()) hasEnded = Reset();
+        }
+        if (IsEval) return false;
+        IsEval = true;
+        try
+        {
+            using var vs = Formulas.Push(tc.Vs);
+            using var self = Formulas.Push(this);
+            using var happening = Formulas.Push(tc);
+            if ((!Activated || MultiProc) && Skill.Evaluate(this, tc))
+            {
+                Activate(tc);
+                return true;
+            }
+            if (!Activated || (MultiProc && Owner.ActiveSkill != this)) return hasEnded;
+            React(tc);
+            return false;
+        }
+        finally { IsEval = false; }
+    }
+
+    private void Activate(SkillTriggerContext tc)
+    {
+        Battle.POWPlayerSkillActivation(this);
+        if (Activated) ActivationResponse = ActivatedThisTurn = true;
+        else
+        {
+            Activated = true;
+            TurnActivated = TurnCount;
+            FixTurns();
+        }
+        _currentCharge = 0;
+        (VsTarget, LastDamage) = (tc.Vs, tc.LastDamage);
+        switch ((SkillTriggerType)tc.SkillEvent)
+        {
+            case SkillTriggerType.Match: LastGemCount = tc.LastGemCount; break;
+            case SkillTriggerType.HeroDamageDealt or SkillTriggerType.TeamDamageDealt: LastAttack = tc.Value; break;
+        }
+        AddProxyEvent(ConfigConstants.Activate);
+        AddConsumableActivations();
+    }
+
+    private void React(SkillTriggerContext tc)
+    {
+        switch ((SkillTriggerType)tc.SkillEvent)
+        {
+            case SkillTriggerType.TurnEnd when ResetsOnWaveClear && tc.Value == 1:
+                Reset();
+                break;
+            case SkillTriggerType.HeroWillAttack:
+                AddProxyEvent(ConfigConstants.HeroAttack);
+                break;
+            case SkillTriggerType.TurnBegin when !ActivatedThisTurn:
+                AddProxyEvent(ConfigConstants.TurnBegin);
+                AddConsumableActivations();
+                break;
+        }
+    }
+
+    /// <summary>Offers it an attack on the team.</summary>
+    public bool DamageReceived(Battle battle, BattleEnemy enemy) => TryTrigger(new(SkillTriggerType.PlayerDamaged, Formulas)
+    {
+        Value = enemy.AttackPoints, LastDamage = enemy.AttackPoints, Affinity = enemy.Enemy.AffinityId, EventName = "",
+    });
+
+    public override bool RespondsToEventTrigger(string eventname, out float value)
+    {
+        var trigger = Skill.SkillTriggers!.Find(trigger => trigger.Type == SkillTriggerType.OnEvent && trigger.Condition == eventname);
+        value = (float)(trigger?.Value ?? 0);
+        return trigger is not null;
+    }
+
+    public override bool EmitsActivationTrigger(AbstractSkill triggeringSkill, string? skillType, bool limitToTarget)
+    {
+        if (skillType is null || !Skill.Types.Contains(skillType)) return false;
+        if (!limitToTarget) return true;
+        if (triggeringSkill.HasEnemyTarget) return triggeringSkill.EnemyTarget == EnemyTarget;
+        return triggeringSkill.HasHeroTarget && triggeringSkill.HeroTarget == (HeroTarget ?? Owner);
+    }
+
+    public override bool TurnEnd()
+    {
+        Cooldown--;
+        var hasEnded = HasEnemyTarget && EnemyTarget is { CurrentHealthPoints: <= 0 } && Dispel();
+        _chargeIncrease = 0;
+        TurnCount++;
+        ActivatedThisTurn = false;
+        if (Activated)
+        {
+            CleanUpGems();
+            return (ActiveTurns >= EffectiveTurns && !PersistForGems() && Reset()) || hasEnded;
+        }
+        if (TurnCount >= LifeTurns) Kill();
+        return hasEnded;
+    }
+
+    protected override bool IsAbout(SkillTriggerType kind, SkillTriggerContext happening) => kind switch
+    {
+        SkillTriggerType.HeroWillAttack => happening.Vs == (HasHeroTarget ? HeroTarget : Owner),
+        SkillTriggerType.EnemyBirth => CanTargetEnemy(happening.Vs as BattleEnemy, evenIfDead: false),
+        SkillTriggerType.EnemyDeath => CanTargetEnemy(happening.Vs as BattleEnemy, evenIfDead: true),
+        _ => false,
+    };
+
+    protected override bool ReachesAnybody()
+    {
+        var (enemyAffinities, enemyTypes, heroAffinities, heroTypes) = (Skill.ApplyEnemyAffinitySet, Skill.ApplyEnemyTypeSet, ApplyHeroAffinitySet, ApplyHeroTypeSet);
+        if (enemyAffinities.Count > 0 || enemyTypes.Count > 0)
+        {
+            if (Battle?.CurrentWave?.Enemies.Exists(enemy => Admits(enemy.Enemy.ConfigHero, enemyAffinities, enemyTypes)) != true) return false;
+        }
+        if (heroAffinities.Count == 0 && heroTypes.Count == 0) return true;
+        return Battle?.TeamHeroes.Exists(hero => hero.ConfigHero is { } kind && Admits(kind, heroAffinities, heroTypes)) == true;
+
+        static bool Admits(Hero hero, IReadOnlySet<AffinityID> affinities, IReadOnlySet<int> types) =>
+            (affinities.Count == 0 || affinities.Contains(hero.AffinityId)) && (types.Count == 0 || types.Overlaps(hero.HeroTypeIdsSet));
+    }
+}

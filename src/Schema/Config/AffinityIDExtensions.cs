@@ -1,0 +1,24 @@
+namespace QV.Config;
+
+public static class AffinityIDExtensions
+{
+    /// <summary>The affinity that it loses to; itself where there is none.</summary>
+    public static AffinityID Weakness(this AffinityID affinity) => affinity switch
+    {
+        AffinityID.Fire => AffinityID.Water,
+        AffinityID.Earth => AffinityID.Fire,
+        AffinityID.Water => AffinityID.Earth,
+        AffinityID.Light => AffinityID.Dark,
+        AffinityID.Dark => AffinityID.Light,
+        _ => affinity,
+    };
+
+    /// <summary>The affinity that it beats; itself where there is none.</summary>
+    public static AffinityID Strength(this AffinityID affinity) => affinity switch
+    {
+        AffinityID.Fire => AffinityID.Earth,
+        AffinityID.Earth => AffinityID.Water,
+        AffinityID.Water => AffinityID.Fire,
+        _ => affinity,
+    };
+}
