@@ -13,7 +13,7 @@ public sealed partial class BattleVarsText : Component, IUpdate
     public void Update()
     {
         if (BattleController.Instance.Live() is not { HasBattle: true, Battle: var battle }) return;
-        _text.Text = Variable().Replace(_originalText, match => match.Value[1..^1] is var name && battle.ExprVars.ContainsKey(name)
+        _text.Text = Variable().Replace(_originalText, match => match.Value[1..^1] is var name && battle.Formulas.ExpressionVars.ContainsKey(name)
             ? battle.GetVar(name).ToString(CultureInfo.CurrentCulture)
             : "");
     }

@@ -77,8 +77,11 @@ public sealed class BattleEnemyAnimatorView : Component
         Shadow.ConstructShadow(Avatar);
         EnemyFx = MakeFx(config.EnemyFxTemplate);
         AmbientFx = MakeFx(config.AmbientFxTemplate);
-        ExplosionFxObj = config.DeathFxTemplate?.Make(Object);
-        if (ExplosionFxObj is not null) ExplosionFxObj.Active = false;
+        if (config.DeathFxTemplate?.Make(Object) is { } explosion)
+        {
+            explosion.Active = false;
+            ExplosionFxObj = explosion;
+        }
         if (config.CardToHeroFxTemplate is { } burn) CardRenderer.Burn = burn.Make(Object);
         Hide();
     }
@@ -174,7 +177,7 @@ public sealed class BattleEnemyAnimatorView : Component
         explosion.Transform.Position = GetFocusWorldLocation();
         SnapshotToParticles(explosion, SnapshotTag);
         explosion.Active = true;
-        if (_enemyView.Live() is { } view) explosion.SetParent(view.Stage.Object, keepPlace: true);
+        if (_enemyView.Live() is { } view) explosion.SetParent(view.Stage.Air, keepPlace: true);
         explosion.SendDown("SetColor", Color.Parse(ConfigManager.Data.Affinities[_affinity].BaseColorHex));
         foreach (var timeout in explosion.GetAllBelow<Timeout>()) yield return timeout.WaitForTimeout();
     }
@@ -260,10 +263,10 @@ public sealed class BattleEnemyAnimatorView : Component
             EnemyFx.Live()?.Send(what);
             AmbientFx.Live()?.Send(what);
         }
-        else if (Animator.Live()?.State()?.Tag == AttackTag)
+        else if (Animator.Live() is { } animator && animator.State()?.Tag == AttackTag)
         {
             EnemyFx.Live()?.EventAttack();
-            Animator.SetTrigger("AttackDone");
+            animator.SetTrigger("AttackDone");
         }
     }
 

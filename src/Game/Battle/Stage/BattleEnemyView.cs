@@ -19,12 +19,20 @@ public sealed class BattleEnemyView : Component, IUpdate
 
     private const string AttackState = "EnemyAttack";
 
-    /// <summary>What the number of a hit is told by the effect that hits.</summary>
+    /// <summary>What the number of a hit is told by the effect that hits. The colour is optional.</summary>
     private static readonly string[] HitVariables =
-        ["particleText", "damage", "intensity", "critical", "blocked", "defended", "skill", "affinity", "flyoffFormat"];
+        ["particleText", "damage", "intensity", "critical", "blocked", "defended", "skill", "affinity", "flyoffFormat", "color"];
 
-    /// <summary>Numbers that wait to be shown, one after the other.</summary>
-    private readonly Queue<LiveFX> _damageParticles = new();
+    /// <summary>Numbers begin in different places, so that each can be read.</summary>
+    private static readonly Vector3[] NumberPlaces = [new(0, 8, 0), new(-26, 24, 0), new(26, 16, 0)];
+
+    /// <summary>What is known of the hits whose numbers are still to be shown.</summary>
+    private readonly Queue<List<(string Name, object Value)>> _damageParticles = new();
+
+    /// <summary>The number that the next one waits for.</summary>
+    private LiveFX? _shownNumber;
+
+    private int _numbers;
 
     private readonly List<Routine> _waits = [];
     private bool _dead;
@@ -152,45 +160,38 @@ public sealed class BattleEnemyView : Component, IUpdate
     /// <param name="source">The effect whose machine describes the damage.</param>
     public void TakeDamage(SceneObject? source)
     {
-        if (AnimatorView.Live() is not { } view) return;
-        var effect = Stage.SpawnHitParticle();
-        effect.Transform.Position = view.GetHitWorldLocation();
-        effect.SendDown("SetColor", AffinityColor);
-        if (effect.GetBelow<Machine>(inactiveToo: true) is { } machine)
-        {
-            if (source.Live()?.GetBelow<Machine>(inactiveToo: true) is { } told)
-                foreach (var name in HitVariables) machine.CopyMachineVar(told, name);
-            Dress(effect, machine);
-        }
-        if (effect.Get<LiveFX>() is { } number)
-        {
-            if (_damageParticles.Count > 0) effect.Active = false;
-            _damageParticles.Enqueue(number);
-        }
+        var told = new List<(string, object)>();
+        if (source.Live()?.GetBelow<Machine>(inactiveToo: true) is { } machine)
+            foreach (var name in HitVariables)
+                if (machine.GetMachineVar(name) is { } value) told.Add((name, value));
+        _damageParticles.Enqueue(told);
         UpdateHealth();
+        Update();
     }
 
     public void Update()
     {
-        if (!_damageParticles.TryPeek(out var first)) return;
-        if (!first.IsAlive()) _damageParticles.Dequeue();
-        else if (!first.Alive) Stage.ReturnHitParticle(_damageParticles.Dequeue().Object);
-        else if (!first.Object.Active) first.Object.Active = true;
+        if (_shownNumber is { Object.ActiveInTree: true, Alive: true }) return;
+        if (_damageParticles.TryDequeue(out var told)) _shownNumber = ShowNumber(told);
     }
 
-    /// <summary>Formats with a clip of their own let the number move as that clip says.</summary>
-    private void Dress(SceneObject effect, Machine machine)
+    /// <summary>The effect goes back to its pool by itself. Formats with a clip of their own let the number move as that clip says.</summary>
+    private LiveFX ShowNumber(List<(string Name, object Value)> told)
     {
-        if (machine.GetMachineVar("flyoffFormat") is not string { Length: > 0 } key || !ConfigManager.Data.FlyoffFormats.TryGetValue(key, out var format)) return;
-        machine.Set("animate", format.Animation is not null);
-        if (format.Animation is { } animation && effect.GetBelow<ClipPlayer>(inactiveToo: true) is { } player)
-            player.Clip = World.Service<Assets>().Get<AnimationClip>(animation.GetAssetPath());
-    }
-
-    protected override void OnDestroyed()
-    {
-        foreach (var number in _damageParticles)
-            if (number.IsAlive() && Stage.IsAlive()) Stage.ReturnHitParticle(number.Object);
+        var effect = Stage.SpawnHitParticle();
+        effect.Transform.Position = GetHitTargetWorld() + NumberPlaces[_numbers++ % NumberPlaces.Length];
+        effect.SendDown("SetColor", AffinityColor);
+        var number = effect.Need<LiveFX>();
+        var machine = effect.Need<Machine>();
+        foreach (var (name, value) in told) machine.SetMachineVar(name, value);
+        if (machine.GetMachineVar("flyoffFormat") is string { Length: > 0 } key && ConfigManager.Data.FlyoffFormats.TryGetValue(key, out var format))
+        {
+            machine.Set("animate", format.Animation is not null);
+            if (format.Animation is { } animation && effect.GetBelow<ClipPlayer>(inactiveToo: true) is { } player)
+                player.Clip = World.Service<Assets>().Get<AnimationClip>(animation.GetAssetPath());
+        }
+        machine.Send("Show");
+        return number;
     }
 
     // --- Death
@@ -204,8 +205,7 @@ public sealed class BattleEnemyView : Component, IUpdate
             var particles = Colored(template.Make(Object.Parent!));
             particles.Transform.Position = Transform.Position;
         }
-        foreach (var number in _damageParticles)
-            if (number.IsAlive()) number.Object.Active = true;
+        while (_damageParticles.TryDequeue(out var told)) ShowNumber(told);
         var explosion = AnimatorView.Live() is { ExplosionFxObj: not null } exploding ? StartRoutine(exploding.Explode()).AwaitedLater() : null;
         var soul = Enemy.WaveEnemy?.GetDropHero() is not null ? Stage.BattleEnemySoulTemplate?.Make(Stage.Container) : null;
         if (soul is not null) soul.Transform.Position = GetFocusWorld();

@@ -3,20 +3,27 @@ using Vantorial.Engine;
 namespace QV;
 
 /// <summary>
-/// Repeats a stage along the path of the battle's camera. The stage that the camera leaves fades out while the next one
-/// fades in, so the path has no end.
+/// Scenery along the path of the battle's camera, which never ends: what is far away goes with the camera, and near layers
+/// pass by while those of the next place come up behind them.
 /// </summary>
 public sealed class BattleScenery : Component, ILateUpdate
 {
-    /// <summary>Parts of a walk in which the next stage appears, and in which the last one disappears.</summary>
-    private const float AppearFrom = 0.05f, AppearTo = 0.55f, LeaveFrom = 0.45f, LeaveTo = 0.95f;
+    /// <summary>Layers from this depth on are far away.</summary>
+    private const float FarDepth = 300;
 
-    private readonly Stop[] _stops = new Stop[2];
+    /// <summary>Units by which the camera comes closer to the far layers on each walk.</summary>
+    private const float FarLag = 12;
+
+    /// <summary>Parts of a walk in which the next place appears, and in which the last one disappears.</summary>
+    private const float AppearFrom = 0.02f, AppearTo = 0.4f, LeaveFrom = 0.2f, LeaveTo = 0.85f;
+
+    private readonly Place[] _places = new Place[2];
+    private SceneObject _far = null!;
 
     [Set] public required StageData Data { get; init; }
 
     /// <summary>Units between two camera anchors.</summary>
-    [Set] public float Stride { get; init; } = 190;
+    [Set] public float Stride { get; init; } = 300;
 
     /// <summary>The camera, or what it hangs from.</summary>
     [Set] public Transform? Viewer { get; set; }
@@ -25,11 +32,13 @@ public sealed class BattleScenery : Component, ILateUpdate
 
     protected override void OnCreated()
     {
-        for (var i = 0; i < _stops.Length; i++)
+        _far = new SceneObject("far", Object, layout: false);
+        _far.Add(new Stage { Data = Data, DepthFrom = FarDepth });
+        for (var i = 0; i < _places.Length; i++)
         {
-            var stage = new SceneObject($"stage{i}", Object, layout: false);
-            _stops[i] = new(stage, stage.Add<Group>());
-            stage.Add(new Stage { Data = Data });
+            var near = new SceneObject($"near{i}", Object, layout: false);
+            _places[i] = new(near, near.Add<Group>());
+            near.Add(new Stage { Data = Data, DepthTo = FarDepth });
         }
         Follow();
     }
@@ -39,16 +48,20 @@ public sealed class BattleScenery : Component, ILateUpdate
         var way = Viewer.IsAlive() ? (Transform.ToLocal(Viewer.Position).Z + StageData.EyeDistance) / Stride : 0;
         var stop = (int)MathF.Floor(way);
         var part = way - stop;
-        Place(_stops[stop & 1], stop, 1 - Util.Unlerp(LeaveFrom, LeaveTo, part, clamp: true));
-        Place(_stops[stop + 1 & 1], stop + 1, Util.Unlerp(AppearFrom, AppearTo, part, clamp: true));
+        _far.Transform.LocalPosition = new(0, 0, way * (Stride - FarLag));
+        Put(stop, 1 - Util.Unlerp(LeaveFrom, LeaveTo, part, clamp: true));
+        Put(stop + 1, Util.Unlerp(AppearFrom, AppearTo, part, clamp: true));
     }
 
-    private void Place(Stop stop, int index, float opacity)
+    /// <summary>Every other place is the mirror image, so that two in a row don't look the same.</summary>
+    private void Put(int stop, float opacity)
     {
-        stop.Stage.Transform.LocalPosition = new(0, 0, index * Stride);
-        stop.Group.Opacity = opacity;
-        stop.Stage.Active = opacity > 0;
+        var place = _places[stop & 1];
+        place.Near.Transform.LocalPosition = new(0, 0, stop * Stride);
+        place.Near.Transform.LocalScale = new((stop & 1) == 0 ? 1 : -1, 1, 1);
+        place.Group.Opacity = opacity;
+        place.Near.Active = opacity > 0;
     }
 
-    private readonly record struct Stop(SceneObject Stage, Group Group);
+    private readonly record struct Place(SceneObject Near, Group Group);
 }

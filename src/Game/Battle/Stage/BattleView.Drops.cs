@@ -62,7 +62,8 @@ public sealed partial class BattleView
     {
         var place = view.Transform.LocalPosition;
         yield return view.Die();
-        if (_enemyDropViews.ContainsKey(enemy) || enemy.WaveEnemy?.GetTotalDropCatalystAmount() is not > 0 and var amount || TreasureDropTemplate is null) yield break;
+        var amount = enemy.WaveEnemy?.GetTotalDropCatalystAmount() ?? 0;
+        if (_enemyDropViews.ContainsKey(enemy) || amount <= 0 || TreasureDropTemplate is null) yield break;
         var anchor = new SceneObject("DropAnchor", Container, layout: false);
         anchor.Transform.LocalPosition = place with { Y = 0 };
         var chest = TreasureDropTemplate.Make(anchor);

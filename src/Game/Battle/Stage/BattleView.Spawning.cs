@@ -61,7 +61,11 @@ public sealed partial class BattleView
             if (slots[i].PositionAngle.Z < row) (row, delay) = (slots[i].PositionAngle.Z, delay + RowInterval);
             if (FindView(wave.Enemies[i]) is { } view) LetEnter(wave, view, EntranceInterval * entrance + delay);
         }
-        if (chosen is not null) FocusOnEnemy(chosen);
+        if (chosen is not null)
+        {
+            var focus = FocusOnEnemy(chosen);
+            BattleController.Instance.Live()?.AddDebugWait(focus);
+        }
 
         if (!IsRaidBossBattle)
             foreach (var enemy in wave.Enemies) yield return WaitUntilIdle(enemy);
@@ -73,17 +77,17 @@ public sealed partial class BattleView
     /// <summary>Brings summoned enemies on stage, into the free slots of the formation that the effect names.</summary>
     public IEnumerator SkillSpawnEnemies(List<BattleEnemy> enemies, SkillEffect effect)
     {
-        if (_currentWave is not { } wave) yield break;
-        var slots = EnemyFormationUtil.GetSlots(ConfigManager.Data.EnemyFormations![effect.Formation]);
+        if (_currentWave is not { } wave || effect.Formation is not { } formation) yield break;
+        var slots = EnemyFormationUtil.GetSlots(ConfigManager.Data.EnemyFormations![formation]);
         yield return Preload(enemies);
         var waits = new List<Routine>();
         var queue = new Queue<BattleEnemy>(enemies);
         for (var i = 0; i < slots.Length && queue.Count > 0; i++)
         {
-            if (BattleEnemySummonSlotsUtil.GetEnemyAtIndex(i, effect.Formation) is { CurrentHealthPoints: > 0 }) continue;
+            if (BattleEnemySummonSlotsUtil.GetEnemyAtIndex(i, formation) is { CurrentHealthPoints: > 0 }) continue;
             var enemy = queue.Dequeue();
             Launch(CreateEnemyView(enemy, slots[i]).Setup(enemy, slots[i], firstEnemy: i == 0, RoomFor(slots, i)), waits);
-            BattleEnemySummonSlotsUtil.AddEnemyAtIndex(enemy, effect.Formation, i);
+            BattleEnemySummonSlotsUtil.AddEnemyAtIndex(enemy, formation, i);
         }
         foreach (var wait in waits) yield return wait.Outcome;
         CreateSkillViews(enemies);

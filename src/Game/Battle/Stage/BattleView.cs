@@ -37,8 +37,13 @@ public sealed partial class BattleView : Component, IBattleControllerObserver, I
     [Set] public required ObjectTemplate CameraTemplate { get; init; }
 
     [Set] public required BattleEnvironmentManager EnvironmentManager { get; init; }
-    [Set] public required BattleHUDView HudView { get; init; }
+    /// <summary>The page over the stage. The scene sets it.</summary>
+    [Set] public BattleHUDView HudView { get; init; } = null!;
+
     [Set] public BattleTeamView? TeamView { get; set; }
+
+    /// <summary>Numbers and other effects that belong to no enemy.</summary>
+    [Set] public required SceneObject Air { get; init; }
 
     /// <summary>Waits at the next stop when a wave is cleared. An enemy anchor may have its own.</summary>
     [Set] public ObjectTemplate? EnemyIntroFX { get; set; }
@@ -108,10 +113,8 @@ public sealed partial class BattleView : Component, IBattleControllerObserver, I
         return null;
     }
 
-    /// <summary>An effect for a hit, which goes back with <see cref="ReturnHitParticle"/>.</summary>
+    /// <summary>An effect for a hit, which goes back to its pool by itself.</summary>
     public SceneObject SpawnHitParticle() => _enemyDamageParticlePool.SpawnObject();
-
-    public void ReturnHitParticle(SceneObject effect) => _enemyDamageParticlePool.PoolObject(effect);
 
     public void LateUpdate() => _dolly.FitWidth();
 
@@ -120,9 +123,9 @@ public sealed partial class BattleView : Component, IBattleControllerObserver, I
         _dolly = CameraTemplate.Make(Object).Need<Dolly>();
         _dolly.Object.Name = "Dolly";
         BattleCamera = _dolly.Object.GetBelow<Camera>(inactiveToo: true)!;
-        var hit = EnemyHitParticlesTemplate.Make(Object);
+        var hit = EnemyHitParticlesTemplate.Make(Air);
         hit.Active = false;
-        _enemyDamageParticlePool = new(hit, HitParticles, Object);
+        _enemyDamageParticlePool = new(hit, HitParticles, Air);
         HudView.StageWindow.TargetCameras.Add(BattleCamera);
         BattleEnemySummonSlotsUtil.ClearSlots();
     }

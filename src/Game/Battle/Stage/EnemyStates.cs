@@ -3,13 +3,13 @@ using Vantorial.Engine;
 namespace QV;
 
 /// <summary>A state of an enemy's animator. The enemy's view is on the animator's own object.</summary>
-public abstract class EnemyState : StateBehaviour
+public abstract class EnemyViewState : StateBehaviour
 {
     protected static BattleEnemyAnimatorView ViewOf(Animator animator) => animator.Object.Need<BattleEnemyAnimatorView>();
 }
 
 /// <summary>Waits, hidden, until the enemy's turn to enter has come.</summary>
-public sealed class MonsterIntroState : EnemyState
+public sealed class MonsterIntroState : EnemyViewState
 {
     private const float SkippingSpeed = 3;
 
@@ -30,13 +30,13 @@ public sealed class MonsterIntroState : EnemyState
 }
 
 /// <summary>The card flies in.</summary>
-public sealed class EnemyEnterState : EnemyState
+public sealed class EnemyEnterState : EnemyViewState
 {
     public override void Enter(Animator animator, AnimatorState state) => ViewOf(animator).ShowCard();
 }
 
 /// <summary>The card touches the ground.</summary>
-public sealed class MonsterLandState : EnemyState
+public sealed class MonsterLandState : EnemyViewState
 {
     private const float ShakeIntensity = 2, ShakeTime = 0.5f;
 
@@ -52,7 +52,7 @@ public sealed class MonsterLandState : EnemyState
 }
 
 /// <summary>The card waits until all others have landed.</summary>
-public sealed class EnemyLandedWaitState : EnemyState
+public sealed class EnemyLandedWaitState : EnemyViewState
 {
     public BattleView? BattleView { get; set; }
 
@@ -60,7 +60,7 @@ public sealed class EnemyLandedWaitState : EnemyState
 }
 
 /// <summary>The card turns into the figure.</summary>
-public sealed class EnemyCard2HeroState : EnemyState
+public sealed class EnemyCard2HeroState : EnemyViewState
 {
     public override void Enter(Animator animator, AnimatorState state) => ViewOf(animator).OnEnterEnemyCard2Hero();
 
@@ -68,13 +68,13 @@ public sealed class EnemyCard2HeroState : EnemyState
 }
 
 /// <summary>The figure moves by itself.</summary>
-public sealed class EnemyIdleState : EnemyState
+public sealed class EnemyIdleState : EnemyViewState
 {
     public override void Enter(Animator animator, AnimatorState state) => ViewOf(animator).OnEnterEnemyIdle();
 }
 
 /// <summary>Changes the speed of an idle figure now and then.</summary>
-public sealed class EnemyHeroIdleState : EnemyState
+public sealed class EnemyHeroIdleState : EnemyViewState
 {
     private double _nextChange;
 
@@ -95,7 +95,7 @@ public sealed class EnemyHeroIdleState : EnemyState
 }
 
 /// <summary>The figure strikes.</summary>
-public sealed class EnemyAttackState : EnemyState
+public sealed class EnemyAttackState : EnemyViewState
 {
     public override void Enter(Animator animator, AnimatorState state)
     {
@@ -106,19 +106,19 @@ public sealed class EnemyAttackState : EnemyState
 }
 
 /// <summary>The figure flinches.</summary>
-public sealed class EnemyHitState : EnemyState
+public sealed class EnemyHitState : EnemyViewState
 {
     public override void Enter(Animator animator, AnimatorState state) => ViewOf(animator).OnEnterEnemyHit();
 }
 
 /// <summary>The figure falls.</summary>
-public sealed class EnemyDieState : EnemyState
+public sealed class EnemyDieState : EnemyViewState
 {
     public override void Enter(Animator animator, AnimatorState state) => ViewOf(animator).OnEnterEnemyDie();
 }
 
 /// <summary>The camera looks at the enemy, as closely as the clip of the state says.</summary>
-public sealed class EnemyFocusState : EnemyState
+public sealed class EnemyFocusState : EnemyViewState
 {
     public BattleView? BattleView { get; set; }
     public BattleEnemyView? EnemyView { get; set; }
@@ -141,7 +141,7 @@ public sealed class EnemyFocusState : EnemyState
 }
 
 /// <summary>For an enemy that stands there from the beginning.</summary>
-public sealed class EnemySkipIntroState : EnemyState
+public sealed class EnemySkipIntroState : EnemyViewState
 {
     public BattleView? BattleView { get; set; }
 
