@@ -53,7 +53,7 @@ public sealed class Enemies : CastChapter
         Data.EnemyFormations = [];
         Formation("one", (0, 0));
         Formation("two", (-2, 0), (2, 0));
-        Formation("three", (-3, 0), (0, 1), (3, 0));
+        Formation("three", (-2.7, 0), (0, 1), (2.7, 0));
         Formation("five", (-3.4, 0), (-1.7, 1.5), (0, 0), (1.7, 1.5), (3.4, 0));
     }
 

@@ -32,6 +32,9 @@ public sealed class BattleHUDView : Component, IBattleControllerObserver, IStati
     [Set] public required Label WaveTitleText { get; init; }
     [Set] public required Label WaveHUDText { get; init; }
 
+    /// <summary>The counter with what lies behind it.</summary>
+    [Set] public required Group WaveHUD { get; init; }
+
     /// <summary>Drops fly to it.</summary>
     [Set] public required Drawable SharedDropImage { get; init; }
 
@@ -82,11 +85,11 @@ public sealed class BattleHUDView : Component, IBattleControllerObserver, IStati
         WaveTitleText.Color = WaveTitleText.Color.WithAlpha(0);
         WaveTitleText.Object.Active = true;
         yield return Wait.Seconds(WaveCountDelay);
-        WaveHUDText.FadeTo(0, WaveCountFadeDuration, Ease.InOut);
+        WaveHUD.FadeTo(0, WaveCountFadeDuration, Ease.InOut);
         yield return WaveTitleText.FadeTo(1, WaveCountFadeDuration, Ease.InOut);
         WaveHUDText.Text = counter;
         yield return Wait.Seconds(WaveCountVisibleDuration);
-        WaveHUDText.FadeTo(1, WaveCountFadeDuration, Ease.InOut);
+        WaveHUD.FadeTo(1, WaveCountFadeDuration, Ease.InOut);
         yield return WaveTitleText.FadeTo(0, WaveCountFadeDuration, Ease.InOut);
         WaveTitleText.Object.Active = false;
     }

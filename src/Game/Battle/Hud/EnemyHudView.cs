@@ -96,8 +96,10 @@ public sealed class EnemyHudView : Component, ILateUpdate
         Affinity.Picture = World.Service<Assets>().Get<Picture>(ConfigManager.Data.Affinities[_enemy.AffinityId].IconAsset!.GetAssetPath());
         if (NameRichLabel.Live() is { } name)
         {
-            name.Object.Active = $"{_enemy.Enemy.Display}" != "";
-            name.Text = _displayFormat.Inject(new Dictionary<string, object> { ["level"] = Util.Format("{0:N0}", _enemy.Level + 1), ["display"] = $"{_enemy.Enemy.Display}" });
+            // Only made-up enemies have a name of their own.
+            var display = _enemy.Enemy.Display is { Length: > 0 } own ? own : $"{_enemy.Enemy.ConfigHero.Display}";
+            name.Object.Active = display != "";
+            name.Text = _displayFormat.Inject(new Dictionary<string, object> { ["level"] = Util.Format("{0:N0}", _enemy.Level + 1), ["display"] = display });
         }
         UpdateHealth();
         UpdateTurnLabel();

@@ -8,16 +8,24 @@ namespace QV;
 /// </summary>
 public sealed class BattleScenery : Component, ILateUpdate
 {
-    /// <summary>Layers from this depth on are far away.</summary>
-    private const float FarDepth = 300;
-
     /// <summary>Units by which the camera comes closer to the far layers on each walk.</summary>
     private const float FarLag = 12;
 
-    /// <summary>Parts of a walk in which the next place appears, and in which the last one disappears.</summary>
-    private const float AppearFrom = 0.02f, AppearTo = 0.4f, LeaveFrom = 0.2f, LeaveTo = 0.85f;
+    /// <summary>Layers from this depth on are far away.</summary>
+    private const float FarDepth = 300;
 
-    private readonly Place[] _places = new Place[2];
+    /// <summary>
+    /// The near layers of a place. The ground stays until that of the next place reaches under the camera; what stands before
+    /// the enemies must not hide the next place.
+    /// </summary>
+    private static readonly Band[] Bands =
+    [
+        new(float.NegativeInfinity, 0, new(0.65f, 1), new(0, 0.3f)),
+        new(0, 1, new(0.02f, 0.3f), new(0.8f, 0.98f)),
+        new(1, FarDepth, new(0.02f, 0.4f), new(0.2f, 0.75f)),
+    ];
+
+    private readonly Group[][] _places = new Group[2][];
     private SceneObject _far = null!;
 
     [Set] public required StageData Data { get; init; }
@@ -34,13 +42,15 @@ public sealed class BattleScenery : Component, ILateUpdate
     {
         _far = new SceneObject("far", Object, layout: false);
         _far.Add(new Stage { Data = Data, DepthFrom = FarDepth });
-        for (var i = 0; i < _places.Length; i++)
-        {
-            var near = new SceneObject($"near{i}", Object, layout: false);
-            _places[i] = new(near, near.Add<Group>());
-            near.Add(new Stage { Data = Data, DepthTo = FarDepth });
-        }
+        for (var i = 0; i < _places.Length; i++) _places[i] = [.. Bands.Select(MakeBand)];
         Follow();
+    }
+
+    private Group MakeBand(Band band)
+    {
+        var near = new SceneObject("near", Object, layout: false);
+        near.Add(new Stage { Data = Data, DepthFrom = band.From, DepthTo = band.To });
+        return near.Add<Group>();
     }
 
     private void Follow()
@@ -49,19 +59,29 @@ public sealed class BattleScenery : Component, ILateUpdate
         var stop = (int)MathF.Floor(way);
         var part = way - stop;
         _far.Transform.LocalPosition = new(0, 0, way * (Stride - FarLag));
-        Put(stop, 1 - Util.Unlerp(LeaveFrom, LeaveTo, part, clamp: true));
-        Put(stop + 1, Util.Unlerp(AppearFrom, AppearTo, part, clamp: true));
+        for (var i = 0; i < Bands.Length; i++)
+        {
+            Put(i, stop, 1 - Bands[i].Leaves.At(part));
+            Put(i, stop + 1, Bands[i].Appears.At(part));
+        }
     }
 
     /// <summary>Every other place is the mirror image, so that two in a row don't look the same.</summary>
-    private void Put(int stop, float opacity)
+    private void Put(int band, int stop, float opacity)
     {
-        var place = _places[stop & 1];
-        place.Near.Transform.LocalPosition = new(0, 0, stop * Stride);
-        place.Near.Transform.LocalScale = new((stop & 1) == 0 ? 1 : -1, 1, 1);
-        place.Group.Opacity = opacity;
-        place.Near.Active = opacity > 0;
+        var group = _places[stop & 1][band];
+        group.Transform.LocalPosition = new(0, 0, stop * Stride);
+        group.Transform.LocalScale = new((stop & 1) == 0 ? 1 : -1, 1, 1);
+        group.Opacity = opacity;
+        group.Object.Active = opacity > 0;
     }
 
-    private readonly record struct Place(SceneObject Near, Group Group);
+    /// <param name="From">The depth from which its layers lie, up to <paramref name="To"/>.</param>
+    private sealed record Band(float From, float To, Span Appears, Span Leaves);
+
+    /// <summary>A part of a walk.</summary>
+    private readonly record struct Span(float From, float To)
+    {
+        public float At(float part) => Util.Unlerp(From, To, part, clamp: true);
+    }
 }

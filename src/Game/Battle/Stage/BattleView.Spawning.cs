@@ -13,6 +13,9 @@ public sealed partial class BattleView
     /// <summary>Formation slots are twice as far apart as the enemies stand.</summary>
     private const float SlotScale = 0.5f;
 
+    /// <summary>Arms and wings may reach into a neighbour's place, or out of the view.</summary>
+    private const float Overlap = 1.12f;
+
     /// <summary>Units between enemies that stand where no formation places them.</summary>
     private const float EvenSpread = 45;
 
@@ -161,8 +164,8 @@ public sealed partial class BattleView
     /// <summary>The width that an enemy can take up between its neighbours and the edges of the view, in units of the stage.</summary>
     private float RoomFor(EnemyFormationSlot[] slots, int index)
     {
-        var (place, scale) = (slots[index].PositionAngle, SlotScale * Container.Transform.WorldScale.X);
-        var room = Screen.CanvasWidth - 2 * scale * MathF.Abs(place.X);
+        var (place, scale) = (slots[index].PositionAngle, Overlap * SlotScale * Container.Transform.WorldScale.X);
+        var room = Overlap * Screen.CanvasWidth - 2 * scale * MathF.Abs(place.X);
         foreach (var other in slots)
             if (other.PositionAngle.Z == place.Z && other.PositionAngle.X != place.X) room = MathF.Min(room, scale * MathF.Abs(other.PositionAngle.X - place.X));
         return room;

@@ -20,8 +20,16 @@ public sealed class EnemyCardRendererController : Component, ILateUpdate
     /// <summary>Photographs the figure.</summary>
     [Set] public required SkeletonSnapshot Character { get; init; }
 
-    /// <summary>Plays where the card burns.</summary>
-    public SceneObject? Burn { get; set; }
+    /// <summary>Plays along the edge of the fire.</summary>
+    public SceneObject? Burn
+    {
+        get;
+        set
+        {
+            field = value;
+            if (value.IsAlive()) value.Active = false;
+        }
+    }
 
     private Figure Figure => Character.Object.Need<Figure>();
 
@@ -35,6 +43,7 @@ public sealed class EnemyCardRendererController : Component, ILateUpdate
     {
         if (Snapshot() is not { } snapshot) return;
         (_burns, _quad.Visible, Card.Visible) = (true, true, false);
+        if (Burn.IsAlive()) Burn.Active = true;
         _quad.Texture = snapshot.Picture;
         _quad.OwnMaterial.SetTexture("card", Card.Picture);
         FixTransform();
