@@ -1,11 +1,18 @@
 namespace csharp QV.Server
 
+include "../profile/player.thrift"
+include "missions.thrift"
+
 // What the server remembers of a player and tells nobody.
 struct Notes {
-  2: required set<string> thankedMissions = []
   3: required map<string, i64> invitations = {}  // invited bots, and the Unix second at which they accept
   4: required map<string, i32> popupsShown = {}
   6: required map<string, i64> popupsShownAt = {}  // Unix seconds
   5: required i32 contentVersion = 0  // the release whose novelties the player has
   7: optional i32 lastDay  // on which the player was here, counted from the first of the calendar
+  8: required list<string> duplicateSkins = []  // to be turned into dust by the next auto-dust claim
+  9: required map<string, i64> surplusShards = {}  // catalysts of skins that the player owns already, for the same claim
+  11: required list<string> missionsToThank = []  // instance ids of the last missions with a helper who wasn't thanked yet
+  12: optional missions.OpenMission mission
+  10: optional player.Player retired  // heroes and relics that the current release doesn't know
 }

@@ -3,6 +3,7 @@ namespace csharp QV.Server
 include "../profile/player.thrift"
 include "../profile/rewards.thrift"
 include "../profile/social.thrift"
+include "missions.thrift"
 
 // The game's content as it is handed to the server.
 struct Release {
@@ -24,6 +25,7 @@ struct Rules {
   12: required map<i32, list<rewards.Reward>> rankRewards
   13: required map<string, HintStep> hints
   14: required i32 friendAcceptSeconds  // how long a bot thinks about an invitation
+  15: required map<string, missions.MissionRules> missions
 }
 
 struct LootTable {

@@ -40,9 +40,8 @@ public sealed class BattleStagePage : Component
         data.Bundles?.Clear();
         ConfigManager.Instance.Use(data);
         _observers = [Stage, Hud];
-        StartRoutine(Object.Add<BattleAudio>().Setup());
-        var environment = World.Service<Assets>().Get<ObjectTemplate>($"templates/environments/{Environment}");
-        Stage.EnvironmentManager.Configure(Stage.Dolly.Object.GetAllBelow<CameraRenderSettings>(), environment);
+        StartRoutine(Stage.Object.Need<BattleAudio>().Setup());
+        Stage.ShowEnvironment(World.Service<Assets>().Get<ObjectTemplate>($"templates/environments/{Environment}"));
         StartRoutine(Play());
     }
 

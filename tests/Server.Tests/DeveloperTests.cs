@@ -1,5 +1,6 @@
 using System.Net;
 using QV.Profile;
+using QV.Protocol.Debug;
 using QV.Server;
 using QV.Wire;
 
@@ -91,6 +92,11 @@ public sealed class DeveloperTests
     {
         using var server = GameServer.Start(TestContent.Options with { IsDeveloper = false });
         Assert.Equal(HttpStatusCode.NotFound, await Post(server, "clock?hours=48"));
+        using (var game = TestGame.Start(server))
+        {
+            game.Queue(new EvalGatesRequest([]));
+            game.UntilPopup("Server Error");
+        }
         using var forDevelopers = GameServer.Start(TestContent.Options);
         Assert.Equal(HttpStatusCode.NotFound, await Post(forDevelopers, "clock?hours=48", fromWebPage: true));
         Assert.Equal(TimeSpan.Zero, forDevelopers.Clock.Shift);

@@ -39,7 +39,7 @@ public sealed class PlayerTests
         Assert.Equal("Slow and steady wins the scene.", profile.Bio!.DescriptionDisplay);
         profile.Setup(ConfigManager.Data);
         Assert.Equal(("14", "r1_earth_nomad"), (profile.RankDisplay, profile.LeaderHeroId));
-        Assert.Equal(profile.Heroes!.Keys, profile.TeamGroups![0].Teams[0].HeroIds);
+        Assert.Equal([.. profile.Heroes!.Keys, "empty"], profile.TeamGroups![0].Teams[0].HeroIds);
         Assert.Null(profile.InboxMessages);
         Assert.Equal(ErrorReason.PlayerDisplay_NotFound, game.Refusal(new SearchPlayerRequest("nobody")));
     }
@@ -201,7 +201,8 @@ public sealed class PlayerTests
         Assert.Empty(Me.FriendRequests!);
         Assert.Equal(ErrorReason.Invite_PlayerNotExist, game.Refusal(new AcceptFriendRequest(inviters[2])));
 
-        foreach (var _ in "12") game.Ask(new ThankFriendRequest("that evening"));
+        game.Change(player => player.AllowThanks("that evening"));
+        foreach (var mission in new[] { "that evening", "that evening", "made up" }) game.Ask(new ThankFriendRequest(mission));
         Assert.Equal(ConfigManager.Data.Settings.FriendHonorPoints, Me.Currencies!["honor"].Amount);
 
         foreach (var _ in "12") game.Ask(new RemoveFriendRequest(inviters[0]));

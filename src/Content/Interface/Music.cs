@@ -5,11 +5,11 @@ namespace QV.Content;
 /// <summary>What one hears where.</summary>
 public sealed class Music : Chapter
 {
-    public const string Home = "menu";
+    public const string Home = "menu", Boss = "boss";
 
     public override void Write()
     {
-        foreach (var track in new[] { "title", Home, "map", "shop", "guild", "battle_1", "battle_2", "boss", "raid", "victory", "victory_loop", "defeat", "defeat_loop", "reveal" })
+        foreach (var track in new[] { "title", Home, "map", "shop", "guild", "battle_1", "battle_2", Boss, "raid", "victory", "victory_loop", "defeat", "defeat_loop", "reveal" })
             Data.MusicAssets[track] = Members.Complete(new MusicAsset { MusicAssetId = track, AssetPath = $"sounds/music/{track}" });
         foreach (var sound in Enum.GetNames<BoardSoundEffects>())
             Data.SoundAssets[sound] = Members.Complete(new SoundAsset { SoundAssetId = sound, AssetPath = $"sounds/battle/{sound}" });

@@ -19,6 +19,7 @@ public class Machine : Component, IUpdate, IContentCheck
     private string? _next;
     private int _actionIndex;
     private bool _isStepping;
+    private bool _isActing;
 
     [Set]
     public required MachineGraph Graph
@@ -82,9 +83,13 @@ public class Machine : Component, IUpdate, IContentCheck
         if (_state is null) Step();
         if (_state is null) return false;
         if (!_state.Ways.TryGetValue(name, out var to) && !_graph.FromAnywhere.TryGetValue(name, out to)) return false;
-        _next = to;
-        // Sent by one of its own actions: the change comes as soon as that action's step is over.
-        if (!_isStepping) Step();
+        // Sent from inside an action's step: the state changes at once, its own actions begin when that step is over.
+        if (_isActing) Enter(_graph.Find(to)!);
+        else
+        {
+            _next = to;
+            if (!_isStepping) Step();
+        }
         return true;
     }
 
@@ -239,6 +244,8 @@ public class Machine : Component, IUpdate, IContentCheck
     /// <returns>Whether the action is done.</returns>
     private bool Run(MachineAction action, ActionStep step)
     {
+        var wasActing = _isActing;
+        _isActing = step is ActionStep.Enter or ActionStep.Update;
         try
         {
             switch (step)
@@ -250,6 +257,7 @@ public class Machine : Component, IUpdate, IContentCheck
             }
         }
         catch (Exception error) { World.Report(error, this); }
+        finally { _isActing = wasActing; }
         return true;
     }
 }

@@ -15,6 +15,9 @@ public sealed class MachineGraph
     public static MachineGraph Parse(string text) =>
         new MachineFiles(World.Current.Service<Assets>(), World.Current.Service<TypeRegistry>()).Read(Element.Parse(text, "text"));
 
+    /// <summary>Whether the event leads anywhere from any state.</summary>
+    public bool Knows(string eventName) => FromAnywhere.ContainsKey(eventName) || States.Any(state => state.Ways.ContainsKey(eventName));
+
     public MachineState? Find(string name) => States.FirstOrDefault(state => state.Name == name);
 }
 

@@ -1,4 +1,8 @@
 namespace QV;
 
 [Place("ActivityMap")]
-public sealed class ActivityMapModel() : PlaceModel(Scene.ActivityMap, "ACTIVITY_MAP");
+public sealed class ActivityMapModel() : PlaceModel(Scene.ActivityMap, "ACTIVITY_MAP")
+{
+    public override TabBar.TabBarButton Tab => TabBar.TabBarButton.Play;
+    public override string Title => $"{PlaceholderTitles.Map}";
+}

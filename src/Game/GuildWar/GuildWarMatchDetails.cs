@@ -1,4 +1,6 @@
 using QV.Config;
+using QV.Profile;
+using QV.Protocol.GuildWar;
 
 namespace QV;
 
@@ -7,4 +9,18 @@ public sealed class GuildWarMatchDetails(string guildWarMatchId, GuildWarActivit
 {
     public string GuildWarMatchId => guildWarMatchId;
     public GuildWarActivity GuildWarActivity => guildWarActivity;
+    public List<GuildWarPlayerInfo> TheirPlayers { get; private set; } = [];
+    public List<GuildWarPlayerInfo> OurPlayers { get; private set; } = [];
+    public GuildInfo? TheirGuildInfo { get; private set; }
+    public GuildInfo? OurGuildInfo { get; private set; }
+
+    /// <summary>What the response does not have stays as it was.</summary>
+    public void SetWithResponse(GuildWarMatchDetailsResponse response)
+    {
+        (TheirPlayers, OurPlayers) = (response.TheirPlayers ?? TheirPlayers, response.OurPlayers ?? OurPlayers);
+        (TheirGuildInfo, OurGuildInfo) = (response.TheirGuildInfo ?? TheirGuildInfo, response.OurGuildInfo ?? OurGuildInfo);
+    }
+
+    public GuildWarPlayerInfo? GetPlayer(string gamerId, GuildWarMatch.Side side) =>
+        (side == GuildWarMatch.Side.Theirs ? TheirPlayers : OurPlayers).Find(player => player.SocialBasicInfo.GamerId == gamerId);
 }

@@ -1,4 +1,4 @@
 namespace QV;
 
 [Place("FriendManagement")]
-public sealed class FriendManagementModel() : InboxPlaceModel(Scene.FriendManagement);
+public sealed class FriendManagementModel() : InboxPlaceModel(Scene.FriendManagement, InboxSegmentedBar.Friends);

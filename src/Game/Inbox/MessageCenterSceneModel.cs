@@ -1,4 +1,4 @@
 namespace QV;
 
 [Place("MessageCenter")]
-public sealed class MessageCenterSceneModel() : InboxPlaceModel(Scene.MessageCenter);
+public sealed class MessageCenterSceneModel() : InboxPlaceModel(Scene.MessageCenter, InboxSegmentedBar.Messages);

@@ -87,7 +87,7 @@ public sealed class TheQuorvikManager : SingletonNamedObject<TheQuorvikManager>
             else World.Log.Warning("deeplink: an account link that nobody has asked for is ignored");
         }
         else if (url.Contains(LinkInvitation, StringComparison.Ordinal)) PresentLinkModal();
-        else if (AbsorbingScenes.All.Contains(SceneManager.Instance.CurrentScene)) World.Log.Warning($"ignoring deep link url «{url}» because in no-link scene");
+        else if (!SceneManager.Instance.CurrentSceneModel.Interruptions.HasFlag(Interruptions.Links)) World.Log.Warning($"ignoring deep link url «{url}» because in no-link scene");
         else if (LocationOf(url) is not { } location) World.Log.Warning($"unknown url format: {url}");
         else if (!IsAllowed(location)) World.Log.Warning($"deep-link url not whitelisted or failed gate: {url}");
         else if (NavigationUtil.ModelForSceneLocation(location) is not { } model) World.Log.Warning($"deeplink: null model for scene location: {location}");

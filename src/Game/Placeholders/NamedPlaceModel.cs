@@ -8,6 +8,23 @@ public sealed class NamedPlaceModel(Scene scene, string argument = "") : PlaceMo
 
     public override string AnalyticsDetails => argument;
 
+    public override TabBar.TabBarButton Tab => Scene switch
+    {
+        Scene.CampaignMap or Scene.RegionMap or Scene.DungeonQuest or Scene.RaidBossList => TabBar.TabBarButton.Play,
+        Scene.GuildSearch or Scene.GuildCreateEdit => TabBar.TabBarButton.Guild,
+        _ => TabBar.TabBarButton.None,
+    };
+
+    public override string Title => Scene switch
+    {
+        Scene.CampaignMap or Scene.RegionMap => $"{PlaceholderTitles.Map}",
+        Scene.HeroDetails => $"{LocalizedCardStrings.HERO_DETAILS_NAV}",
+        Scene.PlayerProfile => $"{PlaceholderTitles.Profile}",
+        Scene.RaidBossList => $"{PlaceholderTitles.Raids}",
+        Scene.StoreCurrencies => $"{PlaceholderTitles.Shop}",
+        _ => base.Title,
+    };
+
     private static Config.Data Data => ConfigManager.Data;
     private static Profile.Player? Player => ProfileManager.Player;
 

@@ -7,7 +7,7 @@ public sealed class AutomaticRatingPrompt : AutomaticModal
     public override ModalMoment Moments => ModalMoment.Arrived | ModalMoment.Dismissed;
 
     public override bool IsDue(SceneModel screen, IReadOnlyList<SceneRecord> modals) =>
-        modals.All(record => record.Model.RemoveFromStack) && UserPromptUtils.Instance.FindRatingPrompt(screen.Scene) is not null;
+        modals.All(record => record.Model.RemoveFromStack) && UserPromptUtils.Instance.FindRatingPrompt(screen) is not null;
 
-    public override IEnumerable<SceneModel> Create(SceneModel screen) => [UserPromptUtils.Instance.FindRatingPrompt(screen.Scene)!];
+    public override IEnumerable<SceneModel> Create(SceneModel screen) => [UserPromptUtils.Instance.FindRatingPrompt(screen)!];
 }

@@ -6,8 +6,6 @@ namespace QV;
 /// <summary>Asks the player for something outside of the game: a rating, or leave to send messages. Never twice in one run.</summary>
 public sealed class UserPromptUtils : Singleton<UserPromptUtils>
 {
-    private static readonly HashSet<Scene> ExcludedIncomingScenes = [Scene.LoadingScreen, .. AbsorbingScenes.All];
-
     private bool _presentedLinkAccountPrompt;
 
     /// <summary>Nobody has answered yet.</summary>
@@ -28,8 +26,8 @@ public sealed class UserPromptUtils : Singleton<UserPromptUtils>
     }
 
     /// <summary>A plea for a rating, where nothing else is there to show.</summary>
-    public SceneModel? FindRatingPrompt(Scene scene) =>
-        CanShowRatingsModal && ClientCanShowRatingsPrompt() && !ExcludedIncomingScenes.Contains(scene) && ConfigManager.Data is { AndroidRatingSettings: { } settings }
+    public SceneModel? FindRatingPrompt(SceneModel screen) =>
+        CanShowRatingsModal && ClientCanShowRatingsPrompt() && screen.Interruptions.HasFlag(Interruptions.Prompts) && ConfigManager.Data is { AndroidRatingSettings: { } settings }
         && Gate2Helpers.ShouldShow(settings.Gate2) && TutorialManager.Instance.IsTutorialState(settings.TutorialId)
         && ConfigManager.Data.UserPrompts.TryGetValue(settings.UserPromptId, out var prompt) ? new UserPromptModalModel(prompt) : null;
 

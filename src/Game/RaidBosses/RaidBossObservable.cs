@@ -19,4 +19,17 @@ public sealed class RaidBossObservable(RaidBoss raidBoss)
         (RaidBoss, Participants) = (raidBoss, participants ?? Participants);
         Changed?.Invoke(this, playersToRally);
     }
+
+    /// <summary>Raised when somebody knows that the boss is out of date.</summary>
+    public event Action? RefreshNeeded;
+
+    public void RaidBossNeedsRefresh(string? sourceId) => RefreshNeeded?.Invoke();
+
+    /// <summary>For the next screen: it hears of all that this one hears of.</summary>
+    public static RaidBossObservable ForwardObservable(RaidBossObservable src)
+    {
+        var follower = new RaidBossObservable(src.RaidBoss) { Participants = src.Participants };
+        src.Changed += (source, rallied) => follower.RaidBossDidChange(source.RaidBoss, source.Participants, null, rallied);
+        return follower;
+    }
 }

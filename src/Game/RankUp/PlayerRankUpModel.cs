@@ -21,7 +21,7 @@ public sealed class PlayerRankUpModel : SceneModel
     public Profile.Currency? Stamina { get; }
 
     public static bool ShouldShowPlayerRankUpModal(SceneModel? sceneModel, IReadOnlyList<SceneRecord> modalStack) =>
-        sceneModel is not null && !VipManager.RankupExcludedScenes.Contains(sceneModel.Scene)
+        sceneModel?.Interruptions.HasFlag(Interruptions.Promotions) == true
         && ProfileManager.Player is { Stats: not null } player && !player.IsAtMaxPlayerRank() && player.HasPendingRankUp()
         && !modalStack.Any(static record => record.Model.Scene == Scene.PlayerRankUp);
 

@@ -9,7 +9,6 @@ namespace QV;
 /// <summary>Lets the player choose the language of all texts. They change with the server's next answer, while the game goes on.</summary>
 public sealed class ChangeLanguageController : SceneController<ChangeLanguageModel>
 {
-    private static readonly LocalizedString LANGUAGE_SETTINGS_NAVBAR = LocalizedString.Create("LANGUAGE_SETTINGS_NAVBAR", "LANGUAGE SETTINGS");
     private static readonly LocalizedString SWITCHING_LANGUAGE = LocalizedString.Create("SWITCHING_LANGUAGE", "Downloading {0} language settings");
     private static readonly LocalizedString SWITCHING_TO_DEVICE = LocalizedString.Create("SWITCHING_TO_DEVICE", "Using device language ({0})");
     private static readonly LocalizedString LANGUAGE_BUTTON_LABEL = LocalizedString.Create("LANGUAGE_BUTTON_LABEL", "{0}");
@@ -47,11 +46,9 @@ public sealed class ChangeLanguageController : SceneController<ChangeLanguageMod
             : SWITCHING_LANGUAGE.Format(LocalizationManager.NativeNameForLanguage(language)));
     }
 
-    private void OnBackButtonPressed(object? param) => SceneManager.Instance.PopScene();
-
     private void Refresh()
     {
-        NavigationBar.SetupNavigationItems(OnBackButtonPressed, $"{LANGUAGE_SETTINGS_NAVBAR}");
+        SetupNavigationBar();
         RefreshLabel();
         RefreshButtons();
     }

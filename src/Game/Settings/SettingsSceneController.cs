@@ -9,7 +9,6 @@ public sealed class SettingsSceneController : SceneController<SettingsSceneModel
 {
     private static readonly LocalizedString SETTINGS_VERSION_FORMAT = LocalizedString.Create("SETTINGS_VERSION_FORMAT", "Version: {0} ({1}, {2})");
     private static readonly LocalizedString SETTINGS_GAMERID_FORMAT = LocalizedString.Create("SETTINGS_GAMERID_FORMAT", "Your ID: {0}");
-    private static readonly LocalizedString SETTINGS_HEADER = LocalizedString.Create("SETTINGS_HEADER", "SETTINGS");
 
     [Set] public required Slider MusicVolumeSlider { get; init; }
     [Set] public required Slider EffectsVolumeSlider { get; init; }
@@ -45,7 +44,7 @@ public sealed class SettingsSceneController : SceneController<SettingsSceneModel
     {
         var audio = AudioManager.Instance;
         audio.PlayNonBattleMusic(fade: false);
-        NavigationBar.SetupNavigationItems(_ => BackButtonCallback(), $"{SETTINGS_HEADER}");
+        SetupNavigationBar();
 
         MusicVolumeSlider.Value = audio.MusicVolume;
         EffectsVolumeSlider.Value = audio.EffectsVolume / AudioManager.EFFECTS_VOLUME_MAX;

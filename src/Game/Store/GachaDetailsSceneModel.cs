@@ -2,6 +2,8 @@ namespace QV;
 
 public sealed class GachaDetailsSceneModel(string gachaOfferId) : PlaceModel(Scene.GachaDetails, "GACHA_DETAILS")
 {
+    public override string Title => $"{PlaceholderTitles.Shop}";
+
     public string GachaOfferId => gachaOfferId;
 
     /// <summary>The screen that led here, and what it was about.</summary>

@@ -2,5 +2,6 @@ namespace QV;
 
 public sealed class StoreStaminaSceneModel() : PlaceModel(Scene.StoreStamina, "")
 {
+    public override string Title => $"{PlaceholderTitles.Shop}";
     public override bool IsModal => true;
 }

@@ -1,4 +1,4 @@
 namespace QV;
 
 [Place("GearList")]
-public sealed class GearListSceneModel() : TeamPlaceModel(Scene.GearList);
+public sealed class GearListSceneModel() : TeamPlaceModel(Scene.GearList, TeamSegmentedBar.Gear);

@@ -1,4 +1,4 @@
 namespace QV;
 
 [Place("HeroBook")]
-public sealed class HeroBookSceneModel() : TeamPlaceModel(Scene.HeroBook);
+public sealed class HeroBookSceneModel() : TeamPlaceModel(Scene.HeroBook, TeamSegmentedBar.HeroBook);

@@ -1,4 +1,4 @@
 namespace QV;
 
 [Place("InventoryList")]
-public sealed class InventoryListSceneModel() : TeamPlaceModel(Scene.InventoryList);
+public sealed class InventoryListSceneModel() : TeamPlaceModel(Scene.InventoryList, TeamSegmentedBar.Inventory);

@@ -1,6 +1,6 @@
 namespace QV;
 
-public sealed class SkinListSceneModel() : TeamPlaceModel(Scene.SkinList)
+public sealed class SkinListSceneModel() : TeamPlaceModel(Scene.SkinList, TeamSegmentedBar.Skins)
 {
     public Profile.Player? Player { get; init; }
 }

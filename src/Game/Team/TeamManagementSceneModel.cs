@@ -1,4 +1,4 @@
 namespace QV;
 
 [Place("TeamManagement")]
-public sealed class TeamManagementSceneModel() : TeamPlaceModel(Scene.TeamManagement);
+public sealed class TeamManagementSceneModel() : TeamPlaceModel(Scene.TeamManagement, TeamSegmentedBar.Team);

@@ -11,6 +11,7 @@ public sealed class VipInfoModalModel(string vipPrefabId, ThriftServer.Response<
 
     public override Scene Scene => Scene.VipInfoModal;
     public override bool IsModal => true;
+    public override string Title => $"{PlaceholderTitles.Circle}";
     public override string AnalyticsDetails => vipPrefabId;
 
     /// <summary>Claims the level at once.</summary>

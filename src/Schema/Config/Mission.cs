@@ -2,17 +2,27 @@ namespace QV.Config;
 
 public partial class Mission : IConfigSetup, ISituationProvider
 {
-    private Data? _data;
-
     public enum FeaturedRewardCategory { Regular, FirstVictory }
 
     public enum CostCurrency { Currency, RaidTicket }
 
-    /// <summary>None for missions outside of the campaign.</summary>
+    private Data _data = null!;
+
+    /// <summary>Null for missions outside of the campaign.</summary>
     public Region? Region { get; private set; }
 
-    /// <summary>From 0; -1 outside of the campaign.</summary>
-    public int IndexInRegion { get; private set; } = -1;
+    /// <summary>Null unless the mission belongs to one.</summary>
+    public DungeonQuest? DungeonQuest { get; private set; }
+
+    /// <summary>Follows in the same chain, which continues from region to region; null at its end.</summary>
+    public Mission? NextMission { get; private set; }
+
+    /// <summary>From 0, in the list of its parent; -1 if it isn't listed there.</summary>
+    public int IndexInRegion { get; private set; }
+
+    public EnvironmentAsset? EnvironmentAsset { get; private set; }
+    public MusicAsset? MusicAsset { get; private set; }
+    public MusicAsset? BossMusicAsset { get; private set; }
 
     /// <summary>Skills that work in all its battles, whoever fights them.</summary>
     public List<Skill> Skills { get; private set; } = [];
@@ -26,8 +36,8 @@ public partial class Mission : IConfigSetup, ISituationProvider
         get => field ?? ParentType switch
         {
             MissionParentType.Region => Region?.World,
-            MissionParentType.DungeonQuest => _data?.DungeonQuests.GetValueOrDefault(ParentId),
-            MissionParentType.Practice => _data?.PracticeBattleSettings,
+            MissionParentType.DungeonQuest => _data.DungeonQuests.GetValueOrDefault(ParentId),
+            MissionParentType.Practice => _data.PracticeBattleSettings,
             _ => null,
         };
         set;
@@ -36,11 +46,20 @@ public partial class Mission : IConfigSetup, ISituationProvider
     public void Setup(Data data)
     {
         _data = data;
+        (EnvironmentAsset, MusicAsset, BossMusicAsset) = (data.EnvironmentAssets[EnvironmentAssetId], data.MusicAssets[MusicAssetId], data.MusicAssets[BossMusicAssetId]);
+        (Region, DungeonQuest, NextMission, IndexInRegion) = (null, null, null, 0);
         (Skills, EnemySkills) = ([], []);
-        (Region, IndexInRegion) = (null, -1);
-        if (ParentType != MissionParentType.Region) return;
-        Region = data.Regions[ParentId];
-        IndexInRegion = data.RegionMissionIdsLookup[ParentId].MissionIds.IndexOf(MissionId);
+        if (ParentType == MissionParentType.Region)
+        {
+            Region = data.Regions[ParentId];
+            Link(data.RegionMissionIdsLookup[Region.RegionId].MissionIds);
+            if (NextMission is null && Region.NextRegion is { } next && data.RegionMissionIdsLookup[next.RegionId].MissionIds is [var first, ..]) NextMission = data.Missions[first];
+        }
+        else if (ParentType == MissionParentType.DungeonQuest)
+        {
+            DungeonQuest = data.DungeonQuests[ParentId];
+            Link(data.DungeonQuestMissionIdsLookup[DungeonQuest.DungeonQuestId].MissionIds);
+        }
     }
 
     /// <summary>Its own, or else those of the world or quest that it belongs to.</summary>
@@ -48,12 +67,19 @@ public partial class Mission : IConfigSetup, ISituationProvider
 
     public List<string> GetDefenderSituationIds() => ParentSituation?.GetDefenderSituationIds() ?? [];
 
-    internal void AddSkill(Skill skill) => Skills.Add(skill);
+    internal void AddSkill(Skill skill)
+    {
+        if (!Skills.Contains(skill)) Skills.Add(skill);
+    }
 
-    internal void AddEnemySkill(EnemySkill skill) => EnemySkills.Add(skill);
+    internal void AddEnemySkill(EnemySkill skill)
+    {
+        if (!EnemySkills.Contains(skill)) EnemySkills.Add(skill);
+    }
 
-    /// <summary>For few moves there are more of them, up to 3. None while it is not cleared.</summary>
-    public int StarCount(Profile.Player player) => player.CompletedMissionMoves?.TryGetValue(MissionId, out var moves) != true ? 0
-        : moves <= ThreeStarMoveAmount ? 3
-        : moves <= TwoStarMoveAmount ? 2 : 1;
+    private void Link(List<string> siblings)
+    {
+        IndexInRegion = siblings.IndexOf(MissionId);
+        if (IndexInRegion >= 0 && IndexInRegion + 1 < siblings.Count) NextMission = _data.Missions[siblings[IndexInRegion + 1]];
+    }
 }

@@ -6,6 +6,7 @@ namespace QV.Profile;
 public partial class Hero
 {
     private Data? _data;
+    private Player? _profile;
     private WeakReference<SocialBasicInfo>? _owner;
 
     public Config.Hero ConfigHero { get; set; } = null!;
@@ -67,8 +68,8 @@ public partial class Hero
 
     public bool IsEquippedOnDefenderTeam => Live?.GuildWarDefenderTeamInfo?.IsHeroEquipped(this) ?? false;
 
-    /// <summary>The one who plays, whoever this hero belongs to.</summary>
-    internal Player? Live => _data?.Circumstances.Player;
+    /// <summary>The one who plays, whoever this hero belongs to. On the server, where nobody does, the owner.</summary>
+    internal Player? Live => _data?.Circumstances.Player ?? _profile;
 
     /// <summary>A hero whom nobody owns, to be shown.</summary>
     public static Hero TempHero(Data data, string configHeroId, int xp, int level, int awakeningLevel, string? skin)
@@ -80,16 +81,17 @@ public partial class Hero
     }
 
     /// <summary>A kind that the configuration doesn't know leaves <see cref="ConfigHero"/> empty.</summary>
-    public void Setup(Data data)
+    /// <param name="profile">The profile that holds it.</param>
+    public void Setup(Data data, Player? profile = null)
     {
-        _data = data;
+        (_data, _profile) = (data, profile);
         ConfigHero = data.Heroes.GetValueOrDefault(ConfigHeroId)!;
     }
 
     /// <summary>For screens that show what would become of it.</summary>
     public Hero Clone()
     {
-        var clone = new Hero(HeroId, ConfigHeroId, Xp, Level, Acquired, AwakeningLevel) { _data = _data, ConfigHero = ConfigHero };
+        var clone = new Hero(HeroId, ConfigHeroId, Xp, Level, Acquired, AwakeningLevel) { _data = _data, _profile = _profile, ConfigHero = ConfigHero };
         if (HasSkin) clone.Skin = Skin;
         return clone;
     }

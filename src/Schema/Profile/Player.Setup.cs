@@ -21,7 +21,7 @@ public partial class Player
         foreach (var group in TeamGroups ?? []) group.Setup();
         GuildWarDefenderTeamInfo?.Setup(this);
         Quests ??= [];
-        foreach (var quest in Quests.Values) quest.Setup(data);
+        foreach (var quest in Quests.Values) quest.Setup(data, this);
         Skins ??= [];
         GuildInfo?.Setup(data);
 
@@ -44,7 +44,7 @@ public partial class Player
         List<string>? unknown = null;
         foreach (var (id, hero) in Heroes)
         {
-            hero.Setup(data);
+            hero.Setup(data, this);
             if (hero.ConfigHero is null) (unknown ??= []).Add(id);
         }
         Drop(Heroes, unknown);
@@ -56,7 +56,7 @@ public partial class Player
         List<string>? unknown = null;
         foreach (var (id, relic) in Relics)
         {
-            relic.Setup(data);
+            relic.Setup(data, this);
             if (relic.ConfigRelic is null) (unknown ??= []).Add(id);
         }
         Drop(Relics, unknown);

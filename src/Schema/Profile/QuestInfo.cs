@@ -5,6 +5,7 @@ namespace QV.Profile;
 public partial class QuestInfo
 {
     private Data? _data;
+    private Player? _profile;
 
     /// <summary>None for one that the configuration doesn't know.</summary>
     public Quest? Quest { get; private set; }
@@ -12,9 +13,10 @@ public partial class QuestInfo
     public bool Claimable { get; private set; }
     public bool AutoClaimable { get; private set; }
 
-    public void Setup(Data data)
+    /// <param name="profile">The profile that holds it.</param>
+    public void Setup(Data data, Player? profile = null)
     {
-        _data = data;
+        (_data, _profile) = (data, profile);
         Quest = data.Quests.GetValueOrDefault(QuestId);
         // The server stops counting at the quantity; more than that is a mistake, and pays nothing.
         Claimable = Quest is not null && Progress == Quest.Quantity && Status == QuestStatus.Active;
@@ -32,7 +34,7 @@ public partial class QuestInfo
     public float NormalizedGranularProgress(Player player) => NormalizedGranularProgress(player, depth: 0);
 
     private bool Allows(bool forUnlock) =>
-        Quest is not null && _data!.Circumstances.Player is { } player && new GateContext(player, _data, forUnlock).Allows(Quest.Gate2);
+        Quest is not null && (_data!.Circumstances.Player ?? _profile) is { } player && new GateContext(player, _data, forUnlock).Allows(Quest.Gate2);
 
     private float NormalizedGranularProgress(Player player, int depth)
     {

@@ -6,6 +6,7 @@ namespace QV.Profile;
 public partial class Relic
 {
     private Data? _data;
+    private Player? _profile;
 
     public Config.Relic ConfigRelic { get; set; } = null!;
 
@@ -29,7 +30,7 @@ public partial class Relic
 
     public bool IsEquippedOnDefenderTeam => Live?.GuildWarDefenderTeamInfo?.IsRelicEquipped(this) ?? false;
 
-    private Player? Live => _data?.Circumstances.Player;
+    private Player? Live => _data?.Circumstances.Player ?? _profile;
 
     /// <summary>A relic that nobody owns, to be shown.</summary>
     public static Relic TempRelic(Data data, string configRelicId, int xp, int level)
@@ -40,13 +41,14 @@ public partial class Relic
     }
 
     /// <summary>A kind that the configuration doesn't know leaves <see cref="ConfigRelic"/> empty.</summary>
-    public void Setup(Data data)
+    /// <param name="profile">The profile that holds it.</param>
+    public void Setup(Data data, Player? profile = null)
     {
-        _data = data;
+        (_data, _profile) = (data, profile);
         ConfigRelic = data.Relics.GetValueOrDefault(ConfigRelicId)!;
     }
 
-    public Relic Clone() => new(RelicId, ConfigRelicId, Xp, Level, Acquired) { _data = _data, ConfigRelic = ConfigRelic };
+    public Relic Clone() => new(RelicId, ConfigRelicId, Xp, Level, Acquired) { _data = _data, _profile = _profile, ConfigRelic = ConfigRelic };
 
     /// <summary>Whether one of its skills does anything for that hero.</summary>
     /// <param name="hideInUi">Skills that players are not told of don't count.</param>

@@ -12,6 +12,13 @@ public partial class Reward
         Type is LootItemType.Catalyst or LootItemType.Currency or LootItemType.Gift or LootItemType.Scroll or LootItemType.Crate
             or LootItemType.InboxCampaign;
 
+    /// <summary>
+    /// Makes a reward of what a record of the configuration lists. There the levels of heroes and relics count from 1, and in
+    /// rewards from 0.
+    /// </summary>
+    public static Reward FromConfig(LootItemType type, string id, long amount) =>
+        new(id, type, type is LootItemType.Hero or LootItemType.Relic ? amount - 1 : amount);
+
     /// <summary>Changes nothing for heroes, relics and skins: their amount is no count.</summary>
     public void AddToAmount(long amount) => Amount += IsCounted ? amount : 0;
 

@@ -4,7 +4,7 @@ using QV.Wire;
 namespace QV.Server;
 
 /// <summary>Nobody plays any more on the device that says its secret. The player remains, without a way in.</summary>
-public sealed class ResetAccount : RequestHandler<ResetAccountRequest>, IOpenHandler, IDeveloperTool
+public sealed class ResetAccount : RequestHandler<ResetAccountRequest>, IOpenHandler
 {
     Record IOpenHandler.Answer(Record ask, Realm realm)
     {

@@ -26,7 +26,6 @@ public abstract class SignIn<TAsk> : RequestHandler<TAsk>, ISignIn where TAsk : 
         if (device.Length == 0) throw new Refusal(ErrorReason.Unknown, "a device needs a token");
         var player = Enter((TAsk)ask, realm);
         player.Profile.BasicInfo!.LastActivity = realm.Time;
-        Arrivals.Catch(player);
         Attendance.Note(player);
         player.RestMessages();
         return (player, Sessions.Open(player, device));
@@ -57,7 +56,6 @@ internal static class Sessions
         if (rows is not [var session] || session.Expires < Unix(realm.Now)) throw new Refusal(ErrorReason.RenewSessionToken, "the session is over");
         if (session.Replaced) throw new Refusal(ErrorReason.RefreshSession, "another device has taken over");
         var player = realm.Find(session.Player) ?? throw new Refusal(ErrorReason.RenewSessionToken, "the player is gone");
-        Arrivals.Catch(player);
         Attendance.Note(player);
         return player;
     }

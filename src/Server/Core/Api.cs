@@ -28,6 +28,9 @@ internal sealed class Api(Database database, GameContent content, ServerClock cl
     /// <summary>Then a new session is better: another device may have replaced the one in the answer.</summary>
     private static readonly TimeSpan SignInsAreKept = TimeSpan.FromMinutes(10);
 
+    /// <summary>Only served if <see cref="ServerOptions.IsDeveloper"/> is set.</summary>
+    private const string DeveloperPaths = "debug/";
+
     private static readonly Dictionary<string, Handler> Handlers = (
         from type in typeof(Api).Assembly.GetTypes()
         where type is { IsAbstract: false } && type.IsSubclassOf(typeof(Handler))
@@ -63,7 +66,7 @@ internal sealed class Api(Database database, GameContent content, ServerClock cl
         lock (_lock)
         {
             using var transaction = database.Begin();
-            var realm = new Realm(database, content.Now, clock.Now);
+            var realm = new Realm(database, content.Now, clock.Now, options.Log);
             var result = change(realm);
             realm.Save();
             transaction.Commit();
@@ -79,8 +82,8 @@ internal sealed class Api(Database database, GameContent content, ServerClock cl
         var (request, seconds) = (ask.Header("RequestID"), new DateTimeOffset(now).ToUnixTimeSeconds());
         if (request is not null && database.Get<byte[]>("SELECT body FROM answers WHERE request = ?1 AND time >= ?2", request, seconds) is { } former) return former;
 
-        if (!Handlers.TryGetValue(ask.Path, out var handler) || (handler is IDeveloperTool && !options.IsDeveloper)) throw new Refusal(ErrorReason.Unknown, $"there is no {ask.Path}");
-        var (realm, untouched) = (new Realm(database, content.Now, now), database.Changes);
+        if (!Handlers.TryGetValue(ask.Path, out var handler) || (ask.Path.StartsWith(DeveloperPaths, StringComparison.Ordinal) && !options.IsDeveloper)) throw new Refusal(ErrorReason.Unknown, $"there is no {ask.Path}");
+        var (realm, untouched) = (new Realm(database, content.Now, now, options.Log), database.Changes);
         var body = handler.Read(new TTinyProtocol(TZlibTransport.Inflate(ask.Body, options.LargestRequest)));
         Record answer;
         Player? player = null;

@@ -40,9 +40,6 @@ internal interface IOpenHandler
     Record Answer(Record ask, Realm realm);
 }
 
-/// <summary>Serves nobody where players play: <see cref="ServerOptions.IsDeveloper"/>.</summary>
-internal interface IDeveloperTool;
-
 /// <summary>A request that can't be granted: nothing of it is kept, and the client hears the reason.</summary>
 public sealed class Refusal(Protocol.Error error) : Exception(error.ErrorDetails)
 {

@@ -1,6 +1,5 @@
 using QV.Config;
 using QV.Profile;
-using QV.Wire;
 using Data = QV.Profile.Player;
 
 namespace QV.Server;
@@ -16,13 +15,14 @@ public sealed partial class Player
     private readonly Dictionary<int, (long Revision, byte[] Value)> _stored = [];
     private byte[] _storedNotes = [];
     private string? _storedName;
+    private readonly Data _profile = new();
     private long _revision;
+
+    /// <summary>Nobody has asked for the profile, so that it needs no comparison with what is stored.</summary>
+    private bool _isUntouched;
 
     public string Id { get; }
     public Realm Realm { get; }
-
-    /// <summary>What the client gets to see, all of it.</summary>
-    public Data Profile { get; } = new();
 
     public Notes Notes { get; } = new();
 
@@ -30,22 +30,28 @@ public sealed partial class Player
 
     public string Name
     {
-        get => Profile.BasicInfo!.Display;
-        set => Profile.BasicInfo!.Display = value;
+        get => _profile.BasicInfo!.Display;
+        set
+        {
+            _profile.BasicInfo!.Display = value;
+            _isUntouched = false;
+        }
     }
 
     internal static Player Create(Realm realm, string id, string name)
     {
         var player = new Player(realm, id);
         player.Fill(realm.Rules.NewPlayer);
-        player.Profile.BasicInfo = new(id, name, realm.Time, 0, 1, "", "", false) { Created = realm.Time };
-        // Empty from the start, so that a mere look at them later is no change.
-        _ = (player.Currencies, player.Heroes, player.Friends, player.FriendRequests, player.InboxMessages, player.Quests, player.AllyMissions, player.CampaignClaims, player.Gifts);
+        player._profile.BasicInfo = new(id, name, realm.Time, 0, 1, "", "", false) { Created = realm.Time };
         return player;
     }
 
     /// <summary>A player whose members are given; later changes don't reach whom they come from.</summary>
-    internal void Fill(Data members) => Read(Write(members), Profile);
+    internal void Fill(Data members)
+    {
+        Stored.Read(Stored.Write(members), _profile);
+        (_isLinked, _isUntouched) = (false, false);
+    }
 
     internal static Player? Load(Realm realm, string id)
     {
@@ -53,24 +59,25 @@ public sealed partial class Player
             row => (Name: row.GetString(0), Revision: row.GetInt64(1), Notes: (byte[])row[2]), id);
         if (rows is not [var found]) return null;
         var player = new Player(realm, id) { _storedName = found.Name, _revision = found.Revision, _storedNotes = found.Notes };
-        Read(found.Notes, player.Notes);
+        Stored.Read(found.Notes, player.Notes);
         foreach (var (member, revision, value) in realm.Database.All("SELECT member, revision, value FROM members WHERE player = ?1",
                      row => (row.GetInt32(0), row.GetInt64(1), (byte[])row[2]), id))
         {
             player._stored[member] = (revision, value);
-            Read(value, player.Profile);
+            Stored.Read(value, player._profile);
         }
+        player._isUntouched = true;
         return player;
     }
 
     internal void Save()
     {
-        var changed = ChangedMembers().ToList();
+        var changed = _isUntouched ? [] : ChangedMembers().ToList();
         if (changed.Count > 0)
         {
-            Profile.BasicInfo!.Revision = ++_revision;
+            _profile.BasicInfo!.Revision = ++_revision;
             changed.RemoveAll(member => member.Id == BasicInfoId);
-            changed.Add((BasicInfoId, Write(Only(nameof(Data.BasicInfo)))));
+            changed.Add((BasicInfoId, Stored.Write(Only(nameof(Data.BasicInfo)))));
         }
         foreach (var (id, value) in changed)
         {
@@ -78,7 +85,7 @@ public sealed partial class Player
             Realm.Database.Run("INSERT OR REPLACE INTO members (player, member, revision, value) VALUES (?1, ?2, ?3, ?4)", Id, id, _revision, value);
         }
 
-        var notes = Write(Notes);
+        var notes = Stored.Write(Notes);
         if (changed.Count == 0 && notes.AsSpan().SequenceEqual(_storedNotes) && _storedName == Name) return;
         Realm.Database.Run("""
             INSERT INTO players (id, name, revision, notes) VALUES (?1, ?2, ?3, ?4)
@@ -95,7 +102,7 @@ public sealed partial class Player
         var from = known <= _revision ? known.Value : Everything;
         var changes = new Data();
         foreach (var field in Data.StaticShape.Fields)
-            if (_stored.TryGetValue(field.Id, out var stored) && stored.Revision > from) changes[field.Member] = Profile[field.Member];
+            if (_stored.TryGetValue(field.Id, out var stored) && stored.Revision > from) changes[field.Member] = _profile[field.Member];
         return changes;
     }
 
@@ -105,20 +112,11 @@ public sealed partial class Player
     {
         foreach (var field in Data.StaticShape.Fields)
         {
-            if (!Profile.IsSet(field.Member)) continue;
-            var value = Write(Only(field.Member));
+            if (!_profile.IsSet(field.Member)) continue;
+            var value = Stored.Write(Only(field.Member));
             if (!_stored.TryGetValue(field.Id, out var stored) || !value.AsSpan().SequenceEqual(stored.Value)) yield return (field.Id, value);
         }
     }
 
-    private Data Only(string member) => new() { [member] = Profile[member] };
-
-    private static byte[] Write(Record record)
-    {
-        var protocol = new TTinyProtocol();
-        record.Write(protocol);
-        return protocol.Written.ToArray();
-    }
-
-    private static void Read(byte[] bytes, Record into) => into.Read(new TTinyProtocol(bytes));
+    private Data Only(string member) => new() { [member] = _profile[member] };
 }

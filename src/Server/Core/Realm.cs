@@ -8,7 +8,7 @@ namespace QV.Server;
 /// The game as one request sees it. Players that it opens are there once, and what it changes is kept together or not
 /// at all.
 /// </summary>
-public sealed class Realm
+public sealed partial class Realm
 {
     private readonly Database _database;
     private readonly Publication _content;
@@ -17,6 +17,9 @@ public sealed class Realm
     public DateTime Now { get; }
     public Random Random { get; } = new();
 
+    /// <summary>Writes to the server's log.</summary>
+    public Action<string> Log { get; }
+
     /// <summary>Joined as in the game.</summary>
     public Data Config => _content.Config;
 
@@ -24,7 +27,7 @@ public sealed class Realm
 
     internal int ContentVersion => _content.Version;
 
-    internal Realm(Database database, Publication content, DateTime now) => (_database, _content, Now) = (database, content, now);
+    internal Realm(Database database, Publication content, DateTime now, Action<string> log) => (_database, _content, Now, Log) = (database, content, now, log);
 
     internal Database Database => _database;
 
@@ -78,5 +81,6 @@ public sealed class Realm
     internal void Save()
     {
         foreach (var player in _players.Values) player.Save();
+        SaveShared();
     }
 }

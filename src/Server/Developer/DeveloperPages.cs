@@ -52,7 +52,12 @@ internal static class DeveloperPages
                     using (var body = new MemoryStream())
                     {
                         await context.Request.Body.CopyToAsync(body, context.RequestAborted);
-                        server.Change(realm => PlayerIn(realm).Profile.Read(new TJSONProtocol(body.ToArray())));
+                        server.Change(realm =>
+                        {
+                            var player = PlayerIn(realm);
+                            player.Profile.Read(new TJSONProtocol(body.ToArray()));
+                            player.Link();
+                        });
                     }
                     break;
                 default:

@@ -21,8 +21,7 @@ public sealed class ClaimInboxCampaign : Handler<ClaimInboxCampaignRequest, Clai
         if (!isOpen) return new([]) { Highlights = highlights };
 
         // Campaigns without an end begin their steps again.
-        var rewards = steps[claim.ClaimIndex % steps.Count].Rewards;
-        player.Grant(rewards);
+        var rewards = player.Grant(steps[claim.ClaimIndex % steps.Count].Rewards);
         var next = player.CampaignClaims[campaign.InboxCampaignId] = new(campaign.InboxCampaignId, claim.ClaimIndex + 1, realm.Time, claim.BeginTime);
         var isLast = campaign.IsFinished(player.Profile);
         if (!isLast) next.NextClaimIndex = next.ClaimIndex + 1;

@@ -32,8 +32,13 @@ public sealed class ClaimAllyMission : Handler<ClaimAllyMissionRequest, ClaimAll
     {
         var realm = player.Realm;
         if (!player.AllyMissions.TryGetValue(ask.MissionId, out var sent) || sent.Ally is not { } ally || sent.EndTime.ToDateTime() > realm.Now) return new();
-        var mission = realm.Config.AllyMissions[ask.MissionId];
         player.Grant(sent.Rewards ?? []);
+        // A release may have removed the mission in the meantime. What it brought is still paid.
+        if (!realm.Config.AllyMissions.TryGetValue(ask.MissionId, out var mission))
+        {
+            player.AllyMissions.Remove(ask.MissionId);
+            return new();
+        }
         if (ask.ThankAlly) Thank(ally.GamerId, mission, player);
         player.AllyMissions[ask.MissionId] = new(ask.MissionId, inProgress: false, DateTimeUTC.FromDateTime(realm.Now.AddSeconds(mission.CooldownDurationSeconds)));
         return new();

@@ -16,8 +16,7 @@ public sealed class ClaimQuest : Handler<QuestClaimRequest, QuestClaimResponse>
             if (!player.Quests.TryGetValue(id, out var info) || !player.Realm.Config.Quests.TryGetValue(id, out var quest)
                 || info.Status != QuestStatus.Active || info.Progress != quest.Quantity || !player.Allows(quest.Gate2)) continue;
             info.Status = QuestStatus.Completed;
-            List<Reward> rewards = [.. quest.ItemIds.Select((item, index) => new Reward(item, quest.ItemTypes[index], quest.ItemAmounts[index]))];
-            player.Grant(rewards);
+            var rewards = player.Grant(quest.ItemIds.Select((item, index) => Reward.FromConfig(quest.ItemTypes[index], item, quest.ItemAmounts[index])));
             results.Add(new(id, rewards));
         }
         return results;

@@ -14,6 +14,7 @@ internal static class GiftPost
         var counts = recipients.Where(recipient => recipient.Value > 0 && mates.Contains(recipient.Key)).ToList();
         var total = counts.Sum(recipient => (long)recipient.Value);
         var stock = player.Gifts.GetValueOrDefault(gift);
+        if (!player.Realm.Config.Gifts.ContainsKey(gift)) throw new Refusal(ErrorReason.Unknown, "there is no such gift");
         if (total > stock) throw new Refusal(ErrorReason.Unknown, $"there are {stock} gifts, not {total}");
         if (total == 0) return;
 

@@ -15,13 +15,26 @@ public sealed class FetchStrangers : Handler<FetchStrangersRequest, FetchStrange
     }
 }
 
-/// <summary>One mission is thanked for once.</summary>
+public static class Thanks
+{
+    private const int MissionsKept = 10;
+
+    /// <summary>Lets the player thank the helper of a mission. To be called when such a mission is won.</summary>
+    public static void AllowThanks(this Player player, string missionInstanceId)
+    {
+        var missions = player.Notes.MissionsToThank;
+        missions.Add(missionInstanceId);
+        if (missions.Count > MissionsKept) missions.RemoveAt(0);
+    }
+}
+
+/// <summary>Pays for the thanks once per mission.</summary>
 public sealed class ThankFriend : Handler<ThankFriendRequest, ThankFriendResponse>
 {
     public override ThankFriendResponse Answer(ThankFriendRequest ask, Player player)
     {
         var settings = player.Realm.Config.Settings;
-        if (player.Notes.ThankedMissions.Add(ask.MissionInstanceId))
+        if (player.Notes.MissionsToThank.Remove(ask.MissionInstanceId))
             player.Grant(new Profile.Reward(settings.HonorPointsCurrencyId, Config.LootItemType.Currency, settings.FriendHonorPoints));
         return new();
     }

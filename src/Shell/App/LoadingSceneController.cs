@@ -11,6 +11,7 @@ public sealed class LoadingSceneModel : SceneModel
     public override Scene Scene => Scene.LoadingScreen;
     public override ChromeLayout ChromeLayout => ChromeLayout.StatusBarHidden | ChromeLayout.StatusBarBackgroundHidden;
     public override bool DisableAssetDownloading => true;
+    public override Interruptions Interruptions => Interruptions.None;
 
     /// <summary>Seconds, for a game that begins anew.</summary>
     public float StartUpDelay { get; set; }

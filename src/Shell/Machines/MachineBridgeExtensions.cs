@@ -14,9 +14,12 @@ public static class MachineBridgeExtensions
     {
         var bridge = MachineBridge.Instance;
         if (!bridge.LockedMachines.Add(machine)) component.World.Log.Error($"Multiple calls into this fsm!{machine}");
-        var call = machine.Call(eventName, bridge.GetCompletionName());
-        while (bridge.IsWaiting(call.Id)) yield return null;
-        bridge.LockedMachines.Remove(machine);
+        try
+        {
+            var call = machine.Call(eventName, bridge.GetCompletionName());
+            while (bridge.IsWaiting(call.Id)) yield return null;
+        }
+        finally { bridge.LockedMachines.Remove(machine); }
     }
 
     /// <summary>All of them share one call: the last that lets go ends the routine.</summary>

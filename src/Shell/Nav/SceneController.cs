@@ -14,6 +14,9 @@ public abstract class SceneController<T> : Controller<T>, ISceneController where
     /// <summary>The one that the model asks for. Whoever takes it fills it anew.</summary>
     protected NavigationBar NavigationBar => ChromeManager.Instance.NavigationBarForLayout(Model!.NavigationBarLayout, Model.NavigationBarContext);
 
+    /// <summary>Shows the model's title and a button that leads back.</summary>
+    protected void SetupNavigationBar() => NavigationBar.SetupNavigationItems(_ => BackButtonCallback(), Model!.Title);
+
     protected override void OnCreated() => SceneManager.Instance.RegisterSceneController(this);
 
     public virtual SceneModel DebugSceneModel() => Activator.CreateInstance<T>();

@@ -31,6 +31,17 @@ public abstract class SceneModel
     /// <summary>Whether it opens above the current screen instead of replacing it.</summary>
     public virtual bool IsModal => false;
 
+    /// <summary>The title in the navigation bar. Unless the model has a better one, the words of the scene's name.</summary>
+    public virtual string Title => string.Concat($"{Scene}".Select((letter, i) => i > 0 && char.IsUpper(letter) ? $" {letter}" : $"{letter}"));
+
+    /// <summary>The tab that the screen belongs to.</summary>
+    public virtual TabBar.TabBarButton Tab => TabBar.TabBarButton.None;
+
+    /// <summary>Whether a tab still has the screen in its history after the player has been on another tab.</summary>
+    public virtual bool IsKeptByTab => Tab != TabBar.TabBarButton.None;
+
+    public virtual Interruptions Interruptions => Interruptions.All;
+
     // Modals and popups leave all of it as it is below them; screens say what they want.
 
     public virtual BackgroundLayout BackgroundLayout => default;

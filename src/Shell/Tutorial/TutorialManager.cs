@@ -30,7 +30,7 @@ public sealed class TutorialManager : Singleton<TutorialManager>
     public void KillTutorialStates(params string[] ids) => States.RemoveAll(state => ids.Contains(state.TutorialId));
 
     /// <summary>Tells the server what the player has seen, which leads the lessons on. Whether it gets there is not worth a word.</summary>
-    public static void ReportHint(string hintId) => ThriftServer.Instance.Send(new ShownHintRequest(hintId), muteError: true);
+    public static ThriftServer.Response<ShownHintResponse> ReportHint(string hintId) => ThriftServer.Instance.Send(new ShownHintRequest(hintId), muteError: true);
 
     /// <summary>With every screen, before it is given its model. What the lessons bring stays hidden until <see cref="ActivateInstances"/>.</summary>
     public IEnumerator SetupScene()

@@ -45,6 +45,9 @@ public sealed class BoardSwapController
     /// <summary>Where the gem in hand is on trial, in the window of 3 x 3 tiles around its own; 4 is at home.</summary>
     public int IndexAtCenter { get; private set; } = CenterTileIndex;
 
+    /// <summary>The tile on which the gem in hand is on trial; its own when it is at home.</summary>
+    public BoardCoord TrialCoord => GetBoardCoord(IndexAtCenter);
+
     public IMatchInfo? LastMatch { get; private set; }
 
     /// <summary>The two tiles of a team-up.</summary>

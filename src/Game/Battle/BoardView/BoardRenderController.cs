@@ -1,4 +1,5 @@
 using System.Collections;
+using System.Numerics;
 using QV.Config;
 using Vantorial.Engine;
 
@@ -10,12 +11,30 @@ namespace QV;
 /// </summary>
 public sealed partial class BoardRenderController : Component, IBattleControllerObserver, IUpdate
 {
-    private bool _controllerStarted, _hasConfiguredBoard;
+    private const float DimTime = 0.05f;
 
-    /// <summary>Draws the gems. Set it before the board is configured.</summary>
+    private readonly Dictionary<SceneObject, ObjectPool> _objPools = [];
+    private bool _controllerStarted, _hasConfiguredBoard;
+    private SceneObject? _poolRoots;
+    private BattleTeamView? _teamView;
+
+    [Set] public Camera? BoardCamera { get; set; }
+
+    /// <summary>Sees the effects above the board.</summary>
+    [Set] public Camera? BoardOverlayCamera { get; set; }
+
+    [Set] public BoardTouchInput? TouchInput { get; set; }
+    [Set] public BattleAudio? BattleAudio { get; set; }
+
+    [Set] public SceneObject? ComboTextBackground { get; set; }
+    [Set] public SceneObject? BoardDustTemplate { get; set; }
+    [Set] public SceneObject? BoardTextTemplate { get; set; }
+    [Set] public SceneObject? SkillAnnounceTemplate { get; set; }
+
+    /// <summary>Draws the gems; found on this object or below it. To set another one, do it before the board is configured.</summary>
     public IGemBoardRenderer RenderBoard { get; set; } = new EmptyGemBoardRenderer();
 
-    /// <summary>Plays the effects around them. Set it before the board is configured.</summary>
+    /// <summary>Plays the effects around them; found in the same way.</summary>
     public IBoardFxController FxController { get; set; } = new EmptyBoardFxController();
 
     public BoardConfig? BoardConfig { get; private set; }
@@ -27,24 +46,25 @@ public sealed partial class BoardRenderController : Component, IBattleController
     /// <summary>Whether the player may move gems now.</summary>
     public bool UserInteractionEnabled { get; private set; }
 
-    /// <summary>Whether a finger holds a gem.</summary>
-    public bool TouchInProgress { get; private set; }
+    /// <summary>The row of hero cards, or null without a screen.</summary>
+    public BattleTeamView? TeamView => _teamView.Live() ?? (_teamView = Controller.GetControllerObserverComponent<BattleTeamView>());
 
-    protected override void OnCreated() => EventQueue = new(Clock);
+    private static BattleController Controller => BattleController.Instance.Live() ?? throw new InvalidOperationException("the board belongs to no battle");
+    private static Battle Battle => Controller.Battle;
+    private static Data Data => ConfigManager.Data;
+    private Board Rules => MatchBoard.BoardConfig.Rules;
 
-    protected override void OnFirstFrame()
-    {
-        _controllerStarted = true;
-        if (BoardConfig is { } config) ConfigureBoard(config);
-    }
+    /// <summary>A battle without a screen waits for nothing that is only there to be seen.</summary>
+    private bool HasScreen => RenderBoard is not EmptyGemBoardRenderer;
 
-    public void Update() { }
+    // --- Set-up
 
     /// <summary>The board is built when both its configuration and its first frame have come.</summary>
     public void SetupWithConfig(BoardConfig config)
     {
         BoardConfig = config;
         if (_controllerStarted) ConfigureBoard(config);
+        if (!HasMoveClock && MoveClockRegion.Live() is { } region) region.Object.Active = false;
     }
 
     /// <summary>Builds the board, once.</summary>
@@ -52,30 +72,213 @@ public sealed partial class BoardRenderController : Component, IBattleController
     {
         if (_hasConfiguredBoard) return;
         _hasConfiguredBoard = true;
+        BoardConfig = config;
         RenderBoard.ClampBoardDimensions(config);
         MatchBoard = new(config);
         BoardMatcher = new(MatchBoard);
         SwapController = new(MatchBoard);
-        SwapController.FillPlayableBoard();
+        Controller.SetMatchBoard(MatchBoard);
+        DelayBetweenCollapse = (float)Rules.DelayBetweenCollapse;
+
+        RenderBoard.BindBoard(MatchBoard);
+        RenderBoard.Init();
+        FxController.Configure(RenderBoard, BoardDustTemplate, BoardTextTemplate, BoardCamera, BoardOverlayCamera);
+        FillBoard();
+        RenderBoard.PlaceAllGems();
+        RenderBoard.PrepareForDropOn(2, 0.25f);
+        if (!UserInteractionEnabled) DimBoard(DimTime);
     }
 
-    /// <summary>Moves a gem to a neighbouring tile, as a finger would.</summary>
-    /// <returns>Whether the board has changed.</returns>
-    public bool MakeMove(BoardCoord from, BoardCoord to) => false;
+    protected override void OnCreated()
+    {
+        EventQueue = new(Clock);
+        if (Object.GetBelow<IGemBoardRenderer>(inactiveToo: true) is { } renderer) RenderBoard = renderer;
+        if (Object.GetBelow<IBoardFxController>(inactiveToo: true) is { } effects) FxController = effects;
+    }
 
-    // --- Effects of skills on the board
+    protected override void OnFirstFrame()
+    {
+        FxController.CreateComboTextBackground(ComboTextBackground);
+        FxController.BattleAudio = BattleAudio;
+        SetupPools();
+        FindTimeBar();
+        _controllerStarted = true;
+        if (BoardConfig is { } config) ConfigureBoard(config);
+        StartRoutineFast(DisableUserInteraction());
+        DimBoard(DimTime);
+        if (TouchInput.Live() is not { } touches) return;
+        touches.Board = RenderBoard.Object;
+        touches.PointerDown += UpdateTouchBegan;
+        touches.PointerUp += UpdateTouchEnded;
+        touches.Dragged += UpdateTouchMoved;
+    }
 
-    public IEnumerator MakeMatch(Component host, AbstractSkill skill, SkillEffect effect, List<AbstractSkill> resolveThese) => RoutineUtil.Nothing();
-    public IEnumerator PickGems(Component host, AbstractSkill skill, SkillEffect effect, List<AbstractSkill> resolveThese) => RoutineUtil.Nothing();
-    public IEnumerator GetGems(Component host, AbstractSkill skill, SkillEffect effect, List<AbstractSkill> resolveThese) => RoutineUtil.Nothing();
-    public IEnumerator DestroyGems(Component host, AbstractSkill skill, SkillEffect effect, List<AbstractSkill> resolveThese) => RoutineUtil.Nothing();
-    public IEnumerator ConvertGem(Component host, AbstractSkill skill, SkillEffect effect, List<AbstractSkill> resolveThese) => RoutineUtil.Nothing();
-    public IEnumerator PlaceGem(Component host, AbstractSkill skill, SkillEffect effect, List<AbstractSkill> resolveThese) => RoutineUtil.Nothing();
-    public IEnumerator GemFamily(Component host, AbstractSkill skill, SkillEffect effect, List<AbstractSkill> resolveThese) => RoutineUtil.Nothing();
-    public IEnumerator ModifyDropRate(Component host, AbstractSkill skill, SkillEffect effect, List<AbstractSkill> resolveThese) => RoutineUtil.Nothing();
-    public IEnumerator GemStatusEffect(Component host, AbstractSkill skill, SkillEffect effect, List<AbstractSkill> resolveThese) => RoutineUtil.Nothing();
-    public IEnumerator CleanseGemStatus(Component host, AbstractSkill skill, SkillEffect effect, List<AbstractSkill> resolveThese) => RoutineUtil.Nothing();
-    public IEnumerator TileArmor(Component host, AbstractSkill skill, SkillEffect effect, List<AbstractSkill> resolveThese) => RoutineUtil.Nothing();
-    public IEnumerator TileStatusEffect(Component host, AbstractSkill skill, SkillEffect effect, List<AbstractSkill> resolveThese) => RoutineUtil.Nothing();
-    public IEnumerator Shuffle(Component host, AbstractSkill skill, SkillEffect effect, List<AbstractSkill> resolveThese) => RoutineUtil.Nothing();
+    protected override void OnDestroyed()
+    {
+        foreach (var pool in _objPools.Values) pool.Destroy();
+        _objPools.Clear();
+        if (TouchInput.Live() is not { } touches) return;
+        touches.PointerDown -= UpdateTouchBegan;
+        touches.PointerUp -= UpdateTouchEnded;
+        touches.Dragged -= UpdateTouchMoved;
+    }
+
+    public void Update()
+    {
+        UpdateTimeBar();
+        if (UserInteractionEnabled && HasMoveClock) Battle.DecrementMoveClock(Clock.Delta);
+    }
+
+    private void FillBoard()
+    {
+        if (!SwapController.FillPlayableBoard()) World.Log.Warning("no board with a move could be found for the rules of this battle");
+    }
+
+    // --- Pools of effects
+
+    private void SetupPools()
+    {
+        if (!HasScreen) return;
+        _poolRoots = new SceneObject("Object Pools", Object);
+        foreach (var templates in new[] { StoreFX, FlyFX, SwipeFX, SweepFX, HintFX, HintArrowFX, LockFX, CollapseSuckFX }) SetupPool(templates, 0);
+        SetupPool(BoardDustTemplate, 0);
+        SetupPool(SkillAnnounceTemplate, 0);
+    }
+
+    public void SetupPool(AffinityFXTemplate[] templates, int count)
+    {
+        foreach (var entry in templates) SetupPool(entry.Template.Live()?.Object, count);
+    }
+
+    public void SetupPool(SceneObject? template, int count)
+    {
+        if (template.Live() is not { } original || _objPools.ContainsKey(original)) return;
+        var pool = new ObjectPool(original, count, new SceneObject($"ObjectPool:{original.Name}", _poolRoots));
+        original.Get<PoolableObject>()?.SetPool(pool, setIsTemplate: true);
+        _objPools.Add(original, pool);
+    }
+
+    // --- Who may touch the board
+
+    public IEnumerator EnableUserInteraction()
+    {
+        if (Controller.ActiveStateName != "GamerWaitForFirstMatch") yield break;
+        FxController.FinalizeMatchRipples();
+        BoardMatcher.UnlockAllGems();
+        LightenBoard(0.2f);
+        yield return UnlockMoveClock();
+        UserInteractionEnabled = true;
+    }
+
+    public IEnumerator DisableUserInteraction()
+    {
+        UserInteractionEnabled = false;
+        return LockMoveClock();
+    }
+
+    public void DimBoard(float duration) => StartRoutineFast(RenderBoard.DimBase(duration));
+    public void LightenBoard(float duration) => StartRoutineFast(RenderBoard.UnDimBase(duration));
+
+    /// <param name="amount">1 makes them as light as on a board that is not dimmed.</param>
+    public void LightenGems(float amount, List<BoardGem> gems, float duration) => StartRoutineFast(RenderBoard.UnDimGems(amount, duration, gems));
+
+    // --- The battle's events
+
+    public IEnumerator? DropInitialBoard() => PerformDropInitialTiles();
+
+    public IEnumerator? TurnBegin()
+    {
+        EventQueue.Clear();
+        return EnableUserInteraction();
+    }
+
+    /// <summary>Draws the way of the finger across the board.</summary>
+    public IEnumerator? NewMatch(BoardMove matchMove)
+    {
+        if (SwipeFX.Length == 0 || BoardCamera.Live() is not { } board || BoardOverlayCamera.Live() is not { } overlay) return null;
+        var affinity = RenderBoard.GetGemAtWorldLocation(matchMove.FinishPosWorld)?.Affinity ?? AffinityID.Any;
+        if (GetFXInst(SwipeFX, affinity) is not { } effect) return null;
+        var depth = effect.Transform.LocalPosition.Z;
+        var (start, finish) = (Project(matchMove.StartPosWorld), Project(matchMove.FinishPosWorld));
+        effect.Transform.Position = start;
+        effect.Transform.Turn = float.RadiansToDegrees(MathF.Atan2(finish.Y - start.Y, finish.X - start.X));
+        effect.SetParent(overlay.Object, keepPlace: true);
+        return null;
+
+        Vector3 Project(Vector3 world) => overlay.ScreenToWorld(board.WorldToScreen(world) with { Z = depth });
+    }
+
+    public IEnumerator? GamerTimeout()
+    {
+        yield return NextFrame();
+        CloseTimeBar();
+        var waits = new List<Routine>();
+        Launch(DisableUserInteraction(), waits);
+        DimBoard(DimTime);
+        yield return NextFrame();
+        UpdateTouchEndedForce(true);
+        yield return WaitForAll(waits);
+    }
+
+    public IEnumerator? GamerAttackStart()
+    {
+        DimBoard(DimTime);
+        yield return FxController.AnimateOutComboText(
+            Object, GetTeamHeroRightMostWorldPos(null), new(0.75f, 0.75f, 1), TeamView.Live()?.TeamCamera, BoardOverlayCamera, 0.2f);
+        if (TeamView.Live() is { } teamView) yield return WarmUpAttackers(teamView);
+        yield return NextFrame();
+    }
+
+    public IEnumerator? GamerTapHero(BattleTeamHero hero)
+    {
+        var waits = new List<Routine>();
+        Launch(DisableUserInteraction(), waits);
+        DimBoard(0.1f);
+        yield return Pause(0.1f);
+        yield return WaitForAll(waits);
+    }
+
+    /// <summary>A modal comes, or the window is hidden: the gem in hand is let go.</summary>
+    public IEnumerator? HaltUserInteraction()
+    {
+        UpdateTouchEndedForce(true);
+        return null;
+    }
+
+    private IEnumerator WarmUpAttackers(BattleTeamView teamView)
+    {
+        var attacks = Controller.GetProxyAttacks();
+        var waits = new List<Routine>();
+        foreach (var hero in Battle.GetTeamHeroes(ignoreKOd: true, includeProxy: false))
+        {
+            if (hero.TurnShouldAttack && teamView.GetTeamHeroView(hero) is { } view)
+                Launch(view.PreAttackWarmUp(attacks[hero]), waits);
+        }
+        yield return WaitForAll(waits);
+    }
+
+    // --- Waits
+
+    private IEnumerator Pause(float seconds)
+    {
+        if (seconds > 0 && HasScreen) yield return Wait.Seconds(seconds);
+    }
+
+    private IEnumerator NextFrame()
+    {
+        if (HasScreen) yield return null;
+    }
+
+    /// <summary>Runs the first step now; a routine that takes longer joins those to wait for.</summary>
+    private void Launch(IEnumerator steps, List<Routine> waits)
+    {
+        if (StartRoutineFast(steps) is { } routine) waits.Add(routine.AwaitedLater());
+    }
+
+    /// <summary>One after the other, in the order in which they were started.</summary>
+    private static IEnumerator WaitForAll(List<Routine> waits)
+    {
+        foreach (var routine in waits) yield return routine;
+        waits.Clear();
+    }
 }

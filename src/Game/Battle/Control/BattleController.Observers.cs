@@ -22,7 +22,7 @@ public sealed partial class BattleController
     /// Tells all observers, then waits until the last of them has finished. It ends in its first step when nobody has
     /// anything to wait for. An observer that fails is logged, and the battle goes on.
     /// </summary>
-    private IEnumerator NotifyObservers(Func<IBattleControllerObserver, IEnumerator?> tell)
+    public IEnumerator NotifyObservers(Func<IBattleControllerObserver, IEnumerator?> tell)
     {
         List<Routine>? running = null;
         for (var i = 0; i < _observers.Count; i++)
@@ -43,6 +43,12 @@ public sealed partial class BattleController
         }
     }
 
+    /// <summary>Tells all observers without waiting for anything.</summary>
+    public void InvokeObservers(Action<IBattleControllerObserver> tell)
+    {
+        foreach (var observer in _observers) tell(observer);
+    }
+
     private IEnumerator NotifyObserversWithCallback(Action callback, Func<IBattleControllerObserver, IEnumerator?> tell)
     {
         yield return NotifyObservers(tell);
@@ -56,7 +62,7 @@ public sealed partial class BattleController
     }
 
     /// <summary>Stops waiting when the player skips to the end; the observers' routines keep running.</summary>
-    private IEnumerator NotifyObserversSkippable(Func<IBattleControllerObserver, IEnumerator?> tell)
+    public IEnumerator NotifyObserversSkippable(Func<IBattleControllerObserver, IEnumerator?> tell)
     {
         var done = false;
         StartRoutineFast(NotifyObserversWithCallback(() => done = true, tell));

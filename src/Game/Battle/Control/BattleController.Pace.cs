@@ -1,9 +1,54 @@
+using System.Collections;
+using Vantorial.Engine;
+
 namespace QV;
 
+/// <summary>When things may happen: delays, waits that can be skipped, and routines that others wait for.</summary>
 public sealed partial class BattleController
 {
+    private List<Routine> _debugWaits = [];
+    private double _soonestPlayerTurn;
+    private double _soonestEnemyAttack;
+
     /// <summary>The player wants to see the end: waits that allow it end at once, for the rest of the battle.</summary>
     public bool IsSkippingToEnd { get; private set; }
 
+    /// <summary>Rate of the game clock outside of slow motion.</summary>
+    public double NormalTimeScale { get; set; } = 1;
+
+    /// <summary>When the next hint shows, in game time.</summary>
+    public double NextHint { get; set; }
+
     public void SkipToEnd() => IsSkippingToEnd = true;
+
+    public void ResetTimeScale() => Clock.Rate = NormalTimeScale;
+
+    public void DelayPlayerTurn(float secondsFromNow) => _soonestPlayerTurn = Math.Max(_soonestPlayerTurn, Clock.Time + secondsFromNow);
+
+    /// <summary>Also holds back the end of the team's attack.</summary>
+    public void DelayEnemyAttack(float secondsFromNow) => _soonestEnemyAttack = Math.Max(_soonestEnemyAttack, Clock.Time + secondsFromNow);
+
+    public void ResetHint() => NextHint = Clock.Time + Battle.Board.HintTime;
+
+    /// <summary>The next <see cref="WaitDebug"/> waits for it.</summary>
+    public void AddDebugWait(Routine? wait)
+    {
+        if (wait is not null) _debugWaits.Add(wait);
+    }
+
+    /// <summary>Waits for the routines registered so far.</summary>
+    public IEnumerator WaitDebug()
+    {
+        if (_debugWaits.Count == 0) yield break;
+        var waits = _debugWaits;
+        _debugWaits = [];
+        foreach (var wait in waits) yield return wait.Outcome;
+    }
+
+    /// <param name="seconds">Of real time.</param>
+    public IEnumerator SkippableWaitForSeconds(float seconds)
+    {
+        var end = Clock.RealTime + seconds;
+        while (!IsSkippingToEnd && Clock.RealTime < end) yield return null;
+    }
 }

@@ -1,10 +1,179 @@
+using System.Collections;
+using QV.Config;
+using Vantorial.Engine;
+
 namespace QV;
 
+/// <summary>Matches charge the team's skills, and the player fires them by tapping heroes.</summary>
 public sealed partial class BattleController
 {
+    private int _skillWait;
+    private Routine? _skillActivator;
+
+    /// <summary>The tapped heroes whose skills wait for their turn.</summary>
+    public BattleSkillTapQueue TapQueue { get; } = new();
+
+    /// <summary>The hero whose tapped skill is about to fire, or null.</summary>
+    public BattleTeamHero? TapSkillActivationHero { get; private set; }
+
+    /// <summary>The row of hero cards, or null without a screen.</summary>
+    private IBattleTeamView? TeamCards => (object?)BattleTeamView.Live() as IBattleTeamView;
+
+    private bool SkillActivatorIsRunning => _skillActivator is { Ended: false };
+
+    private readonly record struct Egg(string Name, AbstractSkill? Source);
+
+    // --- Charge
+
+    /// <summary>Uses up the statuses of the matched gems, and charges skills by the match.</summary>
+    public IEnumerator ScoreSkills(IMatchInfo match)
+    {
+        var eggs = new Queue<Egg>();
+        foreach (var gem in (BoardGem[])[.. match.InfoGetGems(), .. match.InfoGetSpecialGems()])
+        {
+            if (gem.Status is not { } status) continue;
+            if (status.Status == GemStatus.Charge) yield return GemCharge(gem);
+            gem.ClearGemStatus(removed: true);
+            if (!string.IsNullOrEmpty(status.SkillEffect.Egg)) eggs.Enqueue(new(status.SkillEffect.Egg, status.OwnerSkill as AbstractSkill));
+        }
+        yield return NotifyObservers(observer => observer.UpdateBoardStatus());
+        while (eggs.TryDequeue(out var egg)) yield return HatchEgg(egg.Name, gemmatched: true, egg.Source);
+
+        if (match is not { MatchType: MatchType.Group or MatchType.CriticalStrike, MatchGroup: { } group }) yield break;
+        var (length, gems) = (match.InfoGetMatchLength(), match.InfoGetGems());
+        var matched = new SkillTriggerContext(SkillTriggerType.Match, Formulas)
+        {
+            Value = length, Affinity = gems.Count > 0 ? gems[0].Affinity : group.Affinity, EventName = "", LastGemCount = length,
+        };
+        var (activatedSkills, waits) = (new List<AbstractSkill>(), new List<Routine>());
+        foreach (var hero in Battle.MissionHeroes)
+        {
+            if (hero.IsKOd) continue;
+            foreach (var skill in hero.ChargeSkills(group))
+            {
+                if (skill.TryTrigger(matched)) activatedSkills.Add(skill);
+                Launch(NotifyTeamHeroSkillChargeChanged(skill), waits);
+            }
+        }
+        yield return WaitForAll(waits);
+        yield return ResolveSkills(activatedSkills, true);
+    }
+
+    private IEnumerator GemCharge(BoardGem gem)
+    {
+        foreach (var hero in Battle.MissionHeroes)
+        {
+            if (hero.IsKOd) continue;
+            foreach (var skill in hero.ChargeGem(gem)) yield return NotifyTeamHeroSkillChargeChanged(skill);
+        }
+    }
+
+    /// <summary>Tells the views that the charge of a skill has changed.</summary>
+    public IEnumerator NotifyTeamHeroSkillChargeChanged(BattleHeroSkill skill) => CountWait(NotifyObservers(observer => observer.TeamHeroSkillChargeChanged(skill)));
+
+    /// <summary>Tells the views that a skill is charged.</summary>
+    public IEnumerator NotifyTeamHeroSkillCharged(BattleHeroSkill skill) => CountWait(NotifyObservers(observer => observer.TeamHeroSkillsCharged(skill)));
+
+    private IEnumerator CountWait(IEnumerator notification)
+    {
+        _skillWait++;
+        try { yield return notification; }
+        finally { _skillWait--; }
+    }
+
     /// <summary>Tells the views that the charge of the hero's active skill has changed. Nothing waits for them.</summary>
     public void UpdateSkillsCharge(BattleTeamHero hero)
     {
-        if (hero.ActiveSkill is { } skill) StartRoutineFast(NotifyObservers(observer => observer.TeamHeroSkillChargeChanged(skill)));
+        if (hero.ActiveSkill is { } skill) StartRoutineFast(NotifyTeamHeroSkillChargeChanged(skill));
+    }
+
+    /// <summary>Waits until the views have shown all changes of charge.</summary>
+    private IEnumerator WaitForSkillFX()
+    {
+        while (_skillWait > 0) yield return null;
+    }
+
+    // --- Taps
+
+    /// <summary>The player has tapped the card of a hero.</summary>
+    public void HandleHeroSkillTap(IBattleTeamHeroView heroView)
+    {
+        if (MayTap(heroView.Hero)) TapQueue.TapHero(heroView, TeamCards);
+    }
+
+    /// <summary>The same where heroes have no cards.</summary>
+    public void HandleHeroSkillTap(BattleTeamHero hero)
+    {
+        if (MayTap(hero)) TapQueue.TapHero(hero, TeamCards);
+    }
+
+    private bool MayTap(BattleTeamHero hero)
+    {
+        if (hero == Battle.MissionProxyHero) return false;
+        if (hero != TapSkillActivationHero) return true;
+        World.Log.Info($"TapSkill skill activation in progress; skipping {hero}");
+        return false;
+    }
+
+    /// <summary>A skill that is firing already goes on.</summary>
+    public void CancelTapQueue()
+    {
+        TapQueue.Clear(TeamCards);
+        TapSkillActivationHero = null;
+    }
+
+    /// <summary>Begins to fire the skill of the first hero in the queue that can. Heroes before it leave the queue.</summary>
+    /// <returns>Whether there was one.</returns>
+    public bool TriggerTappedHeroSkill()
+    {
+        if (IsSpawning) return false;
+        while (TapQueue.GetFrontHero() is { } hero)
+        {
+            TapQueue.ActivateFrontHero(TeamCards);
+            var canFire = hero.Skills.Exists(skill => skill.CanTrigger(Battle, TriggerContext(SkillTriggerType.HeroTap, vs: skill.Owner)));
+            if (canFire)
+            {
+                if (SkillActivatorIsRunning) World.Log.Error("Skill already activating");
+                TapSkillActivationHero = hero;
+                _skillActivator = StartRoutineFast(SkillActivator());
+                AddDebugWait(_skillActivator);
+            }
+            TapQueue.RemoveFrontHero(TeamCards);
+            World.Log.Info($"TapSkill consumed {(hero is BattleTeamGambit gambit ? gambit.ConfigRelic?.RelicId : hero.ConfigHero?.HeroId)}");
+            if (canFire) return true;
+        }
+        return false;
+    }
+
+    /// <summary>Fires the skills of the tapped hero. The turn flow resolves them.</summary>
+    private IEnumerator SkillActivator()
+    {
+        try
+        {
+            yield return WaitDebug();
+            do yield return null; while (IsSpawning);
+            var wave = Battle.CurrentWaveIdx;
+            // The player may have changed his mind meanwhile.
+            if (TapSkillActivationHero is null) yield break;
+            yield return null;
+            if (TapSkillActivationHero is not { } hero || !HasLivingEnemies || wave != Battle.CurrentWaveIdx) yield break;
+            TapSkillActivationHero = null;
+            var tap = TriggerContext(SkillTriggerType.HeroTap, vs: hero);
+            var triggered = hero.Skills.ToArray().Where(skill => skill.TryTrigger(tap)).ToList();
+            if (triggered.Count == 0) yield break;
+            foreach (var skill in triggered) StartRoutineFast(NotifyTeamHeroSkillChargeChanged(skill));
+            yield return NotifyObservers(observer => observer.GamerTapHero(hero));
+            StateMachine.Send("tapQueueActivation");
+            yield return null;
+        }
+        finally { TapSkillActivationHero = null; }
+    }
+
+    private IEnumerator TryTapQueueHandler()
+    {
+        while (!TapQueue.IsEmpty && IsSpawning) yield return null;
+        while (SkillActivatorIsRunning) yield return null;
+        TriggerTappedHeroSkill();
+        yield return WaitDebug();
     }
 }

@@ -1,3 +1,5 @@
+using System.Collections;
+using QV.Config;
 using Vantorial.Engine;
 
 namespace QV;
@@ -8,24 +10,107 @@ namespace QV;
 /// </summary>
 public sealed partial class BattleController : Component
 {
-    /// <summary>The battle in progress in this world, or null.</summary>
-    public static BattleController? Instance => World.Current.Service<CurrentBattle>().Controller.Live();
+    private Battle? _battle;
+    private BattleSceneModel? _model;
+    private BoardConfig? _boardConfig;
+    private MachineVariable<float>? _turnTimeout;
+    private int _statesEntered;
 
-    private sealed class CurrentBattle
+    /// <summary>The battle in progress in this world, or null.</summary>
+    public static BattleController? Instance => Vantorial.Engine.World.Current.Service<CurrentBattle>().Controller.Live();
+
+    /// <summary>False until the start response has arrived.</summary>
+    public bool HasBattle => _battle is not null;
+
+    public Battle Battle
     {
-        public BattleController? Controller { get; set; }
+        get => _battle ?? throw new InvalidOperationException("the battle was not created yet");
+        set => _battle = value;
     }
+
+    public BattleSceneModel Model
+    {
+        get => _model ?? throw new InvalidOperationException("the battle has no model yet");
+        set => _model = value;
+    }
+
+    public BoardConfig BoardConfig
+    {
+        get => _boardConfig ?? throw new InvalidOperationException("the battle has no board yet");
+        set => _boardConfig = value;
+    }
+
+    public MissionParentType GameMode => Model.GameMode;
+
+    private BattleWave Wave => Battle.CurrentWave!;
+
+    /// <summary>Null in a battle without a screen.</summary>
+    public IBattleScene? Scene { get; set; }
+
+    // The views that it asks as well as tells; null where a battle has none.
+
+    public BoardRenderController? BoardRenderController { get; set; }
+    public BattleTeamView? BattleTeamView { get; set; }
+    public BattleView? BattleView { get; set; }
+
+    /// <summary>Runs the phases, see <c>content/machines/battle/turns.xml</c>.</summary>
+    public Machine StateMachine { get; private set; } = null!;
+
+    public string ActiveStateName => StateMachine.StateName;
+
+    /// <summary>The battle has started, and stays so to the end of the scene.</summary>
+    public bool Running { get; set; }
+
+    /// <summary>Neither won nor lost yet. The pause menu opens only meanwhile.</summary>
+    public bool GameInProgress { get; set; }
+
+    /// <summary>The game time at which the move window closes.</summary>
+    public float TurnTimeout
+    {
+        get => _turnTimeout!.Value;
+        set => _turnTimeout!.Value = value;
+    }
+
+    /// <summary>For formulas with a chance in them, and everything else that is drawn by lot in a battle.</summary>
+    private static Random Random => ConfigManager.Data.SharedExpressionContext.Random;
+
+    private static SharedExpressionContext Formulas => ConfigManager.Data.SharedExpressionContext;
+
+    public bool TurnLimitExists() => Battle.Mission.TurnLimit != 0;
+
+    /// <summary>Seconds left in modes that have a move clock.</summary>
+    public float MoveClock() => Battle.MoveClock;
 
     protected override void OnCreated()
     {
         var current = World.Service<CurrentBattle>();
         if (current.Controller.IsAlive()) World.Log.Error("Multiple BattleController Instances present.");
         current.Controller = this;
+        StateMachine = Object.Need<Machine>();
+        StateMachine.BindMachineVar(ref _turnTimeout, "turnTimeout");
+        StateMachine.Entered += _ => _statesEntered++;
     }
 
     protected override void OnDestroyed()
     {
+        _battle?.CleanUp();
         var current = World.Service<CurrentBattle>();
         if (ReferenceEquals(current.Controller, this)) current.Controller = null;
+    }
+
+    /// <summary>Runs the first step now; one that takes longer joins those to wait for.</summary>
+    private void Launch(IEnumerator steps, List<Routine> waits)
+    {
+        if (StartRoutineFast(steps) is { } routine) waits.Add(routine.AwaitedLater());
+    }
+
+    private static IEnumerator WaitForAll(List<Routine> waits)
+    {
+        for (var i = 0; i < waits.Count; i++) yield return waits[i];
+    }
+
+    private sealed class CurrentBattle
+    {
+        public BattleController? Controller { get; set; }
     }
 }

@@ -5,6 +5,19 @@ namespace QV;
 /// <summary>One attack of one team hero on one enemy: the controller applies it, the views show it.</summary>
 public sealed partial class GamerAttackData
 {
+    public GamerAttackData() { }
+
+    /// <summary>A copy without the terms of the formula, which tell of the original.</summary>
+    public GamerAttackData(GamerAttackData attack)
+    {
+        (Hero, Enemy, Source, AttackType, Affinity) = (attack.Hero, attack.Enemy, attack.Source, attack.AttackType, attack.Affinity);
+        (StartingHP, AttackPoints, FlyoffPoints, BlockedDamage) = (attack.StartingHP, attack.AttackPoints, attack.FlyoffPoints, attack.BlockedDamage);
+        (AffinityAttackMultiplier, MatchComboAttackMultiplier) = (attack.AffinityAttackMultiplier, attack.MatchComboAttackMultiplier);
+        (GemsMultiplier, BuffMultiplier) = (attack.GemsMultiplier, attack.BuffMultiplier);
+        (IsBlocked, IsEvaded, IsCritical, IsSkill, IsDefended, Pierce) = (attack.IsBlocked, attack.IsEvaded, attack.IsCritical, attack.IsSkill, attack.IsDefended, attack.Pierce);
+        (FlyoffStyle, Flyoff, RandomizeHeroAttackSource) = (attack.FlyoffStyle, attack.Flyoff, attack.RandomizeHeroAttackSource);
+    }
+
     public BattleTeamHero? Hero { get; set; }
     public BattleEnemy? Enemy { get; set; }
 

@@ -55,13 +55,13 @@ public interface IBattleControllerObserver
     IEnumerator? TeamHeroSkillChargeChanged(BattleHeroSkill skill) => null;
     IEnumerator? TeamHeroSkillsCharged(BattleHeroSkill skill) => null;
     IEnumerator? TeamHeroAffinityAdvantageChanged(BattleTeamHero hero) => null;
-    IEnumerator? TeamHeroKO(BattleTeamHero hero) => null;
+    IEnumerator? TeamHeroKO(BattleTeamHero? hero) => null;
     IEnumerator? TurnEnd() => null;
     IEnumerator? TurnLimitUpdate(Battle battle) => null;
     IEnumerator? FXSkillEvent(BattleHeroSkill skill, Dictionary<string, object?> info) => null;
     IEnumerator? FXEnemySkillEvent(BattleEnemySkill skill, Dictionary<string, object?> info) => null;
     IEnumerator? FXEnemySkillAnnounce(BattleEnemySkill skill, SkillEffect effect) => null;
-    IEnumerator? EnemyLoadSkeleton(BattleEnemy target, HeroAsset asset) => null;
+    IEnumerator? EnemyLoadSkeleton(BattleEnemy target, HeroAsset? asset) => null;
     IEnumerator? CreateSkillView(BattleHeroSkill skill) => null;
     IEnumerator? CleanUpSkillView(BattleHeroSkill skill) => null;
     IEnumerator? CreateEnemySkillView(BattleEnemySkill skill) => null;

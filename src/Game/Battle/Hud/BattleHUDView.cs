@@ -23,9 +23,6 @@ public sealed class BattleHUDView : Component, IBattleControllerObserver, IStati
     [Set] public float WaveCountFadeDuration { get; init; } = 0.6f;
     [Set] public float WaveCountVisibleDuration { get; init; } = 5;
 
-    /// <summary>The part of the page through which the stage is seen.</summary>
-    [Set] public required LayoutCamera StageWindow { get; init; }
-
     /// <summary>The displays of enemies stay within this rectangle.</summary>
     [Set] public required SceneObject EnemyHud { get; init; }
 

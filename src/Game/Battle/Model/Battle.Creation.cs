@@ -70,7 +70,7 @@ public sealed partial class Battle
     {
         if (newWaves.Count == 0) throw new ArgumentException("a battle needs at least one wave", nameof(newWaves));
         _exprVars = new(Formulas);
-        _exprContext = Formulas.Push(this);
+        _exprContext = Formulas.PushForAll(this);
         try
         {
             InitSkillTypes();

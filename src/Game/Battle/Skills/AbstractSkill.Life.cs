@@ -92,6 +92,8 @@ public abstract partial class AbstractSkill
 
     public void AddBattleActivation(ConsumableBattleMechanic mechanic) => _battleActivations.Add(mechanic);
 
+    public bool HasBattleActivations => _battleActivations.Count > 0;
+
     /// <summary>A copy.</summary>
     public List<ConsumableBattleMechanic> GetBattleActivations() => [.. _battleActivations];
 

@@ -47,7 +47,7 @@ public sealed partial class BattleEnemySkill
     // --- What it lends to the defence of enemies
 
     /// <summary>What is taken from the hero's damage.</summary>
-    public double GetDefenseFlat(BattleTeamHero hero, BattleEnemy comrade)
+    public double GetDefenseFlat(BattleTeamHero hero, BattleEnemy? comrade)
     {
         if (!Defends(hero, comrade)) return 0;
         using var context = Formulas.Push(this);
@@ -58,7 +58,7 @@ public sealed partial class BattleEnemySkill
     }
 
     /// <summary>A factor for the hero's damage; 1 for none.</summary>
-    public float GetDefensePercent(BattleTeamHero hero, BattleEnemy comrade)
+    public float GetDefensePercent(BattleTeamHero hero, BattleEnemy? comrade)
     {
         if (!Defends(hero, comrade)) return 1;
         using var context = Formulas.Push(this);
@@ -68,7 +68,7 @@ public sealed partial class BattleEnemySkill
         return factor;
     }
 
-    private bool Defends(BattleTeamHero hero, BattleEnemy comrade) => (!HasEnemyTarget || EnemyTarget == comrade) && CanApplyToFoe(hero) && CanApplyToComrade(comrade);
+    private bool Defends(BattleTeamHero hero, BattleEnemy? comrade) => (!HasEnemyTarget || EnemyTarget == comrade) && CanApplyToFoe(hero) && CanApplyToComrade(comrade);
 
     // --- Effects on stats and looks, on activation
 

@@ -15,7 +15,7 @@ public enum BuffAttackType
 public sealed partial class BattleHeroSkill
 {
     /// <summary>A factor for the attack; 1 for none.</summary>
-    public float GetAttackPercent(BattleTeamHero hero, BattleEnemy enemy, BuffAttackType type)
+    public float GetAttackPercent(BattleTeamHero hero, BattleEnemy? enemy, BuffAttackType type)
     {
         if (!Applies(hero, enemy)) return 1;
         using var context = Formulas.Push(this);
@@ -26,7 +26,7 @@ public sealed partial class BattleHeroSkill
     }
 
     /// <summary>What comes on top of the attack.</summary>
-    public int GetAttackFlat(BattleTeamHero hero, BattleEnemy enemy, BuffAttackType type)
+    public int GetAttackFlat(BattleTeamHero hero, BattleEnemy? enemy, BuffAttackType type)
     {
         if (!Applies(hero, enemy)) return 0;
         using var context = Formulas.Push(this);
@@ -37,17 +37,17 @@ public sealed partial class BattleHeroSkill
     }
 
     /// <summary>A factor for the enemy's defence; 1 for none. The first effect counts.</summary>
-    public float GetIgnorePercent(BattleTeamHero hero, BattleEnemy enemy) =>
+    public float GetIgnorePercent(BattleTeamHero hero, BattleEnemy? enemy) =>
         Applies(hero, enemy) && First(SkillEffectType.IgnoreDefensePercent) is { } effect ? 1 - (float)Evaluate(effect) : 1;
 
     /// <summary>How much of the enemy's defence doesn't count. The first effect counts.</summary>
-    public int GetIgnoreFlat(BattleTeamHero hero, BattleEnemy enemy) =>
+    public int GetIgnoreFlat(BattleTeamHero hero, BattleEnemy? enemy) =>
         Applies(hero, enemy) && First(SkillEffectType.IgnoreDefenseFlat) is { } effect ? (int)Math.Round(Evaluate(effect)) : 0;
 
     /// <summary>A factor for what the affinities of the two make of the attack; 1 for none.</summary>
-    public float GetAffinityMultiplier(BattleTeamHero hero, BattleEnemy enemy)
+    public float GetAffinityMultiplier(BattleTeamHero hero, BattleEnemy? enemy)
     {
-        if (!Applies(hero, enemy)) return 1;
+        if (enemy is null || !Applies(hero, enemy)) return 1;
         var factor = 1f;
         foreach (var effect in BattleSkillEffects)
             if (effect.Type == SkillEffectType.ModifyAffinityMultiplier
@@ -75,11 +75,12 @@ public sealed partial class BattleHeroSkill
         }
     }
 
-    private bool Applies(BattleTeamHero hero, BattleEnemy enemy) => AppliesTo(hero) && AppliesTo(enemy);
+    private bool Applies(BattleTeamHero hero, BattleEnemy? enemy) => AppliesTo(hero) && AppliesTo(enemy);
 
     private bool AppliesTo(BattleTeamHero hero) => (!HasHeroTarget || HeroTarget == hero) && CanApplyToHero(hero, targetSelf: hero == Owner);
 
-    private bool AppliesTo(BattleEnemy enemy) => (!HasEnemyTarget || EnemyTarget == enemy) && CanApplyToEnemy(enemy);
+    /// <param name="enemy">Null while no target is chosen, as for what two power gems are worth: then any enemy would do.</param>
+    private bool AppliesTo(BattleEnemy? enemy) => enemy is null ? !HasEnemyTarget : (!HasEnemyTarget || EnemyTarget == enemy) && CanApplyToEnemy(enemy);
 
     private SkillEffect? First(SkillEffectType type)
     {

@@ -123,7 +123,7 @@ public sealed class BattleEnemyAnimatorView : Component
         Shadow.SetCardToMainBlend(1);
         Shadow.Visible = true;
         CompleteReveal();
-        BattleController.Instance.Live()?.IntroSkipped();
+        BattleController.Instance.Live()?.Scene?.IntroSkipped();
     }
 
     private void CompleteReveal()

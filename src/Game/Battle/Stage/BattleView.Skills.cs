@@ -37,11 +37,11 @@ public sealed partial class BattleView
     public IEnumerator? AnnounceSkill(BattleHeroSkill skill, SkillEffect effect)
     {
         if (HeroAnnounceTemplate is null || TeamView.Live()?.GetTeamHeroView(skill.Owner).Live() is not { } card) return null;
-        var announcement = HeroAnnounceTemplate.Make(card);
+        var announcement = HeroAnnounceTemplate.Make(card.Object);
         var affinity = skill.GetSkillAffinity(effect);
         Announce(announcement, TextOf(skill, effect), affinity == AffinityID.Any ? skill.OwnerAffinity : affinity);
         HoldOnPage(announcement);
-        return card.Need<BattleTeamHeroView>().AnnounceBounce(announcement);
+        return card.AnnounceBounce(announcement);
     }
 
     /// <summary>Names the skill over its enemy. Those that didn't activate in this turn, and those of the dead, are not announced.</summary>
@@ -67,9 +67,9 @@ public sealed partial class BattleView
             return null;
         }
         if (HeroAnnounceTemplate is null) return null;
-        var announcement = HeroAnnounceTemplate.Make(leader);
+        var announcement = HeroAnnounceTemplate.Make(leader.Object);
         announcement.SendDown("SetText", text);
-        return leader.Need<BattleTeamHeroView>().AnnounceBounce(announcement);
+        return leader.AnnounceBounce(announcement);
     }
 
     private static string TextOf(AbstractSkill skill, SkillEffect effect) =>
@@ -180,7 +180,7 @@ public sealed partial class BattleView
     public void RetireSkillFX(BattleHeroSkill skill) => TeamView.Live()?.RetireSkillFX(skill);
 
     /// <summary>Clicks on the hero's card.</summary>
-    public void SimulateHeroClick(BattleTeamHero hero) => TeamView.Live()?.GetTeamHeroView(hero).Live()?.Get<BattleTeamHeroView>().Live()?.CardClick();
+    public void SimulateHeroClick(BattleTeamHero hero) => TeamView.Live()?.GetTeamHeroView(hero).Live()?.CardClick();
 
     /// <summary>While a finger rests on the icon, a box tells what its skill does.</summary>
     public void ConfigureIcon(SceneObject icon)

@@ -37,6 +37,10 @@ public sealed partial class BattleView : Component, IBattleControllerObserver, I
     [Set] public required ObjectTemplate CameraTemplate { get; init; }
 
     [Set] public required BattleEnvironmentManager EnvironmentManager { get; init; }
+
+    /// <summary>All that the camera sees. Cameras don't see pages, so it moves out of the page on which the stage lies.</summary>
+    [Set] public required SceneObject StageWorld { get; init; }
+
     /// <summary>The page over the stage. The scene sets it.</summary>
     [Set] public BattleHUDView HudView { get; init; } = null!;
 
@@ -103,6 +107,10 @@ public sealed partial class BattleView : Component, IBattleControllerObserver, I
 
     private BattleEnemyView? FirstEnemyView => _enemyViews.Values.FirstOrDefault(view => view.IsAlive());
 
+    /// <summary>Makes the place where the battle is fought. Call it before the battle starts.</summary>
+    public void ShowEnvironment(ObjectTemplate environment) =>
+        EnvironmentManager.Configure(_dolly.Object.GetAllBelow<CameraRenderSettings>(inactiveToo: true), environment);
+
     /// <summary>Those on stage; an enemy without a view has no entry.</summary>
     public OrderedMap<BattleEnemy, BattleEnemyView> GetBattleEnemyViews() => _enemyViews;
 
@@ -120,19 +128,20 @@ public sealed partial class BattleView : Component, IBattleControllerObserver, I
 
     protected override void OnCreated()
     {
-        _dolly = CameraTemplate.Make(Object).Need<Dolly>();
+        StageWorld.SetParent(Object.Scene.Root);
+        _dolly = CameraTemplate.Make(StageWorld).Need<Dolly>();
         _dolly.Object.Name = "Dolly";
         BattleCamera = _dolly.Object.GetBelow<Camera>(inactiveToo: true)!;
         var hit = EnemyHitParticlesTemplate.Make(Air);
         hit.Active = false;
         _enemyDamageParticlePool = new(hit, HitParticles, Air);
-        HudView.StageWindow.TargetCameras.Add(BattleCamera);
+        Object.Need<LayoutCamera>().TargetCameras.Add(BattleCamera);
         BattleEnemySummonSlotsUtil.ClearSlots();
     }
 
     protected override void OnDestroyed()
     {
-        _introFXInstance.Live()?.Destroy();
+        if (StageWorld.IsAlive()) StageWorld.Destroy();
         ReleaseAssets();
     }
 
@@ -197,7 +206,7 @@ public sealed partial class BattleView : Component, IBattleControllerObserver, I
         if (_introFXInstance.IsAlive() || _battle?.NextWave is not { } next || next.Enemies.TrueForAll(enemy => enemy.WaveEnemy is { SkipIntro: true })) return null;
         var template = EnvironmentManager.GetEnemyAnchor(CurrentSegment)?.Get<EnemyIntroOverride>()?.EnemyIntroFX ?? EnemyIntroFX;
         if (template is null) return null;
-        _introFXInstance = template.Make(Object);
+        _introFXInstance = template.Make(Air);
         _introFXInstance.Transform.Position = _dolly.GetPositionAt(CurrentSegment + 1);
         return null;
     }

@@ -11,6 +11,7 @@ public sealed class DebugServerEnvironmentModel : SceneModel
     public override ChromeLayout ChromeLayout => ChromeLayout.NavigationBar;
     public override NavigationBarLayout NavigationBarLayout => NavigationBarLayout.TitleOnly;
     public override string NavigationBarContext => "DEBUG SERVER ENVIRONMENT";
+    public override string Title => "DEBUG SERVER ENVIRONMENT";
 }
 
 /// <summary>Where the game plays from its next start on: at its own server, or at another one.</summary>
@@ -24,7 +25,7 @@ public sealed class DebugServerEnvironmentController : SceneController<DebugServ
 
     public override IEnumerator SetupLayout()
     {
-        NavigationBar.SetupNavigationItems(_ => BackButtonCallback(), "DEBUG SERVER ENVIRONMENT");
+        SetupNavigationBar();
         Address.Text = ServerAddress.Chosen?.AbsoluteUri ?? "";
         RefreshLabel();
         yield break;

@@ -11,6 +11,7 @@ public sealed class DebugTimeTravelModel : SceneModel
     public override ChromeLayout ChromeLayout => ChromeLayout.NavigationBar;
     public override NavigationBarLayout NavigationBarLayout => NavigationBarLayout.TitleOnly;
     public override string NavigationBarContext => "DEBUG_TIME_TRAVEL";
+    public override string Title => "DEBUG TIME TRAVEL";
 }
 
 /// <summary>Chooses the time at which the next run plays.</summary>
@@ -23,7 +24,7 @@ public sealed class DebugTimeTravelController : SceneController<DebugTimeTravelM
 
     public override IEnumerator SetupLayout()
     {
-        NavigationBar.SetupNavigationItems(_ => BackButtonCallback(), "DEBUG TIME TRAVEL");
+        SetupNavigationBar();
         EnableToggle.Setup(Manager.IsEnabled);
         EnableToggle.OnToggled.Add(OnEnableToggleValueChanged);
         RefreshDateTimeDisplay();

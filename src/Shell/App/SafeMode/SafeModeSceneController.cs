@@ -11,6 +11,7 @@ public sealed class SafeModeSceneModel : SceneModel
     public override ChromeLayout ChromeLayout => ChromeLayout.NavigationBar;
     public override NavigationBarLayout NavigationBarLayout => NavigationBarLayout.TitleOnly;
     public override string NavigationBarContext => "SAFE_MODE";
+    public override string Title => "Safe Mode";
     public override bool DisableAssetDownloading => true;
 }
 
@@ -35,7 +36,7 @@ public sealed class SafeModeSceneController : SceneController<SafeModeSceneModel
         var player = ProfileManager.Player?.BasicInfo;
         DebugText.Text = $"GamerID: {ThriftServer.Instance.ActiveSession?.GamerId ?? "???"}\nName: {player?.Display ?? "???"}\nApp Version: {AppInfo.GetAppInfoString("{version} ({config}, {build})")}\nSpec: {ServerAddress.ChosenName}";
         DeviceText.Text = $"Device ID: {AuthManager.Instance.DeviceAuthToken.GetSHA1()}";
-        NavigationBar.SetupNavigationItems(_ => BackButtonCallback(), "Safe Mode");
+        SetupNavigationBar();
 
         AddToggle("Include large profiles in logs", ThriftServer.LargeProfilesKey);
         AddToggle("Battle FPS", FramerateCounter.Setting);

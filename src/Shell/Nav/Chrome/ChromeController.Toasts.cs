@@ -59,7 +59,7 @@ public sealed partial class ChromeController
     }
 
     public static bool ShouldShowXpToast(SceneModel? sceneModel) =>
-        sceneModel is not null && !AbsorbingScenes.WithoutXpToasts.Contains(sceneModel.Scene) && ConfigManager.Data is { PlayerLevelCurve.Count: > 0 } && (ProfileManager.Player?.HasPendingXpToast() ?? false);
+        sceneModel?.Interruptions.HasFlag(Interruptions.XpToasts) == true && ConfigManager.Data is { PlayerLevelCurve.Count: > 0 } && (ProfileManager.Player?.HasPendingXpToast() ?? false);
 
     // --- Taps
 

@@ -12,6 +12,10 @@ public sealed class DownloadableSceneModel : SceneModel
     public override ChromeLayout ChromeLayout { get; }
     public override NavigationBarLayout NavigationBarLayout { get; }
     public override string NavigationBarContext => $"DOWNLOADABLE_SCENE_{DownloadableSceneId}";
+
+    /// <summary>It belongs to whichever tab it was opened on.</summary>
+    public override bool IsKeptByTab => true;
+
     public override string AnalyticsDetails => DownloadableSceneId;
 
     /// <exception cref="KeyNotFoundException">The configuration has no such screen: <see cref="For"/> asks first.</exception>

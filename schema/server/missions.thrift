@@ -1,0 +1,41 @@
+namespace csharp QV.Server
+
+include "../config/missions.thrift"
+include "../profile/rewards.thrift"
+include "../protocol/ledger.thrift"
+include "../protocol/mission.thrift"
+
+// How a mission is fought and what it pays. Clients learn of it when they start the mission.
+struct MissionRules {
+  1: required list<WaveRules> waves
+  2: required i32 gold  // shared out among the enemies
+  3: required list<Drop> drops
+  4: required list<rewards.Reward> firstVictory
+}
+
+struct WaveRules {
+  1: required missions.MissionWaveType type
+  2: required string formationId
+  3: required list<EnemyRules> enemies
+  4: optional string introAssetId
+  5: optional string outroAssetId
+}
+
+struct EnemyRules {
+  1: required string enemyId
+  2: required i32 level
+}
+
+// Each is drawn once for a battle, and falls with one of the enemies.
+struct Drop {
+  1: required i32 percent
+  2: required rewards.Reward reward
+}
+
+// A battle that a player has started and not yet ended.
+struct OpenMission {
+  1: required mission.StartMissionResponse start
+  2: required i64 startedAt  // Unix seconds
+  3: required i32 continues
+  4: optional string helper
+}

@@ -1,0 +1,32 @@
+using QV.Config;
+
+namespace QV.Content;
+
+/// <summary>The worlds of the campaign. Each region is a chapter of its own, derived from <see cref="RegionChapter"/>.</summary>
+public sealed class Campaign : Chapter
+{
+    public const string World = "theatre", Upstairs = "upstairs";
+
+    /// <summary>In the order in which the player travels.</summary>
+    public static readonly string[] Regions = ["moonlit_meadow", "ember_bazaar", "tide_pool", "thorn_garden", "attic_of_stars", "grand_theatre"];
+
+    private const int RegionsBelow = 3, UpstairsRank = 15;
+
+    public static string WorldOf(string region) => Array.IndexOf(Regions, region) < RegionsBelow ? World : Upstairs;
+
+    public override void Write()
+    {
+        Open(World, "The Paper Theatre", WorldMapType.RegionMap, rank: 1);
+        Open(Upstairs, "Behind the Scenes", WorldMapType.CampaignMap, UpstairsRank);
+    }
+
+    private void Open(string id, string name, WorldMapType map, int rank)
+    {
+        Data.Worlds[id] = Members.Complete(new World
+        {
+            WorldId = id, Display = Text(name), DisplayOrder = Data.Worlds.Count, MapType = map, DisplayCurrencyIds = [Currencies.Stamina],
+            Gate2 = new() { Rank = new() { Unlock = rank } },
+        });
+        Data.WorldRegionIdsLookup[id] = new(id, [.. Regions.Where(region => WorldOf(region) == id)]);
+    }
+}

@@ -1,0 +1,114 @@
+using QV.Config;
+using QV.Profile;
+using QV.Server;
+
+namespace QV.Content;
+
+/// <summary>One region of the campaign, with its missions in the order in which they are played.</summary>
+public abstract class RegionChapter : CastChapter
+{
+    private const int AllStarsGems = 30;
+
+    private string _region = "";
+    private string _music = "";
+
+    /// <param name="id">Also the name of its stage.</param>
+    protected void Region(string id, string name, string music)
+    {
+        (_region, _music) = (id, music);
+        var order = Array.IndexOf(Campaign.Regions, id);
+        Data.Regions[id] = Members.Complete(new Region
+        {
+            RegionId = id, WorldId = Campaign.WorldOf(id), Display = Text(name), DisplayOrder = order, StartsUnlocked = order == 0,
+            RewardCurrencyId = Currencies.Gems, RewardCurrencyAmount = AllStarsGems,
+        });
+        Data.RegionMissionIdsLookup[id] = new(id, []);
+        Data.EnvironmentAssets[id] = Members.Complete(new EnvironmentAsset { EnvironmentAssetId = id, AssetPath = $"templates/environments/{id}" });
+    }
+
+    /// <param name="id">Players' progress is stored under it: it never changes, and no other mission gets it.</param>
+    /// <param name="level">Of its enemies, from 1.</param>
+    protected MissionDraft Mission(string id, string name, AffinityID affinity, int level, string story = "")
+    {
+        var ids = Data.RegionMissionIdsLookup[_region].MissionIds;
+        var mission = Members.Complete(new Mission
+        {
+            MissionId = id, ParentType = MissionParentType.Region, ParentId = _region, DisplayOrder = ids.Count, Display = Text(name), AffinityId = affinity,
+            EnvironmentAssetId = _region, MusicAssetId = _music, BossMusicAssetId = Music.Boss,
+            PlayerXpGained = 8 + level, CurrencyId = Currencies.Stamina, CurrencyCost = 3 + level / 15,
+            AffinityPercentageInitial = [1, 1, 1, 1, 1, 1], AffinityPercentageGeneral = [1, 1, 1, 1, 1, 1],
+        });
+        if (story != "") mission.Details = Text(story);
+        if (!Data.Missions.TryAdd(id, mission)) throw new InvalidOperationException($"there are two missions {id}");
+        ids.Add(id);
+        return new(this, mission, Rules.Missions[id] = new([], gold: 60 + 14 * level, [], []), level);
+    }
+
+    /// <summary>Adds waves, rules and rewards to a mission.</summary>
+    protected sealed record MissionDraft(RegionChapter Chapter, Mission Mission, MissionRules Rules, int Level)
+    {
+        private const int BossLevels = 2, MovesPerWave = 3;
+
+        /// <summary>Enemies of the mission's level, from left to right.</summary>
+        public MissionDraft Wave(params string[] enemies) => Add(MissionWaveType.Standard, Level, enemies);
+
+        /// <summary>The last wave. The boss stands a little above the level of the mission.</summary>
+        public MissionDraft Boss(params string[] enemies) => Add(MissionWaveType.Boss, Level + BossLevels, enemies);
+
+        /// <summary>Only gems of these affinities fall, besides hearts.</summary>
+        public MissionDraft Gems(params AffinityID[] affinities)
+        {
+            Mission.AffinityPercentageInitial = Mission.AffinityPercentageGeneral =
+                [.. Enumerable.Range(1, (int)AffinityID.Health).Select(affinity => affinity == (int)AffinityID.Health || affinities.Contains((AffinityID)affinity) ? 1.0 : 0)];
+            return this;
+        }
+
+        public MissionDraft Within(int turns)
+        {
+            Mission.TurnLimit = turns;
+            return this;
+        }
+
+        public MissionDraft WithoutHelper()
+        {
+            Mission.SoloMission = true;
+            return this;
+        }
+
+        /// <summary>A skill that works in this mission, whoever of the enemies stands.</summary>
+        public MissionDraft Rule(string name, string description, string icon, string triggers, params SkillEffect[] effects)
+        {
+            Chapter.EnemySkill($"{Mission.MissionId}_rule", name, description, icon, $"Mission({Mission.MissionId}), {triggers}", effects);
+            return this;
+        }
+
+        public MissionDraft Drops(int percent, Reward reward)
+        {
+            Rules.Drops.Add(new(percent, reward));
+            Feature(Mission.FeaturedRewardTypes ??= [], Mission.FeaturedRewardIds ??= [], Mission.FeaturedRewardAmounts ??= [], reward);
+            return this;
+        }
+
+        public MissionDraft FirstWin(params Reward[] rewards)
+        {
+            Rules.FirstVictory.AddRange(rewards);
+            foreach (var reward in rewards)
+                Feature(Mission.FeaturedFirstVictoryRewardTypes ??= [], Mission.FeaturedFirstVictoryRewardIds ??= [], Mission.FeaturedFirstVictoryRewardAmounts ??= [], reward);
+            return this;
+        }
+
+        private MissionDraft Add(MissionWaveType type, int level, string[] enemies)
+        {
+            Rules.Waves.Add(new(type, Enemies.FormationOf(enemies.Length), [.. enemies.Select(enemy => new EnemyRules(enemy, level))]));
+            (Mission.ThreeStarMoveAmount, Mission.TwoStarMoveAmount) = (MovesPerWave * Rules.Waves.Count + 1, 2 * MovesPerWave * Rules.Waves.Count);
+            return this;
+        }
+
+        private static void Feature(List<LootItemType> types, List<string> ids, List<int> amounts, Reward reward)
+        {
+            types.Add(reward.Type);
+            ids.Add(reward.Id);
+            amounts.Add((int)reward.Amount);
+        }
+    }
+}

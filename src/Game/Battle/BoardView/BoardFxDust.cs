@@ -1,0 +1,36 @@
+using System.Numerics;
+using Vantorial.Engine;
+
+namespace QV;
+
+/// <summary>Dust that a ripple of the board takes along.</summary>
+public sealed class BoardFxDust : Component
+{
+    private ParticleSystem? _particles;
+
+    [Set] public float BaseLength { get; set; }
+
+    /// <summary>Between these places the dust emits. Both are 0, so it stays quiet.</summary>
+    public Vector2 EmitterPositionMin => Vector2.Zero;
+    public Vector2 EmitterPositionMax => Vector2.Zero;
+
+    public static BoardFxDust CreateFx(SceneObject container, Vector3 position, Vector3 scale, SceneObject template)
+    {
+        var made = template.Copy(container);
+        made.Active = true;
+        (made.Transform.LocalPosition, made.Transform.LocalScale) = (position, scale);
+        return made.Need<BoardFxDust>();
+    }
+
+    public void SetParticleStartColor(Color color)
+    {
+        if (_particles.Live() is { } particles) particles.StartColor = color;
+    }
+
+    public void SetEmission(bool emits)
+    {
+        if (_particles.Live() is { } particles) particles.Emits = emits;
+    }
+
+    protected override void OnCreated() => _particles = Get<ParticleSystem>();
+}

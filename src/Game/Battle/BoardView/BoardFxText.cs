@@ -1,0 +1,87 @@
+using System.Numerics;
+using QV.Config;
+using Vantorial.Engine;
+
+namespace QV;
+
+/// <summary>A text over the board. Its labels name what they show: "{comboCount}", "{comboText}", "{comboMessage}", "{hero}", "{skill}".</summary>
+public sealed class BoardFxText : Component
+{
+    private static readonly string[] Keys = ["skill", "hero", "comboText", "comboCount", "comboMessage"];
+
+    private readonly Dictionary<string, string> _values = [];
+    private readonly Dictionary<Label, string> _formats = new(ReferenceEqualityComparer.Instance);
+    private readonly List<Label> _labels = [];
+    private readonly List<Drawable> _pictures = [];
+
+    /// <summary>The looks of letters by affinity; others keep the one that they have.</summary>
+    [Set] public List<AffinityMaterial> AffinityMaterials { get; set; } = [];
+
+    /// <summary>Whether it is parked and not shown.</summary>
+    public bool IsDetached { get; private set; } = true;
+
+    /// <summary>A parked copy of the template.</summary>
+    public static BoardFxText CreateText(SceneObject template, SceneObject park)
+    {
+        var text = template.Copy(park).Need<BoardFxText>();
+        text.Object.Active = false;
+        return text;
+    }
+
+    /// <param name="strings">What is missing here shows nothing.</param>
+    public void SetText(IReadOnlyDictionary<string, string> strings, AffinityID affinity)
+    {
+        foreach (var key in Keys) _values[key] = strings.GetValueOrDefault(key, "");
+        foreach (var label in _labels)
+        {
+            if (!_formats.TryGetValue(label, out var format))
+            {
+                _formats[label] = format = label.Text;
+                label.DoNotLocalize = true;
+            }
+            label.Text = format.Inject(_values);
+            foreach (var look in AffinityMaterials)
+            {
+                if (look.Affinity != affinity) continue;
+                label.Material = look.Material;
+                break;
+            }
+        }
+    }
+
+    /// <summary>Of the whole text, with the plate below it.</summary>
+    public void SetAlpha(float alpha)
+    {
+        foreach (var picture in _pictures) picture.Color = picture.Color.WithAlpha(alpha);
+    }
+
+    /// <param name="position">In the world.</param>
+    public void AttachToContainer(SceneObject container, Vector3 position)
+    {
+        IsDetached = false;
+        Object.SetParent(container);
+        Transform.Position = position;
+        Object.Active = true;
+    }
+
+    public void Detach(SceneObject park)
+    {
+        IsDetached = true;
+        SetAlpha(1);
+        Object.Active = false;
+        Object.SetParent(park, keepPlace: true);
+    }
+
+    protected override void OnCreated()
+    {
+        Object.CollectBelow(_labels, inactiveToo: true);
+        Object.CollectBelow(_pictures, inactiveToo: true);
+    }
+
+    [Owned]
+    public sealed class AffinityMaterial
+    {
+        [Set] public AffinityID Affinity { get; init; }
+        [Set] public Material? Material { get; init; }
+    }
+}

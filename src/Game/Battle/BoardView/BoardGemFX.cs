@@ -1,0 +1,132 @@
+using System.Collections;
+using QV.Config;
+using Vantorial.Engine;
+
+namespace QV;
+
+/// <summary>
+/// Shows a status of a gem or of a tile. The look is up to the machine on the same object: it gets the turns that are left,
+/// the power of the skill and whether the status ended by itself, and hears "Update" and "Kill". It stands still in between.
+/// </summary>
+public sealed class BoardGemFX : Component, GemVFX
+{
+    private Machine _stateMachine = null!;
+    private MachineVariable<int>? _turns;
+    private MachineVariable<bool>? _removed;
+    private MachineVariable<float>? _power;
+    private Routine? _currentEvent;
+    private bool _hasUpdate, _hasKill;
+    private bool _firstUpdate = true;
+
+    /// <summary>What this template shows; Any fits every status or affinity that has no template of its own.</summary>
+    [Set] public GemStatus TemplateGemStatus { get; set; }
+    [Set] public TileStatus TemplateTileStatus { get; set; }
+    [Set] public AffinityID Affinity { get; set; }
+
+    [Set] public string VfxType { get; set; } = "";
+
+    /// <summary>The depth that the template gives its effects.</summary>
+    public float TemplateLocalZ { get; set; }
+
+    /// <summary>Of an effect on a tile.</summary>
+    public BoardCoord Coord { get; set; } = BoardCoord.NullBoardCoord;
+    public BattleTileStatus? TileStatus { get; set; }
+
+    /// <summary>Of an effect on a gem.</summary>
+    public BoardGem? Gem { get; set; }
+    public BattleGemStatus? GemStatus { get; set; }
+
+    public bool IsTile => Coord != BoardCoord.NullBoardCoord;
+
+    public int Turns
+    {
+        get => _turns?.Value ?? 0;
+        set
+        {
+            if (_turns is not null && _turns.Value != value) _turns.Value = value;
+        }
+    }
+
+    public bool Removed
+    {
+        get => _removed?.Value ?? false;
+        set
+        {
+            if (_removed is not null && _removed.Value != value) _removed.Value = value;
+        }
+    }
+
+    public float Power
+    {
+        get => _power?.Value ?? 0;
+        set
+        {
+            if (_power is not null && _power.Value != value) _power.Value = value;
+        }
+    }
+
+    /// <summary>
+    /// Shows the turns that are left. A new effect shows one less than its status has: the turn in which it was cast counts.
+    /// </summary>
+    public void UpdateGemFX()
+    {
+        if (((BoardStatus?)GemStatus ?? TileStatus) is not { } status || Turns == status.TurnsRemaining) return;
+        Turns = status.TurnsRemaining - (_firstUpdate ? 1 : 0);
+        _firstUpdate = false;
+        if (_currentEvent is null) UpdateEvent();
+    }
+
+    public void UpdateEvent()
+    {
+        if (_hasUpdate) StartRoutine(SendEvent("Update"));
+    }
+
+    /// <summary>Lets the machine play its end; without one the effect goes at once.</summary>
+    public void Kill()
+    {
+        if (_hasKill && Object.ActiveInTree) StartRoutine(SendEvent("Kill"));
+        else Object.Destroy();
+    }
+
+    /// <summary>One event after another, in the order in which they were sent.</summary>
+    public IEnumerator SendEvent(string name)
+    {
+        while (_currentEvent is not null) yield return null;
+        var started = StartRoutineFast(InnerSendEvent(name));
+        if (started is { Ended: false }) _currentEvent = started;
+    }
+
+    protected override void OnCreated()
+    {
+        if (!Object.TryGet(out _stateMachine!))
+        {
+            (_turns, _removed, _power) = (new("turns"), new("removed"), new("power"));
+            return;
+        }
+        (_turns, _removed, _power) = (Bind<int>("turns"), Bind<bool>("removed"), Bind<float>("power"));
+        (_hasUpdate, _hasKill) = (_stateMachine.Graph.Knows("Update"), _stateMachine.Graph.Knows("Kill"));
+    }
+
+    protected override void OnFirstFrame()
+    {
+        UpdateGemFX();
+        StartRoutine(Rest());
+    }
+
+    private IEnumerator InnerSendEvent(string name)
+    {
+        _stateMachine.Enabled = true;
+        if (GemStatus is { } status) Removed = status.Removed;
+        yield return this.DispatchBridgedEvent(_stateMachine, name);
+        _stateMachine.Enabled = false;
+        _currentEvent = null;
+    }
+
+    private IEnumerator Rest()
+    {
+        yield return null;
+        if (_stateMachine.IsAlive() && _currentEvent is null) _stateMachine.Enabled = false;
+    }
+
+    private MachineVariable<T> Bind<T>(string name) => _stateMachine.Variables.Find<T>(name) ?? new(name);
+}

@@ -1,0 +1,305 @@
+using System.Collections;
+using System.Globalization;
+using System.Text;
+using QV.Config;
+using QV.Protocol.POW;
+using Vantorial.Engine;
+
+namespace QV;
+
+/// <summary>What follows a move: match after match is scored, shown and cleared, gems fall, and may match again.</summary>
+public sealed partial class BoardRenderController : IStaticLocalizer
+{
+    private static readonly LocalizedString COMBO_MULTIPLIER = LocalizedString.Create("COMBO_MULTIPLIER", "{0}");
+    private static readonly LocalizedString COMBO_LABEL = LocalizedString.Create("COMBO_LABEL", "COMBO");
+
+    private readonly List<SwapMove> _moveChoices = [];
+    private readonly Dictionary<string, string> _comboTextStrings = [];
+    private bool _initialTilesDropped;
+    private float _juiceDuration;
+    private Routine? _debugMatch;
+
+    /// <summary>Seconds between two matches.</summary>
+    [Set] public float DelayBetweenMatchResolution { get; set; } = 0.25f;
+
+    /// <summary>Seconds that the effects of a match take, by the number of matches before it in the same move.</summary>
+    [Set] public Curve JuiceDurationCurve { get; set; } = Curve.Between(0, 1, 8, 0.4f);
+
+    public IEnumerator? GamerScoreTimeout()
+    {
+        var move = new MoveResolution();
+        SetJuice(0);
+        StartRoutineFast(FxController.BeginMatchRipples());
+        for (var generation = 0; ; generation++)
+        {
+            yield return ResolveGeneration(move, generation);
+            var lines = Refill(null);
+            yield return PerformDrop(lines);
+            MatchBoard.ClearUpgrades();
+            BoardMatcher.Reset(clearComboCount: false);
+            if (BoardMatcher.PerformMatch(generation + 1, markUpgrades: true) == 0) break;
+        }
+        if (Data.Settings.EnableStoredGems) yield return ResolveStoredMatches(move);
+
+        StartRoutineFast(FxController.WaitForMatchRipplesCompletion(true));
+        Battle.POWMatchList(move.Ledger);
+        BoardMatcher.Reset(clearComboCount: true);
+        Controller.ScoreTeamHealth();
+    }
+
+    private IEnumerator ResolveGeneration(MoveResolution move, int generation)
+    {
+        var matches = BoardMatcher.GetMatches(generation, RouteType.Manhattan, null).OrderBy(match => match.InfoGetSequenceCount()).ToList();
+        for (var i = 0; i < matches.Count; i++)
+        {
+            yield return ResolveMatch(move, matches[i], generation);
+            if (i < matches.Count - 1) yield return Pause(DelayBetweenMatchResolution);
+        }
+        yield return WaitForAll(move.Waits);
+    }
+
+    private IEnumerator ResolveMatch(MoveResolution move, IMatchInfo match, int generation)
+    {
+        var isTeamUp = match.MatchType == MatchType.TeamUp;
+        var (gems, special) = (match.InfoGetGems(), match.InfoGetSpecialGems());
+        var codes = new List<int>();
+        foreach (var gem in gems.Concat(special))
+        {
+            codes.Add(Battle.Pow.GemCode(gem));
+            if (MatchBoard.IsValidBoardCoord(gem.Coord)) MatchBoard.ClearTileStatus(gem.Coord);
+        }
+        Controller.ScoreHeroes(match, false);
+        Controller.ScoreTeamHealth();
+        move.Count(isTeamUp ? special : gems);
+        move.Ledger.Add(new Match3((sbyte)Math.Min(generation, sbyte.MaxValue), codes, move.LedgerCombo, isTeamUp));
+        ShowCombo(move, match, isBonus: generation > 0);
+
+        var flights = GenerateTile2HeroEvents(TeamView, match, false);
+        yield return Controller.NewMatch(match);
+        // The player's own matches got both while the move was made.
+        if (generation > 0)
+        {
+            UpdateRunningMatches();
+            CreateMatchFX(match);
+        }
+        UpdateTileStatusFX(false);
+        if (!isTeamUp) FxController.AddFxEmitter(match);
+        Launch(FxController.PerformTilesToHeroes(TeamView, flights, 0, _juiceDuration, false), move.Waits);
+        SetJuice(++move.JuiceCount);
+        if (isTeamUp)
+        {
+            RenderBoard.OrphanVFXInMatch(match);
+            RenderBoard.KillVFXInMatch(match, "");
+        }
+
+        // The skills see the gems that are cleared meanwhile.
+        var scoring = StartRoutineFast(Controller.ScoreSkills(match));
+        MatchBoard.ClearMatch(match);
+        if (scoring is not null) yield return scoring;
+        EventQueue.AddEvent(new BoardEventMatchResolution());
+    }
+
+    private IEnumerator ResolveStoredMatches(MoveResolution move)
+    {
+        var affinities = new HashSet<AffinityID>();
+        foreach (var stored in _storedMatches)
+        {
+            var gems = stored.InfoGetGems();
+            var codes = gems.Select((gem, i) => Battle.Pow.GemCode(gem.GemType.GemTypeId, i + 1, 0)).ToList();
+            Controller.ScoreHeroes(stored, false);
+            Controller.ScoreTeamHealth();
+            move.Count(gems);
+            move.Ledger.Add(new Match3(0, codes, move.LedgerCombo, false) { IsStored = true });
+            ShowCombo(move, stored, isBonus: true);
+            if (affinities.Add(stored.PrimaryAffinity))
+                Launch(FxController.PerformTilesToHeroes(TeamView, GenerateStored2HeroEvents(TeamView, stored), 0, _juiceDuration, true), move.Waits);
+        }
+        yield return WaitForAll(move.Waits);
+        CollapseAffinityTargets();
+        yield return WaitForCrushGroup();
+        _storedMatches.Clear();
+        ClearStoredGemVisuals();
+    }
+
+    /// <param name="isBonus">The player did not make the match by hand.</param>
+    private void ShowCombo(MoveResolution move, IMatchInfo match, bool isBonus)
+    {
+        var rules = Battle.Board;
+        if (move.ComboCount < rules.MatchComboMin) return;
+        if (isBonus) move.BonusAttackCount++;
+        if (rules.ComboTexts.Count == 0 || !HasScreen) return;
+        _comboTextStrings["comboText"] = LocalizationManager.Instance.Get(rules.ComboTexts[Math.Min(rules.ComboTexts.Count - 1, move.ComboCount)]);
+        _comboTextStrings["comboCount"] = COMBO_MULTIPLIER.Format(move.ComboCount);
+        _comboTextStrings["comboMessage"] = $"{COMBO_LABEL}";
+        var showProjectile = move.ComboCount == rules.MatchComboMin || move.BonusAttackCount < 2;
+        var affinity = match is MatchStored ? match.PrimaryAffinity : match.MatchGroup?.Affinity ?? AffinityID.Any;
+        Launch(
+            FxController.PerformComboText(
+                _comboTextStrings, Object, BoardCamera, RenderBoard.Object.Live()?.Transform.Position ?? default, BoardOverlayCamera, _juiceDuration * 0.4f,
+                affinity, showProjectile),
+            move.Waits);
+    }
+
+    private void SetJuice(int matchesBefore) => _juiceDuration = JuiceDurationCurve.At(matchesBefore);
+
+    // --- Drops
+
+    /// <summary>Lets gems fall and fills the board; the new ones may match.</summary>
+    /// <param name="gaps">Tiles that stay free.</param>
+    private List<LineSegment<BoardCoord>> Refill(IReadOnlySet<BoardCoord>? gaps)
+    {
+        List<LineSegment<BoardCoord>> lines = [.. MatchBoard.DropTiles(gaps), .. MatchBoard.FillBoardWithMatchAllowance(gaps, int.MaxValue)];
+        EventQueue.AddEvent(new BoardEventTileDrop());
+        return lines;
+    }
+
+    /// <summary>Shows how gems have fallen.</summary>
+    public IEnumerator PerformDrop(List<LineSegment<BoardCoord>> lines)
+    {
+        if (lines.Count == 0) yield break;
+        var gems = MatchBoard.GetLines(lines);
+        RenderBoard.PlaceNewGemsForDrops(gems, 0, 0.1f);
+        RenderBoard.RedimSomeGems(gems);
+        yield return RenderBoard.WaitForAnimation(GemAnimation.FallOn);
+    }
+
+    /// <summary>Drops a new board in, once.</summary>
+    public IEnumerator PerformDropInitialTiles()
+    {
+        if (_initialTilesDropped) yield break;
+        _initialTilesDropped = true;
+        RenderBoard.EnableAnimation = true;
+        yield return RenderBoard.WaitForAnimation(GemAnimation.FallOn);
+    }
+
+    public IEnumerator PerformDropClear()
+    {
+        yield return RenderBoard.PerformDropOff(0.25f, 0.1f);
+        RenderBoard.ClearAllGems(ignoreFloaters: true);
+    }
+
+    /// <summary>A shuffled board gets some better gems.</summary>
+    public void PerformAddBonusShuffleTiles()
+    {
+        foreach (var type in Battle.Board.BonusShuffleGems)
+        {
+            var gems = MatchBoard.UpgradeRandomGems(1, type.Rank, AffinityID.Any, TargetPattern.cr);
+            if (gems.Count == 0) continue;
+            RenderBoard.RefreshGems(gems, true);
+            CreateUpgradeFX(gems);
+            RenderBoard.RefreshGems(gems, true);
+            Play(BoardSoundEffects.SpecialDropTile);
+        }
+    }
+
+    // --- Skills that match and choose gems
+
+    /// <summary>The board makes its best move by itself.</summary>
+    public IEnumerator MakeMatch(Component? host, AbstractSkill? skill, SkillEffect? effect, List<AbstractSkill>? resolveThese)
+    {
+        yield return Controller.WaitForDelayedSkillResolution();
+        _moveChoices.Clear();
+        SwapController.RankMatches(_moveChoices);
+        World.Log.Warning($"moveChoices:{_moveChoices.Count}");
+        if (_moveChoices is not [var best, ..]) yield break;
+
+        var start = best.Start;
+        if (!SwapController.PickUp(MatchBoard.GetBoardGem(start)!)) yield break;
+        SwapController.MoveTo(best.Dir);
+        var target = SwapController.TrialCoord;
+        SwapController.UnPickup(forceSwap: true, detect: true);
+        SwapController.ClearPotentialMatches();
+        RenderBoard.ForceSwap(start, target, false);
+        FindMatches(SwapController.LastTeamUp);
+        RenderBoard.EnableAnimation = true;
+        Controller.MatchMove(new(RenderBoard.GetWorldLocationAt(start), RenderBoard.GetWorldLocationAt(target)));
+        Play(BoardSoundEffects.MatchTile);
+        yield return RenderBoard.WaitForAnimation(GemAnimation.SwapFinish);
+    }
+
+    public IEnumerator PickGems(Component host, AbstractSkill skill, SkillEffect effect, List<AbstractSkill> resolveThese)
+    {
+        skill.AddGemCount(MatchBoard.AddGemCandidates(skill, effect, 0, false, false, false));
+        yield break;
+    }
+
+    /// <summary>Makes sure that the skill has enough gems of its affinity: others change theirs.</summary>
+    public IEnumerator GetGems(Component host, AbstractSkill skill, SkillEffect effect, List<AbstractSkill> resolveThese)
+    {
+        var affinity = skill.GetSkillAffinity(effect);
+        var changed = new List<BoardGem>();
+        var wanted = Math.Max((int)effect.ExCount, 1) - MatchBoard.AddGemCandidates(skill, effect, 0, false, false, false);
+        if (wanted > 0) wanted -= Convert(MatchBoard.AddGemCandidates(skill, effect, wanted, true, false, true));
+        if (wanted > 0) Convert(MatchBoard.AddGemCandidates(skill, effect, wanted, true, true, true));
+        RenderBoard.RefreshGems(changed, false);
+        yield break;
+
+        int Convert(int found)
+        {
+            if (found == 0 || affinity == AffinityID.Any) return found;
+            foreach (var gem in skill.CandidateGems)
+            {
+                if (gem.Affinity == affinity) continue;
+                gem.SetAffinity(affinity);
+                changed.Add(gem);
+            }
+            return found;
+        }
+    }
+
+    // --- For developers
+
+    public void DebugMakeMatch()
+    {
+        if (!UserInteractionEnabled) return;
+        Battle.POWDebugCheat("Random Match");
+        _debugMatch = StartRoutineFast(After(_debugMatch));
+
+        IEnumerator After(Routine? previous)
+        {
+            if (previous is { Ended: false }) yield return previous.Outcome;
+            yield return MakeMatch(null, null, null, null);
+        }
+    }
+
+    /// <summary>The board as text: letters and ranks, the top row first, and then the statuses of its gems.</summary>
+    /// <param name="rtfColor">With colour tags.</param>
+    public string GetBoardState(bool rtfColor)
+    {
+        var (cells, statuses) = (new StringBuilder(), new StringBuilder());
+        for (var y = MatchBoard.NumRows - 1; y >= 0; y--)
+        {
+            for (var x = 0; x < MatchBoard.NumCols; x++)
+            {
+                var gem = MatchBoard.GetBoardGem(x, y);
+                var cell = gem is null ? "X0" : LetterOf(gem.BaseAffinity) + gem.GemType.Rank.ToString(CultureInfo.InvariantCulture);
+                var color = gem is null ? "#000000" : gem.BaseAffinity.GetBaseColor().ToString();
+                cells.Append(rtfColor ? $"<color={color}>{cell}</color>" : cell);
+                if (gem?.Status is not { } status) continue;
+                statuses.Append($"\n[{x},{y}]{status.Status}").Append(rtfColor ? "<size=50%>\n" : "\n").Append((status.OwnerSkill as AbstractSkill)?.SkillId).Append(rtfColor ? "</size>" : "");
+            }
+            cells.Append('\n');
+        }
+        return $"{cells}{statuses}";
+    }
+
+    private static char LetterOf(AffinityID affinity) => affinity is >= AffinityID.Any and <= AffinityID.Clear ? "AFEWLDHC"[(int)affinity] : '?';
+
+    /// <summary>What one move has come to so far.</summary>
+    private sealed class MoveResolution
+    {
+        public int ComboCount { get; private set; }
+
+        /// <summary>Matches at or above the combo minimum that the player did not make by hand.</summary>
+        public int BonusAttackCount { get; set; }
+
+        public int JuiceCount { get; set; }
+        public List<Match3> Ledger { get; } = [];
+        public List<Routine> Waits { get; } = [];
+
+        public short LedgerCombo => (short)Math.Min(ComboCount, short.MaxValue);
+
+        /// <summary>A match counts for one, and its gems for what they are worth.</summary>
+        public void Count(List<BoardGem> gems) => ComboCount += gems.Sum(gem => gem.GemType.ComboScore) + 1;
+    }
+}

@@ -1,0 +1,120 @@
+using System.Collections;
+using QV.Config;
+using Vantorial.Engine;
+
+namespace QV;
+
+/// <summary>What statuses of gems and tiles do in each turn, hints, and boards without a move.</summary>
+public sealed partial class BoardRenderController
+{
+    private const string ArrowHint = "ArrowHint";
+
+    public IEnumerator? ResolveBoardStatus()
+    {
+        if (!_hasConfiguredBoard) yield break;
+        var toll = new StatusToll();
+        foreach (var gem in MatchBoard.GetStatusGems()) yield return ResolveStatus(gem, toll);
+        for (var y = 0; y < MatchBoard.NumRows; y++)
+            for (var x = 0; x < MatchBoard.NumCols; x++)
+                if (MatchBoard.BoardStatus[x, y] is { } status) ResolveStatus(status, toll);
+        UpdateTileStatusFX(true);
+        UpdateGemStatusFX();
+        Controller.POWGemTileStatus(toll.GemEffects, toll.TileEffects);
+        if (toll.Damage > 0) yield return Controller.TakeGemDamage(toll.Damage, toll.DamageGems);
+        if (toll.Heal > 0) yield return Controller.GiveGemHeal(toll.Heal, toll.HealSource);
+        yield return PreventBoardLock();
+    }
+
+    public IEnumerator? UpdateBoardStatus()
+    {
+        UpdateGemStatusFX();
+        return null;
+    }
+
+    /// <summary>Shuffles a board on which nothing can be matched.</summary>
+    public IEnumerator? PreventBoardLock()
+    {
+        if (!_hasConfiguredBoard || !SwapController.DetectLockedBoard(1)) yield break;
+        World.Log.Info("LOCKED BOARD");
+        yield return Shuffle(false);
+        PerformAddBonusShuffleTiles();
+    }
+
+    private IEnumerator ResolveStatus(BoardGem gem, StatusToll toll)
+    {
+        var status = gem.Status!;
+        var (value, effect, owner) = (ValueOf(status), status.SkillEffect, status.OwnerSkill as AbstractSkill);
+        toll.GemEffects[status.Status] = toll.GemEffects.GetValueOrDefault(status.Status) + 1;
+        if (status.Status is GemStatus.Poison or GemStatus.Leech) toll.Hurt(value, gem);
+        if (status.Status is GemStatus.Heal or GemStatus.Leech) toll.Cure(value, owner);
+        if (!status.DecrementTurns()) yield break;
+
+        gem.ClearGemStatus(removed: true);
+        if (status.Status is not (GemStatus.Bomb or GemStatus.Charge)) yield break;
+        if (value <= 0) yield return Controller.HatchEgg(effect.Egg ?? "", false, owner);
+        else if (status.Status == GemStatus.Bomb) toll.Hurt(value, gem);
+    }
+
+    private void ResolveStatus(BattleTileStatus status, StatusToll toll)
+    {
+        var value = ValueOf(status);
+        toll.TileEffects[status.Status] = toll.TileEffects.GetValueOrDefault(status.Status) + 1;
+        if (status.Status == TileStatus.Poison) toll.Hurt(value, MatchBoard.GetBoardGem(status.Coord));
+        if (status.Status == TileStatus.Heal) toll.Cure(value, status.OwnerSkill as AbstractSkill);
+        if (status.DecrementTurns()) MatchBoard.ClearTileStatus(status.Coord);
+    }
+
+    private static double ValueOf(BoardStatus status) => status.SkillEffect.ExValue;
+
+    /// <summary>What the statuses of one turn add up to.</summary>
+    private sealed class StatusToll
+    {
+        public double Damage { get; private set; }
+        public double Heal { get; private set; }
+
+        /// <summary>The first skill that heals.</summary>
+        public AbstractSkill? HealSource { get; private set; }
+
+        public List<BoardGem> DamageGems { get; } = [];
+        public Dictionary<GemStatus, int> GemEffects { get; } = [];
+        public Dictionary<TileStatus, int> TileEffects { get; } = [];
+
+        public void Hurt(double value, BoardGem? gem)
+        {
+            Damage += value;
+            if (gem is not null) DamageGems.Add(gem);
+        }
+
+        public void Cure(double value, AbstractSkill? source)
+        {
+            Heal += value;
+            HealSource ??= source;
+        }
+    }
+
+    // --- Hints
+
+    /// <summary>Finds a move for the next hint.</summary>
+    public IEnumerator? UpdateHint()
+    {
+        if (_hasConfiguredBoard) SwapController.DetectLockedBoard(1);
+        return null;
+    }
+
+    /// <summary>Points at a gem that can be moved, as soon as no finger is on the board.</summary>
+    public IEnumerator? ShowHint()
+    {
+        while (TouchInProgress) yield return null;
+        if (!HasScreen) yield break;
+        ClearPotentialMatches(true);
+        SwapController.DetectLockedBoard(1);
+        if (SwapController.PossibleSwapDir == SwapDir.None) yield break;
+        RenderBoard.DetachAllVFXWithTag(ArrowHint);
+        if (MatchBoard.GetBoardGem(SwapController.PossibleSwapCoord) is not { } gem || AttachFX(HintArrowFX, gem, ArrowHint) is not { } arrow) yield break;
+        RemovePotentialFX(gem);
+        _potentialMatchFXInstances[gem] = arrow;
+        // It is drawn pointing up.
+        var way = SwapController.PossibleSwapDir.Offset();
+        arrow.Transform.Turn = float.RadiansToDegrees(MathF.Atan2(-way.X, way.Y));
+    }
+}

@@ -1,0 +1,384 @@
+using System.Collections;
+using System.Numerics;
+using QV.Config;
+using Vantorial.Engine;
+
+namespace QV;
+
+/// <summary>
+/// From the finger to a move. Distances are in tiles, from where the gem was picked up. A plain gem is swapped once; a
+/// gem that sweeps goes on from tile to tile while it is held.
+/// </summary>
+public sealed partial class BoardRenderController
+{
+    private const string Hint = "Hint";
+
+    /// <summary>A sweep that turns further than this swaps at once in its new direction.</summary>
+    private static readonly float TurnCosine = MathF.Cos(float.DegreesToRadians(22.5f));
+
+    private bool _touchInProgress;
+    private SwapDir _touchMoveDir;
+    private Vector3 _touchDownLocation, _touchLastLocation, _touchVelocity;
+    private Vector2 _moveVector;
+    private int _swapCount;
+    private Routine? _sweepActivator;
+    private bool _sweepPending, _sweepActivated, _nonmatchActivated;
+    private BattleCameraMount? _cameraMount;
+
+    /// <summary>A shorter drag shows nothing yet.</summary>
+    [Set] public float HintRadius { get; set; } = 0.25f;
+
+    /// <summary>A gem let go beyond it is swapped; one dragged so far does not sweep any more.</summary>
+    [Set] public float CancelRadius { get; set; } = 0.70710677f;
+
+    /// <summary>A drag beyond it swaps by itself.</summary>
+    [Set] public float CommitRadius { get; set; } = 1.4142135f;
+
+    /// <summary>How far a sweep must have gone, now and on average, before it may turn.</summary>
+    [Set] public float TurnCheckRadius { get; set; } = 0.3f;
+    [Set] public float TurnRadius { get; set; } = 0.25f;
+
+    /// <summary>How much a 60th of a second counts in averages.</summary>
+    [Set] public float TurnAccum { get; set; } = 0.25f;
+
+    /// <summary>A finger that leaves a sweep faster than this takes back all but the first swap.</summary>
+    [Set] public float FlickRadius { get; set; } = 0.25f;
+
+    /// <summary>Seconds of real time for which a gem is held before it sweeps.</summary>
+    [Set] public float SweepDelay { get; set; } = 0.15f;
+
+    /// <summary>Whether a finger holds a gem. The move window does not close on it.</summary>
+    public bool TouchInProgress
+    {
+        get => _touchInProgress;
+        private set
+        {
+            if (_touchInProgress == value) return;
+            _touchInProgress = value;
+            if (value)
+            {
+                Controller.AddGracePeriod();
+                return;
+            }
+            Controller.RemoveGracePeriod();
+            ClearHints();
+            _touchMoveDir = SwapDir.None;
+            SwapController.ClearPotentialMatches();
+        }
+    }
+
+    private bool AcceptsMoves => UserInteractionEnabled && Controller.ActiveStateName is "GamerWaitForFirstMatch" or "GamerWaitForTimeout";
+
+    public Vector3 GetTouchWorldPoint() => TouchInput.Live()?.GetTouchPoint() ?? Vector3.Zero;
+
+    /// <summary>Moves a gem to a neighbouring tile, as a finger would.</summary>
+    /// <returns>Whether the board has changed.</returns>
+    public bool MakeMove(BoardCoord from, BoardCoord to)
+    {
+        if (!AcceptsMoves || TouchInProgress || MatchBoard.GetBoardGem(from) is not { } gem) return false;
+        var dir = from.IsAdjacent(to) ? SwapController.CanSwap(gem, MatchBoard.GetBoardGem(to), force: false) : SwapDir.None;
+        if (dir == SwapDir.None || !TakeInHand(gem)) return false;
+        _nonmatchActivated = MatchBoard.BoardConfig.NonMatchEnabled;
+        SwapController.MoveTo(dir);
+        HandleMovedTile(RenderBoard.BoardCoordToWorld(from), RenderBoard.BoardCoordToWorld(to));
+        SwapController.ClearPotentialMatches();
+        if (_swapCount == 0) return false;
+        RenderBoard.ForceSwap(from, to, floating: false);
+        Controller.StartMatchTimer(true);
+        return true;
+    }
+
+    public void UpdateTouchBegan()
+    {
+        if (!AcceptsMoves) return;
+        var world = GetTouchWorldPoint();
+        (_touchDownLocation, _touchLastLocation, _touchVelocity) = (world, world, Vector3.Zero);
+        if (RenderBoard.GetGemAtWorldLocation(world) is not { } gem || !TakeInHand(gem)) return;
+        RenderBoard.PickUp(world);
+        TouchInProgress = true;
+        if (!Sweeps(gem)) _nonmatchActivated = MatchBoard.BoardConfig.NonMatchEnabled;
+        else if (MatchBoard.BoardConfig.SweepEnabled)
+        {
+            _nonmatchActivated = _sweepPending = true;
+            _sweepActivator = StartRoutine(ActivateSweep(gem));
+        }
+    }
+
+    /// <summary>The drag goes on, or a sweeping gem rests under the finger.</summary>
+    public void UpdateTouchMoved()
+    {
+        if (!UserInteractionEnabled || !TouchInProgress || RenderBoard.PickedGem is not { } held) return;
+        Controller.ResetHint();
+        var world = GetTouchWorldPoint();
+        var step = world - _touchLastLocation;
+        TiltCamera(step);
+        var drag = RenderBoard.UpdateTouch(world, _sweepActivated);
+        var squared = drag.LengthSquared();
+        var picked = held.Coord;
+
+        var dir = squared < HintRadius * HintRadius ? SwapDir.None : SwapController.MoveToSwipeDir(held, drag, 0, CommitRadius);
+        if (dir != _touchMoveDir) Preview(dir, held);
+        _moveVector = Vector2.Lerp(_moveVector, new(drag.X, drag.Y), Share);
+
+        if (!_sweepActivated)
+        {
+            if (_sweepPending && squared > CancelRadius * CancelRadius) CancelSweep();
+        }
+        else if (squared > TurnCheckRadius * TurnCheckRadius && _moveVector.LengthSquared() > TurnRadius * TurnRadius && TurnsFrom(dir))
+        {
+            squared = CommitRadius * CommitRadius + 0.1f;
+            drag = new(Vector2.Normalize(_moveVector) * squared, 0);
+        }
+        if (squared > CommitRadius * CommitRadius) Commit(held, picked, drag, world);
+        Accelerate(step);
+        _touchLastLocation = world;
+    }
+
+    public void UpdateTouchEnded() => UpdateTouchEndedForce(false);
+
+    /// <param name="forced">The battle takes the gem out of the player's hand.</param>
+    public void UpdateTouchEndedForce(bool forced)
+    {
+        if (!TouchInProgress) return;
+        TouchInProgress = false;
+        CancelSweep();
+        if (RenderBoard.PickedGem is not { } held) return;
+        var world = GetTouchWorldPoint();
+        var drag = RenderBoard.UpdateTouch(world, false);
+        var squared = drag.LengthSquared();
+        var picked = held.Coord;
+
+        if (!forced && _sweepActivated && IsFlick(world))
+        {
+            RenderBoard.RefreshGems(MatchBoard.UndoSwaps(-1), true);
+            HandleMovedTile(_touchDownLocation, world);
+        }
+        else
+        {
+            var wantsSwap = squared >= CancelRadius * CancelRadius
+                || (_sweepActivated && squared >= TurnCheckRadius * TurnCheckRadius && MatchBoard.SwapCount >= 2);
+            var swaps = wantsSwap && SwapController.SwipeGem(held, drag, CancelRadius, CommitRadius);
+            if (swaps || (Rules.AllowSweepMoves && _swapCount >= 1)) HandleMovedTile(_touchDownLocation, world);
+        }
+        RenderBoard.UnpickUp(picked, false);
+        if (_swapCount < 1) HandleGemTapped(held);
+        else Controller.StartMatchTimer(true);
+    }
+
+    public void HandleGemTapped(BoardGem gem)
+    {
+        if (Rules.CollapseMode == CollapseMode.TapToCrush) Controller.CollapseToGem(gem);
+    }
+
+    /// <summary>Makes the move that the swap controller has on trial, and tells the battle.</summary>
+    /// <returns>Whether it was a team-up.</returns>
+    public bool HandleMovedTile(Vector3 start, Vector3 finish)
+    {
+        var sweepMoves = Rules.AllowSweepMoves;
+        var force = BoardMatcher.HasMatches || _nonmatchActivated;
+        var center = SwapController.CenterCoord;
+        var target = SwapController.TrialCoord;
+        var swapped = SwapController.UnPickup(force, detect: !sweepMoves || !TouchInProgress);
+        var (lastMatch, teamUp) = (SwapController.LastMatch, SwapController.LastTeamUp);
+        var matching = lastMatch is not null || teamUp is not null;
+        ClearPotentialMatches(matching);
+
+        var changed = false;
+        if (matching || (sweepMoves && !TouchInProgress))
+        {
+            var before = BoardMatcher.GetMatches(0, RouteType.None, null).Count;
+            changed = FindMatches(teamUp).Count > before || teamUp is not null;
+            if (swapped) _swapCount++;
+        }
+        else if (force && center != target)
+        {
+            RenderBoard.ForceSwap(center, target, floating: TouchInProgress && sweepMoves);
+            SwapController.DetectTeamUp();
+            teamUp = SwapController.LastTeamUp;
+            if (teamUp is not null)
+            {
+                FindMatches(teamUp);
+                changed = true;
+            }
+            if (TouchInProgress && sweepMoves && Controller.IsWaitingForMatch) Controller.StartMatchTimer(false);
+            _swapCount++;
+        }
+        else if (swapped) _swapCount++;
+
+        // A sweep goes on, and is told as a whole when it ends.
+        if (TouchInProgress && sweepMoves) return teamUp is not null;
+        Report(new(start, finish), lastMatch is not null || teamUp is not null, swapped, changed);
+        if (changed && MatchBoard.AllTilesMatched()) Controller.AllTilesMatched();
+        return teamUp is not null;
+    }
+
+    /// <summary>Shows on the heroes' cards what the matches so far are worth.</summary>
+    public void UpdateRunningMatches()
+    {
+        Controller.ResetRunningAttackPoints();
+        foreach (var match in BoardMatcher.GetMatches(0, RouteType.None, null)) Controller.ScoreHeroes(match, true);
+    }
+
+    /// <summary>Ends the hints of a move that the player might make.</summary>
+    public void ClearPotentialMatches(bool hasMatches)
+    {
+        foreach (var effect in _potentialMatchFXInstances.Values)
+        {
+            if (!effect.IsAlive()) continue;
+            effect.SendDown("Mute");
+            effect.SendDown("Kill");
+        }
+        _potentialMatchFXInstances.Clear();
+    }
+
+    /// <summary>The same way on the screen, for a way in the world at that depth.</summary>
+    public static Vector3 WorldVecToScreenVec(Camera camera, Vector3 vector, float worldZ) =>
+        camera.WorldToScreen(new Vector3(0, 0, worldZ) + vector) - camera.WorldToScreen(new(0, 0, worldZ));
+
+    private bool TakeInHand(BoardGem gem)
+    {
+        if (!SwapController.PickUp(gem)) return false;
+        MatchBoard.ClearUndoStack();
+        (_swapCount, _moveVector) = (0, Vector2.Zero);
+        _sweepActivated = _nonmatchActivated = false;
+        Controller.CancelTapQueue();
+        return true;
+    }
+
+    private void Report(BoardMove move, bool matching, bool swapped, bool changed)
+    {
+        if (matching)
+        {
+            Controller.MatchMove(move);
+            EventQueue.AddEvent(new BoardEventMove());
+            Play(BoardSoundEffects.MatchTile);
+        }
+        else if (_nonmatchActivated)
+        {
+            if (!changed) return;
+            Controller.MatchMove(move);
+            Play(BoardSoundEffects.MatchTile);
+        }
+        else if (swapped && BoardMatcher.HasMatches)
+        {
+            // After the first match, a swap that matches nothing ends the move.
+            StartRoutineFast(DisableUserInteraction());
+            DimBoard(DimTime);
+            Controller.InvalidMove();
+            Play(BoardSoundEffects.MatchTileIllegal);
+            EventQueue.AddEvent(new BoardEventMove());
+        }
+    }
+
+    /// <summary>Looks for the matches of the player's move, and dresses their gems.</summary>
+    private List<IMatchInfo> FindMatches(IReadOnlySet<BoardCoord>? teamUp)
+    {
+        BoardMatcher.PerformMatch(0, markUpgrades: true);
+        if (teamUp is { Count: 2 }) BoardMatcher.PerformTeamUpMatch(teamUp.First(), teamUp.Last(), 0);
+        var matches = BoardMatcher.GetMatches(0, RouteType.Manhattan, null);
+        RenderBoard.RefreshGemsInMatches(matches, false);
+        UpdateRunningMatches();
+        foreach (var match in matches) CreateMatchFX(match);
+        return matches;
+    }
+
+    private void Commit(BoardGem held, BoardCoord picked, Vector3 drag, Vector3 world)
+    {
+        SwapController.SwipeGem(held, drag, CancelRadius, CommitRadius);
+        if (!_sweepActivated) TouchInProgress = false;
+        if (HandleMovedTile(_touchDownLocation, world))
+        {
+            _sweepActivated = _nonmatchActivated = false;
+            CancelSweep();
+            TouchInProgress = false;
+        }
+        RenderBoard.UnpickUp(picked, _sweepActivated);
+        _touchDownLocation = RenderBoard.TouchBegin;
+        if (!_sweepActivated)
+        {
+            if (_swapCount > 0) Controller.StartMatchTimer(true);
+            return;
+        }
+        SwapController.PickUp(held);
+        _touchMoveDir = SwapDir.None;
+        RenderBoard.SetSwapCandidate(SwapDir.None);
+    }
+
+    private void Preview(SwapDir dir, BoardGem held)
+    {
+        _touchMoveDir = dir;
+        ClearHints();
+        var matches = SwapController.MatchesForPotentialMove(dir);
+        RenderBoard.SetSwapCandidate(matches.Count > 0 || _nonmatchActivated ? dir : SwapDir.None);
+        var target = SwapController.MoveDirToTargetCoord(dir, clampToBounds: true);
+        foreach (var match in matches)
+        {
+            foreach (var coord in match.InfoGetCoordinates())
+            {
+                // The gem that would stand there after the swap.
+                var gem = coord == target ? held : MatchBoard.GetBoardGem(coord == held.Coord ? target : coord);
+                if (gem is not null) AttachFX(HintFX, gem, Hint);
+            }
+        }
+    }
+
+    private void ClearHints()
+    {
+        RenderBoard.KillAllVFX(Hint);
+        RenderBoard.DetachAllVFXWithTag(Hint);
+    }
+
+    // --- Sweeps
+
+    private static bool Sweeps(BoardGem gem) => gem.GemType.Direction is MoveDirection.HorizontalAndSweep or MoveDirection.VerticalAndSweep
+        or MoveDirection.CardinalAndSweep or MoveDirection.DiagonalAndSweep or MoveDirection.EightWayAndSweep;
+
+    private IEnumerator ActivateSweep(BoardGem gem)
+    {
+        yield return Wait.Real(SweepDelay);
+        if (!_sweepPending) yield break;
+        _sweepActivated = true;
+        AttachFX(SweepFX, gem, Hint);
+        var end = Clock.RealTime + RenderBoard.SweepLiftTime;
+        while (_sweepPending && Clock.RealTime < end)
+        {
+            yield return null;
+            UpdateTouchMoved();
+        }
+        CancelSweep();
+    }
+
+    private void CancelSweep()
+    {
+        _sweepPending = false;
+        _sweepActivator?.Stop();
+        _sweepActivator = null;
+    }
+
+    private bool TurnsFrom(SwapDir dir) =>
+        dir != SwapDir.None && Vector2.Dot(Vector2.Normalize(_moveVector), Vector2.Normalize(new(dir.Offset().X, dir.Offset().Y))) < TurnCosine;
+
+    private bool IsFlick(Vector3 world)
+    {
+        if (MatchBoard.SwapCount is < 1 or > 3) return false;
+        Accelerate(world - _touchLastLocation);
+        return _touchVelocity.LengthSquared() > FlickRadius * FlickRadius;
+    }
+
+    // --- Averages do not depend on the frame rate.
+
+    private float Share => 1 - MathF.Pow(1 - TurnAccum, Clock.UnscaledDelta * 60);
+
+    private void Accelerate(Vector3 step)
+    {
+        if (Clock.UnscaledDelta > 0) _touchVelocity = Vector3.Lerp(_touchVelocity, step / (Clock.UnscaledDelta * 60), Share);
+    }
+
+    private void TiltCamera(Vector3 step)
+    {
+        if (!HasScreen || !(_cameraMount.IsAlive() || (_cameraMount = BattleCameraMount.Find(World)).IsAlive())) return;
+        _cameraMount.ApplyTorque(new(-step.Y, step.X, 0));
+    }
+
+    private void Play(BoardSoundEffects sound) => BattleAudio.Live()?.PlayOneShot(sound, 0);
+}

@@ -1,0 +1,82 @@
+using System.Numerics;
+using Vantorial.Engine;
+
+namespace QV;
+
+/// <summary>Follows one finger over the board, from the first pixel of its way on.</summary>
+public sealed class BoardTouchInput : AbstractInteractiveItemHandler, IDrag, ILateUpdate
+{
+    private PointerEvent? _currentData;
+    private bool _touchBegan, _touchEnded, _moved;
+
+    /// <summary>Touches lie on the plane of this object. Without one, on its own.</summary>
+    public SceneObject? Board { get; set; }
+
+    public event Action? PointerDown;
+    public event Action? PointerUp;
+    public event Action? Dragged;
+
+    public bool IsTouchBegan() => _touchBegan;
+    public bool IsTouchMoved() => _moved;
+    public bool IsTouchEnded() => _touchEnded;
+
+    /// <summary>Where the finger is, in the world; zero without a finger.</summary>
+    public Vector3 GetTouchPoint()
+    {
+        if (_currentData is not { } data) return Vector3.Zero;
+        var plane = (Board.Live() ?? Object).Transform;
+        return World.Pointer.ToLocal(plane, data.Position) is { } at ? plane.ToWorld(new(at, 0)) : Vector3.Zero;
+    }
+
+    /// <summary>The flags of a touch last for the frame in which they were set.</summary>
+    public void LateUpdate()
+    {
+        // Input was blocked under the finger: nobody tells when it is lifted.
+        if (_touchBegan && !_touchEnded && !CanHandleData(_currentData)) EndTouch();
+        if (_touchEnded) (_currentData, _touchBegan, _touchEnded) = (null, false, false);
+        _moved = false;
+    }
+
+    void IDrag.OnDrag(PointerEvent data)
+    {
+        if (!_touchBegan) return;
+        _moved = true;
+        _currentData = data;
+        Dragged?.Invoke();
+    }
+
+    protected override void OnPointerDown(PointerEvent data)
+    {
+        _touchBegan = true;
+        _touchEnded = false;
+        _currentData = data;
+        PointerDown?.Invoke();
+        BlockableEventSystem.SetZeroDragThreshold();
+    }
+
+    protected override void OnPointerUp(PointerEvent data)
+    {
+        if (!_touchBegan) return;
+        _currentData = data;
+        EndTouch();
+    }
+
+    protected override void OnClick(PointerEvent data) { }
+    protected override void OnLongPress() { }
+    protected override void OnSwipe(SwipeDir dir) { }
+    protected override void OnClickHint(bool inside) { }
+
+    protected override void OnDisabled()
+    {
+        base.OnDisabled();
+        if (_touchBegan && !_touchEnded) EndTouch();
+        (_currentData, _touchBegan, _touchEnded, _moved) = (null, false, false, false);
+    }
+
+    private void EndTouch()
+    {
+        _touchEnded = true;
+        BlockableEventSystem.RestoreDefaultDragThreshold();
+        PointerUp?.Invoke();
+    }
+}

@@ -1,0 +1,99 @@
+using System.Collections;
+using QV.Config;
+using Vantorial.Engine;
+
+namespace QV;
+
+/// <summary>Decides which hero strikes which enemy, in which order. All of it happens within one frame.</summary>
+public sealed partial class BattleController
+{
+    private List<AttackSeq> PlanAttacks(List<BattleTeamHero> attackers, List<BattleEnemy> roster)
+    {
+        var steps = new List<AttackSeq>();
+        while (attackers is [{ TurnAttackAllEnemies: true } hero, ..] && PlanAttackOnAll(hero) is { } step)
+        {
+            attackers.RemoveAt(0);
+            steps.Add(step);
+        }
+
+        var threats = roster.InThreatOrder();
+        if (threats.Count == 0) return steps;
+        var table = new OrderedMap<BattleTeamHero, Dictionary<BattleEnemy, GamerAttackData>>();
+        foreach (var hero in attackers) table[hero] = threats.ToDictionary(static enemy => enemy, enemy => ComputeGamerAttackPoints(hero, enemy));
+
+        if (Battle.SelectedEnemy is { AttackHealthPoints: > 0 } selected && threats.Contains(selected))
+        {
+            PlanAttackOn(selected);
+            if (selected.AttackHealthPoints <= 0)
+            {
+                BattleView.Live()?.DeselectEnemies();
+                Battle.SelectedEnemy = null;
+            }
+        }
+        while (attackers.Count > 0) PlanAttackOn(threats.Count > 0 ? threats[0] : roster[0]);
+        return steps;
+
+        // Until it falls; the others are planned anew against the next one.
+        void PlanAttackOn(BattleEnemy target)
+        {
+            foreach (var hero in OptimizeAttack(table, target))
+            {
+                var attack = table[hero][target];
+                TriggerDamageDealtSkills(attack, Math.Min(attack.AttackPoints, target.AttackHealthPoints), _ => null);
+                ApplyEnemyAttackEffects(attack, isAllEnemies: false, healing =>
+                {
+                    steps.Add(new([healing]));
+                    PresimulateAttack(healing);
+                });
+                steps.Add(new([attack]));
+                PresimulateAttack(attack);
+                attackers.Remove(hero);
+                table.Remove(hero);
+                if (target.AttackHealthPoints > 0) continue;
+                threats.Remove(target);
+                return;
+            }
+        }
+    }
+
+    /// <returns>Null if no enemy is left for it.</returns>
+    private AttackSeq? PlanAttackOnAll(BattleTeamHero hero)
+    {
+        var (attacks, healings) = (new List<GamerAttackData>(), new List<GamerAttackData>());
+        foreach (var enemy in Wave.Enemies)
+        {
+            if (enemy.AttackHealthPoints <= 0) continue;
+            var attack = ComputeGamerAttackPoints(hero, enemy);
+            attacks.Add(attack);
+            ApplyEnemyAttackEffects(attack, isAllEnemies: true, healings.Add);
+            TriggerDamageDealtSkills(attack, Math.Min(attack.AttackPoints, enemy.AttackHealthPoints), _ => null);
+        }
+        if (attacks.Count == 0) return null;
+        attacks.AddRange(healings);
+        PresimulateAttacks(attacks);
+        return new(attacks);
+    }
+}
+
+/// <summary>In which order enemies matter. Equal ones keep theirs, so that the same battle runs the same way twice.</summary>
+internal static class EnemyOrders
+{
+    /// <summary>Those that the content, or what they drop and can bear, makes important come first.</summary>
+    public static List<BattleEnemy> InFocusOrder(this IEnumerable<BattleEnemy> enemies) =>
+    [
+        .. enemies
+            .OrderByDescending(static enemy => enemy.Enemy.FocusPriority)
+            .ThenByDescending(static enemy => enemy.WaveEnemy?.Rewards?.Count ?? 0)
+            .ThenByDescending(static enemy => enemy.MaxHealthPoints)
+            .ThenByDescending(static enemy => enemy.WaveEnemy?.Attack ?? 0)
+            .ThenBy(static enemy => enemy.WaveEnemy?.Defense ?? 0),
+    ];
+
+    /// <summary>Those that will bear the most come first, then those that hurt most for each turn of waiting.</summary>
+    public static List<BattleEnemy> InThreatOrder(this IEnumerable<BattleEnemy> enemies) =>
+    [
+        .. enemies
+            .OrderByDescending(static enemy => enemy.AttackHealthPoints)
+            .ThenByDescending(static enemy => enemy.AttackPoints / enemy.TurnsUntilAttack),
+    ];
+}

@@ -1,0 +1,7 @@
+namespace QV;
+
+public sealed partial class BattleController
+{
+    /// <summary>Attacks that are applied and shown together, and answered by skills once.</summary>
+    public sealed record AttackSeq(List<GamerAttackData> Data);
+}

@@ -1,0 +1,176 @@
+using System.Numerics;
+using QV.Config;
+using Vantorial.Engine;
+
+namespace QV;
+
+/// <summary>Turns the points of a turn into attacks, and decides which heroes are worth sending against which enemy.</summary>
+public sealed partial class BattleController
+{
+    /// <summary>All subsets of the attackers are tried.</summary>
+    private const int MostAttackers = 30;
+
+    /// <summary>Seconds of real time within which a second tap on the stage makes a double tap.</summary>
+    [Set] public float DoubleTapTime { get; init; } = 0.2f;
+
+    private double _lastTapTime = double.NegativeInfinity;
+
+    /// <param name="enemy">Null for what the hero would do against nobody in particular.</param>
+    public GamerAttackData ComputeGamerAttackPoints(BattleTeamHero hero, BattleEnemy? enemy)
+    {
+        var attack = new GamerAttackData
+        {
+            Hero = hero,
+            Enemy = enemy,
+            Affinity = hero.AffinityId,
+            AttackType = hero.TurnAttackType,
+            IsCritical = hero.TurnAttackIsCritical,
+            StartingHP = enemy?.CurrentHealthPoints ?? 0,
+            GemsMultiplier = hero.TurnAttackPoints,
+            MatchComboAttackMultiplier = GetComboAttackMultiplier(Battle.TurnMatchComboCount),
+            AffinityAttackMultiplier = enemy is null ? 1 : ConfigManager.Data.AffinityDamageMultiplierAgainst(hero.AffinityId, enemy.Enemy.AffinityId),
+            BuffMultiplier = Math.Clamp(enemy?.Resistance ?? 1, 0, double.MaxValue) * Battle.PowerAttackMultiplier,
+        };
+        var defense = (enemy?.WaveEnemy?.Defense ?? 0) * (BoardArmor() + 1);
+        var enemySkills = Battle.GetActiveEnemySkills();
+        foreach (var skill in enemySkills) defense += ((BattleEnemySkill)skill).GetDefenseFlat(hero, enemy);
+        foreach (var skill in enemySkills) defense *= ((BattleEnemySkill)skill).GetDefensePercent(hero, enemy);
+
+        var (flat, ignoreFlat) = (0, 0);
+        var buff = attack.IsCritical ? BuffAttackType.Critical : BuffAttackType.Base;
+        foreach (var skill in Battle.GetActiveHeroSkills())
+        {
+            var (attackPercent, attackFlat) = (skill.GetAttackPercent(hero, enemy, buff), skill.GetAttackFlat(hero, enemy, buff));
+            var (ignoredPercent, ignoredFlat) = (skill.GetIgnorePercent(hero, enemy), skill.GetIgnoreFlat(hero, enemy));
+            var affinityMultiplier = skill.GetAffinityMultiplier(hero, enemy);
+            attack.BuffMultiplier *= attackPercent;
+            attack.AffinityAttackMultiplier *= affinityMultiplier;
+            defense *= ignoredPercent;
+            flat += attackFlat;
+            ignoreFlat += ignoredFlat;
+            if (attackPercent != 1 || attackFlat != 0 || ignoredPercent != 1 || ignoredFlat != 0 || affinityMultiplier != 1) ChooseFlyoff(attack, skill);
+        }
+        if (enemy is not null && enemy.Resistance != 1 && attack.FlyoffStyle is null) enemy.GetResistanceFlyoff(attack);
+
+        attack.BlockedDamage = Math.Clamp(Math.Floor(defense) - ignoreFlat, 0, double.MaxValue);
+        attack.AttackPoints = Math.Floor(hero.AttackPoints * hero.TurnAttackPoints * attack.AffinityAttackMultiplier * attack.MatchComboAttackMultiplier * attack.BuffMultiplier)
+            + flat - attack.BlockedDamage;
+        var health = (enemy ?? Wave.Enemies[0]).CurrentHealthPoints;
+        // Too little to change that health at all.
+        if (health - attack.AttackPoints == health) attack.AttackPoints = 0;
+        var chip = ConfigManager.Data.Settings.ChipDamage;
+        if (attack.AttackPoints < chip)
+        {
+            attack.BlockedDamage += attack.AttackPoints + chip;
+            attack.AttackPoints = chip;
+            attack.IsBlocked = true;
+        }
+        attack.FlyoffPoints = attack.AttackPoints;
+        if (enemy is { CurrentHealthPoints: <= 0 }) attack.AttackPoints = 0;
+        return attack;
+    }
+
+    /// <summary>What the attacks of this turn will be, for the numbers that fly to the heroes.</summary>
+    public Dictionary<BattleTeamHero, GamerAttackData> GetProxyAttacks()
+    {
+        var target = GameMode == MissionParentType.RaidBoss ? Wave.Enemies[0] : null;
+        return Battle.GetTeamHeroes(ignoreKOd: true, includeProxy: false).Where(static hero => hero.TurnShouldAttack)
+            .ToDictionary(static hero => hero, hero => ComputeGamerAttackPoints(hero, target));
+    }
+
+    /// <summary>
+    /// Chooses heroes that kill the enemy and leave the most damage for others; if none can, those that leave it lowest.
+    /// The weakest strikes first.
+    /// </summary>
+    public List<BattleTeamHero> OptimizeAttack(OrderedMap<BattleTeamHero, Dictionary<BattleEnemy, GamerAttackData>> attacks, BattleEnemy enemy)
+    {
+        var heroes = attacks.Keys.ToArray();
+        if (heroes.Length > MostAttackers) throw new InvalidOperationException("Implementation doesn't support more than 30 heroes attacking");
+        Span<double> dealt = stackalloc double[heroes.Length];
+        Span<double> elsewhere = stackalloc double[heroes.Length];
+        for (var i = 0; i < heroes.Length; i++)
+        {
+            dealt[i] = attacks[heroes[i]][enemy].AttackPoints;
+            foreach (var (other, attack) in attacks[heroes[i]])
+                if (other != enemy) elsewhere[i] = Math.Max(elsewhere[i], Math.Min(attack.AttackPoints, other.AttackHealthPoints));
+        }
+        var (best, bestLeft, bestSpare) = (0u, double.MaxValue, 0.0);
+        for (var mask = 1u; mask < 1u << heroes.Length; mask++)
+        {
+            var (left, spare) = (enemy.AttackHealthPoints, 0.0);
+            for (var i = 0; i < heroes.Length; i++)
+            {
+                if ((mask & 1u << i) != 0) left -= dealt[i];
+                else spare += elsewhere[i];
+            }
+            var isBetter = bestLeft > 0 ? left <= 0 || left < bestLeft || (left == bestLeft && spare > bestSpare) : left <= 0 && spare > bestSpare;
+            if (isBetter) (best, bestLeft, bestSpare) = (mask, left, spare);
+        }
+        return [.. heroes.Where((_, i) => (best & 1u << i) != 0).OrderBy(hero => attacks[hero][enemy].AttackPoints)];
+    }
+
+    public void PresimulateAttack(GamerAttackData attack) => attack.Enemy!.AttackHealthPoints -= attack.AttackPoints;
+
+    public void PresimulateAttacks(List<GamerAttackData> attacks)
+    {
+        foreach (var attack in attacks) PresimulateAttack(attack);
+    }
+
+    /// <returns>Whether the target is dead now.</returns>
+    public bool ApplyGamerAttackData(GamerAttackData attack)
+    {
+        var enemy = attack.Enemy!;
+        if (attack.Hero is { } hero) Battle.POWEmitStat(HeroStat.ATK, hero);
+        Battle.POWHeroAttack(attack);
+        attack.StartingHP = enemy.CurrentHealthPoints;
+        attack.Source?.SetTarget(enemy);
+        Battle.POWEnemyHealthChange(enemy, attack.StartingHP, -attack.AttackPoints, attack.Source, attack.Hero);
+        enemy.CurrentHealthPoints = Math.Max(enemy.CurrentHealthPoints - attack.AttackPoints, 0);
+        return enemy.CurrentHealthPoints <= 0;
+    }
+
+    public void ApplyGamerMultiAttackData(List<GamerAttackData> data)
+    {
+        foreach (var attack in data) ApplyGamerAttackData(attack);
+    }
+
+    /// <summary>The player taps the stage: once to aim at an enemy, twice to look at it.</summary>
+    public void SelectTarget(Vector2 position, int clickCount)
+    {
+        if (Scene is { IsSkipButtonShown: true })
+        {
+            SkipToEnd();
+            return;
+        }
+        if (GameMode is MissionParentType.RaidBoss or MissionParentType.GuildWar or MissionParentType.Practice || BattleView.Live() is not { } view) return;
+        var isDouble = clickCount > 1 || Clock.RealTime - _lastTapTime < DoubleTapTime;
+        _lastTapTime = Clock.RealTime;
+        if (!IsWaitingForMatch || view.PickEnemy(position.X, position.Y) is not { } enemy) return;
+        if (!isDouble || Battle.SelectedEnemy != enemy) view.SelectEnemy(enemy);
+        if (isDouble) StartRoutineFast(FocusOnEnemy(view, enemy));
+    }
+
+    /// <summary>Armour on the board makes every enemy harder.</summary>
+    private double BoardArmor()
+    {
+        var armor = 0.0;
+        if (MatchBoard is not { } board) return armor;
+        foreach (var status in board.BoardStatus)
+        {
+            if (status is not { Status: TileStatus.Armor, TurnsRemaining: > 0, OwnerSkill: { } owner }) continue;
+            using var context = Formulas.Push((IExpressionContextProvider)owner);
+            armor += status.SkillEffect.ExValue.Evaluated;
+        }
+        return armor;
+    }
+
+    private static void ChooseFlyoff(GamerAttackData attack, BattleHeroSkill skill)
+    {
+        foreach (var effect in skill.SkillDesc.SkillEffects ?? [])
+        {
+            if (effect.Type != SkillEffectType.FlyOff) continue;
+            if (!string.IsNullOrEmpty(effect.FlyoffId)) attack.FlyoffStyle = effect.FlyoffId;
+            else attack.Flyoff = string.IsNullOrEmpty(effect.Event) ? skill.Description : effect.Event;
+        }
+    }
+}

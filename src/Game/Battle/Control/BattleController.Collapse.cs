@@ -1,0 +1,52 @@
+using System.Collections;
+using QV.Config;
+using Vantorial.Engine;
+
+namespace QV;
+
+/// <summary>Groups of gems that collapse into a better one, by themselves or at a tap. The board's view does the collapsing.</summary>
+public sealed partial class BattleController
+{
+    private BoardGem? _lastTappedGem;
+
+    private static CollapseMode CollapseMode => ConfigManager.Data.Board.CollapseMode;
+
+    /// <summary>The board has found groups that can collapse.</summary>
+    public void MarkAutoCollapse(List<MatchGroup> collapsableMatches)
+    {
+        if (CollapseMode == CollapseMode.Auto) StateMachine.Send("autoGemCollapse");
+    }
+
+    /// <summary>The player has tapped the gem that takes in its group.</summary>
+    public void CollapseToGem(BoardGem target)
+    {
+        if (!IsWaitingForMatch || CollapseMode != CollapseMode.TapToCrush) return;
+        _lastTappedGem = target;
+        StateMachine.Send("tapCollapseGem");
+    }
+
+    /// <summary>Charges the heroes' skills from a group that collapsed.</summary>
+    public IEnumerator ScoreCollapse(MatchGroup? matchGroup)
+    {
+        if (matchGroup is null) yield break;
+        var waits = new List<Routine>();
+        foreach (var hero in Battle.MissionHeroes)
+        {
+            if (hero.IsKOd) continue;
+            foreach (var skill in hero.ChargeSkills(matchGroup)) Launch(NotifyTeamHeroSkillChargeChanged(skill), waits);
+        }
+        yield return WaitForAll(waits);
+    }
+
+    private IEnumerator TryCollapseHandler()
+    {
+        if (CollapseMode == CollapseMode.Auto) yield return NotifyObservers(observer => observer.TryCollapseGems());
+    }
+
+    private IEnumerator AutoGemCollapse() => NotifyObservers(observer => observer.AutoCollapseGems());
+
+    private IEnumerator TapGemCollapse()
+    {
+        if (_lastTappedGem is { } gem) yield return NotifyObservers(observer => observer.TapCollapseGem(gem));
+    }
+}

@@ -1,0 +1,83 @@
+using QV.Config;
+
+namespace QV;
+
+/// <summary>What skills of both sides make of an attack before it becomes a step.</summary>
+public sealed partial class BattleController
+{
+    /// <summary>Lets the heroes' skills charge or fire on the damage that an attack is about to deal.</summary>
+    /// <param name="teamSubject">Whom the trigger for the whole team is about, for each member.</param>
+    private void TriggerDamageDealtSkills(GamerAttackData attack, double value, Func<BattleTeamHero, IExpressionContextProvider?> teamSubject)
+    {
+        foreach (var hero in Battle.MissionHeroes)
+        {
+            if (hero.IsKOd) continue;
+            if (hero == attack.Hero) Offer(hero, TriggerContext(SkillTriggerType.HeroDamageDealt, value, vs: hero));
+            Offer(hero, TriggerContext(SkillTriggerType.TeamDamageDealt, value, vs: teamSubject(hero)));
+        }
+
+        void Offer(BattleTeamHero hero, SkillTriggerContext context)
+        {
+            foreach (var skill in hero.Skills.ToArray())
+                if (skill.TryTrigger(context)) StartRoutineFast(NotifyTeamHeroSkillChargeChanged(skill));
+        }
+    }
+
+    /// <summary>The enemies' skills blind the attacker, dodge, or turn damage into something else.</summary>
+    /// <param name="isAllEnemies">The hero strikes all enemies at once: then one blinding ends the search.</param>
+    /// <param name="healingSink">Takes the attacks that heal the enemy by converted damage.</param>
+    private void ApplyEnemyAttackEffects(GamerAttackData attack, bool isAllEnemies, Action<GamerAttackData> healingSink)
+    {
+        foreach (var skill in Battle.GetActiveEnemySkills())
+        {
+            foreach (var effect in skill.BattleSkillEffects)
+            {
+                if (effect.Type == SkillEffectType.Blind && skill.HeroTarget == attack.Hero && Happens(skill, effect))
+                {
+                    Evade(attack, skill, "Blind");
+                    if (isAllEnemies) return;
+                    break;
+                }
+                if (effect.Type == SkillEffectType.Dodge && skill.EnemyTarget == attack.Enemy && RollsFor(skill, effect))
+                {
+                    Evade(attack, skill, "Dodge");
+                    if (!isAllEnemies) break;
+                }
+                else if (effect.Type == SkillEffectType.ConvertDamage && skill.EnemyTarget == attack.Enemy) ConvertDamage(attack, effect, healingSink);
+            }
+        }
+
+        // A chance of 0 means always.
+        static bool Happens(AbstractSkill skill, SkillEffect effect) => (float)effect.ExValue.Evaluated is var chance && (chance == 0 || chance >= skill.RandomRoll(effect));
+
+        static bool RollsFor(AbstractSkill skill, SkillEffect effect)
+        {
+            skill.Roll(effect);
+            return Happens(skill, effect);
+        }
+    }
+
+    private static void Evade(GamerAttackData attack, AbstractSkill skill, string proxyEvent)
+    {
+        attack.AttackPoints = 0;
+        attack.IsEvaded = true;
+        skill.AddProxyEvent(proxyEvent);
+    }
+
+    /// <summary>A negative amount is what remains of the attack; a positive one is what is taken from it.</summary>
+    private static void ConvertDamage(GamerAttackData attack, SkillEffect effect, Action<GamerAttackData> healingSink)
+    {
+        var amount = effect.ExAmount.Evaluated;
+        var converted = amount < 0 ? attack.AttackPoints + amount : Math.Min(amount, attack.AttackPoints);
+        if (converted <= 0) return;
+        attack.AttackPoints -= converted;
+        var result = converted * effect.ExValue.Evaluated;
+        if (result > 0) attack.AttackPoints += Math.Ceiling(result);
+        else if (result < 0)
+        {
+            var healing = new GamerAttackData(attack) { FlyoffStyle = "OldFlyoff", Flyoff = "" };
+            healing.AttackPoints = healing.FlyoffPoints = Math.Floor(result);
+            healingSink(healing);
+        }
+    }
+}

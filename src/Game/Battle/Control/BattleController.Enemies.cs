@@ -1,0 +1,155 @@
+using System.Collections;
+using QV.Config;
+using Vantorial.Engine;
+
+namespace QV;
+
+/// <summary>The enemies' turn, and what the board does to the team and to them.</summary>
+public sealed partial class BattleController
+{
+    /// <summary>Seconds between the strikes of two enemies.</summary>
+    private const float EnemyAttackSpacing = 0.35f;
+
+    /// <summary>What bars are to show, in the order in which the damage was done, however long each attack plays.</summary>
+    private readonly Queue<HealthChange> _healthChanges = new();
+
+    private long _healthChangeCount;
+
+    /// <summary>Announces a strike, and the team's health after it.</summary>
+    public IEnumerator DispatchEnemyAttack(BattleEnemy enemy, double toHealth)
+    {
+        // Something later has lowered the health further already.
+        var isOutdated = toHealth > Battle.CurrentTeamHealthPoints;
+        if (!isOutdated) _healthChanges.Enqueue(new(toHealth));
+        yield return NotifyObservers(observer => observer.EnemyAttack(enemy));
+        if (!isOutdated) yield return NotifyTeamHealth(_healthChanges.Dequeue().Amount);
+    }
+
+    /// <summary>Gems and tiles hurt the team at the beginning of a turn.</summary>
+    public IEnumerator TakeGemDamage(double damage, List<BoardGem> damageGems)
+    {
+        World.Log.Info($"Taking {damage} Gem Damage");
+        Battle.ApplyTeamHealthChange(-damage, damageGems, null, null, null);
+        yield return NotifyTeamHealth(Battle.CurrentTeamHealthPoints);
+        yield return NotifyObservers(observer => observer.EnemyAttacksComplete());
+    }
+
+    /// <summary>Gems and tiles heal the enemies.</summary>
+    public IEnumerator GiveGemHeal(double heal, AbstractSkill? source)
+    {
+        var healed = Wave.Enemies.FindAll(static enemy => enemy.CurrentHealthPoints > 0);
+        foreach (var enemy in healed)
+        {
+            Battle.POWEnemyHealthChange(enemy, enemy.CurrentHealthPoints, heal, source, null);
+            enemy.CurrentHealthPoints = Math.Clamp(enemy.CurrentHealthPoints + heal, 0, enemy.MaxHealthPoints);
+        }
+        var info = new Dictionary<string, object?> { ["eventname"] = "Heal", ["enemies"] = healed };
+        if (source is BattleEnemySkill enemySkill) yield return NotifyObservers(observer => observer.FXEnemySkillEvent(enemySkill, info));
+        else if (source is BattleHeroSkill heroSkill) yield return NotifyObservers(observer => observer.FXSkillEvent(heroSkill, info));
+    }
+
+    public void POWGemTileStatus(IReadOnlyDictionary<GemStatus, int> gemEffects, IReadOnlyDictionary<TileStatus, int> tileEffects)
+    {
+        foreach (var (status, count) in gemEffects) Battle.POWGemStatusEffect(status, count);
+        foreach (var (status, count) in tileEffects) Battle.POWTileStatusEffect(status, count);
+    }
+
+    /// <summary>Shows the team's health without waiting.</summary>
+    public void AnimateTeamHealthUpdate(double targetHP) => StartRoutineFast(NotifyTeamHealth(targetHP));
+
+    private IEnumerator NotifyTeamHealth(double health)
+    {
+        var order = ++_healthChangeCount;
+        return NotifyObservers(observer => observer.TeamHealthChanged(health, order));
+    }
+
+    private IEnumerator EnemyAttackHandler()
+    {
+        if (IsMoveClockOver)
+        {
+            StateMachine.Send("modeTimeout");
+            yield break;
+        }
+        var attackers = new List<BattleEnemy>();
+        foreach (var enemy in Wave.Enemies)
+        {
+            if (enemy.CurrentHealthPoints <= 0) continue;
+            if (enemy.TurnsUntilAttack == 1) attackers.Add(enemy);
+            else enemy.TurnsUntilAttack--;
+        }
+
+        var (charged, activatedHeroSkills) = (new List<BattleHeroSkill>(), new HashSet<AbstractSkill>());
+        var (activatedEnemySkills, announcements) = (new List<AbstractSkill>(), new List<Routine>());
+        if (attackers.Count > 0) activatedHeroSkills.UnionWith(TriggeredHeroSkills(TriggerContext(SkillTriggerType.EnemyAttack)));
+        foreach (var attacker in attackers)
+        {
+            var isMuted = attacker.GetActiveSkills().Exists(MutesAttack);
+            if (!isMuted)
+            {
+                var reactions = EachEnemySkillByPriority((_, skill) => (!skill.HasEnemyTarget || skill.EnemyTarget == attacker)
+                    && skill.TryTrigger(TriggerContext(EnemySkillTriggerType.SelfAttack, vs: attacker, lastDamage: attacker.AttackPoints)), allowDead: false);
+                yield return ResolveEnemySkills(reactions, true);
+                isMuted = reactions.Exists(MutesAttack);
+            }
+            if (!isMuted) yield return Strike(attacker, charged, activatedHeroSkills, activatedEnemySkills, announcements);
+            yield return Wait.Seconds(EnemyAttackSpacing);
+            attacker.TurnsUntilAttack = attacker.Enemy.Turn;
+        }
+        yield return WaitForAll(announcements);
+        foreach (var skill in charged) StartRoutineFast(NotifyTeamHeroSkillChargeChanged(skill));
+        yield return ResolvePendingHeroSkills();
+        yield return NotifyObservers(observer => observer.EnemyAttacksComplete());
+        yield return ResolveEnemySkills(activatedEnemySkills, true);
+        if (IsTeamDead) StateMachine.Send("gamerLose");
+    }
+
+    private IEnumerator Strike(
+        BattleEnemy attacker, List<BattleHeroSkill> charged, HashSet<AbstractSkill> activatedHeroSkills, List<AbstractSkill> activatedEnemySkills, List<Routine> announcements)
+    {
+        var initialDamage = attacker.AttackPoints;
+        var damage = initialDamage;
+        foreach (var hero in Battle.GetTeamHeroes(ignoreKOd: true, includeProxy: true).ToList())
+        {
+            foreach (var skill in hero.Skills.ToArray())
+            {
+                using var context = Formulas.Push(skill);
+                if (skill.ChargeOnDamage(Battle, attacker) && !charged.Contains(skill)) charged.Add(skill);
+                if (skill.DamageReceived(Battle, attacker)) activatedHeroSkills.Add(skill);
+                if (skill.Activated) skill.MitigateDamage(ref damage, attacker);
+            }
+        }
+        activatedEnemySkills.AddRange(TriggeredEnemySkills(TriggerContext(EnemySkillTriggerType.PlayerDamaged, lastDamage: damage)));
+
+        if (Battle.CurrentTeamShieldPoints > 0)
+        {
+            var blocked = Math.Min(Battle.CurrentTeamShieldPoints, damage);
+            yield return NotifyObservers(observer => observer.ShieldBlock(blocked));
+            Battle.CurrentTeamShieldPoints -= blocked;
+            damage -= blocked;
+        }
+        damage = AfterResistance(damage);
+        Battle.POWEnemyAttack(attacker, damage, initialDamage == 0 ? 1 : damage / initialDamage, null);
+        Battle.ApplyTeamHealthChange(-damage, null, null, null, attacker);
+        Launch(DispatchEnemyAttack(attacker, Battle.CurrentTeamHealthPoints), announcements);
+    }
+
+    /// <summary>The heroes' resistance counts by their health. 1 takes full damage.</summary>
+    private double AfterResistance(double damage)
+    {
+        var (weighted, total) = (0.0, 0.0);
+        foreach (var hero in Battle.TeamHeroes)
+        {
+            if (hero.IsKOd) continue;
+            weighted += hero.Resistance * hero.HealthPoints;
+            total += hero.HealthPoints;
+        }
+        return total > 0 ? Math.Round(weighted / Math.Max(total, 1) * damage) : damage;
+    }
+
+    private static bool MutesAttack(AbstractSkill skill)
+    {
+        foreach (var effect in skill.BattleSkillEffects)
+            if (effect.Type == SkillEffectType.MuteAttack) return true;
+        return false;
+    }
+}

@@ -1,0 +1,54 @@
+using System.Collections;
+using QV.Config;
+using Vantorial.Engine;
+
+namespace QV;
+
+public sealed partial class BattleController
+{
+    /// <param name="waits">What has to be over before.</param>
+    /// <param name="sem">Attacks that still play, see <see cref="AttackEnemyRoutine"/>.</param>
+    public IEnumerator KillEnemyRoutine(BattleEnemy targetEnemy, List<Routine>? waits, Dictionary<BattleEnemy, int>? sem)
+    {
+        if (waits is not null) yield return WaitForAll(waits);
+        if (sem is not null)
+        {
+            while (sem.TryGetValue(targetEnemy, out var playing))
+            {
+                yield return null;
+                if (playing < 1) break;
+            }
+        }
+        Battle.POWEnemyDeath(targetEnemy);
+        yield return NotifyObservers(observer => observer.EnemyDeath(targetEnemy));
+
+        var enemySkills = TriggeredEnemySkills(TriggerContext(EnemySkillTriggerType.EnemyDeath, vs: targetEnemy));
+        var selfDeath = TriggerContext(EnemySkillTriggerType.SelfDeath, vs: targetEnemy);
+        enemySkills.AddRange(targetEnemy.EachSkill((_, skill) => skill.TryTrigger(selfDeath), allowDead: true));
+        if (enemySkills.Count > 0) yield return ResolvePendingEnemySkills();
+
+        var death = TriggerContext(SkillTriggerType.EnemyDeath, vs: targetEnemy);
+        yield return ResolveSkills(EachSkillByPriority((_, skill) =>
+        {
+            skill.SetKilled(targetEnemy);
+            return skill.TryTrigger(death);
+        }), true);
+        yield return ResolveEnemySkills(targetEnemy.EachSkill(static (_, skill) => skill.Dispel(), allowDead: true), true);
+    }
+
+    /// <summary>The player taps what a fallen enemy has left.</summary>
+    public void EnemyDropTapped(BattleEnemy enemy)
+    {
+        if (IsWaitingForMatch && enemy.HasDrop()) StartRoutineFast(NotifyEnemyDrop(enemy));
+    }
+
+    private IEnumerator NotifyEnemyDrop(BattleEnemy enemy) => NotifyObservers(observer => observer.CollectEnemyDrop(Wave, enemy));
+
+    private IEnumerator FocusOnEnemy(BattleView view, BattleEnemy enemy)
+    {
+        yield return WaitDebug();
+        while (IsSpawning) yield return null;
+        if (SkillActivatorIsRunning || !IsWaitingForMatch || enemy.CurrentHealthPoints <= 0) yield break;
+        AddDebugWait(view.FocusOnEnemy(enemy));
+    }
+}

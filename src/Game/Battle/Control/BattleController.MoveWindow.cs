@@ -1,0 +1,126 @@
+using System.Collections;
+using QV.Config;
+using Vantorial.Engine;
+
+namespace QV;
+
+/// <summary>
+/// How long the player may go on matching. The first match of a turn opens a window, each further one extends it, and it
+/// never stays open for longer than the first extension from now.
+/// </summary>
+public sealed partial class BattleController
+{
+    private BoardMove? _lastMatchMove;
+    private Routine? _hint;
+
+    /// <summary>Null until the board's view has built it.</summary>
+    public MatchBoard? MatchBoard { get; private set; }
+
+    /// <summary>The last match that the views have not heard of.</summary>
+    public BoardMove? LastMatchMove => _lastMatchMove;
+
+    public bool IsWaitingForMatch => ActiveStateName == "GamerWaitForFirstMatch";
+
+    private float Now => (float)Clock.Time;
+
+    public void SetMatchBoard(MatchBoard m)
+    {
+        MatchBoard = m;
+        Battle.SetMatchBoard(m);
+    }
+
+    /// <param name="resetTimer">Tells the views of the time left also when the clock runs already.</param>
+    public void StartMatchTimer(bool resetTimer)
+    {
+        if (IsWaitingForMatch)
+        {
+            TurnTimeout = MathF.Max(GrantedTime(0), 0) + Now;
+            AnnounceTimer();
+            AddGracePeriod();
+            StateMachine.Send("gamerStartTimer");
+        }
+        else if (resetTimer) AnnounceTimer();
+    }
+
+    public void MatchMove(BoardMove? matchMove)
+    {
+        if (matchMove is not null) _lastMatchMove = matchMove;
+        if (ActiveStateName is "GamerWaitForTimeout" or "GamerWaitForFirstMatch" or "TurnBegin") StateMachine.Send("gamerMatch");
+    }
+
+    /// <summary>A swap without a match ends the turn once there was one, where such swaps are not part of the game.</summary>
+    public void InvalidMove()
+    {
+        var rules = ConfigManager.Data.Board;
+        if (rules is { AllowNonmatchingMoves: false, AllowSweepMoves: false } && ActiveStateName == "GamerWaitForTimeout") EndTurn();
+    }
+
+    /// <summary>Nothing is left to move: the turn ends as soon as its last match was counted.</summary>
+    public void AllTilesMatched() => StartRoutineFast(HandleAllTilesMatched());
+
+    public void EndTurn() => StateMachine.Send("gamerTimeout");
+
+    public void TapMatch(MatchGroup matchGroup)
+    {
+        if (!IsWaitingForMatch || IsSpawning) return;
+        World.Log.Info($"{matchGroup}");
+        StateMachine.Send("gamerTapAttack");
+    }
+
+    /// <summary>While a finger is on the board, the time does not run out under it.</summary>
+    public void AddGracePeriod() => TurnTimeout += (float)Battle.Board.TimeoutGracePeriod;
+
+    public void RemoveGracePeriod() => TurnTimeout -= (float)Battle.Board.TimeoutGracePeriod;
+
+    /// <summary>The turn machine calls it when the player may begin.</summary>
+    public void OnGamerWaitForFirstMatch()
+    {
+        _hint?.Stop();
+        _hint = StartRoutineFast(WaitForHint());
+        StartRoutineFast(DelayedTurnBegin(Battle.MoveCount == 0 && Scene is { } scene ? scene.FirstTurnDelay : 0));
+    }
+
+    private IEnumerator HandleAllTilesMatched()
+    {
+        while (ActiveStateName == "GamerMatch") yield return null;
+        EndTurn();
+    }
+
+    private IEnumerator GamerMatchHandler()
+    {
+        Battle.TurnMatchMoveCount++;
+        if (Battle.TurnMatchMoveCount == 2) Battle.TurnsWithMultiMatchCount++;
+        if (_lastMatchMove is { } move)
+        {
+            yield return NotifyObservers(observer => observer.NewMatch(move));
+            _lastMatchMove = null;
+        }
+        if (Battle.TurnMatchMoveCount == 1) TurnTimeout = Now;
+        var longest = Now + (float)Battle.Board.ExtraTimes[0];
+        TurnTimeout = MathF.Min(longest, MathF.Max(GrantedTime(Battle.TurnMatchMoveCount - 1), 0) + TurnTimeout);
+        yield return NotifyObservers(observer => observer.GamerTimerReset(TurnTimeout));
+        if (Scene is not { IsFirstLesson: true }) yield break;
+        yield return NotifyObservers(observer => observer.UpdateHint());
+        NextHint = Clock.Time;
+        yield return null;
+    }
+
+    /// <summary>Seconds that the n-th match of a turn brings, with what active skills add.</summary>
+    private float GrantedTime(int match)
+    {
+        var times = Battle.Board.ExtraTimes;
+        var granted = (float)times[Math.Min(match, times.Count - 1)];
+        foreach (var skill in Battle.GetActiveHeroSkills()) AddExtraTimes(skill, ref granted);
+        foreach (var skill in Battle.GetActiveEnemySkills()) AddExtraTimes(skill, ref granted);
+        return granted;
+    }
+
+    private static void AddExtraTimes(AbstractSkill skill, ref float granted)
+    {
+        using var context = Formulas.Push(skill);
+        foreach (var effect in skill.BattleSkillEffects)
+            if (effect.Type == SkillEffectType.ExtraTime) granted += (float)effect.ExValue.Evaluated;
+    }
+
+    private void AnnounceTimer() => StartRoutineFast(NotifyObservers(observer => observer.GamerTimerReset(TurnTimeout)));
+}

@@ -1,0 +1,103 @@
+using System.Collections;
+using QV.Config;
+using Vantorial.Engine;
+
+namespace QV;
+
+/// <summary>
+/// The attack on a boss that many players share. The server owns its health: each turn's damage is reported while the
+/// attacks play, and only the answer kills the boss.
+/// </summary>
+public sealed partial class BattleController
+{
+    /// <summary>What this battle has done to the boss so far, as far as it was reported.</summary>
+    public double CurrentBattleDamage { get; private set; }
+
+    private BattleEnemy RaidBossEnemy => Wave.Enemies[0];
+
+    public void ExitRaidBoss()
+    {
+        if (Model.RaidBoss is { } boss && boss.LastStrikeGamer?.GamerId is { } gamer && gamer == ProfileManager.Player?.BasicInfo?.GamerId)
+            BattleAnalytics.Current.RaidBossVictory(boss);
+        StateMachine.Send("raidBossDied");
+    }
+
+    /// <summary>Reports damage and applies the answer. Without a screen there is no server either, and the boss is the player's alone.</summary>
+    public IEnumerator StartRaidBossDamage(double damage, GemType? gemType)
+    {
+        CurrentBattleDamage += damage;
+        if (Scene is { } scene) return scene.ReportRaidBossDamage(damage, gemType);
+        if (Model.RaidBoss is { } boss)
+        {
+            boss.CurrentHealthAsDouble = Math.Max(boss.CurrentHealthAsDouble - damage, 0);
+            boss.TotalAttacks++;
+        }
+        return RoutineUtil.Nothing();
+    }
+
+    private IEnumerator ApplyRaidBossAttack(List<BattleTeamHero> attackers, float spacing)
+    {
+        yield return ResolveWillAttackSkills(attackers);
+        var steps = PlanRaidBossAttacks(attackers);
+        var attacks = steps.SelectMany(static step => step.Data).ToList();
+        var damage = attacks.Sum(static attack => attack.AttackPoints);
+        var strongest = attacks.Where(static attack => attack is { AttackType: not null, AttackPoints: > 0 }).MaxBy(static attack => attack.AttackPoints);
+        var boss = Model.RaidBoss!;
+        var (startingAttacks, startingHP) = (boss.TotalAttacks, boss.CurrentHealthAsDouble);
+        var report = StartRoutineFast(StartRaidBossDamage(damage, strongest?.AttackType))?.AwaitedLater();
+        yield return HealTeam();
+
+        var (sem, attackWaits) = (new Dictionary<BattleEnemy, int>(), new List<Routine>());
+        for (var i = 0; i < steps.Count; i++)
+        {
+            if (i > 0) yield return Wait.Seconds(spacing);
+            Launch(AttackEnemyRoutine(sem, steps[i].Data), attackWaits);
+            yield return AttackSkillResponse(steps[i].Data, null);
+        }
+        yield return WaitForAll(attackWaits);
+        if (report is not null) yield return report;
+
+        var replay = StartRoutineFast(AnimateRaidBossDamage(damage, startingAttacks, startingHP));
+        var isBossDead = Model.RaidBoss!.CurrentHealthAsDouble <= 0;
+        if (replay is not null && (isBossDead || IsMoveClockOver)) yield return replay;
+        if (isBossDead)
+        {
+            Scene?.EnableSkipButton();
+            yield return NotifyObserversSkippable(observer => observer.GamerAttackEnd());
+            ExitRaidBoss();
+            yield break;
+        }
+        yield return EndTeamTurn();
+        yield return NotifyObservers(observer => observer.GamerAttackEnd());
+    }
+
+    /// <summary>Here the damage is done at once, and shown later.</summary>
+    private List<AttackSeq> PlanRaidBossAttacks(List<BattleTeamHero> attackers)
+    {
+        var steps = new List<AttackSeq>();
+        var boss = RaidBossEnemy;
+        if (boss.CurrentHealthPoints <= 0) return steps;
+        foreach (var hero in attackers)
+        {
+            var attack = ComputeGamerAttackPoints(hero, boss);
+            TriggerDamageDealtSkills(attack, Math.Min(attack.AttackPoints, boss.CurrentHealthPoints), static member => member);
+            ApplyEnemyAttackEffects(attack, isAllEnemies: false, healing =>
+            {
+                ApplyGamerAttackData(healing);
+                steps.Add(new([healing]));
+            });
+            if (ApplyGamerAttackData(attack)) boss.CurrentHealthPoints = 1;
+            steps.Add(new([attack]));
+        }
+        return steps;
+    }
+
+    private IEnumerator RaidBossDeathHandler()
+    {
+        Scene?.EnableSkipButton();
+        EndGame(didWin: true);
+        yield return SkippableWaitForSeconds(1);
+        yield return NotifyObservers(observer => observer.GamerWin());
+        if (Scene is { } scene) yield return scene.ShowRaidBossDeath();
+    }
+}

@@ -1,0 +1,90 @@
+using System.Collections;
+using QV.Config;
+using Vantorial.Engine;
+
+namespace QV;
+
+/// <summary>What other players did to the same raid boss since the last report, as a few attacks made up for the purpose.</summary>
+public sealed partial class BattleController
+{
+    /// <summary>Seconds.</summary>
+    private const float AllyFadeTime = 0.3f, ShortestAllyVisit = 2, AllyVisitBuffer = 0.6f;
+
+    private static readonly AffinityID[] OtherAffinities = [AffinityID.Fire, AffinityID.Earth, AffinityID.Water, AffinityID.Dark, AffinityID.Light];
+
+    /// <summary>Ends with the health that the server has told.</summary>
+    /// <param name="damage">The player's own, as reported.</param>
+    /// <param name="startingAttacks">Of all players, before the report.</param>
+    public IEnumerator AnimateRaidBossDamage(double damage, int startingAttacks, double startingHP)
+    {
+        var (boss, enemy) = (Model.RaidBoss!, RaidBossEnemy);
+        var endingHP = boss.CurrentHealthAsDouble;
+        Scene?.ShowRaidBossProgress();
+        var (count, otherDamage, isReplayed) = ShareOfOthers(boss, damage, boss.TotalAttacks - startingAttacks, startingHP);
+        var otherAttacks = Math.Clamp(count, 0, ConfigManager.Data.Settings.MaxAnimateRaidBossAttacks);
+        var (parts, attackWaits) = (new List<double>(), new List<Routine?>());
+        if (isReplayed && boss.ConfigRaidBoss is not { IsHighScoreMode: true } && otherAttacks > 0)
+        {
+            var visit = Math.Max(otherAttacks * AttackSpacing + AllyVisitBuffer, ShortestAllyVisit);
+            if (Scene is { } scene) StartRoutineFast(scene.AnimateRaidBossOther(AllyFadeTime, visit));
+            yield return Wait.Seconds(AllyFadeTime);
+            parts = SplitDamage(otherDamage, otherAttacks);
+            var hp = startingHP - damage;
+            for (var i = 0; i < parts.Count; i++)
+            {
+                if (i > 1) yield return Wait.Seconds(AttackSpacing);
+                var attack = new GamerAttackData
+                {
+                    Enemy = enemy,
+                    StartingHP = hp,
+                    AttackPoints = parts[i],
+                    FlyoffPoints = parts[i],
+                    AffinityAttackMultiplier = 1,
+                    MatchComboAttackMultiplier = 1,
+                    GemsMultiplier = 1,
+                    BuffMultiplier = Math.Clamp(enemy.Resistance, 0, double.MaxValue),
+                    Affinity = OtherAffinities[Random.Next(OtherAffinities.Length)],
+                    RandomizeHeroAttackSource = i > 0,
+                    AttackType = i == parts.Count - 1 ? Model.PreviousAttackType : null,
+                };
+                hp -= parts[i];
+                attackWaits.Add(StartRoutineFast(AttackEnemyRoutine([], [attack])));
+            }
+        }
+        World.Log.Info($"RB My Damage:{damage} Other damage:{otherDamage} other attacks:{otherAttacks}");
+
+        var shown = startingHP - damage;
+        for (var i = 0; i < attackWaits.Count; i++)
+        {
+            if (attackWaits[i] is { } attack) yield return attack.Outcome;
+            enemy.CurrentHealthPoints = shown -= parts[i];
+            yield return NotifyObservers(observer => observer.EnemyHealthChanged());
+        }
+        enemy.CurrentHealthPoints = boss.CurrentHealthAsDouble;
+        yield return NotifyObservers(observer => observer.EnemyHealthChanged());
+        if (endingHP <= 0) yield return KillEnemyRoutine(enemy, null, []);
+    }
+
+    /// <returns>How often others struck, and what they did. The last blow is not followed by others.</returns>
+    private static (int Count, double Damage, bool IsReplayed) ShareOfOthers(Profile.RaidBoss boss, double damage, int newAttacks, double startingHP)
+    {
+        var hpDrop = startingHP - boss.CurrentHealthAsDouble;
+        if (boss.CurrentHealthAsDouble > 0) return damage > 0 ? (newAttacks - 1, hpDrop - damage, true) : (newAttacks, hpDrop, true);
+        if (boss.LastStrikeGamer is { } last && last.GamerId == ProfileManager.Player?.BasicInfo?.GamerId)
+            return (newAttacks - 1, damage >= startingHP && hpDrop <= damage && newAttacks > 1 ? newAttacks - 1 : hpDrop - damage, false);
+        return hpDrop < damage ? (1, hpDrop, true) : (newAttacks, hpDrop - damage, true);
+    }
+
+    /// <summary>At random, each part at least 1.</summary>
+    private static List<double> SplitDamage(double damage, int count)
+    {
+        if (count == 1) return [damage];
+        var cuts = new List<float> { 0, 1 };
+        for (var i = 1; i < count; i++) cuts.Add(Random.Next(1, 100) * 0.01f);
+        cuts.Sort();
+        var parts = new List<double>();
+        for (var i = 0; i < count; i++) parts.Add(Math.Floor((damage - count) * (cuts[i + 1] - cuts[i])) + 1);
+        parts[0] += Math.Max(damage - parts.Sum(), 0);
+        return parts;
+    }
+}

@@ -1,0 +1,285 @@
+using System.Collections;
+using QV.Config;
+using Vantorial.Engine;
+
+namespace QV;
+
+/// <summary>
+/// Offers events to skills, and resolves those that trigger. Other skills may answer before and after each of them;
+/// answers are resolved first, depth first.
+/// </summary>
+public sealed partial class BattleController
+{
+    /// <summary>Skills that answer each other stop here. Sensible content stays far below.</summary>
+    private const int MostNested = 64;
+
+    /// <summary>Resolved skills in one turn.</summary>
+    private const int MostInTurn = 20_000;
+
+    /// <summary>One entry for each pass that a skill is in.</summary>
+    private readonly List<AbstractSkill> _resolving = [];
+
+    private float _soonestNonUiSkillEffect;
+    private int _resolvedInTurn, _countedTurn = -1;
+    private bool _hasComplained;
+
+    /// <returns>Whether the skill triggers. It is then activated, or activated again.</returns>
+    public delegate bool SkillTriggerAttempt(Battle battle, BattleHeroSkill skill);
+
+    /// <inheritdoc cref="SkillTriggerAttempt"/>
+    public delegate bool EnemySkillTriggerAttempt(Battle battle, AbstractSkill skill);
+
+    /// <summary>Carries out the effects of hero skills.</summary>
+    public LegacySkillEffectHandler HeroSkills { get; set; } = null!;
+
+    /// <summary>Carries out the effects of enemy skills.</summary>
+    public LegacySkillEffectHandler EnemySkills { get; set; } = null!;
+
+    // --- Who triggers
+
+    /// <summary>Skills of the team whose attempt succeeds, in the team's order. Gambits are left out if knocked-out heroes take part.</summary>
+    public List<AbstractSkill> EachSkill(SkillTriggerAttempt lambda, bool ignoreKO) => EachSkill(lambda, Battle.GetTeamHeroes(ignoreKO, includeProxy: true));
+
+    private List<AbstractSkill> EachSkill(SkillTriggerAttempt lambda, IEnumerable<BattleTeamHero> heroes)
+    {
+        var triggered = new List<AbstractSkill>();
+        foreach (var hero in heroes.ToList())
+            foreach (var skill in hero.Skills.ToArray())
+                if (lambda(Battle, skill)) triggered.Add(skill);
+        return triggered;
+    }
+
+    /// <summary>Skills of the team whose attempt succeeds. Lower priorities are asked first.</summary>
+    public List<AbstractSkill> EachSkillByPriority(SkillTriggerAttempt lambda)
+    {
+        var skills = new List<AbstractSkill>();
+        foreach (var hero in Battle.GetTeamHeroes(ignoreKOd: true, includeProxy: true)) skills.AddRange(hero.Skills);
+        return Attempt(skills, skill => lambda(Battle, (BattleHeroSkill)skill));
+    }
+
+    /// <summary>Skills of enemies, with their sub-skills, whose attempt succeeds, in the order of the enemies.</summary>
+    /// <param name="enemiesToTrigger">Null for all of the wave and the mission's own.</param>
+    public List<AbstractSkill> EachEnemySkill(EnemySkillTriggerAttempt lambda, List<BattleEnemy>? enemiesToTrigger, bool allowDead)
+    {
+        if (Battle.CurrentWave is not { Enemies.Count: > 0 } wave) return [];
+        var skills = new List<AbstractSkill>();
+        foreach (var enemy in enemiesToTrigger ?? [.. wave.Enemies, Battle.MissionProxyEnemy])
+        {
+            if (!allowDead && enemy.CurrentHealthPoints <= 0) continue;
+            foreach (var skill in enemy.Skills) skill.AddAll(skills);
+        }
+        return skills.FindAll(skill => lambda(Battle, skill));
+    }
+
+    /// <summary>Skills of the wave and of the mission whose attempt succeeds. Lower priorities are asked first.</summary>
+    public List<AbstractSkill> EachEnemySkillByPriority(EnemySkillTriggerAttempt lambda, bool allowDead)
+    {
+        if (Battle.CurrentWave is not { Enemies.Count: > 0 } wave) return [];
+        var skills = new List<AbstractSkill>();
+        foreach (var enemy in wave.Enemies)
+            if (allowDead || enemy.CurrentHealthPoints > 0) skills.AddRange(enemy.Skills);
+        skills.AddRange(Battle.MissionProxyEnemy.Skills);
+        return Attempt(skills, skill => lambda(Battle, skill));
+    }
+
+    /// <summary>Each attempt sees what the earlier ones have changed. Those of equal priority keep their order.</summary>
+    private static List<AbstractSkill> Attempt(List<AbstractSkill> skills, Predicate<AbstractSkill> attempt)
+    {
+        for (var i = 1; i < skills.Count; i++)
+        {
+            var (skill, to) = (skills[i], i);
+            for (; to > 0 && skills[to - 1].SkillDesc.TriggerPriority > skill.SkillDesc.TriggerPriority; to--) skills[to] = skills[to - 1];
+            skills[to] = skill;
+        }
+        return skills.FindAll(attempt);
+    }
+
+    // --- Resolution
+
+    /// <summary>Resolves hero skills, and ends the wave if they have cleared it.</summary>
+    /// <param name="skills">Null for all that are active.</param>
+    public IEnumerator ResolveSkills(List<AbstractSkill>? skills, bool allowResponse)
+    {
+        if (skills is { Count: 0 }) yield break;
+        var hadEnemies = HasLivingEnemies;
+        yield return ActivateSkills(skills, allowResponse);
+        if (ActiveStateName is "GamerWaitForFirstMatch" or "PlayerReady")
+        {
+            yield return NotifyObservers(observer => observer.PreventBoardLock());
+            foreach (var hero in Battle.TeamHeroes) UpdateSkillsCharge(hero);
+        }
+        // A raid boss has its own end.
+        if (hadEnemies && !HasLivingEnemies && ActiveStateName != "CollectDrops" && GameMode != MissionParentType.RaidBoss) StateMachine.Send("collectDrops");
+    }
+
+    /// <summary>Resolves enemy skills. The team dies at the end of it, not in the middle.</summary>
+    /// <param name="skills">Null for all of the wave and of the mission.</param>
+    public IEnumerator ResolveEnemySkills(List<AbstractSkill>? skills, bool allowResponse)
+    {
+        if (skills is { Count: 0 }) yield break;
+        var suspendDeath = Battle.CurrentTeamHealthPoints <= 0;
+        if (suspendDeath) Battle.CurrentTeamHealthPoints = 1;
+        yield return ActivateEnemySkills(skills, allowResponse);
+        if (IsTeamDead) StateMachine.Send("gamerLose");
+        // Whatever healed the team meanwhile stays.
+        else if (suspendDeath) Battle.CurrentTeamHealthPoints = Math.Max(0, Battle.CurrentTeamHealthPoints - 1);
+        if (ActiveStateName == "GamerWaitForFirstMatch") yield return NotifyObservers(observer => observer.PreventBoardLock());
+    }
+
+    /// <summary>Resolves skills of both sides, those of heroes first.</summary>
+    public IEnumerator ResolveMixedSkills(List<AbstractSkill>? skills, bool allowResponse)
+    {
+        if (skills is not { Count: > 0 }) yield break;
+        yield return ResolveSkills(skills.FindAll(static skill => skill is BattleHeroSkill), allowResponse);
+        yield return ResolveEnemySkills(skills.FindAll(static skill => skill is BattleEnemySkill), allowResponse);
+    }
+
+    private bool HasLivingEnemies => Battle.CurrentWave?.Enemies.Exists(static enemy => enemy.CurrentHealthPoints > 0) == true;
+
+    /// <summary>Resolves what hero skills have queued, with the answers of other skills.</summary>
+    public IEnumerator ActivateSkills(List<AbstractSkill>? bs, bool allowResponse)
+    {
+        List<AbstractSkill> skills = bs is null ? [.. Battle.GetActiveHeroSkills()] : [.. bs];
+        foreach (var entry in skills)
+        {
+            var skill = (BattleHeroSkill)entry;
+            if (!skill.HasBattleActivations && !skill.ActivationResponse) skill.ResetGemCandidates();
+            else if (MayResolve(skill)) yield return ActivateSkill(skill, allowResponse || bs is null);
+        }
+    }
+
+    private IEnumerator ActivateSkill(BattleHeroSkill skill, bool allowResponse)
+    {
+        using var context = Formulas.Push(skill);
+        using var mark = MarkResolving(skill);
+        if (skill.ActivationResponse && allowResponse) yield return Respond(skill, SkillTriggerType.HeroSkill);
+        if (skill.Activated) skill.ResetGemCandidates();
+        var resolveThese = new List<AbstractSkill>();
+        foreach (var mechanic in skill.GetBattleActivations())
+        {
+            if (skill.Activated) yield return ResolveMechanic(HeroSkills, mechanic, resolveThese);
+            if (EndEvent(mechanic) is { } info) yield return NotifyObservers(observer => observer.FXSkillEvent(skill, info));
+        }
+        skill.ClearBattleActivations();
+        yield return skill.DrainMechanicWaits();
+        if (!skill.ActivationResponse) yield break;
+        yield return Respond(skill, SkillTriggerType.HeroSkillActivated);
+        skill.ActivationResponse = false;
+    }
+
+    /// <summary>Resolves what enemy skills have queued, with the answers of other skills.</summary>
+    public IEnumerator ActivateEnemySkills(List<AbstractSkill>? bs, bool allowResponse)
+    {
+        List<AbstractSkill> skills = bs is null ? Battle.GetAllEnemySkills() : [.. bs];
+        foreach (var entry in skills)
+        {
+            var skill = (BattleEnemySkill)entry;
+            if (!skill.Activated && !skill.HasBattleActivations) continue;
+            if (MayResolve(skill)) yield return ActivateEnemySkill(skill, allowResponse || bs is null);
+        }
+        yield return NotifyObservers(observer => observer.EnemyAttacksComplete());
+    }
+
+    private IEnumerator ActivateEnemySkill(BattleEnemySkill skill, bool allowResponse)
+    {
+        using var context = Formulas.Push(skill);
+        using var mark = MarkResolving(skill);
+        if (skill is { Activated: true, HasEnemyTarget: true, EnemyTarget.CurrentHealthPoints: <= 0 } && skill.Dispel()) yield return ResolveEnemySkills([skill], true);
+        foreach (var mechanic in skill.GetBattleActivations())
+            if (IsEvent(mechanic, ConfigConstants.Activate)) yield return NotifyObservers(observer => observer.FXEnemySkillEvent(skill, EventInfo(ConfigConstants.Activate)));
+        if (skill is { Activated: true, ActivationResponse: true } && allowResponse) yield return Respond(skill, SkillTriggerType.EnemySkill);
+
+        var (waits, resolveThese) = (new List<Routine>(), new List<AbstractSkill>());
+        foreach (var mechanic in skill.GetBattleActivations())
+        {
+            if (skill.Activated) yield return ResolveMechanic(EnemySkills, mechanic, resolveThese);
+            if (EndEvent(mechanic) is { } info) Launch(NotifyObservers(observer => observer.FXEnemySkillEvent(skill, info)), waits);
+        }
+        var isNew = skill is { Activated: true, ActivationResponse: true };
+        if (isNew)
+        {
+            skill.ActivationResponse = false;
+            Launch(NotifyObservers(observer => observer.EnemySkillActivated(skill)), waits);
+        }
+        yield return WaitForAll(waits);
+        skill.ClearBattleActivations();
+        if (skill.Activated) yield return Respond(skill, SkillTriggerType.EnemySkillActivated);
+    }
+
+    private IEnumerator ResolveMechanic(LegacySkillEffectHandler table, ConsumableBattleMechanic mechanic, List<AbstractSkill> resolveThese)
+    {
+        if (table.ResolveEffect(this, mechanic.Source, mechanic.Effect, resolveThese) is { } steps) yield return steps;
+        if (resolveThese.Count == 0) yield break;
+        yield return ResolveMixedSkills(resolveThese, true);
+        resolveThese.Clear();
+    }
+
+    /// <summary>Lets all other skills answer an activation, those of the same side first.</summary>
+    private IEnumerator Respond(AbstractSkill active, SkillTriggerType trigger)
+    {
+        var context = TriggerContext(trigger, vs: active is BattleHeroSkill heroSkill ? heroSkill.Owner : ((BattleEnemySkill)active).Owner);
+        if (active is BattleHeroSkill)
+        {
+            yield return ResolveSkills(EachSkillByPriority((_, skill) => Answers(skill)), true);
+            yield return ResolveEnemySkills(EachEnemySkillByPriority((_, skill) => Answers(skill), allowDead: false), true);
+        }
+        else
+        {
+            yield return ResolveEnemySkills(EachEnemySkillByPriority((_, skill) => Answers(skill), allowDead: false), true);
+            yield return ResolveSkills(EachSkillByPriority((_, skill) => Answers(skill)), true);
+        }
+
+        bool Answers(AbstractSkill skill)
+        {
+            if (skill == active || skill is { Activated: true, MultiProc: false }) return false;
+            if (active is BattleHeroSkill hero) skill.SetTargetHeroSkill(hero);
+            else skill.SetTargetEnemySkill((BattleEnemySkill)active);
+            return skill.TryTrigger(context);
+        }
+    }
+
+    private static bool IsEvent(ConsumableBattleMechanic mechanic, string name) => mechanic.Effect.Type == SkillEffectType.Event && mechanic.Effect.Event == name;
+
+    /// <summary>Views hear that a skill has ended, whether or not its effects still run.</summary>
+    private static Dictionary<string, object?>? EndEvent(ConsumableBattleMechanic mechanic) =>
+        IsEvent(mechanic, ConfigConstants.Deactivate) || IsEvent(mechanic, ConfigConstants.Dispel) ? EventInfo(mechanic.Effect.Event!) : null;
+
+    private static Dictionary<string, object?> EventInfo(string name) => new() { ["eventname"] = name };
+
+    // --- Limits
+
+    /// <summary>What is refused stays queued for a later pass.</summary>
+    private bool MayResolve(AbstractSkill skill)
+    {
+        if (_countedTurn != Battle.MoveCount) (_countedTurn, _resolvedInTurn, _hasComplained) = (Battle.MoveCount, 0, false);
+        if (_resolving.Count < MostNested && ++_resolvedInTurn <= MostInTurn) return true;
+        if (!_hasComplained) World.Log.Error($"{skill} has to wait: skills answer each other without end, at last {string.Join(", ", _resolving.TakeLast(4))}");
+        _hasComplained = true;
+        return false;
+    }
+
+    private ResolvingMark MarkResolving(AbstractSkill skill)
+    {
+        _resolving.Add(skill);
+        return new(_resolving, skill);
+    }
+
+    /// <summary>Whether the skill is being resolved now.</summary>
+    public bool ContextContainsSkill(AbstractSkill targetSkill) => _resolving.Contains(targetSkill);
+
+    /// <summary>Passes that wait may end in any order.</summary>
+    private readonly struct ResolvingMark(List<AbstractSkill> resolving, AbstractSkill skill) : IDisposable
+    {
+        public void Dispose() => resolving.RemoveAt(resolving.LastIndexOf(skill));
+    }
+
+    // --- Delay
+
+    /// <summary>Holds back what skills do to the board while an announcement shows.</summary>
+    public void DelaySkillResolution(float secondsFromNow) => _soonestNonUiSkillEffect = Math.Max(_soonestNonUiSkillEffect, (float)Clock.Time + secondsFromNow);
+
+    public IEnumerator WaitForDelayedSkillResolution()
+    {
+        while (Clock.Time < _soonestNonUiSkillEffect) yield return null;
+    }
+}

@@ -1,0 +1,40 @@
+using System.Collections;
+using QV.Config;
+using Vantorial.Engine;
+
+namespace QV;
+
+/// <summary>Shows the player which skills fire.</summary>
+public sealed partial class BattleController
+{
+    /// <summary>Shows cards, callouts and icons of skills; null without a screen.</summary>
+    public ISkillScreen? SkillScreen { get; set; }
+
+    /// <summary>Announces a skill over the team or the enemy; skills of relics and scrolls come as cards beside the board.</summary>
+    internal IEnumerator? AnnounceSkill(Component component, AbstractSkill skill, SkillEffect effect, List<AbstractSkill> resolveThese)
+    {
+        if (skill is BattleEnemySkill enemySkill) return NotifyObservers(observer => observer.FXEnemySkillAnnounce(enemySkill, effect));
+        var heroSkill = (BattleHeroSkill)skill;
+        if (heroSkill.Owner is not BattleTeamGambit && (skill.Relic is not null || skill.Scroll is not null)) SkillScreen?.AnimateGearSkillAnnounce(heroSkill, effect);
+        // The skill goes on, and waits for this at its end.
+        else if (StartRoutineFast(NotifyObservers(observer => observer.AnnounceSkill(heroSkill, effect))) is { } routine) skill.AddMechanicsWait(routine.AwaitedLater());
+        return null;
+    }
+
+    internal IEnumerator? CalloutEffect(Component component, AbstractSkill skill, SkillEffect effect, List<AbstractSkill> resolveThese) =>
+        effect.AssetAsset is null ? null : SkillScreen?.PlayCallout(skill, effect.AssetAsset);
+
+    // --- Views
+
+    /// <summary>Returns null if there is nothing to wait for.</summary>
+    public IEnumerator? CreateSkillView(AbstractSkill skill)
+    {
+        if (skill is BattleEnemySkill enemySkill) return NotifyObservers(observer => observer.CreateEnemySkillView(enemySkill));
+        BattleView.Live()?.CreateSkillFX((BattleHeroSkill)skill);
+        return null;
+    }
+
+    public IEnumerator CleanUpSkillView(BattleHeroSkill skill) => NotifyObservers(observer => observer.CleanUpSkillView(skill));
+
+    public void RetireSkillFX(BattleHeroSkill skill) => BattleView.Live()?.RetireSkillFX(skill);
+}

@@ -1,0 +1,205 @@
+using System.Collections;
+using QV.Config;
+using Vantorial.Engine;
+
+namespace QV;
+
+/// <summary>Attacks that skills of the player's side make.</summary>
+public sealed partial class BattleController
+{
+    /// <summary>An attack that is meant for all aims at as many enemies as a wave can have.</summary>
+    private const int MostTargets = 5;
+
+    /// <summary>How the amount of a skill attack becomes damage. The later ones deal none.</summary>
+    public enum SkillAttackType
+    {
+        /// <summary>A formula, which is evaluated for each target.</summary>
+        Expression = 0,
+
+        /// <summary>The damage itself, or a factor of the hero's attack.</summary>
+        HeroAttack = 1,
+
+        /// <summary>A factor of the target's health.</summary>
+        Health = 2,
+        Gems = 3,
+        Debuff = 4,
+        Announce = 5,
+        LateEffect = 6,
+        Event = 7,
+    }
+
+    /// <summary>What an effect asks for.</summary>
+    public sealed class SkillAttack
+    {
+        public BattleHeroSkill Skill { get; set; } = null!;
+        public BattleTeamHero Hero { get; set; } = null!;
+
+        /// <summary>Otherwise it is for all, whatever the count.</summary>
+        public bool Single { get; set; } = true;
+
+        public int Count { get; set; } = 1;
+
+        /// <summary>The amount is the damage itself, not a factor.</summary>
+        public bool Flat { get; set; } = true;
+
+        /// <summary>Ignores defence and a weak affinity.</summary>
+        public bool Pierce { get; set; }
+
+        /// <summary>Ignores every factor, and defence.</summary>
+        public bool Exact { get; set; }
+
+        public SkillAttackType Type { get; set; } = SkillAttackType.HeroAttack;
+        public double Amount { get; set; }
+        public SkillEffect? Effect { get; set; }
+        public Expression EffectAmount { get; set; } = Expression.Zero;
+
+        /// <summary>The terms of the formula, for the ledger.</summary>
+        public List<ExprTerm>? EffectSnapshot { get; set; }
+
+        /// <summary>For the ledger, beside the amount.</summary>
+        public double EffectCoefficient { get; set; } = 1;
+
+        /// <summary>Others defend themselves fully.</summary>
+        public AffinityID LimitTargetAffinity { get; set; }
+
+        /// <inheritdoc cref="LimitTargetAffinity"/>
+        /// <remarks>0 for no limit.</remarks>
+        public int LimitTargetHeroType { get; set; }
+
+        public string? Flyoff { get; set; }
+    }
+
+    /// <summary>Strikes the selected enemy first, then those whom it costs most. Ends when all views and deaths are over.</summary>
+    public IEnumerator ApplySkillAttack(SkillAttack attack)
+    {
+        var (skill, selected) = (attack.Skill, Battle.SelectedEnemy);
+        var candidates = FindTargets(skill, selected);
+        if (candidates.Count == 0 || skill.LastTarget is { CurrentHealthPoints: <= 0 }) yield break;
+        if (skill is { HasEnemyTarget: true, EnemyTarget: { } bound }) candidates = candidates.FindAll(enemy => enemy == bound);
+
+        var hits = ChooseHits(attack, candidates.ConvertAll(enemy => ComputeHit(attack, enemy)), skill.HasEnemyTarget ? null : selected);
+        var (waits, killWaits) = (new List<Routine>(), new Dictionary<BattleEnemy, List<Routine>>());
+        foreach (var hit in hits)
+        {
+            if (GameMode == MissionParentType.RaidBoss)
+            {
+                yield return StrikeRaidBossBySkill(hit);
+                if (Model.RaidBoss is not { CurrentHealth: <= 0 }) continue;
+                yield return NotifyObservers(observer => observer.GamerAttackEnd());
+                ExitRaidBoss();
+                yield break;
+            }
+            var isDead = ApplyGamerAttackData(hit);
+            var seen = isDead ? killWaits[hit.Enemy!] = [] : waits;
+            Launch(NotifyObservers(observer => observer.GamerSkillAttack(skill, hit)), seen);
+        }
+
+        var dead = candidates.FindAll(static enemy => enemy.CurrentHealthPoints <= 0);
+        for (var i = dead.Count - 1; i >= 0; i--)
+        {
+            Launch(KillEnemyRoutine(dead[i], killWaits.GetValueOrDefault(dead[i]), null), waits);
+            Battle.AddDefeatEnemy(dead[i].Enemy);
+        }
+        yield return WaitForAll(waits);
+        if (dead.Count > 0 && !HasLivingEnemies && Battle.CurrentWaveIdx < Battle.Waves.Count - 1) StartRoutineFast(NotifyObservers(observer => observer.OpenPortalToHell()));
+    }
+
+    /// <summary>The selected enemy, then the healthiest; of those the most dangerous.</summary>
+    private List<BattleEnemy> FindTargets(BattleHeroSkill skill, BattleEnemy? selected) =>
+    [
+        .. from enemy in Battle.CurrentWave?.Enemies ?? []
+           where enemy.CurrentHealthPoints > 0
+           orderby enemy == selected descending, enemy.CurrentHealthPoints descending, enemy.AttackPoints / enemy.TurnsUntilAttack descending
+           select enemy,
+    ];
+
+    private GamerAttackData ComputeHit(SkillAttack attack, BattleEnemy enemy)
+    {
+        var hit = new GamerAttackData
+        {
+            Hero = attack.Hero,
+            Enemy = enemy,
+            StartingHP = enemy.CurrentHealthPoints,
+            Affinity = attack.Hero.AffinityId,
+            IsSkill = true,
+            MatchComboAttackMultiplier = 1,
+            GemsMultiplier = 1,
+            AffinityAttackMultiplier = attack.Exact ? 1 : ConfigManager.Data.AffinityDamageMultiplierAgainst(attack.Hero.AffinityId, enemy.AffinityId),
+            BuffMultiplier = attack.Exact ? 1 : Math.Max(0, enemy.Resistance),
+            Source = attack.Skill,
+            Flyoff = attack.Flyoff,
+            AttackPointsPoW = attack.EffectSnapshot,
+            AttackCoefficient = attack.Type == SkillAttackType.Health ? enemy.CurrentHealthPoints : attack.EffectCoefficient,
+        };
+        // Formulas read the target from the skill.
+        attack.Skill.SetTarget(enemy);
+        var amount = attack.Type switch
+        {
+            SkillAttackType.Expression => EvaluateFor(attack.Skill, attack.EffectAmount),
+            SkillAttackType.HeroAttack => attack.Flat ? attack.Amount : attack.Amount * attack.Hero.AttackPoints,
+            SkillAttackType.Health => attack.Amount * enemy.CurrentHealthPoints,
+            SkillAttackType.Gems => attack.Amount,
+            _ => 0,
+        };
+        if (attack.Exact) hit.AttackPoints = Math.Floor(amount);
+        else
+        {
+            hit.BuffMultiplier *= Battle.PowerAttackMultiplier;
+            if (attack.Pierce) hit.AttackPoints = Math.Floor(amount * hit.BuffMultiplier * Math.Max(1, hit.AffinityAttackMultiplier));
+            else if (attack.Type != SkillAttackType.Debuff) Defend(hit, amount, enemy.WaveEnemy?.Defense ?? 0);
+            if (!Reaches(attack, enemy)) (hit.BlockedDamage, hit.AttackPoints, hit.BuffMultiplier, hit.IsDefended) = (hit.BlockedDamage + hit.AttackPoints, 0, 0, true);
+        }
+        hit.FlyoffPoints = hit.AttackPoints;
+        return hit;
+    }
+
+    private static double EvaluateFor(BattleHeroSkill skill, Expression amount)
+    {
+        using (Formulas.Push(skill)) return amount.Evaluated;
+    }
+
+    /// <summary>A little always gets through.</summary>
+    private static void Defend(GamerAttackData hit, double amount, double defense)
+    {
+        var damage = Math.Floor(amount * hit.BuffMultiplier * hit.AffinityAttackMultiplier - defense);
+        double least = ConfigManager.Data.Settings.ChipDamage;
+        hit.IsBlocked = damage < least;
+        hit.AttackPoints = hit.IsBlocked ? least : damage;
+        hit.BlockedDamage = hit.IsBlocked ? defense + damage + least : defense;
+    }
+
+    private static bool Reaches(SkillAttack attack, BattleEnemy enemy)
+    {
+        if (attack.LimitTargetAffinity != AffinityID.Any && attack.LimitTargetAffinity != enemy.Enemy.AffinityId) return false;
+        if (!attack.Skill.CanApplyToEnemy(enemy)) return false;
+        var type = attack.LimitTargetHeroType;
+        return type == 0 || enemy.Enemy.HeroTypeIds.Contains(type) || enemy.Enemy.ConfigHero.HeroTypeIds.Contains(type);
+    }
+
+    private static List<GamerAttackData> ChooseHits(SkillAttack attack, List<GamerAttackData> hits, BattleEnemy? first)
+    {
+        var left = attack.Single ? attack.Count : MostTargets;
+        var chosen = new List<GamerAttackData>();
+        if (first is { CurrentHealthPoints: > 0 } && hits.Find(hit => hit.Enemy == first) is { } onSelected)
+        {
+            hits.Remove(onSelected);
+            chosen.Add(onSelected);
+            left--;
+        }
+        chosen.AddRange(hits.Where(hit => attack.Skill.CanApplyToEnemy(hit.Enemy)).OrderByDescending(static hit => Math.Min(hit.AttackPoints, hit.Enemy!.CurrentHealthPoints)).Take(left));
+        return chosen;
+    }
+
+    /// <summary>The server decides whether the boss dies.</summary>
+    private IEnumerator StrikeRaidBossBySkill(GamerAttackData hit)
+    {
+        var boss = Model.RaidBoss!;
+        var (attacks, health) = (boss.TotalAttacks, boss.CurrentHealth);
+        if (ApplyGamerAttackData(hit)) hit.Enemy!.CurrentHealthPoints = 1;
+        var report = StartRoutine(StartRaidBossDamage(hit.AttackPoints, null));
+        yield return NotifyObservers(observer => observer.GamerSkillAttack(hit.Source!, hit));
+        yield return report;
+        var animation = StartRoutineFast(AnimateRaidBossDamage(hit.AttackPoints, attacks, health));
+        if (animation is not null && (IsMoveClockOver || Model.RaidBoss is { CurrentHealth: <= 0 })) yield return animation;
+    }
+}

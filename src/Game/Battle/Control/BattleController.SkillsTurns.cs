@@ -1,0 +1,140 @@
+using System.Collections;
+using QV.Config;
+using Vantorial.Engine;
+
+namespace QV;
+
+/// <summary>Where the turn flow calls on skills: changes of phase, ends of turns, attacks, and eggs that hatch.</summary>
+public sealed partial class BattleController
+{
+    private const string FirstPhase = "Idle";
+
+    /// <summary>The state of the turn machine that skills have heard of last.</summary>
+    private string _lastPhase = FirstPhase;
+
+    /// <summary>Runs what skills do before anything sets them off. Nobody answers it, and no view hears of it.</summary>
+    public IEnumerator InitializeSkills(List<AbstractSkill> skills)
+    {
+        foreach (var skill in skills)
+        {
+            using var context = Formulas.Push(skill);
+            var table = skill is BattleHeroSkill ? HeroSkills : EnemySkills;
+            foreach (var mechanic in skill.GetBattleActivations())
+                if (table.ResolveEffect(this, mechanic.Source, mechanic.Effect, []) is { } steps) yield return steps;
+            skill.ClearBattleActivations();
+            yield return skill.DrainMechanicWaits();
+        }
+    }
+
+    /// <summary>Offers skills the end of the last phase and the beginning of the present one. It runs before the routine of each state.</summary>
+    public IEnumerator TransitionPhase()
+    {
+        if (!ConfigManager.Data.Settings.EnableSkillPhaseResolution) yield break;
+        var (endPhase, toPhase) = (_lastPhase, ActiveStateName);
+        if (toPhase == endPhase) yield break;
+        _lastPhase = toPhase;
+        if (endPhase != FirstPhase) yield return OfferPhase(SkillTriggerType.EndPhase, endPhase);
+        yield return OfferPhase(SkillTriggerType.OnPhase, toPhase);
+    }
+
+    private IEnumerator OfferPhase(SkillTriggerType trigger, string phase)
+    {
+        var context = new SkillTriggerContext(trigger, Formulas) { EventName = phase };
+        yield return ResolveSkills(TriggeredHeroSkills(context), true);
+        yield return ResolveEnemySkills(TriggeredEnemySkills(context), true);
+    }
+
+    /// <summary>The player's skills age at the end of a turn, and when a wave is cleared.</summary>
+    public IEnumerator EndSkills()
+    {
+        var turnEnd = TriggerContext(SkillTriggerType.TurnEnd, value: ActiveStateName == "CollectDrops" ? 1 : 0);
+        yield return ResolveSkills(TriggeredHeroSkills(turnEnd), true);
+
+        // Gambits age with the team.
+        var ended = EachSkill(static (_, skill) => skill.TurnEnd() && !skill.IsMissionSkill, [.. Battle.MissionHeroes, .. Battle.TeamGambits]);
+        var waits = new List<Routine>();
+        foreach (var skill in ended) Launch(NotifyTeamHeroSkillChargeChanged((BattleHeroSkill)skill), waits);
+        Launch(ResolveSkills(ended, true), waits);
+        yield return WaitForAll(waits);
+
+        yield return ResolveEnemySkills(
+            EachEnemySkill(static (_, skill) => skill is { HasEnemyTarget: true, EnemyTarget.CurrentHealthPoints: <= 0 } && skill.Dispel(), null, allowDead: false), true);
+        foreach (var skill in Battle.MissionProxyEnemy.Skills.FindAll(static skill => skill.NeedsKill))
+        {
+            BattleView.Live()?.CleanUpEnemySkillView((BattleEnemySkill)skill);
+            Battle.MissionProxyEnemy.RemoveSkillInstance(skill);
+        }
+        if (IsTeamDead) yield break;
+        foreach (var enemy in Battle.CurrentWave?.Enemies ?? []) enemy.DiedThisTurn = false;
+    }
+
+    /// <summary>The enemies' skills age.</summary>
+    public IEnumerator EndEnemySkills()
+    {
+        yield return ResolveEnemySkills(TriggeredEnemySkills(TriggerContext(EnemySkillTriggerType.TurnEnd)), true);
+        if (IsTeamDead) yield break;
+        var ended = new List<AbstractSkill>();
+        foreach (var enemy in (BattleEnemy[])[.. Battle.CurrentWave?.Enemies.Where(static enemy => enemy.CurrentHealthPoints > 0) ?? [], Battle.MissionProxyEnemy])
+            foreach (var skill in enemy.GetAllSkills())
+                if (skill.TurnEnd()) ended.Add(skill);
+        yield return ResolveEnemySkills(ended, true);
+    }
+
+    private IEnumerator EndEnemySkillsHandler() => EndEnemySkills();
+
+    /// <summary>Lets skills answer the hits of one attack. All hits are offered before the first answer is resolved.</summary>
+    /// <param name="deads">Enemies that get no answer to their damage any more, or null.</param>
+    public IEnumerator AttackSkillResponse(List<GamerAttackData> data, IReadOnlySet<BattleEnemy>? deads)
+    {
+        var (enemyAnswers, heroAnswers) = (new List<AbstractSkill>(), new List<AbstractSkill>());
+        foreach (var attack in data)
+        {
+            var (hero, enemy, damage) = (attack.Hero, attack.Enemy!, attack.AttackPoints);
+            var wasDead = enemy.CurrentHealthPoints <= 0;
+            if (deads?.Contains(enemy) != true)
+            {
+                var damaged = TriggerContext(SkillTriggerType.EnemyDamaged, vs: enemy, lastDamage: damage);
+                var attacked = TriggerContext(SkillTriggerType.HeroDidAttack, vs: hero, lastDamage: damage);
+                var selfDamaged = TriggerContext(EnemySkillTriggerType.SelfDamaged, vs: hero, lastDamage: damage);
+                enemyAnswers.AddRange(TriggeredEnemySkills(damaged));
+                heroAnswers.AddRange(EachSkillByPriority((_, skill) => skill.Owner == hero && skill.TryTrigger(attacked)));
+                heroAnswers.AddRange(EachSkillByPriority((_, skill) => (!skill.HasEnemyTarget || skill.EnemyTarget == enemy) && skill.TryTrigger(damaged)));
+                enemyAnswers.AddRange(EachEnemySkillByPriority(
+                    (_, skill) => (skill.HeroTarget == hero && skill.TryTrigger(attacked)) || (skill.EnemyTarget == enemy && skill.TryTrigger(selfDamaged)), allowDead: false));
+            }
+            if (!wasDead) continue;
+            var death = TriggerContext(SkillTriggerType.EnemyDeath, vs: enemy);
+            heroAnswers.AddRange(EachSkillByPriority((_, skill) =>
+            {
+                skill.SetKilled(enemy);
+                return skill.TryTrigger(death);
+            }));
+        }
+        yield return ResolveEnemySkills(enemyAnswers, true);
+        yield return ResolveSkills(heroAnswers, true);
+    }
+
+    /// <summary>Offers an event to all skills, those of enemies first.</summary>
+    public IEnumerator RetriggerSkillEvent(SkillTriggerContext ctx)
+    {
+        yield return ResolveEnemySkills(TriggeredEnemySkills(ctx), true);
+        yield return ResolveSkills(TriggeredHeroSkills(ctx), true);
+    }
+
+    /// <param name="eventname">The name of the egg.</param>
+    /// <param name="gemmatched">Otherwise its time was over.</param>
+    /// <param name="source">The skill that laid it, or null.</param>
+    public IEnumerator HatchEgg(string eventname, bool gemmatched, AbstractSkill? source)
+    {
+        var hatched = new SkillTriggerContext(SkillTriggerType.EggHatch, Formulas) { Value = gemmatched ? 1 : 0, EventName = eventname };
+        yield return ResolveEnemySkills(EachEnemySkillByPriority((_, skill) => Hears(skill), allowDead: false), true);
+        yield return ResolveSkills(EachSkillByPriority((_, skill) => Hears(skill)), true);
+
+        bool Hears(AbstractSkill skill)
+        {
+            if (source is BattleEnemySkill enemySkill) skill.SetTargetEnemySkill(enemySkill);
+            else if (source is BattleHeroSkill heroSkill) skill.SetTargetHeroSkill(heroSkill);
+            return skill.TryTrigger(hatched);
+        }
+    }
+}

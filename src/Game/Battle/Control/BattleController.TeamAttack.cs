@@ -1,0 +1,139 @@
+using System.Collections;
+using QV.Config;
+using Vantorial.Engine;
+
+namespace QV;
+
+/// <summary>
+/// The team strikes. First everything is planned against the enemies' planning health, so that nobody strikes one who falls
+/// before; then the steps are applied and shown one after another.
+/// </summary>
+public sealed partial class BattleController
+{
+    /// <summary>Seconds between two steps.</summary>
+    private const float AttackSpacing = 0.25f;
+
+    /// <summary>Shows one step. While it runs, the enemies that it hits do not die yet.</summary>
+    /// <param name="sem">For each enemy, the number of attacks that still play.</param>
+    public IEnumerator AttackEnemyRoutine(Dictionary<BattleEnemy, int> sem, List<GamerAttackData> data)
+    {
+        foreach (var attack in data) sem[attack.Enemy!] = sem.GetValueOrDefault(attack.Enemy!) + 1;
+        try { yield return NotifyObservers(observer => observer.GamerMultiAttack(data)); }
+        finally
+        {
+            foreach (var attack in data) sem[attack.Enemy!]--;
+        }
+    }
+
+    private IEnumerator GamerAttackHandler()
+    {
+        yield return NotifyObservers(observer => observer.GamerAttackStart());
+        yield return ResolveEnemySkills(EnemySkillTriggerType.AttackBegin);
+        var triggered = TriggeredHeroSkills(TriggerContext(SkillTriggerType.AttackBegin));
+        yield return ResolveAttacks();
+        triggered.AddRange(TriggeredHeroSkills(TriggerContext(SkillTriggerType.AttackEnd)));
+        yield return ResolveSkills(triggered, true);
+        yield return ResolvePendingEnemySkills();
+        while (Clock.Time < _soonestEnemyAttack) yield return null;
+    }
+
+    private IEnumerator ResolveAttacks()
+    {
+        var isRaid = GameMode == MissionParentType.RaidBoss;
+        yield return isRaid ? ApplyRaidBossAttack(Battle.TurnAttackOrder, AttackSpacing) : ApplyGamerTeamAttack(Battle.TurnAttackOrder, AttackSpacing);
+        if (!isRaid && ActiveStateName != "CollectDrops" && IsWaveCleared) StateMachine.Send("collectDrops");
+    }
+
+    /// <param name="attackers">The live attack order: whoever is planned leaves it.</param>
+    private IEnumerator ApplyGamerTeamAttack(List<BattleTeamHero> attackers, float spacing)
+    {
+        foreach (var enemy in Wave.Enemies) enemy.AttackHealthPoints = enemy.CurrentHealthPoints;
+        var roster = Wave.Enemies.FindAll(static enemy => enemy.AttackHealthPoints > 0).InFocusOrder();
+        yield return ResolveWillAttackSkills(attackers);
+        foreach (var skill in Battle.GetActiveHeroSkills())
+            foreach (var hero in attackers) skill.ApplyMultiStrike(hero);
+        var steps = PlanAttacks(attackers, roster);
+        yield return HealTeam();
+
+        var (sem, dead) = (new Dictionary<BattleEnemy, int>(), new HashSet<BattleEnemy>());
+        var (attackWaits, deathWaits) = (new List<Routine>(), new List<Routine>());
+        for (var i = 0; i < steps.Count; i++)
+        {
+            if (i > 0) yield return Wait.Seconds(spacing);
+            var data = steps[i].Data;
+            ApplyGamerMultiAttackData(data);
+            Launch(AttackEnemyRoutine(sem, data), attackWaits);
+            yield return AttackSkillResponse(data, dead);
+            foreach (var attack in data)
+            {
+                if (attack.Enemy is not { CurrentHealthPoints: <= 0 } enemy || !dead.Add(enemy)) continue;
+                Launch(KillEnemyRoutine(enemy, null, sem), deathWaits);
+                roster.Remove(enemy);
+                Battle.AddDefeatEnemy(enemy.Enemy);
+            }
+        }
+        yield return WaitForAll(attackWaits);
+        yield return EndTeamTurn();
+        yield return WaitForAll(deathWaits);
+        if (roster.Count == 0 && Battle.CurrentWaveIdx < Battle.Waves.Count - 1) StartRoutineFast(NotifyObservers(observer => observer.OpenPortalToHell()));
+        yield return NotifyObservers(observer => observer.GamerAttackEnd());
+    }
+
+    private IEnumerator EndTeamTurn()
+    {
+        Battle.ResetTurnStats();
+        Battle.DecrementKO();
+        yield return NotifyObservers(observer => observer.TeamHeroKO(null));
+    }
+
+    /// <summary>Skills hear who is about to strike, before it is decided whom.</summary>
+    private IEnumerator ResolveWillAttackSkills(List<BattleTeamHero> attackers)
+    {
+        if (attackers.Count > 0)
+        {
+            var (heroSkills, enemySkills) = (new List<AbstractSkill>(), new List<AbstractSkill>());
+            foreach (var hero in Battle.MissionHeroes)
+            {
+                if (hero.IsKOd || !attackers.Contains(hero)) continue;
+                heroSkills.AddRange(TriggeredHeroSkills(TriggerContext(SkillTriggerType.HeroWillAttack, vs: hero)));
+                enemySkills.AddRange(TriggeredEnemySkills(TriggerContext(EnemySkillTriggerType.HeroWillAttack, vs: hero)));
+            }
+            heroSkills.AddRange(TriggeredHeroSkills(TriggerContext(SkillTriggerType.TeamWillAttack)));
+            var charges = new List<Routine>();
+            foreach (var skill in heroSkills) Launch(NotifyTeamHeroSkillChargeChanged((BattleHeroSkill)skill), charges);
+            yield return ResolveSkills(heroSkills, true);
+            yield return ResolveEnemySkills(enemySkills, true);
+            yield return WaitForAll(charges);
+        }
+        yield return ResolvePendingHeroSkills();
+    }
+
+    /// <summary>Hearts of this turn heal the team, before its attacks show.</summary>
+    private IEnumerator HealTeam()
+    {
+        if (Battle.TurnTeamHealthPointsIncrease == 0) yield break;
+        var increase = Math.Round(Battle.TurnTeamHealthPointsIncrease * Battle.PowerAttackMultiplier * GetComboAttackMultiplier(Battle.TurnMatchComboCount));
+        Battle.ApplyTeamHealthChange(increase, Battle.TurnHearts, null, null, null);
+        Battle.TurnHearts.Clear();
+        yield return NotifyTeamHealth(Battle.CurrentTeamHealthPoints);
+        using var context = Formulas.Push(ExprOp.HEAL, increase);
+        Battle.TurnTeamHealthPointsIncrease = 0;
+        yield return ResolveHeroSkills(SkillTriggerType.PlayerHeal);
+        yield return ResolveEnemySkills(EnemySkillTriggerType.PlayerHeal);
+    }
+
+    /// <summary>Fires the skills of heroes that the player has tapped.</summary>
+    private IEnumerator GamerTapAttackHandler()
+    {
+        yield return ResolvePendingHeroSkills();
+        var (reset, waits) = (new List<AbstractSkill>(), new List<Routine>());
+        foreach (var hero in Battle.GetTeamHeroes(ignoreKOd: true, includeProxy: false).ToList())
+        {
+            if (hero.ActiveSkill is not { Activated: true, EffectiveTurns: 0 } skill) continue;
+            if (skill.Reset()) reset.Add(skill);
+            Launch(NotifyTeamHeroSkillChargeChanged(skill), waits);
+        }
+        yield return ResolveSkills(reset, true);
+        yield return WaitForAll(waits);
+    }
+}

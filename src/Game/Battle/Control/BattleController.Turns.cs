@@ -1,0 +1,178 @@
+using System.Collections;
+using QV.Config;
+using Vantorial.Engine;
+
+namespace QV;
+
+/// <summary>The steps of a turn around the player's move.</summary>
+public sealed partial class BattleController
+{
+    /// <summary>The player's move is over and the next turn has not begun.</summary>
+    public bool PastMatch { get; private set; }
+
+    /// <summary>Cards of relics and scrolls wait for the first turn.</summary>
+    public bool AnnounceWait { get; private set; } = true;
+
+    private bool IsMoveClockOver => Model.MissionProvider is { MoveClock: > 0 } && Battle.MoveClock <= 0;
+
+    private bool IsTeamDead => Battle is { CurrentTeamHealthPoints: <= 0, SkillTeamHealthPointsIncrease: <= 0, TurnTeamHealthPointsIncrease: <= 0 };
+
+    private bool IsWaveCleared => !Wave.Enemies.Exists(static enemy => enemy.CurrentHealthPoints > 0);
+
+    private IEnumerator TurnBeginHandler()
+    {
+        if (IsMoveClockOver)
+        {
+            StateMachine.Send("modeTimeout");
+            yield break;
+        }
+        PastMatch = false;
+        if (_dropWait is { } drop)
+        {
+            yield return drop.Outcome;
+            _dropWait = null;
+            while (IsSpawning) yield return null;
+        }
+        BattleTeamView.Live()?.ResetAttackFX(BoardConfig);
+        yield return ResolvePendingHeroSkills();
+        yield return ResolveEnemySkills(EnemySkillTriggerType.PlayerTurnBegin);
+        Battle.ResetTurnStats();
+        Battle.POWTurnBegin();
+        yield return NotifyObservers(observer => observer.ResolveBoardStatus());
+        AnnounceWait = false;
+        yield return ResolveHeroSkills(SkillTriggerType.TurnBegin);
+        while (Clock.Time < _soonestPlayerTurn) yield return null;
+        yield return NotifyChargedSkills();
+        yield return AnnounceTurn();
+        if (IsTeamDead)
+        {
+            StateMachine.Send("gamerLose");
+            yield break;
+        }
+        if (!IsWaveCleared) yield return UpdateAffinityAdvantages();
+        ResetTimeScale();
+    }
+
+    private IEnumerator NotifyChargedSkills()
+    {
+        var waits = new List<Routine>();
+        foreach (var skill in EachSkill(static (_, _) => true, ignoreKO: true)) Launch(NotifyTeamHeroSkillCharged((BattleHeroSkill)skill), waits);
+        yield return WaitForAll(waits);
+    }
+
+    private IEnumerator AnnounceTurn()
+    {
+        if (Battle.MoveCount == 0 && Scene is { } scene)
+        {
+            if (scene.FirstTurnDelay > 0) yield break;
+            if (scene.ShowLesson() is { } lesson)
+            {
+                yield return lesson;
+                yield break;
+            }
+        }
+        yield return NotifyObservers(observer => observer.TurnBegin());
+    }
+
+    private IEnumerator UpdateAffinityAdvantages()
+    {
+        var affinities = ConfigManager.Data;
+        foreach (var hero in Battle.GetTeamHeroes(ignoreKOd: true, includeProxy: false).ToList())
+        {
+            var hasAdvantage = Wave.Enemies.Exists(enemy =>
+                enemy.CurrentHealthPoints > 0 && affinities.AffinityDamageMultiplierAgainst(hero.AffinityId, enemy.Enemy.AffinityId) > 1);
+            if (hero.TurnHasAffinityAdvantage == hasAdvantage) continue;
+            hero.TurnHasAffinityAdvantage = hasAdvantage;
+            yield return NotifyObservers(observer => observer.TeamHeroAffinityAdvantageChanged(hero));
+        }
+    }
+
+    private IEnumerator DelayedTurnBegin(float beginDelay)
+    {
+        if (beginDelay > 0) yield return Wait.Seconds(beginDelay);
+        yield return NotifyObservers(observer => observer.TurnBegin());
+    }
+
+    private IEnumerator PlayerReadyHandler()
+    {
+        yield return ResolveEnemySkills(EnemySkillTriggerType.PlayerReady);
+        yield return ResolveHeroSkills(SkillTriggerType.PlayerReady);
+    }
+
+    /// <summary>Shows moves to a player who hesitates. In the first lesson it begins at once, and goes on while matches count.</summary>
+    private IEnumerator WaitForHint()
+    {
+        ResetHint();
+        var isFirstLesson = Scene is { IsFirstLesson: true };
+        if (isFirstLesson) NextHint = Clock.Time;
+        while (ActiveStateName == "GamerWaitForFirstMatch" || (isFirstLesson && ActiveStateName is "GamerWaitForTimeout" or "GamerMatch"))
+        {
+            if (Clock.Time >= NextHint)
+            {
+                var shown = NextHint;
+                yield return NotifyObservers(observer => observer.ShowHint());
+                // A match in the meantime asks for the next one at once.
+                if (!isFirstLesson || NextHint == shown) ResetHint();
+            }
+            yield return null;
+        }
+    }
+
+    /// <summary>Ends the move when its time is over, and lets tapped heroes strike before the first match.</summary>
+    private IEnumerator ForcedProgressionHandler()
+    {
+        var (state, entry) = (ActiveStateName, _statesEntered);
+        if (state == "GamerWaitForFirstMatch") yield return NotifyObservers(observer => observer.PreventBoardLock());
+        // The machine may have left and come back meanwhile: then another one of these watches.
+        while (entry == _statesEntered)
+        {
+            if (IsMoveClockOver || (state == "GamerWaitForTimeout" && Clock.Time >= TurnTimeout))
+            {
+                StateMachine.Send("gamerTimeout");
+                yield break;
+            }
+            if (state == "GamerWaitForFirstMatch" && !TapQueue.IsEmpty)
+            {
+                StateMachine.Send("gamerTapAttack");
+                yield break;
+            }
+            yield return null;
+        }
+    }
+
+    private IEnumerator GamerTimeoutHandler()
+    {
+        PastMatch = true;
+        yield return NotifyObservers(observer => observer.GamerTimeout());
+        do yield return null; while (IsSpawning);
+        Battle.MoveCount++;
+        Wave.TurnsOnWave++;
+        BattleView.Live()?.TouchUpAllStoredIcons();
+        yield return NotifyObservers(observer => observer.GamerScoreTimeout());
+        yield return null;
+        yield return ResolvePendingHeroSkills();
+        yield return ResolvePendingEnemySkills();
+        yield return null;
+    }
+
+    private IEnumerator CleanupHandler() => ResolvePendingHeroSkills();
+
+    private IEnumerator TurnEndHandler()
+    {
+        yield return EndSkills();
+        if (TurnLimitExists()) Scene?.UpdateTurns();
+        if (TurnLimitExists() && Battle.MoveCount >= Battle.Mission.TurnLimit)
+        {
+            Scene?.ShowOutOfTurns();
+            yield return NotifyObservers(observer => observer.TurnLimitUpdate(Battle));
+            Scene?.CoverForDefeat();
+            yield return NotifyObservers(observer => observer.GamerDramaLose());
+            StateMachine.Send("turnLimitHit");
+            yield break;
+        }
+        yield return NotifyObservers(observer => observer.TurnLimitUpdate(Battle));
+    }
+
+    /// <summary>Tells the views that a skill has changed when an enemy strikes.</summary>
+    public IEnumerator UpdateTurnCount(BattleEnemy enemy) => NotifyObservers(observer => observer.UpdateTurnCount(enemy));
+}

@@ -1,0 +1,103 @@
+using System.Collections;
+using Vantorial.Engine;
+
+namespace QV;
+
+/// <summary>The curtain before and after a battle, and the callouts around a wave.</summary>
+public sealed partial class BattleSceneController
+{
+    private bool _transitionInProgress;
+    private bool _introSkipComplete;
+    private WaitSpinner.Request? _raidBossSpinner;
+
+    /// <summary>Its animator knows the triggers "AnimateIn", "AnimateOut" and "RaidBossIn".</summary>
+    [Set] public required Animator TransitionCover { get; init; }
+
+    /// <summary>Lies behind the cover.</summary>
+    [Set] public required SceneObject TransitionCoverBackground { get; init; }
+
+    public override IEnumerator AnimateControllerAppear(Transition transition)
+    {
+        if (StartError is not null || !Battle.HasBattle) yield break;
+        _transitionInProgress = true;
+        PlayMusic(Mission.MusicAssetId, 0, 0);
+        CameraReady = false;
+        TransitionCover.Object.Active = true;
+        if (IntroWait is not { Ended: false }) yield return DefaultIntro();
+        while (!Battle.Running || Battle.SpawnWait is { Ended: false }) yield return null;
+        _introLoader?.ReleaseAll();
+        _introLoader = null;
+    }
+
+    public override IEnumerator AnimateControllerDisappear(Transition transition)
+    {
+        if (StartError is not null || !Battle.HasBattle) yield break;
+        _transitionInProgress = true;
+        if (Battle.GameInProgress) BattleAnalytics.Current.BattleMissionQuit(Model!, Battle.Battle);
+        CoverAll();
+        TransitionCover.SetTrigger("AnimateOut");
+        yield return Wait.EndOfFrame;
+        yield return WaitForCurrentAnimatorClip(TransitionCover, 1);
+        _transitionInProgress = false;
+    }
+
+    /// <summary>The boss's own intro has been seen, or skipped.</summary>
+    public void IntroSkipped() => _introSkipComplete = true;
+
+    public void CoverForDefeat()
+    {
+        _transitionInProgress = true;
+        Model!.RemoveFromStack = true;
+        CoverAll();
+    }
+
+    public IEnumerator PlayCallout(Config.Asset asset)
+    {
+        if (Battle.BoardRenderController.Live() is not { } board || GetFromPreloadCache<ObjectTemplate>(asset.GetAssetPath()) is not { } template) yield break;
+        var callout = template.Make(board.Object);
+        if (callout.Get<CalloutFX>() is not { } effect)
+        {
+            callout.Destroy();
+            yield break;
+        }
+        effect.Play();
+    }
+
+    /// <param name="percentage">Of the clip that it waits for.</param>
+    private static IEnumerator WaitForCurrentAnimatorClip(Animator animator, float percentage)
+    {
+        yield return Wait.Seconds((animator.State()?.Clip?.Length ?? 0) * percentage);
+    }
+
+    private IEnumerator SetupIntro()
+    {
+        if (GameMode != Config.MissionParentType.RaidBoss) yield break;
+        while (!_introSkipComplete) yield return null;
+        yield return ClearRaidBossTransitionCover();
+    }
+
+    private IEnumerator DefaultIntro()
+    {
+        TransitionCover.SetTrigger("AnimateIn");
+        yield return null;
+        yield return WaitForCurrentAnimatorClip(TransitionCover, 1);
+        TransitionCover.Object.Active = TransitionCoverBackground.Active = false;
+        _transitionInProgress = false;
+    }
+
+    private IEnumerator ClearRaidBossTransitionCover()
+    {
+        const float Part = 0.9f;
+        yield return null;
+        ChromeManager.Instance.SpinnerDone(_raidBossSpinner);
+        yield return null;
+        TransitionCover.SetTrigger("RaidBossIn");
+        yield return null;
+        yield return WaitForCurrentAnimatorClip(TransitionCover, Part);
+        yield return null;
+        TransitionCoverBackground.Active = TransitionCover.Object.Active = false;
+        _transitionInProgress = false;
+    }
+
+    private void CoverAll() => TransitionCoverBackground.Active = TransitionCover.Object.Active = true;
+}

@@ -1,0 +1,179 @@
+using System.Collections;
+using QV.Config;
+using QV.Protocol;
+using QV.Protocol.POW;
+using Vantorial.Engine;
+
+namespace QV;
+
+/// <summary>How a battle ends on the screen: results, an offer to go on, and the ways out.</summary>
+public sealed partial class BattleSceneController
+{
+    private static SceneModel? ScreenBelow => SceneManager.Instance.PeekPreviousScene()?.Model;
+
+    public void ClearModals() => ModalManager.Instance.ClearAllDismissibleModals();
+
+    public IEnumerator ShowVictory()
+    {
+        Model!.RemoveFromStack = true;
+        switch (GameMode)
+        {
+            case MissionParentType.GuildWar:
+                LeaveScreenBelow(Scene.GuildWarEnemyDetails);
+                ShowGuildWarPopup(wonMatch: true);
+                BattleAnalytics.Current.GuildWarBattleSuccess(Model, Battle.Battle);
+                break;
+            case MissionParentType.Practice:
+                Battle.Battle.CurrentWaveIdx = Battle.Battle.Waves.Count;
+                ShowPracticeBattlePopup(wonMatch: true);
+                break;
+            default:
+                var provider = Model.MissionProvider!;
+                var results = new MissionSuccessSceneModel(provider.MissionInstanceId, Mission.MissionId, Model.Helper, Battle.Battle.MoveCount, Battle.Battle.Pow);
+                results.AddFirstVictoryRewards(provider.FirstVictoryRewards);
+                results.AddDroppedRewards(provider.GetMissionWaves());
+                SceneManager.Instance.PushScene(results);
+                BattleAnalytics.Current.BattleMissionSuccess(Model, Battle.Battle);
+                BattleAnalytics.Current.BattleMissionRewards(Model);
+                break;
+        }
+        yield break;
+    }
+
+    /// <summary>The team has fallen.</summary>
+    public IEnumerator OfferContinue()
+    {
+        MoveClock.Defeat = true;
+        MoveClock.ForceUpdate();
+        return GameMode switch
+        {
+            MissionParentType.RaidBoss => LoseRaid(),
+            MissionParentType.GuildWar => LoseGuildWar(),
+            MissionParentType.Practice => LosePractice(),
+            _ => OfferInvestedContinue(),
+        };
+    }
+
+    public IEnumerator LeaveAfterDefeat()
+    {
+        Model!.RemoveFromStack = true;
+        switch (GameMode)
+        {
+            // Its results popup has the way out.
+            case MissionParentType.GuildWar when Model.GuildWarError is null: yield break;
+            case MissionParentType.Region or MissionParentType.DungeonQuest:
+                yield return MissionDefeatWait(ReportDefeat(), null);
+                break;
+        }
+        BattleAnalytics.Current.BattleMissionFailure(Model, Battle.Battle);
+        if (Model.RaidBoss?.ConfigRaidBoss is { IsHighScoreMode: true }) SceneManager.Instance.PushScene(RaidBossRewards());
+        else SceneManager.Instance.PopScene();
+    }
+
+    // --- Leaving from the pause menu
+
+    public void OnQuitButtonPressed()
+    {
+        Battle.BattleView.Live()?.TouchUpAllStoredIcons();
+        switch (GameMode)
+        {
+            case MissionParentType.GuildWar:
+                BattleAnalytics.Current.GuildWarBattleFailure(isQuit: true, Model!, Battle.Battle);
+                ReportGuildWarDefeat();
+                StartRoutine(GuildWarDefeatWait(Leave));
+                break;
+            case MissionParentType.Region or MissionParentType.DungeonQuest:
+                StartRoutine(MissionDefeatWait(ReportDefeat(), Leave));
+                break;
+            default:
+                Leave();
+                break;
+        }
+    }
+
+    private static void Leave()
+    {
+        ModalManager.Instance.ClearAllDismissibleModals();
+        SceneManager.Instance.PopScene();
+    }
+
+    private ThriftServer.Response<DefeatMissionResponse> ReportDefeat() => ThriftServer.Instance.Send(new DefeatMissionRequest(Model!.MissionProvider!.MissionInstanceId));
+
+    private static IEnumerator MissionDefeatWait(ThriftServer.Response<DefeatMissionResponse> response, Action? completion)
+    {
+        yield return WaitBlocked(response);
+        completion?.Invoke();
+    }
+
+    /// <summary>Meanwhile nothing can be touched.</summary>
+    private static IEnumerator WaitBlocked(IWait answer)
+    {
+        using var modal = BlockableEventSystem.Instance.ModalInputBlocker();
+        using var scene = BlockableEventSystem.Instance.SceneInputBlocker();
+        var spinner = ChromeManager.Instance.RequestSpinner(WaitSpinner.kServerRequestDelay, "");
+        try { yield return answer; }
+        finally { ChromeManager.Instance.SpinnerDone(spinner); }
+    }
+
+    /// <summary>Takes the screen under the battle away with it, if it is that one: what it shows is over.</summary>
+    private static void LeaveScreenBelow(Scene scene)
+    {
+        if (ScreenBelow is { } below && below.Scene == scene) below.RemoveFromStack = true;
+    }
+
+    // --- Going on
+
+    private IEnumerator OfferInvestedContinue()
+    {
+        var (battle, tracker, provider) = (Battle.Battle, Model!.ContinueTracker!, Model.MissionProvider!);
+        battle.POWPlayerDeath(tracker.CanWatchVideo());
+        var offer = InvestedContinueModel.CreateModel(battle.MissionInstanceId, tracker.ContinueCount, provider.FirstVictoryRewards, tracker.CollectedRewards);
+        tracker.BeginContinue(offer);
+        ModalManager.Instance.PushModal(offer);
+        var music = AudioManager.Instance.CurrentMusicAssetId;
+        PlayDefeatMusic(music);
+        while (!tracker.Provider.DidComplete) yield return null;
+
+        if (tracker.Provider.PlayerWillContinue)
+        {
+            battle.SetPowerAttackMultiplier(tracker.Provider.PowerAttackMultiplier);
+            battle.POWInvestedContinue(tracker.Provider.PowContinueMethod);
+            if (music != "") AudioManager.Instance.PlayAudio(AudioManager.PlayAudioSetting.DefaultFadeAudioSetting(), music);
+            Battle.StateMachine.Send(battle.CurrentWave!.WaveType == MissionWaveType.Puzzle ? "adGameContinue" : "gamerInvestedContinue");
+            BattleAnalytics.Current.BattleMissionContinue(Model, battle);
+        }
+        else
+        {
+            // In this order: the ledger is sent when the defeat is reported.
+            battle.POWInvestedContinue(InvestedContinueMethod.Quit);
+            battle.POWGameOver(false);
+            Battle.StateMachine.Send("gamerInvestedContinueForfeit");
+        }
+        tracker.EndContinue();
+    }
+
+    private static void PlayDefeatMusic(string then)
+    {
+        var fade = AudioManager.PlayAudioSetting.DefaultFadeAudioSetting();
+        string[] pieces = then == "" ? [ConfigManager.Data.Settings.BattleLoseMusicId] : [ConfigManager.Data.Settings.BattleLoseMusicId, then];
+        AudioManager.Instance.PlayAudioList([.. pieces.Select(_ => fade)], pieces);
+    }
+
+    // --- When the battle could not be started
+
+    private void ShowStartError()
+    {
+        if (StartError is not { } error) ErrorPopup.ShowAlertOne($"{LocalizedButtonStrings.ERROR}", null, OkText, _ => SceneManager.Instance.PopScene());
+        else
+        {
+            switch (GameMode)
+            {
+                case MissionParentType.RaidBoss: HandleRaidBossResponseError(error); break;
+                case MissionParentType.GuildWar: HandleGuildWarResponseError(error, null); break;
+                default: HandlePracticeBattleResponseError(error, null); break;
+            }
+        }
+    }
+
+    private static string OkText => $"{LocalizedButtonStrings.OK_UPPERCASE}";
+}

@@ -1,0 +1,153 @@
+using System.Collections;
+using QV.Config;
+using Vantorial.Engine;
+
+namespace QV;
+
+/// <summary>Brings the views of a battle together, and lets it begin.</summary>
+public sealed partial class BattleSceneController
+{
+    /// <summary>Seconds by which the first turn of two lessons announces itself later.</summary>
+    private const float LessonTurnDelay = 3;
+
+    private static readonly string[] FirstBattles = ["main_1_battle1", "main_2_battle2", "main_3_battle3", "main_4_battle4"];
+
+    public ObjectPool? RelicCardObjectPool { get; private set; }
+    public ObjectPool? ScrollCardObjectPool { get; private set; }
+
+    public bool IsFirstLesson => TutorialManager.Instance.IsTutorialState("main_1_battle1");
+
+    public float FirstTurnDelay => TutorialManager.Instance.IsTutorialState("main_2_battle2", "main_3_battle3") ? LessonTurnDelay : 0;
+
+    private static bool IsGemCrushLesson => TutorialManager.Instance.IsTutorialState("gemcrush_1_battle1") && !TutorialManager.Instance.IsTutorialState(FirstBattles);
+
+    public override IEnumerator SetupLayout()
+    {
+        if (_introLoad is not null) yield return _introLoad.Outcome;
+        CoverAll();
+        SkipButton.Object.Active = false;
+        yield return null;
+        if (StartError is not null || !Battle.HasBattle)
+        {
+            ShowStartError();
+            yield break;
+        }
+        IntroWait = StartRoutineFast(SetupIntro());
+        BundleManager.Instance.PurgeCache();
+        ChromeManager.Instance.Cards.PurgeObjectPools();
+
+        FindViews();
+        Battle.StateMachine.Send("Setup");
+        World.Log.Info("BattleController starting");
+        foreach (var observer in Observers()) Battle.AddObserver(observer);
+        QuestName.Text = $"{QuestDisplay}";
+        MissionName.Text = $"{Mission.Display}";
+        Battle.GameInProgress = true;
+        Battle.BoardConfig = Battle.Battle.BoardConfig;
+        if (IsGemCrushLesson) Battle.Battle.SetBoard(WithOverrides(static board => board.OverrideStartingGemIds = ConfigManager.Data.TutorialOverrides.TutorialGemCrushGemIds));
+
+        var audio = Audio.Live() is { } player ? StartRoutineFast(player.Setup())?.AwaitedLater() : null;
+        if (Battle.BattleTeamView.Live() is { } team) yield return team.Setup(Battle.Battle);
+        if (audio is not null) yield return audio;
+        SetupHud();
+        SetupGems();
+        Battle.InvokeObservers(observer => observer.SetupWithConfig(Battle.BoardConfig));
+        yield return SetupTutorial();
+        ConfigureStage();
+        yield return WaitAndFlushBundleRefs();
+
+        yield return Battle.Begin();
+        World.Log.Info("BattleController started");
+    }
+
+    public override IEnumerator SetupTutorial()
+    {
+        TutorialManager.Instance.ActivateInstances();
+        if (!IsFirstLesson || !Battle.HasBattle) yield break;
+        var lesson = ConfigManager.Data.TutorialOverrides;
+        Battle.Battle.SetBoard(WithOverrides(board =>
+        {
+            // No match earns a better gem yet.
+            board.OverrideRequiredMatchCount(int.MaxValue);
+            board.HintTime = lesson.TutorialBoardHintTime;
+            board.MinMovesForNewBoard = lesson.TutorialBoardMinMovesForNewBoard;
+            board.ExtraTimes = lesson.TutorialBoardExtraTimes;
+        }));
+        PauseButtonGroup.Active = false;
+    }
+
+    public IEnumerator? ShowLesson()
+    {
+        if (!IsGemCrushLesson) return null;
+        var (report, isDismissed) = (TutorialManager.ReportHint("GemCrushHint"), false);
+        ModalManager.Instance.PushModal(new TutorialAnimaticModalModel { AnimaticGroupID = "gemcrush", DidDismissCallback = _ => isDismissed = true });
+        return Wait();
+
+        IEnumerator Wait()
+        {
+            while (!isDismissed) yield return null;
+            yield return report;
+        }
+    }
+
+    private LocalizedString? QuestDisplay => GameMode switch
+    {
+        MissionParentType.DungeonQuest => ConfigManager.Data.DungeonQuests.GetValueOrDefault(Mission.ParentId)?.Display,
+        MissionParentType.Region => Mission.Region?.Display,
+        _ => null,
+    };
+
+    private Board WithOverrides(Action<Board> change)
+    {
+        var board = Battle.Battle.Board.ShallowClone();
+        change(board);
+        return board;
+    }
+
+    private BattleAudio? Audio => Object.GetBelow<BattleAudio>();
+
+    private void ConfigureStage()
+    {
+        if (Battle.BattleView.Live() is { } view && Environment is { } environment && AssetLoader.GetSync<ObjectTemplate>(environment.AssetPath) is { } template)
+            view.ShowEnvironment(template);
+    }
+
+    /// <summary>Views may come one by one: a battle runs without any of them.</summary>
+    private void FindViews()
+    {
+        Battle.BoardRenderController = PuzzleView.GetBelow<BoardRenderController>() ?? PuzzleView.Add<BoardRenderController>();
+        Battle.BattleTeamView = TeamView.GetBelow<BattleTeamView>();
+        Battle.BattleView = StageView.GetBelow<BattleView>();
+    }
+
+    /// <summary>In the order in which they hear of events.</summary>
+    private IEnumerable<IBattleControllerObserver> Observers()
+    {
+        foreach (var view in (SceneObject[])[PuzzleView, TeamView, StageView, HudView])
+            if (view.GetBelow<IBattleControllerObserver>() is { } observer) yield return observer;
+    }
+
+    private void SetupHud()
+    {
+        HudBattle.Active = GameMode is MissionParentType.Region or MissionParentType.DungeonQuest or MissionParentType.PvP;
+        HudRaidBoss.Active = GameMode == MissionParentType.RaidBoss;
+        if (HudBattle.Active && Battle.TurnLimitExists()) UpdateTurns();
+        if (HudRaidBoss.Active) SetupRaidBossHud();
+    }
+
+    /// <summary>Hands the loaded packs of all gems to the board.</summary>
+    private void SetupGems()
+    {
+        var (packs, made) = (new Dictionary<string, GemPack2>(), new Dictionary<ObjectTemplate, GemPack2>());
+        var holder = new SceneObject("gem packs", Object) { Active = false };
+        foreach (var gemType in Model!.GemTypes)
+        {
+            if (AssetOf<ObjectTemplate>(gemType.GemPackAsset) is not { } template) continue;
+            if (!made.TryGetValue(template, out var pack)) made[template] = pack = template.Make(holder).Need<GemPack2>();
+            packs[gemType.GemTypeId] = pack;
+        }
+        Battle.BoardRenderController!.RenderBoard.GemPacks = packs;
+    }
+
+    private T? AssetOf<T>(Asset? asset) where T : class => asset is null ? null : AssetLoader.GetSync<T>(asset);
+}

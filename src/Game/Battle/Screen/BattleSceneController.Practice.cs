@@ -1,0 +1,63 @@
+using System.Collections;
+using QV.Config;
+using QV.Protocol;
+using Vantorial.Engine;
+
+namespace QV;
+
+/// <summary>Practice battles are no business of the server's, and end on a popup of their own.</summary>
+public sealed partial class BattleSceneController
+{
+    /// <summary>Places of the popup.</summary>
+    private const int OpponentSlots = 5;
+
+    private static readonly LocalizedString PRACTICEBATTLE_WIN = LocalizedString.Create("PRACTICEBATTLE_WIN", "SKIRMISH VICTORY!");
+    private static readonly LocalizedString PRACTICEBATTLE_LOSE = LocalizedString.Create("PRACTICEBATTLE_LOSE", "SKIRMISH LOSS!");
+
+    [Set] public string PracticeBattleResultsPopupTemplate { get; init; } = "battle/practiceResults";
+
+    private IEnumerator LosePractice()
+    {
+        Battle.GameInProgress = false;
+        var battle = Battle.Battle;
+        var isCleared = !battle.CurrentWave!.Enemies.Exists(static enemy => enemy.CurrentHealthPoints > 0);
+        if (isCleared && battle.CurrentWaveIdx + 1 == battle.Waves.Count)
+        {
+            battle.POWGameOver(true);
+            ShowPracticeBattlePopup(wonMatch: true);
+            yield break;
+        }
+        yield return Battle.NotifyObservers(static observer => observer.GamerDramaLose());
+        ShowPracticeBattlePopup(wonMatch: false);
+    }
+
+    private void ShowPracticeBattlePopup(bool wonMatch)
+    {
+        if (wonMatch) LeaveScreenBelow(Scene.GuildWarEnemyDetails);
+        ModalManager.Instance.PushModal(new GenericPrefabModel("PracticeBattleResultsPopup")
+        {
+            TitleText = $"{(wonMatch ? PRACTICEBATTLE_WIN : PRACTICEBATTLE_LOSE)}",
+            Prefab = PracticeBattleResultsPopupTemplate,
+            UserInfo = SceneManager.Instance.PeekPreviousScene(),
+            ConfigureCB = ConfigurePracticeBattleModal,
+            ShowCloseButton = false,
+            BackButtonOverrideCallback = static _ => LeaveResults(),
+        });
+    }
+
+    private void ConfigurePracticeBattleModal(SceneObject instance, object? userInfo)
+    {
+        var opponent = Model!.PracticeBattleEnemy!;
+        var kills = Math.Min(Battle.Battle.CurrentWaveIdx, opponent.Heroes.Count);
+        // Empty places stand in front, and are no kills.
+        var empty = Math.Max(OpponentSlots - opponent.Heroes.Count, 0);
+        List<Profile.Hero?> heroes = [.. Enumerable.Repeat<Profile.Hero?>(null, empty), .. opponent.Heroes];
+        var popup = instance.Need<PracticeBattleResultsPopup>();
+        popup.Setup(heroes, [.. heroes.Select((_, i) => i < empty + kills)], opponent.SocialBasicInfo.Display);
+        popup.ContinueButton.Setup(static _ => LeaveResults());
+        popup.ShowKillCount(kills);
+    }
+
+    private static void HandlePracticeBattleResponseError(Error error, Action<int>? callback) =>
+        ErrorPopup.ShowAlertOne($"{LocalizedButtonStrings.ERROR}", error.ErrorDetails, OkText, callback ?? (static _ => SceneManager.Instance.PopScene()));
+}

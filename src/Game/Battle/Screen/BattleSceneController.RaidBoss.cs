@@ -1,0 +1,175 @@
+using System.Collections;
+using System.Numerics;
+using QV.Config;
+using QV.Protocol;
+using QV.Protocol.RB;
+using Vantorial.Engine;
+
+namespace QV;
+
+/// <summary>Raid bosses: their own display, the reports to the server that owns their health, and the ways to the rewards.</summary>
+public sealed partial class BattleSceneController
+{
+    private RaidBossInstanceView? _raidBossInstanceView;
+    private Animator? _rbHudAnimation;
+    private int _currentObjectiveCurveIndex;
+
+    private Profile.RaidBoss Boss => Model!.RaidBoss!;
+
+    private void SetupRaidBossHud()
+    {
+        if (AssetOf<ObjectTemplate>(ConfigManager.Data.Assets.GetValueOrDefault(Boss.ConfigRaidBoss!.BattleAssetId)) is { } template)
+        {
+            var display = template.Make(HudRaidBoss);
+            _raidBossInstanceView = display.GetBelow<RaidBossInstanceView>();
+            _raidBossInstanceView.Live()?.Setup(Boss, AssetLoader, Boss.ConfigRaidBoss.BattleTemplateIds);
+            _rbHudAnimation = display.GetBelow<Animator>();
+        }
+        _raidBossSpinner = ChromeManager.Instance.RequestSpinner(0.1f, "");
+        (MoveClockAnimationAnchor.AnchorMin, MoveClockAnimationAnchor.AnchorMax) = (RaidBossMoveClockAnchorMin, RaidBossMoveClockAnchorMax);
+    }
+
+    public void ShowRaidBossProgress()
+    {
+        if (_raidBossInstanceView.Live() is not { } view) return;
+        view.Setup(Boss, AssetLoader, Boss.ConfigRaidBoss!.BattleTemplateIds);
+        if (!Boss.ConfigRaidBoss.IsHighScoreMode || view.CurrentObjectiveCurveIndex <= _currentObjectiveCurveIndex || _rbHudAnimation.Live() is not { } animation) return;
+        _currentObjectiveCurveIndex = view.CurrentObjectiveCurveIndex;
+        animation.SetTrigger("NewScore");
+    }
+
+    public IEnumerator ReportRaidBossDamage(double damage, GemType? gemType)
+    {
+        var battle = Battle.Battle;
+        var request = new RBBattleAttackRequest(battle.MissionInstanceId) { DamageAsDouble = damage, ProofOfWork = battle.POWChop() };
+        if (gemType is not null) request.AttackType = gemType.GemTypeId;
+        // They travel with the next report.
+        LogHeroStats(battle);
+        var response = ThriftServer.Instance.SendWithErrors(request);
+        yield return response;
+        if (response.Error is { } error)
+        {
+            ErrorPopup.ShowAlertOne(RaidBossErrors.ErrorTitleForResponseErrorReason(error.ErrorReason),
+                RaidBossErrors.ErrorDetailsForResponseErrorReason(error.ErrorReason), $"{LocalizedButtonStrings.CONTINUE_UPPERCASE}");
+            battle.MoveClock = 0;
+            // Without a clock nothing else would end a battle that is over for the server.
+            if (Model!.MissionProvider!.MoveClock <= 0) Leave();
+            yield break;
+        }
+        var answer = response.Payload!;
+        Model!.RaidBossObservable!.RaidBossDidChange(answer.RaidBoss, answer.Participants, null, null);
+        if (damage != 0) BattleAnalytics.Current.RaidBossBattleAttack(answer.RaidBoss, damage);
+        RememberPreviousAttack(answer);
+    }
+
+    private void RememberPreviousAttack(RBBattleAttackResponse answer)
+    {
+        (Model!.PreviousAttackGamer, Model.PreviousAttackType, Model.PreviousAttackDamage) = (answer.PreviousAttackGamer, null, 0);
+        if (answer.PreviousAttackGamer is not { } gamer || gamer.GamerId == ProfileManager.Player?.BasicInfo?.GamerId) return;
+        foreach (var former in AllyAnchor.Object.Children.ToArray()) former.Destroy();
+        var card = ChromeManager.Instance.Cards.CardForHero(gamer.GetProfileHero(ConfigManager.Data), track: false, source: this);
+        card.Object.SetParent(AllyAnchor.Object);
+        card.Rect.Fill();
+        card.Object.Active = false;
+
+        if (answer.OtherAttacks?.Find(attack => attack.GamerId == gamer.GamerId) is not { } attack)
+        {
+            World.Log.Warning("OtherAttacks did not contain previous gamer.");
+            return;
+        }
+        Model.PreviousAttackDamage = attack.DamageAsDouble;
+        if (ConfigManager.Data.GemTypes.TryGetValue(attack.AttackType, out var gemType)) Model.PreviousAttackType = gemType;
+        else World.Log.Warning($"Config did not contain GemType {attack.AttackType}");
+    }
+
+    public IEnumerator AnimateRaidBossOther(float fadeTime, float sequenceLength)
+    {
+        if (Model!.PreviousAttackGamer is not { } gamer || AllyAnchor.Object.Children.FirstOrDefault() is not { } card) yield break;
+        card.Active = true;
+        var strike = Battle.StartRoutineFast(Battle.NotifyObservers(observer => observer.OtherAttack(gamer.Display, gamer.GetProfileHero(ConfigManager.Data).ConfigHero.AffinityId)));
+        var (rect, group) = (card.Rect, card.GetOrAdd<Group>());
+        if (Battle.BattleTeamView.Live()?.ProxyHeroName is { } name)
+        {
+            name.Object.Active = true;
+            name.Object.SetParent(card);
+            name.Transform.LocalPosition = new(0, (rect.Height + name.Rect.Height) * -0.5f, 0);
+        }
+        var aside = new Vector3(rect.Width, 0, 0);
+        rect.LocalPosition = aside;
+        group.Opacity = 0;
+        group.FadeTo(1, fadeTime, Ease.BackIn);
+        yield return rect.MoveTo(Vector3.Zero, fadeTime, Ease.BackIn);
+        yield return Wait.Seconds(sequenceLength - 2 * fadeTime);
+        group.FadeTo(0, fadeTime, Ease.BackOut);
+        yield return rect.MoveTo(aside, fadeTime, Ease.BackOut);
+        if (Battle.BattleTeamView.Live()?.ProxyHeroName is { } label)
+        {
+            label.Object.SetParent(AllyAnchor.Object);
+            label.Object.Active = false;
+        }
+        card.Destroy();
+        if (strike is not null) yield return strike.Outcome;
+    }
+
+    // --- Endings
+
+    private IEnumerator LoseRaid()
+    {
+        EnableSkipButton();
+        yield return Battle.NotifyObserversSkippable(static observer => observer.GamerDramaLose());
+        Battle.Battle.POWGameOver(false);
+        BattleAnalytics.Current.RaidBossBattleFailure(Boss);
+        Battle.StateMachine.Send("gamerInvestedContinueForfeit");
+    }
+
+    public IEnumerator ShowModeTimeout()
+    {
+        if (GameMode != MissionParentType.RaidBoss) yield break;
+        EnableSkipButton();
+        yield return Battle.NotifyObserversSkippable(static observer => observer.GamerDramaLose());
+        BattleAnalytics.Current.RaidBossBattleTimeout(Boss);
+        if (Boss.ConfigRaidBoss is { IsHighScoreMode: true })
+        {
+            Model!.RemoveFromStack = true;
+            SceneManager.Instance.PushScene(RaidBossRewards());
+        }
+        else SceneManager.Instance.PopScene();
+    }
+
+    public IEnumerator ShowRaidBossDeath()
+    {
+        Model!.RemoveFromStack = true;
+        var details = SceneManager.Instance.PeekTopScene(Scene.RaidBossDetails, isViewable: false)?.Model;
+        if (Boss.IsMultiBossMember)
+        {
+            if (details is RaidBossDetailsModel { RaidBossInstance: { } instance })
+            {
+                instance.RaidBossNeedsRefresh(null);
+                if (Boss.MultiBossParent is { } group && group.Children.All(static boss => boss.CurrentHealthAsDouble <= 0)) details.RemoveFromStack = true;
+            }
+            if (Boss.ConfigRaidBoss!.RewardIds is not { Count: > 0 })
+            {
+                SceneManager.Instance.PopScene();
+                yield break;
+            }
+        }
+        else if (details is not null) details.RemoveFromStack = true;
+        SceneManager.Instance.PushScene(RaidBossRewards());
+    }
+
+    private RaidBossRewardsModel RaidBossRewards() => new()
+    {
+        RaidBossObservable = RaidBossObservable.ForwardObservable(Model!.RaidBossObservable!),
+        PreviousAllTimeBestScore = Model.PreviousAllTimeBestScore,
+        PreviousBestDamage = Model.PreviousBestDamage,
+        GuildPreviousAllTimeBestScore = Model.GuildPreviousAllTimeBestScore,
+        GuildPreviousBestScore = Model.GuildPreviousBestScore,
+    };
+
+    private static void HandleRaidBossResponseError(Error error)
+    {
+        if (error.ErrorReason == ErrorReason.RaidBoss_BossNotOnList) LeaveScreenBelow(Scene.RaidBossDetails);
+        ErrorPopup.ShowAlertOne(RaidBossErrors.ErrorTitleForResponseErrorReason(error.ErrorReason),
+            RaidBossErrors.ErrorDetailsForResponseErrorReason(error.ErrorReason), OkText, static _ => SceneManager.Instance.PopScene());
+    }
+}

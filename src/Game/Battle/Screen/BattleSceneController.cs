@@ -1,0 +1,150 @@
+using System.Collections;
+using System.Numerics;
+using QV.Config;
+using QV.Protocol.POW;
+using Vantorial.Engine;
+
+namespace QV;
+
+/// <summary>
+/// The screen of a battle. It loads what the battle needs, creates it from the start response, brings the views together,
+/// and leads the player out again. The battle itself runs in <see cref="BattleController"/>.
+/// </summary>
+public sealed partial class BattleSceneController : SceneController<BattleSceneModel>, IBattleScene
+{
+    private bool _isShowingPauseMenu;
+
+    [Set] public required BattleController Battle { get; init; }
+
+    // --- Where the views of the battle are. Each may be missing: then the battle goes on without it.
+
+    [Set] public required SceneObject PuzzleView { get; init; }
+    [Set] public required SceneObject TeamView { get; init; }
+    [Set] public required SceneObject StageView { get; init; }
+    [Set] public required SceneObject HudView { get; init; }
+
+    // --- Around them
+
+    [Set] public required SceneObject PauseButtonGroup { get; init; }
+    [Set] public required LayoutRect PauseButton { get; init; }
+    [Set] public required LayoutRect SkipButton { get; init; }
+    [Set] public required Label MissionName { get; init; }
+    [Set] public required Label QuestName { get; init; }
+
+    /// <summary>The part of the heads-up display that ordinary battles have.</summary>
+    [Set] public required SceneObject HudBattle { get; init; }
+
+    /// <summary>Takes the boss's own display.</summary>
+    [Set] public required SceneObject HudRaidBoss { get; init; }
+
+    [Set] public required ClockTimerText MoveClock { get; init; }
+
+    /// <summary>The second clock of high-score raids.</summary>
+    [Set] public required ClockTimerText HsmMoveClock { get; init; }
+
+    [Set] public required SceneObject TurnCountContainer { get; init; }
+    [Set] public required TurnLimitText TurnLimit { get; init; }
+    [Set] public required LayoutRect MoveClockAnimationAnchor { get; init; }
+
+    // Where the move clock stands in raid battles.
+    [Set] public Vector2 RaidBossMoveClockAnchorMin { get; init; } = new(0, 0);
+    [Set] public Vector2 RaidBossMoveClockAnchorMax { get; init; } = new(1, 1);
+
+    /// <summary>Where the card of a raid boss's previous attacker comes by.</summary>
+    [Set] public required LayoutRect AllyAnchor { get; init; }
+
+    public bool CameraReady { get; private set; }
+    public Routine? IntroWait { get; set; }
+    public bool IsSkipButtonShown => SkipButton.Object.Active;
+
+    private Mission Mission => Model!.Mission;
+    private MissionParentType GameMode => Model!.GameMode;
+
+    /// <summary>Null when the battle could be started.</summary>
+    private Protocol.Error? StartError => Model!.StartResponse?.Error;
+
+    /// <summary>Clips of the cover report when the battle may be seen.</summary>
+    public void AnimatorEventHook(string param)
+    {
+        if (param == "CameraReady") CameraReady = true;
+    }
+
+    public void PlayMusic(string? assetId, float fadeOut, float fadeIn) => AudioManager.Instance.PlayAudio(new(fadeOut, fadeIn), assetId);
+
+    // --- The skip button takes the place of the pause button
+
+    public void SkipToEnd() => Battle.SkipToEnd();
+
+    public void EnableSkipButton()
+    {
+        const float Seconds = 0.25f;
+        if (IsSkipButtonShown) return;
+        PauseButton.ScaleTo(0, Seconds, Ease.In, then: () => PauseButton.Object.Active = false);
+        SkipButton.LocalScale = default;
+        SkipButton.Object.Active = true;
+        SkipButton.ScaleTo(1, Seconds, Ease.Out, delay: Seconds);
+    }
+
+    // --- Clocks
+
+    public void UpdateTurns() => TurnLimit.UpdateTurnInfo(Battle.Battle.MoveCount, Mission.TurnLimit);
+
+    public void ShowOutOfTurns() => MoveClock.OutOfTurns = true;
+
+    // --- Pausing
+
+    /// <summary>For the pause button.</summary>
+    public void ShowPauseMenu() => ShowPauseMenu(instant: false);
+
+    public void ShowPauseMenu(bool instant)
+    {
+        if (!Battle.GameInProgress || !Battle.Running || _isShowingPauseMenu || _transitionInProgress) return;
+        if (ModalManager.Instance.ModalController is not null || PopupManager.Instance.PopupController is not null || !PauseButtonGroup.ActiveInTree) return;
+        _isShowingPauseMenu = true;
+        ModalManager.Instance.PushModal(new PauseMenuModalModel { Instant = instant, OnQuitButtonPressed = OnQuitButtonPressed });
+    }
+
+    /// <summary>In the first lesson there is nothing to go back to, and no pause.</summary>
+    public override void BackButtonCallback() => ShowPauseMenu(instant: false);
+
+    public override IEnumerator ModalWillAppear(IModalController modal) => HaltUserInteraction();
+
+    public override IEnumerator ModalDidDisappear(IModalController modal)
+    {
+        if (!Battle.HasBattle || !Battle.Running) yield break;
+        // However it was closed: nobody can answer it any more.
+        if (Model!.ContinueTracker?.Provider is { } offer && offer == modal.SceneModel) offer.DidComplete = true;
+        else if (modal.GetName() == PauseMenuModalController.ControllerName) _isShowingPauseMenu = false;
+    }
+
+    protected override void OnCreated()
+    {
+        base.OnCreated();
+        Battle.Scene = this;
+        World.Screen.FocusChanged += OnFocusChanged;
+    }
+
+    protected override void OnDestroyed()
+    {
+        World.Screen.FocusChanged -= OnFocusChanged;
+        Battle.ResetTimeScale();
+        ReleaseAssets();
+        base.OnDestroyed();
+    }
+
+    private IEnumerator HaltUserInteraction() => Battle.NotifyObservers(static observer => observer.HaltUserInteraction());
+
+    /// <summary>Who looks away finds the battle paused.</summary>
+    private void OnFocusChanged(bool focused)
+    {
+        if (!CameraReady || IntroWait is { Ended: false } || !Battle.HasBattle || !Object.ActiveInTree) return;
+        Battle.Battle.POWAppEvent(focused ? AppEventType.Resume : AppEventType.Pause);
+        if (!focused) StartRoutine(Pause());
+    }
+
+    private IEnumerator Pause()
+    {
+        yield return HaltUserInteraction();
+        if (ThriftServer.Instance.IsAuthenticated) ShowPauseMenu(instant: true);
+    }
+}

@@ -1,0 +1,123 @@
+using System.Collections;
+using QV.Config;
+using Vantorial.Engine;
+
+namespace QV;
+
+/// <summary>Stops the game's time while it shows. Sound and music can be switched here too.</summary>
+public sealed class PauseMenuModalController : ModalController<PauseMenuModalModel>, IStaticLocalizer
+{
+    public const string ControllerName = "PauseMenuModalController";
+
+    /// <summary>Seconds.</summary>
+    private const float ANIMATE_DURATION = 0.25f;
+
+    private static readonly LocalizedString PAUSE_MENU_SOUND_OFF = LocalizedString.Create("PAUSE_MENU_SOUND_OFF", "Sound Off");
+    private static readonly LocalizedString PAUSE_MENU_SOUND_ON = LocalizedString.Create("PAUSE_MENU_SOUND_ON", "Sound On");
+    private static readonly LocalizedString PAUSE_MENU_MUSIC_OFF = LocalizedString.Create("PAUSE_MENU_MUSIC_OFF", "Music Off");
+    private static readonly LocalizedString PAUSE_MENU_MUSIC_ON = LocalizedString.Create("PAUSE_MENU_MUSIC_ON", "Music On");
+
+    private double _formerRate = 1;
+
+    [Set] public required Group Popup { get; init; }
+    [Set] public required DarkenButton ResumeButton { get; init; }
+    [Set] public required DarkenButton QuitButton { get; init; }
+    [Set] public required DarkenButton SoundToggleButton { get; init; }
+    [Set] public required DarkenButton MusicToggleButton { get; init; }
+    [Set] public required Label SoundText { get; init; }
+    [Set] public required Label MusicText { get; init; }
+
+    /// <summary>Take the icons of the affinities, see <see cref="Affinities"/>.</summary>
+    [Set] public required Image[] AffinityImages { get; init; }
+
+    private static AffinityID[] Affinities => [AffinityID.Dark, AffinityID.Earth, AffinityID.Fire, AffinityID.Light, AffinityID.Water];
+
+    private static IEnumerable<Asset?> Icons => Affinities.Select(static id => ConfigManager.Data.Affinities.GetValueOrDefault(id)?.IconAsset);
+
+    public override string GetName() => ControllerName;
+
+    public override IEnumerator SetupAssetDependencies()
+    {
+        foreach (var icon in Icons.OfType<Asset>()) AssetLoader.AddSync<Picture>(icon);
+        yield break;
+    }
+
+    public override IEnumerator SetupLayout()
+    {
+        ResumeButton.Setup(static _ => ModalManager.Instance.PopModal());
+        QuitButton.Setup(_ => Quit());
+        SoundToggleButton.Setup(_ =>
+        {
+            AudioManager.Instance.EffectsEnabled = !AudioManager.Instance.EffectsEnabled;
+            SaveSwitches();
+        });
+        MusicToggleButton.Setup(_ =>
+        {
+            AudioManager.Instance.MusicEnabled = !AudioManager.Instance.MusicEnabled;
+            SaveSwitches();
+        });
+        UpdateButtons();
+        foreach (var (image, icon) in AffinityImages.Zip(Icons)) image.Picture = icon is null ? null : AssetLoader.GetSync<Picture>(icon);
+        yield break;
+    }
+
+    public override IEnumerator AnimateControllerAppear(Transition transition)
+    {
+        (_formerRate, Clock.Rate) = (Clock.Rate, 0);
+        return Animate(1, Model!.Instant ? 0 : ANIMATE_DURATION, Ease.Out);
+    }
+
+    public override IEnumerator AnimateControllerDisappear(Transition transition)
+    {
+        Clock.Rate = _formerRate;
+        return Animate(0, ANIMATE_DURATION, Ease.In);
+    }
+
+    /// <summary>A press beside it must not end the pause; the back key does.</summary>
+    public override void OnScrimPressedCallback() { }
+
+    public override void BackButtonCallback() => ModalManager.Instance.PopModal();
+
+    public void UpdateButtons()
+    {
+        SoundText.Text = $"{(AudioManager.Instance.EffectsEnabled ? PAUSE_MENU_SOUND_OFF : PAUSE_MENU_SOUND_ON)}";
+        MusicText.Text = $"{(AudioManager.Instance.MusicEnabled ? PAUSE_MENU_MUSIC_OFF : PAUSE_MENU_MUSIC_ON)}";
+    }
+
+    protected override void OnCreated()
+    {
+        Popup.Opacity = 0;
+        Popup.Transform.LocalScale = default;
+        base.OnCreated();
+    }
+
+    protected override void OnDestroyed()
+    {
+        // Taken away without a farewell, it must not leave the game standing still.
+        if (Clock.Rate == 0) Clock.Rate = _formerRate;
+        base.OnDestroyed();
+    }
+
+    private void SaveSwitches()
+    {
+        AudioManager.Instance.SaveMusicPreferences();
+        UpdateButtons();
+    }
+
+    private void Quit()
+    {
+        if (Model?.OnQuitButtonPressed is { } quit) quit();
+        else
+        {
+            ModalManager.Instance.ClearAllDismissibleModals();
+            SceneManager.Instance.PopScene();
+        }
+    }
+
+    private IEnumerator Animate(float to, float seconds, Ease ease)
+    {
+        var fade = Popup.FadeTo(to, seconds, ease, unscaled: true);
+        yield return Popup.Transform.ScaleTo(to, seconds, ease, unscaled: true);
+        yield return fade;
+    }
+}

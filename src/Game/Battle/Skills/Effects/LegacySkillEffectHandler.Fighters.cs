@@ -1,0 +1,67 @@
+using System.Collections;
+using QV.Config;
+using QV.Protocol;
+using Vantorial.Engine;
+
+namespace QV;
+
+/// <summary>Takes heroes and enemies out of the fight, and brings new enemies in.</summary>
+public sealed partial class LegacySkillEffectHandler
+{
+    /// <summary>After the player's move the turn that is almost over doesn't count.</summary>
+    internal IEnumerator KnockoutHero(Component component, AbstractSkill skill, SkillEffect effect, List<AbstractSkill> resolveThese)
+    {
+        var count = Math.Max((int)effect.ExCount, 1);
+        foreach (var hero in _battle.GetHeroCandidatesForSkill(effect, skill, count, allowKO: false))
+            yield return _controller.SkillKnockoutHero(hero, (int)effect.ExDuration + (_controller.PastMatch ? 1 : 0));
+    }
+
+    /// <summary>A count of 0 means the hero that the skill is bound to, a negative one all heroes. Those who are out already take part.</summary>
+    internal IEnumerator KnockoutHeroEx(Component component, AbstractSkill skill, SkillEffect effect, List<AbstractSkill> resolveThese)
+    {
+        foreach (var hero in _battle.GetHeroCandidatesForSkill(effect, skill, effect.ExCount, allowKO: true))
+            yield return _controller.SkillKnockoutHero(hero, effect.ExDuration);
+    }
+
+    /// <summary>The victims fall side by side.</summary>
+    internal IEnumerator Assassinate(Component component, AbstractSkill skill, SkillEffect effect, List<AbstractSkill> resolveThese)
+    {
+        yield return _controller.WaitForDelayedSkillResolution();
+        var victims = Wave.FindAll(enemy => enemy.CurrentHealthPoints > 0 && skill.CanApplyToEnemy(enemy));
+        victims.Shuffle(_battle.Random);
+        var deaths = new List<Routine>();
+        foreach (var enemy in victims.Take(Math.Max((int)effect.ExCount, 1)))
+        {
+            _battle.POWEnemyHealthChange(enemy, enemy.CurrentHealthPoints, -enemy.CurrentHealthPoints, skill, null);
+            enemy.CurrentHealthPoints = 0;
+            if (_controller.StartRoutineFast(_controller.KillEnemyRoutine(enemy, null, null)) is { } death) deaths.Add(death.AwaitedLater());
+        }
+        foreach (var death in deaths) yield return death;
+    }
+
+    /// <summary>As many as the formation has room for, on the level of the wave.</summary>
+    internal IEnumerator? SpawnEnemy(Component component, AbstractSkill skill, SkillEffect effect, List<AbstractSkill> resolveThese)
+    {
+        if (_battle.CurrentWave is not { } wave) return null;
+        if (effect.Enemy is null || effect.Formation is null || !_battle.SkillEnemies.TryGetValue(effect.Enemy, out var kind))
+        {
+            _controller.World.Log.Error($"{skill} can't spawn the enemy \"{effect.Enemy}\" in the formation \"{effect.Formation}\"");
+            return null;
+        }
+        if (BattleEnemySummonSlotsUtil.NeedsWaveReset(wave.WaveNumber)) BattleEnemySummonSlotsUtil.ClearSlots();
+        var room = BattleEnemySummonSlotsUtil.GetSizeOfFormation(effect.Formation) - BattleEnemySummonSlotsUtil.GetNumberAliveInFormation(effect.Formation);
+        var level = wave.Enemies is [var first, ..] ? first.Level : 0;
+        var spawned = new List<BattleEnemy>();
+        for (var left = Math.Min(Math.Max((int)effect.ExCount, 1), room); left > 0; left--)
+        {
+            var entry = new MissionWaveEnemy(kind.EnemyId, level, 1, []);
+            entry.SetEnemy(kind, level);
+            entry.InitialTurn = kind.InitialTurn;
+            var enemy = new BattleEnemy(kind, entry, _battle.DefenderRelics);
+            enemy.SetBattle(_battle);
+            wave.Enemies.Add(enemy);
+            spawned.Add(enemy);
+        }
+        return spawned.Count == 0 ? null : _controller.SkillSpawnEnemies(spawned, effect);
+    }
+}

@@ -1,0 +1,64 @@
+using System.Collections;
+using QV.Config;
+using Vantorial.Engine;
+
+namespace QV;
+
+/// <summary>
+/// Knows for each type of effect which routine carries it out, and whether the views hear of it before. A battle has two
+/// tables: one for the skills of the player's side and one for those of enemies. <see cref="SkillEffectBindings"/> fills them.
+/// </summary>
+public sealed partial class LegacySkillEffectHandler
+{
+    private readonly Battle _battle;
+    private readonly BattleController _controller;
+    private readonly Dictionary<SkillEffectType, Binding> _handlers = [];
+
+    /// <param name="ProxyEvent">Whether the effect's view event is raised before the handler runs.</param>
+    private readonly record struct Binding(EffectHandler Handler, bool ProxyEvent);
+
+    private LegacySkillEffectHandler(Battle battle, BoardRenderController boardController)
+    {
+        _battle = battle;
+        _controller = BattleController.Instance.Live() ?? throw new InvalidOperationException("effects of skills need a battle controller");
+        SkillEffectBindings.BindCommon(this, _controller, boardController);
+    }
+
+    /// <summary>The types that it carries out.</summary>
+    public IReadOnlyCollection<SkillEffectType> BoundTypes => _handlers.Keys;
+
+    public static LegacySkillEffectHandler CreateHeroSkillsHandler(Battle battle, BoardRenderController boardController)
+    {
+        var table = new LegacySkillEffectHandler(battle, boardController);
+        SkillEffectBindings.BindHeroSkills(table, table._controller);
+        return table;
+    }
+
+    public static LegacySkillEffectHandler CreateEnemySkillsHandler(Battle battle, BoardRenderController boardController)
+    {
+        var table = new LegacySkillEffectHandler(battle, boardController);
+        SkillEffectBindings.BindEnemySkills(table, table._controller);
+        return table;
+    }
+
+    /// <summary>Effects of unknown types do nothing. Returns null if the effect is done at once.</summary>
+    public IEnumerator? ResolveEffect(Component component, AbstractSkill skill, SkillEffect effect, List<AbstractSkill> resolveThese)
+    {
+        if (!_handlers.TryGetValue(effect.Type, out var binding)) return null;
+        return binding.ProxyEvent ? ResolveWithEvent(binding.Handler, component, skill, effect, resolveThese) : binding.Handler(component, skill, effect, resolveThese);
+    }
+
+    private IEnumerator ResolveWithEvent(EffectHandler handler, Component component, AbstractSkill skill, SkillEffect effect, List<AbstractSkill> resolveThese)
+    {
+        yield return _controller.ProxyEvent(skill, effect, null);
+        if (handler(component, skill, effect, resolveThese) is { } steps) yield return steps;
+    }
+
+    internal void Bind(SkillEffectType effect, EffectHandler func, bool proxyEvent)
+    {
+        if (!_handlers.TryAdd(effect, new(func, proxyEvent))) throw new InvalidOperationException($"Cannot multiply bind handler for skill effect type: {effect}");
+    }
+
+    /// <summary>For effects that views show, but whose rule is applied elsewhere: on activation, or where active skills are read.</summary>
+    internal static IEnumerator? NoopHandler(Component component, AbstractSkill skill, SkillEffect effect, List<AbstractSkill> resolveThese) => null;
+}

@@ -1,0 +1,59 @@
+using System.Collections;
+using Vantorial.Engine;
+
+namespace QV;
+
+/// <summary>A frame with a title and a close button around whatever its model brings.</summary>
+public sealed class GenericPrefabModalController : ModalController<GenericPrefabModel>
+{
+    /// <summary>Seconds.</summary>
+    private const float ANIMATE_DURATION = 0.25f;
+
+    [Set] public required LayoutRect Popup { get; init; }
+    [Set] public required Image Background { get; init; }
+    [Set] public required Label TitleText { get; init; }
+
+    /// <summary>Takes the content, between the two paddings.</summary>
+    [Set] public required SceneObject Content { get; init; }
+
+    [Set] public required LayoutElement TopPaddingAnchor { get; init; }
+    [Set] public required LayoutElement BottomPaddingAnchor { get; init; }
+    [Set] public required DarkenButton CloseButton { get; init; }
+
+    public SceneObject? PrefabInstance { get; private set; }
+
+    public override bool WaitForAnimatingOutSceneController => true;
+    public override string GetName() => nameof(GenericPrefabModalController);
+
+    public override IEnumerator SetupLayout()
+    {
+        var model = Model!;
+        TitleText.Text = model.Title;
+        Background.Visible = model.ShowDefaultBackground;
+        if (model.OverridePopupWidth > 0) Popup.SetSize(Axis.Horizontal, model.OverridePopupWidth);
+        TopPaddingAnchor.PreferredHeight = model.TopPaddingHeight;
+        BottomPaddingAnchor.PreferredHeight = model.BottomPaddingHeight;
+        PrefabInstance = Content.Make(model.Prefab);
+        PrefabInstance.SiblingIndex = BottomPaddingAnchor.Object.SiblingIndex;
+        model.ConfigureCB(PrefabInstance, model.UserInfo);
+        CloseButton.Setup(static _ => ModalManager.Instance.PopModal());
+        CloseButton.Object.Active = model.ShowCloseButton;
+        yield break;
+    }
+
+    public override IEnumerator AnimateControllerAppear(Transition transition) { yield return Popup.ScaleTo(1, ANIMATE_DURATION, Ease.BackOut, unscaled: true); }
+
+    public override IEnumerator AnimateControllerDisappear(Transition transition) { yield return Popup.ScaleTo(0, ANIMATE_DURATION, Ease.In, unscaled: true); }
+
+    public override void OnScrimPressedCallback()
+    {
+        if (Model?.BackButtonOverrideCallback is { } callback) callback(null);
+        else base.OnScrimPressedCallback();
+    }
+
+    protected override void OnCreated()
+    {
+        Popup.LocalScale = default;
+        base.OnCreated();
+    }
+}

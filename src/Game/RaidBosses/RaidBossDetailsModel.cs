@@ -1,0 +1,8 @@
+namespace QV;
+
+public sealed class RaidBossDetailsModel : SceneModel
+{
+    public required RaidBossObservable RaidBossInstance { get; init; }
+
+    public override Scene Scene => Scene.RaidBossDetails;
+}

@@ -1,0 +1,13 @@
+namespace QV;
+
+/// <summary>What a raid boss has brought, beside the best results from before the battle.</summary>
+public sealed class RaidBossRewardsModel : SceneModel
+{
+    public required RaidBossObservable RaidBossObservable { get; init; }
+    public long PreviousAllTimeBestScore { get; init; }
+    public double PreviousBestDamage { get; init; }
+    public long GuildPreviousAllTimeBestScore { get; init; }
+    public long GuildPreviousBestScore { get; init; }
+
+    public override Scene Scene => Scene.RaidBossRewards;
+}

@@ -1,0 +1,50 @@
+using QV.Config;
+using QV.Profile;
+
+namespace QV.Server;
+
+/// <summary>Brings a player's profile up to date with the current release. For new players that means everything.</summary>
+internal static class ContentUpdate
+{
+    public static void Apply(Player player)
+    {
+        if (player.Notes.ContentVersion == player.Realm.ContentVersion) return;
+        player.Notes.ContentVersion = player.Realm.ContentVersion;
+        var (config, profile, now) = (player.Realm.Config, player.Profile, player.Realm.Time);
+        UpdateBalances(player);
+        foreach (var id in config.Quests.Keys) player.Quests.TryAdd(id, new(id, QuestStatus.Active, 0));
+        foreach (var id in config.InboxCampaigns.Keys)
+            player.CampaignClaims.TryAdd(id, new(id, 0, DateTimeUTC.Epoc, now) { NextClaimIndex = 1, NextClaimTime = now });
+        profile.TutorialStates ??= [.. config.TutorialStates.Values.Where(state => state.Starting).Select(state => state.TutorialId)];
+        profile.TestBuckets ??= [];
+        profile.HeroHistories ??= [];
+        foreach (var hero in player.Heroes.Values) profile.HeroHistories[hero.ConfigHeroId] = HeroHistory.Owned;
+        DropRemovedItems(player);
+    }
+
+    /// <summary>The rates and limits of a balance are the configuration's, whatever they were when the player got it.</summary>
+    private static void UpdateBalances(Player player)
+    {
+        var (config, now) = (player.Realm.Config, player.Realm.Now);
+        foreach (var (id, currency) in config.Currencies)
+        {
+            if (currency.IsGlobal || currency.IsGuild) continue;
+            var max = id == config.Settings.StaminaCurrencyId ? config.PlayerLevelCurveAt(player.Stats.Level).MaxStamina : currency.MaxValue;
+            if (player.Currencies.TryGetValue(id, out var balance)) balance.Reconfigure(currency, max, now);
+            else player.Currencies[id] = Balances.New(currency, max, now);
+        }
+    }
+
+    /// <summary>Clients can't show an item that the configuration lacks.</summary>
+    private static void DropRemovedItems(Player player)
+    {
+        foreach (var message in player.InboxMessages)
+        {
+            message.Rewards.RemoveAll(reward => !player.IsKnown(reward.Type, reward.Id));
+            if (message.HighlightedReward is { } highlight && !player.IsKnown(highlight.Type, highlight.Id)) message.HighlightedReward = null;
+        }
+        foreach (var mission in player.AllyMissions.Values) mission.Rewards?.RemoveAll(reward => !player.IsKnown(reward.Type, reward.Id));
+        foreach (var hero in player.Heroes.Values)
+            if (hero.HasSkin && !player.IsKnown(LootItemType.Skin, hero.Skin!)) hero.Skin = ProfileConstants.NoSkin;
+    }
+}

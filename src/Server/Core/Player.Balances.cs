@@ -1,0 +1,72 @@
+using QV.Config;
+using QV.Profile;
+
+namespace QV.Server;
+
+public sealed partial class Player
+{
+    /// <summary>What the player has of a currency now, in whichever place it is kept. Unknown currencies count as empty.</summary>
+    public long Has(string currency) => BalanceOf(currency)?.AmountAt(Realm.Now) ?? 0;
+
+    /// <summary>How many of an item. Heroes and relics are counted by their configuration id, at any level.</summary>
+    public long Has(LootItemType type, string id) => type switch
+    {
+        LootItemType.Currency => Has(id),
+        LootItemType.Hero => Heroes.Values.Count(hero => hero.ConfigHeroId == id),
+        LootItemType.Relic => Relics.Values.Count(relic => relic.ConfigRelicId == id),
+        LootItemType.Skin => Profile.Skins?.ContainsKey(id) == true ? 1 : 0,
+        _ => StockOf(type)?.GetValueOrDefault(id) ?? 0,
+    };
+
+    /// <returns>False when there is not enough; nothing is taken then.</returns>
+    public bool Pay(string currency, long amount) => Pay(LootItemType.Currency, currency, amount);
+
+    /// <inheritdoc cref="Pay(string, long)"/>
+    /// <param name="type">Anything that is counted. Heroes and relics are taken with <see cref="RemoveHero"/> and <see cref="RemoveRelic"/>.</param>
+    public bool Pay(LootItemType type, string id, long amount) => Pay([new Reward(id, type, amount)]);
+
+    /// <summary>Pays a price of several items, or nothing of it.</summary>
+    public bool Pay(IReadOnlyCollection<Reward> price)
+    {
+        foreach (var item in price)
+        {
+            ArgumentOutOfRangeException.ThrowIfNegative(item.Amount);
+            if (item.Type is LootItemType.Hero or LootItemType.Relic or LootItemType.Skin) throw new ArgumentException($"{item.Type} {item.Id} is not counted");
+        }
+        var total = price.GroupBy(item => (item.Type, item.Id)).ToDictionary(group => group.Key, group => group.Sum(item => item.Amount));
+        if (total.Any(item => Has(item.Key.Type, item.Key.Id) < item.Value)) return false;
+        foreach (var ((type, id), amount) in total) Add(type, id, -amount);
+        return true;
+    }
+
+    /// <summary>Items that are counted and don't change with time; null for all others.</summary>
+    private OrderedMap<string, long>? StockOf(LootItemType type) => type switch
+    {
+        LootItemType.Catalyst => Profile.Catalysts ??= [],
+        LootItemType.Gift => Gifts,
+        LootItemType.Crate => Profile.Crates ??= [],
+        LootItemType.Scroll => Profile.Scrolls ??= [],
+        _ => null,
+    };
+
+    private void Add(LootItemType type, string id, long amount)
+    {
+        if (amount == 0) return;
+        if (type == LootItemType.Currency)
+        {
+            BalanceOf(id)?.Change(amount, Realm.Now);
+            return;
+        }
+        var stock = StockOf(type) ?? throw new ArgumentException($"{type} {id} is not counted");
+        stock[id] = stock.GetValueOrDefault(id) + amount;
+        if (stock[id] == 0) stock.Remove(id);
+    }
+
+    /// <summary>Global currencies are shared by all players, and guild currencies by the members of a guild.</summary>
+    private Profile.Currency? BalanceOf(string id)
+    {
+        if (!Realm.Config.Currencies.TryGetValue(id, out var currency)) return null;
+        var balances = currency.IsGlobal ? Profile.GlobalCurrencies : currency.IsGuild ? Profile.GuildInfo?.Currencies : Currencies;
+        return balances?.GetValueOrDefault(id);
+    }
+}

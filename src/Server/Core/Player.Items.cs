@@ -1,0 +1,132 @@
+using QV.Config;
+using QV.Profile;
+
+namespace QV.Server;
+
+public sealed partial class Player
+{
+    /// <returns>What was granted, in the same order: see <see cref="Grant(Reward)"/>.</returns>
+    public List<Reward> Grant(IEnumerable<Reward> rewards) => [.. rewards.Select(Grant).OfType<Reward>()];
+
+    /// <summary>
+    /// Grants a reward. Levels of heroes and relics count from 0 here; rewards that the configuration lists are made with
+    /// <see cref="Reward.FromConfig"/>.
+    /// </summary>
+    /// <returns>The reward with the profile id of a new hero or relic, as clients want it in responses. Null for an item that the current release doesn't know.</returns>
+    public Reward? Grant(Reward reward)
+    {
+        if (!IsKnown(reward.Type, reward.Id)) return null;
+        var granted = new Reward(reward.Id, reward.Type, reward.Amount);
+        if (reward.IsSetAmount2) granted.Amount2 = reward.Amount2;
+        switch (reward.Type)
+        {
+            case LootItemType.Hero: granted.ProfileId = AddHero(reward).HeroId; break;
+            case LootItemType.Relic: granted.ProfileId = AddRelic(reward).RelicId; break;
+            case LootItemType.Skin: AddSkin(reward.Id); break;
+            case LootItemType.InboxCampaign: BeginCampaign(reward.Id); break;
+            case LootItemType.Catalyst when Realm.Config.Catalysts[reward.Id] is { IsSkinShard: true } shard && Has(LootItemType.Skin, shard.SkinId!) > 0:
+                TurnIntoDust(reward.Id, reward.Amount);
+                break;
+            default: Add(reward.Type, reward.Id, reward.Amount); break;
+        }
+        return granted;
+    }
+
+    /// <summary>Removes a hero from the collection and from everything that refers to it. Another one becomes the leader if it was.</summary>
+    /// <returns>False when the player doesn't have that hero.</returns>
+    public bool RemoveHero(string heroId)
+    {
+        if (!Heroes.Remove(heroId)) return false;
+        foreach (var team in Teams) Vacate(team.HeroIds, heroId);
+        if (Profile.GuildWarDefenderTeamInfo is { } defenders) Vacate(defenders.HeroIds, heroId);
+        Profile.FeaturedHeroes?.RemoveAll(id => id == heroId);
+        Profile.NewHeroes?.Remove(heroId);
+        if (Profile.LeaderHeroId == heroId) Profile.LeaderHeroId = NextLeader()?.HeroId ?? "";
+        return true;
+    }
+
+    /// <summary>Removes a relic from the collection and from all teams.</summary>
+    /// <returns>False when the player doesn't have that relic.</returns>
+    public bool RemoveRelic(string relicId)
+    {
+        if (!Relics.Remove(relicId)) return false;
+        foreach (var team in Teams) Vacate(team.RelicIds, relicId);
+        if (Profile.GuildWarDefenderTeamInfo is { } defenders) Vacate(defenders.RelicIds, relicId);
+        return true;
+    }
+
+    private IEnumerable<Team> Teams => Profile.TeamGroups?.SelectMany(group => group.Teams) ?? [];
+
+    private static void Vacate(List<string> slots, string id)
+    {
+        for (var i = 0; i < slots.Count; i++)
+            if (slots[i] == id) slots[i] = ProfileConstants.EmptyString;
+    }
+
+    /// <summary>The first hero of the first team that has one, else the strongest.</summary>
+    private Profile.Hero? NextLeader() =>
+        Teams.SelectMany(team => team.HeroIds).Select(id => Heroes.GetValueOrDefault(id)).OfType<Profile.Hero>().FirstOrDefault() ?? Heroes.Values.MaxBy(hero => hero.Power);
+
+    private Profile.Hero AddHero(Reward reward)
+    {
+        var level = Math.Clamp((int)reward.Amount, 0, Realm.Config.Heroes[reward.Id].LevelMax);
+        var hero = new Profile.Hero(NewId(), reward.Id, 0, level, Realm.Time, (int)reward.Amount2);
+        hero.Setup(Realm.Config, Profile);
+        Heroes.Add(hero.HeroId, hero);
+        (Profile.NewHeroes ??= []).Add(hero.HeroId);
+        (Profile.HeroHistories ??= [])[reward.Id] = HeroHistory.Owned;
+        return hero;
+    }
+
+    private Profile.Relic AddRelic(Reward reward)
+    {
+        var relic = new Profile.Relic(NewId(), reward.Id, 0, Math.Clamp((int)reward.Amount, 0, Math.Max(0, Realm.Config.Relics[reward.Id].LevelCurve.Count - 1)), Realm.Time);
+        relic.Setup(Realm.Config, Profile);
+        Relics.Add(relic.RelicId, relic);
+        return relic;
+    }
+
+    /// <summary>Players own a skin once. Further copies, and shards that are left over, turn into dust.</summary>
+    private void AddSkin(string id)
+    {
+        if (!(Profile.Skins ??= []).TryAdd(id, new(id, Realm.Time)))
+        {
+            Notes.DuplicateSkins.Add(id);
+            Profile.HasAutoDustToShow = true;
+            return;
+        }
+        (Profile.NewSkins ??= []).Add(id);
+        if (Realm.Config.Skins[id].ShardCatalystId is { Length: > 0 } shard && Has(LootItemType.Catalyst, shard) is > 0 and var left && Pay(LootItemType.Catalyst, shard, left))
+            TurnIntoDust(shard, left);
+    }
+
+    private void TurnIntoDust(string shard, long amount)
+    {
+        Notes.SurplusShards[shard] = Notes.SurplusShards.GetValueOrDefault(shard) + amount;
+        Profile.HasAutoDustToShow = true;
+    }
+
+    /// <summary>A campaign that was claimed to its end begins again.</summary>
+    private void BeginCampaign(string id)
+    {
+        if (Realm.Config.InboxCampaigns[id].IsFinished(Profile)) CampaignClaims.Remove(id);
+        CampaignClaims.TryAdd(id, new(id, 0, DateTimeUTC.Epoc, Realm.Time));
+        (Profile.InboxCampaignsToShow ??= []).Add(id);
+    }
+
+    internal bool IsKnown(LootItemType type, string id) => type switch
+    {
+        LootItemType.Catalyst => Realm.Config.Catalysts.ContainsKey(id),
+        LootItemType.Currency => Realm.Config.Currencies.ContainsKey(id),
+        LootItemType.Hero => Realm.Config.Heroes.ContainsKey(id),
+        LootItemType.Gift => Realm.Config.Gifts.ContainsKey(id),
+        LootItemType.Relic => Realm.Config.Relics.ContainsKey(id),
+        LootItemType.Scroll => Realm.Config.Scrolls.ContainsKey(id),
+        LootItemType.Crate => Realm.Config.Crates.ContainsKey(id),
+        LootItemType.InboxCampaign => Realm.Config.InboxCampaigns.ContainsKey(id),
+        LootItemType.Skin => Realm.Config.Skins.ContainsKey(id),
+        _ => false,
+    };
+
+    private static string NewId() => Guid.NewGuid().ToString("N");
+}

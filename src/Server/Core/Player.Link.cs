@@ -1,0 +1,71 @@
+using QV.Config;
+using QV.Profile;
+using Data = QV.Profile.Player;
+
+namespace QV.Server;
+
+public sealed partial class Player
+{
+    private bool _isLinked;
+
+    /// <summary>
+    /// The profile as the client gets it, linked with the current release: heroes know their stats, and conditions and
+    /// recipes can be checked.
+    /// </summary>
+    public Data Profile
+    {
+        get
+        {
+            if (!_isLinked) Link();
+            return _profile;
+        }
+    }
+
+    /// <summary>Whether a condition of the content holds, as the player's game would tell.</summary>
+    /// <param name="forUnlock">Whether the content can be used, not only seen.</param>
+    public bool Allows(Gate2? gate, bool forUnlock = false) => new GateContext(Profile, Realm.Config, forUnlock).Allows(gate);
+
+    /// <summary>
+    /// Links the profile again. Needed only after adding heroes, relics, quests or other records by hand: <see cref="Grant(Reward)"/>
+    /// links what it adds.
+    /// </summary>
+    public void Link()
+    {
+        (_isLinked, _isUntouched) = (true, false);
+        // They exist from the start, so that reading them changes nothing.
+        _ = (Currencies, Heroes, Relics, Friends, FriendRequests, InboxMessages, Quests, AllyMissions, CampaignClaims, Gifts);
+        (_profile.Catalysts, _profile.Crates, _profile.Scrolls) = (_profile.Catalysts ?? [], _profile.Crates ?? [], _profile.Scrolls ?? []);
+        SeparateRetiredItems();
+        ContentUpdate.Apply(this);
+        _profile.GlobalCurrencies = Realm.GlobalCurrencies;
+        _profile.Setup(Realm.Config);
+        CompleteTeams();
+        foreach (var balance in Currencies.Values) balance.CorrectClock(Realm.Now);
+    }
+
+    /// <summary>Puts heroes and relics aside that the current release doesn't know, and brings them back when a later one does.</summary>
+    private void SeparateRetiredItems()
+    {
+        var (config, retired) = (Realm.Config, Notes.Retired);
+        foreach (var hero in retired?.Heroes?.Values.Where(hero => config.Heroes.ContainsKey(hero.ConfigHeroId)).ToArray() ?? [])
+        {
+            retired!.Heroes!.Remove(hero.HeroId);
+            Heroes.TryAdd(hero.HeroId, hero);
+        }
+        foreach (var relic in retired?.Relics?.Values.Where(relic => config.Relics.ContainsKey(relic.ConfigRelicId)).ToArray() ?? [])
+        {
+            retired!.Relics!.Remove(relic.RelicId);
+            Relics.TryAdd(relic.RelicId, relic);
+        }
+        foreach (var hero in Heroes.Values.Where(hero => !config.Heroes.ContainsKey(hero.ConfigHeroId)).ToArray())
+        {
+            RemoveHero(hero.HeroId);
+            ((Notes.Retired ??= new()).Heroes ??= [])[hero.HeroId] = hero;
+        }
+        foreach (var relic in Relics.Values.Where(relic => !config.Relics.ContainsKey(relic.ConfigRelicId)).ToArray())
+        {
+            RemoveRelic(relic.RelicId);
+            ((Notes.Retired ??= new()).Relics ??= [])[relic.RelicId] = relic;
+        }
+    }
+}

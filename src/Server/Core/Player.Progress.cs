@@ -1,0 +1,44 @@
+using QV.Profile;
+
+namespace QV.Server;
+
+public sealed partial class Player
+{
+    public MissionProgress Missions => new(this);
+
+    /// <summary>Raises the player by one rank if there is enough experience, with everything that the new rank allows.</summary>
+    public bool Rise()
+    {
+        var (config, curve) = (Realm.Config, Realm.Config.PlayerLevelCurve);
+        if (Stats.Level + 1 >= curve.Count || Has(config.Settings.XpCurrencyId) < curve[Stats.Level + 1].Xp) return false;
+        var rank = curve[Stats.Level + 1];
+        (Stats.Level, Stats.MaxFriends) = (rank.Level, rank.MaxFriends);
+        (Stats.MaxRelicsPerTeam, Stats.MaxScrollsPerTeam) = (rank.MaxRelicsPerTeam, rank.MaxScrollsPerTeam);
+        BalanceOf(config.Settings.StaminaCurrencyId)?.Limit(rank.MaxStamina, Realm.Now);
+        CompleteTeams();
+        return true;
+    }
+
+    /// <summary>Adds the groups, teams and slots that rank and subscription allow. Those that are there stay, also when a subscription ends.</summary>
+    private void CompleteTeams()
+    {
+        var rank = Realm.Config.PlayerLevelCurveAt(Stats.Level);
+        var groups = Profile.TeamGroups ??= [];
+        for (var count = Math.Max(1, rank.MaxGroups) + Profile.GetVipAdditionalGroups(Stats.VipLevel); groups.Count < count;) groups.Add(new($"{groups.Count + 1}", [], []));
+        var teams = rank.MaxTeams + Profile.GetVipAdditionalTeams(Stats.VipLevel);
+        foreach (var (index, group) in groups.Index())
+        {
+            while (group.Teams.Count < teams) group.Teams.Add(new(group.Teams.Count, $"{group.Teams.Count + 1}", [], []) { GroupIndex = index });
+            foreach (var team in group.Teams)
+            {
+                Extend(team.HeroIds, Team.HeroCount);
+                Extend(team.RelicIds, Team.RelicCount);
+            }
+        }
+    }
+
+    private static void Extend(List<string> slots, int count)
+    {
+        while (slots.Count < count) slots.Add(ProfileConstants.EmptyString);
+    }
+}

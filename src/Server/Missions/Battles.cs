@@ -1,0 +1,46 @@
+using QV.Config;
+using QV.Profile;
+using QV.Protocol;
+
+namespace QV.Server;
+
+/// <summary>Prepares the battle of a mission: who stands in which wave, and what they drop.</summary>
+internal static class Battles
+{
+    private const int Percent = 100, GoldSpread = 20;
+
+    public static StartMissionResponse Prepare(Mission mission, Player player)
+    {
+        var rules = player.Realm.Rules.Missions[mission.MissionId];
+        var waves = rules.Waves.Select((wave, index) => Wave(wave, index, player.Realm)).ToList();
+        List<MissionWaveEnemy> enemies = [.. waves.SelectMany(wave => wave.Enemies)];
+        foreach (var (index, enemy) in enemies.Index()) enemy.EnemyInstanceId = index + 1;
+        Share(rules, enemies, player.Realm);
+        return new(Guid.NewGuid().ToString("N"), mission.MissionId, waves)
+        {
+            PowEvents = [.. Ledgers.Events],
+            FirstVictoryRewards = mission.IsClearedBy(player.Profile) ? [] : [.. rules.FirstVictory],
+        };
+    }
+
+    private static MissionWave Wave(WaveRules wave, int index, Realm realm)
+    {
+        var enemies = wave.Enemies.Select(enemy => new MissionWaveEnemy(enemy.EnemyId, enemy.Level, realm.Config.Enemies[enemy.EnemyId].InitialTurn, [])).ToList();
+        var made = new MissionWave(index, wave.Type, wave.FormationId, enemies);
+        if (wave.IntroAssetId is { } intro) made.IntroAssetId = intro;
+        if (wave.OutroAssetId is { } outro) made.OutroAssetId = outro;
+        return made;
+    }
+
+    /// <summary>Everybody drops some gold. Everything else falls with one of them, more often with the last.</summary>
+    private static void Share(MissionRules rules, List<MissionWaveEnemy> enemies, Realm realm)
+    {
+        foreach (var enemy in enemies)
+        {
+            var gold = rules.Gold / enemies.Count * (Percent + realm.Random.Next(-GoldSpread, GoldSpread + 1)) / Percent;
+            if (gold > 0) enemy.Rewards.Add(new(realm.Config.Settings.GoldCurrencyId, LootItemType.Currency, gold));
+        }
+        foreach (var drop in rules.Drops)
+            if (realm.Random.Next(Percent) < drop.Percent) enemies[Math.Max(realm.Random.Next(enemies.Count), realm.Random.Next(enemies.Count))].Rewards.Add(drop.Reward);
+    }
+}

@@ -1,0 +1,66 @@
+using QV.Config;
+using QV.Profile;
+using QV.Protocol;
+
+namespace QV.Server;
+
+/// <summary>What a player has achieved in missions.</summary>
+public readonly struct MissionProgress(Player player)
+{
+    /// <summary>A mission that the player may start now.</summary>
+    /// <exception cref="Refusal">There is none.</exception>
+    public Mission Find(string id)
+    {
+        var realm = player.Realm;
+        if (!realm.Config.Missions.TryGetValue(id, out var mission) || !realm.Rules.Missions.ContainsKey(id)) throw new Refusal(ErrorReason.RequestSpecific, $"there is no mission {id}");
+        if (!mission.IsUnlocked(player.Profile)) throw new Refusal(ErrorReason.RequestSpecific, $"{id} is locked");
+        if (mission.NonReplayable && mission.IsClearedBy(player.Profile)) throw new Refusal(ErrorReason.RequestSpecific, $"{id} is played once only");
+        return mission;
+    }
+
+    /// <summary>Records a victory, and pays it.</summary>
+    public void Win(StartMissionResponse battle, int moves)
+    {
+        var (realm, profile) = (player.Realm, player.Profile);
+        // A release that dropped the mission in the meantime still pays what was promised.
+        if (realm.Config.Missions.TryGetValue(battle.MissionId, out var mission))
+        {
+            var region = mission.Region;
+            var hadAllStars = region is not null && HasAllStars(region);
+            var completed = profile.CompletedMissionMoves ??= [];
+            completed[mission.MissionId] = completed.TryGetValue(mission.MissionId, out var best) ? Math.Min(best, moves) : moves;
+            if (region is not null)
+            {
+                Advance(mission, region);
+                if (!hadAllStars && HasAllStars(region) && region.RewardCurrencyId != "") player.Grant(new Reward(region.RewardCurrencyId, LootItemType.Currency, region.RewardCurrencyAmount));
+            }
+        }
+        player.Grant(battle.FirstVictoryRewards ?? []);
+        Reward(battle);
+    }
+
+    /// <summary>Pays what the enemies have dropped, and the experience.</summary>
+    public void Reward(StartMissionResponse battle)
+    {
+        var enemies = battle.MissionWaves.SelectMany(wave => wave.Enemies).ToList();
+        player.Grant(enemies.SelectMany(enemy => enemy.Rewards));
+        foreach (var enemy in enemies) (player.Profile.HeroHistories ??= []).TryAdd(enemy.EnemyId, HeroHistory.Defeated);
+        if (player.Realm.Config.Missions.TryGetValue(battle.MissionId, out var mission))
+            player.Grant(new Reward(player.Realm.Config.Settings.XpCurrencyId, LootItemType.Currency, mission.PlayerXpGained));
+    }
+
+    private bool HasAllStars(Region region)
+    {
+        var (missions, profile) = (player.Realm.Config.Missions, player.Profile);
+        return player.Realm.Config.RegionMissionIdsLookup[region.RegionId].MissionIds.TrueForAll(id => missions[id].StarCount(profile) == 3);
+    }
+
+    /// <summary>The furthest mission of a world only ever moves forward.</summary>
+    private void Advance(Mission mission, Region region)
+    {
+        var furthest = player.Profile.HighestCompletedMissionIds ??= [];
+        if (furthest.TryGetValue(region.WorldId, out var id) && player.Realm.Config.Missions.TryGetValue(id, out var there) && there.Region is { } reached
+            && (reached.IndexInWorld, there.IndexInRegion).CompareTo((region.IndexInWorld, mission.IndexInRegion)) >= 0) return;
+        furthest[region.WorldId] = mission.MissionId;
+    }
+}

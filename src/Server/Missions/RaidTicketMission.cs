@@ -1,0 +1,19 @@
+using QV.Config;
+using QV.Protocol;
+
+namespace QV.Server;
+
+/// <summary>Finishes a mastered mission without a battle.</summary>
+public sealed class RaidTicketMission : Handler<RaidTicketMissionRequest, RaidTicketMissionResponse>
+{
+    public override RaidTicketMissionResponse Answer(RaidTicketMissionRequest ask, Player player)
+    {
+        var mission = player.Missions.Find(ask.MissionId);
+        if (!mission.RaidTicketEligible || mission.StarCount(player.Profile) < 3) throw new Refusal(ErrorReason.RequestSpecific, "the mission takes no tickets yet");
+        if (!player.Pay([new(mission.RaidTicketId, LootItemType.Currency, mission.RaidTicketAmount), new(mission.CurrencyId, LootItemType.Currency, mission.CurrencyCost)]))
+            throw new Refusal(ErrorReason.RequestSpecific, "the mission costs more than there is");
+        var start = Battles.Prepare(mission, player);
+        player.Missions.Reward(start);
+        return new(start, new());
+    }
+}

@@ -1,0 +1,24 @@
+using QV.Config;
+using QV.Protocol;
+
+namespace QV.Server;
+
+/// <summary>Takes the price of a mission and opens its battle. A battle that the player has left open ends without rewards.</summary>
+public sealed class StartMission : Handler<StartMissionRequest, StartMissionResponse>
+{
+    public override StartMissionResponse Answer(StartMissionRequest ask, Player player)
+    {
+        var mission = player.Missions.Find(ask.MissionId);
+        var (group, team) = (ask.GroupIndex, ask.TeamIndex);
+        if (player.Profile.TeamGroups?.ElementAtOrDefault(group)?.Teams.ElementAtOrDefault(team) is null) throw new Refusal(ErrorReason.RequestSpecific, $"there is no team {team} in group {group}");
+        if (ask.Helper is { Length: > 0 } && mission.SoloMission) throw new Refusal(ErrorReason.RequestSpecific, "nobody may help in this mission");
+        if (!player.Pay([new(mission.CurrencyId, LootItemType.Currency, mission.CurrencyCost), .. (ask.ScrollIds ?? []).Select(scroll => new Profile.Reward(scroll, LootItemType.Scroll, 1))]))
+            throw new Refusal(ErrorReason.RequestSpecific, "the mission costs more than there is");
+
+        player.Profile.Preferences = new(team) { LastUsedGroupIndex = group };
+        var start = Battles.Prepare(mission, player);
+        player.Notes.Mission = new(start, player.Realm.Seconds, continues: 0);
+        if (ask.Helper is { Length: > 0 } helper) player.Notes.Mission.Helper = helper;
+        return start;
+    }
+}

@@ -1,0 +1,82 @@
+using QV.Config;
+using QV.Protocol;
+using QV.Protocol.POW;
+
+namespace QV.Tests;
+
+/// <summary>Missions as a client starts and ends them, with honest and with made-up ledgers.</summary>
+public sealed class MissionTests
+{
+    private const string First = "moonlit_meadow_1", Second = "moonlit_meadow_2";
+
+    [Fact]
+    public void A_victory_pays_once_and_opens_the_next_mission()
+    {
+        using var game = TestGame.Start();
+        Assert.False(IsOpen(game, Second));
+        var stamina = Amount(game, "stamina");
+
+        var battle = game.Ask(new StartMissionRequest(First));
+        Assert.True(Amount(game, "stamina") < stamina);
+        var (gold, gems) = (Amount(game, "gold"), Amount(game, "gems"));
+        Win(game, battle);
+        var drops = battle.MissionWaves.SelectMany(wave => wave.Enemies).SelectMany(enemy => enemy.Rewards).Where(reward => reward.Id == "gold").Sum(reward => reward.Amount);
+        Assert.Equal((gold + drops, gems + 5), (Amount(game, "gold"), Amount(game, "gems")));
+
+        Win(game, battle);
+        Assert.Equal(gold + drops, Amount(game, "gold"));
+        Assert.Equal(Second, game.Ask(new StartMissionRequest(Second)).MissionId);
+        // The first victory pays its extra only once.
+        Assert.Empty(game.Ask(new StartMissionRequest(First)).FirstVictoryRewards!);
+    }
+
+    public static TheoryData<string, Action<ProofOfWork>> Forgeries => new()
+    {
+        { "another battle", ledger => ledger.Ledger[0].NewGame!.MissionInstanceID = "else" },
+        { "an enemy that still stands", ledger => ledger.Ledger.RemoveAt(1) },
+        { "a defeat", ledger => ledger.Ledger[^1].GameOver!.PlayerDidWin = false },
+        { "a developer's tool", ledger => ledger.Ledger.Add(new(0) { DebugCheat = new("Random Match") }) },
+    };
+
+    [Theory, MemberData(nameof(Forgeries))]
+    public void A_ledger_that_contradicts_the_victory_pays_nothing(string reason, Action<ProofOfWork> forge)
+    {
+        using var game = TestGame.Start();
+        var battle = game.Ask(new StartMissionRequest(First));
+        var gold = Amount(game, "gold");
+        var ledger = Ledger(battle);
+        forge(ledger);
+        game.Ask(new EndMissionRequest(battle.MissionInstanceId, 1) { ProofOfWork = ledger });
+        Assert.True(gold == Amount(game, "gold"), reason);
+        Assert.False(IsOpen(game, Second));
+    }
+
+    private static bool IsOpen(TestGame game, string mission)
+    {
+        var isOpen = false;
+        game.Server.Change(realm => isOpen = realm.Config.Missions[mission].IsUnlocked(realm.Find(game.Transport.ActiveSession!.GamerId)!.Profile));
+        return isOpen;
+    }
+
+    private static long Amount(TestGame game, string currency)
+    {
+        var amount = 0L;
+        game.Server.Change(realm => amount = realm.Find(game.Transport.ActiveSession!.GamerId)!.Has(currency));
+        return amount;
+    }
+
+    private static void Win(TestGame game, StartMissionResponse battle) =>
+        game.Ask(new EndMissionRequest(battle.MissionInstanceId, 1) { ProofOfWork = Ledger(battle) });
+
+    private static ProofOfWork Ledger(StartMissionResponse battle)
+    {
+        List<MissionWaveEnemy> enemies = [.. battle.MissionWaves.SelectMany(wave => wave.Enemies)];
+        return new(
+        [
+            new(0) { NewGame = new(battle.MissionInstanceId, []) },
+            .. enemies.Select((_, index) => new Protocol.POW.Event(0) { EnemyDeath = new((sbyte)index) }),
+            new(0) { GameOver = new(true, 1) },
+        ])
+        { Enemies = new(enemies.Select((enemy, index) => KeyValuePair.Create((sbyte)index, enemy.EnemyInstanceId))) };
+    }
+}
