@@ -100,7 +100,9 @@ public sealed class BattleStagePage : Component
             var lives = IsAlive(target);
             view.GetHit();
             target.CurrentHealthPoints = Math.Max(0, target.CurrentHealthPoints - points);
-            view.TakeDamage(Describe(points, affinity, target));
+            var blow = Describe(points, affinity, target);
+            view.TakeDamage(blow);
+            blow.Destroy();
             if (lives && !IsAlive(target)) StartRoutineFast(Tell(one => one.EnemyDeath(target)));
         });
         yield return shot.PlayAnimation();
@@ -114,7 +116,6 @@ public sealed class BattleStagePage : Component
         machine.Set("particleText", format.Format(points, affinity, ""));
         machine.Set("flyoffFormat", format.FlyoffFormatId);
         machine.Set("color", Color.Parse(ConfigManager.Data.Affinities[affinity].TextColorHex));
-        blow.Destroy();
         return blow;
     }
 

@@ -7,7 +7,7 @@ namespace QV.Content;
 /// <summary>Who stands in the way.</summary>
 public sealed class Enemies : CastChapter
 {
-    private const string Buttons = "0.2", Appear = "templates/effects/hit", Vanish = "templates/effects/burst";
+    private const string Buttons = "0.2", Effect = "templates/battle/enemyEffect", Vanish = "templates/battle/death";
 
     /// <summary>After the heroes, the first of whom stands for the game.</summary>
     public override void Revise()
@@ -131,7 +131,7 @@ public sealed class Enemies : CastChapter
         return new(this, Data.Enemies[id] = Members.Complete(new Enemy
         {
             EnemyId = id, HeroAssetId = id, HeroTypeIds = isBoss ? [HeroTypes.Boss] : [], Turn = turns, InitialTurn = turns, FocusPriority = isBoss ? ConfigConstants.FocusBoss : 0,
-            EnemyFxAssetId = AssetOf(Appear), DeathFxAssetId = AssetOf(Vanish),
+            EnemyFxAssetId = AssetOf(Effect), DeathFxAssetId = AssetOf(Vanish),
         }));
     }
 

@@ -26,6 +26,9 @@ public sealed class BattleHUDView : Component, IBattleControllerObserver, IStati
     /// <summary>The displays of enemies stay within this rectangle.</summary>
     [Set] public required SceneObject EnemyHud { get; init; }
 
+    /// <summary>Effects and numbers of hits.</summary>
+    [Set] public required SceneObject Numbers { get; init; }
+
     [Set] public required Label WaveTitleText { get; init; }
     [Set] public required Label WaveHUDText { get; init; }
 
@@ -50,7 +53,7 @@ public sealed class BattleHUDView : Component, IBattleControllerObserver, IStati
     public IEnumerator? StartBattle(Battle battle)
     {
         _waveTotal = battle.Waves.Max(wave => wave.WaveNumber);
-        if (battle.FirstWaveNumber < 1) WaveHUDText.Text = $"{BATTLE_HUD_PRE_WAVE_FORMAT}";
+        WaveHUDText.Text = battle.FirstWaveNumber < 1 ? $"{BATTLE_HUD_PRE_WAVE_FORMAT}" : BATTLE_HUD_WAVE_FORMAT.Format(battle.FirstWaveNumber, _waveTotal);
         return null;
     }
 

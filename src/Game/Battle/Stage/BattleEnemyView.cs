@@ -24,7 +24,7 @@ public sealed class BattleEnemyView : Component, IUpdate
         ["particleText", "damage", "intensity", "critical", "blocked", "defended", "skill", "affinity", "flyoffFormat", "color"];
 
     /// <summary>Numbers begin in different places, so that each can be read.</summary>
-    private static readonly Vector3[] NumberPlaces = [new(0, 8, 0), new(-26, 24, 0), new(26, 16, 0)];
+    private static readonly Vector3[] NumberPlaces = [new(-34, 22, 0), new(36, 32, 0), new(-28, -8, 0), new(40, 2, 0)];
 
     /// <summary>What is known of the hits whose numbers are still to be shown.</summary>
     private readonly Queue<List<(string Name, object Value)>> _damageParticles = new();
@@ -178,8 +178,7 @@ public sealed class BattleEnemyView : Component, IUpdate
     /// <summary>The effect goes back to its pool by itself. Formats with a clip of their own let the number move as that clip says.</summary>
     private LiveFX ShowNumber(List<(string Name, object Value)> told)
     {
-        var effect = Stage.SpawnHitParticle();
-        effect.Transform.Position = GetHitTargetWorld() + NumberPlaces[_numbers++ % NumberPlaces.Length];
+        var effect = Stage.SpawnHitParticle(GetHitTargetWorld() + NumberPlaces[_numbers++ % NumberPlaces.Length]);
         effect.SendDown("SetColor", AffinityColor);
         var number = effect.Need<LiveFX>();
         var machine = effect.Need<Machine>();

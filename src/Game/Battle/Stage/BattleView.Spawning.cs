@@ -14,7 +14,7 @@ public sealed partial class BattleView
     private const float SlotScale = 0.5f;
 
     /// <summary>Arms and wings may reach into a neighbour's place, or out of the view.</summary>
-    private const float Overlap = 1.12f;
+    private const float Overlap = 1.04f;
 
     /// <summary>Units between enemies that stand where no formation places them.</summary>
     private const float EvenSpread = 45;
@@ -109,10 +109,17 @@ public sealed partial class BattleView
             // One that was killed in the air lands no more.
             if (landed.Any(one => !one.Value && one.Key.IsAlive())) return;
             _enemyLandingMonitor.Remove(wave);
-            foreach (var one in landed.Keys)
-                if (one.IsAlive()) one.SetTrigger("StartCard2Hero");
+            StartRoutineFast(TurnCards([.. landed.Keys]));
             return;
         }
+    }
+
+    /// <summary>The cards wait for the camera, so that players see who comes out of them.</summary>
+    private IEnumerator TurnCards(List<Animator> cards)
+    {
+        if (_walk is { Ended: false } walk) yield return walk.Outcome;
+        foreach (var card in cards)
+            if (card.IsAlive()) card.SetTrigger("StartCard2Hero");
     }
 
     private IEnumerator PlayPortal(BattleWave wave)

@@ -14,6 +14,9 @@ public sealed partial class BattleView : Component, IBattleControllerObserver, I
     /// <summary>Hit effects that are made before the battle starts.</summary>
     private const int HitParticles = 30;
 
+    /// <summary>Units from the edges of the page, so that numbers can be read.</summary>
+    private const float HitMargin = 44;
+
     /// <summary>How the camera shakes when the team is hit.</summary>
     private const float HitShake = 2, HitShakeTime = 0.5f;
 
@@ -27,6 +30,7 @@ public sealed partial class BattleView : Component, IBattleControllerObserver, I
     private Battle? _battle;
     private BattleWave? _currentWave;
     private SceneObject? _introFXInstance;
+    private Routine? _walk;
     private int _currentWaveCount = -1, _startAnchor = 1;
     private float _zoom;
     private Vector3 _zoomTarget;
@@ -121,8 +125,14 @@ public sealed partial class BattleView : Component, IBattleControllerObserver, I
         return null;
     }
 
-    /// <summary>An effect for a hit, which goes back to its pool by itself.</summary>
-    public SceneObject SpawnHitParticle() => _enemyDamageParticlePool.SpawnObject();
+    /// <summary>An effect for a hit, over that place of the stage. It goes back to its pool by itself.</summary>
+    public SceneObject SpawnHitParticle(Vector3 place)
+    {
+        var (effect, page) = (_enemyDamageParticlePool.SpawnObject(), HudView.Numbers.Rect);
+        if (!World.Renderer.TryToLocal(page, BattleCamera.WorldToScreen(place).XY(), out var local)) return effect;
+        effect.Transform.LocalPosition = new(Math.Clamp(local.X, page.Box.Left + HitMargin, page.Box.Right - HitMargin), local.Y, 0);
+        return effect;
+    }
 
     public void LateUpdate() => _dolly.FitWidth();
 
@@ -132,11 +142,16 @@ public sealed partial class BattleView : Component, IBattleControllerObserver, I
         _dolly = CameraTemplate.Make(StageWorld).Need<Dolly>();
         _dolly.Object.Name = "Dolly";
         BattleCamera = _dolly.Object.GetBelow<Camera>(inactiveToo: true)!;
-        var hit = EnemyHitParticlesTemplate.Make(Air);
-        hit.Active = false;
-        _enemyDamageParticlePool = new(hit, HitParticles, Air);
         Object.Need<LayoutCamera>().TargetCameras.Add(BattleCamera);
         BattleEnemySummonSlotsUtil.ClearSlots();
+    }
+
+    /// <summary>The page over the stage is there by now.</summary>
+    protected override void OnFirstFrame()
+    {
+        var hit = EnemyHitParticlesTemplate.Make(HudView.Numbers);
+        hit.Active = false;
+        _enemyDamageParticlePool = new(hit, HitParticles, HudView.Numbers);
     }
 
     protected override void OnDestroyed()
@@ -183,8 +198,8 @@ public sealed partial class BattleView : Component, IBattleControllerObserver, I
         _currentWave = wave;
         _currentWaveCount++;
         Routine? walk = null;
-        if (_currentWaveCount == 0) walk = StartRoutineFast(_dolly.MoveToSegment(_startAnchor, animate: true, delay: false));
-        else if (wave.Enemies.Exists(enemy => enemy.WaveEnemy is not { SkipIntro: true })) walk = StartRoutineFast(_dolly.MoveToSegment(CurrentSegment, animate: true, delay: true));
+        if (_currentWaveCount == 0) _walk = walk = StartRoutineFast(_dolly.MoveToSegment(_startAnchor, animate: true, delay: false));
+        else if (wave.Enemies.Exists(enemy => enemy.WaveEnemy is not { SkipIntro: true })) _walk = walk = StartRoutineFast(_dolly.MoveToSegment(CurrentSegment, animate: true, delay: true));
         else _currentWaveCount--;
         StartRoutineFast(CleanUpEnemyViews(walk));
         return null;
