@@ -17,12 +17,3 @@ internal sealed class PlayersDevice(string graphics) : Device
 
     public override bool ShowFile(string path) => SDL_OpenURL(new Uri(Path.GetDirectoryName(path)!).AbsoluteUri);
 }
-
-internal sealed class SystemClipboard : Clipboard
-{
-    public override string Text
-    {
-        get => SDL_GetClipboardText() ?? "";
-        set => SDL_SetClipboardText(value);
-    }
-}

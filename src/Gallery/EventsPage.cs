@@ -30,30 +30,3 @@ public sealed class EventsPage : Component
         }
     }
 }
-
-/// <summary>Content that depends on an event.</summary>
-public sealed class EventPoster : Component
-{
-    /// <summary>Before it begins.</summary>
-    [Set] public required SceneObject Locked { get; init; }
-
-    /// <summary>While it takes place.</summary>
-    [Set] public required SceneObject Open { get; init; }
-
-    [Set] public required EventInfoBanner Banner { get; init; }
-
-    public void Follow(string eventId, EventEnabler enabler)
-    {
-        Show(Object, EventPhases.PreviewMainRecap);
-        Show(Locked, EventPhases.Preview);
-        Show(Open, EventPhases.Main);
-        Banner.Setup([eventId], EventPhases.PreviewMainRecap);
-
-        void Show(SceneObject it, EventPhases phases)
-        {
-            var enabled = it.Add<EventEnabledObject>();
-            enabled.ShowWhile(new() { Event = new([eventId], phases) });
-            enabler.RegisterEventEnabledObject(enabled);
-        }
-    }
-}

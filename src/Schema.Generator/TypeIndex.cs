@@ -5,8 +5,6 @@ using System.Linq;
 
 namespace Vantorial.Schema.Generator;
 
-internal enum TypeKind { Record, ValueRecord, Enum, Typedef }
-
 /// <summary>What each file defines, as far as others need to know. It stays equal while only fields change.</summary>
 internal sealed class TypeIndex : IEquatable<TypeIndex>
 {

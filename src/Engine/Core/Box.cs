@@ -31,6 +31,3 @@ public readonly record struct Box(float X, float Y, float Width, float Height)
     /// <summary>Negative to shrink.</summary>
     public Box Grow(float by) => new(X - by, Y - by, Width + 2 * by, Height + 2 * by);
 }
-
-/// <summary>Margins, in the order in which the game's settings name them.</summary>
-public readonly record struct Insets(float Left, float Top, float Bottom, float Right);

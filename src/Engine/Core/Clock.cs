@@ -1,37 +1,4 @@
-using System.Diagnostics;
-
 namespace Vantorial.Engine;
-
-/// <summary>Where a world's time comes from. Tests set and step a <see cref="ManualTime"/>.</summary>
-public abstract class TimeSource
-{
-    /// <summary>Seconds since some start; never runs backwards.</summary>
-    public abstract double Seconds { get; }
-
-    public abstract DateTime UtcNow { get; }
-}
-
-public sealed class SystemTime : TimeSource
-{
-    private readonly long _start = Stopwatch.GetTimestamp();
-
-    public override double Seconds => Stopwatch.GetElapsedTime(_start).TotalSeconds;
-    public override DateTime UtcNow => DateTime.UtcNow;
-}
-
-public sealed class ManualTime : TimeSource
-{
-    private readonly DateTime _start;
-    private double _seconds;
-
-    /// <param name="start">The device's date at the start; a fixed one by default, so that every run is alike.</param>
-    public ManualTime(DateTime? start = null) => _start = start ?? new DateTime(2026, 1, 1, 12, 0, 0, DateTimeKind.Utc);
-
-    public override double Seconds => _seconds;
-    public override DateTime UtcNow => _start.AddSeconds(_seconds);
-
-    public void Advance(double seconds) => _seconds += seconds;
-}
 
 /// <summary>The clocks of a world: all of them from one source, all in seconds.</summary>
 public sealed class Clock

@@ -2,18 +2,6 @@ using System.Collections;
 
 namespace Vantorial.Engine;
 
-/// <summary>A component with a step in every frame, while it is switched on and its object is active.</summary>
-public interface IUpdate
-{
-    void Update();
-}
-
-/// <summary>A component with a step after all updates and routines of a frame.</summary>
-public interface ILateUpdate
-{
-    void LateUpdate();
-}
-
 /// <summary>
 /// One ability of a scene object. Its life: created (once, active or not), enabled and disabled (as often as its
 /// object and its own switch say), first frame (once, before its first update), destroyed.

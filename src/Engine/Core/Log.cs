@@ -1,7 +1,5 @@
 namespace Vantorial.Engine;
 
-public enum LogLevel { Info, Warning, Error }
-
 /// <summary>The console of a world. Whoever wants to keep its lines listens to <see cref="Written"/>, which any thread may raise.</summary>
 public sealed class Log
 {

@@ -335,15 +335,3 @@ public sealed class SceneObject : EngineObject
         }
     }
 }
-
-/// <summary>A component that wants to know when its object moved below another one.</summary>
-public interface IParentChanged
-{
-    void ParentChanged();
-}
-
-/// <summary>A component that wants to know when children came, left or changed their order.</summary>
-public interface IChildrenChanged
-{
-    void ChildrenChanged();
-}

@@ -10,10 +10,3 @@ public sealed class SetAttribute : Attribute
     /// <summary>The attribute's name in scene files, where it is not the member's name with its first letter lowered.</summary>
     public string? Name { get; init; }
 }
-
-/// <summary>
-/// A plain class that belongs to the component that holds it (a curve, an event list, a row of settings):
-/// copying the component copies it too, where an asset would be shared.
-/// </summary>
-[AttributeUsage(AttributeTargets.Class)]
-public sealed class OwnedAttribute : Attribute;

@@ -1,5 +1,3 @@
-using SkiaSharp;
-
 namespace Vantorial.Engine;
 
 /// <summary>How something painted mixes with what lies behind it.</summary>
@@ -18,20 +16,4 @@ public enum BlendMode
 
     /// <summary>Replaces what lies behind it, its holes included.</summary>
     Replace,
-}
-
-internal static class BlendModes
-{
-    public static SKBlendMode ToSkia(this BlendMode mode) => mode switch
-    {
-        BlendMode.Additive => SKBlendMode.Plus,
-        BlendMode.Screen => SKBlendMode.Screen,
-        BlendMode.Multiply => SKBlendMode.Multiply,
-        BlendMode.Overlay => SKBlendMode.Overlay,
-        BlendMode.SoftLight => SKBlendMode.SoftLight,
-        BlendMode.Lighten => SKBlendMode.Lighten,
-        BlendMode.Darken => SKBlendMode.Darken,
-        BlendMode.Replace => SKBlendMode.Src,
-        _ => SKBlendMode.SrcOver,
-    };
 }

@@ -73,6 +73,3 @@ internal readonly record struct View(Matrix4x4 Matrix, float Near, float Far)
         return behind == 4 || far == 4 ? Sight.None : behind > 0 ? Sight.Cut : Sight.Whole;
     }
 }
-
-/// <summary>Whether something lies before the viewer.</summary>
-internal enum Sight { None, Whole, Cut }

@@ -8,9 +8,3 @@ public interface IRaycastFilter
     /// <param name="screenPoint">Pixels, Y up.</param>
     bool IsRaycastLocationValid(Vector2 screenPoint);
 }
-
-/// <summary>A component that can be hit without being drawn: it covers its object's rectangle.</summary>
-public interface ITouchTarget
-{
-    bool Touchable { get; }
-}

@@ -24,5 +24,3 @@ public abstract record InputEvent
     /// <summary>The window came to the front, or another program did.</summary>
     public sealed record WindowFocus(bool Gained) : InputEvent;
 }
-
-public enum Key { Other, Enter, Escape, Backspace, Delete, Left, Right, Up, Down, Home, End, A, C, V, X }

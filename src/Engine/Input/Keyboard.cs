@@ -1,18 +1,5 @@
 namespace Vantorial.Engine;
 
-/// <summary>A component that gets keys and text while it has the focus.</summary>
-public interface IKeyHandler
-{
-    void OnKey(InputEvent.KeyPressed key);
-    void OnText(string text);
-
-    /// <summary>An input method shows this text at the cursor; it is not entered yet, and an empty one ends it.</summary>
-    void OnTextComposed(string text, int cursor) { }
-
-    /// <summary>The player touched something else, or the window lost the focus, or this object was hidden.</summary>
-    void OnFocusLost();
-}
-
 /// <summary>Brings keys and text to the one component that has the focus, and tells when the player wants to go back.</summary>
 public sealed class Keyboard
 {

@@ -2,19 +2,6 @@ using System.Numerics;
 
 namespace Vantorial.Engine;
 
-public enum AspectMode
-{
-    None,
-    WidthControlsHeight,
-    HeightControlsWidth,
-
-    /// <summary>As large as the parent has room for.</summary>
-    FitInParent,
-
-    /// <summary>As small as still covers the parent.</summary>
-    EnvelopeParent,
-}
-
 /// <summary>Keeps its rectangle at a fixed ratio of width to height.</summary>
 public class AspectFitter : Component, IRectChanged
 {

@@ -1,7 +1,5 @@
 namespace Vantorial.Engine;
 
-public enum ContentFit { None, Min, Preferred }
-
 /// <summary>
 /// Makes its rectangle as large as its own layout elements want it, a group being one of them. Below a group that
 /// gives out sizes it does nothing: the group asks the same elements.

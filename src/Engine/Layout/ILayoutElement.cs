@@ -21,11 +21,3 @@ public interface ILayoutElement
     /// <summary>Its share of the space that is left over.</summary>
     float FlexibleSize(Axis axis) => -1;
 }
-
-/// <summary>A component that can take its object out of the group above it.</summary>
-public interface ILayoutIgnorer
-{
-    bool IgnoresLayout { get; }
-}
-
-public enum LayoutSize { Min, Preferred, Flexible }

@@ -209,25 +209,3 @@ public sealed class LayoutRect : Transform
     internal static Vector2 With(Vector2 vector, Axis axis, float value) =>
         axis == Axis.Horizontal ? vector with { X = value } : vector with { Y = value };
 }
-
-public enum Axis { Horizontal, Vertical }
-
-public enum SizeSource
-{
-    /// <summary>What the object's layout elements ask for.</summary>
-    Elements,
-
-    /// <summary>The size that it has.</summary>
-    Own,
-
-    /// <summary>What the other children leave over.</summary>
-    Rest,
-}
-
-public enum Edge { Left, Right, Top, Bottom }
-
-/// <summary>A component that wants to know when its own rectangle got another size.</summary>
-public interface IRectChanged
-{
-    void RectChanged();
-}

@@ -1,11 +1,5 @@
 namespace Vantorial.Engine;
 
-/// <summary>Children side by side, from left to right.</summary>
-public sealed class HorizontalGroup() : LineGroup(Axis.Horizontal);
-
-/// <summary>Children below each other, from the top down.</summary>
-public sealed class VerticalGroup() : LineGroup(Axis.Vertical);
-
 /// <summary>
 /// Places its children in one line. A child whose size it controls gets what its layout elements ask for; it keeps
 /// its own size if there are none, or if that was said (<see cref="LayoutRect.WidthSource"/>).

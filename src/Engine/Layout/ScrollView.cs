@@ -2,17 +2,6 @@ using System.Numerics;
 
 namespace Vantorial.Engine;
 
-public enum ScrollLimit
-{
-    /// <summary>Gives way at the end and springs back.</summary>
-    Elastic,
-
-    /// <summary>Stops at the end.</summary>
-    Hard,
-
-    None,
-}
-
 /// <summary>
 /// A window onto content that is larger than it: dragged, thrown, turned by the wheel or moved by code. Positions are
 /// 0 to 1, from the left and from the bottom: 1 is the top. Nothing below it can be touched outside of the window.

@@ -2,12 +2,6 @@ using System.Numerics;
 
 namespace Vantorial.Engine;
 
-/// <summary>The kinds of values that machines keep, in the order in which their tables are listed.</summary>
-public enum VariableKind
-{
-    Float, Int, Bool, Object, Text, Vector2, Vector3, Color, Rectangle, Material, Picture, Rotation, Any, Array, Enumeration,
-}
-
 /// <summary>A named cell that a machine, its graph and code share: whoever holds it sees every change.</summary>
 public abstract class MachineVariable(string name, VariableKind kind)
 {
@@ -64,31 +58,4 @@ public sealed class MachineVariable<T>(string name) : MachineVariable(name, Kind
     internal override void Reset() => Value = _start;
 
     private protected override void Start(object? value) => Value = _start = (T?)value;
-}
-
-/// <summary>The variables of one machine, or of all of them together: <c>world.Service&lt;MachineVariables&gt;()</c>.</summary>
-public sealed class MachineVariables
-{
-    private readonly List<MachineVariable> _all = [];
-
-    public IReadOnlyList<MachineVariable> All => _all;
-
-    public MachineVariable? Find(string name) => _all.Find(variable => variable.Name == name);
-
-    public MachineVariable<T>? Find<T>(string name)
-    {
-        foreach (var variable in _all)
-            if (variable is MachineVariable<T> typed && variable.Name == name) return typed;
-        return null;
-    }
-
-    public void Add(MachineVariable variable)
-    {
-        if (!_all.Contains(variable)) _all.Add(variable);
-    }
-
-    internal void Reset()
-    {
-        foreach (var variable in _all) variable.Reset();
-    }
 }

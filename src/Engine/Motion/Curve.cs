@@ -3,9 +3,6 @@ using System.Globalization;
 
 namespace Vantorial.Engine;
 
-/// <summary>A moment of a curve, with the slopes at which the curve arrives and leaves. An endless slope is a step.</summary>
-public readonly record struct CurveKey(float Time, float Value, float Arrives = 0, float Leaves = 0);
-
 /// <summary>
 /// A value over time. Before its first and after its last key it stands still. As text: "0 0, 0.5 1 out, 2 0": time
 /// and value of each key, then the way to the next one (linear, in, out, inOut, backIn, backOut, step; without a word, inOut),

@@ -66,9 +66,3 @@ public sealed class Motion
         _holes = false;
     }
 }
-
-/// <summary>A component that writes into others in every frame, after the routines and before the late updates.</summary>
-internal interface IAnimated
-{
-    void Animate(float seconds);
-}

@@ -201,7 +201,3 @@ public sealed class Routine
 
     private sealed record Quietly(Routine Of);
 }
-
-/// <summary>Ends a routine that waited for one that failed.</summary>
-public sealed class RoutineFailedException(Routine routine, Exception inner)
-    : Exception($"a routine of {routine.Owner.GetType().Name} failed: {inner.Message}", inner);

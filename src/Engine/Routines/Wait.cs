@@ -1,14 +1,5 @@
 namespace Vantorial.Engine;
 
-/// <summary>
-/// Something that a routine can wait for. It is asked once per frame, from the next frame on.
-/// An operation that knows its own end (a load, a request) can be one too.
-/// </summary>
-public interface IWait
-{
-    bool KeepWaiting { get; }
-}
-
 /// <summary>What routines yield, besides nothing (the next frame), other routines and conditions of their own.</summary>
 public static class Wait
 {

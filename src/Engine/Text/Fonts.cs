@@ -3,14 +3,6 @@ using SkiaSharp;
 
 namespace Vantorial.Engine;
 
-public enum FontFace
-{
-    /// <summary>Narrow letters: all of the interface.</summary>
-    Condensed,
-
-    Normal,
-}
-
 /// <summary>The fonts that come with the program, by look. Each file is read when first needed.</summary>
 public sealed class Fonts : IDisposable
 {

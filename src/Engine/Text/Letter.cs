@@ -27,15 +27,3 @@ internal readonly record struct Letter
 
     public bool IsBackwards => Level % 2 == 1;
 }
-
-internal enum LetterKind
-{
-    Ink,
-    Space,
-
-    /// <summary>The line ends here.</summary>
-    Break,
-}
-
-/// <summary>What neighbouring letters share.</summary>
-internal readonly record struct LetterLook(Typeface Face, float Size, TextMarks Marks, Picture? Picture);

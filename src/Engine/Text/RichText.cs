@@ -117,8 +117,3 @@ public static class RichText
         return float.TryParse(value, style, CultureInfo.InvariantCulture, out number);
     }
 }
-
-/// <summary>A piece of text with one look, or a picture or a gap in its place.</summary>
-internal readonly record struct TextSpan(string Text, TextMarks Marks, Picture? Picture = null, float Gap = 0);
-
-internal readonly record struct TextMarks(float Size, bool Bold, bool Italic, bool Underlined, Color? Color, string? Link);

@@ -1,5 +1,4 @@
 using QV.Config;
-using Vantorial.Engine;
 
 namespace QV;
 
@@ -26,19 +25,4 @@ public abstract class PopupMessageButton : TemplateAssetElement<PopupMessage>
 
     protected void LogWayTo(string screen, string info = "") =>
         NavigationHistory.Current.NavigationButtonPress($"{Scene.PopupMessageModal}", MessageId, screen, info);
-}
-
-/// <summary>Leads to another place. The message goes, and all others that wait behind it.</summary>
-public abstract class PopupMessagePlaceButton : PopupMessageButton
-{
-    /// <returns>Null if there is none: then nothing happens.</returns>
-    protected abstract SceneModel? PlaceOf(string subject);
-
-    protected override void Press(string subject)
-    {
-        if (PlaceOf(subject) is not { } place) return;
-        LogWayTo($"{place.Scene}", place.AnalyticsDetails);
-        NavigationUtil.LeaveModals();
-        NavigationUtil.Open(place);
-    }
 }

@@ -19,35 +19,3 @@ public sealed class PopupMessagePresentWidget : TemplateAssetElement
         ModalManager.Instance.PushModal(new PopupMessageModalModel(id));
     }
 }
-
-/// <summary>The same on a banner of the main menu.</summary>
-public sealed class PresentPopupMessageButton : TemplateAssetElement<MainMenuBanner>
-{
-    private string _fromScreenInfo = "";
-    private BundleRequest? _popupBundleRequest;
-
-    [Set, TemplateSymbol(TemplateSymbolType.PopupMessage)] public string PopupMessageId { get; set; } = "";
-
-    public override void Setup(MainMenuBanner? model, AssetLoader? loader, ITemplateSource view)
-    {
-        _fromScreenInfo = model?.MainMenuBannerId ?? "";
-        var id = view.Value(PopupMessageId);
-        Object.Need<DarkenButton>().Setup(OnButtonPressed, id);
-
-        // The message is fetched while the player still looks at the banner. What is held already is not let go first.
-        var former = _popupBundleRequest;
-        _popupBundleRequest = BundleOf(ConfigManager.Data.PopupMessages.Need(id)) is { Length: > 0 } bundle ? BundleManager.Instance.GetBundle(bundle) : null;
-        former?.Release();
-    }
-
-    public void OnButtonPressed(object? param)
-    {
-        var id = (string)param!;
-        NavigationHistory.Current.NavigationButtonPress($"{SceneManager.Instance.CurrentScene}", _fromScreenInfo, $"{Scene.PopupMessageModal}", id);
-        ModalManager.Instance.PushModal(new PopupMessageModalModel(id));
-    }
-
-    protected override void OnDestroyed() => _popupBundleRequest?.Release();
-
-    private static string BundleOf(PopupMessage message) => ConfigManager.Data.Assets.Need(message.AssetId).BundleId;
-}

@@ -4,12 +4,6 @@ using Vantorial.Engine;
 
 namespace QV;
 
-public sealed class AppInfoModalModel : SceneModel
-{
-    public override Scene Scene => Scene.AppInfoModal;
-    public override bool IsModal => true;
-}
-
 /// <summary>What support asks for first: version, player and device.</summary>
 public sealed class AppInfoModalController : ModalController<AppInfoModalModel>
 {

@@ -200,16 +200,3 @@ public readonly struct BitField128(UInt128 bits) : IEquatable<BitField128>
         if (column % rowWidth != column) throw new ArgumentOutOfRangeException(nameof(column), "Column must be within Row Width.");
     }
 }
-
-/// <summary>The same as four plain numbers, for files.</summary>
-public readonly record struct SerializableBitField128(int A, int B, int C, int D)
-{
-    public SerializableBitField128(BitField128 field) : this(0, 0, 0, 0)
-    {
-        field.Encode(out var a, out var b, out var c, out var d);
-        (A, B, C, D) = (a, b, c, d);
-    }
-
-    public static implicit operator BitField128(SerializableBitField128 field) => new(field.A, field.B, field.C, field.D);
-    public static implicit operator SerializableBitField128(BitField128 field) => new(field);
-}

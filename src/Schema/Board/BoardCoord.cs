@@ -56,21 +56,3 @@ public readonly record struct BoardCoord(int X, int Y)
 
     public override string ToString() => $"({X},{Y})";
 }
-
-/// <summary>What the rules of gems ask of a board.</summary>
-public interface IGemGrid
-{
-    int NumCols { get; }
-    int NumRows { get; }
-
-    /// <summary>The gems on those tiles, with what power gems add.</summary>
-    int GetLengthForShape(BitField128 shape);
-}
-
-/// <summary>What the rules of gems ask of a match.</summary>
-public interface IGemMatch
-{
-    Config.AffinityID Affinity { get; }
-    int MatchLength { get; }
-    IEnumerable<Config.GemType> PowerGemTypes { get; }
-}

@@ -25,6 +25,3 @@ public readonly record struct GateContext(Player Player, Data Data, bool ForUnlo
         }
     }
 }
-
-/// <summary>A condition that makes no sense to this program.</summary>
-public sealed class UnreadableGateException(string message) : Exception(message);

@@ -8,9 +8,3 @@ public interface IConfigSetup
 {
     void Setup(Data data);
 }
-
-/// <summary>The same for a record that takes the key of its table for its id.</summary>
-public interface IConfigSetupKey
-{
-    void Setup(Data data, string key);
-}

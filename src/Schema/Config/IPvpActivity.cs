@@ -13,5 +13,3 @@ public interface IPvpActivity
     List<string> DefenderSituationIds { get; }
     List<string> AttackerSituationIds { get; }
 }
-
-public partial class GuildWarActivity : IPvpActivity;

@@ -5,12 +5,6 @@ using System.Text.RegularExpressions;
 
 namespace QV.Config;
 
-/// <summary>The texts of the language that the player reads.</summary>
-public interface ITextTable
-{
-    bool TryGet(string key, out string? text);
-}
-
 /// <summary>
 /// A text in the player's language, looked up anew at every use: a key, and what is shown while no table has it.
 /// It compares by its key.
@@ -69,9 +63,4 @@ public partial class LocalizedString : IEquatable<LocalizedString>
 
     [GeneratedRegex(@"\{[^{}]*\}|<[^<>]*>")]
     private static partial Regex Place();
-}
-
-public static class LocalizedStringExtensions
-{
-    public static LocalizedString ToLocalizedString(this string text) => LocalizedString.CreateString(text);
 }

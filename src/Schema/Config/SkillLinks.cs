@@ -32,6 +32,3 @@ public sealed class SkillLinks
 
     private static IReadOnlySet<T> ToSet<T>(List<T> list, IReadOnlySet<T> empty) => list.Count == 0 ? empty : list.ToHashSet();
 }
-
-/// <summary>Something that an effect shows: a scene template, or a picture.</summary>
-public readonly record struct EffectAsset(Asset Asset, bool IsPicture);

@@ -11,31 +11,3 @@ public interface IBattleModels
     /// <summary>The same hero as an enemy, with its skills for defence and those that relics give it.</summary>
     ISkillOwner<EnemySkill> CreateDefender(Profile.Hero profileHero, List<Profile.Relic> defenderRelics);
 }
-
-/// <summary>A hero or an enemy in battle.</summary>
-/// <typeparam name="TSkill">How the configuration describes its skills.</typeparam>
-public interface ISkillOwner<in TSkill> : IExpressionContextProvider where TSkill : ISkillDescriptor
-{
-    IEnumerable<IBattleSkill> Skills { get; }
-
-    /// <summary>A skill in its hands that is none of its own, with the power that the configuration gives it.</summary>
-    IBattleSkill CreateSkill(TSkill skill);
-}
-
-/// <summary>A skill in somebody's hands.</summary>
-public interface IBattleSkill : IExpressionContextProvider
-{
-    ISkillDescriptor SkillDesc { get; }
-    double Power { get; set; }
-
-    // The gear that it comes from, if it does; skills that it makes come from the same.
-    Profile.Relic? Relic { get; set; }
-    Scroll? Scroll { get; set; }
-
-    /// <summary>Whom it acts against.</summary>
-    IExpressionContextProvider? VsTarget { get; set; }
-
-    /// <param name="effect">One of its own that makes other skills.</param>
-    /// <param name="menu">Outside battles, where there is nobody to aim at.</param>
-    IEnumerable<IBattleSkill> CreateSubSkills(SkillEffect effect, bool menu);
-}

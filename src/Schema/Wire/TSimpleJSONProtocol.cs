@@ -92,10 +92,3 @@ public class TSimpleJSONProtocol : TJSONProtocol
         Open('{', isObject: true);
     }
 }
-
-/// <summary>The same on one line without a blank, as analytics events are sent.</summary>
-public sealed class TSimpleJSONCompactProtocol : TSimpleJSONProtocol
-{
-    private protected override string Indentation(int depth) => "";
-    private protected override string Colon => ":";
-}

@@ -4,15 +4,6 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>Messages from outside while the game is closed. Most machines have no such service; one that does provides its own.</summary>
-public class PushService
-{
-    public virtual bool IsAvailable => false;
-
-    /// <returns>What the server needs to reach this device; empty where there is no way.</returns>
-    public virtual Work<string>? RequestToken() => null;
-}
-
 /// <summary>Tells the server how to reach this device, if the player wants to hear from it.</summary>
 public sealed class NotificationManager : SingletonNamedObject<NotificationManager>
 {

@@ -88,9 +88,3 @@ public sealed class StartupManager : Singleton<StartupManager>
         IsStartupCompleted = true;
     }
 }
-
-/// <summary>How the program ends. It puts its own way in place with <c>World.Provide</c>.</summary>
-public class Quitting
-{
-    public virtual void Quit(bool failed) => World.Current.Log.Info("the game ends");
-}

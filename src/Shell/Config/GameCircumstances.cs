@@ -12,6 +12,7 @@ public sealed class GameCircumstances : Circumstances
     public override double RealTime => World.Current.Clock.RealTime;
     public override Player? Player => ProfileManager.Player;
     public override CraftingCache CraftingCache => ProfileManager.Instance.CraftingCache;
+    public override IBattleModels? BattleModels => World.Current.Service<BattleModelSource>().Models;
     public override string Language => LocalizationManager.ActiveLanguage;
 
     public override bool MarksValues => World.Current.Service<StoredSettings>().GetInt(MarksValuesKey) != 0;

@@ -5,8 +5,6 @@ using World = Vantorial.Engine.World;
 
 namespace QV;
 
-public sealed class AssetLoadException(string message) : Exception(message);
-
 /// <summary>
 /// The assets that one screen has asked for, and gives back together: first it names them all, then it waits, then they are
 /// at hand.

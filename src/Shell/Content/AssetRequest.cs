@@ -1,34 +1,8 @@
-using System.Collections;
 using QV.Config;
 using Vantorial.Engine;
 using World = Vantorial.Engine.World;
 
 namespace QV;
-
-public abstract class AssetRequestBase(BundleRequest? bundleRequest, string assetPath, AssetType assetType, BundleManager manager) : IWait
-{
-    /// <summary>Null for what ships with the game.</summary>
-    public BundleRequest? BundleRequest => bundleRequest;
-
-    public string AssetPath => assetPath;
-    public AssetType AssetType => assetType;
-    public int References { get; private set; }
-
-    /// <summary>It is there, or it never will be.</summary>
-    public abstract bool Done { get; }
-
-    bool IWait.KeepWaiting => !Done;
-
-    internal abstract (BundleRequest?, string, Type) Key { get; }
-
-    public void Retain() => References++;
-
-    /// <param name="cachePromote">Somebody will soon want it again.</param>
-    public void Release(bool cachePromote)
-    {
-        if (--References == 0) manager.LetGo(this, cachePromote);
-    }
-}
 
 /// <summary>One asset. Its bundle is loaded first, if it is in one.</summary>
 public sealed class AssetRequest<T> : AssetRequestBase where T : class

@@ -26,7 +26,8 @@ public sealed class BundlePreemptiveDownloader : Singleton<BundlePreemptiveDownl
         _downloadRoutine = null;
         if (_webRequest is not null) World.Log.Info($"PreemptiveDownloader: canceling due to new config: {_webRequest.Address}");
         DropDownload();
-        if (Data.Bundles is { Count: > 0 }) _downloadRoutine = StartRoutine(Download());
+        // A configuration that was made here has no place from where bundles could come.
+        if (Data.Bundles is { Count: > 0 } && ConfigManager.Path is { Length: > 0 }) _downloadRoutine = StartRoutine(Download());
     }
 
     /// <returns>The download of that bundle, which is the caller's from now on; null if there is none.</returns>

@@ -2,15 +2,6 @@ using Vantorial.Engine;
 
 namespace QV;
 
-public enum InputBlockerType
-{
-    Unknown = 0,
-    App = 1,
-    Scene = 2,
-    Modal = 3,
-    Popup = 4,
-}
-
 /// <summary>Holds the player's fingers off a level until it is given back, which may happen more than once.</summary>
 public sealed class InputBlocker(BlockableEventSystem system, InputBlockerType type, float delay = 0) : IDisposable
 {

@@ -45,14 +45,3 @@ public abstract class ModalController<T> : Controller<T>, IModalController where
 
     public override void BackButtonCallback() => OnScrimPressedCallback();
 }
-
-/// <summary>The topmost layer: errors, questions, confirmations.</summary>
-public abstract class PopupController<T> : Controller<T>, IPopupController where T : SceneModel
-{
-    protected override void OnCreated() => PopupManager.Instance.RegisterPopupController(this);
-
-    public virtual string GetName() => "PopupController";
-    public virtual void OnScrimPressedCallback() => PopupManager.Instance.PopPopup();
-    public override IEnumerator RefreshAssets() { yield break; }
-    public override void BackButtonCallback() => OnScrimPressedCallback();
-}

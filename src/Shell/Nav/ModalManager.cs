@@ -3,15 +3,6 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>Is told, and waited for, when modals come and go.</summary>
-public interface IModalManagerListener
-{
-    IEnumerator ModalWillAppear(IModalController modal);
-    IEnumerator ModalDidAppear(IModalController modal);
-    IEnumerator ModalWillDisappear(IModalController modal);
-    IEnumerator ModalDidDisappear(IModalController modal);
-}
-
 /// <summary>The modals above the current screen: a stack of which one is shown at a time, the topmost that is still wanted.</summary>
 public sealed partial class ModalManager : Singleton<ModalManager>
 {

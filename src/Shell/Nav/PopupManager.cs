@@ -3,15 +3,6 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>Is told, and waited for, when popups come and go. A modal that reacts to them installs itself for its time.</summary>
-public interface IPopupManagerListener
-{
-    IEnumerator PopupWillAppear(IPopupController popup);
-    IEnumerator PopupDidAppear(IPopupController popup);
-    IEnumerator PopupWillDisappear(IPopupController popup);
-    IEnumerator PopupDidDisappear(IPopupController popup);
-}
-
 /// <summary>Popups lie above everything. They are shown one after the other, each until it is dismissed.</summary>
 public sealed class PopupManager : Singleton<PopupManager>
 {

@@ -102,9 +102,3 @@ public abstract class SceneModel
     public static T CurrentSceneCookie<T>(T defaultValue, Func<T>? curValue, string key) =>
         SceneManager.Instance.PeekScene() is { } top ? top.Model.Cookie(defaultValue, curValue, key) : defaultValue;
 }
-
-/// <summary>An entry of a stack. Two entries may hold the same model.</summary>
-public sealed class SceneRecord(SceneModel newModel)
-{
-    public SceneModel Model { get; } = newModel;
-}

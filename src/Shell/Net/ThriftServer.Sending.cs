@@ -230,12 +230,3 @@ public sealed partial class ThriftServer
         var type => throw new InvalidDataException($"Unknown Content-Type: {type}"),
     };
 }
-
-public static class WebRequestExtensions
-{
-    public static WebRequest SetRequestHeaders(this WebRequest request, IEnumerable<KeyValuePair<string, string>> headers)
-    {
-        foreach (var (name, value) in headers) request.With(name, value);
-        return request;
-    }
-}

@@ -4,9 +4,6 @@ using World = Vantorial.Engine.World;
 
 namespace QV;
 
-/// <summary>A template wants something loaded that can't be loaded ahead.</summary>
-public sealed class TemplatePrefetchException(string message) : Exception(message);
-
 public static partial class TemplateUtilities
 {
     /// <summary>

@@ -1,4 +1,3 @@
-using System.Numerics;
 using SkiaSharp;
 
 namespace Vantorial.Engine;
@@ -132,17 +131,3 @@ public class Image : Drawable, ILayoutElement
         return new(corner.X, corner.Y, size.X, size.Y);
     }
 }
-
-public enum ImageMode
-{
-    /// <summary>The middle stretches, the margins keep their size. A picture without margins is stretched as a whole.</summary>
-    Sliced,
-
-    /// <summary>All of it is stretched.</summary>
-    Simple,
-
-    /// <summary>Repeated in its own size.</summary>
-    Tiled,
-}
-
-public enum FillMode { All, FromLeft, FromRight, FromBottom, FromTop, Clockwise, CounterClockwise }

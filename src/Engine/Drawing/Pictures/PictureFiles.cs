@@ -1,4 +1,3 @@
-using System.Text.Json;
 using SkiaSharp;
 
 namespace Vantorial.Engine;
@@ -28,23 +27,5 @@ internal static class PictureFiles
         return table.Borders.TryGetValue(path[(folder.Length + 1)..], out var border)
             ? new(border.Left - bleed, border.Top - bleed, border.Bottom - bleed, border.Right - bleed)
             : default;
-    }
-}
-
-/// <summary>Which pictures of a folder have a middle that stretches. The table has its folder's name: ui/ui.json.</summary>
-internal sealed record StretchTable(Dictionary<string, Insets> Borders)
-{
-    public static StretchTable Read(Assets assets, string folder)
-    {
-        var borders = new Dictionary<string, Insets>();
-        if (assets.FindFile($"{folder}/{folder[(folder.LastIndexOf('/') + 1)..]}.json") is not { } file) return new(borders);
-        using var table = JsonDocument.Parse(File.ReadAllText(file));
-        // Tables of other kinds may bear the folder's name too.
-        foreach (var entry in table.RootElement.EnumerateObject())
-            if (entry.Value.ValueKind == JsonValueKind.Object && entry.Value.TryGetProperty("left", out _))
-                borders[entry.Name] = new(Left: Side(entry.Value, "left"), Top: Side(entry.Value, "top"), Right: Side(entry.Value, "right"), Bottom: Side(entry.Value, "bottom"));
-        return new(borders);
-
-        static float Side(JsonElement border, string name) => border.TryGetProperty(name, out var side) ? side.GetSingle() : 0;
     }
 }

@@ -1,5 +1,4 @@
 using System.Numerics;
-using SkiaSharp;
 
 namespace Vantorial.Engine;
 
@@ -15,33 +14,4 @@ internal abstract class PictureSource : IDisposable
     public abstract Bitmap Paint(float pixelsPerUnit);
 
     public virtual void Dispose() { }
-}
-
-/// <summary>Pixels that are there.</summary>
-internal sealed class ImageSource(Bitmap bitmap) : PictureSource
-{
-    public override Vector2 Size => new Vector2(bitmap.Image.Width, bitmap.Image.Height) / bitmap.Scale;
-    public override bool IsScalable => false;
-    public override Bitmap Paint(float pixelsPerUnit) => bitmap;
-    public override void Dispose() => bitmap.Image.Dispose();
-}
-
-/// <summary>A part of another picture; both share their pixels.</summary>
-internal sealed class RegionSource(Picture whole, Box part) : PictureSource
-{
-    private SKImage? _from;
-    private SKImage? _cut;
-
-    public override Vector2 Size => part.Size;
-    public override bool IsScalable => whole.Source.IsScalable;
-
-    public override Bitmap Paint(float pixelsPerUnit)
-    {
-        var (image, scale, _) = whole.At(pixelsPerUnit);
-        if (_from == image) return new(_cut!, scale);
-        var (left, top) = (whole.Bleed + part.Left, whole.Bleed + whole.Size.Y - part.Top);
-        var pixels = SKRectI.Round(SKRect.Create(left * scale, top * scale, part.Width * scale, part.Height * scale));
-        (_from, _cut) = (image, image.Subset(pixels) ?? throw new ArgumentException($"{part} lies outside of the picture, which measures {whole.Size}"));
-        return new(_cut, scale);
-    }
 }

@@ -90,13 +90,3 @@ public sealed class FigureData : IDisposable
         return -1;
     }
 }
-
-/// <param name="Parent">Its number, or -1.</param>
-/// <param name="Joint">Where it turns, in the rest pose.</param>
-public sealed record FigureBone(string Name, int Parent, Vector2 Joint);
-
-/// <param name="Hidden">Off until code switches it on.</param>
-/// <param name="Frenzied">The number of the part that replaces this one in a frenzy, or -1.</param>
-/// <param name="Bounds">What it covers in the rest pose.</param>
-/// <param name="Region">Where it lies on the figure's sheet, from 0 to 1.</param>
-public sealed record FigurePart(string Name, int Bone, bool Hidden, int Frenzied, Box Bounds, Box Region);

@@ -2,26 +2,6 @@ using System.Numerics;
 
 namespace Vantorial.Engine;
 
-/// <summary>One particle, in the space of its system.</summary>
-public struct Particle
-{
-    public Vector2 Position;
-
-    /// <summary>Units in a second.</summary>
-    public Vector2 Velocity;
-
-    /// <summary>Degrees, counter-clockwise, and how many more in a second.</summary>
-    public float Turn, Spin;
-
-    public float Size;
-    public Color Color;
-
-    /// <summary>Seconds left; 0 ends it in the next frame.</summary>
-    public float Remaining;
-
-    public float Lifetime;
-}
-
 /// <summary>
 /// Lets small pictures fly. It emits from the moment it is switched on: once through its <see cref="Duration"/>, or
 /// in laps. A stopped system lets its living particles finish.

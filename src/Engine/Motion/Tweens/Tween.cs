@@ -96,9 +96,6 @@ public abstract class Tween : IWait
     private double Now => _unscaled ? _motion.Clock.UnscaledTime : _motion.Clock.Time;
 }
 
-/// <summary>The rest of what can be said about a tween; the operations that start one take it apart as named arguments.</summary>
-internal readonly record struct TweenOptions(Ease Ease, float Delay, Action? Then, bool Unscaled);
-
 /// <param name="get">Static functions, so that starting a tween makes one object and no more.</param>
 internal sealed class Tween<TTarget, TValue>(
     TTarget target, Func<TTarget, TValue> get, Action<TTarget, TValue> set, Func<TValue, TValue, float, TValue> mix,

@@ -9,15 +9,19 @@ public sealed class BoardCascade(MatchBoard board)
     /// <summary>A board that can't avoid them, say with gems of a single colour, rests as it is.</summary>
     private const int MostSteps = 50;
 
+    /// <summary>Matches of the player's moves wait to be cleared.</summary>
+    private bool _isPending;
+
     public BoardMatcher Matcher { get; } = new(board);
     public int Generation { get; private set; }
 
-    /// <summary>The matches of the move that was just made.</summary>
+    /// <summary>Returns the matches of the move that was just made, with those of earlier moves that are not cleared yet.</summary>
     /// <param name="teamUp">The tiles of two power gems that were swapped with each other.</param>
     public List<IMatchInfo> Begin(IReadOnlySet<BoardCoord>? teamUp = null)
     {
         Generation = 0;
-        Matcher.Reset(clearComboCount: true);
+        if (!_isPending) Matcher.Reset(clearComboCount: true);
+        _isPending = true;
         Matcher.PerformMatch(0, markUpgrades: true);
         if (teamUp is not null) Matcher.PerformTeamUpMatch(teamUp.First(), teamUp.Last(), 0);
         return Matcher.GetMatches(0, RouteType.Manhattan, null);
@@ -27,6 +31,7 @@ public sealed class BoardCascade(MatchBoard board)
     /// <returns>The gems that were upgraded.</returns>
     public List<BoardGem> Clear(IReadOnlyList<IMatchInfo> matches)
     {
+        _isPending = false;
         var upgrades = new Dictionary<MatchGroup, BoardGem>();
         foreach (var match in matches)
         {

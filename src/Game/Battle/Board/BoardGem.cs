@@ -79,10 +79,10 @@ public sealed class BoardGem : IEquatable<BoardGem>
 
     public BoardGem Clone() => new(this);
 
-    /// <summary>Takes over the other's place and marks; statuses and upgrades stay as they are here.</summary>
+    /// <summary>Takes over the other's place, status and marks. An upgrade stays as it is here.</summary>
     public void Copy(BoardGem source)
     {
-        (Coord, GemType, TimeStamp, Locked) = (source.Coord, source.GemType, source.TimeStamp, source.Locked);
+        (Coord, GemType, TimeStamp, Locked, Status) = (source.Coord, source.GemType, source.TimeStamp, source.Locked, source.Status);
         Matched = source.Matched;
         Destroyed = false;
     }

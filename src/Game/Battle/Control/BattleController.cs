@@ -76,6 +76,17 @@ public sealed partial class BattleController : Component
 
     private static SharedExpressionContext Formulas => ConfigManager.Data.SharedExpressionContext;
 
+    /// <summary>Makes the battle of a start response. The board's controller is there already.</summary>
+    public void CreateBattle(BattleSceneModel model)
+    {
+        Model = model;
+        Battle = Battle.CreateBattle(model.Mission, model);
+        Battle.ResetTurnStats();
+        BoardConfig = Battle.BoardConfig;
+        HeroSkills = LegacySkillEffectHandler.CreateHeroSkillsHandler(Battle, BoardRenderController!);
+        EnemySkills = LegacySkillEffectHandler.CreateEnemySkillsHandler(Battle, BoardRenderController!);
+    }
+
     public bool TurnLimitExists() => Battle.Mission.TurnLimit != 0;
 
     /// <summary>Seconds left in modes that have a move clock.</summary>

@@ -100,7 +100,12 @@ public sealed partial class Battle
 
     // --- Matches and attacks
 
-    public void POWMatchList(List<Match3> matches) => Append(EventType.MatchList, new() { MatchList = new(matches) });
+    /// <summary>Takes down the matches of a move. Team-ups are counted with them, so that moves on trial don't count.</summary>
+    public void POWMatchList(List<Match3> matches)
+    {
+        TeamAttackCount += matches.Count(match => match.TeamUp);
+        Append(EventType.MatchList, new() { MatchList = new(matches) });
+    }
 
     public void POWGemStatusEffect(GemStatus status, int count) => Append(EventType.GemStatusEffect, new() { GemStatus = new(status, count) });
 

@@ -104,7 +104,9 @@ public sealed partial class Battle : IExpressionContextProvider
     /// <summary>Times that the player has chosen a target.</summary>
     public int ManualTargetCount { get; set; }
 
+    /// <summary>Team-ups of power gems.</summary>
     public int TeamAttackCount { get; set; }
+
     public int AttemptedContinues { get; set; }
     public long TotalGoldToDrop { get; set; }
 

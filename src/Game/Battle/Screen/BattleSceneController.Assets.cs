@@ -41,9 +41,8 @@ public sealed partial class BattleSceneController
         BattleAnalytics.Current.BattleMissionStart(Model);
         if (GameMode == MissionParentType.GuildWar) BattleAnalytics.Current.GuildWarBattleStart(Model);
 
-        Battle.Model = Model;
-        Battle.Battle = QV.Battle.CreateBattle(Mission, Model);
-        Battle.Battle.ResetTurnStats();
+        FindViews();
+        Battle.CreateBattle(Model);
         ConfigureClocks(provider.MoveClock);
         AddBattleAssets(Battle.Battle);
         Battle.Battle.POWNewGame();

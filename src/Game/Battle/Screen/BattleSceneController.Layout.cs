@@ -36,14 +36,12 @@ public sealed partial class BattleSceneController
         BundleManager.Instance.PurgeCache();
         ChromeManager.Instance.Cards.PurgeObjectPools();
 
-        FindViews();
         Battle.StateMachine.Send("Setup");
         World.Log.Info("BattleController starting");
         foreach (var observer in Observers()) Battle.AddObserver(observer);
         QuestName.Text = $"{QuestDisplay}";
         MissionName.Text = $"{Mission.Display}";
         Battle.GameInProgress = true;
-        Battle.BoardConfig = Battle.Battle.BoardConfig;
         if (IsGemCrushLesson) Battle.Battle.SetBoard(WithOverrides(static board => board.OverrideStartingGemIds = ConfigManager.Data.TutorialOverrides.TutorialGemCrushGemIds));
 
         var audio = Audio.Live() is { } player ? StartRoutineFast(player.Setup())?.AwaitedLater() : null;

@@ -63,6 +63,15 @@ public sealed partial class BattleSceneController : SceneController<BattleSceneM
     /// <summary>Null when the battle could be started.</summary>
     private Protocol.Error? StartError => Model!.StartResponse?.Error;
 
+    /// <summary>The first mission of the campaign, with the first team.</summary>
+    public override SceneModel DebugSceneModel()
+    {
+        var data = ConfigManager.Data;
+        var region = data.WorldRegionIdsLookup[data.Settings.CampaignWorldId].RegionIds[0];
+        return BattleSceneModel.CreateMissionModel(
+            data.RegionMissionIdsLookup[region].MissionIds[0], helper: null, groupIndex: 0, teamIndex: 0, scrollsList: [], World.Random.Next(), debug: false);
+    }
+
     /// <summary>Clips of the cover report when the battle may be seen.</summary>
     public void AnimatorEventHook(string param)
     {

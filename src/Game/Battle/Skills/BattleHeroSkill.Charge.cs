@@ -53,7 +53,7 @@ public sealed partial class BattleHeroSkill
     public bool Discharge(float percent)
     {
         if (!AnonymousCharge && _currentCharge <= 0) return false;
-        Battle.POWPlayerSkillDischarge(this);
+        Battle?.POWPlayerSkillDischarge(this);
         _currentCharge = CurrentCharge * (1 - percent);
         return true;
     }
@@ -66,6 +66,6 @@ public sealed partial class BattleHeroSkill
         var former = CurrentCharge;
         _currentCharge = Math.Min(1, charge);
         _chargeIncrease = AnonymousCharge ? 0 : _chargeIncrease + _currentCharge - former;
-        Battle.POWPlayerSkillCharge(this, former, CurrentCharge, gemStatus, gems, damage);
+        Battle?.POWPlayerSkillCharge(this, former, CurrentCharge, gemStatus, gems, damage);
     }
 }

@@ -87,6 +87,8 @@ public sealed partial class BattleHeroSkill : AbstractSkill
         Activated = false;
         foreach (var child in Children.ToArray()) ((BattleHeroSkill)child).Kill();
         Owner.RemoveSkill(this);
+        // What instances make is listed there, whoever owns it.
+        Battle?.MissionProxyHero.RemoveSkill(this);
     }
 
     protected override double? OwnerValue(ExprOp key) => Owner.IsProxy ? null : key switch

@@ -4,16 +4,6 @@ using Vantorial.Engine;
 
 namespace QV;
 
-public sealed class DebugServerEnvironmentModel : SceneModel
-{
-    public override Scene Scene => Scene.DebugServerEnvironment;
-    public override BackgroundLayout BackgroundLayout => BackgroundLayout.CircleDarkTileLayout();
-    public override ChromeLayout ChromeLayout => ChromeLayout.NavigationBar;
-    public override NavigationBarLayout NavigationBarLayout => NavigationBarLayout.TitleOnly;
-    public override string NavigationBarContext => "DEBUG SERVER ENVIRONMENT";
-    public override string Title => "DEBUG SERVER ENVIRONMENT";
-}
-
 /// <summary>Where the game plays from its next start on: at its own server, or at another one.</summary>
 public sealed class DebugServerEnvironmentController : SceneController<DebugServerEnvironmentModel>
 {

@@ -3,19 +3,6 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>An operation that fills binding points itself: it gets the object and the whole model.</summary>
-[AttributeUsage(AttributeTargets.Method)]
-public sealed class BindDataAttribute(params string[] properties) : Attribute
-{
-    public IReadOnlyList<string> Properties { get; } = properties;
-}
-
-[AttributeUsage(AttributeTargets.Property)]
-public sealed class DataMemberAttribute : Attribute
-{
-    public int Index { get; init; }
-}
-
 /// <summary>
 /// Fills a tree of objects from a model: an object named #Level shows the model's property Level. "#^Stats" hides what
 /// is below it, "#@Portrait" gets the whole model, and what follows a "|" is a note.

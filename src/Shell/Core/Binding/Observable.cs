@@ -1,10 +1,5 @@
 namespace QV;
 
-public interface IObserver<T>
-{
-    void ObserveValue(Observable<T> observable, string? context);
-}
-
 /// <summary>A value that tells when it is set, also to what it was. It does not keep its observers alive.</summary>
 public sealed class Observable<T>(T value)
 {

@@ -2,13 +2,6 @@ using System.Collections;
 
 namespace QV;
 
-public sealed class DoublyLinkedListNode<T>(T value)
-{
-    public DoublyLinkedListNode<T>? Prev { get; internal set; }
-    public DoublyLinkedListNode<T>? Next { get; internal set; }
-    public T Value { get; set; } = value;
-}
-
 /// <summary>A linked list whose nodes the caller may keep, take out and put back elsewhere.</summary>
 public sealed class DoublyLinkedList<T> : IEnumerable<T>
 {
@@ -61,24 +54,4 @@ public sealed class DoublyLinkedList<T> : IEnumerable<T>
         if (after is null) Tail = node;
         else after.Prev = node;
     }
-}
-
-/// <summary>A cursor that can start again, and walk from the tail to the head.</summary>
-public sealed class DoublyLinkedListEnumerator<T>(DoublyLinkedList<T> cache, bool reversed = false) : IEnumerator
-{
-    public DoublyLinkedList<T> Cache { get; } = cache;
-    public DoublyLinkedListNode<T>? CurrentNode { get; private set; }
-    public bool Reversed { get; } = reversed;
-
-    public object? Current => (CurrentNode ?? throw new InvalidOperationException("the cursor stands on no value")).Value;
-
-    public bool MoveNext()
-    {
-        var next = CurrentNode is null ? (Reversed ? Cache.Tail : Cache.Head) : Reversed ? CurrentNode.Prev : CurrentNode.Next;
-        if (next is null) return false;
-        CurrentNode = next;
-        return true;
-    }
-
-    public void Reset() => CurrentNode = null;
 }

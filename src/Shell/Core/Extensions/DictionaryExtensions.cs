@@ -1,5 +1,3 @@
-using Vantorial.Engine;
-
 namespace QV;
 
 public static class DictionaryExtensions
@@ -22,36 +20,4 @@ public static class DictionaryExtensions
         dic.Add(key, defaultValue);
         return defaultValue;
     }
-}
-
-public static class IListExtensions
-{
-    public static T RandomItem<T>(this IList<T> list) => list[World.Current.Random.Next(list.Count)];
-
-    public static void AddSorted<T>(this List<T> list, T item) => list.AddSorted(item, Comparer<T>.Default);
-
-    /// <summary>An equal of the last element goes behind it, an equal of the first before it.</summary>
-    public static void AddSorted<T>(this List<T> list, T item, IComparer<T> cmp)
-    {
-        if (list.Count == 0 || cmp.Compare(list[^1], item) <= 0) list.Add(item);
-        else if (cmp.Compare(list[0], item) < 0) list.SortedInsert(item, cmp);
-        else list.Insert(0, item);
-    }
-
-    /// <summary>Reports how one list becomes the other: item, old place, new place, with -1 for "not there".</summary>
-    public static void TransformationsToList<T>(this IList<T> list1, IList<T> list2, Action<T, int, int>? callback)
-    {
-        if (callback is null) return;
-        for (var i = 0; i < list1.Count; i++)
-            if (list2.IndexOf(list1[i]) < 0) callback(list1[i], i, -1);
-        for (var i = 0; i < list2.Count; i++)
-            if (list1.IndexOf(list2[i]) is var from && from != i) callback(list2[i], from, i);
-    }
-}
-
-public static class LinqExtensions
-{
-    /// <summary>Equal keys keep their order in both directions.</summary>
-    public static IOrderedEnumerable<T> OrderBy<T, TKey>(this IEnumerable<T> source, Func<T, TKey> keySelector, bool descending) =>
-        descending ? source.OrderByDescending(keySelector) : source.OrderBy(keySelector);
 }

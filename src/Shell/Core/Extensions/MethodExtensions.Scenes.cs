@@ -67,21 +67,3 @@ public static partial class MethodExtensions
         return null;
     }
 }
-
-public static class TransformExtensions
-{
-    public static void DestroyChildren(this Transform t)
-    {
-        foreach (var child in t.Object.Children) child.Destroy();
-    }
-
-    public static string FullName(this Transform t) => t.Object.Path;
-}
-
-public static class SceneObjectExtensions
-{
-    public static string FullName(this SceneObject subject) => subject.Path;
-
-    /// <summary>There once and gone now; false for none.</summary>
-    public static bool IsDestroyed(this SceneObject? subject) => subject is not null && !subject.IsAlive();
-}

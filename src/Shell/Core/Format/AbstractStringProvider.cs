@@ -13,19 +13,3 @@ public abstract class AbstractStringProvider
 
     public static implicit operator string(AbstractStringProvider provider) => provider.ToString();
 }
-
-public sealed class StringProvider(string text) : AbstractStringProvider
-{
-    public override string ToString() => text;
-}
-
-/// <summary>In the language that the player reads at that moment.</summary>
-public sealed class LocalizedStringProvider(LocalizedString text) : AbstractStringProvider
-{
-    public override string ToString() => text.LocalizedValue ?? "";
-}
-
-public sealed class FuncStringProvider(Func<string> text) : AbstractStringProvider
-{
-    public override string ToString() => text();
-}

@@ -420,6 +420,3 @@ public sealed partial class Util : IFormatProvider, ICustomFormatter, IStaticLoc
         }
     }
 }
-
-/// <summary>Marks classes that hold texts in the player's language as constants.</summary>
-public interface IStaticLocalizer;

@@ -37,25 +37,3 @@ public static class RoutineUtil
         yield break;
     }
 }
-
-/// <summary>Waits until a moment of real time that is fixed when the object is made.</summary>
-public sealed class WaitForRealtimeSeconds(float delay) : IWait
-{
-    private readonly double _timeout = World.Current.Clock.RealTime + delay;
-
-    public bool KeepWaiting => _timeout > World.Current.Clock.RealTime;
-}
-
-/// <summary>The same on the frame clock.</summary>
-public sealed class WaitForUnscaledSeconds(float delay) : IWait
-{
-    private readonly double _timeout = World.Current.Clock.UnscaledTime + delay;
-
-    public bool KeepWaiting => _timeout > World.Current.Clock.UnscaledTime;
-}
-
-public static class StartRoutineFastNullExtensions
-{
-    /// <summary>Null when the routine's first step was its last: the work is done already.</summary>
-    public static Routine? StartRoutineFastNull(this Component host, IEnumerator routine) => host.StartRoutineFast(routine);
-}

@@ -55,11 +55,3 @@ public sealed partial class Util
         public override string ToString() => $"Util.Tuple<{Item1}, {Item2}>";
     }
 }
-
-public static class EnumUtils
-{
-    /// <summary>By name, whatever the case; an unknown one is an argument error.</summary>
-    public static T Parse<T>(string text) where T : struct, Enum => Enum.Parse<T>(text, ignoreCase: true);
-
-    public static T[] GetValues<T>() where T : struct, Enum => Enum.GetValues<T>();
-}

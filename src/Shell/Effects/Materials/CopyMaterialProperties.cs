@@ -3,16 +3,6 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>One value of a material, by the name that its effect gives it.</summary>
-[Owned]
-public sealed class QVMaterialProperty
-{
-    [Set] public required string Name { get; set; }
-    [Set] public ShaderPropertyType Type { get; set; }
-}
-
-public enum ShaderPropertyType { Color, Float, Int, Matrix, Tex, TexOffset, TexScale, Vector }
-
 /// <summary>
 /// Takes over values from the material of the nearest object above with the same tag: a part that is hung on a hero burns
 /// and glows with it.

@@ -3,12 +3,6 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>Whatever flies from one place to another: attacks tell it where.</summary>
-public interface IPointToPoint
-{
-    void SetStartEnd(Vector3 start, Vector3 end);
-}
-
 /// <summary>
 /// Lets a clip move something between two places that only the game knows. Its four numbers are an offset in the
 /// object's own axes, and the part of the way from start to end.

@@ -2,9 +2,6 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>An effect that goes on until it is told to end, as those of the board do.</summary>
-public interface IEndlessEffect;
-
 /// <summary>Notices when the particles of an effect have died out.</summary>
 internal sealed class ParticleWatch
 {

@@ -16,7 +16,3 @@ public sealed record AlertViewButtonInfo(string? ButtonText, Action<object?>? On
     /// <summary>By default, what suits the button.</summary>
     public Color? ButtonTextColor { get; init; }
 }
-
-/// <summary>A box to tick below the text of a message.</summary>
-/// <param name="OnClickAction">Hears whether it is ticked now.</param>
-public sealed record AlertViewCheckBoxInfo(string? Text, bool Ticked = true, Action<bool>? OnClickAction = null);

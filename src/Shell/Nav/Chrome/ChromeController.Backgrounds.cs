@@ -58,11 +58,3 @@ public sealed partial class ChromeController
         image.Material = layout.Grayscale ? GrayscaleMaterial : null;
     }
 }
-
-/// <summary>A background of the chrome scene.</summary>
-[Owned]
-public sealed class BackgroundMapping
-{
-    [Set] public string Name { get; set; } = "";
-    [Set] public Picture? Sprite { get; set; }
-}

@@ -52,31 +52,3 @@ public class ToastInfo
     /// <summary>Only one of these waits at a time; others are dropped.</summary>
     public virtual bool IsCustom => false;
 }
-
-/// <summary>News of a raid boss: his portrait, and perhaps a button.</summary>
-public sealed class RaidBossToastInfo : ToastInfo
-{
-    public string? PortraitAssetPath { get; init; }
-    public string? PortraitBundleId { get; init; }
-    public Picture? PortraitSprite { get; set; }
-    public string? ButtonText { get; init; }
-    public Action<object?>? ButtonCallback { get; init; }
-    public object? ButtonParam { get; init; }
-    public bool ShowButton { get; init; }
-    public override bool IsCustom => true;
-}
-
-/// <summary>The player's experience grows before his eyes.</summary>
-public sealed class XpToastInfo : ToastInfo
-{
-    public required int XpGained { get; init; }
-}
-
-/// <summary>A view of the configuration.</summary>
-public sealed class TemplateViewToastInfo : ToastInfo
-{
-    public required Config.Asset Asset { get; init; }
-    public List<string> TemplateIds { get; init; } = [];
-    public List<Config.TemplatePrefetch> TemplatePrefetch { get; init; } = [];
-    public override bool IsCustom => true;
-}

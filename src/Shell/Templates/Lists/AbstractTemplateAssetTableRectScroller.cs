@@ -29,23 +29,3 @@ public abstract class AbstractTemplateAssetTableRectScroller : TemplateAssetElem
     /// <summary>Holds while that thing is in the state.</summary>
     protected abstract Gate2 StateOf(string id);
 }
-
-public sealed class TemplateAssetQuestListScroller : AbstractTemplateAssetTableRectScroller
-{
-    [Set, TemplateSymbol(TemplateSymbolType.QuestList)] public string QuestList { get; set; } = "";
-    [Set] public QuestGateMode Mode { get; set; }
-
-    protected override string ListOfThings => QuestList;
-
-    protected override Gate2 StateOf(string id) => new() { Quest = new([id], Mode) };
-}
-
-public sealed class TemplateAssetCraftingRecipeListScroller : AbstractTemplateAssetTableRectScroller
-{
-    [Set, TemplateSymbol(TemplateSymbolType.CraftingRecipeList)] public string RecipeList { get; set; } = "";
-    [Set] public CraftingRecipeGateMode Mode { get; set; }
-
-    protected override string ListOfThings => RecipeList;
-
-    protected override Gate2 StateOf(string id) => new() { CraftingRecipe = new([id], Mode) };
-}

@@ -3,8 +3,6 @@ using QV.Config;
 
 namespace QV;
 
-public sealed record TemplateAssetBleedBarModel(float CurrentFill, float MaxFill);
-
 /// <summary>A view for a bar that code fills.</summary>
 public sealed class TemplateAssetBleedBarWrapper : TemplateAssetView<TemplateAssetBleedBarModel>
 {

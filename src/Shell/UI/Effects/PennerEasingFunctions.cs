@@ -2,22 +2,6 @@ using static System.MathF;
 
 namespace QV;
 
-/// <summary>The curves' numbers stand in scenes and configurations.</summary>
-public enum PennerEasingFunctionType
-{
-    Linear = 0,
-    ExpoEaseIn, ExpoEaseOut, ExpoEaseInOut, ExpoEaseOutIn,
-    CircEaseIn, CircEaseOut, CircEaseInOut, CircEaseOutIn,
-    QuadEaseIn, QuadEaseOut, QuadEaseInOut, QuadEaseOutIn,
-    SineEaseIn, SineEaseOut, SineEaseInOut, SineEaseOutIn,
-    CubicEaseIn, CubicEaseOut, CubicEaseInOut, CubicEaseOutIn,
-    QuartEaseIn, QuartEaseOut, QuartEaseInOut, QuartEaseOutIn,
-    QuintEaseIn, QuintEaseOut, QuintEaseInOut, QuintEaseOutIn,
-    ElasticEaseIn, ElasticEaseOut, ElasticEaseInOut, ElasticEaseOutIn,
-    BounceEaseIn, BounceEaseOut, BounceEaseInOut, BounceEaseOutIn,
-    BackEaseIn, BackEaseOut, BackEaseInOut, BackEaseOutIn,
-}
-
 /// <summary>
 /// The game's easing curves. Each takes the time so far, the start value, the whole change and the duration; most
 /// callers pass (progress, 0, 1, 1). Nothing is clamped.

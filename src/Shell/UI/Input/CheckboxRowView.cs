@@ -2,13 +2,6 @@ using QV.Config;
 
 namespace QV;
 
-public sealed class CheckboxRow
-{
-    public bool IsChecked { get; set; }
-    public string Title { get; set; } = "";
-    public string Subtitle { get; set; } = "";
-}
-
 /// <summary>A row with a box to tick, as its template wants it to look.</summary>
 public sealed class CheckboxRowView : TemplateAssetView<CheckboxRow>
 {

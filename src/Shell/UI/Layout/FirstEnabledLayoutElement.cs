@@ -1,59 +1,7 @@
-using System.Numerics;
-using Vantorial.Engine;
-
 namespace QV;
 
 /// <summary>Wants what the first of its elements wants that is shown; with none shown, no room at all.</summary>
 public sealed class FirstEnabledLayoutElement : FirstEnabledLayout
 {
     public override int LayoutPriority => int.MaxValue;
-}
-
-/// <summary>The same, but others on the rectangle may outrank it.</summary>
-public sealed class FirstEnabledLayoutGroup : FirstEnabledLayout
-{
-    [Set(Name = "layoutPriority")] public int Priority { get; set; }
-
-    public override int LayoutPriority => Priority;
-}
-
-/// <summary>It counts as a group, so that it hears of its children's changes, but places nothing.</summary>
-public abstract class FirstEnabledLayout : Component, ILayoutElement, ILayoutGroup, IChildrenChanged
-{
-    private Vector2 _min, _preferred, _flexible;
-
-    [Set] public List<SceneObject> LayoutElements { get; set; } = [];
-
-    /// <summary>The one that decided last.</summary>
-    public SceneObject? LastUsedElement { get; private set; }
-
-    public abstract int LayoutPriority { get; }
-
-    public float MinSize(Axis axis) => Along(_min, axis);
-    public float PreferredSize(Axis axis) => Along(_preferred, axis);
-    public float FlexibleSize(Axis axis) => Along(_flexible, axis);
-
-    public void Measure(Axis axis)
-    {
-        // The heights are those of the element that gave the width.
-        if (axis == Axis.Horizontal) LastUsedElement = LayoutElements.Find(static it => it.IsAlive() && it.ActiveInTree && it.Transform is LayoutRect);
-        var (min, preferred, flexible) = (0f, 0f, 0f);
-        if (LastUsedElement.Live() is { } used)
-        {
-            min = World.Layout.Ask(used.Rect, LayoutSize.Min, axis, 0, out _);
-            preferred = World.Layout.AskPreferred(used.Rect, axis);
-            flexible = World.Layout.Ask(used.Rect, LayoutSize.Flexible, axis, 0, out _);
-        }
-        if (axis == Axis.Horizontal) (_min.X, _preferred.X, _flexible.X) = (min, preferred, flexible);
-        else (_min.Y, _preferred.Y, _flexible.Y) = (min, preferred, flexible);
-    }
-
-    void ILayoutController.Arrange(Axis axis) { }
-
-    void IChildrenChanged.ChildrenChanged() => this.TouchLayout();
-
-    protected override void OnEnabled() => this.TouchLayout();
-    protected override void OnDisabled() => this.TouchLayout();
-
-    private static float Along(Vector2 size, Axis axis) => axis == Axis.Horizontal ? size.X : size.Y;
 }

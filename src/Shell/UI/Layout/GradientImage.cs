@@ -21,12 +21,3 @@ public sealed class GradientImage : Component
             """);
     }
 }
-
-/// <summary>From the left to the right.</summary>
-public sealed class GradientImageHorizontal : Component
-{
-    [Set] public Color LeftColor { get; set; }
-    [Set] public Color RightColor { get; set; }
-
-    protected override void OnCreated() => Object.Need<Image>().Picture = GradientImage.Paint(LeftColor, RightColor, "x2='1' y2='0'");
-}

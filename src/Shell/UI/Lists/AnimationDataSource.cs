@@ -4,28 +4,6 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>Describes the rows of a table as lists of models. Two models are the same row when the comparer says 0.</summary>
-public interface IAnimationDataSource
-{
-    IReadOnlyList<object> ModelsForSection(AnimationDataSource source, int section);
-    IComparer<object> ComparerForSection(AnimationDataSource source, int section);
-    Vector2 SizeForItem(AnimationDataSource source, int section, object model);
-    void RecycleItem(AnimationDataSource source, int section, object model, SceneObject obj);
-    SceneObject? Item(AnimationDataSource source, int section, object model);
-    Vector2 SizeForHeader(AnimationDataSource source, int section) => Vector2.Zero;
-    void RecycleHeader(AnimationDataSource source, int section, SceneObject obj) { }
-    SceneObject? HeaderItem(AnimationDataSource source, int section) => null;
-    Vector2 SizeForFooter(AnimationDataSource source, int section) => Vector2.Zero;
-    void RecycleFooter(AnimationDataSource source, int section, SceneObject obj) { }
-    SceneObject? FooterItem(AnimationDataSource source, int section) => null;
-}
-
-public interface IAnimationDataSourceAdditions
-{
-    /// <summary>After that section, in place of the table's own spacing.</summary>
-    float SpacingForSection(AnimationDataSource source, TableRect table, int section);
-}
-
 /// <summary>
 /// Stands between a table and a screen whose rows come and go: those that vanish slide out to the right before the table
 /// closes up, new ones slide in from the left.

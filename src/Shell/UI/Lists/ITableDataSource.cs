@@ -24,31 +24,3 @@ public interface ITableDataSource
     void RecycleFooter(TableRect tableRect, int section, SceneObject obj) { }
     SceneObject? FooterItem(TableRect tableRect, int section) => null;
 }
-
-public interface ITableDataSourceAdditions
-{
-    /// <summary>After that section, in place of the table's own spacing.</summary>
-    float SpacingForSection(TableRect tableRect, int section);
-}
-
-public interface ITableDelegate
-{
-    /// <summary>Rows came or went, or headers were moved.</summary>
-    void LayoutDidChange(TableRect tableRect);
-}
-
-/// <summary>One section, for screens that put their table together from several sources.</summary>
-public interface ITableDataSourceSectionProvider
-{
-    float Spacing { get; set; }
-    int NumberOfItems { get; set; }
-    Vector2 SizeForItem(int index);
-    void RecycleItem(int index, SceneObject obj);
-    SceneObject? Item(int index);
-    Vector2 SizeForHeader { get; set; }
-    void RecycleHeader(SceneObject obj);
-    SceneObject? HeaderItem();
-    Vector2 SizeForFooter { get; set; }
-    void RecycleFooter(SceneObject obj);
-    SceneObject? FooterItem();
-}

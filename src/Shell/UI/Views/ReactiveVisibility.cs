@@ -2,12 +2,6 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>Tells in texts what has become of it.</summary>
-public interface IVisibilityReaction
-{
-    void SetReactionDelegate(Action<string> reaction);
-}
-
 /// <summary>Shows or hides its object by what the one component beside it tells that has reactions.</summary>
 public abstract class ReactiveVisibility : TemplateAssetElement
 {

@@ -23,11 +23,3 @@ public sealed class NavigationBarMiddleTextImage : Component, ITemplateSource
 
     public string GetReplacement(string symbol, bool isString) => symbol;
 }
-
-/// <summary>For the same place: a title, and below it the time that is left. The screen fills it.</summary>
-public sealed class NavigationBarSubtitleCountdown : Component
-{
-    [Set] public required Label Title { get; init; }
-    [Set] public required Label Subtitle { get; init; }
-    [Set] public required CountdownTimerDisplay SubtitleCountdown { get; init; }
-}

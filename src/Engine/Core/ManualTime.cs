@@ -1,0 +1,15 @@
+namespace Vantorial.Engine;
+
+public sealed class ManualTime : TimeSource
+{
+    private readonly DateTime _start;
+    private double _seconds;
+
+    /// <param name="start">The device's date at the start; a fixed one by default, so that every run is alike.</param>
+    public ManualTime(DateTime? start = null) => _start = start ?? new DateTime(2026, 1, 1, 12, 0, 0, DateTimeKind.Utc);
+
+    public override double Seconds => _seconds;
+    public override DateTime UtcNow => _start.AddSeconds(_seconds);
+
+    public void Advance(double seconds) => _seconds += seconds;
+}

@@ -1,0 +1,59 @@
+using System.Reflection;
+
+namespace Vantorial.Engine;
+
+/// <summary>An operation of a component that is called by name.</summary>
+internal sealed class Message
+{
+    private readonly MethodInvoker _invoker;
+
+    public MethodInfo Method { get; }
+    public Type? Argument { get; }
+
+    private Message(MethodInfo method)
+    {
+        Method = method;
+        _invoker = MethodInvoker.Create(method);
+        Argument = method.GetParameters() is [var only] ? only.ParameterType : null;
+    }
+
+    public static Message? Find(Type type, string name)
+    {
+        var fitting = type.GetMethods(BindingFlags.Instance | BindingFlags.Public)
+            .Where(m => m.Name == name && !m.IsGenericMethodDefinition && m.GetParameters().Length <= 1)
+            .OrderByDescending(m => m.GetParameters().Length)
+            .FirstOrDefault();
+        return fitting is null ? null : new Message(fitting);
+    }
+
+    /// <summary>Why a call that stands in a file would be in vain, or null.</summary>
+    /// <param name="components">What the object that is called has.</param>
+    public static string? FindMistake(string owner, IEnumerable<Type> components, string name, string? value)
+    {
+        var operations = components.Select(type => TypeTable.Of(type).FindMessage(name)).OfType<Message>().ToList();
+        if (operations.Count == 0) return $"nobody on \"{owner}\" has an operation {name}";
+        return value is not null && operations.Find(operation => !operation.Takes(value)) is { } refusing
+            ? $"{name} takes {(refusing.Argument is { } wanted ? $"a value of the type {wanted.Name}" : "no value")}"
+            : null;
+    }
+
+    public object? Call(object target, object? argument) =>
+        Argument is null ? _invoker.Invoke(target) : _invoker.Invoke(target, Fit(argument));
+
+    /// <summary>Whether it can be called with a value that a file gives as text.</summary>
+    public bool Takes(string text)
+    {
+        try { return Argument is not null && Fit(text) is not null; }
+        catch (Exception error) when (error is FormatException or OverflowException or ArgumentException or InvalidCastException) { return false; }
+    }
+
+    private object? Fit(object? value)
+    {
+        if (value is null || Argument!.IsInstanceOfType(value)) return value;
+        if (value is string path && World.Current.Service<Assets>() is var assets && assets.Knows(Argument))
+            return assets.Exists(path) ? assets.Get(Argument, path) : throw new FormatException($"there is no {Argument.Name} \"{path}\"");
+        return Argument.IsEnum && value is string name
+            ? Enum.Parse(Argument, name)
+            : Convert.ChangeType(value, Argument, System.Globalization.CultureInfo.InvariantCulture);
+    }
+}

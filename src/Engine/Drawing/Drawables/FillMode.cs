@@ -1,0 +1,3 @@
+namespace Vantorial.Engine;
+
+public enum FillMode { All, FromLeft, FromRight, FromBottom, FromTop, Clockwise, CounterClockwise }

@@ -1,0 +1,12 @@
+namespace Vantorial.Engine;
+
+internal sealed class ComponentPlan(Type type)
+{
+    public Type Type { get; } = type;
+    public List<(SetMember Member, ValuePlan Value)> Settings { get; } = [];
+
+    public void Apply(object target, SceneObject[] made)
+    {
+        foreach (var (member, value) in Settings) member.Set(target, value.Make(made));
+    }
+}

@@ -1,0 +1,64 @@
+using System.Collections;
+
+namespace Vantorial.Engine;
+
+/// <summary>Where a member's value comes from when the file is built.</summary>
+internal abstract class ValuePlan
+{
+    public abstract object? Make(SceneObject[] made);
+
+    /// <summary>The same for all: numbers, texts, colours.</summary>
+    public sealed class Constant(object? value) : ValuePlan
+    {
+        public override object? Make(SceneObject[] made) => value;
+    }
+
+    /// <summary>Read anew each time: lists and other data that belongs to its component.</summary>
+    public sealed class Read(Type type, string text) : ValuePlan
+    {
+        public override object? Make(SceneObject[] made) => ValueReader.Read(type, text);
+    }
+
+    public sealed class Asset(Assets assets, Type kind, string path) : ValuePlan
+    {
+        public override object Make(SceneObject[] made) => assets.Get(kind, path);
+    }
+
+    public sealed class Reference(ObjectPlan target, Type wanted) : ValuePlan
+    {
+        public override object? Make(SceneObject[] made)
+        {
+            var it = made[target.Index];
+            if (wanted == typeof(SceneObject)) return it;
+            foreach (var component in it.Components)
+                if (wanted.IsInstanceOfType(component)) return component;
+            return null;
+        }
+    }
+
+    public sealed class Owned(ComponentPlan plan) : ValuePlan
+    {
+        public override object Make(SceneObject[] made)
+        {
+            var it = Activator.CreateInstance(plan.Type)!;
+            plan.Apply(it, made);
+            return it;
+        }
+    }
+
+    public sealed class Items(Type type, IReadOnlyList<ValuePlan> items) : ValuePlan
+    {
+        public override object Make(SceneObject[] made)
+        {
+            if (type.IsArray)
+            {
+                var array = Array.CreateInstance(type.GetElementType()!, items.Count);
+                for (var i = 0; i < items.Count; i++) array.SetValue(items[i].Make(made), i);
+                return array;
+            }
+            var list = (IList)Activator.CreateInstance(type)!;
+            foreach (var item in items) list.Add(item.Make(made));
+            return list;
+        }
+    }
+}

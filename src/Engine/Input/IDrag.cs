@@ -1,0 +1,6 @@
+namespace Vantorial.Engine;
+
+public interface IDrag
+{
+    void OnDrag(PointerEvent pointer);
+}

@@ -1,0 +1,6 @@
+namespace Vantorial.Engine;
+
+public interface IEndDrag
+{
+    void OnEndDrag(PointerEvent pointer);
+}

@@ -1,0 +1,6 @@
+namespace Vantorial.Engine;
+
+public interface IPointerClick
+{
+    void OnPointerClick(PointerEvent pointer);
+}

@@ -1,0 +1,6 @@
+namespace Vantorial.Engine;
+
+public interface IPointerDown
+{
+    void OnPointerDown(PointerEvent pointer);
+}

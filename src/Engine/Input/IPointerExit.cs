@@ -1,0 +1,6 @@
+namespace Vantorial.Engine;
+
+public interface IPointerExit
+{
+    void OnPointerExit(PointerEvent pointer);
+}

@@ -1,0 +1,3 @@
+namespace Vantorial.Engine;
+
+public enum TouchPhase { Began, Moved, Ended }

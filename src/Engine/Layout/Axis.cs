@@ -1,0 +1,3 @@
+namespace Vantorial.Engine;
+
+public enum Axis { Horizontal, Vertical }

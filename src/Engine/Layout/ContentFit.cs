@@ -1,0 +1,3 @@
+namespace Vantorial.Engine;
+
+public enum ContentFit { None, Min, Preferred }

@@ -1,0 +1,3 @@
+namespace Vantorial.Engine;
+
+public enum Edge { Left, Right, Top, Bottom }

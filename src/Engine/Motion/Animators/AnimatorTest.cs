@@ -1,0 +1,3 @@
+namespace Vantorial.Engine;
+
+public enum AnimatorTest { On, Off, Above, Below }

@@ -1,0 +1,3 @@
+namespace Vantorial.Engine;
+
+internal sealed record ClipCurve(ClipTarget Target, Curve Curve);

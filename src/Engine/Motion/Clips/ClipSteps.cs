@@ -1,0 +1,3 @@
+namespace Vantorial.Engine;
+
+internal sealed record ClipSteps(ClipTarget Target, float[] Times, object?[] Values);

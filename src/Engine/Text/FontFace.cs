@@ -1,0 +1,9 @@
+namespace Vantorial.Engine;
+
+public enum FontFace
+{
+    /// <summary>Narrow letters: all of the interface.</summary>
+    Condensed,
+
+    Normal,
+}

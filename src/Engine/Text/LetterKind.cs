@@ -1,0 +1,10 @@
+namespace Vantorial.Engine;
+
+internal enum LetterKind
+{
+    Ink,
+    Space,
+
+    /// <summary>The line ends here.</summary>
+    Break,
+}

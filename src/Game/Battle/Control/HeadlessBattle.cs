@@ -1,0 +1,155 @@
+using QV.Config;
+using QV.Profile;
+using Vantorial.Engine;
+using World = Vantorial.Engine.World;
+
+namespace QV;
+
+/// <summary>
+/// Runs battles without any view, as fast as the turn machine can. It has a world of its own, in which every wait is over in
+/// the next frame. The same seed gives the same battle.
+/// </summary>
+public sealed class HeadlessBattle : IDisposable
+{
+    /// <summary>Game time runs so much faster while nobody has to think.</summary>
+    private const double FastForward = 10_000;
+
+    /// <summary>A battle that takes longer has lost its way.</summary>
+    private const int MostFrames = 20_000;
+
+    private readonly ManualTime _time = new();
+    private readonly World.CurrentWorld _entered;
+    private readonly World _world;
+    private readonly List<PossibleMove> _moves = new(128);
+    private SceneObject? _stage;
+
+    /// <summary>Chooses one of the moves that match something.</summary>
+    public delegate PossibleMove ChooseMove(HeadlessBattle battle, IReadOnlyList<PossibleMove> moves);
+
+    public BattleController Controller { get; private set; } = null!;
+    public Battle Battle => Controller.Battle;
+    public BoardRenderController Board => Controller.BoardRenderController!;
+
+    /// <summary>The battle's own, so that players who draw lots play the same game again.</summary>
+    public static Random Random => ConfigManager.Data.SharedExpressionContext.Random;
+
+    /// <summary>Whether heroes whose skill is charged use it before the first match of a turn.</summary>
+    public bool TapsHeroes { get; init; } = true;
+
+    /// <summary>Seconds that a move takes, in modes with a clock.</summary>
+    public float SecondsPerMove { get; init; } = 3;
+
+    public int Frames { get; private set; }
+
+    /// <summary>Errors that the log has had.</summary>
+    public List<string> Errors { get; } = [];
+
+    /// <summary>Null while it goes on.</summary>
+    public bool? IsWon { get; private set; }
+
+    /// <param name="player">Whose teams fight.</param>
+    public HeadlessBattle(Data data, Player player)
+    {
+        var made = new World(_time);
+        (_world, _entered) = (made, made.Enter());
+        _world.Log.Written += (level, text) =>
+        {
+            if (level == LogLevel.Error) Errors.Add(text);
+        };
+        GameParts.AddTo(_world);
+        ConfigManager.Instance.Use(data);
+        ProfileManager.Instance.ApplyUpdate(player);
+    }
+
+    /// <summary>Plays a battle to its end.</summary>
+    /// <param name="start">Makes the model, with the start response in it.</param>
+    /// <returns>Whether the player has won.</returns>
+    public bool Play(Func<BattleSceneModel> start, int seed, ChooseMove? choose = null)
+    {
+        Begin(start, seed);
+        while (IsWon is null) PlayFrame(choose ?? ChooseBest);
+        return IsWon.Value;
+    }
+
+    /// <summary>Up to the player's first turn it takes a few frames.</summary>
+    public void Begin(Func<BattleSceneModel> start, int seed)
+    {
+        _stage.Live()?.Destroy();
+        _world.EndFrame();
+        (IsWon, Frames) = (null, 0);
+        ConfigManager.Data.SharedExpressionContext.Random = new(seed);
+        _world.Random = new(seed);
+
+        var model = start();
+        _stage = new SceneObject("battle", layout: false);
+        _stage.Add(new Machine { Graph = _world.Service<Assets>().Get<MachineGraph>("machines/battle/turns") });
+        Controller = _stage.Add(new BattleController { NormalTimeScale = FastForward });
+        Controller.BoardRenderController = new SceneObject("board", _stage, layout: false).Add<BoardRenderController>();
+        Controller.CreateBattle(model);
+        Controller.StateMachine.Entered += Watch;
+        Battle.POWNewGame();
+
+        Controller.StateMachine.Send("Setup");
+        Controller.AddObserver(Board);
+        Controller.InvokeObservers(observer => observer.SetupWithConfig(Controller.BoardConfig));
+        // The board is built in its first frame.
+        Step();
+        Controller.GameInProgress = true;
+        Controller.StartRoutine(Controller.Begin());
+    }
+
+    /// <summary>One frame, and the player's move if it is time for one.</summary>
+    public void PlayFrame(ChooseMove choose)
+    {
+        Step();
+        if (Frames > MostFrames) throw new TimeoutException($"the battle stays in {Controller.ActiveStateName}, wave {Battle.CurrentWaveIdx}, turn {Battle.MoveCount}\n{string.Join('\n', Errors)}");
+        if (Controller.ActiveStateName == "GamerWaitForFirstMatch" && Board.UserInteractionEnabled) Move(choose);
+        if (Controller.ActiveStateName == "GamerWaitForTimeout") Controller.EndTurn();
+    }
+
+    public void Dispose()
+    {
+        _world.Dispose();
+        _entered.Dispose();
+    }
+
+    /// <summary>Takes the longest match, and two power gems before anything else.</summary>
+    public static PossibleMove ChooseBest(HeadlessBattle battle, IReadOnlyList<PossibleMove> moves) =>
+        moves.MaxBy(static move => (move.TeamUp ? 100 : 0) + move.Moved.Count + move.Met.Count);
+
+    private void Step()
+    {
+        // While the player may move, the clocks of the battle stand: a move takes what it takes.
+        _world.Clock.Rate = Controller.ActiveStateName is "GamerWaitForFirstMatch" or "GamerWaitForTimeout" ? 0 : FastForward;
+        _time.Advance(Clock.LongestFrame);
+        _world.Step();
+        _world.EndFrame();
+        Frames++;
+    }
+
+    private void Move(ChooseMove choose)
+    {
+        if (TapsHeroes && TapHeroes()) return;
+        _moves.Clear();
+        Board.SwapController.FindMoves(_moves);
+        if (_moves.Count == 0) return;
+        if (Battle.MoveClock > 0) Battle.DecrementMoveClock(SecondsPerMove);
+        var move = choose(this, _moves);
+        Board.MakeMove(move.Start, move.Start + move.Dir.Offset());
+    }
+
+    private bool TapHeroes()
+    {
+        if (!Controller.TapQueue.IsEmpty) return true;
+        foreach (var hero in Battle.TeamHeroes)
+            if (!hero.IsKOd && Battle.CanActivate(hero)) Controller.HandleHeroSkillTap(hero);
+        return !Controller.TapQueue.IsEmpty;
+    }
+
+    private void Watch(MachineState state) => IsWon = state.Name switch
+    {
+        "Win" or "RaidBossDeath" => true,
+        "Lose" or "ModeTimeout" => false,
+        _ => IsWon,
+    };
+}

@@ -1,0 +1,18 @@
+using QV.Config;
+using Vantorial.Engine;
+
+namespace QV;
+
+/// <summary>Opens a web page. The message stays.</summary>
+public sealed class PopupMessageUrlButton : PopupMessageButton
+{
+    [Set, TemplateSymbol(TemplateSymbolType.URL)] public string TargetUrl { get; set; } = "";
+
+    protected override string Subject => TargetUrl;
+
+    protected override void Press(string subject)
+    {
+        LogWayTo("", subject);
+        World.Service<Device>().OpenAddress(subject);
+    }
+}

@@ -1,0 +1,5 @@
+using System.Collections.Generic;
+
+namespace Vantorial.Schema.Generator;
+
+internal sealed record ConstDefinition(string Name, int Line, ThriftType Type, ThriftValue Value);

@@ -1,0 +1,5 @@
+using System.Collections.Generic;
+
+namespace Vantorial.Schema.Generator;
+
+internal sealed record Problem(int Line, string Message);

@@ -1,0 +1,5 @@
+using System.Collections.Generic;
+
+namespace Vantorial.Schema.Generator;
+
+internal enum StructKind { Struct, Union, Exception }

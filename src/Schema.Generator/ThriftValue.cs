@@ -1,0 +1,12 @@
+using System.Collections.Generic;
+
+namespace Vantorial.Schema.Generator;
+
+/// <summary>A literal as written (text with its quotes removed), or the items of a list or map.</summary>
+internal sealed class ThriftValue(string text, bool quoted = false)
+{
+    public string Text { get; } = text;
+    public bool Quoted { get; } = quoted;
+    public List<ThriftValue>? Items { get; set; }
+    public List<(ThriftValue Key, ThriftValue Value)>? Entries { get; set; }
+}

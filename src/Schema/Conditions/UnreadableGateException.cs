@@ -1,0 +1,4 @@
+namespace QV;
+
+/// <summary>A condition that makes no sense to this program.</summary>
+public sealed class UnreadableGateException(string message) : Exception(message);

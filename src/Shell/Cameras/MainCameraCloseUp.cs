@@ -1,0 +1,3 @@
+namespace QV;
+
+public sealed class MainCameraCloseUp() : CameraTriggerState("CloseUp");

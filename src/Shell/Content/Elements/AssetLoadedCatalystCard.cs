@@ -1,0 +1,14 @@
+using Vantorial.Engine;
+
+namespace QV;
+
+public sealed class AssetLoadedCatalystCard : AssetLoadedCard<CatalystCard>
+{
+    [Set] public required string CatalystId { get; set; }
+    [Set] public int Amount { get; set; }
+
+    /// <summary>0 where nothing is asked for.</summary>
+    [Set] public int RequiredAmount { get; set; }
+
+    protected override void Fill(CatalystCard card) => card.Setup(ConfigManager.Data.Catalysts.Need(CatalystId), card, Amount, RequiredAmount, showScrim: false);
+}

@@ -1,0 +1,13 @@
+using Vantorial.Engine;
+
+namespace QV;
+
+public sealed class AssetLoadedHeroCard : AssetLoadedCard<HeroCard>
+{
+    [Set] public int Level { get; set; }
+    [Set] public int AwakeningLevel { get; set; }
+    [Set] public required string HeroId { get; set; }
+
+    protected override void Fill(HeroCard card) =>
+        card.Setup(Profile.Hero.TempHero(ConfigManager.Data, HeroId, xp: 0, Level, AwakeningLevel, skin: null), card, showScrim: false, showSkin: true);
+}

@@ -1,0 +1,29 @@
+using QV.Config;
+using Vantorial.Engine;
+
+namespace QV;
+
+/// <summary>The trophy for the player's place in a leaderboard.</summary>
+public sealed class AssetLoadedLeaderboardRibbonTrophy : AssetLoadedImage
+{
+    [Set] public required string LeaderboardId { get; set; }
+
+    /// <summary>Who has no place yet sees what there is to win.</summary>
+    [Set] public bool LoadTopRibbonIfProvisional { get; set; }
+
+    protected override Asset? GetAsset() => FindRibbon(ProfileManager.Player!) is { } ribbon ? ConfigManager.Data.Assets.Need(ribbon.TrophyAssetId) : null;
+
+    private LeaderboardRibbon? FindRibbon(Profile.Player player)
+    {
+        var leaderboard = ConfigManager.Data.Leaderboards.Need(LeaderboardId);
+        if (player.Leaderboards?.GetValueOrDefault(LeaderboardId) is { } entry)
+        {
+            var league = leaderboard.Leagues!.Need(entry.LeaderboardLeagueId);
+            return league.RibbonIds.Select(id => league.Ribbons![id]).FirstOrDefault(ribbon => ribbon.PositionStart <= entry.YourPlacement && entry.YourPlacement <= ribbon.PositionEnd)
+                ?? league.BottomRibbon;
+        }
+        if (player.ProvisionalLeaderboardPlacements?.GetValueOrDefault(LeaderboardId) is not { } id) return leaderboard.BottomLeague?.BottomRibbon;
+        var provisional = leaderboard.Leagues!.Need(id);
+        return LoadTopRibbonIfProvisional ? provisional.TopRibbon : provisional.BottomRibbon;
+    }
+}

@@ -1,0 +1,6 @@
+namespace QV;
+
+public sealed class StringProvider(string text) : AbstractStringProvider
+{
+    public override string ToString() => text;
+}

@@ -1,0 +1,13 @@
+using System.Text.RegularExpressions;
+
+namespace QV;
+
+public static partial class StringReplacementExtensions
+{
+    /// <summary>The same without formats: a place is a key and nothing else.</summary>
+    public static string Replace(this string source, IReadOnlyDictionary<string, string> values) =>
+        Place().Replace(source, place => values.GetValueOrDefault(place.Groups["key"].Value, place.Value));
+
+    [GeneratedRegex("{(?<key>[^{}]+)}")]
+    private static partial Regex Place();
+}

@@ -1,0 +1,25 @@
+using System.Collections.Concurrent;
+using Vantorial.Engine;
+
+namespace QV;
+
+/// <summary>The home of all managers: one object of the world that no change of scenes destroys.</summary>
+public sealed class SingletonManager
+{
+    private readonly ConcurrentDictionary<Type, Component> _managers = new();
+    private SceneObject? _home;
+
+    private static SingletonManager Current => World.Current.Service<SingletonManager>();
+
+    public static SceneObject Instance => Current._home.Live() ?? (Current._home = new SceneObject("- Singletons"));
+
+    /// <summary>A manager that was destroyed counts as none: the next one starts afresh.</summary>
+    internal static T Get<T>(Func<T> make) where T : Component
+    {
+        var managers = Current._managers;
+        if (managers.TryGetValue(typeof(T), out var there) && there.IsAlive()) return (T)there;
+        var made = make();
+        managers[typeof(T)] = made;
+        return made;
+    }
+}

@@ -1,0 +1,11 @@
+using Vantorial.Engine;
+
+namespace QV;
+
+/// <summary>Waits until a moment of real time that is fixed when the object is made.</summary>
+public sealed class WaitForRealtimeSeconds(float delay) : IWait
+{
+    private readonly double _timeout = World.Current.Clock.RealTime + delay;
+
+    public bool KeepWaiting => _timeout > World.Current.Clock.RealTime;
+}

@@ -1,0 +1,3 @@
+namespace QV;
+
+public enum ShaderPropertyType { Color, Float, Int, Matrix, Tex, TexOffset, TexScale, Vector }

@@ -1,0 +1,38 @@
+namespace QV;
+
+/// <summary>Numbers from 0 to 1 that keep away from each other. All machines of a world draw from the same one.</summary>
+public sealed class SpreadChance
+{
+    private const int BucketCount = 256;
+
+    /// <summary>How strongly the middle of what was drawn last is avoided.</summary>
+    private const double Repulsion = 1024;
+
+    private readonly double[] _bias = new double[BucketCount];
+
+    /// <param name="decayNext">What is left of each older bias.</param>
+    /// <param name="halfwidth">So many buckets on both sides are avoided too.</param>
+    public float Next(Random random, double decayNext, int halfwidth)
+    {
+        int bucket;
+        // Each try is less choosy than the last, so that one of them succeeds.
+        var threshold = 0.5;
+        do
+        {
+            bucket = random.Next(BucketCount);
+            threshold *= 2;
+        }
+        while (_bias[bucket] > threshold);
+
+        for (var i = 0; i < BucketCount; i++)
+        {
+            _bias[i] *= decayNext;
+            if (_bias[i] < 1) _bias[i] = 0;
+        }
+        for (var i = Math.Max(-halfwidth, -bucket); i <= halfwidth && bucket + i < BucketCount; i++)
+            _bias[bucket + i] += Bias(i, halfwidth / 3d) * Repulsion;
+        return (bucket + random.NextSingle()) / BucketCount;
+    }
+
+    private static double Bias(double x, double deviation) => Math.Exp(-0.5 * (x / deviation) * (x / deviation));
+}

@@ -1,0 +1,13 @@
+namespace QV;
+
+/// <summary>What the navigation bar holds.</summary>
+public enum NavigationBarLayout
+{
+    None = 0,
+    TitleOnly = 1,
+    TitleAndSubtitle = 2,
+    TitleAndCurrencies = 3,
+    SegmentedBar = 4,
+    VipTitleOnly = 5,
+    VipTitleAndSubtitle = 6,
+}

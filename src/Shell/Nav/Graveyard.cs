@@ -1,0 +1,44 @@
+using System.Collections;
+using Vantorial.Engine;
+
+namespace QV;
+
+/// <summary>
+/// Where what leaves is shown to its end. It runs on an object of its own, so that a manager that stops everything does
+/// not leave half a screen behind.
+/// </summary>
+internal sealed class Graveyard : Component
+{
+    private readonly List<IController> _pending = [];
+    private readonly List<AssetLoader> _loaders = [];
+
+    public static Graveyard Create(Component manager, string name) => new SceneObject(name, manager.Object).Add<Graveyard>();
+
+    public Routine AnimateOut(IController controller, IEnumerator steps)
+    {
+        _pending.Add(controller);
+        return StartRoutine(Bury(controller, steps));
+    }
+
+    /// <summary>Released with the graveyard, if nobody does it before.</summary>
+    public void Keep(AssetLoader loader) => _loaders.Add(loader);
+
+    public void Release(AssetLoader loader)
+    {
+        if (_loaders.Remove(loader)) loader.ReleaseAll();
+    }
+
+    protected override void OnDestroyed()
+    {
+        foreach (var controller in _pending) LayerScenes.Remove(controller);
+        foreach (var loader in _loaders) loader.ReleaseAll();
+    }
+
+    private IEnumerator Bury(IController controller, IEnumerator steps)
+    {
+        yield return steps;
+        controller.ControllerDidDisappear();
+        _pending.Remove(controller);
+        LayerScenes.Remove(controller);
+    }
+}

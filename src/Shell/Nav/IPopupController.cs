@@ -1,0 +1,7 @@
+namespace QV;
+
+public interface IPopupController : IController
+{
+    string GetName();
+    void OnScrimPressedCallback();
+}

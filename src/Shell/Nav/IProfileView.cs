@@ -1,0 +1,7 @@
+namespace QV;
+
+/// <summary>A view that shows the player's profile, and follows it.</summary>
+public interface IProfileView
+{
+    void OnProfileRefresh();
+}

@@ -1,0 +1,19 @@
+using Vantorial.Engine;
+
+namespace QV;
+
+/// <summary>For buttons of views that the configuration words: takes away what lies above the screen.</summary>
+public abstract class DismissHandler : StackActionHandler, ITemplateAssetElement
+{
+    public Scene AnalyticsFromScene { get; set; }
+    public string? AnalyticsFromInfo { get; set; }
+
+    public virtual void Setup(AssetLoader? assetLoader, ITemplateSource view, Component source) { }
+
+    protected void LogTap()
+    {
+        var name = GetType().Name;
+        NavigationHistory.Current.AddButtonPress(name, longPress: false);
+        NavigationHistory.Current.NavigationButtonPress(AnalyticsFromScene.ToString(), AnalyticsFromInfo ?? "", name);
+    }
+}

@@ -1,0 +1,19 @@
+using Vantorial.Engine;
+
+namespace QV;
+
+/// <summary>The toast that shows: one tap, one toast.</summary>
+public sealed class DismissToastHandler : DismissHandler
+{
+    private bool _pressed;
+
+    public override void Setup(AssetLoader? assetLoader, ITemplateSource view, Component source) => _pressed = false;
+
+    protected override void OnClick(PointerEvent data)
+    {
+        if (_pressed) return;
+        _pressed = true;
+        LogTap();
+        ChromeManager.Instance.Chrome!.DismissToast(ifVisible: false);
+    }
+}

@@ -1,0 +1,16 @@
+using Vantorial.Engine;
+
+namespace QV;
+
+/// <summary>News of a raid boss: his portrait, and perhaps a button.</summary>
+public sealed class RaidBossToastInfo : ToastInfo
+{
+    public string? PortraitAssetPath { get; init; }
+    public string? PortraitBundleId { get; init; }
+    public Picture? PortraitSprite { get; set; }
+    public string? ButtonText { get; init; }
+    public Action<object?>? ButtonCallback { get; init; }
+    public object? ButtonParam { get; init; }
+    public bool ShowButton { get; init; }
+    public override bool IsCustom => true;
+}

@@ -1,0 +1,3 @@
+namespace QV;
+
+public sealed class CanvasViewInTransition : ViewTransition;

@@ -1,0 +1,3 @@
+namespace QV;
+
+public sealed class CanvasViewOutTransition() : ViewTransition(offScreen: true);

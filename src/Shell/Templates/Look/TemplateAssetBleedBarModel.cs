@@ -1,0 +1,3 @@
+namespace QV;
+
+public sealed record TemplateAssetBleedBarModel(float CurrentFill, float MaxFill);

@@ -1,0 +1,17 @@
+using Vantorial.Engine;
+
+namespace QV;
+
+public sealed class TemplateAssetElementRefreshProxy : Component, ITemplateAssetElementRefresh
+{
+    public SceneObject? Proxy { get; set; }
+
+    /// <summary>Due at once.</summary>
+    public DateTime NextRefreshTime { get; private set; }
+
+    public void Refresh()
+    {
+        if (Proxy.Live() is { } proxy)
+            NextRefreshTime = proxy.GetAllBelow<ITemplateAssetElementRefresh>(inactiveToo: true).RefreshAll(ServerTimeManager.Instance.GetUTC(), this);
+    }
+}

@@ -1,0 +1,46 @@
+using System.Numerics;
+using Vantorial.Engine;
+
+namespace QV;
+
+public abstract class ScrollContent : Component
+{
+    private readonly List<SceneObject> _items = [];
+
+    protected abstract int Count { get; }
+
+    public void ReloadData()
+    {
+        RecycleAllItems();
+        var count = Count;
+        for (var i = 0; i < count; i++)
+        {
+            var (it, size) = Make(i);
+            it.SetParent(Object);
+            var element = it.GetOrAdd<LayoutElement>();
+            (element.PreferredWidth, element.PreferredHeight) = (size.X, size.Y);
+            _items.Add(it);
+        }
+        this.TouchLayout();
+    }
+
+    /// <summary>Each goes back as it came: unturned, in its own size, without a parent.</summary>
+    public void RecycleAllItems()
+    {
+        var items = _items.Where(static it => it.IsAlive()).ToArray();
+        _items.Clear();
+        for (var i = 0; i < items.Length; i++)
+        {
+            items[i].SetParent(null);
+            items[i].Transform.LocalPosition = Vector3.Zero;
+            items[i].Transform.LocalRotation = Quaternion.Identity;
+            items[i].Transform.LocalScale = Vector3.One;
+            if (!Recycle(i, items[i])) items[i].Destroy();
+        }
+    }
+
+    protected abstract (SceneObject Item, Vector2 Size) Make(int index);
+
+    /// <returns>Whether there was anybody to take it.</returns>
+    protected abstract bool Recycle(int index, SceneObject obj);
+}

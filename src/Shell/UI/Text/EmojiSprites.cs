@@ -1,0 +1,37 @@
+using QV.Config;
+using Vantorial.Engine;
+using World = Vantorial.Engine.World;
+
+namespace QV;
+
+/// <summary>
+/// The pictures of emoji, named after their code points. Without one, the fonts have their try; if they fail too, a
+/// question mark says that there was something.
+/// </summary>
+public sealed class EmojiSprites : TextSprites
+{
+    private const string Unknown = "fffd";
+
+    private readonly Dictionary<string, Picture?> _found = [];
+
+    public override Picture? FindSprite(string name)
+    {
+        if (_found.TryGetValue(name, out var known)) return known;
+        var assets = World.Current.Service<Assets>();
+        var path = $"pictures/emoji/{name}";
+        var isName = name.Length > 0 && name.All(static letter => char.IsAsciiHexDigitLower(letter) || letter == '-');
+        return _found[name] = isName && assets.FindFile(path + ".svg") is not null ? assets.Get<Picture>(path) : null;
+    }
+
+    public override (Picture? Picture, int Length) FindEmoji(string text, int at)
+    {
+        var (key, length) = TextUtil.EmojiAt(text, at);
+        if (key == "") return default;
+        var picture = FindSprite(key) ?? FindSprite(WithoutTone(key));
+        if (picture is null && !World.Current.Service<Fonts>().CanShow(char.ConvertToUtf32(text, at))) picture = FindSprite(Unknown);
+        return picture is null ? default : (picture, length);
+    }
+
+    /// <summary>A hand of another colour is better than none.</summary>
+    private static string WithoutTone(string key) => key.IndexOf("-1f3f", StringComparison.Ordinal) is > 0 and var at ? key.Remove(at, 6) : key;
+}

@@ -1,0 +1,86 @@
+using QV.Config;
+using QV.Content;
+using QV.Profile;
+using QV.Protocol;
+using QV.Protocol.POW;
+
+namespace QV.Tests;
+
+/// <summary>Whole battles with the game's own heroes, enemies and rules, without a screen.</summary>
+public sealed class HeadlessBattleTests : IDisposable
+{
+    private readonly Book _book = Book.Write();
+    private readonly HeadlessBattle _battle;
+
+    public HeadlessBattleTests()
+    {
+        _book.Data.Setup();
+        _battle = new(_book.Data, _book.Rules.NewPlayer);
+    }
+
+    public void Dispose()
+    {
+        _battle.Dispose();
+        Assert.Empty(_battle.Errors);
+    }
+
+    [Fact]
+    public void A_mission_of_three_waves_is_won_and_its_ledger_adds_up()
+    {
+        Assert.True(_battle.Play(() => Mission(level: 0, 2, 3, 1), seed: 1));
+
+        var battle = _battle.Battle;
+        var events = battle.Pow.Ledger;
+        Assert.Equal(3, events.Count(entry => entry.NewWave is not null));
+        Assert.Equal(6, events.Where(entry => entry.EnemyDeath is not null).Select(entry => entry.EnemyDeath!.EnemyIdx).Distinct().Count());
+        var over = events[^1].GameOver!;
+        Assert.Equal((true, battle.MoveCount), (over.PlayerDidWin, over.TurnCount));
+        // Every change begins where the last one has ended, and nobody dies with health left.
+        foreach (var changes in events.Select(entry => entry.EnemyHealthChange).OfType<EnemyHealthChange>().GroupBy(change => change.EnemyIdx))
+        {
+            var most = changes.First().StartingValueAsDouble;
+            var health = most;
+            foreach (var change in changes)
+            {
+                Assert.Equal(health, change.StartingValueAsDouble);
+                health = Math.Clamp(health + change.ChangeAsDouble, 0, most);
+            }
+            Assert.Equal(0, health);
+        }
+    }
+
+    [Fact]
+    public void The_same_seed_plays_the_same_battle()
+    {
+        string Play(int seed)
+        {
+            _battle.Play(() => Mission(level: 2, 2, 2), seed);
+            return string.Join(' ', _battle.Battle.Pow.Ledger.Select(entry => entry.EnemyHealthChange?.ChangeAsDouble ?? entry.TeamHealthChange?.ChangeAsDouble ?? 0));
+        }
+
+        var first = Play(3);
+        Assert.Equal(first, Play(3));
+        Assert.NotEqual(first, Play(4));
+    }
+
+    [Fact]
+    public void A_team_that_falls_loses()
+    {
+        Assert.False(_battle.Play(() => Mission(level: 90, 3), seed: 1));
+        Assert.False(_battle.Battle.Pow.Ledger[^1].GameOver!.PlayerDidWin);
+    }
+
+    /// <param name="waves">Enemies in each.</param>
+    private BattleSceneModel Mission(int level, params int[] waves)
+    {
+        var (data, id) = (ConfigManager.Data, 0);
+        var enemies = data.Enemies.Keys.ToList();
+        var model = BattleSceneModel.CreateMissionModel(data.Missions.Keys.First(), helper: null, groupIndex: 0, teamIndex: 0, scrollsList: null, randomStart: 0, debug: true);
+        model.Begin(new StartMissionResponse("battle", model.Mission.MissionId,
+        [
+            .. waves.Select((count, wave) => new MissionWave(wave + 1, MissionWaveType.Standard, data.EnemyFormations!.Keys.First(),
+                [.. Enumerable.Range(0, count).Select(_ => new MissionWaveEnemy(enemies[id % enemies.Count], level, 2, []) { EnemyInstanceId = ++id })])),
+        ]) { PowEvents = [.. Enum.GetValues<EventType>()] });
+        return model;
+    }
+}
