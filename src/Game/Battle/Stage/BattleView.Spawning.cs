@@ -138,13 +138,17 @@ public sealed partial class BattleView
         foreach (var enemy in enemies) _assetRefs.AddRange(BattleEnemyView.RequestAssets(enemy.Enemy));
         var requests = _assetRefs[first..];
         if (requests.TrueForAll(request => request.Done)) yield break;
-        var spinner = ChromeManager.Instance.RequestSpinner(SpinnerDelay, "");
+        // A stage without a battle has no bars around it that could show a spinner.
+        var spinner = BattleController.Instance.IsAlive() ? ChromeManager.Instance.RequestSpinner(SpinnerDelay, "") : null;
         try
         {
             foreach (var request in requests)
                 while (!request.Done) yield return null;
         }
-        finally { ChromeManager.Instance.SpinnerDone(spinner); }
+        finally
+        {
+            if (spinner is not null) ChromeManager.Instance.SpinnerDone(spinner);
+        }
     }
 
     private void ReleaseAssets()
