@@ -168,7 +168,8 @@ public class BattleModelTests
         tonic.TryTrigger(new(SkillTriggerType.TurnBegin, battle.Formulas));
         Assert.Equal(130, battle.RCVForTeam());
         battle.TeamHeroes[1].TurnKnockout = 1;
-        battle.InvalidateTeamRCV();
         Assert.Equal(100, battle.RCVForTeam());
+        battle.DecrementKO();
+        Assert.Equal(130, battle.RCVForTeam());
     }
 }
