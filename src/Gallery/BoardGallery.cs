@@ -20,11 +20,17 @@ public sealed class BoardGallery : Component
     [Set] public required BattleController Battle { get; init; }
     [Set] public required BoardRenderController Board { get; init; }
 
+    /// <summary>Whether groups of gems collapse instead of being swapped.</summary>
+    [Set] public CollapseMode Collapses { get; set; }
+
     protected override void OnFirstFrame()
     {
         var data = ShippedContent.Load();
         // Nothing is downloaded for a gallery.
         data.Bundles = [];
+        data.Board.CollapseMode = Collapses;
+        if (Collapses != CollapseMode.Classic)
+            foreach (var type in data.GemTypes.Values.Where(type => type.Rank == 1)) type.RequiredMatchCount = 3;
         data.SharedExpressionContext.Random = World.Random;
         ConfigManager.Instance.Use(data);
         var mission = data.Missions.Values.First();
@@ -43,6 +49,7 @@ public sealed class BoardGallery : Component
 
         var pack = World.Service<Assets>().Get<ObjectTemplate>(data.Assets[data.Board.DefaultGemPackAsset].GetAssetPath()).Make(Object).Need<GemPack2>();
         Board.RenderBoard.GemPacks = data.GemTypes.Keys.ToDictionary(id => id, _ => pack);
+        Board.FxController.SetCallouts(data.Board.Callouts);
         StartRoutine(Begin());
     }
 
