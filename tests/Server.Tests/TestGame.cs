@@ -29,7 +29,8 @@ internal sealed class TestGame : IDisposable
     public ThriftServer Transport => ThriftServer.Instance;
 
     /// <param name="now">Whatever the real date is.</param>
-    public TestGame(GameServer? server = null, ServerOptions? options = null, DateTime? now = null)
+    /// <param name="device">The secret of a device that has played before.</param>
+    public TestGame(GameServer? server = null, ServerOptions? options = null, DateTime? now = null, string? device = null)
     {
         _time = new(now ?? DateTime.UtcNow);
         _ownsServer = server is null;
@@ -42,6 +43,8 @@ internal sealed class TestGame : IDisposable
         World.Provide<TransportScreens>(Screens);
         World.Provide<TransportAnalytics>(new Analytics(Failures));
         World.Service<StoredSettings>().Set("userLanguageSetting", "English");
+        using var entered = World.Enter();
+        if (device is not null) AuthManager.Instance.DeviceAuthToken.StoreDeviceAuthToken(device);
     }
 
     /// <summary>Signed in, with configuration and profile.</summary>
@@ -54,9 +57,14 @@ internal sealed class TestGame : IDisposable
 
     public void SignIn()
     {
-        using var entered = World.Enter();
-        var session = Transport.StartRoutine(Transport.InitSession());
+        var session = StartSignIn();
         Until(() => session.Ended, "the sign-in to end");
+    }
+
+    public Routine StartSignIn()
+    {
+        using var entered = World.Enter();
+        return Transport.StartRoutine(Transport.InitSession());
     }
 
     public ThriftServer.Response<T> Queue<T>(IRequest<T> ask) where T : Record, new() => Transport.Send(ask);
@@ -92,7 +100,7 @@ internal sealed class TestGame : IDisposable
         using var entered = World.Enter();
         for (var end = DateTime.UtcNow + Patience; !condition(); Thread.Sleep(1))
         {
-            if (DateTime.UtcNow > end) throw new TimeoutException($"waited in vain for {what}; the log says:\n{string.Join('\n', Log)}");
+            if (DateTime.UtcNow > end) throw new TimeoutException($"waited in vain for {what}, with the popup \"{Screens.Popup}\"; the log says:\n{string.Join('\n', Log)}");
             Frame(0.001);
         }
     }

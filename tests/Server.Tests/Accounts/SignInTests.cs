@@ -36,7 +36,7 @@ public sealed class SignInTests
     }
 
     [Fact]
-    public async Task A_sign_in_that_is_tried_again_opens_one_session_unless_much_may_have_happened_since()
+    public async Task A_sign_in_that_is_tried_again_opens_one_session_and_does_so_days_later()
     {
         using var server = GameServer.Start(TestContent.Options);
         using var client = new HttpClient { BaseAddress = server.Address };
@@ -52,7 +52,10 @@ public sealed class SignInTests
 
         var session = await SignIn();
         Assert.Equal(session, await SignIn());
-        server.Clock.Shift = TimeSpan.FromHours(1);
-        Assert.NotEqual(session, await SignIn());
+        server.Clock.Shift = TimeSpan.FromDays(3);
+        using var poll = new HttpRequestMessage(HttpMethod.Post, $"api/{ProtocolConstants.PollSocialDataUrl}") { Content = new ByteArrayContent(TZlibTransport.Deflate([0, 0])) };
+        poll.Headers.Authorization = new("Bearer", await SignIn());
+        using var answer = await client.SendAsync(poll);
+        Assert.True(answer.Headers.Contains("X-VNT-SUCCESS"));
     }
 }

@@ -140,6 +140,7 @@ public class SkillLifeTests
         Assert.True(made[0].TryTrigger(On(SkillTriggerType.OnInstance)));
         made[0].Reset();
         Assert.Equal([made[1]], _test.Battle.MissionProxyHero.Skills);
+        Assert.False(made[0].TryTrigger(On(SkillTriggerType.OnInstance)));
     }
 
     [Fact]
