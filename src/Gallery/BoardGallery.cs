@@ -35,7 +35,7 @@ public sealed class BoardGallery : Component
         ConfigManager.Instance.Use(data);
         var mission = data.Missions.Values.First();
         var start = new StartMissionResponse("", mission.MissionId, []);
-        var entry = new MissionWaveEnemy(data.Enemies.Keys.First(), EndlessLevel, initialTurn: 9, []);
+        var entry = new MissionWaveEnemy(data.Enemies.Keys.First(), EndlessLevel, initialTurn: int.MaxValue, []);
         entry.Setup(data);
         var wave = new BattleWave([new(entry.Enemy!, entry, null)], data.EnemyFormations!.Keys.First(), MissionWaveType.Standard, 1, null, null, null);
         var team = Team.Select((id, i) => new BattleTeamHero(Profile.Hero.TempHero(data, id, 0, 10, 0, null), isLeader: i == 0, isHelper: false)).ToList();
@@ -46,6 +46,8 @@ public sealed class BoardGallery : Component
         wave.Enemies[0].SetBattle(Battle.Battle);
         Battle.BoardConfig = Battle.Battle.BoardConfig;
         Battle.BoardRenderController = Board;
+        Battle.HeroSkills = LegacySkillEffectHandler.CreateHeroSkillsHandler(Battle.Battle, Board);
+        Battle.EnemySkills = LegacySkillEffectHandler.CreateEnemySkillsHandler(Battle.Battle, Board);
 
         var pack = World.Service<Assets>().Get<ObjectTemplate>(data.Assets[data.Board.DefaultGemPackAsset].GetAssetPath()).Make(Object).Need<GemPack2>();
         Board.RenderBoard.GemPacks = data.GemTypes.Keys.ToDictionary(id => id, _ => pack);
