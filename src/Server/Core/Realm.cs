@@ -13,6 +13,7 @@ public sealed partial class Realm
     private readonly Database _database;
     private readonly Publication _content;
     private readonly Dictionary<string, Player> _players = [];
+    private Data? _config;
 
     public DateTime Now { get; }
 
@@ -28,7 +29,7 @@ public sealed partial class Realm
     public Action<string> Log { get; }
 
     /// <summary>Joined as in the game.</summary>
-    public Data Config => _content.Config;
+    public Data Config => _config ??= _content.Config;
 
     public Rules Rules => _content.Rules;
 
@@ -37,6 +38,9 @@ public sealed partial class Realm
     internal Realm(Database database, Publication content, DateTime now, Action<string> log) => (_database, _content, Now, Log) = (database, content, now, log);
 
     internal Database Database => _database;
+
+    /// <summary>Takes the configuration that the game of the player has who sent the request.</summary>
+    internal void UseTestBuckets(IReadOnlyCollection<string> testBuckets) => _config = _content.ConfigFor(testBuckets);
 
     public DateTimeUTC Time => DateTimeUTC.FromDateTime(Now);
 
