@@ -15,7 +15,10 @@ public sealed partial class Realm
     private readonly Dictionary<string, Player> _players = [];
     private Data? _config;
 
+    /// <summary>The time at which the request is served.</summary>
     public DateTime Now { get; }
+
+    internal ServerClock Clock { get; }
 
     /// <summary>The id of the request that is served. It stays the same when the request is sent again.</summary>
     internal string? RequestId { get; init; }
@@ -35,7 +38,8 @@ public sealed partial class Realm
 
     internal int ContentVersion => _content.Version;
 
-    internal Realm(Database database, Publication content, DateTime now, Action<string> log) => (_database, _content, Now, Log) = (database, content, now, log);
+    internal Realm(Database database, Publication content, ServerClock clock, Action<string> log) =>
+        (_database, _content, Clock, Now, Log) = (database, content, clock, clock.Now, log);
 
     internal Database Database => _database;
 
