@@ -30,7 +30,7 @@ public sealed class Gear : CastChapter
         Relic("opera_glasses", "Opera Glasses", stars: 2, Light, "Light heroes have {0.amount:%} more attack.", "attack_up", "Always", Bonus("AllTeamPercent(1 + {0}, amount={0})"));
         Relic("moth_wing_fan", "Moth Wing Fan", stars: 2, Dark, "Dark heroes have {0.amount:%} more attack.", "attack_up", "Always", Bonus("AllTeamPercent(1 + {0}, amount={0})"));
         Relic("button_shield", "Button Shield", stars: 3, Any, "The team takes {0:%} less damage.", "shield", "Always", Bonus("DefensePercent({0})"))
-            .DefenderSkillIds = [EnemySkill("button_shield_defence", "Button Shield", "Takes {0.amount:%} less damage.", "shield", "Always", Shorthand.Effect($"ModifyRes(-{Share}, amount={Share})"), Effects.Stays())];
+            .DefenderSkillIds = [EnemySkill("button_shield_defence", "Button Shield", "Takes {1:%} less damage.", "shield", "Always", Effects.Armour(Share), Effects.Tells(Share), Effects.Stays())];
         Relic("music_box", "Music Box", stars: 3, Any, "Heals the team by {0} at the end of each turn.", "heal_over_time", "TurnEnd", Shorthand.Effect("HealPlayer(POW * 5)"));
 
         Gambit("loaded_die", "Loaded Die", Fire, gems: 16, "Strikes every enemy for {0}. Fire gems charge it.", "flame_all", Shorthand.Effect("Damage(POW * 40, count=5)"));
