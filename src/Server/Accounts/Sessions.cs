@@ -25,6 +25,7 @@ public abstract class SignIn<TAsk> : RequestHandler<TAsk>, ISignIn where TAsk : 
         var device = DeviceOf((TAsk)ask).Dat;
         if (device.Length == 0) throw new Refusal(ErrorReason.Unknown, "a device needs a token");
         var player = Enter((TAsk)ask, realm);
+        player.EnterTestBuckets();
         player.Profile.BasicInfo!.LastActivity = realm.Time;
         Attendance.Note(player);
         player.RestMessages();
@@ -70,6 +71,7 @@ internal static class Sessions
     public static Player PlayerOf(string? token, Realm realm)
     {
         var player = realm.Find(PlayerIdOf(token, realm.Database, realm.Now)) ?? throw new Refusal(ErrorReason.RenewSessionToken, "the player is gone");
+        player.EnterTestBuckets();
         Attendance.Note(player);
         return player;
     }
