@@ -76,9 +76,18 @@ public sealed partial class BattleSceneController
         yield return ClearRaidBossTransitionCover();
     }
 
+    private IEnumerator ShowNames()
+    {
+        const float Fade = 0.25f, Stay = 1.4f;
+        yield return Names.FadeTo(1, Fade, Ease.Out);
+        yield return Wait.Seconds(Stay);
+        Names.FadeTo(0, Fade, Ease.In);
+    }
+
     private IEnumerator DefaultIntro()
     {
         TransitionCover.SetTrigger("AnimateIn");
+        StartRoutine(ShowNames());
         yield return null;
         yield return WaitForCurrentAnimatorClip(TransitionCover, 1);
         TransitionCover.Object.Active = TransitionCoverBackground.Active = false;
