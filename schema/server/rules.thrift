@@ -26,6 +26,8 @@ struct Rules {
   13: required map<string, HintStep> hints
   14: required i32 friendAcceptSeconds  // how long a bot thinks about an invitation
   15: required map<string, missions.MissionRules> missions
+  16: optional string oldestClient  // the oldest version of the game that may play; older ones are asked to update
+  17: optional string updateUrl  // where they find the new version
 }
 
 struct LootTable {

@@ -19,6 +19,7 @@ internal sealed record Options
           --drag X,Y-X,Y@FRAME+N      drags for N frames (repeatable)
           --type TEXT@FRAME           types (repeatable)
           --picture FILE.png          keeps the last frame as a picture; needs no window
+          --every N                   keeps a picture of every Nth frame too, as FILE.0006.png
           --window                    opens the window all the same
         """;
 
@@ -34,6 +35,10 @@ internal sealed record Options
     public (int Width, int Height)? Size { get; init; }
     public int? Frames { get; init; }
     public string? Picture { get; init; }
+
+    /// <summary>Frames between two pictures; 0 for the last one alone.</summary>
+    public int Every { get; init; }
+
     public bool Window { get; init; }
     public List<Gesture> Gestures { get; } = [];
 
@@ -90,6 +95,7 @@ internal sealed record Options
                 return this with { Server = QV.ServerAddress.Read(value) ?? throw new FormatException("it has to begin with https://, or with http:// on this machine") };
             case "--scene": return this with { Scene = value };
             case "--picture": return this with { Picture = value };
+            case "--every": return this with { Every = Whole(value) };
             case "--frames": return this with { Frames = Whole(value) };
             case "--size":
                 var size = value.Split('x');

@@ -27,12 +27,14 @@ internal sealed class Rehearsal(Options options, Action<World>? equip = null)
             gestures.Play(frame);
             time.Advance(Frame);
             stage.World.Step();
+            var isKept = options.Every > 0 && frame % options.Every == 0;
             // Only the first and the last picture can matter to anybody.
-            if (frame == 1 || frame == options.LastFrame)
+            if (frame == 1 || frame == options.LastFrame || isKept)
             {
                 surface.Canvas.Clear(SKColors.Black);
                 stage.World.Renderer.Draw(surface.Canvas);
             }
+            if (isKept && options.Picture is { } name) Save(surface, Path.ChangeExtension(name, $"{frame:0000}.png"));
             stage.World.EndFrame();
             waited.Start();
             while (workers.AreBusy && waited.Elapsed < Patience) Thread.Sleep(1);

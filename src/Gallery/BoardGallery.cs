@@ -1,28 +1,80 @@
 using System.Collections;
+using QV.Config;
+using QV.Protocol;
 using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>Shows the battle's board without a battle.</summary>
+/// <summary>A battle of which only the board is seen: it is played like any other, against an enemy that never falls.</summary>
 public sealed class BoardGallery : Component
 {
-    private MatchBoard _board = null!;
+    private const int EndlessLevel = 100_000;
 
-    [Set] public required GemBoardRenderer Gems { get; init; }
+    /// <summary>In units.</summary>
+    private const float Tile = 44;
+
+    private static readonly string[] Team = ["r1_earth_nomad", "r1_water_mage", "r2_fire_warden", "r2_light_zealot", "r4_dark_herald"];
+
+    private int _samples;
+
+    [Set] public required BattleController Battle { get; init; }
+    [Set] public required BoardRenderController Board { get; init; }
 
     protected override void OnFirstFrame()
     {
         var data = ShippedContent.Load();
-        var config = BoardConfig.LoadForMission(data, data.Missions.Values.First(), new(() => World.Clock.Time), World.Random);
+        // Nothing is downloaded for a gallery.
+        data.Bundles = [];
+        data.SharedExpressionContext.Random = World.Random;
+        ConfigManager.Instance.Use(data);
+        var mission = data.Missions.Values.First();
+        var start = new StartMissionResponse("", mission.MissionId, []);
+        var entry = new MissionWaveEnemy(data.Enemies.Keys.First(), EndlessLevel, initialTurn: 9, []);
+        entry.Setup(data);
+        var wave = new BattleWave([new(entry.Enemy!, entry, null)], data.EnemyFormations!.Keys.First(), MissionWaveType.Standard, 1, null, null, null);
+        var team = Team.Select((id, i) => new BattleTeamHero(Profile.Hero.TempHero(data, id, 0, 10, 0, null), isLeader: i == 0, isHelper: false)).ToList();
+
+        Battle.Model = new() { GameMode = MissionParentType.Region, Mission = mission, MissionProvider = start };
+        Battle.Battle = new(mission, [wave], [], [], team, [], [], null, 0, start, null, 1);
+        foreach (var hero in team) hero.SetBattle(Battle.Battle);
+        wave.Enemies[0].SetBattle(Battle.Battle);
+        Battle.BoardConfig = Battle.Battle.BoardConfig;
+        Battle.BoardRenderController = Board;
+
         var pack = World.Service<Assets>().Get<ObjectTemplate>(data.Assets[data.Board.DefaultGemPackAsset].GetAssetPath()).Make(Object).Need<GemPack2>();
-        Gems.ClampBoardDimensions(config);
-        _board = new(config);
-        _board.FillInitialBoard();
-        Gems.GemPacks = data.GemTypes.Keys.ToDictionary(id => id, _ => pack);
-        Gems.BindBoard(_board);
-        Gems.Init();
-        Gems.PlaceAllGems();
-        Gems.PrepareForDropOn(2, 0.25f);
-        Gems.EnableAnimation = true;
+        Board.RenderBoard.GemPacks = data.GemTypes.Keys.ToDictionary(id => id, _ => pack);
+        StartRoutine(Begin());
+    }
+
+    private IEnumerator Begin()
+    {
+        Battle.StateMachine.Send("Setup");
+        Battle.AddObserver(Board);
+        Battle.GameInProgress = true;
+        Battle.InvokeObservers(observer => observer.SetupWithConfig(Battle.BoardConfig));
+        Board.RenderBoard.EnableAnimation = true;
+        foreach (var rank in Enumerable.Range(0, 3))
+            foreach (var type in Gems(rank)) PlaceSample(type, null);
+        var effects = World.Service<Assets>().Get<ObjectTemplate>("templates/battle/statuses").Make(Board.Object).GetAllBelow<BoardGemFX>(inactiveToo: true);
+        for (var i = 0; i < effects.Count; i++) PlaceSample(Gems(0)[i % 6], effects[i]);
+        yield return Battle.Begin();
+    }
+
+    private static List<GemType> Gems(int rank) =>
+        [.. ConfigManager.Data.Board.DefaultGemFamily.Where(type => type.Rank == rank && type.Affinity is >= AffinityID.Fire and <= AffinityID.Health).OrderBy(type => type.Affinity)];
+
+    /// <summary>One more gem above the board, with a status if there is one.</summary>
+    private void PlaceSample(GemType type, BoardGemFX? status)
+    {
+        var place = new SceneObject(type.GemTypeId, Board.Object);
+        place.Transform.LocalPosition = new(_samples % 6 * 50 - 125, 310 - _samples / 6 * 50, 0);
+        _samples++;
+        var tile = new SceneObject("tile", place);
+        tile.Transform.LocalScale = new(Tile);
+        Board.RenderBoard.PlaceGemForVFX(type, tile);
+        if (status is null) return;
+        var effect = status.Object.Copy(place).Need<BoardGemFX>();
+        effect.Turns = 3;
+        effect.UpdateEvent();
     }
 }

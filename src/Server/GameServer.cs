@@ -1,8 +1,10 @@
 using System.Globalization;
+using System.Net;
 using System.Text;
 using Microsoft.AspNetCore.Builder;
 using Microsoft.AspNetCore.Hosting;
 using Microsoft.AspNetCore.Http;
+using Microsoft.AspNetCore.Http.Features;
 using Microsoft.Extensions.DependencyInjection;
 using Microsoft.Extensions.Hosting;
 using Microsoft.Extensions.Logging;
@@ -17,6 +19,9 @@ public sealed class GameServer : IDisposable
 {
     private const string Api = "/api/", Files = "/config/", Ping = "/ping.html", Developer = "/developer/", Support = "/customerservice/";
     private const string Tiny = "application/x-thrift-tiny";
+
+    /// <summary>A shorter game than that needs no backup of its own.</summary>
+    private static readonly TimeSpan LastBackupInterval = TimeSpan.FromMinutes(5);
 
     private readonly WebApplication _web;
     private readonly Database _database;
@@ -46,7 +51,7 @@ public sealed class GameServer : IDisposable
     {
         _options = options;
         _content = new(options.Content, Clock, options.Log);
-        _database = new(options.Players);
+        _database = new(options.Players, options.Log);
         _api = new(_database, _content, Clock, options);
 
         var builder = WebApplication.CreateEmptyBuilder(new());
@@ -76,6 +81,7 @@ public sealed class GameServer : IDisposable
         Faults.Clear();
         using (var now = new CancellationTokenSource(TimeSpan.Zero)) _web.StopAsync(now.Token).GetAwaiter().GetResult();
         ((IDisposable)_web).Dispose();
+        _database.BackUp(LastBackupInterval);
         _database.Dispose();
     }
 
@@ -101,16 +107,22 @@ public sealed class GameServer : IDisposable
 
     private async Task ServeApi(HttpContext context, string path)
     {
+        var headers = context.Request.Headers;
+        string? Header(string name) => headers.TryGetValue(name, out var value) ? value.ToString() : null;
+        if (_options.IsDeveloper && long.TryParse(Header("X-VNT-TIME-TRAVEL"), CultureInfo.InvariantCulture, out var time)) Clock.Travel(DateTimeOffset.FromUnixTimeMilliseconds(time));
+        var ask = new Ask(path, Header, IsLocal(context));
+        var refusal = _api.Refuse(ask, out var limit);
         using var body = new MemoryStream();
-        await context.Request.Body.CopyToAsync(body, context.RequestAborted);
+        if (refusal is null)
+        {
+            context.Features.Get<IHttpMaxRequestBodySizeFeature>()!.MaxRequestBodySize = limit;
+            await context.Request.Body.CopyToAsync(body, context.RequestAborted);
+        }
         var fault = Faults.Meet(path);
         if (await IsStopped(context, fault)) return;
 
         if (_content.Refresh()) _api.Change(Residents.MoveIn);
-        var headers = context.Request.Headers;
-        string? Header(string name) => headers.TryGetValue(name, out var value) ? value.ToString() : null;
-        if (_options.IsDeveloper && long.TryParse(Header("X-VNT-TIME-TRAVEL"), CultureInfo.InvariantCulture, out var time)) Clock.Travel(DateTimeOffset.FromUnixTimeMilliseconds(time));
-        var reply = fault is { Kind: FaultKind.Answer, Error: { } error } ? Server.Api.Refuse(error) : _api.Serve(new(path, Header, body.ToArray()));
+        var reply = fault is { Kind: FaultKind.Answer, Error: { } error } ? Server.Api.Refuse(error) : refusal ?? _api.Serve(ask, body.ToArray());
         if (reply.Success) Describe(context, Header("X-VNT-LANG"));
         await Send(context, fault, reply.Body, Tiny);
     }
@@ -120,13 +132,25 @@ public sealed class GameServer : IDisposable
         var (answer, content) = (context.Response.Headers, _content.Now);
         answer["X-VNT-SUCCESS"] = "1";
         answer["X-VNT-CURRENT-TIME"] = new DateTimeOffset(Clock.Now).ToUnixTimeMilliseconds().ToString(CultureInfo.InvariantCulture);
-        answer["X-VNT-CURRENT-CONFIG-URL"] = $"{context.Request.Scheme}://{context.Request.Host}{Files}{content.FileFor(language)}";
+        answer["X-VNT-CURRENT-CONFIG-URL"] = $"{Scheme(context)}://{context.Request.Host}{Files}{content.FileFor(language)}";
         answer["X-VNT-CURRENT-CONFIG-VERSION"] = content.Version.ToString(CultureInfo.InvariantCulture);
         if (Clock.Shift != TimeSpan.Zero) answer["X-VNT-GLOBAL-TIME-TRAVEL"] = "1";
     }
 
-    private async Task ServeFile(HttpContext context, string path, string file) =>
-        await Send(context, path, await File.ReadAllBytesAsync(file, context.RequestAborted), "application/octet-stream");
+    /// <summary>A proxy in front of the server may speak HTTPS with the game, and HTTP with the server.</summary>
+    private static string Scheme(HttpContext context) =>
+        context.Request.Headers["X-Forwarded-Proto"].ToString().Split(',')[0].Trim().Equals(Uri.UriSchemeHttps, StringComparison.OrdinalIgnoreCase) ? Uri.UriSchemeHttps : context.Request.Scheme;
+
+    /// <summary>Requests that a proxy forwards come from anywhere, although the proxy itself runs here.</summary>
+    private static bool IsLocal(HttpContext context) => context.Connection.RemoteIpAddress is { } sender && IPAddress.IsLoopback(sender)
+        && !context.Request.Headers.Keys.Any(name => name.StartsWith("X-Forwarded-", StringComparison.OrdinalIgnoreCase) || name is "Forwarded" or "Via");
+
+    private async Task ServeFile(HttpContext context, string path, string file)
+    {
+        // A newer release may have replaced it.
+        if (File.Exists(file)) await Send(context, path, await File.ReadAllBytesAsync(file, context.RequestAborted), "application/octet-stream");
+        else await Missing(context);
+    }
 
     private async Task Send(HttpContext context, string path, byte[] body, string type)
     {

@@ -9,6 +9,7 @@ const string Help = """
       --players FILE      where players are kept (out/players.db)
       --port N            the port (8080)
       --address IP        who gets in: 0.0.0.0 for everybody (127.0.0.1)
+      --maintenance       asks all players to come back later
       --developer         switches for developers, below /developer/; players at /customerservice/
     """;
 
@@ -18,6 +19,7 @@ for (var i = 0; i < args.Length; i++)
     var value = i + 1 < args.Length ? args[i + 1] : "";
     switch (args[i])
     {
+        case "--maintenance": options = options with { IsInMaintenance = true }; continue;
         case "--developer": options = options with { IsDeveloper = true }; continue;
         case "--content" when value != "": options = options with { Content = value }; break;
         case "--players" when value != "": options = options with { Players = value }; break;

@@ -19,6 +19,9 @@ public sealed record ServerOptions
     /// <summary>Lets requests go wrong, time travel, and players change or begin anew on demand.</summary>
     public bool IsDeveloper { get; init; }
 
+    /// <summary>Asks all players to come back later.</summary>
+    public bool IsInMaintenance { get; init; }
+
     /// <summary>Bytes, unpacked.</summary>
     public int LargestRequest { get; init; } = 4 << 20;
 

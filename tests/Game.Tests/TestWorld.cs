@@ -9,9 +9,13 @@ public abstract class TestWorld : IDisposable
 
     protected World World { get; }
 
+    /// <summary>For tests of whole screens.</summary>
+    protected Driver Driver { get; }
+
     protected TestWorld()
     {
         World = new World(_time) { Random = new Random(1) };
+        Driver = new(World, seconds => Frames(1, seconds));
         GameParts.AddTo(World);
         GalleryParts.AddTo(World);
         World.Log.Written += (level, text) => Lines.Add($"{level}: {text}");

@@ -1,3 +1,4 @@
+using System.Diagnostics;
 using QV;
 
 namespace Vantorial.Schema.Tests;
@@ -42,6 +43,15 @@ public sealed class OrderedMapTests
         var map = new OrderedMap<int, int>(Enumerable.Range(0, 500_000).Select(i => KeyValuePair.Create(i, i)));
         for (var i = 0; i < 500_000; i++) map.Remove(i);
         Assert.Empty(map);
+    }
+
+    [Fact]
+    public void Keys_that_share_their_low_bits_are_found_as_fast_as_others()
+    {
+        var time = Stopwatch.StartNew();
+        var map = new OrderedMap<int, int>();
+        for (var i = 0; i < 1 << 16; i++) map[i << 16] = i;
+        Assert.True(time.Elapsed < TimeSpan.FromSeconds(1), $"it took {time.Elapsed}");
     }
 
     [Fact]

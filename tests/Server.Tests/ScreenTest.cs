@@ -12,6 +12,7 @@ public abstract class ScreenTest : IDisposable
     private protected TestGame Game { get; } = new();
 
     protected World World => Game.World;
+    protected Driver Driver => Game.Driver;
     protected static Data Data => ConfigManager.Data;
     protected static Profile.Player Me => ProfileManager.Player!;
 
@@ -39,23 +40,9 @@ public abstract class ScreenTest : IDisposable
         Assert.Same(model, SceneManager.Instance.SceneController?.SceneModel);
     }
 
-    /// <summary>Time goes by for what moves, not while files are read.</summary>
-    protected void Settle() => Game.Until(() =>
-    {
-        var moves = SceneManager.Instance.ProcessingPendingSceneRecords || ModalManager.Instance.IsMoving;
-        if (moves && !World.Service<Workers>().AreBusy) Game.Pass(0.02);
-        return !moves && SceneManager.Instance.SceneController is not null;
-    }, "the screen");
-
-    /// <summary>Taps what bears that text, on the modal if one is open.</summary>
-    protected void Press(string text)
-    {
-        var shown = ModalManager.Instance.ModalController?.SceneObject ?? SceneManager.Instance.SceneController!.SceneObject;
-        // Right after a tap buttons don't hear another one.
-        Game.Pass(0.5);
-        World.Tap(shown.GetAllBelow<Label>().First(label => label.Text == text).Object);
-        Settle();
-    }
+    protected void Settle() => Driver.Settle();
+    protected void Press(string text) => Driver.Press(text);
+    protected bool Shows(string text) => Driver.Shows(text);
 
     /// <summary>All texts that the present screen shows, from the top down.</summary>
     protected List<string> Texts() => [.. SceneManager.Instance.SceneController!.SceneObject.GetAllBelow<Label>().Select(label => label.Text)];

@@ -20,6 +20,7 @@ internal sealed class TestGame : IDisposable
     private readonly bool _ownsServer;
 
     public World World { get; }
+    public Driver Driver { get; }
     public GameServer Server { get; }
     public PlayerScreens Screens { get; } = new();
     public List<string> Log { get; } = [];
@@ -28,18 +29,22 @@ internal sealed class TestGame : IDisposable
     public ThriftServer Transport => ThriftServer.Instance;
 
     /// <param name="now">Whatever the real date is.</param>
-    public TestGame(GameServer? server = null, ServerOptions? options = null, DateTime? now = null)
+    /// <param name="device">The secret of a device that has played before.</param>
+    public TestGame(GameServer? server = null, ServerOptions? options = null, DateTime? now = null, string? device = null)
     {
         _time = new(now ?? DateTime.UtcNow);
         _ownsServer = server is null;
         Server = server ?? GameServer.Start(options ?? TestContent.Options);
         World = new World(_time);
+        Driver = new(World, Frame);
         World.Log.Written += (level, text) => { lock (Log) Log.Add($"{level}: {text}"); };
         World.Provide(new StoredSettings(_settings));
         World.Provide(new ServerAddress(Server.Address));
         World.Provide<TransportScreens>(Screens);
         World.Provide<TransportAnalytics>(new Analytics(Failures));
         World.Service<StoredSettings>().Set("userLanguageSetting", "English");
+        using var entered = World.Enter();
+        if (device is not null) AuthManager.Instance.DeviceAuthToken.StoreDeviceAuthToken(device);
     }
 
     /// <summary>Signed in, with configuration and profile.</summary>
@@ -52,9 +57,14 @@ internal sealed class TestGame : IDisposable
 
     public void SignIn()
     {
-        using var entered = World.Enter();
-        var session = Transport.StartRoutine(Transport.InitSession());
+        var session = StartSignIn();
         Until(() => session.Ended, "the sign-in to end");
+    }
+
+    public Routine StartSignIn()
+    {
+        using var entered = World.Enter();
+        return Transport.StartRoutine(Transport.InitSession());
     }
 
     public ThriftServer.Response<T> Queue<T>(IRequest<T> ask) where T : Record, new() => Transport.Send(ask);
@@ -90,7 +100,7 @@ internal sealed class TestGame : IDisposable
         using var entered = World.Enter();
         for (var end = DateTime.UtcNow + Patience; !condition(); Thread.Sleep(1))
         {
-            if (DateTime.UtcNow > end) throw new TimeoutException($"waited in vain for {what}; the log says:\n{string.Join('\n', Log)}");
+            if (DateTime.UtcNow > end) throw new TimeoutException($"waited in vain for {what}, with the popup \"{Screens.Popup}\"; the log says:\n{string.Join('\n', Log)}");
             Frame(0.001);
         }
     }
@@ -129,72 +139,5 @@ internal sealed class TestGame : IDisposable
     private sealed class Analytics(List<string> failures) : TransportAnalytics
     {
         public override void NetworkError(string url, string reason, string details) => failures.Add(reason);
-    }
-}
-
-/// <summary>Popups as the player sees them: a name, and buttons to press.</summary>
-internal sealed class PlayerScreens : TransportScreens
-{
-    private readonly Dictionary<string, Action> _buttons = [];
-
-    /// <summary>The one that shows, or null.</summary>
-    public string? Popup { get; private set; }
-
-    public int Refreshes { get; private set; }
-    public int Restarts { get; private set; }
-    public List<string> Buttons => [.. _buttons.Keys];
-
-    public void Press(string button)
-    {
-        var action = _buttons[button];
-        action();
-    }
-
-    /// <summary>As a restart does it.</summary>
-    public override void PopPopup()
-    {
-        Popup = null;
-        _buttons.Clear();
-    }
-
-    public override void RefreshProfileViews() => Refreshes++;
-
-    public override void RestartApp(string text)
-    {
-        PopPopup();
-        Restarts++;
-        ThriftServer.Instance.Restart();
-    }
-
-    public override Func<bool> NetworkRecoverable(bool showCustomerSupportButton, string title, string message, string analyticsDetails, Action callback)
-    {
-        Show("Network", ("RETRY", () =>
-        {
-            PopPopup();
-            callback();
-        }));
-        if (showCustomerSupportButton) _buttons["CONTACT SUPPORT"] = static () => { };
-        return () => Popup == "Network";
-    }
-
-    public override void AuthErrorRetry(Action callback) => Show("Sign-in failed", ("RETRY", () =>
-    {
-        PopPopup();
-        callback();
-    }));
-
-    public override void UnknownError(string? details) => Show("Server Error", ("RETRY", () => RestartApp("Loading...")));
-
-    public override void MultiDevicePopup() => Show("Logged Out", ("OK", () => RestartApp("Logging-in ...")));
-
-    public override void ServerPopup(Protocol.ErrorPopup popup) =>
-        Show(popup.Title, [.. popup.Buttons.Take(2).Select(button => (button.Display, (Action)(() => button.ActionCallback!(null))))]);
-
-    public override void ForceUpgrade(Protocol.ForcedUpgrade notice) => Show(notice.Title);
-
-    private void Show(string name, params (string Name, Action Press)[] buttons)
-    {
-        Popup = name;
-        foreach (var (button, press) in buttons) _buttons[button] = press;
     }
 }

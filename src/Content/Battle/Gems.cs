@@ -13,7 +13,7 @@ public sealed class Gems : Chapter
         {
             Columns = 7, Rows = 5, MinMovesForNewBoard = 3, AllowReciprocalMoves = true, HintTime = 5,
             MatchTilesMin = 3, MatchComboMin = 2, MatchTilesMultiplier = 0.25, MatchComboMultiplier = 0.25, MatchTeamUpMultiplier = 1,
-            ExtraTimes = [2, 1.5, 1], DefaultGemFamilyId = Family, DefaultGemPackAsset = AssetOf(Pack), CollapseSearchShapeId = Middle,
+            ExtraTimes = [2, 1.5, 1], TimeoutGracePeriod = 2, BonusShuffleGemIds = [IdOf("light", 1), IdOf("dark", 1)], DefaultGemFamilyId = Family, DefaultGemPackAsset = AssetOf(Pack), CollapseSearchShapeId = Middle,
             ComboTexts = ComboTexts(), CalloutVfx = [Crush(2), Crush(3), Crush(4)],
         });
         // Every tile is in it: those that are not would all come first.
@@ -60,12 +60,14 @@ public sealed class Gems : Chapter
     /// <param name="matched">The length of the match that earns it.</param>
     private void Gem(AffinityID affinity, string name, int rank, int matched, double score)
     {
-        var id = $"gem_{name}_{rank + 1}";
+        var id = IdOf(name, rank);
         Data.GemTypes[id] = Members.Complete(new GemType
         {
             GemTypeId = id, FamilyId = Family, GemPackAssetId = Pack, GemPackKey = $"{name}_{rank + 1}", Affinity = affinity, Rank = rank, Direction = MoveDirection.Cardinal,
-            MatchRules = rank > 0 ? [PowerSwap] : [], GemScore = score, BonusUpgradeCount = rank, RequiredMatchCount = matched,
+            MatchRules = rank > 0 ? [PowerSwap] : [], GemScore = score, ComboScore = rank, BonusUpgradeCount = rank, RequiredMatchCount = matched,
             CollapseShape = Cross, AttackVfxId = name,
         });
     }
+
+    private static string IdOf(string affinity, int rank) => $"gem_{affinity}_{rank + 1}";
 }

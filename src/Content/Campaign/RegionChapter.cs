@@ -23,7 +23,7 @@ public abstract class RegionChapter : CastChapter
             RewardCurrencyId = Currencies.Gems, RewardCurrencyAmount = AllStarsGems,
         });
         Data.RegionMissionIdsLookup[id] = new(id, []);
-        Data.EnvironmentAssets[id] = Members.Complete(new EnvironmentAsset { EnvironmentAssetId = id, AssetPath = $"stages/{id}" });
+        Data.EnvironmentAssets[id] = Members.Complete(new EnvironmentAsset { EnvironmentAssetId = id, AssetPath = $"templates/environments/{id}" });
     }
 
     /// <param name="id">Players' progress is stored under it: it never changes, and no other mission gets it.</param>

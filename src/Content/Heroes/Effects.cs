@@ -18,6 +18,9 @@ public static class Effects
     /// <summary>How many turns a hero is still knocked out. The battle answers for it.</summary>
     public const string Knockout = "knockout";
 
+    /// <summary>How far a hero's active skill is charged, from 0 to 1, and in how many turns it can be used again. The battle answers for them too.</summary>
+    public const string Charge = "charge", Cooldown = "cooldown";
+
     /// <summary>No formation has more enemies, and no team more heroes, with the helper.</summary>
     private const string AllEnemies = "5", AllHeroes = "6";
 

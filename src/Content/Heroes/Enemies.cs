@@ -7,7 +7,7 @@ namespace QV.Content;
 /// <summary>Who stands in the way.</summary>
 public sealed class Enemies : CastChapter
 {
-    private const string Buttons = "0.2", Appear = "templates/effects/hit", Vanish = "templates/effects/burst";
+    private const string Buttons = "0.2", Effect = "templates/battle/enemyEffect", Vanish = "templates/battle/death";
 
     /// <summary>After the heroes, the first of whom stands for the game.</summary>
     public override void Revise()
@@ -104,8 +104,8 @@ public sealed class Enemies : CastChapter
         Data.EnemyFormations = [];
         Formation("one", (0, 0));
         Formation("two", (-2, 0), (2, 0));
-        Formation("three", (-3, 0), (0, 1), (3, 0));
-        Formation("four", (-3.2, 0), (-1.1, 1.2), (1.1, 0), (3.2, 1.2));
+        Formation("three", (-2.7, 0), (0, 1), (2.7, 0));
+        Formation("four", (-3, 0), (-1, 1.2), (1, 0), (3, 1.2));
         Formation("five", (-3.4, 0), (-1.7, 1.5), (0, 0), (1.7, 1.5), (3.4, 0));
     }
 
@@ -131,7 +131,7 @@ public sealed class Enemies : CastChapter
         return new(this, Data.Enemies[id] = Members.Complete(new Enemy
         {
             EnemyId = id, HeroAssetId = id, HeroTypeIds = isBoss ? [HeroTypes.Boss] : [], Turn = turns, InitialTurn = turns, FocusPriority = isBoss ? ConfigConstants.FocusBoss : 0,
-            EnemyFxAssetId = AssetOf(Appear), DeathFxAssetId = AssetOf(Vanish),
+            EnemyFxAssetId = AssetOf(Effect), DeathFxAssetId = AssetOf(Vanish),
         }));
     }
 

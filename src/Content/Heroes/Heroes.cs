@@ -15,7 +15,7 @@ public sealed class Heroes : CastChapter
         // Who stands for the game itself comes first.
         Character("guide", "Marlow", "The stage manager: a small, tired, kind mouse who knows every rope.", AffinityID.Clear, "heroes");
 
-        foreach (var (id, first) in new[] { (Omens, "0"), (Level, "LVL"), (Knockout, "0") })
+        foreach (var (id, first) in new[] { (Omens, "0"), (Level, "LVL"), (Knockout, "0"), (Charge, "0"), (Cooldown, "0") })
             Data.ExpressionVars[id] = new(id, ExprVarType.Hero) { DefaultValueExpression = Formula.Parse(first) };
         Data.Situations[Raid] = new(Raid, isTeamActivity: true);
 

@@ -16,6 +16,8 @@ public sealed class SettingsChapter : Chapter
         settings.XpCurrencyId = Currencies.Experience;
         settings.InvestedContinueCurrencyId = Currencies.Gems;
         settings.InvestedContinueCurrencyAmount = 10;
+        settings.ChipDamage = 1;
+        settings.EnableSkillPhaseResolution = true;
         settings.FriendHonorPoints = 10;
         settings.GuildHonorPoints = 10;
         settings.StrangerHonorPoints = 5;

@@ -40,7 +40,6 @@ internal static class BattleCheck
         var types = skill.SkillEffects!.ConvertAll(effect => effect.Type);
         if (skill.SkillTriggers!.Exists(trigger => trigger is { Type: SkillTriggerType.Match, Value: > 0 }))
             yield return "smaller matches fill the skill, and a full one hears of no match any more";
-        if (types.Contains(DefenseFlat)) yield return "DefenseFlat never reaches the battle from a hero; write DefensePercent";
         if (skill.SkillEffects!.Exists(effect => effect is { Type: DispelEnemySkills, Skill: SkillTypes.Stun }) && !skill.Tree.SelectMany(part => part.SkillEffects!).Any(effect => effect.Type == KnockoutEx))
             yield return "a knock-out is over at once, so lifting it wakes nobody; KnockoutEx with a negative duration does";
         if (skill.SkillEffects!.SelectMany(Formulas).SelectMany(formula => formula.Terms).Any(term => term.Stat == ExprOp.LVL))

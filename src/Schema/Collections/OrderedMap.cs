@@ -143,7 +143,7 @@ public sealed class OrderedMap<TKey, TValue> : IDictionary<TKey, TValue>, IReadO
                 if (entries[i].Hash == hash && entries[i].Next != Gone && EqualityComparer<TKey>.Default.Equals(entries[i].Key, key)) return i;
             return -1;
         }
-        for (var i = buckets[hash & (buckets.Length - 1)] - 1; i >= 0; i = entries[i].Next)
+        for (var i = buckets[Bucket(hash, buckets)] - 1; i >= 0; i = entries[i].Next)
             if (entries[i].Hash == hash && EqualityComparer<TKey>.Default.Equals(entries[i].Key, key)) return i;
         return -1;
     }
@@ -173,14 +173,14 @@ public sealed class OrderedMap<TKey, TValue> : IDictionary<TKey, TValue>, IReadO
 
     private void Link(int index)
     {
-        ref var first = ref _buckets![_entries[index].Hash & (_buckets.Length - 1)];
+        ref var first = ref _buckets![Bucket(_entries[index].Hash, _buckets)];
         _entries[index].Next = first - 1;
         first = index + 1;
     }
 
     private void Unlink(int index)
     {
-        ref var first = ref _buckets![_entries[index].Hash & (_buckets.Length - 1)];
+        ref var first = ref _buckets![Bucket(_entries[index].Hash, _buckets)];
         var next = _entries[index].Next;
         if (first == index + 1)
         {
@@ -191,6 +191,12 @@ public sealed class OrderedMap<TKey, TValue> : IDictionary<TKey, TValue>, IReadO
         while (_entries[before].Next != index) before = _entries[before].Next;
         _entries[before].Next = next;
     }
+
+    /// <summary>
+    /// Spreads the hashes with a factor that differs from run to run. Numbers are their own hash, so that a request could
+    /// otherwise put all of its keys into one bucket.
+    /// </summary>
+    private static int Bucket(int hash, int[] buckets) => (int)((ulong)((uint)hash * HashFactor.Value) * (uint)buckets.Length >> 32);
 
     private static int BucketsFor(int capacity) => (int)BitOperations.RoundUpToPowerOf2((uint)capacity);
 

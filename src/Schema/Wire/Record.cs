@@ -45,7 +45,11 @@ public abstract class Record
         foreach (var flags in seen) missing -= BitOperations.PopCount(flags);
         if (missing == 0) return;
         foreach (var (number, field) in Shape.Fields.Where(field => field.Required).Index())
-            if ((seen[number / FlagsInOne] & 1UL << number) == 0) throw Missing(field.Member);
+        {
+            if ((seen[number / FlagsInOne] & 1UL << number) != 0) continue;
+            if (!protocol.FillsMissingFields) throw Missing(field.Member);
+            FillMissing(field.Member);
+        }
     }
 
     public void Write(TProtocol protocol)
@@ -111,6 +115,18 @@ public abstract class Record
 
     protected static TProtocolException Missing(string member) =>
         new(TProtocolException.Kind.InvalidData, $"required field {member} not set");
+
+    /// <summary>Gives a required member an empty value, unless the schema has a default for it.</summary>
+    private void FillMissing(string member)
+    {
+        if (this[member] is not null) return;
+        var type = GetType().GetProperty(member)!.PropertyType;
+        object value = type == typeof(string) ? "" : type == typeof(byte[]) ? Array.Empty<byte>() : Activator.CreateInstance(type)!;
+        if (value is Record record)
+            foreach (var field in record.Shape.Fields)
+                if (field.Required) record.FillMissing(field.Member);
+        this[member] = value;
+    }
 
     private bool IsPresent(int index) => IsRaised(index) && GetMember(index) is not null;
 

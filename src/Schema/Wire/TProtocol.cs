@@ -26,6 +26,12 @@ public abstract class TProtocol : IDisposable
 
     // --- Reading
 
+    /// <summary>
+    /// Gives required fields that the input lacks their default or an empty value. For records that an earlier version of the
+    /// program has stored; without it such input is refused.
+    /// </summary>
+    public bool FillsMissingFields { get; init; }
+
     /// <summary>Bytes not read yet.</summary>
     public abstract int Left { get; }
 

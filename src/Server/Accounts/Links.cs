@@ -16,6 +16,8 @@ internal static partial class Links
     public static Player Link(LinkedAccountType kind, string account, bool force, AuthRequest device, Realm realm)
     {
         if (!AccountNames().IsMatch(account)) throw new Refusal(ErrorReason.LinkAccount_Unauthorized, "the account's token is not valid");
+        // Names of accounts are no secret. Without a platform that vouches for them, only games on this machine may use them.
+        if (!realm.IsLocal) return force ? Sessions.PlayerAt(device, realm) : throw new Refusal(ErrorReason.LinkAccount_Unauthorized, "this server links no accounts");
         var linked = realm.Database.Get<string>("SELECT player FROM links WHERE kind = ?1 AND id = ?2", (int)kind, account);
         var other = linked is null ? null : realm.Find(linked);
         if (other is not null && !Sessions.IsKnown(device, realm)) Sessions.Settle(device, other);

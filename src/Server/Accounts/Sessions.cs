@@ -40,22 +40,36 @@ internal static class Sessions
     public static AuthResponse Open(Player player, string deviceToken)
     {
         var (realm, device) = (player.Realm, Realm.Digest(deviceToken));
-        var token = Convert.ToHexStringLower(RandomNumberGenerator.GetBytes(32));
+        var token = NewToken(player, deviceToken);
         var expires = realm.Now + Length;
         realm.Database.Run("INSERT OR IGNORE INTO codes (device, code) VALUES (?1, ?2)", device, Convert.ToBase64String(SHA1.HashData(Encoding.UTF8.GetBytes(deviceToken))));
         realm.Database.Run("DELETE FROM sessions WHERE device = ?1 OR expires < ?2", device, Unix(realm.Now - Length));
         realm.Database.Run("UPDATE sessions SET replaced = 1 WHERE player = ?1", player.Id);
-        realm.Database.Run("INSERT INTO sessions (token, player, device, expires) VALUES (?1, ?2, ?3, ?4)", Realm.Digest(token), player.Id, device, Unix(expires));
+        realm.Database.Run("INSERT OR REPLACE INTO sessions (token, player, device, expires) VALUES (?1, ?2, ?3, ?4)", Realm.Digest(token), player.Id, device, Unix(expires));
         return new(token, player.Id, new DateTimeOffset(expires).ToUnixTimeMilliseconds()) { LinkedAccounts = Links.Of(player) };
+    }
+
+    /// <summary>
+    /// A sign-in that is sent again gets the same token, so that it doesn't matter which of its responses arrives. The token
+    /// comes from the device's secret: who knows that could sign in anyway.
+    /// </summary>
+    private static string NewToken(Player player, string deviceToken) => Convert.ToHexStringLower(player.Realm.RequestId is { } request
+        ? HMACSHA256.HashData(Encoding.UTF8.GetBytes(deviceToken), Encoding.UTF8.GetBytes($"{player.Id} {request}"))
+        : RandomNumberGenerator.GetBytes(32));
+
+    /// <summary>The player of a session that is valid; others are refused.</summary>
+    public static string PlayerIdOf(string? token, Database database, DateTime now)
+    {
+        var rows = token is null ? [] : database.All("SELECT player, expires, replaced FROM sessions WHERE token = ?1",
+            row => (Player: row.GetString(0), Expires: row.GetInt64(1), Replaced: row.GetBoolean(2)), Realm.Digest(token));
+        if (rows is not [var session] || session.Expires < Unix(now)) throw new Refusal(ErrorReason.RenewSessionToken, "the session is over");
+        if (session.Replaced) throw new Refusal(ErrorReason.RefreshSession, "another device has taken over");
+        return session.Player;
     }
 
     public static Player PlayerOf(string? token, Realm realm)
     {
-        var rows = token is null ? [] : realm.Database.All("SELECT player, expires, replaced FROM sessions WHERE token = ?1",
-            row => (Player: row.GetString(0), Expires: row.GetInt64(1), Replaced: row.GetBoolean(2)), Realm.Digest(token));
-        if (rows is not [var session] || session.Expires < Unix(realm.Now)) throw new Refusal(ErrorReason.RenewSessionToken, "the session is over");
-        if (session.Replaced) throw new Refusal(ErrorReason.RefreshSession, "another device has taken over");
-        var player = realm.Find(session.Player) ?? throw new Refusal(ErrorReason.RenewSessionToken, "the player is gone");
+        var player = realm.Find(PlayerIdOf(token, realm.Database, realm.Now)) ?? throw new Refusal(ErrorReason.RenewSessionToken, "the player is gone");
         Attendance.Note(player);
         return player;
     }

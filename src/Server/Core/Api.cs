@@ -1,14 +1,18 @@
 using System.Globalization;
 using Microsoft.Data.Sqlite;
+using QV.Config;
 using QV.Protocol;
 using QV.Wire;
-using Data = QV.Profile.Player;
+using Changes = QV.Profile.Player;
 
 namespace QV.Server;
 
 /// <summary>What a request says about itself, besides its body.</summary>
-internal sealed record Ask(string Path, Func<string, string?> Header, byte[] Body)
+/// <param name="IsLocal">Whether it comes from this machine, and not through a proxy.</param>
+internal sealed record Ask(string Path, Func<string, string?> Header, bool IsLocal)
 {
+    public string? RequestId => Header("RequestID");
+
     public string? Token => Header("Authorization") is { } value && value.StartsWith("Bearer ", StringComparison.Ordinal) ? value["Bearer ".Length..] : null;
 
     public long? KnownRevision => long.TryParse(Header("X-VNT-PROFILE-REVISION"), NumberStyles.Integer, CultureInfo.InvariantCulture, out var revision) ? revision : null;
@@ -17,50 +21,56 @@ internal sealed record Ask(string Path, Func<string, string?> Header, byte[] Bod
 internal readonly record struct Reply(bool Success, byte[] Body);
 
 /// <summary>
-/// Serves requests one after another, each in one transaction: what was answered is kept, what was refused never
-/// happened, and who asks again gets the same answer again.
+/// Serves requests one after another, each in one transaction: the changes of a refused request are undone, and a request
+/// that is sent again gets the former response.
 /// </summary>
 internal sealed class Api(Database database, GameContent content, ServerClock clock, ServerOptions options)
 {
-    /// <summary>As long as a session: after that a request gets a new id. Somebody may sleep over the question whether to try again.</summary>
-    private static readonly TimeSpan AnswersAreKept = TimeSpan.FromDays(1);
-
-    /// <summary>Then a new session is better: another device may have replaced the one in the answer.</summary>
-    private static readonly TimeSpan SignInsAreKept = TimeSpan.FromMinutes(10);
-
     /// <summary>Only served if <see cref="ServerOptions.IsDeveloper"/> is set.</summary>
     private const string DeveloperPaths = "debug/";
+
+    /// <summary>Bytes of a request without a session, unpacked.</summary>
+    private const int LargestOpenRequest = 64 << 10;
 
     private static readonly Dictionary<string, Handler> Handlers = (
         from type in typeof(Api).Assembly.GetTypes()
         where type is { IsAbstract: false } && type.IsSubclassOf(typeof(Handler))
         select (Handler)Activator.CreateInstance(type)!).ToDictionary(handler => handler.Path);
 
+    private static readonly TimeSpan BackupInterval = TimeSpan.FromHours(1);
+
     private readonly Lock _lock = new();
 
-    public Reply Serve(Ask ask)
+    /// <summary>Checks path and session before the body is read.</summary>
+    /// <param name="limit">The largest body to read.</param>
+    /// <returns>The refusal, or null.</returns>
+    public Reply? Refuse(Ask ask, out int limit)
     {
-        lock (_lock)
+        limit = LargestOpenRequest;
+        if (Notice(ask) is { } notice) return Refuse(notice);
+        if (!Handlers.TryGetValue(ask.Path, out var handler) || (ask.Path.StartsWith(DeveloperPaths, StringComparison.Ordinal) && !options.IsDeveloper))
+            return Refuse(new Error(ErrorReason.Unknown, $"there is no {ask.Path}"));
+        if (handler is not IPlayerHandler) return null;
+        limit = options.LargestRequest;
+        return Guard(ask, () =>
         {
-            using var transaction = database.Begin();
-            try
-            {
-                var body = Answer(ask);
-                transaction.Commit();
-                return new(true, body);
-            }
-            catch (Refusal refusal) { return Refuse(refusal.Error); }
-            catch (TProtocolException error) { return Refuse(new(ErrorReason.Unknown, error.Message)); }
-            catch (Exception error)
-            {
-                options.Log($"{ask.Path}: {error}");
-                // A full disk may have room again when the player tries once more.
-                return Refuse(new(error is SqliteException ? ErrorReason.Recoverable : ErrorReason.Unknown, $"{ask.Path} failed"));
-            }
-        }
+            if (!FormerResponses.HasDeletedAccount(ask, database)) Sessions.PlayerIdOf(ask.Token, database, clock.Now);
+            return null;
+        });
     }
 
-    /// <summary>Changes a player from outside of any request; the client hears of it with its next answer.</summary>
+    public Reply Serve(Ask ask, byte[] body)
+    {
+        var handler = Handlers[ask.Path];
+        if (handler is ISignIn && TakeRestoration() is { } restoration) return Refuse(ServerNotices.Restored(restoration, Translator(ask)));
+        Record request;
+        // Outside of the lock: others need not wait for a large body.
+        try { request = handler.Read(new TTinyProtocol(TZlibTransport.Inflate(body, handler is IPlayerHandler ? options.LargestRequest : LargestOpenRequest))); }
+        catch (TProtocolException error) { return Refuse(new(ErrorReason.Unknown, error.Message)); }
+        return Guard(ask, () => new(true, Answer(ask, handler, request)))!.Value;
+    }
+
+    /// <summary>Changes a player from outside of any request; the client hears of it with its next response.</summary>
     public T Change<T>(Func<Realm, T> change)
     {
         lock (_lock)
@@ -74,44 +84,85 @@ internal sealed class Api(Database database, GameContent content, ServerClock cl
         }
     }
 
-    public static Reply Refuse(Error error) => new(false, Pack(error));
+    public static Reply Refuse(Error error) => new(false, Pack(Stored.Write(error)));
 
-    private byte[] Answer(Ask ask)
+    /// <summary>What keeps the game from playing at all: maintenance, or its version.</summary>
+    private Error? Notice(Ask ask)
     {
-        var now = clock.Now;
-        var (request, seconds) = (ask.Header("RequestID"), new DateTimeOffset(now).ToUnixTimeSeconds());
-        if (request is not null && database.Get<byte[]>("SELECT body FROM answers WHERE request = ?1 AND time >= ?2", request, seconds) is { } former) return former;
+        if (options.IsInMaintenance) return ServerNotices.Maintenance(Translator(ask));
+        var rules = content.Now.Rules;
+        return Version.TryParse(rules.OldestClient, out var oldest) && Version.TryParse(ask.Header("Client-Version"), out var version) && version < oldest
+            ? ServerNotices.TooOld(rules.UpdateUrl ?? "", Translator(ask)) : null;
+    }
 
-        if (!Handlers.TryGetValue(ask.Path, out var handler) || (ask.Path.StartsWith(DeveloperPaths, StringComparison.Ordinal) && !options.IsDeveloper)) throw new Refusal(ErrorReason.Unknown, $"there is no {ask.Path}");
-        var (realm, untouched) = (new Realm(database, content.Now, now, options.Log), database.Changes);
-        var body = handler.Read(new TTinyProtocol(TZlibTransport.Inflate(ask.Body, options.LargestRequest)));
-        Record answer;
+    private Func<LocalizedString, string> Translator(Ask ask) => text => content.Translate(ask.Header("X-VNT-LANG"), text);
+
+    /// <summary>The first player who signs in is told about a damaged database.</summary>
+    private Restoration? TakeRestoration()
+    {
+        lock (_lock)
+        {
+            var restoration = database.Restored;
+            database.Restored = null;
+            return restoration;
+        }
+    }
+
+    /// <summary>Runs a step in a transaction. Its errors become refusals.</summary>
+    private Reply? Guard(Ask ask, Func<Reply?> step)
+    {
+        lock (_lock)
+        {
+            try
+            {
+                Reply? reply;
+                using (var transaction = database.Begin())
+                {
+                    reply = step();
+                    transaction.Commit();
+                }
+                database.BackUp(BackupInterval);
+                return reply;
+            }
+            catch (Refusal refusal) { return Refuse(refusal.Error); }
+            catch (Exception error) when (Database.IsDamage(error) && options.Players is not null)
+            {
+                database.Restore(error);
+                // The session may be newer than the backup. The next sign-in tells the player what has happened.
+                return Refuse(new(ErrorReason.RenewSessionToken, error.Message));
+            }
+            catch (Exception error)
+            {
+                options.Log($"{ask.Path}: {error}");
+                // A full disk may have room again when the player tries once more.
+                return Refuse(new(error is SqliteException ? ErrorReason.Recoverable : ErrorReason.Unknown, $"{ask.Path} failed"));
+            }
+        }
+    }
+
+    private byte[] Answer(Ask ask, Handler handler, Record request)
+    {
+        var (realm, untouched) = (new Realm(database, content.Now, clock.Now, options.Log) { IsLocal = ask.IsLocal, RequestId = ask.RequestId }, database.Changes);
+        if (FormerResponses.Find(ask, realm) is { } former) return Pack(former.Payload, Stored.Write(former.Player?.ChangesSince(ask.KnownRevision) ?? new Changes()));
+
+        Record response;
         Player? player = null;
         if (handler is IPlayerHandler plays)
         {
             player = Sessions.PlayerOf(ask.Token, realm);
-            answer = plays.Answer(body, player);
+            response = plays.Answer(request, player);
         }
-        else if (handler is ISignIn entrance) (player, answer) = entrance.Enter(body, realm);
-        else answer = ((IOpenHandler)handler).Answer(body, realm);
+        else if (handler is ISignIn entrance) (player, response) = entrance.Enter(request, realm);
+        else response = ((IOpenHandler)handler).Answer(request, realm);
 
         if (options.IsDeveloper && player is not null && ask.Header("X-VNT-USE-TEST-BUCKETS") is { } buckets) player.Profile.TestBuckets = [.. buckets.Split(',', StringSplitOptions.TrimEntries | StringSplitOptions.RemoveEmptyEntries)];
         realm.Save();
-        var packed = Pack(answer, (player is null ? null : realm.Find(player.Id))?.ChangesSince(handler is ISignIn ? null : ask.KnownRevision) ?? new Data());
-        // Where nothing has happened, nothing can happen twice.
-        if (request is not null && database.Changes != untouched)
-        {
-            var kept = handler is ISignIn ? SignInsAreKept : AnswersAreKept;
-            database.Run("DELETE FROM answers WHERE time < ?1", seconds);
-            database.Run("INSERT INTO answers (request, time, body) VALUES (?1, ?2, ?3)", request, seconds + (long)kept.TotalSeconds, packed);
-        }
-        return packed;
+        var payload = Stored.Write(response);
+        var changes = (player is null ? null : realm.Find(player.Id))?.ChangesSince(handler is ISignIn ? null : ask.KnownRevision) ?? new Changes();
+        // A request that has changed nothing can be carried out again.
+        if (handler is IPlayerHandler && database.Changes != untouched) FormerResponses.Keep(ask, player!, payload);
+        return Pack(payload, Stored.Write(changes));
     }
 
-    private static byte[] Pack(params ReadOnlySpan<Record> records)
-    {
-        using var protocol = new TTinyProtocol();
-        foreach (var record in records) record.Write(protocol);
-        return TZlibTransport.Deflate(protocol.Written);
-    }
+    private static byte[] Pack(params ReadOnlySpan<byte[]> records) => TZlibTransport.Deflate(records is [var only] ? only : [.. records[0], .. records[1]]);
 }

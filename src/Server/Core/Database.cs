@@ -3,44 +3,54 @@ using Microsoft.Data.Sqlite;
 namespace QV.Server;
 
 /// <summary>
-/// One file for all players. A change is there for good as soon as its transaction is, or not at all. Answers are kept
-/// until their time, for who asks again.
+/// One file for all players. Changes are durable when their transaction is committed. A damaged file is replaced by its
+/// newest intact backup when it is opened.
 /// </summary>
 internal sealed class Database : IDisposable
 {
-    private const string Tables = """
-        PRAGMA journal_mode = WAL;
-        PRAGMA synchronous = FULL;
-        CREATE TABLE IF NOT EXISTS players (id TEXT PRIMARY KEY, name TEXT NOT NULL UNIQUE COLLATE NOCASE, revision INTEGER NOT NULL, notes BLOB NOT NULL) WITHOUT ROWID;
-        CREATE TABLE IF NOT EXISTS members (player TEXT NOT NULL, member INTEGER NOT NULL, revision INTEGER NOT NULL, value BLOB NOT NULL, PRIMARY KEY (player, member)) WITHOUT ROWID;
-        CREATE TABLE IF NOT EXISTS shared (kind TEXT NOT NULL, id TEXT NOT NULL, value BLOB NOT NULL, PRIMARY KEY (kind, id)) WITHOUT ROWID;
-        CREATE TABLE IF NOT EXISTS devices (token TEXT PRIMARY KEY, player TEXT NOT NULL, home TEXT NOT NULL) WITHOUT ROWID;
-        CREATE TABLE IF NOT EXISTS codes (device TEXT PRIMARY KEY, code TEXT NOT NULL) WITHOUT ROWID;
-        CREATE TABLE IF NOT EXISTS links (kind INTEGER NOT NULL, id TEXT NOT NULL, player TEXT NOT NULL, PRIMARY KEY (kind, id)) WITHOUT ROWID;
-        CREATE TABLE IF NOT EXISTS sessions (token TEXT PRIMARY KEY, player TEXT NOT NULL, device TEXT NOT NULL, expires INTEGER NOT NULL, replaced INTEGER NOT NULL DEFAULT 0) WITHOUT ROWID;
-        CREATE TABLE IF NOT EXISTS answers (request TEXT PRIMARY KEY, time INTEGER NOT NULL, body BLOB NOT NULL) WITHOUT ROWID;
-        CREATE INDEX IF NOT EXISTS answers_by_time ON answers (time);
-        """;
+    private const int Corrupt = 11, NotADatabase = 26;
 
-    private readonly SqliteConnection _connection;
+    private readonly DatabaseFile? _file;
+    private readonly Action<string> _log;
     private readonly Dictionary<string, SqliteCommand> _commands = [];
+    private SqliteConnection _connection = null!;
     private SqliteTransaction? _transaction;
 
+    /// <summary>What players have to be told once about a damaged file; null if it was intact.</summary>
+    public Restoration? Restored { get; set; }
+
     /// <param name="file">Null keeps everything in memory.</param>
-    public Database(string? file)
+    public Database(string? file, Action<string> log)
     {
-        if (file is not null) Directory.CreateDirectory(Path.GetDirectoryName(Path.GetFullPath(file))!);
-        _connection = new SqliteConnection(new SqliteConnectionStringBuilder { DataSource = file ?? ":memory:", Pooling = false }.ToString());
-        try
-        {
-            _connection.Open();
-            Run(Tables);
-        }
+        (_file, _log) = (file is null ? null : new(file), log);
+        try { Open(); }
+        catch (SqliteException error) when (IsDamage(error) && _file is not null) { Restore(error); }
         catch
         {
             Dispose();
             throw;
         }
+    }
+
+    /// <summary>Whether the file is damaged, and not only busy or on a full disk.</summary>
+    public static bool IsDamage(Exception error) => error is SqliteException { SqliteErrorCode: Corrupt or NotADatabase };
+
+    /// <summary>Replaces a damaged file by its newest intact backup, or by an empty one. The damaged file is kept under another name.</summary>
+    public void Restore(Exception damage)
+    {
+        Dispose();
+        Restored = _file!.Restore(IsIntact);
+        _log($"{_file.Path} is damaged ({damage.Message}). It was renamed to {Restored.DamagedFile}, and replaced by "
+            + (Restored.BackupTime is { } time ? $"the backup of {time:u}." : "an empty file, since there is no intact backup."));
+        Open();
+    }
+
+    /// <summary>Backs the file up if the last backup is old enough. To be called outside of a transaction.</summary>
+    public void BackUp(TimeSpan interval)
+    {
+        if (_file is null || !_file.IsBackupOlderThan(interval)) return;
+        try { _file.BackUp(CopyTo); }
+        catch (Exception error) when (error is SqliteException or IOException or UnauthorizedAccessException) { _log($"{_file.Path} can't be backed up: {error.Message}"); }
     }
 
     public SqliteTransaction Begin() => _transaction = _connection.BeginTransaction();
@@ -64,7 +74,50 @@ internal sealed class Database : IDisposable
     public void Dispose()
     {
         foreach (var command in _commands.Values) command.Dispose();
-        _connection.Dispose();
+        _commands.Clear();
+        _connection?.Dispose();
+    }
+
+    private void Open()
+    {
+        _file?.Create();
+        _connection = Connect(_file?.Path ?? ":memory:");
+        if (Get<string>("PRAGMA quick_check(1)") is { } result and not "ok") throw new SqliteException(result, Corrupt);
+        Run("PRAGMA journal_mode = WAL");
+        Run("PRAGMA synchronous = FULL");
+        if (_file is not null && DatabaseVersions.IsForeign(this)) _file.BackUp(CopyTo);
+        using var transaction = Begin();
+        if (DatabaseVersions.Update(this) is { } newer) _log(newer);
+        transaction.Commit();
+    }
+
+    private static bool IsIntact(string path)
+    {
+        try
+        {
+            using var backup = Connect(path);
+            using var check = new SqliteCommand("PRAGMA quick_check(1)", backup);
+            return check.ExecuteScalar() is "ok";
+        }
+        catch (SqliteException) { return false; }
+    }
+
+    private void CopyTo(string path)
+    {
+        using var copy = Connect(path);
+        _connection.BackupDatabase(copy);
+    }
+
+    private static SqliteConnection Connect(string path)
+    {
+        var connection = new SqliteConnection(new SqliteConnectionStringBuilder { DataSource = path, Pooling = false }.ToString());
+        try { connection.Open(); }
+        catch
+        {
+            connection.Dispose();
+            throw;
+        }
+        return connection;
     }
 
     private SqliteCommand Command(string sql, object[] values)

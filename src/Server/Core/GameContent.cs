@@ -37,7 +37,11 @@ internal sealed class GameContent
     {
         var path = Path.Combine(_folder, ReleaseFile);
         if (!File.Exists(path))
+        {
+            // The next release is being built; the last one stays in memory.
+            if (_now is not null) return false;
             throw new FileNotFoundException($"there is no content in {Path.GetFullPath(_folder)}; dotnet run --project src/Content -- build FOLDER puts it there");
+        }
         var written = File.GetLastWriteTimeUtc(path);
         lock (_lock)
         {
@@ -60,6 +64,13 @@ internal sealed class GameContent
                 return false;
             }
         }
+    }
+
+    /// <summary>Returns a text of the server in that language. It reads the whole configuration, and is meant for rare messages.</summary>
+    public string Translate(string? language, LocalizedString text)
+    {
+        try { return Read<Data>(_files[_now.FileFor(language)]).LocalizationData?.Strings.GetValueOrDefault(text.Key!)?.Value ?? text.Value!; }
+        catch (IOException) { return text.Value!; }
     }
 
     private Data Link(Data config)

@@ -32,6 +32,7 @@ public sealed partial class Player
     public void Link()
     {
         (_isLinked, _isUntouched) = (true, false);
+        TakeMissingMembers();
         // They exist from the start, so that reading them changes nothing.
         _ = (Currencies, Heroes, Relics, Friends, FriendRequests, InboxMessages, Quests, AllyMissions, CampaignClaims, Gifts);
         (_profile.Catalysts, _profile.Crates, _profile.Scrolls) = (_profile.Catalysts ?? [], _profile.Crates ?? [], _profile.Scrolls ?? []);
@@ -41,6 +42,15 @@ public sealed partial class Player
         _profile.Setup(Realm.Config);
         CompleteTeams();
         foreach (var balance in Currencies.Values) balance.CorrectClock(Realm.Now);
+    }
+
+    /// <summary>Members that a newer version has added, or that couldn't be read, begin as those of a new player.</summary>
+    private void TakeMissingMembers()
+    {
+        var beginning = Realm.Rules.NewPlayer;
+        foreach (var field in Data.StaticShape.Fields)
+            if (beginning.IsSet(field.Member) && !_profile.IsSet(field.Member))
+                _profile[field.Member] = Stored.Read(Stored.Write(new Data { [field.Member] = beginning[field.Member] }), new Data())[field.Member];
     }
 
     /// <summary>Puts heroes and relics aside that the current release doesn't know, and brings them back when a later one does.</summary>

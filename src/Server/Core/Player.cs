@@ -1,5 +1,6 @@
 using QV.Config;
 using QV.Profile;
+using QV.Wire;
 using Data = QV.Profile.Player;
 
 namespace QV.Server;
@@ -59,15 +60,34 @@ public sealed partial class Player
             row => (Name: row.GetString(0), Revision: row.GetInt64(1), Notes: (byte[])row[2]), id);
         if (rows is not [var found]) return null;
         var player = new Player(realm, id) { _storedName = found.Name, _revision = found.Revision, _storedNotes = found.Notes };
-        Stored.Read(found.Notes, player.Notes);
+        player.Read("notes", found.Notes, player.Notes);
         foreach (var (member, revision, value) in realm.Database.All("SELECT member, revision, value FROM members WHERE player = ?1",
                      row => (row.GetInt32(0), row.GetInt64(1), (byte[])row[2]), id))
         {
-            player._stored[member] = (revision, value);
-            Stored.Read(value, player._profile);
+            if (player.Read($"{member}", value, player._profile)) player._stored[member] = (revision, value);
+            else if (Data.StaticShape.Fields.FirstOrDefault(field => field.Id == member) is { } field) player._profile[field.Member] = null;
         }
-        player._isUntouched = true;
+        player._profile.BasicInfo ??= new(id, found.Name, realm.Time, 0, 1, "", "", false);
+        // A newer version of the database may have renamed the player.
+        player._isUntouched = player.Name == found.Name;
+        player._profile.BasicInfo.Display = found.Name;
         return player;
+    }
+
+    /// <summary>Damage costs the member that it is in, and not the player. What was stored is kept for support.</summary>
+    private bool Read(string member, byte[] stored, Record into)
+    {
+        try
+        {
+            Stored.Read(stored, into);
+            return true;
+        }
+        catch (TProtocolException error)
+        {
+            Realm.Log($"member {member} of player {Id} can't be read, and is replaced: {error.Message}");
+            Realm.Database.Run("INSERT OR REPLACE INTO unreadable (player, member, value) VALUES (?1, ?2, ?3)", Id, member, stored);
+            return false;
+        }
     }
 
     internal void Save()
@@ -88,9 +108,9 @@ public sealed partial class Player
         var notes = Stored.Write(Notes);
         if (changed.Count == 0 && notes.AsSpan().SequenceEqual(_storedNotes) && _storedName == Name) return;
         Realm.Database.Run("""
-            INSERT INTO players (id, name, revision, notes) VALUES (?1, ?2, ?3, ?4)
-            ON CONFLICT (id) DO UPDATE SET name = ?2, revision = ?3, notes = ?4
-            """, Id, Name, _revision, notes);
+            INSERT INTO players (id, name, revision, notes, key) VALUES (?1, ?2, ?3, ?4, ?5)
+            ON CONFLICT (id) DO UPDATE SET name = ?2, revision = ?3, notes = ?4, key = ?5
+            """, Id, Name, _revision, notes, DatabaseVersions.KeyOf(Name));
         (_storedNotes, _storedName) = (notes, Name);
     }
 

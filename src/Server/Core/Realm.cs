@@ -15,6 +15,13 @@ public sealed partial class Realm
     private readonly Dictionary<string, Player> _players = [];
 
     public DateTime Now { get; }
+
+    /// <summary>The id of the request that is served. It stays the same when the request is sent again.</summary>
+    internal string? RequestId { get; init; }
+
+    /// <summary>Whether the request comes from this machine.</summary>
+    internal bool IsLocal { get; init; }
+
     public Random Random { get; } = new();
 
     /// <summary>Writes to the server's log.</summary>
@@ -41,11 +48,11 @@ public sealed partial class Realm
         return Player.Load(this, id) is { } found ? _players[id] = found : null;
     }
 
-    /// <summary>Capitals don't matter.</summary>
+    /// <summary>Ignores case, in all scripts.</summary>
     public Player? FindByName(string name) =>
-        _database.Get<string>("SELECT id FROM players WHERE name = ?1", name) is { } id ? Find(id) : null;
+        _database.Get<string>("SELECT id FROM players WHERE key = ?1", DatabaseVersions.KeyOf(name)) is { } id ? Find(id) : null;
 
-    public bool IsNameFree(string name) => _database.Get<string>("SELECT id FROM players WHERE name = ?1", name) is null;
+    public bool IsNameFree(string name) => _database.Get<string>("SELECT id FROM players WHERE key = ?1", DatabaseVersions.KeyOf(name)) is null;
 
     /// <summary>A name that nobody has.</summary>
     public string SuggestName()
@@ -64,7 +71,7 @@ public sealed partial class Realm
     public void Delete(Player player)
     {
         _players.Remove(player.Id);
-        foreach (var (table, column) in new[] { ("players", "id"), ("members", "player"), ("devices", "player"), ("links", "player"), ("sessions", "player") })
+        foreach (var (table, column) in new[] { ("players", "id"), ("members", "player"), ("devices", "player"), ("links", "player"), ("sessions", "player"), ("responses", "player"), ("unreadable", "player") })
             _database.Run($"DELETE FROM {table} WHERE {column} = ?1", player.Id);
     }
 

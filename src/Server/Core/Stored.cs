@@ -12,10 +12,11 @@ internal static class Stored
         return protocol.Written.ToArray();
     }
 
+    /// <summary>Records of earlier versions may lack fields that are required now. These get empty values.</summary>
     /// <returns>The same record, with the stored fields filled in.</returns>
     public static T Read<T>(byte[] bytes, T into) where T : Record
     {
-        into.Read(new TTinyProtocol(bytes));
+        into.Read(new TTinyProtocol(bytes) { FillsMissingFields = true });
         return into;
     }
 }

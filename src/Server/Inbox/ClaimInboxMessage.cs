@@ -18,12 +18,3 @@ public sealed class ClaimInboxMessage : Handler<ClaimInboxMessageRequest, ClaimI
         player.Grant(found.Rewards);
     }
 }
-
-public sealed class ClaimAllInboxMessages : Handler<ClaimAllInboxMessagesRequest, ClaimAllInboxMessagesResponse>
-{
-    public override ClaimAllInboxMessagesResponse Answer(ClaimAllInboxMessagesRequest ask, Player player)
-    {
-        foreach (var id in ask.InboxMessageId ?? []) ClaimInboxMessage.Claim(id, player);
-        return new();
-    }
-}

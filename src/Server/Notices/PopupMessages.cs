@@ -1,5 +1,3 @@
-using QV.Protocol;
-
 namespace QV.Server;
 
 internal static class PopupMessages
@@ -13,17 +11,5 @@ internal static class PopupMessages
                                        && ((message.MaxShown > 0 && shown.Value >= message.MaxShown) || notes.PopupsShownAt.GetValueOrDefault(shown.Key) + message.RepeatSeconds > player.Realm.Seconds)
                                    select shown.Key];
         if (!resting.SequenceEqual(player.Profile.PopupMessagesBlacklist ?? [])) player.Profile.PopupMessagesBlacklist = resting;
-    }
-}
-
-public sealed class ShownPopupMessage : Handler<ShownPopupMessageRequest, ShownPopupMessageResponse>
-{
-    public override ShownPopupMessageResponse Answer(ShownPopupMessageRequest ask, Player player)
-    {
-        if (!player.Realm.Config.PopupMessages.ContainsKey(ask.PopupMessageId)) return new();
-        player.Notes.PopupsShown[ask.PopupMessageId] = player.Notes.PopupsShown.GetValueOrDefault(ask.PopupMessageId) + 1;
-        player.Notes.PopupsShownAt[ask.PopupMessageId] = player.Realm.Seconds;
-        player.RestMessages();
-        return new();
     }
 }

@@ -16,8 +16,3 @@ internal static class PlayerNames
         if (realm.FindByName(name) is { } other && other != player) throw new Refusal(ErrorReason.PlayerDisplay_AlreadyTaken, $"\"{name}\" is taken");
     }
 }
-
-public sealed class SuggestName : Handler<PlayerDisplaySuggestRequest, PlayerDisplaySuggestResponse>
-{
-    public override PlayerDisplaySuggestResponse Answer(PlayerDisplaySuggestRequest ask, Player player) => new() { Suggestion = player.Realm.SuggestName() };
-}

@@ -22,18 +22,3 @@ public sealed class ClaimQuest : Handler<QuestClaimRequest, QuestClaimResponse>
         return results;
     }
 }
-
-public sealed class ClaimAllQuests : Handler<QuestClaimAllRequest, QuestClaimResponse>
-{
-    public override QuestClaimResponse Answer(QuestClaimAllRequest ask, Player player) => new(ClaimQuest.Claim(ask.QuestIds, player));
-}
-
-public sealed class QuestModalViewed : Handler<QuestModalViewedRequest, QuestModalViewedResponse>
-{
-    public override QuestModalViewedResponse Answer(QuestModalViewedRequest ask, Player player)
-    {
-        foreach (var (id, state) in ask.QuestStates)
-            if (player.Quests.TryGetValue(id, out var quest) && state > quest.ModalState) quest.ModalState = state;
-        return new();
-    }
-}

@@ -47,6 +47,10 @@ public sealed partial class ThriftServer
     public sealed class InternalRequest
     {
         public required Request Request { get; init; }
+
+        /// <summary>Stays the same for as long as the request is retried, so that the server never carries it out twice.</summary>
+        public string RequestId { get; } = Guid.NewGuid().ToString();
+
         public required BaseResponse Response { get; init; }
 
         /// <summary>Makes the empty record into which the answer is read.</summary>

@@ -82,7 +82,7 @@ public sealed partial class ThriftServer
     private IEnumerator PrepareRequest(InternalRequest entry)
     {
         var request = entry.Request;
-        entry.RequestHeaders = MakeHeaders(request);
+        entry.RequestHeaders = MakeHeaders(entry);
         entry.RequestUrl = ServerAddress.Current.ForApi(request.Url);
         entry.AttemptNumber = 1;
 
@@ -99,11 +99,12 @@ public sealed partial class ThriftServer
         entry.Prepared = true;
     }
 
-    private OrderedDictionary<string, string> MakeHeaders(Request request)
+    private OrderedDictionary<string, string> MakeHeaders(InternalRequest entry)
     {
+        var request = entry.Request;
         var headers = new OrderedDictionary<string, string>
         {
-            ["RequestID"] = Guid.NewGuid().ToString(),
+            ["RequestID"] = entry.RequestId,
             ["Client-Version"] = AppInfo.Version,
             ["Client-Build"] = AppInfo.BuildNumber,
             ["X-VNT-LANG"] = LocalizationManager.ActiveLanguage,

@@ -1,4 +1,3 @@
-using System.Numerics;
 using Vantorial.Engine;
 
 namespace QV.Tests.Nav;
@@ -28,37 +27,13 @@ public abstract class LayerTest : TestWorld
         Settle();
     }
 
-    /// <summary>Until nothing comes or goes any more, and the player may touch something.</summary>
-    protected void Settle()
-    {
-        // Files are read beside the game, and the machine may be busy.
-        var end = DateTime.UtcNow.AddSeconds(90);
-        for (var i = 0; DateTime.UtcNow < end; i++)
-        {
-            Frames();
-            var moves = Screens.ProcessingPendingSceneRecords || Modals.IsMoving || Popups.IsMoving || !BlockableEventSystem.Instance.InputsEnabled
-                || !ChromeManager.Instance.IsInitialized || Chrome.WaitSpinner.IsSpinning;
-            if (!moves && i > 3) return;
-            if (i > 30) Thread.Sleep(1);
-        }
-        Assert.Fail("the game does not come to rest");
-    }
-
-    /// <summary>With a finger, on the button that says so.</summary>
-    protected void Press(string text)
-    {
-        World.Tap(ButtonWith(text).Object);
-        Settle();
-    }
-
-    /// <summary>At the foot of the window, where no message box reaches.</summary>
-    protected void TapBeside() => World.Tap(new Vector2(World.Screen.Width / 2f, 30));
+    protected void Settle() => Driver.Settle();
+    protected void Press(string text) => Driver.Press(text);
+    protected bool Shows(string text) => Driver.Shows(text);
+    protected void TapBeside() => Driver.TapBeside();
 
     protected DarkenButton ButtonWith(string text) =>
         Below<DarkenButton>().First(button => button.Object.GetBelow<Label>() is { } label && label.Text == text);
 
-    /// <summary>On all pages, as far as it is active.</summary>
-    protected IEnumerable<T> Below<T>() where T : class => World.Scenes.SelectMany(scene => scene.Root.GetAllBelow<T>());
-
-    protected bool Shows(string text) => Below<Label>().Any(label => label.Text == text);
+    protected IEnumerable<T> Below<T>() where T : class => Driver.Below<T>();
 }

@@ -23,14 +23,7 @@ public sealed class TemplateScreenTests : TemplateTest
         Settle();
     }
 
-    private void Settle()
-    {
-        Assert.True(SpinWait.SpinUntil(() =>
-        {
-            Frames(4);
-            return !SceneManager.Instance.ProcessingPendingSceneRecords && !Modals.IsMoving && BlockableEventSystem.Instance.InputsEnabled;
-        }, TimeSpan.FromSeconds(20)));
-    }
+    private void Settle() => Driver.Settle();
 
     private DarkenButton Button(TemplateAssetElement element)
     {

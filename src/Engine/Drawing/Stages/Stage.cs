@@ -24,6 +24,10 @@ public sealed class Stage : Component, IUpdate
         }
     }
 
+    /// <summary>Shows only the layers between these depths.</summary>
+    [Set] public float DepthFrom { get; init; } = float.NegativeInfinity;
+    [Set] public float DepthTo { get; init; } = float.PositiveInfinity;
+
     /// <summary>A camera that is put where the stage looks as it was drawn. It may move from there.</summary>
     [Set] public Camera? Camera { get; set; }
 
@@ -60,6 +64,7 @@ public sealed class Stage : Component, IUpdate
         _ = _data.Prepare(World.Renderer.PictureScale);
         foreach (var layer in _data.Layers)
         {
+            if (layer.Depth < DepthFrom || layer.Depth >= DepthTo) continue;
             var card = new SceneObject(layer.Name, Object, layout: false).Add<StageCard>();
             card.Show(layer, _data);
             _cards.Add(card);

@@ -61,12 +61,20 @@ public sealed class BoardFXView : PoolableObject, GemVFX
         StateMachine.Live()?.Send("Kill");
     }
 
+    /// <summary>For the machine, when it has shown the end.</summary>
+    public void Finish() => Destroy();
+
     public override void ResetForPool()
     {
         if (StateMachine.Live() is { IsRunning: true } machine) machine.Restart();
         _particles.Clear();
         Object.CollectBelow(_particles);
-        foreach (var particles in _particles) particles.Rewind();
+        foreach (var particles in _particles)
+        {
+            particles.Stop();
+            particles.Clear();
+            if (particles.PlaysAtOnce) particles.Play();
+        }
         Transform.LocalRotation = Quaternion.Identity;
         _killed = false;
     }

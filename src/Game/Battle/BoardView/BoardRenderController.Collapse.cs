@@ -71,7 +71,7 @@ public sealed partial class BoardRenderController
         var value = _storedMatches.Where(one => one.PrimaryAffinity == affinity).Sum(one => one.InfoGetGems().Sum(gem => gem.GemType.StoredValue));
         var target = GetCrushTarget(affinity);
         ClearStoredGems(target);
-        RenderBoard.PlaceGemForVFX(stored.StoredType.GetStoredValue(value), target);
+        if (RenderBoard.PlaceGemForVFX(stored.StoredType.GetStoredValue(value), target) is { } picture) RaiseToOverlay(picture.Object);
     }
 
     public void ClearStoredGemVisuals()
@@ -102,6 +102,12 @@ public sealed partial class BoardRenderController
         var bounce = CopyOf(template);
         bounce.Transform.Position = GetCrushTargetWorldPos(affinity);
         return bounce.Need<MatchBounce>();
+    }
+
+    private static void RaiseToOverlay(SceneObject it)
+    {
+        it.Layer = BoardLayers.MatchBoardOverlay;
+        foreach (var child in it.Children) RaiseToOverlay(child);
     }
 
     private static void ClearStoredGems(SceneObject target)
@@ -198,9 +204,12 @@ public sealed partial class BoardRenderController
             var floater = show.Match.InfoGetUpgradeGem()!;
             floaters.Add(floater);
             Launch(FloatGem(floater), waits);
-            Launch(FxController.PerformCollapse(TeamView, show.Flights), waits);
+            var flying = FxController.PerformCollapse(TeamView, show.Flights);
+            if (HasScreen) Launch(flying, waits);
             yield return Controller.ScoreCollapse(show.Match);
             MatchBoard.CollapseMatch(show.Match);
+            // As with other matches: the gem is scored as it was.
+            if (!HasScreen) Launch(flying, waits);
         }
         yield return WaitForAll(waits);
 

@@ -84,7 +84,8 @@ public sealed partial class BoardRenderController : IStaticLocalizer
         }
         UpdateTileStatusFX(false);
         if (!isTeamUp) FxController.AddFxEmitter(match);
-        Launch(FxController.PerformTilesToHeroes(TeamView, flights, 0, _juiceDuration, false), move.Waits);
+        var flying = FxController.PerformTilesToHeroes(TeamView, flights, 0, _juiceDuration, false);
+        if (HasScreen) Launch(flying, move.Waits);
         SetJuice(++move.JuiceCount);
         if (isTeamUp)
         {
@@ -96,6 +97,8 @@ public sealed partial class BoardRenderController : IStaticLocalizer
         var scoring = StartRoutineFast(Controller.ScoreSkills(match));
         MatchBoard.ClearMatch(match);
         if (scoring is not null) yield return scoring;
+        // Without a screen they land at once, and upgrade gems that had to be scored as they were.
+        if (!HasScreen) Launch(flying, move.Waits);
         EventQueue.AddEvent(new BoardEventMatchResolution());
     }
 

@@ -17,8 +17,10 @@ public sealed partial class GemBoardRenderer
         List<Transform>? effects = null;
         List<SceneObject>? containers = null;
         if (toDestroy.IsAlive()) TakeEffects(toDestroy, ref effects, ref containers);
+        var changes = false;
         if (_gems.Remove(gem, out var present) && present.IsAlive())
         {
+            changes = (present.Affinity, present.Rank) != (gem.BaseAffinity, gem.GemType.Rank);
             TakeEffects(present, ref effects, ref containers);
             present.Destroy();
         }
@@ -50,6 +52,7 @@ public sealed partial class GemBoardRenderer
         view.BoardRenderer = this;
         view.PrepareView();
         view.SetColor(DimColor(CurrentIntensity));
+        if (changes) it.GetBelow<GemPicture>()?.Pop();
         return view;
     }
 

@@ -12,6 +12,8 @@ public sealed class GemPicture : Image, ILateUpdate
     /// <summary>Of the size of a held gem; its lift towards the camera adds to that.</summary>
     private const float HeldSize = 1.14f;
 
+    private const float PoppedSize = 1.45f, PoppedTime = 0.6f;
+
     /// <summary>The spring of the held size: it arrives after 80 ms, a little beyond its goal.</summary>
     private const float Stiffness = 2400, Damping = 58;
 
@@ -29,12 +31,24 @@ public sealed class GemPicture : Image, ILateUpdate
     private Vector3 _viewAt, _lag;
     private bool _isFresh;
     private float _unit;
+    private double _litUntil;
 
     /// <summary>Multiplies the size; for effects that let a gem swell or vanish.</summary>
     [Set] public float Swell { get; set; } = 1;
 
     /// <summary>Keeps its colours on a dimmed board.</summary>
     [Set] public bool Lit { get; set; }
+
+    /// <summary>Jumps out for a moment: a gem has become another one.</summary>
+    public void Pop() => (_size, _litUntil) = (PoppedSize, Clock.Time + PoppedTime);
+
+    /// <summary>What it has grown to, but for its flattening in a fall.</summary>
+    public float Size => _size * Swell;
+
+    /// <summary>How much larger it is seen than on its tile, because it has risen towards the camera.</summary>
+    public float Nearness => _view.Live() is { RenderCamera: { } camera } view && view.Object.Parent is { } tile
+        ? camera.Transform.ToLocal(tile.Transform.Position).Z / camera.Transform.ToLocal(view.Transform.Position).Z
+        : 1;
 
     public void LateUpdate()
     {
@@ -66,7 +80,8 @@ public sealed class GemPicture : Image, ILateUpdate
 
     protected override void OnEnabled()
     {
-        (_size, _sizeSpeed, _stretch, _lag, _isFresh, Swell, Lit) = (1, 0, 0, Vector3.Zero, true, 1, false);
+        (_size, _sizeSpeed, _stretch, _lag, _isFresh, _litUntil) = (1, 0, 0, Vector3.Zero, true, 0);
+        (Swell, Lit) = (1, false);
         Transform.LocalScale = new(_unit);
         Transform.LocalPosition = Vector3.Zero;
     }
@@ -74,7 +89,7 @@ public sealed class GemPicture : Image, ILateUpdate
     protected override void Draw(Painter painter)
     {
         var color = Color;
-        if (Lit) Color = Color.White.WithAlpha(color.A);
+        if (Lit || Clock.Time < _litUntil) Color = Color.White.WithAlpha(color.A);
         DrawOnBoard(painter);
         Color = color;
     }

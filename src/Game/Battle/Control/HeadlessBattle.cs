@@ -117,7 +117,8 @@ public sealed class HeadlessBattle : IDisposable
     public static PossibleMove ChooseBest(HeadlessBattle battle, IReadOnlyList<PossibleMove> moves) =>
         moves.MaxBy(static move => (move.TeamUp ? 100 : 0) + move.Moved.Count + move.Met.Count);
 
-    private void Step()
+    /// <summary>One frame, without the player.</summary>
+    public void Step()
     {
         // While the player may move, the clocks of the battle stand: a move takes what it takes.
         _world.Clock.Rate = Controller.ActiveStateName is "GamerWaitForFirstMatch" or "GamerWaitForTimeout" ? 0 : FastForward;

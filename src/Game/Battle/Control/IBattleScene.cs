@@ -37,6 +37,9 @@ public interface IBattleScene
 
     // --- Skipping, clocks
 
+    /// <summary>An enemy stands there without having entered: the battle need not wait for its card.</summary>
+    void IntroSkipped();
+
     bool IsSkipButtonShown { get; }
     void EnableSkipButton();
     void UpdateTurns();

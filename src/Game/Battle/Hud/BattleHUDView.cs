@@ -1,6 +1,96 @@
+using System.Collections;
+using System.Numerics;
+using QV.Config;
 using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>The heads-up display of a battle: the wave counter and the displays of the enemies.</summary>
-public sealed partial class BattleHUDView : Component, IBattleControllerObserver;
+/// <summary>
+/// The heads-up display of a battle: announces each wave over a small counter that stays, and holds the displays of the
+/// enemies and the place to which drops fly.
+/// </summary>
+public sealed class BattleHUDView : Component, IBattleControllerObserver, IStaticLocalizer
+{
+    private static readonly LocalizedString BATTLE_HUD_PRE_WAVE_FORMAT = LocalizedString.Create("BATTLE_HUD_PRE_WAVE_FORMAT", "GET READY!");
+    private static readonly LocalizedString BATTLE_HUD_WAVE_FORMAT = LocalizedString.Create("BATTLE_HUD_WAVE_FORMAT", "Wave {0}/{1}");
+    private static readonly LocalizedString BATTLE_HUD_FINAL_WAVE = LocalizedString.Create("BATTLE_HUD_FINAL_WAVE", "Final Wave\n<size=+19>BOSS BATTLE</size>");
+
+    private Routine? _announcement;
+    private int _waveTotal;
+
+    // The announcement of a wave, in seconds.
+    [Set] public float WaveCountDelay { get; init; } = 0.2f;
+    [Set] public float WaveCountFadeDuration { get; init; } = 0.6f;
+    [Set] public float WaveCountVisibleDuration { get; init; } = 5;
+
+    /// <summary>The displays of enemies stay within this rectangle.</summary>
+    [Set] public required SceneObject EnemyHud { get; init; }
+
+    /// <summary>Effects and numbers of hits.</summary>
+    [Set] public required SceneObject Numbers { get; init; }
+
+    [Set] public required Label WaveTitleText { get; init; }
+    [Set] public required Label WaveHUDText { get; init; }
+
+    /// <summary>The counter with what lies behind it.</summary>
+    [Set] public required Group WaveHUD { get; init; }
+
+    /// <summary>Drops fly to it.</summary>
+    [Set] public required Drawable SharedDropImage { get; init; }
+
+    /// <summary>For icons that concern the whole battle.</summary>
+    [Set] public SceneObject? StatusIconContainer { get; set; }
+
+    [Set] public EnemyFocusPanel? FocusPanel { get; set; }
+    [Set] public StatusInfoBox? StatusInfo { get; set; }
+
+    /// <summary>Of the boss, which has a display of its own.</summary>
+    [Set] public EnemyHudView? RaidBossHud { get; set; }
+
+    /// <summary>In pixels of the window, Y up.</summary>
+    public Vector2 DropAnchorOnScreen => World.Renderer.ToScreen(SharedDropImage.Rect, SharedDropImage.Rect.Box.Center);
+
+    public IEnumerator? StartBattle(Battle battle)
+    {
+        _waveTotal = battle.Waves.Max(wave => wave.WaveNumber);
+        WaveHUDText.Text = battle.FirstWaveNumber < 1 ? $"{BATTLE_HUD_PRE_WAVE_FORMAT}" : BATTLE_HUD_WAVE_FORMAT.Format(battle.FirstWaveNumber, _waveTotal);
+        return null;
+    }
+
+    /// <summary>Announces the wave in the background. A new announcement takes the place of one that is still in sight.</summary>
+    public IEnumerator? NextWave(BattleWave wave)
+    {
+        _announcement?.Stop();
+        _announcement = StartRoutine(UpdateWaveCountText(wave.WaveNumber, wave.WaveType));
+        return null;
+    }
+
+    public void AddSkillStatusIcon(SceneObject icon)
+    {
+        if (StatusIconContainer.IsAlive()) icon.SetParent(StatusIconContainer);
+    }
+
+    protected override void OnCreated() => WaveTitleText.Object.Active = false;
+
+    private IEnumerator UpdateWaveCountText(int curCount, MissionWaveType waveType)
+    {
+        var counter = BATTLE_HUD_WAVE_FORMAT.Format(curCount, _waveTotal);
+        if (curCount < 1)
+        {
+            WaveHUDText.Text = $"{BATTLE_HUD_PRE_WAVE_FORMAT}";
+            WaveTitleText.Object.Active = false;
+            yield break;
+        }
+        WaveTitleText.Text = waveType == MissionWaveType.Boss ? $"{BATTLE_HUD_FINAL_WAVE}" : counter;
+        WaveTitleText.Color = WaveTitleText.Color.WithAlpha(0);
+        WaveTitleText.Object.Active = true;
+        yield return Wait.Seconds(WaveCountDelay);
+        WaveHUD.FadeTo(0, WaveCountFadeDuration, Ease.InOut);
+        yield return WaveTitleText.FadeTo(1, WaveCountFadeDuration, Ease.InOut);
+        WaveHUDText.Text = counter;
+        yield return Wait.Seconds(WaveCountVisibleDuration);
+        WaveHUD.FadeTo(1, WaveCountFadeDuration, Ease.InOut);
+        yield return WaveTitleText.FadeTo(0, WaveCountFadeDuration, Ease.InOut);
+        WaveTitleText.Object.Active = false;
+    }
+}

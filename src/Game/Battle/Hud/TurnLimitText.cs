@@ -30,6 +30,12 @@ public sealed class TurnLimitText : Component, IUpdate, IStaticLocalizer
 
     public int TurnCount => _turnCount;
 
+    public void UpdateTurns(Battle battle)
+    {
+        WarnBelowTurn = battle.Data.Settings.WarnBelowTurn;
+        UpdateTurnInfo(battle.MoveCount, battle.Mission.TurnLimit);
+    }
+
     /// <param name="totalCount">0 for no limit: then nothing changes.</param>
     public void UpdateTurnInfo(int curCount, int totalCount)
     {

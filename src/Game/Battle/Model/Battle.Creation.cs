@@ -47,6 +47,7 @@ public sealed partial class Battle
         foreach (var enemy in waves.SelectMany(wave => wave.Enemies)) enemy.SetBattle(battle);
         battle.MoveClock = start.MoveClock;
         battle.ResetHPToMax();
+        if (World.Current.Service<BattleDebugOptions>().StartBattleWithOnlyOneHealth) battle.CurrentTeamHealthPoints = 1;
         return battle;
 
         BattleEnemy CreateEnemy(MissionWaveEnemy entry)

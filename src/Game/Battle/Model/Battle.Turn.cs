@@ -36,7 +36,6 @@ public sealed partial class Battle
     public void DecrementKO()
     {
         foreach (var hero in TeamHeroes) hero.DecrementKO();
-        InvalidateTeamRCV();
     }
 
     public void DecrementMoveClock(float deltaTime) => MoveClock = Math.Max(0, MoveClock - deltaTime);

@@ -24,7 +24,15 @@ public partial class BattleTeamHero : IExpressionContextProvider, ISkillTarget
     public bool IsProxy { get; set; }
 
     /// <summary>Turns for which it stays knocked out.</summary>
-    public long TurnKnockout { get; set; }
+    public long TurnKnockout
+    {
+        get;
+        set
+        {
+            if (value > 0 != IsKOd) Battle?.InvalidateTeamRCV();
+            field = value;
+        }
+    }
 
     public bool IsKOd => TurnKnockout > 0;
 

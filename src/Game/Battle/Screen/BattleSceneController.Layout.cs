@@ -106,8 +106,8 @@ public sealed partial class BattleSceneController
 
     private void ConfigureStage()
     {
-        if (Object.GetBelow<BattleEnvironmentManager>() is not { } manager || Environment is not { } environment) return;
-        if (AssetLoader.GetSync<ObjectTemplate>(environment.AssetPath) is { } template) manager.Configure(Object.GetAllBelow<CameraRenderSettings>(inactiveToo: true), template);
+        if (Battle.BattleView.Live() is { } view && Environment is { } environment && AssetLoader.GetSync<ObjectTemplate>(environment.AssetPath) is { } template)
+            view.ShowEnvironment(template);
     }
 
     /// <summary>Views may come one by one: a battle runs without any of them.</summary>

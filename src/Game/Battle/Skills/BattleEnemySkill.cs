@@ -60,7 +60,7 @@ public sealed partial class BattleEnemySkill : AbstractSkill
     {
         Activated = false;
         Owner.RemoveSkillInstance(this);
-        if (IsInstance || IsSubSkill)
+        if ((IsInstance || IsSubSkill) && Battle is not null)
         {
             Owner = Battle.MissionProxyEnemy;
             Owner.AddSkillInstance(this);

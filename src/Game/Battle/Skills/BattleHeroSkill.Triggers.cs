@@ -33,6 +33,8 @@ public sealed partial class BattleHeroSkill
             if (ActiveTurns > EffectiveTurns && !PersistForGems()) hasEnded = Reset();
         }
         if (IsEval) return false;
+        // Whoever walks through a list of skills may still hold one that has ended meanwhile.
+        if (_isKilled) return hasEnded;
         IsEval = true;
         try
         {

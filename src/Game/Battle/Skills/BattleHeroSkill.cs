@@ -15,6 +15,7 @@ public sealed partial class BattleHeroSkill : AbstractSkill
         .Build();
 
     private short? _instanceId;
+    private bool _isKilled;
 
     public BattleTeamHero Owner { get; private set; }
     public Skill Skill { get; }
@@ -85,8 +86,12 @@ public sealed partial class BattleHeroSkill : AbstractSkill
     protected override void Kill()
     {
         Activated = false;
+        _isKilled = true;
+        Parent?.Children.Remove(this);
         foreach (var child in Children.ToArray()) ((BattleHeroSkill)child).Kill();
         Owner.RemoveSkill(this);
+        // What instances make is listed there, whoever owns it.
+        Battle?.MissionProxyHero.RemoveSkill(this);
     }
 
     protected override double? OwnerValue(ExprOp key) => Owner.IsProxy ? null : key switch

@@ -1,12 +1,278 @@
+using System.Collections;
+using System.Numerics;
+using QV.Config;
 using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>An enemy on the stage.</summary>
-public sealed partial class BattleEnemyView : Component
+/// <summary>
+/// An enemy on the stage: its card and figure, its display, and all that happens to it. It shows what the battle's model
+/// holds, and decides nothing.
+/// </summary>
+public sealed class BattleEnemyView : Component, IUpdate
 {
+    /// <summary>Enemies of one kind don't move in step.</summary>
+    private const float SlowestPlayback = 0.9f, FastestPlayback = 1.05f;
+
+    /// <summary>Seconds after which an attack is over, even if its animation never gets there.</summary>
+    private const double LongestAttack = 4;
+
+    private const string AttackState = "EnemyAttack";
+
+    /// <summary>What the number of a hit is told by the effect that hits. The colour is optional.</summary>
+    private static readonly string[] HitVariables =
+        ["particleText", "damage", "intensity", "critical", "blocked", "defended", "skill", "affinity", "flyoffFormat", "color"];
+
+    /// <summary>Numbers begin in different places, so that each can be read.</summary>
+    private static readonly Vector3[] NumberPlaces = [new(-34, 22, 0), new(36, 32, 0), new(-28, -8, 0), new(40, 2, 0)];
+
+    /// <summary>What is known of the hits whose numbers are still to be shown.</summary>
+    private readonly Queue<List<(string Name, object Value)>> _damageParticles = new();
+
+    /// <summary>The number that the next one waits for.</summary>
+    private LiveFX? _shownNumber;
+
+    private int _numbers;
+
+    private readonly List<Routine> _waits = [];
+    private bool _dead;
+
+    public required BattleView Stage { get; init; }
+
     public BattleEnemy Enemy { get; private set; } = null!;
 
+    /// <summary>It stands there from the beginning. Set it before <see cref="Setup"/>.</summary>
+    public bool SkipIntro { get; set; }
+
+    /// <summary>The camera introduces it. Set it before <see cref="Setup"/>.</summary>
+    public bool HilightEnemy { get; set; }
+
+    /// <summary>Its own display, or that of the raid boss, which is there already.</summary>
+    public EnemyHudView? EnemyHudView { get; set; }
+
+    public BattleEnemyAnimatorView? AnimatorView { get; private set; }
+
     /// <summary>Where skills place status icons of this enemy.</summary>
-    public SceneObject? StatusIconContainer => null;
+    public SceneObject? StatusIconContainer => EnemyHudView.Live()?.StatusIconContainer;
+
+    private Color AffinityColor => Color.Parse(ConfigManager.Data.Affinities[Enemy.AffinityId].BaseColorHex);
+
+    /// <summary>All that the view of such an enemy needs. The caller releases the requests.</summary>
+    public static IEnumerable<AssetRequestBase> RequestAssets(Enemy enemy)
+    {
+        var (bundles, look) = (BundleManager.Instance, enemy.HeroAsset);
+        yield return bundles.GetAsset<FigureData>(look.BundleId, look.GetAnimAssetPath(), AssetType.HeroAnimated);
+        yield return bundles.GetAsset<Picture>(look.BundleId, look.GetBurnAssetPath(), AssetType.HeroAnimated);
+        yield return bundles.GetAsset<ObjectTemplate>(enemy.EnemyFxAsset.BundleId, enemy.EnemyFxAsset.GetAssetPath(), enemy.EnemyFxAsset.AssetType);
+        yield return bundles.GetAsset<ObjectTemplate>(enemy.DeathFxAsset.BundleId, enemy.DeathFxAsset.GetAssetPath(), enemy.DeathFxAsset.AssetType);
+        if (ShowsAmbientFx(look)) yield return bundles.GetAsset<ObjectTemplate>(look.BundleId, look.GetAmbientFxAssetPath(), AssetType.HeroAmbientFX);
+    }
+
+    /// <param name="room">The width that it can take up, in units of the stage.</param>
+    public IEnumerator Setup(BattleEnemy enemy, EnemyFormationSlot slot, bool firstEnemy, float room)
+    {
+        Enemy = enemy;
+        var look = enemy.Enemy.HeroAsset;
+        var obj = Stage.EnemyViewTemplate.Make(Object);
+        AnimatorView = obj.Need<BattleEnemyAnimatorView>();
+        AnimatorView.ConstructView(new()
+        {
+            EnemyView = this,
+            Affinity = enemy.AffinityId,
+            Room = room,
+            HeroBurnMap = UnwrapAsset<Picture>(look.BundleId, look.GetBurnAssetPath(), AssetType.HeroAnimated),
+            SkeletonData = UnwrapAsset<FigureData>(look.BundleId, look.GetAnimAssetPath(), AssetType.HeroAnimated),
+            CardToHeroFxTemplate = Stage.BattleFxCardIntroTemplate,
+            EnemyFxTemplate = UnwrapAsset<ObjectTemplate>(enemy.Enemy.EnemyFxAsset),
+            DeathFxTemplate = UnwrapAsset<ObjectTemplate>(enemy.Enemy.DeathFxAsset),
+            AmbientFxTemplate = ShowsAmbientFx(look) ? UnwrapAsset<ObjectTemplate>(look.BundleId, look.GetAmbientFxAssetPath(), AssetType.HeroAmbientFX) : null,
+            AnimSpeed = HilightEnemy || firstEnemy ? 1 : float.Lerp(SlowestPlayback, FastestPlayback, World.Random.NextSingle()),
+        });
+        if (SkipIntro) AnimatorView.SkipIntro();
+        else if (Stage.MonsterLandingParticlesTemplate is { } landing && AnimatorView.Animator.Live()?.GetBehaviour<MonsterLandState>() is { } land)
+            land.Land = () => Colored(landing.Make(Object));
+        CreateEnemyHUDView(slot);
+        yield break;
+    }
+
+    public void ShowHUD() => EnemyHudView.Live()?.Show();
+
+    public void UpdateHealth() => EnemyHudView.Live()?.UpdateHealth();
+
+    public void TurnBegin() => EnemyHudView.Live()?.UpdateTurnLabel();
+
+    public void SkillActivated() => EnemyHudView.Live()?.UpdateTurnLabel();
+
+    public void UpdateTurnCount() => EnemyHudView.Live()?.UpdateTurnLabel();
+
+    public void AddSkillStatusIcon(SceneObject icon) => EnemyHudView.Live()?.AddSkillStatusIcon(icon);
+
+    // --- Attack
+
+    /// <summary>Ends when the blow and all that it registered meanwhile are over.</summary>
+    public IEnumerator Attack()
+    {
+        while (_waits.Count > 0) yield return null;
+        if (AnimatorView.Live()?.Animator is not { } animator) yield break;
+        animator.SetBool("attacking", true);
+        animator.ResetTrigger("AttackDone");
+        animator.SetTrigger("Attack");
+        var end = Clock.Time + LongestAttack;
+        while (CanAttack() && animator.State()?.Name != AttackState) yield return null;
+        while (CanAttack() && animator.State()?.Name == AttackState) yield return null;
+        foreach (var wait in _waits.ToList()) yield return wait.Outcome;
+        _waits.Clear();
+
+        bool CanAttack() => !_dead && animator.IsAlive() && Clock.Time < end;
+    }
+
+    /// <summary>For the effects of an attack: the sound of a shot, after so many seconds.</summary>
+    public void FireProjectile(float delay) => _waits.Add(StartRoutine(DoFireProjectile(delay)).AwaitedLater());
+
+    /// <summary>For the effects of an attack: it lasts at least so many seconds more.</summary>
+    public void CompleteAttack(float delay)
+    {
+        if (delay > 0) _waits.Add(StartRoutine(DelayWait(delay)).AwaitedLater());
+    }
+
+    private static IEnumerator DoFireProjectile(float delay)
+    {
+        if (delay > 0) yield return Wait.Seconds(delay);
+        BattleAudio.Play(BoardSoundEffects.EnemyHeroAttack);
+    }
+
+    private static IEnumerator DelayWait(float delay)
+    {
+        yield return Wait.Seconds(delay);
+    }
+
+    // --- Hits
+
+    /// <summary>A blow arrives: the figure flinches.</summary>
+    public void GetHit()
+    {
+        if (Enemy.CurrentHealthPoints <= 0 || AnimatorView.Live() is not { Alive: true, Animator: { } animator } view) return;
+        view.GotHit();
+        animator.SetTrigger("Hit");
+    }
+
+    /// <summary>Shows the number of a hit. Numbers of one enemy come one after the other.</summary>
+    /// <param name="source">The effect whose machine describes the damage.</param>
+    public void TakeDamage(SceneObject? source)
+    {
+        var told = new List<(string, object)>();
+        if (source.Live()?.GetBelow<Machine>(inactiveToo: true) is { } machine)
+            foreach (var name in HitVariables)
+                if (machine.GetMachineVar(name) is { } value) told.Add((name, value));
+        _damageParticles.Enqueue(told);
+        UpdateHealth();
+        Update();
+    }
+
+    public void Update()
+    {
+        if (_shownNumber is { Object.ActiveInTree: true, Alive: true }) return;
+        if (_damageParticles.TryDequeue(out var told)) _shownNumber = ShowNumber(told);
+    }
+
+    /// <summary>The effect goes back to its pool by itself. Formats with a clip of their own let the number move as that clip says.</summary>
+    private LiveFX ShowNumber(List<(string Name, object Value)> told)
+    {
+        var effect = Stage.SpawnHitParticle(GetHitTargetWorld() + NumberPlaces[_numbers++ % NumberPlaces.Length]);
+        effect.SendDown("SetColor", AffinityColor);
+        var number = effect.Need<LiveFX>();
+        var machine = effect.Need<Machine>();
+        foreach (var (name, value) in told) machine.SetMachineVar(name, value);
+        if (machine.GetMachineVar("flyoffFormat") is string { Length: > 0 } key && ConfigManager.Data.FlyoffFormats.TryGetValue(key, out var format))
+        {
+            machine.Set("animate", format.Animation is not null);
+            if (format.Animation is { } animation && effect.GetBelow<ClipPlayer>(inactiveToo: true) is { } player)
+                player.Clip = World.Service<Assets>().Get<AnimationClip>(animation.GetAssetPath());
+        }
+        machine.Send("Show");
+        return number;
+    }
+
+    // --- Death
+
+    public IEnumerator Die()
+    {
+        if (_dead) yield break;
+        _dead = true;
+        if (Stage.MonsterDeathParticlesTemplate is { } template)
+        {
+            var particles = Colored(template.Make(Object.Parent!));
+            particles.Transform.Position = Transform.Position;
+        }
+        while (_damageParticles.TryDequeue(out var told)) ShowNumber(told);
+        var explosion = AnimatorView.Live() is { ExplosionFxObj: not null } exploding ? StartRoutine(exploding.Explode()).AwaitedLater() : null;
+        var soul = Enemy.WaveEnemy?.GetDropHero() is not null ? Stage.BattleEnemySoulTemplate?.Make(Stage.Container) : null;
+        if (soul is not null) soul.Transform.Position = GetFocusWorld();
+        AnimatorView.Live()?.Animator.Live()?.SetTrigger("Die");
+        while (AnimatorView.Live() is { Alive: true }) yield return null;
+        AnimatorView.Live()?.SetShadowIntensity(0);
+        if (explosion is not null) yield return explosion.Outcome;
+        if (soul.IsAlive())
+        {
+            BattleAudio.Play(BoardSoundEffects.SoulCatcher);
+            if (soul.GetBelow<Machine>() is { } machine)
+            {
+                machine.Set("affinityColor", AffinityColor);
+                yield return this.DispatchBridgedEvent(machine, "SoulCapture");
+            }
+            Stage.AddDropView(Enemy, soul);
+        }
+        EnemyHudView.Live()?.Hide();
+    }
+
+    // --- Places
+
+    public Vector3 GetFocusWorld() => AnimatorView.Live()?.GetFocusWorldLocation() ?? Transform.Position;
+
+    public Vector3 GetHitTargetWorld() => AnimatorView.Live()?.GetHitWorldLocation() ?? Transform.Position;
+
+    /// <summary>The squared distance between a point of the window and the figure or the display, whichever is nearer.</summary>
+    public float GetNearPixelDistance2(Vector2 touch)
+    {
+        if (AnimatorView.Live() is not { Alive: true }) return float.MaxValue;
+        var figure = Vector2.DistanceSquared(touch, Stage.BattleCamera.WorldToScreen(GetFocusWorld()).XY());
+        return EnemyHudView.IsAlive() ? MathF.Min(figure, Vector2.DistanceSquared(touch, EnemyHudView.PlaceOnScreen)) : figure;
+    }
+
+    // --- Other looks
+
+    public void LoadSkeleton(HeroAsset heroAsset)
+    {
+        if (UnwrapAsset<FigureData>(heroAsset.BundleId, heroAsset.GetAnimAssetPath(), AssetType.HeroAnimated) is { } data) AnimatorView.Live()?.PushSkeleton(data);
+    }
+
+    public void PopSkeleton() => AnimatorView.Live()?.PopSkeleton();
+
+    public void RevertSkeleton() => AnimatorView.Live()?.RevertSkeleton();
+
+    // --- Construction
+
+    private void CreateEnemyHUDView(EnemyFormationSlot slot)
+    {
+        if (!EnemyHudView.IsAlive()) EnemyHudView = Stage.EnemyHudTemplate.Make(Stage.HudView.EnemyHud).Need<EnemyHudView>();
+        EnemyHudView.Setup(this, Stage.BattleCamera, slot.PositionAngle.Z);
+    }
+
+    private SceneObject Colored(SceneObject effect)
+    {
+        effect.SendDown("SetColor", AffinityColor);
+        return effect;
+    }
+
+    private static bool ShowsAmbientFx(HeroAsset look) => look.GetAmbientFxAssetPath() != "" && QualityManager.Instance.CombatAmbientFX;
+
+    /// <summary>The stage has loaded it before.</summary>
+    private static T? UnwrapAsset<T>(string? bundleId, string path, AssetType assetType) where T : class
+    {
+        var request = BundleManager.Instance.GetAsset<T>(bundleId, path, assetType);
+        try { return request.Asset; }
+        finally { request.Release(cachePromote: false); }
+    }
+
+    private static T? UnwrapAsset<T>(Asset asset) where T : class => UnwrapAsset<T>(asset.BundleId, asset.GetAssetPath(), asset.AssetType);
 }

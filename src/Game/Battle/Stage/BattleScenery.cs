@@ -3,20 +3,35 @@ using Vantorial.Engine;
 namespace QV;
 
 /// <summary>
-/// Repeats a stage along the path of the battle's camera. The stage that the camera leaves fades out while the next one
-/// fades in, so the path has no end.
+/// Scenery along the path of the battle's camera, which never ends: what is far away goes with the camera, and near layers
+/// pass by while those of the next place come up behind them.
 /// </summary>
 public sealed class BattleScenery : Component, ILateUpdate
 {
-    /// <summary>Parts of a walk in which the next stage appears, and in which the last one disappears.</summary>
-    private const float AppearFrom = 0.05f, AppearTo = 0.55f, LeaveFrom = 0.45f, LeaveTo = 0.95f;
+    /// <summary>Units by which the camera comes closer to the far layers on each walk.</summary>
+    private const float FarLag = 12;
 
-    private readonly Stop[] _stops = new Stop[2];
+    /// <summary>Layers from this depth on are far away.</summary>
+    private const float FarDepth = 300;
+
+    /// <summary>
+    /// The near layers of a place. The ground stays until that of the next place reaches under the camera; what stands before
+    /// the enemies must not hide the next place.
+    /// </summary>
+    private static readonly Band[] Bands =
+    [
+        new(float.NegativeInfinity, 0, new(0.65f, 1), new(0, 0.3f)),
+        new(0, 1, new(0.02f, 0.3f), new(0.8f, 0.98f)),
+        new(1, FarDepth, new(0.02f, 0.4f), new(0.2f, 0.75f)),
+    ];
+
+    private readonly Group[][] _places = new Group[2][];
+    private SceneObject _far = null!;
 
     [Set] public required StageData Data { get; init; }
 
     /// <summary>Units between two camera anchors.</summary>
-    [Set] public float Stride { get; init; } = 190;
+    [Set] public float Stride { get; init; } = 300;
 
     /// <summary>The camera, or what it hangs from.</summary>
     [Set] public Transform? Viewer { get; set; }
@@ -25,13 +40,17 @@ public sealed class BattleScenery : Component, ILateUpdate
 
     protected override void OnCreated()
     {
-        for (var i = 0; i < _stops.Length; i++)
-        {
-            var stage = new SceneObject($"stage{i}", Object, layout: false);
-            _stops[i] = new(stage, stage.Add<Group>());
-            stage.Add(new Stage { Data = Data });
-        }
+        _far = new SceneObject("far", Object, layout: false);
+        _far.Add(new Stage { Data = Data, DepthFrom = FarDepth });
+        for (var i = 0; i < _places.Length; i++) _places[i] = [.. Bands.Select(MakeBand)];
         Follow();
+    }
+
+    private Group MakeBand(Band band)
+    {
+        var near = new SceneObject("near", Object, layout: false);
+        near.Add(new Stage { Data = Data, DepthFrom = band.From, DepthTo = band.To });
+        return near.Add<Group>();
     }
 
     private void Follow()
@@ -39,16 +58,30 @@ public sealed class BattleScenery : Component, ILateUpdate
         var way = Viewer.IsAlive() ? (Transform.ToLocal(Viewer.Position).Z + StageData.EyeDistance) / Stride : 0;
         var stop = (int)MathF.Floor(way);
         var part = way - stop;
-        Place(_stops[stop & 1], stop, 1 - Util.Unlerp(LeaveFrom, LeaveTo, part, clamp: true));
-        Place(_stops[stop + 1 & 1], stop + 1, Util.Unlerp(AppearFrom, AppearTo, part, clamp: true));
+        _far.Transform.LocalPosition = new(0, 0, way * (Stride - FarLag));
+        for (var i = 0; i < Bands.Length; i++)
+        {
+            Put(i, stop, 1 - Bands[i].Leaves.At(part));
+            Put(i, stop + 1, Bands[i].Appears.At(part));
+        }
     }
 
-    private void Place(Stop stop, int index, float opacity)
+    /// <summary>Every other place is the mirror image, so that two in a row don't look the same.</summary>
+    private void Put(int band, int stop, float opacity)
     {
-        stop.Stage.Transform.LocalPosition = new(0, 0, index * Stride);
-        stop.Group.Opacity = opacity;
-        stop.Stage.Active = opacity > 0;
+        var group = _places[stop & 1][band];
+        group.Transform.LocalPosition = new(0, 0, stop * Stride);
+        group.Transform.LocalScale = new((stop & 1) == 0 ? 1 : -1, 1, 1);
+        group.Opacity = opacity;
+        group.Object.Active = opacity > 0;
     }
 
-    private readonly record struct Stop(SceneObject Stage, Group Group);
+    /// <param name="From">The depth from which its layers lie, up to <paramref name="To"/>.</param>
+    private sealed record Band(float From, float To, Span Appears, Span Leaves);
+
+    /// <summary>A part of a walk.</summary>
+    private readonly record struct Span(float From, float To)
+    {
+        public float At(float part) => Util.Unlerp(From, To, part, clamp: true);
+    }
 }

@@ -30,7 +30,23 @@ public sealed class Dolly : Component, ILateUpdate
     /// <summary>In degrees, when it is as close as it gets.</summary>
     [Set] public float ZoomedFov { get; set; } = 10;
 
+    /// <summary>
+    /// How much its cameras see from one side to the other, in units, at <see cref="StageData.EyeDistance"/>. 0 leaves them as
+    /// they are.
+    /// </summary>
+    [Set] public float ViewWidth { get; set; }
+
     public float WalkTimePerSegment => WalkAcceleration.Length;
+
+    /// <summary>How it sways while it walks.</summary>
+    public AnimationClip? WalkAnimation
+    {
+        get => _walkAnimation.Live()?.Clip;
+        set
+        {
+            if (_walkAnimation.Live() is { } player) player.Clip = value;
+        }
+    }
 
     private BattleEnvironmentManager? Environment => _environment.Live() ?? (_environment = FindEnvironment());
 
@@ -62,16 +78,29 @@ public sealed class Dolly : Component, ILateUpdate
 
     public Vector3 GetPositionAt(float progress) => Environment.Live()?.GetCameraPositionAt(progress) ?? Vector3.Zero;
 
+    /// <summary>Brings the cameras' view to its width. Call it when the shape of their viewports may have changed.</summary>
+    public void FitWidth()
+    {
+        if (ViewWidth <= 0) return;
+        foreach (var view in _views)
+        {
+            if (!view.Camera.IsAlive() || view.Camera.Aspect == view.Aspect) continue;
+            view.Aspect = view.Camera.Aspect;
+            view.FieldOfView = 2 * float.RadiansToDegrees(MathF.Atan(ViewWidth / view.Aspect / 2 / StageData.EyeDistance));
+            view.Camera.FieldOfView = view.FieldOfView;
+        }
+    }
+
     /// <summary>Turns all cameras to a place in the world and narrows their view.</summary>
     /// <param name="progress">0 is the usual view, 1 the closest.</param>
     public void ZoomOn(Vector3 worldPosition, float progress)
     {
-        foreach (var (camera, rotation, fieldOfView) in _views)
+        foreach (var view in _views)
         {
-            if (!camera.IsAlive()) continue;
+            if (view.Camera.Live() is not { } camera) continue;
             camera.Transform.LookAt(worldPosition);
-            camera.Transform.LocalRotation = Quaternion.Slerp(rotation, camera.Transform.LocalRotation, Math.Clamp(progress, 0, 1));
-            camera.FieldOfView = Util.Lerp(fieldOfView, ZoomedFov, progress);
+            camera.Transform.LocalRotation = Quaternion.Slerp(view.Rotation, camera.Transform.LocalRotation, Math.Clamp(progress, 0, 1));
+            camera.FieldOfView = Util.Lerp(view.FieldOfView, ZoomedFov, progress);
         }
     }
 
@@ -98,7 +127,8 @@ public sealed class Dolly : Component, ILateUpdate
 
     protected override void OnFirstFrame()
     {
-        foreach (var camera in Object.GetAllBelow<Camera>()) _views.Add(new(camera, camera.Transform.LocalRotation, camera.FieldOfView));
+        foreach (var camera in Object.GetAllBelow<Camera>()) _views.Add(new(camera));
+        FitWidth();
         // Where there is no configuration, nobody knows that the machine is too slow for it.
         if (ConfigManager.Data is null || QualityManager.Instance.UseDepthOfField) return;
         foreach (var blur in Object.GetAllBelow<DepthOfField>(inactiveToo: true)) blur.Destroy();
@@ -130,5 +160,11 @@ public sealed class Dolly : Component, ILateUpdate
     }
 
     /// <summary>How a camera looked before anything was worth a closer look.</summary>
-    private sealed record View(Camera Camera, Quaternion Rotation, float FieldOfView);
+    private sealed class View(Camera camera)
+    {
+        public Camera Camera => camera;
+        public Quaternion Rotation { get; } = camera.Transform.LocalRotation;
+        public float FieldOfView { get; set; } = camera.FieldOfView;
+        public float Aspect { get; set; }
+    }
 }

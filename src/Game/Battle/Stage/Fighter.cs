@@ -41,11 +41,14 @@ public sealed class Fighter : Component
         void Watch(string what) => struck |= what == "Attack";
     }
 
-    public void GetHit()
+    /// <returns>Lasts as long as the movement.</returns>
+    public IWait GetHit()
     {
-        if (IsDown) return;
+        if (IsDown) return Wait.While(() => false);
         _flinch?.Stop();
+        var act = Figure.Act("Hit");
         _flinch = StartRoutine(Flinch());
+        return act;
     }
 
     public IWait Fall()
@@ -56,7 +59,6 @@ public sealed class Fighter : Component
 
     private IEnumerator Flinch()
     {
-        Figure.Act("Hit");
         Shake.Shake(Tremble);
         Figure.Material = Flash;
         Figure.OwnMaterial.Set("strength", 1f);

@@ -11,4 +11,10 @@ public sealed partial class BattleTeamHeroView : PoolableObject
 
     /// <summary>Draws breath before the strike.</summary>
     public IEnumerator PreAttackWarmUp(GamerAttackData data) => RoutineUtil.Nothing();
+
+    /// <summary>Lets the card and an announcement over it grow for a moment.</summary>
+    public IEnumerator AnnounceBounce(SceneObject announceInst) => RoutineUtil.Nothing();
+
+    /// <summary>What a tap on the card does.</summary>
+    public void CardClick() { }
 }

@@ -16,4 +16,11 @@ public sealed partial class BattleTeamView : Component
 
     /// <summary>Shows on the hero's card what the matches have made of its attack.</summary>
     public IEnumerator DisplayHeroMultiplierChange(BattleTeamHero hero) => RoutineUtil.Nothing();
+
+    /// <summary>The card of the leader, or null.</summary>
+    public BattleTeamHeroView? GetLeaderView(bool fallbackToAny = false) => null;
+
+    public void CreateSkillFX(BattleHeroSkill skill) { }
+
+    public void RetireSkillFX(BattleHeroSkill skill) { }
 }

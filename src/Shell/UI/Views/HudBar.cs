@@ -22,6 +22,13 @@ public sealed class HudBar : Component, IRectChanged
 
     public void ResetProgress() => SetProgress(InitialProgress);
 
+    /// <summary>Like <see cref="SetProgress"/>, also before the first frame.</summary>
+    public void Show(float prog)
+    {
+        InitialProgress = prog;
+        SetProgress(prog);
+    }
+
     public void SetProgress(float prog)
     {
         if (_progress < 0) return;

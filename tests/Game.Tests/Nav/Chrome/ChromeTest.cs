@@ -26,20 +26,7 @@ public abstract class ChromeTest : TestWorld
         Settle();
     }
 
-    protected void Settle()
-    {
-        // Files are read beside the game, and the machine may be busy: time almost stands still meanwhile.
-        var workers = World.Service<Workers>();
-        var end = DateTime.UtcNow.AddMinutes(1);
-        for (var i = 0; DateTime.UtcNow < end; i++)
-        {
-            Frames(1, workers.AreBusy ? 0.001 : 1 / 64d);
-            var isBusy = Screens.ProcessingPendingSceneRecords || Screens.SceneController is null || Chrome.WaitSpinner.IsSpinning || !BlockableEventSystem.Instance.InputsEnabled;
-            if (i > 3 && !isBusy && !workers.AreBusy) return;
-            if (workers.AreBusy) Thread.Sleep(1);
-        }
-        Assert.Fail("the game does not come to rest");
-    }
+    protected void Settle() => Driver.Settle();
 
     /// <summary>How far a bar lies below the upper edge; null while it is hidden.</summary>
     protected static float? TopOf(Component bar) => bar.Object.Active ? bar.Rect.GetInsetFromParentEdge(Edge.Top) : null;

@@ -1,0 +1,265 @@
+using QV.Config;
+using QV.Profile;
+using QV.Protocol;
+using static QV.Config.SkillEffectType;
+
+namespace QV.Content;
+
+/// <summary>
+/// Lets every skill fire in a battle without a screen, with the skills that it makes, and finds effects that change nothing
+/// there. The battle stands before the player's first move; everybody is wounded, and nobody can die.
+/// </summary>
+internal sealed class SkillTrials : IDisposable
+{
+    /// <summary>Some skills need luck. What fails in all battles is wrong.</summary>
+    private const int Battles = 12;
+
+    private const int MostFrames = 500, Level = 20;
+    private const double Endless = 1e9, Wounded = 0.3, Struck = 1e6;
+
+    private readonly Data _data;
+    private readonly HeadlessBattle _play;
+
+    /// <summary>One hero of each affinity.</summary>
+    private readonly List<string> _cast;
+
+    private Battle Battle => _play.Battle;
+
+    private SkillTrials(Data data)
+    {
+        _data = data;
+        _cast = [.. data.Heroes.Where(hero => !hero.Value.HideInUi).DistinctBy(hero => hero.Value.AffinityId).Select(hero => hero.Key)];
+        _play = new(data, new Player { BasicInfo = Members.Complete(new BasicInfo()), Heroes = [], Relics = [], Currencies = [] }) { TapsHeroes = false };
+    }
+
+    public void Dispose() => _play.Dispose();
+
+    public static IEnumerable<string> Check(Data data)
+    {
+        using var trials = new SkillTrials(data);
+        var made = data.Skills.Values.SelectMany(skill => skill.SubSkillIds).Concat(data.EnemySkills.Values.SelectMany(skill => skill.SubSkillIds)).ToHashSet();
+        foreach (var id in data.Skills.Keys.Where(id => !made.Contains(id)))
+        {
+            var owner = data.Heroes.FirstOrDefault(hero => hero.Value.AllSkills.Contains(data.Skills[id])).Key ?? trials._cast[0];
+            foreach (var problem in trials.Try(data.Skills[id], owner, null, () => trials.GiveHero(id))) yield return $"{nameof(data.Skills)}[{id}]: {problem}";
+        }
+        foreach (var id in data.EnemySkills.Keys.Where(id => !made.Contains(id)))
+        {
+            var owner = data.Enemies.FirstOrDefault(enemy => enemy.Value.SkillIds.Contains(id)).Key;
+            foreach (var problem in trials.Try(data.EnemySkills[id], trials._cast[0], owner, () => trials.GiveEnemy(id))) yield return $"{nameof(data.EnemySkills)}[{id}]: {problem}";
+        }
+    }
+
+    private IEnumerable<string> Try(ISkillDescriptor skill, string hero, string? enemy, Func<AbstractSkill> give)
+    {
+        List<string> problems = [];
+        for (var seed = 1; seed <= Battles; seed++)
+        {
+            Begin(skill, hero, enemy, seed);
+            var now = Problems(give()).Distinct().ToList();
+            problems = seed == 1 ? now : [.. problems.Intersect(now)];
+            if (problems.Count == 0) break;
+        }
+        return problems;
+    }
+
+    private IEnumerable<string> Problems(AbstractSkill skill)
+    {
+        _play.Errors.Clear();
+        var before = Look();
+        // Others may have to be at work for this one to answer or to end them.
+        foreach (var type in NeededTypes(skill.SkillDesc).ToList())
+            if (_data.EnemySkills.FirstOrDefault(other => other.Value.Types.Contains(type)).Key is { } id && GiveEnemy(id) is var other && Fire(other)) Resolve(other);
+
+        if (!skill.Activated || skill.ActivationResponse)
+        {
+            if (!skill.Activated && !Fire(skill)) return ["nothing sets it off"];
+            Resolve(skill);
+        }
+        return [.. _play.Errors, .. Idle(skill, before, Look(), [])];
+    }
+
+    // --- The battle
+
+    private void Begin(ISkillDescriptor skill, string hero, string? enemy, int seed)
+    {
+        var mission = TriggersOf(skill).FirstOrDefault(static trigger => trigger.Kind == SkillTriggerType.Mission)?.Mission ?? _data.Missions.Keys.First();
+        var relic = _data.Relics.Values.FirstOrDefault(relic => relic.Skills.Contains(skill))?.RelicId;
+        var scrolls = _data.Scrolls.Values.Where(scroll => scroll.Skills.Contains(skill)).ToList();
+        List<string> team = [hero, .. _cast.Where(id => _data.Heroes[id].AffinityId != _data.Heroes[hero].AffinityId).Take(4)];
+        var player = ProfileManager.Player!;
+        player.Heroes!.Clear();
+        foreach (var id in team)
+        {
+            player.Heroes[id] = new(id, id, 0, Level, DateTimeUTC.Epoc, 0);
+            player.Heroes[id].Setup(_data);
+        }
+        player.Relics!.Clear();
+        if (relic is not null) player.Relics[relic] = Profile.Relic.TempRelic(_data, relic, 0, 0);
+        player.TeamGroups = [new("1", [new(0, "1", team, relic is null ? [] : [relic])], [])];
+        var kinds = _data.Enemies.Keys.Where(id => id != enemy).Take(enemy is null ? 3 : 2);
+        _play.Begin(() =>
+        {
+            var model = BattleSceneModel.CreateMissionModel(mission, helper: null, groupIndex: 0, teamIndex: 0, scrolls, randomStart: 0, debug: true);
+            model.Begin(new StartMissionResponse("trial", model.Mission.MissionId,
+            [
+                new MissionWave(1, MissionWaveType.Standard, _data.EnemyFormations!.Keys.Last(),
+                    [.. (enemy is null ? kinds : kinds.Prepend(enemy)).Select((id, place) => new MissionWaveEnemy(id, Level, 9, []) { EnemyInstanceId = place + 1 })]),
+            ]));
+            return model;
+        }, seed);
+        StepUntil(() => _play.Controller.ActiveStateName == "GamerWaitForFirstMatch" && _play.Board.UserInteractionEnabled);
+
+        Battle.BaseTeamHealthPoints = Endless;
+        Battle.CurrentTeamHealthPoints = Endless * Wounded;
+        foreach (var foe in Battle.CurrentWave!.Enemies) (foe.MaxHealthPoints, foe.CurrentHealthPoints) = (Endless, Endless * Wounded);
+        foreach (var member in Battle.TeamHeroes) member.ActiveSkill?.SetCharge(0.5);
+        // One to wake.
+        Battle.TeamHeroes[^1].TurnKnockout = 5;
+    }
+
+    private BattleHeroSkill GiveHero(string id)
+    {
+        if (Everything().FirstOrDefault(own => own.SkillId == id) is BattleHeroSkill known) return known;
+        var owner = Battle.TeamHeroes[0];
+        var skill = new BattleHeroSkill(Battle, _data.Skills[id], owner, AbstractSkill.OwnPower, AbstractSkill.EndlessLife);
+        owner.AddSkill(skill);
+        return Prepare(skill);
+    }
+
+    private BattleEnemySkill GiveEnemy(string id)
+    {
+        var owner = Battle.CurrentWave!.Enemies[0];
+        if (owner.Skills.Find(own => own.SkillId == id) is BattleEnemySkill known) return known;
+        var relic = _data.Relics.Values.FirstOrDefault(relic => relic.DefenderSkillIds?.Contains(id) == true);
+        var skill = new BattleEnemySkill(Battle, _data.EnemySkills[id], owner, relic?.PowerAtLevel(0) ?? AbstractSkill.OwnPower, AbstractSkill.EndlessLife);
+        owner.AddSkillInstance(skill);
+        return Prepare(skill);
+    }
+
+    private T Prepare<T>(T skill) where T : AbstractSkill
+    {
+        skill.LoadSkillData();
+        if (skill.Initialize()) Run(_play.Controller.InitializeSkills([skill]));
+        return skill;
+    }
+
+    private void Resolve(AbstractSkill skill) => Run(_play.Controller.ResolveMixedSkills([skill], true));
+
+    private void Run(System.Collections.IEnumerator steps)
+    {
+        if (_play.Controller.StartRoutineFast(steps) is { } routine) StepUntil(() => routine.Ended);
+    }
+
+    private void StepUntil(Func<bool> isDone)
+    {
+        for (var frames = 0; !isDone(); frames++)
+        {
+            if (frames == MostFrames) throw new TimeoutException($"a battle to try skills in stays in {_play.Controller.ActiveStateName}: {string.Join("; ", _play.Errors)}");
+            _play.Step();
+        }
+    }
+
+    // --- What sets it off
+
+    private static IEnumerable<ISkillTrigger> TriggersOf(ISkillDescriptor skill) => skill is Skill own ? own.SkillTriggers! : ((EnemySkill)skill).SkillTriggers!;
+
+    private static IEnumerable<string> NeededTypes(ISkillDescriptor skill) =>
+        TriggersOf(skill).Where(trigger => trigger.Kind is SkillTriggerType.EnemySkill or SkillTriggerType.EnemySkillActivated or SkillTriggerType.IfEnemySkill).Select(trigger => trigger.Skill)
+            .Concat(skill.SkillEffects!.Where(effect => effect.Type is DispelEnemySkills or DispelTarget).Select(effect => effect.Skill)).OfType<string>().Distinct();
+
+    /// <summary>Offers it the events that it waits for, in the way that suits it best.</summary>
+    private bool Fire(AbstractSkill skill)
+    {
+        if (skill is BattleHeroSkill own) own.SetCharge(1);
+        skill.Cooldown = 0;
+        foreach (var trigger in TriggersOf(skill.SkillDesc))
+        {
+            if (trigger.Skill is { } type) skill.SetTargetEnemySkill(Battle.GetAllEnemySkills().OfType<BattleEnemySkill>().FirstOrDefault(other => other.SkillDesc.Types.Contains(type)));
+            var happening = new SkillTriggerContext(trigger.Kind, _data.SharedExpressionContext)
+            {
+                Value = trigger.Kind == SkillTriggerType.EggHatch ? trigger.Value : 0,
+                Affinity = skill.GetSkillAffinity(trigger.Affinity),
+                EventName = trigger.Phases?.FirstOrDefault() ?? trigger.Condition ?? "",
+                CurrencyId = trigger.Currency,
+                LastDamage = Struck,
+                Vs = trigger.Kind is SkillTriggerType.HeroWillAttack or SkillTriggerType.HeroDidAttack ? Battle.TeamHeroes[0] : Battle.CurrentWave!.Enemies[0],
+            };
+            if (skill.TryTrigger(happening)) return true;
+        }
+        return false;
+    }
+
+    // --- What it has changed
+
+    /// <param name="Gems">What lies where.</param>
+    private sealed record Sight(double Team, double Shield, double Enemies, int Turns, long Knockouts, double Charge, string Gems, int Statuses, int EnemySkills);
+
+    private Sight Look()
+    {
+        var (enemies, gems) = (Battle.CurrentWave!.Enemies, Battle.MatchBoard.Gems().ToList());
+        return new(Battle.CurrentTeamHealthPoints, Battle.CurrentTeamShieldPoints, enemies.Sum(enemy => enemy.CurrentHealthPoints), enemies.Sum(enemy => enemy.TurnsUntilAttack),
+            Battle.TeamHeroes.Sum(hero => hero.TurnKnockout), Battle.TeamHeroes.Sum(hero => hero.Skills.Sum(skill => skill.CurrentCharge)),
+            string.Join(' ', gems.Select(gem => gem.InstanceId + gem.GemType.GemTypeId)), gems.Count(gem => gem.Status is not null), Battle.GetActiveEnemySkills().Count);
+    }
+
+    /// <summary>The effects that have changed nothing, also those of the skills that it has made.</summary>
+    private IEnumerable<string> Idle(AbstractSkill skill, Sight before, Sight after, HashSet<string> seen)
+    {
+        if (!seen.Add(skill.SkillId)) yield break;
+        foreach (var effect in skill.SkillDesc.SkillEffects!)
+        {
+            if (effect.Type is not (NewSkill or SubSkill))
+            {
+                if (!HasWorked(skill, effect, before, after)) yield return $"{effect.Type} changes nothing in battle";
+                continue;
+            }
+            foreach (var id in effect.Skillids!)
+            {
+                var made = Everything().Where(other => other.SkillId == id).OrderByDescending(other => other.Activated).FirstOrDefault();
+                if (made is not { Activated: true }) yield return $"{effect.Type} sets off no {id}";
+                else
+                    foreach (var problem in Idle(made, before, after, seen)) yield return $"{id}: {problem}";
+            }
+        }
+    }
+
+    private IEnumerable<AbstractSkill> Everything() =>
+        Battle.MissionHeroes.Concat(Battle.TeamGambits).SelectMany(hero => hero.Skills).Concat(Battle.CurrentWave!.Enemies.Append(Battle.MissionProxyEnemy).SelectMany(enemy => enemy.Skills));
+
+    private bool HasWorked(AbstractSkill skill, SkillEffect effect, Sight before, Sight after)
+    {
+        var (heroes, enemies) = (Battle.TeamHeroes, Battle.CurrentWave!.Enemies);
+        switch (effect.Type)
+        {
+            case Damage or DamagePierce or DamageExact: return skill is BattleHeroSkill ? after.Enemies < before.Enemies : after.Team < before.Team;
+            case HealPlayer or HealPlayerPercent or HealHeroPercent: return after.Team > before.Team;
+            case HealEnemy or HealEnemyFlat or HealEnemyPercent: return after.Enemies > before.Enemies;
+            case DefenseFlat: return after.Shield > before.Shield;
+            case TurnIncreaseSingle or TurnIncreaseMultiple: return after.Turns != before.Turns;
+            case KnockoutHero or KnockoutEx: return after.Knockouts != before.Knockouts;
+            case DischargeHero: return after.Charge < before.Charge;
+            case PlaceGem or ConvertGem or DestroyGems or MakeMatch or Shuffle or SkillEffectType.GemFamily: return after.Gems != before.Gems;
+            case GemPoison or GemHeal or GemLeech or GemPetrify or GemBomb or GemCharge: return after.Statuses > before.Statuses;
+            case SkillEffectType.Cooldown: return skill.Cooldown > 0;
+            case ActiveTurns: return skill.Activated;
+            case SetVar or AddVar: return skill is not BattleHeroSkill hero || hero.Owner.GetVar(effect.ExprVar!) != 0;
+
+            case DefensePercent when skill is BattleHeroSkill cover:
+                var damage = Struck;
+                using (_data.SharedExpressionContext.Push(skill)) cover.MitigateDamage(ref damage, enemies[0]);
+                return damage < Struck;
+            case AllSelfPercent or AllTeamPercent or BaseSelfPercent or BaseTeamPercent when skill is BattleHeroSkill boost:
+                return heroes.Exists(hero => boost.GetAttackPercent(hero, enemies[0], BuffAttackType.Base) != 1);
+            case ModifyHeroesHealth or ModifyHealthTotalPercent: return HasModifier(HeroStat.HP);
+            case ModifyHeroesRecoveryPercent or ModifyRecovery: return HasModifier(HeroStat.RCV);
+            case ModifyHeroStat: return HasModifier(effect.HeroStat);
+            case ModifyEnemyStat when effect.EnemyStat == EnemyStat.ATK: return enemies.Exists(enemy => enemy.AttackPoints != enemy.UnmodifiedStatDouble(EnemyStat.ATK));
+            case ModifyRes: return heroes.Exists(hero => hero.Resistance != 1) || enemies.Exists(enemy => enemy.Resistance != 1);
+            // Numbers for texts, icons, and what only shows with a certain enemy.
+            default: return true;
+        }
+
+        bool HasModifier(HeroStat stat) => heroes.Exists(hero => hero.GetMods(stat).Exists(modifier => modifier.Owner == skill));
+    }
+}

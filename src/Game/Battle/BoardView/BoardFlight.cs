@@ -1,0 +1,48 @@
+using System.Collections;
+using System.Numerics;
+using Vantorial.Engine;
+
+namespace QV;
+
+/// <summary>Flies its object to a hero, as the variables of the machine beside it say.</summary>
+public sealed class BoardFlight : Component
+{
+    /// <summary>Seconds in which the gems of the match swell first.</summary>
+    private const float Delay = 0.08f;
+
+    /// <summary>What is seen while it flies.</summary>
+    [Set] public required SceneObject Head { get; init; }
+    [Set] public required Trail Trail { get; init; }
+
+    /// <summary>What flies apart where it lands.</summary>
+    [Set] public required ParticleSystem Sparks { get; init; }
+
+    public IEnumerator Fly()
+    {
+        var machine = Object.Need<Machine>();
+        var (from, leave) = (machine.Get<Vector3>("source").Value, machine.Get<Vector3>("inflection1").Value);
+        var (to, arrive) = (machine.Get<Vector3>("target").Value, machine.Get<Vector3>("inflection2").Value);
+        var duration = machine.Get<float>("duration").Value;
+        yield return Wait.Seconds(Delay);
+        Head.Transform.LocalScale = new(0.6f + 0.13f * machine.Get<float>("size").Value);
+        Head.Active = true;
+        Trail.Clear();
+        Trail.Emits = true;
+        yield return this.Count(0, 1, MathF.Max(duration - Delay, 0.1f), part => Transform.Position = Bend(from, leave, arrive, to, part), new Ease(static part => part * part));
+        Head.Active = false;
+        Trail.Emits = false;
+        Sparks.Play();
+    }
+
+    protected override void OnEnabled()
+    {
+        Head.Active = false;
+        Trail.Emits = false;
+    }
+
+    private static Vector3 Bend(Vector3 a, Vector3 b, Vector3 c, Vector3 d, float part)
+    {
+        var rest = 1 - part;
+        return a * (rest * rest * rest) + b * (3 * rest * rest * part) + c * (3 * rest * part * part) + d * (part * part * part);
+    }
+}

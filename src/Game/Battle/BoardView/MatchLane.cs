@@ -1,0 +1,39 @@
+using System.Numerics;
+using SkiaSharp;
+using Vantorial.Engine;
+
+namespace QV;
+
+/// <summary>
+/// The part of a bright lane that lies on one tile. Each tile of a match paints its own part of the whole lane, so that they
+/// fit together without seams.
+/// </summary>
+public sealed class MatchLane : Drawable
+{
+    /// <summary>In units: a tile, and half of the lane's width with its glow.</summary>
+    private const float Tile = 44, Half = Tile / 2, Reach = 34;
+
+    private int _left, _right, _down, _up;
+
+    [Set] public required Picture Picture { get; init; }
+
+    public override Box Bounds => new(-Reach, -Reach, 2 * Reach, 2 * Reach);
+
+    /// <summary>How many tiles of the match lie next to this one in each direction.</summary>
+    public void Lay(int left, int right, int down, int up) => (_left, _right, _down, _up) = (left, right, down, up);
+
+    protected override void Draw(Painter painter)
+    {
+        if (_left + _right > 0) DrawRun(painter, _left, _right, 0, 0);
+        if (_down + _up > 0 || _left + _right == 0) DrawRun(painter, 0, 0, _down, _up);
+    }
+
+    private void DrawRun(Painter painter, int left, int right, int down, int up)
+    {
+        painter.Skia.Save();
+        painter.Skia.ClipRect(new SKRect(left > 0 ? -Half : -Reach, down > 0 ? -Half : -Reach, right > 0 ? Half : Reach, up > 0 ? Half : Reach));
+        var corner = new Vector2(-Reach - left * Tile, -Reach - down * Tile);
+        painter.DrawSliced(Picture, new(corner.X, corner.Y, 2 * Reach + (left + right) * Tile, 2 * Reach + (down + up) * Tile), Color);
+        painter.Skia.Restore();
+    }
+}

@@ -1,0 +1,82 @@
+using System.Numerics;
+using Vantorial.Engine;
+
+namespace QV;
+
+/// <summary>Makes tiles as meshes, and keeps those that are not needed for later.</summary>
+public sealed class BoardTileMeshFactory
+{
+    private readonly Queue<SceneObject> _reuseQueue = new();
+    private readonly TileMesh _meshTemplate;
+    private readonly SceneObject _reuseableObjectsContainer;
+
+    public BoardTileAtlas TileAtlas { get; }
+
+    public BoardTileMeshFactory(TileMesh template, BoardTileAtlas tileAtlas, SceneObject parent, int initialCount)
+    {
+        (_meshTemplate, TileAtlas, _reuseableObjectsContainer) = (template, tileAtlas, new("ReuseableTiles", parent));
+        for (var i = 0; i < initialCount; i++) EnqueueReuseableTileMesh(CreateTileMesh());
+    }
+
+    public SceneObject CreateTileMesh() => TileMesh.CreateTile(Vector3.Zero, BoardCoord.NullBoardCoord, _meshTemplate, _reuseableObjectsContainer, "ReuseableTileMesh");
+
+    /// <summary>Takes a tile back. What was put on it goes.</summary>
+    public void EnqueueReuseableTileMesh(SceneObject tile)
+    {
+        tile.SetParent(_reuseableObjectsContainer);
+        tile.Active = false;
+        if (tile.GetBelow<TileMesh>(inactiveToo: true) is { } mesh)
+        {
+            mesh.SetBaseIntensity(1);
+            mesh.Transform.DestroyChildren();
+        }
+        _reuseQueue.Enqueue(tile);
+    }
+
+    public SceneObject DequeueReuseableTileMesh()
+    {
+        var tile = _reuseQueue.TryDequeue(out var idle) ? idle : CreateTileMesh();
+        tile.Active = true;
+        (tile.Transform.LocalPosition, tile.Transform.LocalRotation, tile.Transform.LocalScale) = (Vector3.Zero, Quaternion.Identity, Vector3.One);
+        if (tile.GetBelow<TileMesh>() is { } mesh)
+        {
+            (mesh.PotentialMatches, mesh.PotentialDir, mesh.Material) = (null, SwapDir.None, _meshTemplate.Material);
+            mesh.Transform.LocalScale = Vector3.One;
+        }
+        return tile;
+    }
+
+    public SceneObject DequeueReuseableTileMesh(BoardGem gem, Vector3 position, Vector3 size, int layer)
+    {
+        var tile = DequeueReuseableTileMesh();
+        (tile.Layer, tile.Transform.LocalPosition, tile.Transform.LocalScale) = (layer, position, size);
+        if (SetTileMeshGem(tile, gem) is { } mesh) mesh.Object.Layer = layer;
+        return tile;
+    }
+
+    public TileMesh? SetTileMeshIntensity(SceneObject tile, float intensity)
+    {
+        var mesh = tile.GetBelow<TileMesh>(inactiveToo: true);
+        mesh.Live()?.SetBaseIntensity(intensity);
+        return mesh;
+    }
+
+    public TileMesh? SetTileMeshGem(SceneObject tile, BoardGem gem)
+    {
+        var mesh = tile.GetBelow<TileMesh>(inactiveToo: true);
+        mesh.Live()?.CommitUV(TileAtlas.GetUVForGem(gem));
+        return mesh;
+    }
+
+    public void Cleanup()
+    {
+        while (_reuseQueue.TryDequeue(out var tile))
+            if (tile.IsAlive()) tile.Destroy();
+    }
+
+    public void Shutdown()
+    {
+        Cleanup();
+        _reuseableObjectsContainer.Destroy();
+    }
+}

@@ -1,0 +1,65 @@
+using System.Numerics;
+using Vantorial.Engine;
+
+namespace QV;
+
+/// <summary>A tile of the board as a mesh. <see cref="FadeMaterial"/> can dim and fade it.</summary>
+public sealed class TileMesh : Mesh, IBaseIntensity
+{
+    private Color _baseIntensity = Color.White;
+
+    public BoardCoord TileCoord { get; set; } = BoardCoord.NullBoardCoord;
+    public Vector3 TilePosition { get; set; }
+
+    /// <summary>Matches in which the tile could take part, and the swap that makes them.</summary>
+    public IReadOnlyList<IMatchInfo>? PotentialMatches { get; set; }
+    public SwapDir PotentialDir { get; set; }
+
+    public TileMeshData? MeshData { get; private set; }
+
+    /// <summary>Once; later data is ignored.</summary>
+    public void ConfigureWithMeshData(TileMeshData data)
+    {
+        if (MeshData is not null) return;
+        MeshData = data;
+        data.SetColors(_baseIntensity = Color.White);
+        (Uv, Colors, Triangles, Vertices) = (data.Uv0, data.Colors, data.Triangles, data.Vertices);
+    }
+
+    public TileMeshData? CloneMeshData(Vector2 offset) => MeshData is { } data ? new(data, offset) : null;
+
+    /// <summary>Shows a part of the picture.</summary>
+    public void CommitUV(TextureGridAtlas.UVRect part) => MeshData?.SetUV(part.BottomLeft, part.TopRight);
+
+    public void SetBaseIntensity(float intensity) => SetBaseIntensityAndAlpha(intensity, _baseIntensity.A);
+    public void SetBaseIntensityAlpha(float alpha) => SetBaseColor(_baseIntensity.WithAlpha(alpha));
+    public void SetBaseIntensityAndAlpha(float intensity, float alpha) => SetBaseColor(Util.Lerp(Color.Black, Color.White, intensity).WithAlpha(alpha));
+
+    /// <summary>A new tile, centred on its own place, whose lower left corner lies at that position below the parent.</summary>
+    public static SceneObject CreateTile(Vector3 position, BoardCoord coord, TileMesh template, SceneObject parent, string? meshName)
+    {
+        var container = new SceneObject(MakeName(coord, meshName), parent);
+        container.Transform.LocalPosition = position;
+        var it = template.Object.Copy(container);
+        it.Active = true;
+        var half = new Vector2(template.MeshData!.TileSize / 2);
+        var tile = it.Need<TileMesh>();
+        tile.TileCoord = coord;
+        tile.ConfigureWithMeshData(template.CloneMeshData(-half)!);
+        it.Transform.LocalPosition = new(half, 0);
+        return container;
+    }
+
+    public static string MakeName(BoardCoord coord, string? namePrefix)
+    {
+        var name = namePrefix ?? "Free Tile";
+        return coord == BoardCoord.NullBoardCoord ? name : $"{name}_{coord.X}_{coord.Y}";
+    }
+
+    private void SetBaseColor(Color color)
+    {
+        if (_baseIntensity == color) return;
+        _baseIntensity = color;
+        MeshData?.SetColors(color);
+    }
+}

@@ -1,0 +1,29 @@
+using System.Globalization;
+using System.Text.RegularExpressions;
+using Vantorial.Engine;
+
+namespace QV;
+
+/// <summary>Puts variables of the battle's formulas into the label beside it: "Fury {fury}".</summary>
+public sealed partial class BattleVarsText : Component, IUpdate
+{
+    private Label _text = null!;
+    private string _originalText = "";
+
+    public void Update()
+    {
+        if (BattleController.Instance.Live() is not { HasBattle: true, Battle: var battle }) return;
+        _text.Text = Variable().Replace(_originalText, match => match.Value[1..^1] is var name && battle.Formulas.ExpressionVars.ContainsKey(name)
+            ? battle.GetVar(name).ToString(CultureInfo.CurrentCulture)
+            : "");
+    }
+
+    protected override void OnCreated()
+    {
+        _text = Object.Need<Label>();
+        _originalText = _text.SceneText;
+    }
+
+    [GeneratedRegex(@"\{[\w\-.]+\}")]
+    private static partial Regex Variable();
+}

@@ -1,0 +1,206 @@
+using System.Numerics;
+using QV.Config;
+using Vantorial.Engine;
+
+namespace QV;
+
+/// <summary>
+/// Tells below an enemy what it is, how it is, and in how many turns it strikes. It follows the enemy over the screen, but
+/// never leaves its area.
+/// </summary>
+public sealed class EnemyHudView : Component, ILateUpdate
+{
+    /// <summary>Seconds for which the health just lost stays in sight, and in which it goes.</summary>
+    private const float LossStays = 0.4f, LossGoes = 0.25f;
+
+    /// <summary>How much the opacity changes in a second.</summary>
+    private const float FadeSpeed = 2;
+
+    /// <summary>Units below the feet, for enemies in the back and in the front row.</summary>
+    private const float BackOffset = 10, FrontOffset = 2.5f;
+
+    private Tween? _loss;
+    private Vector2 _screenPos = new(float.NaN);
+    private Vector3 _lastEnemyViewPosition;
+    private BattleEnemyView? _battleEnemyView;
+    private BattleEnemy _enemy = null!;
+    private Camera _battleCamera = null!;
+    private float _criticalFade, _targetAlpha, _yoffset, _selectWidth;
+    private double _selectCycle;
+    private bool _critical, _killOnAlphaZero;
+    private string _hpFormat = "", _displayFormat = "";
+    private int _turns = int.MaxValue;
+
+    /// <summary>A display with a place of its own, which never fades: that of a raid boss.</summary>
+    [Set] public bool StaticBar { get; init; }
+
+    /// <summary>Less health than that shows no number.</summary>
+    [Set] public int HideNumberBelow { get; init; } = 1;
+
+    /// <summary>The part of the health below which the bar turns red and pulses.</summary>
+    [Set] public float CriticalBelow { get; init; } = 0.25f;
+
+    /// <summary>Pulses in a second.</summary>
+    [Set] public float CriticalFadeFrequency { get; init; } = 1;
+
+    /// <summary>How opaque the bar gets at most while it pulses.</summary>
+    [Set] public float CriticalFadeAmount { get; init; } = 1;
+
+    [Set] public required Group OpacityGroup { get; init; }
+    [Set] public required SceneObject StatusIconContainer { get; init; }
+
+    /// <summary>Shows the enemy's affinity.</summary>
+    [Set] public required Image Affinity { get; init; }
+
+    [Set] public required HudBar Health { get; init; }
+    [Set] public required Image BarFillImage { get; init; }
+
+    /// <summary>The picture of the bar while the health is critical.</summary>
+    [Set] public required Picture CriticalFill { get; init; }
+
+    /// <summary>Lies below the health, and follows it.</summary>
+    [Set] public HudBar? Loss { get; set; }
+
+    /// <summary>Its text in the scene is the format of the number.</summary>
+    [Set] public Label? HpRichLabel { get; set; }
+
+    /// <summary>Its text in the scene is the format of name and level.</summary>
+    [Set] public Label? NameRichLabel { get; set; }
+
+    [Set] public required Label TurnRichLabel { get; init; }
+
+    /// <summary>Behind the turns: one picture while there is time, and one for the last turn.</summary>
+    [Set] public required Image Pennant { get; init; }
+    [Set] public required Picture Calm { get; init; }
+    [Set] public required Picture Alarm { get; init; }
+
+    /// <summary>Marks the player's target.</summary>
+    [Set] public SceneObject? SelectedIndicator { get; set; }
+
+    /// <summary>Seconds in which the mark appears, and in which it gets narrow and wide again; by how much, in units.</summary>
+    [Set] public float SelectFade { get; init; } = 0.2f;
+    [Set] public float SelectPeriod { get; init; } = 1.5f;
+    [Set] public float SelectSqueeze { get; init; } = 4;
+
+    /// <summary>Margin kept within the area.</summary>
+    [Set] public float Padding { get; init; } = 3;
+
+    /// <summary>In pixels of the window, Y up.</summary>
+    public Vector2 PlaceOnScreen => World.Renderer.ToScreen(Rect, Rect.Box.Center);
+
+    /// <param name="depthOffset">Where it stands in its formation; in front of the middle it is below 0.</param>
+    public void Setup(BattleEnemyView battleEnemyView, Camera battleCamera, float depthOffset)
+    {
+        (_battleEnemyView, _enemy, _battleCamera) = (battleEnemyView, battleEnemyView.Enemy, battleCamera);
+        _yoffset = depthOffset >= 0 ? BackOffset : FrontOffset;
+        Affinity.Picture = World.Service<Assets>().Get<Picture>(ConfigManager.Data.Affinities[_enemy.AffinityId].IconAsset!.GetAssetPath());
+        if (NameRichLabel.Live() is { } name)
+        {
+            // Only made-up enemies have a name of their own.
+            var display = _enemy.Enemy.Display is { Length: > 0 } own ? own : $"{_enemy.Enemy.ConfigHero.Display}";
+            name.Object.Active = display != "";
+            name.Text = _displayFormat.Inject(new Dictionary<string, object> { ["level"] = Util.Format("{0:N0}", _enemy.Level + 1), ["display"] = display });
+        }
+        UpdateHealth();
+        UpdateTurnLabel();
+        if (!StaticBar) Reposition();
+    }
+
+    public void Show() => _targetAlpha = 1;
+
+    /// <summary>Fades out, and is gone then.</summary>
+    public void Hide() => (_targetAlpha, _killOnAlphaZero) = (0, true);
+
+    public void UpdateHealth()
+    {
+        var part = _enemy.MaxHealthPoints > 0 ? (float)(_enemy.CurrentHealthPoints / _enemy.MaxHealthPoints) : 0;
+        var critical = part > 0 && part < CriticalBelow;
+        if (critical != _critical)
+        {
+            (_critical, _criticalFade) = (critical, 0);
+            BarFillImage.OverridePicture = critical ? CriticalFill : null;
+            if (!critical) BarFillImage.Color = Color.White;
+        }
+        Health.Show(part);
+        if (Loss.Live() is { } loss && part != loss.Progress)
+        {
+            _loss?.Cancel();
+            _loss = part < loss.Progress ? this.Count(loss.Progress, part, LossGoes, loss.SetProgress, Ease.InOut, delay: LossStays) : null;
+            if (_loss is null) loss.Show(part);
+        }
+        if (HpRichLabel.Live() is { } number) number.Text = _enemy.CurrentHealthPoints < HideNumberBelow ? "" : Util.Format(_hpFormat, _enemy.CurrentHealthPoints);
+    }
+
+    public void UpdateTurnLabel()
+    {
+        var turns = _enemy.TurnsUntilAttack;
+        if (turns == _turns) return;
+        var first = _turns == int.MaxValue;
+        _turns = turns;
+        TurnRichLabel.Text = Util.Format("{0}", turns);
+        Pennant.Picture = turns > 1 ? Calm : Alarm;
+        if (first) return;
+        Pennant.Transform.LocalScale = new(1.25f);
+        Pennant.Transform.ScaleTo(1, 0.25f, Ease.BackOut);
+    }
+
+    public void AddSkillStatusIcon(SceneObject icon) => icon.SetParent(StatusIconContainer);
+
+    public void LateUpdate()
+    {
+        if (_critical) Pulse();
+        if (StaticBar) return;
+        if (!_battleEnemyView.IsAlive()) _targetAlpha = 0;
+        else ShowSelection(_enemy.IsSelected);
+        var change = FadeSpeed * Clock.Delta;
+        OpacityGroup.Opacity += Math.Clamp(_targetAlpha - OpacityGroup.Opacity, -change, change);
+        if (_killOnAlphaZero && OpacityGroup.Opacity == 0) Object.Destroy();
+        else Reposition();
+    }
+
+    protected override void OnCreated()
+    {
+        if (!StaticBar) OpacityGroup.Opacity = 0;
+        _hpFormat = HpRichLabel.Live()?.SceneText ?? "";
+        _displayFormat = NameRichLabel.Live()?.SceneText ?? "";
+        if (SelectedIndicator.Live() is not { } mark) return;
+        _selectWidth = mark.Rect.Size.X;
+        mark.Active = false;
+    }
+
+    private void Pulse()
+    {
+        _criticalFade += Clock.Delta * CriticalFadeFrequency;
+        var part = 2 * (_criticalFade % 1) - 1;
+        var opacity = part >= 0 ? PennerEasingFunctions.CubicEaseIn(1 - part, 0, 1, 1) : PennerEasingFunctions.CubicEaseOut(part + 1, 0, 1, 1);
+        BarFillImage.Color = Color.White.WithAlpha(opacity * CriticalFadeAmount);
+    }
+
+    private void ShowSelection(bool selected)
+    {
+        if (SelectedIndicator.Live() is not { } mark) return;
+        if (selected && !mark.Active) _selectCycle = Clock.Time;
+        if (mark.Active != selected) mark.Active = selected;
+        if (!selected) return;
+        var time = (float)(Clock.Time - _selectCycle);
+        mark.Need<Drawable>().Color = Color.White.WithAlpha(PennerEasingFunctions.CircEaseIn(Math.Clamp(time / SelectFade, 0, 1), 0, 1, 1));
+        mark.Rect.SetSize(Axis.Horizontal, _selectWidth + MathF.Cos(MathF.Tau * time / SelectPeriod) * SelectSqueeze);
+    }
+
+    /// <summary>Goes to where the enemy's feet are on the screen, as far as the area reaches.</summary>
+    private void Reposition()
+    {
+        if (_battleEnemyView.IsAlive()) _lastEnemyViewPosition = _battleEnemyView.Transform.Position;
+        var target = _battleCamera.WorldToScreen(_lastEnemyViewPosition).XY() - new Vector2(0, _yoffset * World.Screen.Scale);
+        if (Vector2.DistanceSquared(_screenPos, target) < 1) return;
+        _screenPos = target;
+        var container = Object.Parent!.Rect;
+        if (!World.Renderer.TryToLocal(container, target, out var place)) return;
+        var (area, own) = (container.Box, Rect.Box);
+        Rect.LocalPosition = new(
+            Between(place.X, area.Left + Padding - own.Left, area.Right - Padding - own.Right),
+            Between(place.Y, area.Bottom - own.Bottom, area.Top - own.Top), 0);
+
+        static float Between(float value, float low, float high) => low > high ? (low + high) / 2 : Math.Clamp(value, low, high);
+    }
+}

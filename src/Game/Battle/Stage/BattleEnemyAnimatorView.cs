@@ -1,0 +1,300 @@
+using System.Collections;
+using System.Numerics;
+using QV.Config;
+using Vantorial.Engine;
+
+namespace QV;
+
+/// <summary>
+/// The card on which an enemy enters, and the figure into which it turns. The states of the animator beside it, and their
+/// clips, call its operations.
+/// </summary>
+public sealed class BattleEnemyAnimatorView : Component
+{
+    /// <summary>The card is removed so many seconds after it is hidden.</summary>
+    private const float CardRemains = 0.5f;
+
+    /// <summary>How a clip of the card shakes the camera.</summary>
+    private const float ClipShake = 1, ClipShakeTime = 0.1f;
+
+    /// <summary>How fast a figure falls: nobody waits for the dead.</summary>
+    private const float FallSpeed = 1.6f;
+
+    private const string SnapshotTag = "EnemyHeroMaterial", AttackTag = "Attack";
+
+    private readonly Stack<FigureData> _skeletonDataStack = new();
+    private BattleEnemyView? _enemyView;
+    private bool _cardDissolveFxTriggered, _killed;
+    private AffinityID _affinity;
+    private Vector3 _size;
+
+    /// <summary>How much of the figure has come out of the card: 1 is all of it. Clips move it.</summary>
+    [Set] public float HeroReveal { get; set; }
+
+    /// <summary>How close the camera comes while it introduces the enemy, and how much its focus and the name follow. Clips move them.</summary>
+    [Set] public float ZoomAmount { get; set; }
+    [Set] public float RackFocusAmount { get; set; }
+
+    /// <summary>The card. The view is alive for as long as it exists.</summary>
+    [Set] public required SceneObject CardObj { get; init; }
+
+    /// <summary>What the card shows.</summary>
+    [Set] public required Image CardFace { get; init; }
+
+    /// <summary>The pictures of the cards, by affinity: "pictures/battle/card_" and its name.</summary>
+    [Set] public string CardPictures { get; init; } = "pictures/battle/card_";
+
+    [Set] public required Fighter Fighter { get; init; }
+    [Set] public required EnemyCardRendererController CardRenderer { get; init; }
+    [Set] public required BattleEnemyShadow Shadow { get; init; }
+
+    /// <summary>The size that no figure exceeds, in units.</summary>
+    [Set] public Vector2 LargestFigure { get; init; } = new(210, 190);
+
+    public Animator? Animator { get; private set; }
+    public MonsterFXView? EnemyFx { get; private set; }
+    public MonsterFXView? AmbientFx { get; private set; }
+
+    /// <summary>Plays when the enemy dies.</summary>
+    public SceneObject? ExplosionFxObj { get; private set; }
+
+    /// <summary>How fast the figure moves.</summary>
+    public float AnimationTimeFactor { get; private set; } = 1;
+
+    public bool Alive => CardObj.IsAlive();
+
+    private Figure Avatar => Fighter.Figure;
+
+    public void ConstructView(ConstructionConfig config)
+    {
+        Animator = Get<Animator>();
+        (_enemyView, _affinity, AnimationTimeFactor) = (config.EnemyView, config.Affinity, config.AnimSpeed);
+        CardFace.Picture = World.Service<Assets>().Get<Picture>($"{CardPictures}{config.Affinity.ToString().ToLowerInvariant()}");
+        Avatar.Data = config.SkeletonData;
+        Avatar.Animation = "Idle";
+        Fit(config.Room);
+        CardRenderer.Configure(config.HeroBurnMap);
+        Shadow.ConstructShadow(Avatar);
+        EnemyFx = MakeFx(config.EnemyFxTemplate);
+        AmbientFx = MakeFx(config.AmbientFxTemplate);
+        if (config.DeathFxTemplate?.Make(Object) is { } explosion)
+        {
+            explosion.Active = false;
+            ExplosionFxObj = explosion;
+        }
+        if (config.CardToHeroFxTemplate is { } burn) CardRenderer.Burn = burn.Make(Object);
+        Hide();
+    }
+
+    // --- Places
+
+    public Vector3 GetFocusWorldLocation() => Avatar.BonePosition("Focus");
+    public Vector3 GetHitWorldLocation() => Avatar.BonePosition("Hit");
+    public Vector3 GetAttackWorldLocation() => Avatar.BonePosition("Attack");
+
+    // --- Entrance
+
+    /// <summary>Shows the card, which has been hidden since the view was built.</summary>
+    public void ShowCard() => (CardFace.Visible, Shadow.Visible) = (true, true);
+
+    public void OnEnterEnemyCard2Hero()
+    {
+        Avatar.Speed = 0;
+        CardRenderer.Begin();
+    }
+
+    /// <summary>Follows <see cref="HeroReveal"/>, and tells the animator when the figure is complete.</summary>
+    public void UpdateEnemyCard2Hero(Animator controller)
+    {
+        var blend = Math.Clamp(HeroReveal, 0, 1);
+        Shadow.SetCardToMainBlend(blend);
+        CardRenderer.Reveal(blend);
+        if (!_cardDissolveFxTriggered) BattleAudio.Play(BoardSoundEffects.CardDissolve);
+        _cardDissolveFxTriggered = true;
+        if (blend < 1) return;
+        CompleteReveal();
+        controller.SetTrigger("IntroDone");
+    }
+
+    /// <summary>The figure stands there without having come out of a card.</summary>
+    public void SkipIntro()
+    {
+        _cardDissolveFxTriggered = true;
+        Shadow.SetCardToMainBlend(1);
+        Shadow.Visible = true;
+        CompleteReveal();
+        BattleController.Instance.Live()?.Scene?.IntroSkipped();
+    }
+
+    private void CompleteReveal()
+    {
+        CardRenderer.SkipBurn();
+        Avatar.Speed = AnimationTimeFactor;
+        EnemyFx.Live()?.BurnComplete();
+        AmbientFx.Live()?.BurnComplete();
+    }
+
+    // --- Life
+
+    public void OnEnterEnemyIdle()
+    {
+        Avatar.Speed = AnimationTimeFactor;
+        // After a blow or a flinch it goes on by itself.
+        if (Avatar.Ended) Avatar.Play("Idle", loops: true);
+    }
+
+    public void OnEnterEnemyAttack()
+    {
+        Avatar.Speed = 1;
+        StartRoutine(TellEnd(Avatar.Act("Attack"), "AttackDone"));
+    }
+
+    public void OnEnterEnemyHit()
+    {
+        Animator!.ResetTrigger("HitDone");
+        StartRoutine(TellEnd(Fighter.GetHit(), "HitDone"));
+    }
+
+    public void GotHit() => EnemyFx.Live()?.EventGotHit();
+
+    /// <summary>How fast the idle figure moves, as a part of its usual speed.</summary>
+    public void SetIdleSpeed(float speed) => Avatar.Speed = AnimationTimeFactor * speed;
+
+    // --- Death
+
+    public void OnEnterEnemyDie()
+    {
+        Avatar.Speed = FallSpeed;
+        Fighter.Fall();
+    }
+
+    /// <summary>The figure goes up in the effect of its death, which stays on stage until it has played out.</summary>
+    public IEnumerator Explode()
+    {
+        if (ExplosionFxObj.Live() is not { } explosion) yield break;
+        while (Alive && !_killed) yield return null;
+        if (!explosion.IsAlive()) yield break;
+        explosion.Transform.Position = GetFocusWorldLocation();
+        SnapshotToParticles(explosion, SnapshotTag);
+        explosion.Active = true;
+        if (_enemyView.Live() is { } view) explosion.SetParent(view.Stage.Air, keepPlace: true);
+        explosion.SendDown("SetColor", Color.Parse(ConfigManager.Data.Affinities[_affinity].BaseColorHex));
+        foreach (var timeout in explosion.GetAllBelow<Timeout>()) yield return timeout.WaitForTimeout();
+    }
+
+    public void SetShadowIntensity(float intensity) => Shadow.SetShadowIntensity(intensity);
+
+    /// <summary>Gives a picture of the figure to the particle systems with that tag.</summary>
+    public void SnapshotToParticles(SceneObject root, string tag)
+    {
+        var systems = root.GetAllBelow<ParticleSystem>(inactiveToo: true).FindAll(system => system.Object.Tag == tag);
+        if (systems.Count == 0 || CardRenderer.Snapshot() is not { } snapshot) return;
+        foreach (var system in systems)
+        {
+            system.Picture = snapshot.Picture;
+            system.Size = MathF.Max(snapshot.Size.X, snapshot.Size.Y);
+        }
+    }
+
+    // --- For clips
+
+    public void EventShakeCamera() => BattleCameraMount.Find(World).Live()?.Shake(ClipShake, ClipShakeTime);
+
+    public void EventPlayLandSoundFx() => BattleAudio.Play(BoardSoundEffects.EnemyLand);
+
+    public void EventPlayCardFlyingFx() => BattleAudio.Play(BoardSoundEffects.CardFlying);
+
+    /// <summary>Hides what is left of the enemy, and soon removes it.</summary>
+    public void EventKillRenderer()
+    {
+        if (_killed) return;
+        _killed = true;
+        Avatar.Visible = false;
+        StartRoutine(RemoveCard());
+    }
+
+    // --- For the effect of the enemy
+
+    public void PlayAnimation(string name) => Avatar.Act(name);
+
+    public void FireProjectile() => _enemyView.Live()?.FireProjectile(0);
+
+    public void CompleteAttack(float delay) => _enemyView.Live()?.CompleteAttack(delay);
+
+    // --- Other looks, for as long as a skill wants it
+
+    public void PushSkeleton(FigureData data)
+    {
+        if (Avatar.Data is not { } present || present == data) return;
+        _skeletonDataStack.Remove(data);
+        _skeletonDataStack.Push(present);
+        Wear(data);
+    }
+
+    public void PopSkeleton()
+    {
+        if (_skeletonDataStack.TryPop(out var former)) Wear(former);
+    }
+
+    public void RevertSkeleton()
+    {
+        if (_skeletonDataStack.LastOrDefault() is not { } own) return;
+        _skeletonDataStack.Clear();
+        Wear(own);
+    }
+
+    protected override void OnCreated()
+    {
+        _size = Avatar.Transform.LocalScale;
+        Avatar.Happened += Hear;
+    }
+
+    private void Wear(FigureData data)
+    {
+        Avatar.Data = data;
+        Avatar.Play("Idle", loops: true);
+    }
+
+    /// <summary>The strike ends an attack as far as others wait for it; the figure completes its movement.</summary>
+    private void Hear(string what)
+    {
+        if (what != "Attack")
+        {
+            EnemyFx.Live()?.Send(what);
+            AmbientFx.Live()?.Send(what);
+        }
+        else if (Animator.Live() is { } animator && animator.State()?.Tag == AttackTag)
+        {
+            EnemyFx.Live()?.EventAttack();
+            animator.SetTrigger("AttackDone");
+        }
+    }
+
+    private IEnumerator TellEnd(IWait act, string trigger)
+    {
+        yield return act;
+        Animator.Live()?.SetTrigger(trigger);
+    }
+
+    private IEnumerator RemoveCard()
+    {
+        yield return Wait.Seconds(CardRemains);
+        if (CardObj.IsAlive()) CardObj.Destroy();
+    }
+
+    private void Hide() => (Avatar.Visible, CardFace.Visible, Shadow.Visible) = (false, false, false);
+
+    private void Fit(float room)
+    {
+        var size = Avatar.Bounds.Size;
+        Avatar.Transform.LocalScale = _size * MathF.Min(1, MathF.Min(MathF.Min(room, LargestFigure.X) / size.X, LargestFigure.Y / size.Y));
+    }
+
+    private MonsterFXView? MakeFx(ObjectTemplate? template)
+    {
+        if (template?.Make(CardObj) is not { } effect) return null;
+        foreach (var follower in effect.GetAllBelow<BoneFollower>(inactiveToo: true)) follower.Figure = Avatar;
+        if (effect.Get<MonsterFXView>() is { } view) view.AnimatorView = this;
+        return effect.Get<MonsterFXView>();
+    }
+}

@@ -1,0 +1,136 @@
+using System.Collections;
+using System.Numerics;
+using QV.Config;
+using Vantorial.Engine;
+
+namespace QV;
+
+public sealed partial class BattleView
+{
+    /// <summary>Seconds of a drop's flight, after which it is removed, and between the flights of a wave's drops.</summary>
+    private const float FlightTime = 1, DropRemains = 2, BetweenFlights = 0.1f;
+
+    /// <summary>Seconds in which a chest appears.</summary>
+    private const float ChestTime = 0.5f;
+
+    private readonly Dictionary<BattleEnemy, SceneObject> _enemyDropViews = [];
+    private readonly List<Routine> _deathWaits = [];
+
+    /// <summary>Starts the death of an enemy; <see cref="GamerAttackEnd"/> waits for it.</summary>
+    public IEnumerator? EnemyDeath(BattleEnemy enemy)
+    {
+        if (_battle?.SelectedEnemy == enemy) DeselectEnemies();
+        if (FindView(enemy) is { } view && StartRoutineFast(EnemyDie(enemy, view)) is { } death) _deathWaits.Add(death.AwaitedLater());
+        if (!IsRaidBossBattle && !IsPlayerBattle && enemy.HasDrop() && BattleController.Instance.Live() is { } controller)
+            controller.Model.ContinueTracker?.CollectRewards(enemy.WaveEnemy!.Rewards);
+        return null;
+    }
+
+    /// <summary>Waits for all deaths, also for those that begin meanwhile, and takes the dead off the stage.</summary>
+    public IEnumerator GamerAttackEnd()
+    {
+        var dead = _currentWave?.Enemies.FindAll(enemy => enemy.CurrentHealthPoints <= 0) ?? [];
+        while (_deathWaits.Count > 0)
+        {
+            Routine[] waits = [.. _deathWaits];
+            _deathWaits.Clear();
+            foreach (var death in waits) yield return death.Outcome;
+        }
+        foreach (var enemy in dead)
+        {
+            if (!_enemyViews.Remove(enemy, out var view)) continue;
+            if (view.IsAlive()) view.Object.Destroy();
+        }
+    }
+
+    /// <summary>Sends the wave's drops to the display, and moves the camera back if it had come closer.</summary>
+    public IEnumerator? CollectAllEnemyDrops(BattleWave wave)
+    {
+        StartRoutineFast(AsyncCollectAllEnemyDrops(wave));
+        return IsPlayerBattle && Zoom > 0 ? ZoomTo(0, Ease.InOut) : null;
+    }
+
+    public IEnumerator CollectEnemyDrop(BattleWave wave, BattleEnemy enemy)
+    {
+        if (AnimateEnemyDrop(enemy) is > 0 and var seconds) yield return Wait.Seconds(seconds);
+    }
+
+    /// <summary>Keeps what an enemy leaves until it is collected; the first drop of each enemy counts.</summary>
+    public void AddDropView(BattleEnemy enemy, SceneObject drop) => _enemyDropViews.TryAdd(enemy, drop);
+
+    private IEnumerator EnemyDie(BattleEnemy enemy, BattleEnemyView view)
+    {
+        var place = view.Transform.LocalPosition;
+        yield return view.Die();
+        var amount = enemy.WaveEnemy?.GetTotalDropCatalystAmount() ?? 0;
+        if (_enemyDropViews.ContainsKey(enemy) || amount <= 0 || TreasureDropTemplate is null) yield break;
+        var anchor = new SceneObject("DropAnchor", Container, layout: false);
+        anchor.Transform.LocalPosition = place with { Y = 0 };
+        var chest = TreasureDropTemplate.Make(anchor);
+        chest.Name = $"{enemy.Enemy.HeroAsset.GetCardAssetPath()}_TreasureDrop_{amount}";
+        AddDropView(enemy, anchor);
+        yield return Wait.Seconds(ChestTime);
+    }
+
+    private IEnumerator AsyncCollectAllEnemyDrops(BattleWave wave)
+    {
+        var longest = 0f;
+        var dropped = wave.Enemies.FindAll(_enemyDropViews.ContainsKey);
+        foreach (var enemy in dropped)
+        {
+            longest = Math.Max(longest, AnimateEnemyDrop(enemy));
+            if (enemy != dropped[^1]) yield return Wait.Seconds(BetweenFlights);
+        }
+        if (longest > 0) yield return Wait.Seconds(longest);
+    }
+
+    /// <summary>Lets a drop fly to the display: up first, then over to it.</summary>
+    /// <returns>Seconds to wait; 0 without a drop.</returns>
+    private float AnimateEnemyDrop(BattleEnemy enemy)
+    {
+        if (!_enemyDropViews.Remove(enemy, out var drop) || !drop.IsAlive()) return 0;
+        drop.GetBelow<TreasureDrop>(inactiveToo: true).Live()?.StopShake();
+        drop.Active = true;
+        var start = drop.Transform.Position;
+        var end = BattleCamera.ScreenToWorld(new(HudView.DropAnchorOnScreen, BattleCamera.WorldToScreen(start).Z));
+        var path = new BezierPath(start, start with { Y = end.Y }, start with { Y = end.Y / 2 }, end);
+        drop.Count(0, 1, FlightTime, part => drop.Transform.Position = path.At(part), Ease.Out);
+        drop.Transform.ScaleTo(0, FlightTime, Ease.Out);
+        StartRoutine(RemoveLater(drop));
+        return FlightTime;
+    }
+
+    private static IEnumerator RemoveLater(SceneObject drop)
+    {
+        yield return Wait.Seconds(DropRemains);
+        if (drop.IsAlive()) drop.Destroy();
+    }
+
+    /// <summary>A cubic curve that is travelled at an even speed.</summary>
+    private sealed class BezierPath
+    {
+        private const int Pieces = 32;
+
+        private readonly Vector3[] _points = new Vector3[Pieces + 1];
+        private readonly float[] _lengths = new float[Pieces + 1];
+
+        public BezierPath(Vector3 from, Vector3 leave, Vector3 arrive, Vector3 to)
+        {
+            for (var i = 0; i <= Pieces; i++)
+            {
+                var (t, rest) = (i / (float)Pieces, 1 - i / (float)Pieces);
+                _points[i] = rest * rest * rest * from + 3 * t * rest * rest * leave + 3 * t * t * rest * arrive + t * t * t * to;
+                if (i > 0) _lengths[i] = _lengths[i - 1] + Vector3.Distance(_points[i - 1], _points[i]);
+            }
+        }
+
+        public Vector3 At(float part)
+        {
+            var length = part * _lengths[^1];
+            for (var i = 1; i <= Pieces; i++)
+                if (_lengths[i] >= length && _lengths[i] > _lengths[i - 1])
+                    return Vector3.Lerp(_points[i - 1], _points[i], (length - _lengths[i - 1]) / (_lengths[i] - _lengths[i - 1]));
+            return _points[^1];
+        }
+    }
+}

@@ -1,0 +1,216 @@
+using System.Collections;
+using System.Numerics;
+using QV.Config;
+using Vantorial.Engine;
+
+namespace QV;
+
+public sealed partial class BattleView
+{
+    private const float HoldOnScreenTime = 0.3f;
+
+    private readonly Dictionary<BattleEnemySkill, BattleEnemySkillView> _enemySkillViews = [];
+
+    // They hear SetText and SetAffinityMaterial, and remove themselves.
+    [Set] public ObjectTemplate? HeroAnnounceTemplate { get; set; }
+    [Set] public ObjectTemplate? EnemyAnnounceTemplate { get; set; }
+
+    // --- Reactions to skills
+
+    /// <summary>Enemies react only to skills that are not aimed at somebody else.</summary>
+    public IEnumerator? GamerSkillActivated(BattleHeroSkill skill)
+    {
+        foreach (var view in LivingViews())
+            if ((skill.LastTarget is null || skill.LastTarget == view.Enemy) && (!skill.HasEnemyTarget || skill.EnemyTarget == view.Enemy)) view.SkillActivated();
+        return null;
+    }
+
+    public IEnumerator? EnemySkillActivated(BattleEnemySkill skill)
+    {
+        foreach (var view in LivingViews()) view.SkillActivated();
+        return null;
+    }
+
+    // --- Announcements
+
+    /// <summary>Names the skill over its hero's card.</summary>
+    public IEnumerator? AnnounceSkill(BattleHeroSkill skill, SkillEffect effect)
+    {
+        if (HeroAnnounceTemplate is null || TeamView.Live()?.GetTeamHeroView(skill.Owner).Live() is not { } card) return null;
+        var announcement = HeroAnnounceTemplate.Make(card.Object);
+        var affinity = skill.GetSkillAffinity(effect);
+        Announce(announcement, TextOf(skill, effect), affinity == AffinityID.Any ? skill.OwnerAffinity : affinity);
+        HoldOnPage(announcement);
+        return card.AnnounceBounce(announcement);
+    }
+
+    /// <summary>Names the skill over its enemy. Those that didn't activate in this turn, and those of the dead, are not announced.</summary>
+    public IEnumerator? FXEnemySkillAnnounce(BattleEnemySkill skill, SkillEffect effect)
+    {
+        if (skill.Owner is not { CurrentHealthPoints: > 0 } owner || !skill.ActivatedThisTurn || FindView(owner) is not { } view) return null;
+        if (EnemyAnnounceTemplate is { } template)
+        {
+            var announcement = template.Make(view.Object);
+            announcement.Transform.Position = view.GetFocusWorld();
+            Announce(announcement, TextOf(skill, effect), skill.GetSkillAffinity(effect));
+            HoldInView(announcement);
+        }
+        return _enemySkillViews.TryGetValue(skill, out var skillView) ? skillView.SkillFXAnnounce() : null;
+    }
+
+    /// <summary>Shows a text over the leader's card, for debugging.</summary>
+    public IEnumerator? DebugAnnounce(string text)
+    {
+        if (TeamView.Live()?.GetLeaderView().Live() is not { } leader)
+        {
+            World.Log.Warning("No HeroView to announce from!");
+            return null;
+        }
+        if (HeroAnnounceTemplate is null) return null;
+        var announcement = HeroAnnounceTemplate.Make(leader.Object);
+        announcement.SendDown("SetText", text);
+        return leader.AnnounceBounce(announcement);
+    }
+
+    private static string TextOf(AbstractSkill skill, SkillEffect effect) =>
+        effect.Announce?.LocalizedValue is { Length: > 0 } text ? text : skill.Display;
+
+    private static void Announce(SceneObject announcement, string text, AffinityID affinity)
+    {
+        announcement.SendDown("SetText", text);
+        announcement.SendDown("SetAffinityMaterial", affinity);
+    }
+
+    /// <summary>Moves a text of the page so far inwards that all of it can be read.</summary>
+    private void HoldOnPage(SceneObject announcement)
+    {
+        if (announcement.Transform is not LayoutRect rect) return;
+        var scale = World.Screen.Scale;
+        var (left, right) = (World.Renderer.ToScreen(rect, new(rect.Box.Left, 0)).X / scale, World.Renderer.ToScreen(rect, new(rect.Box.Right, 0)).X / scale);
+        var inwards = left < 0 ? -left : Math.Min(0, Screen.CanvasWidth - right);
+        if (inwards != 0) rect.MoveTo(rect.AnchoredPosition + new Vector2(inwards, 0), HoldOnScreenTime, Ease.Out);
+    }
+
+    /// <summary>Moves what hangs over an enemy so far inwards that the camera sees all of it.</summary>
+    private void HoldInView(SceneObject announcement)
+    {
+        var (most, push) = (0f, Vector3.Zero);
+        Span<Plane> planes = stackalloc Plane[6];
+        BattleCamera.GetFrustum(planes);
+        foreach (var part in announcement.GetAllBelow<Drawable>())
+        {
+            foreach (var corner in part.WorldBounds.GetCorners())
+            {
+                foreach (var plane in planes)
+                {
+                    var outside = -Plane.DotCoordinate(plane, corner);
+                    if (outside > most) (most, push) = (outside, plane.Normal * outside);
+                }
+            }
+        }
+        if (most > 0) announcement.Transform.MoveTo(announcement.Transform.LocalPosition + push / Container.Transform.WorldScale, HoldOnScreenTime, Ease.Out);
+    }
+
+    // --- Effects of enemy skills
+
+    public IEnumerator? CreateEnemySkillView(BattleEnemySkill skill)
+    {
+        if (skill.Owner is not { } owner || _enemySkillViews.ContainsKey(skill)) return null;
+        var parent = FindView(owner) is { } view ? view.Object.Parent! : Container;
+        var skillView = new SceneObject($"{owner.Enemy.EnemyId}.{skill.SkillId}", parent, layout: false).Add<BattleEnemySkillView>();
+        skillView.Setup(skill, this);
+        _enemySkillViews[skill] = skillView;
+        return null;
+    }
+
+    public void CleanUpEnemySkillView(BattleEnemySkill skill)
+    {
+        if (!_enemySkillViews.Remove(skill, out var view) || !view.IsAlive()) return;
+        view.CleanUp();
+        view.Object.Destroy();
+    }
+
+    /// <summary>The newest status icon of the skill, or of the nearest skill that made it.</summary>
+    public SceneObject? GetIconForEnemySkill(BattleEnemySkill skill)
+    {
+        for (var at = skill; at is not null && _enemySkillViews.TryGetValue(at, out var view); at = at.Parent as BattleEnemySkill)
+            if (view.GetIcon() is { } icon) return icon;
+        return null;
+    }
+
+    /// <param name="info">What the controller says about the event. Views and later events read what is added here.</param>
+    public IEnumerator? FXEnemySkillEvent(BattleEnemySkill skill, Dictionary<string, object?> info) =>
+        _enemySkillViews.ContainsKey(skill) ? PlaySkillEvent(skill, info) : null;
+
+    public IEnumerator? EnemyLoadSkeleton(BattleEnemy target, HeroAsset? asset)
+    {
+        if (FindView(target) is not { } view) return null;
+        if (asset is null) view.PopSkeleton();
+        else if (asset.HeroId == target.Enemy.HeroAsset.HeroId) view.RevertSkeleton();
+        else view.LoadSkeleton(asset);
+        return null;
+    }
+
+    private IEnumerator PlaySkillEvent(BattleEnemySkill skill, Dictionary<string, object?> info)
+    {
+        if (!_enemySkillViews.TryGetValue(skill, out var view)) yield break;
+        info["skill"] = view;
+        if (!info.ContainsKey("Icon")) info["Icon"] = GetIconForEnemySkill(skill);
+        var target = ConfigManager.Data.Settings.RootSkillEventDispatch && info.ContainsKey("proxy") ? skill.GetRoot() : skill;
+        yield return view.SkillFXEvent(target, info, _enemyViews);
+        if (info.GetValueOrDefault("eventname") is not ("Deactivate" or "Dispel")) yield break;
+        foreach (var child in skill.Children.OfType<BattleEnemySkill>().ToList())
+        {
+            yield return PlaySkillEvent(child, info);
+            if (skill.IsSubSkill) CleanUpEnemySkillView(child);
+        }
+        if (skill.IsInstance) CleanUpEnemySkillView(skill);
+        skill.Children.Clear();
+    }
+
+    private void CreateSkillViews(List<BattleEnemy> enemies)
+    {
+        foreach (var skill in enemies.SelectMany(enemy => enemy.GetAllSkills()).OfType<BattleEnemySkill>()) CreateEnemySkillView(skill);
+    }
+
+    // --- What icons tell
+
+    public void CreateSkillFX(BattleHeroSkill skill) => TeamView.Live()?.CreateSkillFX(skill);
+
+    public void RetireSkillFX(BattleHeroSkill skill) => TeamView.Live()?.RetireSkillFX(skill);
+
+    /// <summary>Clicks on the hero's card.</summary>
+    public void SimulateHeroClick(BattleTeamHero hero) => TeamView.Live()?.GetTeamHeroView(hero).Live()?.CardClick();
+
+    /// <summary>While a finger rests on the icon, a box tells what its skill does.</summary>
+    public void ConfigureIcon(SceneObject icon)
+    {
+        if (icon.GetBelow<SkillStatus>(inactiveToo: true) is not { } status || icon.GetBelow<TouchInteractiveItemHandler>(inactiveToo: true) is not { } handler) return;
+        handler.PointerDownList.Add(() => TouchDownIcon(status));
+        handler.PointerUpList.Add(() => TouchUpIcon(status));
+    }
+
+    public void TouchDownIcon(SkillStatus statusIcon)
+    {
+        if (statusIcon.Skill is not { } skill) return;
+        HudView.StatusInfo.Live()?.Open(statusIcon.Object.GetBelow<Image>()?.ShownPicture, skill.Display, skill.Description);
+    }
+
+    public void TouchUpIcon(SkillStatus statusIcon) => HudView.StatusInfo.Live()?.Close();
+
+    /// <summary>Only while the player can still move: later the gems are already in play.</summary>
+    public void TouchDownStoredIcon(SceneObject icon)
+    {
+        if (BattleController.Instance.Live() is not { ActiveStateName: "GamerWaitForFirstMatch" } controller) return;
+        controller.BoardRenderController.Live()?.StoredTouchDown(icon);
+        HudView.StatusInfo.Live()?.OpenStoredGems();
+    }
+
+    public void TouchUpStoredIcon(SceneObject? icon)
+    {
+        BattleController.Instance.Live()?.BoardRenderController.Live()?.StoredTouchUp(icon);
+        HudView.StatusInfo.Live()?.Close();
+    }
+
+    public void TouchUpAllStoredIcons() => TouchUpStoredIcon(null);
+}

@@ -1,0 +1,220 @@
+using System.Collections;
+using System.Numerics;
+using QV.Config;
+using Vantorial.Engine;
+
+namespace QV;
+
+public sealed partial class BattleView
+{
+    /// <summary>Seconds between the entrances of two enemies, and more for each new row.</summary>
+    private const float EntranceInterval = 0.2f, RowInterval = 0.5f;
+
+    /// <summary>Formation slots are twice as far apart as the enemies stand.</summary>
+    private const float SlotScale = 0.5f;
+
+    /// <summary>Arms and wings may reach into a neighbour's place, or out of the view.</summary>
+    private const float Overlap = 1.04f;
+
+    /// <summary>Units between enemies that stand where no formation places them.</summary>
+    private const float EvenSpread = 45;
+
+    /// <summary>Seconds of loading after which players see that something is loaded.</summary>
+    private const float SpinnerDelay = 0.5f;
+
+    /// <summary>A visual can show no more cards than that.</summary>
+    private const int MostPortalCards = 5;
+
+    private const string IdleTag = "Idle";
+
+    /// <summary>For each wave that is arriving: who of it has landed.</summary>
+    private readonly Dictionary<BattleWave, Dictionary<Animator, bool>> _enemyLandingMonitor = [];
+
+    private readonly List<AssetRequestBase> _assetRefs = [];
+
+    /// <summary>Brings a wave on stage. Ends when everybody has landed and stands still.</summary>
+    public IEnumerator SpawnEnemies(BattleWave wave)
+    {
+        yield return PlayPortal(wave);
+        var slots = EnemyFormationUtil.GetSlots(wave.EnemyFormation);
+        var isFormed = slots.Length == wave.Enemies.Count;
+        if (!isFormed) slots = SpreadEvenly(wave.Enemies.Count);
+        yield return Preload(wave.Enemies);
+
+        var chosen = ChooseIntroduction(wave);
+        if (BattleEnemySummonSlotsUtil.NeedsWaveReset(wave.WaveNumber)) BattleEnemySummonSlotsUtil.ClearSlots();
+        var waits = new List<Routine>();
+        for (var i = 0; i < wave.Enemies.Count; i++)
+        {
+            var enemy = wave.Enemies[i];
+            if (isFormed) BattleEnemySummonSlotsUtil.AddEnemyAtIndex(enemy, wave.EnemyFormationId, i);
+            var view = CreateEnemyView(enemy, slots[i]);
+            view.SkipIntro = wave.WaveNumber == _battle?.FirstWaveNumber && enemy.WaveEnemy is { SkipIntro: true };
+            view.HilightEnemy = enemy == chosen;
+            if (IsRaidBossBattle) view.EnemyHudView = HudView.RaidBossHud;
+            Launch(view.Setup(enemy, slots[i], firstEnemy: i == 0, RoomFor(slots, i)), waits);
+        }
+        foreach (var wait in waits) yield return wait.Outcome;
+        if (wave.WaveType != MissionWaveType.Puzzle) CreateSkillViews(wave.Enemies);
+
+        var order = EnemyFormationUtil.IndexesOrderedLeftRightBackFront(slots);
+        var (row, delay) = (order.Length > 0 ? slots[order[0]].PositionAngle.Z : 0, 0f);
+        foreach (var (entrance, i) in order.Index())
+        {
+            if (slots[i].PositionAngle.Z < row) (row, delay) = (slots[i].PositionAngle.Z, delay + RowInterval);
+            if (FindView(wave.Enemies[i]) is { } view) LetEnter(wave, view, EntranceInterval * entrance + delay);
+        }
+        if (chosen is not null)
+        {
+            var focus = FocusOnEnemy(chosen);
+            BattleController.Instance.Live()?.AddDebugWait(focus);
+        }
+
+        if (!IsRaidBossBattle)
+            foreach (var enemy in wave.Enemies) yield return WaitUntilIdle(enemy);
+        foreach (var view in _enemyViews.Values) view.ShowHUD();
+        if (!IsPlayerBattle) yield break;
+        yield return ZoomTo((float)ConfigManager.Data.Settings.GuildWarZoomAmount, Ease.Out);
+    }
+
+    /// <summary>Brings summoned enemies on stage, into the free slots of the formation that the effect names.</summary>
+    public IEnumerator SkillSpawnEnemies(List<BattleEnemy> enemies, SkillEffect effect)
+    {
+        if (_currentWave is not { } wave || effect.Formation is not { } formation) yield break;
+        var slots = EnemyFormationUtil.GetSlots(ConfigManager.Data.EnemyFormations![formation]);
+        yield return Preload(enemies);
+        var waits = new List<Routine>();
+        var queue = new Queue<BattleEnemy>(enemies);
+        for (var i = 0; i < slots.Length && queue.Count > 0; i++)
+        {
+            if (BattleEnemySummonSlotsUtil.GetEnemyAtIndex(i, formation) is { CurrentHealthPoints: > 0 }) continue;
+            var enemy = queue.Dequeue();
+            Launch(CreateEnemyView(enemy, slots[i]).Setup(enemy, slots[i], firstEnemy: i == 0, RoomFor(slots, i)), waits);
+            BattleEnemySummonSlotsUtil.AddEnemyAtIndex(enemy, formation, i);
+        }
+        foreach (var wait in waits) yield return wait.Outcome;
+        CreateSkillViews(enemies);
+        foreach (var enemy in enemies)
+            if (FindView(enemy) is { } view) LetEnter(wave, view, 0);
+        foreach (var view in _enemyViews.Values) view.ShowHUD();
+    }
+
+    /// <summary>An enemy has landed. When all that enter with it have, their cards turn into figures together.</summary>
+    public void EnemyLandCompletion(Animator animator)
+    {
+        foreach (var (wave, landed) in _enemyLandingMonitor)
+        {
+            if (!landed.ContainsKey(animator)) continue;
+            landed[animator] = true;
+            // One that was killed in the air lands no more.
+            if (landed.Any(one => !one.Value && one.Key.IsAlive())) return;
+            _enemyLandingMonitor.Remove(wave);
+            StartRoutineFast(TurnCards([.. landed.Keys]));
+            return;
+        }
+    }
+
+    /// <summary>The cards wait for the camera, so that players see who comes out of them.</summary>
+    private IEnumerator TurnCards(List<Animator> cards)
+    {
+        if (_walk is { Ended: false } walk) yield return walk.Outcome;
+        foreach (var card in cards)
+            if (card.IsAlive()) card.SetTrigger("StartCard2Hero");
+    }
+
+    private IEnumerator PlayPortal(BattleWave wave)
+    {
+        if (_introFXInstance.Live() is not { } portal) yield break;
+        _introFXInstance = null;
+        portal.SendDown("SetupCards", wave.Enemies.ConvertAll(enemy => enemy.AffinityId));
+        if (portal.Get<Machine>() is not { } machine) yield break;
+        machine.Set("cards", Math.Min(wave.Enemies.Count, MostPortalCards));
+        yield return this.DispatchBridgedEvent(machine, "EnemyEnter");
+    }
+
+    private IEnumerator Preload(List<BattleEnemy> enemies)
+    {
+        var first = _assetRefs.Count;
+        foreach (var enemy in enemies) _assetRefs.AddRange(BattleEnemyView.RequestAssets(enemy.Enemy));
+        var requests = _assetRefs[first..];
+        if (requests.TrueForAll(request => request.Done)) yield break;
+        // A stage without a battle has no bars around it that could show a spinner.
+        var spinner = BattleController.Instance.IsAlive() ? ChromeManager.Instance.RequestSpinner(SpinnerDelay, "") : null;
+        try
+        {
+            foreach (var request in requests)
+                while (!request.Done) yield return null;
+        }
+        finally
+        {
+            if (spinner is not null) ChromeManager.Instance.SpinnerDone(spinner);
+        }
+    }
+
+    private void ReleaseAssets()
+    {
+        foreach (var request in _assetRefs) request.Release(cachePromote: true);
+        _assetRefs.Clear();
+    }
+
+    private BattleEnemyView CreateEnemyView(BattleEnemy enemy, EnemyFormationSlot slot)
+    {
+        var anchor = new SceneObject($"{enemy.Enemy.EnemyId} Anchor", Container, layout: false);
+        var place = slot.PositionAngle;
+        anchor.Transform.LocalPosition = SlotScale * place.XYZ();
+        anchor.Transform.LocalRotation = Quaternion.CreateFromAxisAngle(Vector3.UnitY, float.DegreesToRadians(place.W));
+        var view = anchor.Add(new BattleEnemyView { Stage = this });
+        _enemyViews[enemy] = view;
+        return view;
+    }
+
+    /// <summary>Places for a wave that doesn't fit its formation: side by side.</summary>
+    private static EnemyFormationSlot[] SpreadEvenly(int count) =>
+        [.. Enumerable.Range(0, count).Select(i => new EnemyFormationSlot(new((i - (count - 1) / 2f) * EvenSpread / SlotScale, 0, 0, 0)))];
+
+    /// <summary>The width that an enemy can take up between its neighbours and the edges of the view, in units of the stage.</summary>
+    private float RoomFor(EnemyFormationSlot[] slots, int index)
+    {
+        var (place, scale) = (slots[index].PositionAngle, Overlap * SlotScale * Container.Transform.WorldScale.X);
+        var room = Overlap * Screen.CanvasWidth - 2 * scale * MathF.Abs(place.X);
+        foreach (var other in slots)
+            if (other.PositionAngle.Z == place.Z && other.PositionAngle.X != place.X) room = MathF.Min(room, scale * MathF.Abs(other.PositionAngle.X - place.X));
+        return room;
+    }
+
+    private void LetEnter(BattleWave wave, BattleEnemyView view, float delay)
+    {
+        if (view.AnimatorView.Live()?.Animator is not { } animator) return;
+        if (!_enemyLandingMonitor.TryGetValue(wave, out var landed)) _enemyLandingMonitor[wave] = landed = [];
+        landed[animator] = false;
+        if (animator.GetBehaviour<MonsterIntroState>() is { } intro) (intro.Delay, intro.SkipIntro) = (delay, view.SkipIntro);
+        if (animator.GetBehaviour<EnemyLandedWaitState>() is { } wait) wait.BattleView = this;
+        if (animator.GetBehaviour<EnemyFocusState>() is { } focus) (focus.BattleView, focus.EnemyView) = (this, view);
+        animator.SetBool("ondeck", true);
+    }
+
+    private IEnumerator WaitUntilIdle(BattleEnemy enemy)
+    {
+        while (enemy.CurrentHealthPoints > 0 && FindView(enemy)?.AnimatorView.Live() is { Alive: true, Animator: { } animator } && !IsIdle(animator)) yield return null;
+
+        static bool IsIdle(Animator animator)
+        {
+            for (var layer = 0; animator.State(layer) is { } state; layer++)
+                if (state.Tag != IdleTag) return false;
+            return true;
+        }
+    }
+
+    private Tween ZoomTween(float to, Ease ease) =>
+        this.Count(Zoom, to, (float)ConfigManager.Data.Settings.GuildWarZoomTime, zoom => Zoom = zoom, ease);
+
+    private IEnumerator ZoomTo(float to, Ease ease)
+    {
+        yield return ZoomTween(to, ease);
+    }
+
+    private void Launch(IEnumerator steps, List<Routine> waits)
+    {
+        if (StartRoutineFast(steps) is { } routine) waits.Add(routine.AwaitedLater());
+    }
+}

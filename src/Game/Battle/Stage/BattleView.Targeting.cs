@@ -1,0 +1,103 @@
+using System.Collections;
+using QV.Config;
+using Vantorial.Engine;
+
+namespace QV;
+
+public sealed partial class BattleView
+{
+    /// <summary>An enemy with this priority is introduced although the player knows it.</summary>
+    private const int AlwaysIntroduced = ConfigConstants.FocusBoss;
+
+    /// <summary>Seconds after which an introduction ends in any case.</summary>
+    private const double LongestFocus = 8;
+
+    private const string FocusState = "Focus";
+    private const int FocusLayer = 1;
+
+    private BattleEnemyView? _highlightedEnemyView;
+    private SceneObject? _enemySelectionInstance;
+
+    /// <summary>Marks the manual target.</summary>
+    [Set] public ObjectTemplate? EnemySelectionTemplate { get; set; }
+
+    /// <summary>The enemy nearest to a point of the window, in pixels with Y up, or null on an empty stage.</summary>
+    public BattleEnemy? PickEnemy(float x, float y)
+    {
+        var (nearest, least) = ((BattleEnemy?)null, float.MaxValue);
+        foreach (var (enemy, view) in _enemyViews)
+        {
+            if (!view.IsAlive() || view.GetNearPixelDistance2(new(x, y)) is var distance && distance >= least) continue;
+            (nearest, least) = (enemy, distance);
+        }
+        return nearest;
+    }
+
+    /// <summary>Makes the enemy the manual target, or clears the target when it already is.</summary>
+    public void SelectEnemy(BattleEnemy enemy)
+    {
+        if (EnemySelectionTemplate is null || IsRaidBossBattle || _battle is null) return;
+        if (_battle.SelectedEnemy == enemy)
+        {
+            DeselectEnemies();
+            return;
+        }
+        if (FindView(enemy)?.AnimatorView.Live()?.CardObj.Live() is not { } card) return;
+        _enemySelectionInstance.Live()?.SendDown("Kill");
+        _enemySelectionInstance = EnemySelectionTemplate.Make(card);
+        _battle.SelectedEnemy = enemy;
+        _battle.ManualTargetCount++;
+    }
+
+    public void DeselectEnemies()
+    {
+        _enemySelectionInstance.Live()?.SendDown("Kill");
+        _enemySelectionInstance = null;
+        if (_battle is not null) _battle.SelectedEnemy = null;
+    }
+
+    /// <summary>Introduces an enemy: the camera looks at it, and a panel names it. One at a time; others go without.</summary>
+    public Routine FocusOnEnemy(BattleEnemy enemy) => StartRoutine(FocusEnemy(enemy));
+
+    /// <summary>Shows how far the camera has come to the enemy that it introduces.</summary>
+    public void FadeEnemyName(float amount) => HudView.FocusPanel.Live()?.Fade(amount);
+
+    private IEnumerator FocusEnemy(BattleEnemy enemy)
+    {
+        if (_highlightedEnemyView.IsAlive() || FindView(enemy) is not { AnimatorView.Animator: { } animator } view) yield break;
+        _highlightedEnemyView = view;
+        try
+        {
+            animator.SetTrigger(FocusState);
+            HudView.FocusPanel.Live()?.Show(enemy);
+            var end = Clock.Time + LongestFocus;
+            // It can die before the camera has looked at it.
+            while (animator.IsAlive() && animator.State(FocusLayer)?.Name != FocusState && Clock.Time < end) yield return null;
+            while (animator.IsAlive() && animator.State(FocusLayer)?.Name == FocusState && Clock.Time < end) yield return null;
+        }
+        finally
+        {
+            FadeEnemyName(0);
+            _highlightedEnemyView = null;
+        }
+    }
+
+    /// <summary>
+    /// Whom the camera introduces when a wave has come: the new enemy with the highest priority, and among equals the one
+    /// that hits hardest. Enemies without a priority are never introduced.
+    /// </summary>
+    private BattleEnemy? ChooseIntroduction(BattleWave wave)
+    {
+        if (IsRaidBossBattle || IsPlayerBattle) return null;
+        BattleEnemy? chosen = null;
+        foreach (var enemy in wave.Enemies)
+        {
+            var priority = enemy.Enemy.FocusPriority;
+            if (priority <= 0 || (priority != AlwaysIntroduced && _battle?.EnemyHasBeenDefeated(enemy.Enemy) != false)) continue;
+            if (chosen is null || (priority, AttackOf(enemy)).CompareTo((chosen.Enemy.FocusPriority, AttackOf(chosen))) > 0) chosen = enemy;
+        }
+        return chosen;
+
+        static double AttackOf(BattleEnemy enemy) => enemy.WaveEnemy?.Attack ?? 0;
+    }
+}

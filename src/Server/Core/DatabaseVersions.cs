@@ -1,0 +1,65 @@
+namespace QV.Server;
+
+/// <summary>
+/// The tables, and the steps from each version of them to the next. Steps that were released never change: what is new
+/// comes as another step. Fields that records have got or lost need none, since stored records are read leniently.
+/// </summary>
+internal static class DatabaseVersions
+{
+    private static readonly Action<Database>[] Steps = [CreateTables, AddSharedRecords, SeparateResponses, CompareNamesInAllScripts];
+
+    /// <summary>Whether a version of the program that isn't this one has written the database.</summary>
+    public static bool IsForeign(Database database) =>
+        database.Get<long>("PRAGMA user_version") != Steps.Length && database.Get<long>("SELECT count(*) FROM sqlite_master") > 0;
+
+    /// <returns>A warning if a newer version of the program has written the database; otherwise null.</returns>
+    public static string? Update(Database database)
+    {
+        var version = (int)database.Get<long>("PRAGMA user_version");
+        if (version > Steps.Length) return $"The players were saved by a newer version of the game. What only that version knows may be lost.";
+        foreach (var step in Steps.Skip(version)) step(database);
+        if (version < Steps.Length) database.Run($"PRAGMA user_version = {Steps.Length}");
+        return null;
+    }
+
+    /// <summary>How names are compared: letters that differ only in case or encoding are the same.</summary>
+    public static string KeyOf(string name) => name.Normalize(System.Text.NormalizationForm.FormKC).ToUpperInvariant();
+
+    /// <summary>The first version had no number, so that its tables may exist already.</summary>
+    private static void CreateTables(Database database) => database.Run("""
+        CREATE TABLE IF NOT EXISTS players (id TEXT PRIMARY KEY, name TEXT NOT NULL UNIQUE COLLATE NOCASE, revision INTEGER NOT NULL, notes BLOB NOT NULL) WITHOUT ROWID;
+        CREATE TABLE IF NOT EXISTS members (player TEXT NOT NULL, member INTEGER NOT NULL, revision INTEGER NOT NULL, value BLOB NOT NULL, PRIMARY KEY (player, member)) WITHOUT ROWID;
+        CREATE TABLE IF NOT EXISTS devices (token TEXT PRIMARY KEY, player TEXT NOT NULL, home TEXT NOT NULL) WITHOUT ROWID;
+        CREATE TABLE IF NOT EXISTS codes (device TEXT PRIMARY KEY, code TEXT NOT NULL) WITHOUT ROWID;
+        CREATE TABLE IF NOT EXISTS links (kind INTEGER NOT NULL, id TEXT NOT NULL, player TEXT NOT NULL, PRIMARY KEY (kind, id)) WITHOUT ROWID;
+        CREATE TABLE IF NOT EXISTS sessions (token TEXT PRIMARY KEY, player TEXT NOT NULL, device TEXT NOT NULL, expires INTEGER NOT NULL, replaced INTEGER NOT NULL DEFAULT 0) WITHOUT ROWID;
+        """);
+
+    private static void AddSharedRecords(Database database) => database.Run("""
+        CREATE TABLE IF NOT EXISTS shared (kind TEXT NOT NULL, id TEXT NOT NULL, value BLOB NOT NULL, PRIMARY KEY (kind, id)) WITHOUT ROWID;
+        CREATE TABLE unreadable (player TEXT NOT NULL, member TEXT NOT NULL, value BLOB NOT NULL, PRIMARY KEY (player, member)) WITHOUT ROWID;
+        """);
+
+    /// <summary>Former responses held session tokens, and were found by their request alone.</summary>
+    private static void SeparateResponses(Database database) => database.Run("""
+        DROP TABLE IF EXISTS answers;
+        CREATE TABLE responses (request TEXT NOT NULL, player TEXT NOT NULL, path TEXT NOT NULL, session TEXT NOT NULL, time INTEGER NOT NULL, payload BLOB NOT NULL, PRIMARY KEY (request, player)) WITHOUT ROWID;
+        CREATE INDEX responses_by_time ON responses (time);
+        """);
+
+    /// <summary>SQLite itself ignores the case of English letters only. Of names that are equal now, the later one gets a number.</summary>
+    private static void CompareNamesInAllScripts(Database database)
+    {
+        database.Run("""
+            CREATE TABLE renamed (id TEXT PRIMARY KEY, name TEXT NOT NULL, key TEXT NOT NULL UNIQUE, revision INTEGER NOT NULL, notes BLOB NOT NULL) WITHOUT ROWID;
+            """);
+        foreach (var (id, name, revision, notes) in database.All("SELECT id, name, revision, notes FROM players",
+                     row => (row.GetString(0), row.GetString(1), row.GetInt64(2), (byte[])row[3])))
+        {
+            var free = name;
+            for (var number = 2; database.Get<string>("SELECT id FROM renamed WHERE key = ?1", KeyOf(free)) is not null; number++) free = $"{name}{number}";
+            database.Run("INSERT INTO renamed (id, name, key, revision, notes) VALUES (?1, ?2, ?3, ?4, ?5)", id, free, KeyOf(free), revision, notes);
+        }
+        database.Run("DROP TABLE players; ALTER TABLE renamed RENAME TO players");
+    }
+}

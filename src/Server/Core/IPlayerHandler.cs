@@ -1,0 +1,8 @@
+using QV.Wire;
+
+namespace QV.Server;
+
+internal interface IPlayerHandler
+{
+    Record Answer(Record ask, Player player);
+}

@@ -1,0 +1,30 @@
+using System.Globalization;
+using QV.Config;
+using QV.Protocol;
+
+namespace QV.Server;
+
+/// <summary>Popups that the server itself has to show, in the language of the game that asks.</summary>
+internal static class ServerNotices
+{
+    public static Error Restored(Restoration restoration, Func<LocalizedString, string> translate)
+    {
+        var text = restoration.BackupTime is { } time
+            ? string.Format(CultureInfo.InvariantCulture, translate(ServerTexts.RestoredBody), time.ToString("yyyy-MM-dd HH:mm", CultureInfo.InvariantCulture))
+            : translate(ServerTexts.LostBody);
+        return Popup(translate(ServerTexts.RestoredTitle), text, translate(ServerTexts.Continue));
+    }
+
+    public static Error Maintenance(Func<LocalizedString, string> translate) => Popup(translate(ServerTexts.MaintenanceTitle), translate(ServerTexts.MaintenanceBody), translate(ServerTexts.Retry));
+
+    public static Error TooOld(string url, Func<LocalizedString, string> translate) => new(ErrorReason.Unknown, "the game is too old")
+    {
+        ForcedUpgrade = new(translate(ServerTexts.UpdateTitle), translate(ServerTexts.UpdateBody), translate(ServerTexts.Update), url),
+    };
+
+    /// <summary>The button sends the request again.</summary>
+    private static Error Popup(string title, string text, string button) => new(ErrorReason.ErrorPopup, title)
+    {
+        ErrorPopup = new(title, text, [new(button, ErrorButtonAction.Retry)]),
+    };
+}

@@ -1,0 +1,22 @@
+using QV.Config;
+using QV.Protocol;
+
+namespace QV.Server;
+
+public sealed class NewItemSeen : Handler<NewItemSeenRequest, NewItemSeenResponse>
+{
+    public override NewItemSeenResponse Answer(NewItemSeenRequest ask, Player player)
+    {
+        foreach (var (kind, seen) in ask.NewItemsSeen)
+        {
+            var marked = kind switch
+            {
+                LootItemType.Hero => player.Profile.NewHeroes,
+                LootItemType.Skin => player.Profile.NewSkins,
+                _ => null,
+            };
+            marked?.ExceptWith(seen.NewItemIds);
+        }
+        return new();
+    }
+}

@@ -1,0 +1,33 @@
+using QV.Config;
+using QV.Profile;
+using QV.Protocol;
+
+namespace QV.Server;
+
+/// <summary>Pays a mission that has ended. Then it rests for a while.</summary>
+public sealed class ClaimAllyMission : Handler<ClaimAllyMissionRequest, ClaimAllyMissionResponse>
+{
+    public override ClaimAllyMissionResponse Answer(ClaimAllyMissionRequest ask, Player player)
+    {
+        var realm = player.Realm;
+        if (!player.AllyMissions.TryGetValue(ask.MissionId, out var sent) || sent.Ally is not { } ally || sent.EndTime.ToDateTime() > realm.Now) return new();
+        player.Grant(sent.Rewards ?? []);
+        // A release may have removed the mission in the meantime. What it brought is still paid.
+        if (!realm.Config.AllyMissions.TryGetValue(ask.MissionId, out var mission))
+        {
+            player.AllyMissions.Remove(ask.MissionId);
+            return new();
+        }
+        if (ask.ThankAlly) Thank(ally.GamerId, mission, player);
+        player.AllyMissions[ask.MissionId] = new(ask.MissionId, inProgress: false, DateTimeUTC.FromDateTime(realm.Now.AddSeconds(mission.CooldownDurationSeconds)));
+        return new();
+    }
+
+    private static void Thank(string ally, AllyMission mission, Player player)
+    {
+        var isMate = player.Profile.GuildMembers?.Exists(mate => mate.GamerId == ally) == true;
+        var honor = new Reward(player.Realm.Config.Settings.HonorPointsCurrencyId, LootItemType.Currency, isMate ? mission.GuildHonorPoints : mission.AllyHonorPoints);
+        player.Grant(honor);
+        player.Realm.Find(ally)?.Grant(honor);
+    }
+}

@@ -1,0 +1,13 @@
+using QV.Protocol;
+
+namespace QV.Server;
+
+public sealed class QuestModalViewed : Handler<QuestModalViewedRequest, QuestModalViewedResponse>
+{
+    public override QuestModalViewedResponse Answer(QuestModalViewedRequest ask, Player player)
+    {
+        foreach (var (id, state) in ask.QuestStates)
+            if (player.Quests.TryGetValue(id, out var quest) && state > quest.ModalState) quest.ModalState = state;
+        return new();
+    }
+}

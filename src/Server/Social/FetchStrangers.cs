@@ -1,0 +1,16 @@
+using QV.Protocol;
+
+namespace QV.Server;
+
+/// <summary>Players who are no friends yet and would lend their leader.</summary>
+public sealed class FetchStrangers : Handler<FetchStrangersRequest, FetchStrangersResponse>
+{
+    private const int Most = 5;
+
+    public override FetchStrangersResponse Answer(FetchStrangersRequest ask, Player player)
+    {
+        var strangers = player.Realm.Bots.Where(bot => !player.Friends.ContainsKey(bot.Id)).ToArray();
+        player.Realm.Random.Shuffle(strangers);
+        return new([.. strangers.Take(Most).Select(bot => bot.Card)]);
+    }
+}

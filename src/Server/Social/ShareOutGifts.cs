@@ -1,0 +1,20 @@
+using QV.Config;
+using QV.Protocol;
+
+namespace QV.Server;
+
+/// <summary>Shares out the whole stock, one after another.</summary>
+public sealed class ShareOutGifts : Handler<AutomaticSendGiftsRequest, AutomaticSendGiftsResponse>
+{
+    public override AutomaticSendGiftsResponse Answer(AutomaticSendGiftsRequest ask, Player player)
+    {
+        var mates = (player.Profile.GuildMembers ?? []).Select(mate => mate.GamerId).Where(id => id != player.Id).ToList();
+        if (mates.Count == 0) return new();
+        foreach (var (gift, stock) in player.Gifts.ToArray())
+        {
+            var (each, left) = Math.DivRem((int)stock, mates.Count);
+            player.Send(gift, [.. mates.Select((mate, index) => KeyValuePair.Create(mate, each + (index < left ? 1 : 0)))]);
+        }
+        return new();
+    }
+}

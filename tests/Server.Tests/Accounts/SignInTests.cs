@@ -1,0 +1,61 @@
+using QV.Protocol;
+using QV.Protocol.Auth;
+using QV.Profile;
+using QV.Server;
+using QV.Wire;
+
+namespace QV.Tests;
+
+public sealed class SignInTests
+{
+    [Fact]
+    public void A_new_player_has_name_heroes_and_configuration_after_the_first_sign_in()
+    {
+        using var game = TestGame.Start();
+        Assert.True(game.Transport.IsAuthenticated);
+        Assert.Equal(game.Transport.ActiveSession!.GamerId, ProfileManager.Player!.BasicInfo!.GamerId);
+        Assert.NotEmpty(ProfileManager.Player.BasicInfo.Display);
+        Assert.Equal(5, ProfileManager.Player.Heroes!.Count);
+        Assert.Equal("Cinder Poll", ConfigManager.Data.Heroes["r1_fire_seer"].Display!);
+    }
+
+    [Fact]
+    public void An_answer_brings_what_has_changed_and_nothing_else()
+    {
+        using var game = TestGame.Start();
+        var heroes = ProfileManager.Player!.Heroes;
+        var refreshes = game.Screens.Refreshes;
+
+        game.Ask(new ProfileEditRequest(new Bio("", "To be or not to be", InvitationType.Allow)));
+        Assert.Equal("To be or not to be", ProfileManager.Player.Bio!.DescriptionDisplay);
+        Assert.Same(heroes, ProfileManager.Player.Heroes);
+        Assert.Equal(refreshes + 1, game.Screens.Refreshes);
+
+        game.Poll();
+        Assert.Equal(refreshes + 1, game.Screens.Refreshes);
+    }
+
+    [Fact]
+    public async Task A_sign_in_that_is_tried_again_opens_one_session_and_does_so_days_later()
+    {
+        using var server = GameServer.Start(TestContent.Options);
+        using var client = new HttpClient { BaseAddress = server.Address };
+        var body = new TTinyProtocol();
+        new AuthRequest("dat", "", "", new("", "", "", 0)).Write(body);
+        async Task<string> SignIn()
+        {
+            using var request = new HttpRequestMessage(HttpMethod.Post, $"api/{Protocol_AuthConstants.AuthUrl}") { Content = new ByteArrayContent(TZlibTransport.Deflate(body.Written)) };
+            request.Headers.Add("RequestID", "again");
+            using var answer = await client.SendAsync(request);
+            return new TTinyProtocol(TZlibTransport.Inflate(await answer.Content.ReadAsByteArrayAsync())).Read<AuthResponse>().SessionToken;
+        }
+
+        var session = await SignIn();
+        Assert.Equal(session, await SignIn());
+        server.Clock.Shift = TimeSpan.FromDays(3);
+        using var poll = new HttpRequestMessage(HttpMethod.Post, $"api/{ProtocolConstants.PollSocialDataUrl}") { Content = new ByteArrayContent(TZlibTransport.Deflate([0, 0])) };
+        poll.Headers.Authorization = new("Bearer", await SignIn());
+        using var answer = await client.SendAsync(poll);
+        Assert.True(answer.Headers.Contains("X-VNT-SUCCESS"));
+    }
+}

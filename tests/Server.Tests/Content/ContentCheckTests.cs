@@ -1,0 +1,151 @@
+using System.Globalization;
+using QV.Config;
+using QV.Content;
+
+namespace QV.Tests;
+
+public class ContentCheckTests
+{
+    private static readonly Dictionary<string, Action<Data>> Slips = new()
+    {
+        ["there is no \"ember_rian\" in Skills"] = data => Tansy(data).ActiveSkillId = "ember_rian",
+        ["there is no figures/heroes/tansy in content/"] = data => data.HeroAssets["r2_fire_warden"].AnimAssetPath = "figures/heroes/tansy",
+        ["there is no pictures/bern in content/"] = data => data.HeroAssets["r2_fire_warden"].BurnAssetPath = "pictures/bern",
+        ["r2_fire_warden/figure is a figure taken apart"] = data => data.HeroAssets["r2_fire_warden"].CardAssetPath = "figures/heroes/r2_fire_warden/figure",
+        ["portrait can't tell how it burns"] = data => data.HeroAssets["r2_fire_warden"].BurnAssetPath = "figures/heroes/r2_fire_warden/portrait",
+        ["there is no \"omenz\" in ExpressionVars; did you mean omens?"] = data => Add(data, "AddVar(omenz)"),
+        ["there is no \"kurse\" in SkillTypes; did you mean curse?"] = data => Add(data, "DispelEnemySkills(kurse)"),
+        ["there is no \"99\" in HeroTypes"] = data => Add(data, "Damage(1, hero=99)"),
+        ["there is no \"defend_fire\" in Skills"] = data => Add(data, "NewSkill(defend_fire)"),
+        ["there is no \"nobody\" in Skills"] = data => Lantern(data).SkillTriggers!.AddRange(Shorthand.Triggers("HeroExists(forSkill=nobody), IfEnemySkill(-curse)")),
+        ["there is no \"moth_queen\" in EnemySkills"] = data => data.EnemySkills["defend_fire"].SkillTriggers!.AddRange(Shorthand.EnemyTriggers("EnemyExists(forSkill=moth_queen)")),
+        ["names {7}, which Ninth Lantern doesn't have"] = data => Lantern(data).Description.Value = "Burns {7}",
+        ["names {8}, which Lantern Night doesn't have"] = data =>
+        {
+            data.Skills["lantern_night"].Description.Value = "Glows for {8}";
+            // Long over, if it doesn't come again.
+            data.Events["weekend_matinee"].RepeatSeconds = 0;
+        },
+        ["names {9}, which Second Rocket doesn't have"] = data => data.Skills["second_rocket"].Description.Value = "Goes off {9} times",
+        ["can't mean 0"] = data => Lantern(data).Description.Value = "Burns for {0.turns}",
+        ["asks for the variable luck"] = data => Lantern(data).SkillEffects![0].Value = Formula.Parse("ATK * $luck"),
+        ["asks for {title}, which nobody defines; did you mean titel?"] = data => data.Templates["interlude"][0].SymbolId = "titel",
+        ["\"pictures/home/jar\" is not in the prefetch list"] = data => data.TemplatePrefabs["jar_of_prisms"].TemplatePrefetch!.Clear(),
+        ["String can't be loaded ahead"] = data => data.TemplatePrefabs["jar_of_prisms"].TemplatePrefetch!.Add(new(TemplateSymbolType.String, "jar")),
+        ["there is no \"pictures/home/jra\"; did you mean pictures/home/jar?"] = data => data.TemplatePrefabs["jar_of_prisms"].TemplatePrefetch!.Add(new(TemplateSymbolType.Sprite, "pictures/home/jra")),
+        ["there is no \"fire_4\" in templates/battle/gems; did you mean fire_"] = data => data.GemTypes["gem_fire_1"].GemPackKey = "fire_4",
+        ["there is no place \"Shop/Gem\""] = data => data.Templates["jar_of_prisms"].Find(word => word.SymbolId == "location")!.Replacement = "Shop/Gem",
+        ["BaseColorHex: \"#ffc2\" is no colour"] = data => data.Affinities.Values.First().BaseColorHex = "#ffc2",
+        ["\"amber\" is no colour"] = data => data.Templates["show_fire"].Find(word => word.SymbolId == "glow")!.Replacement = "amber",
+        ["write Damage(ATK*…,count=-1)"] = data => Add(data, "DamageMultipleAttackPercent"),
+        ["ConvertGem needs Value"] = data => Add(data, "ConvertGem"),
+        ["GemLeech is not for Hero skills"] = data => Add(data, "GemLeech"),
+        ["Damage can't take turns"] = data => Lantern(data),
+        ["nothing shows how a hero awakens"] = data => data.HeroSettings.HeroAwakenAnimationAssetId = "",
+        ["nothing shows how this hero comes on stage"] = data => Tansy(data).GachaRevealFXAssetId = "",
+        ["the card has room for 5 stars, and nothing leads to the next one"] = data => data.HeroEvolutionRecipes.Remove("r2_fire_warden_e1"),
+        ["the recipe has no card"] = data => data.HeroEvolutionRecipes["r2_fire_warden"][0].CraftAssetId = "",
+        ["asks for {glow}, which nobody defines"] = data => data.HeroEvolutionRecipes["r2_fire_warden"][0].RevealFxTemplateIds.Clear(),
+        ["Subset elements not contained in superset:fun"] = data => Lantern(data).Types.Add("fun"),
+        ["counts \"1 turns\""] = data => Tell(data, "Burns for {1:0} turns", "UI(1)"),
+        ["is too exact with 33.33"] = data => Tell(data, "Burns {1:%} hotter", "UI(0.3333)"),
+        ["in battle LVL is the level of whoever is struck"] = data => Add(data, "Damage(ATK * LVL)"),
+        ["tMHP is 0 without a target"] = data => Add(data, "HealPlayer(tMHP)"),
+        ["its blows end when the last one struck has fallen"] = data => Add(data, "ActiveTurns(3)"),
+        ["TurnIncreaseSingle meets another enemy than the blow"] = data => Add(data, "TurnIncreaseSingle(2)"),
+        ["r2_fire_warden_active]: HealPlayer changes nothing in battle"] = data => Add(data, "HealPlayer(0)"),
+        ["r4_fire_artificer_passive_1]: nothing sets it off"] = data => data.Skills["r4_fire_artificer_passive_1"].SkillTriggers = Shorthand.Triggers("ChargePercentGreaterEqual(2)"),
+        ["under_his_roofs: DefensePercent changes nothing"] = data => data.Skills["under_his_roofs"].SkillEffects![0].Value = new(0),
+        ["lifting it wakes nobody"] = data => Add(data, "DispelEnemySkills(stun)"),
+        ["DispelEnemySkills without a count lifts one"] = data => Tell(data, "Lifts every curse", "DispelEnemySkills(curse)"),
+        ["a full one hears of no match any more"] = data => data.Skills["r4_fire_artificer_passive_1"].SkillTriggers = Shorthand.Triggers("Match(value=5)"),
+        ["DischargeHero without a count reaches one"] = data => data.EnemySkills["moth_queen_1"].SkillEffects![0] = Shorthand.Effect("DischargeHero(0.3)"),
+        ["DefensePercent below 1 thins the armour"] = data => data.EnemySkills["thimble_knight_1"].SkillEffects!.Add(Shorthand.Effect("DefensePercent(0.8)")),
+        ["HealEnemy finds nobody"] = data => data.EnemySkills["teapot_frog_1"].SkillEffects!.Add(Shorthand.Effect("HealEnemy(50)")),
+    };
+
+    public static TheoryData<string> Complaints => [.. Slips.Keys];
+
+    [Fact]
+    public void The_game_as_it_is_has_nothing_to_complain_about() => Assert.Empty(Book.Write().Check());
+
+    [Fact]
+    public void A_machine_that_writes_numbers_otherwise_reads_the_same_content()
+    {
+        var usual = CultureInfo.CurrentCulture;
+        CultureInfo.CurrentCulture = new("de-DE");
+        try { Assert.Empty(Book.Write().Check()); }
+        finally { CultureInfo.CurrentCulture = usual; }
+    }
+
+    [Theory]
+    [MemberData(nameof(Complaints))]
+    public void A_slip_of_the_pen_is_found_and_told(string complaint)
+    {
+        var book = Book.Write();
+        Slips[complaint](book.Data);
+        Assert.Contains(book.Check(), problem => problem.Contains(complaint));
+    }
+
+    private sealed class Scrawl : Chapter
+    {
+        public override void Write() => Shorthand.Effect("Damage(ATK * LVVL)");
+    }
+
+    [Fact]
+    public void What_a_chapter_can_not_mean_is_told_with_its_line()
+    {
+        var scrawl = new Scrawl();
+        var mistake = new MistakeException(scrawl, Assert.Throws<FormatException>(scrawl.Write));
+        Assert.Matches(@"ContentCheckTests\.cs\(\d+\): error: .*LVVL.*; did you mean LVL\?$", mistake.Message);
+    }
+
+    [Fact]
+    public void A_text_that_has_no_translation_is_told_and_a_translation_that_has_no_text()
+    {
+        var data = Book.Write().Data;
+        data.Currencies[Currencies.Renames].Display = LocalizedString.CreateString("Untold names");
+        var told = Languages.Check(data).ToList();
+        foreach (var language in new[] { "French", "German" })
+        {
+            Assert.Contains($"content/texts/{language}.json: there is nothing for \"Untold names\"", told);
+            Assert.Contains($"content/texts/{language}.json: nobody says \"Name changes\"", told);
+        }
+    }
+
+    [Theory]
+    [InlineData("Rang {0:N0} erreicht!", null)]
+    [InlineData("Rang {1:#0} erreicht!", "has {1}, but the English text {0}")]
+    [InlineData("Rang erreicht!", "has no values, but the English text {0}")]
+    [InlineData("Rang {0:#0} erreicht!", "{0:#0} can't be written: The format of '#0' is invalid.")]
+    [InlineData("Rang {0} {erreicht!", "has a brace that belongs to nothing")]
+    public void A_translation_takes_the_values_of_the_English_text(string translation, string? problem) =>
+        Assert.Equal(problem, TextCheck.Compare("Rank {0} Achieved!", translation));
+
+    [Fact]
+    public void A_text_that_can_not_be_filled_is_told_with_its_key_and_so_are_its_translations()
+    {
+        var data = Book.Write().Data;
+        Tansy(data).Display = LocalizedString.Create("METRIC_KILO", "{0:#0} k");
+        var told = Languages.Check(data).ToList();
+        Assert.Contains("METRIC_KILO, \"{0:#0} k\": {0:#0} can't be written: The format of '#0' is invalid.", told);
+        Assert.Contains("content/texts/German.json: \"METRIC_KILO\": \"k\" has no values, but the English text {0}", told);
+    }
+
+    private static void Add(Data data, string effect) => data.Skills[Tansy(data).ActiveSkillId].SkillEffects!.Add(Shorthand.Effect(effect));
+
+    private static void Tell(Data data, string text, string effect)
+    {
+        var skill = data.Skills[Tansy(data).ActiveSkillId];
+        (skill.Description.Value, skill.SkillEffects![1]) = (text, Shorthand.Effect(effect));
+    }
+
+    private static Hero Tansy(Data data) => data.Heroes["r2_fire_warden"];
+
+    private static Skill Lantern(Data data)
+    {
+        var skill = data.Skills[Tansy(data).ActiveSkillId];
+        skill.SkillEffects![0].Turns = Formula.Parse("0");
+        return skill;
+    }
+}

@@ -1,0 +1,108 @@
+using Microsoft.Data.Sqlite;
+using QV.Config;
+using QV.Profile;
+using QV.Protocol;
+using QV.Server;
+
+namespace QV.Tests;
+
+public sealed class DatabaseTests : IDisposable
+{
+    private readonly string _folder = Directory.CreateTempSubdirectory("vantorial-players-").FullName;
+    private readonly List<string> _log = [];
+
+    private string File => Path.Combine(_folder, "players.db");
+
+    private GameServer Start() => GameServer.Start(TestContent.Options with { Players = File, Log = _log.Add });
+
+    public void Dispose() => Directory.Delete(_folder, recursive: true);
+
+    private void Run(string sql)
+    {
+        using var connection = new SqliteConnection($"Data Source={File};Pooling=False");
+        connection.Open();
+        using var command = new SqliteCommand(sql, connection);
+        command.ExecuteNonQuery();
+    }
+
+    public static TheoryData<string> Versions => [.. Directory.GetFiles("Databases", "*.sql").Select(file => Path.GetFileName(file))];
+
+    /// <summary>Each file holds a player as a version of the game has saved it: with a new name, 57 gems, two bouquets and a sixth hero.</summary>
+    [Theory]
+    [MemberData(nameof(Versions))]
+    public void Players_of_earlier_versions_go_on(string file)
+    {
+        Run(System.IO.File.ReadAllText(Path.Combine("Databases", file)));
+        using var server = Start();
+        server.Change(realm =>
+        {
+            var player = realm.FindByName("ÉLODIE")!;
+            Assert.Equal(("Élodie", 57, 2, 6), (player.Name, player.Has("gems"), player.Has(LootItemType.Gift, "bouquet"), player.Heroes.Count));
+            Assert.All(player.Heroes.Values, hero => Assert.True(hero.Attack > 0));
+        });
+        Assert.Empty(_log);
+    }
+
+    [Fact]
+    public void Names_that_have_become_equal_are_told_apart()
+    {
+        Run(System.IO.File.ReadAllText(Path.Combine("Databases", "1.sql")));
+        Run("INSERT INTO players VALUES ('other', 'élodie', 1, x'0000')");
+        using var server = Start();
+        Assert.Equal(["Élodie", "élodie2"], server.Look(realm => new[] { realm.FindByName("élodie")!.Name, realm.Find("other")!.Name }.OrderBy(name => name.Length)));
+    }
+
+    [Fact]
+    public void A_player_survives_records_that_lack_fields_or_are_damaged()
+    {
+        Run(System.IO.File.ReadAllText(Path.Combine("Databases", "1.sql")));
+        // Stats without any field, and a list of heroes that breaks off.
+        Run("UPDATE members SET value = x'00bc0000' WHERE member = 11; UPDATE members SET value = substr(value, 1, 40) WHERE member = 40");
+        using var server = Start();
+        server.Change(realm =>
+        {
+            var player = realm.FindByName("Élodie")!;
+            Assert.Equal((0, 57, 5), (player.Stats.Level, player.Has("gems"), player.Heroes.Count));
+        });
+        Assert.Contains("member 40", Assert.Single(_log));
+    }
+
+    [Theory]
+    [InlineData(0)]
+    [InlineData(5000)]
+    public void A_damaged_file_is_replaced_by_its_backup_and_the_player_is_told(int position)
+    {
+        string name;
+        using (var server = Start())
+        using (var game = new TestGame(server, device: "mine"))
+        {
+            game.SignIn();
+            name = ProfileManager.Player!.BasicInfo!.Display;
+        }
+        using (var file = System.IO.File.OpenWrite(File))
+        {
+            file.Position = position;
+            file.Write(Enumerable.Repeat((byte)0xA5, 20_000).ToArray());
+        }
+        using var again = Start();
+        using var same = new TestGame(again, device: "mine");
+        same.StartSignIn();
+        same.UntilPopup("Saved game repaired");
+        same.Screens.Press("CONTINUE");
+        same.Until(() => ProfileManager.Player is not null, "the profile");
+        Assert.Equal(name, ProfileManager.Player!.BasicInfo!.Display);
+        Assert.Single(Directory.GetFiles(_folder, "*.damaged"));
+    }
+
+    [Fact]
+    public void The_file_holds_no_session_token_and_is_private()
+    {
+        using var server = Start();
+        using var game = TestGame.Start(server);
+        game.Ask(new ProfileEditRequest(new Bio("", "x", InvitationType.Allow)));
+        server.Dispose();
+        Assert.DoesNotContain(game.Transport.ActiveSession!.SessionToken, System.IO.File.ReadAllText(File), StringComparison.Ordinal);
+        if (OperatingSystem.IsWindows()) return;
+        foreach (var file in Directory.GetFiles(_folder)) Assert.Equal(UnixFileMode.UserRead | UnixFileMode.UserWrite, System.IO.File.GetUnixFileMode(file));
+    }
+}

@@ -1,0 +1,41 @@
+using QV.Config;
+using Vantorial.Engine;
+
+namespace QV.Tests;
+
+public sealed class DeepLinkTests : StartTest
+{
+    [Fact]
+    public void A_link_opens_an_allowed_place_and_nothing_else()
+    {
+        using var game = Sit(token: "linked");
+        Follow(game, "vantorial://scene/HeroBook");
+        game.Driver.Press("New");
+        game.Driver.Press("TAKE MY SEAT");
+        game.Until(() => SceneManager.Instance.CurrentScene == Scene.HeroBook && !SceneManager.Instance.ProcessingPendingSceneRecords, "the place that was asked for before the start");
+
+        // A rule with a mistake in it opens nothing, and spoils no other.
+        ConfigManager.Data.DeepLinkWhitelist!.Insert(0, new("(MainMenu"));
+        foreach (var link in new[]
+        {
+            "vantorial://scene/Settings", "vantorial://scene/MainMenu/../Settings", "vantorial://scene/Settings/://scene/MainMenu", "vantorial://scene/MainMenu%0ASettings",
+            "vantorial://velka_auth?code", "vantorial://scene/", "MainMenu", "%",
+        })
+        {
+            Follow(game, link);
+            game.Pass(0.5);
+            Assert.Equal((Scene.HeroBook, false), (SceneManager.Instance.CurrentScene, SceneManager.Instance.ProcessingPendingSceneRecords));
+        }
+        // This place is for players who have been here longer.
+        Follow(game, "vantorial://scene/DownloadableScene/upper_circle");
+        game.Driver.Press("OK");
+        Assert.Equal(Scene.HeroBook, SceneManager.Instance.CurrentScene);
+        Follow(game, "vantorial://linkthequorvik");
+        game.Driver.Press("LATER");
+        game.Until(() => !ModalManager.Instance.ModalIsActive, "the answered question to go");
+        Follow(game, "vantorial://scene/MainMenu");
+        game.Until(() => SceneManager.Instance is { CurrentScene: Scene.MainMenu, ProcessingPendingSceneRecords: false }, "the main menu");
+        // The news of the theatre has to wait.
+        Assert.False(ModalManager.Instance.ModalIsActive);
+    }
+}

@@ -1,0 +1,142 @@
+using System.Net.Sockets;
+using System.Text;
+using QV.Config;
+using QV.Protocol;
+using QV.Protocol.Auth;
+using QV.Server;
+using QV.Wire;
+using Record = QV.Wire.Record;
+
+namespace QV.Tests;
+
+public sealed class RequestTests
+{
+    private static async Task<(byte[] Body, HttpResponseMessage Response)> Post(GameServer server, string path, Record record, string? token = null, params (string Name, string Value)[] headers)
+    {
+        using var client = new HttpClient { BaseAddress = server.Address };
+        using var body = new TTinyProtocol();
+        record.Write(body);
+        using var request = new HttpRequestMessage(HttpMethod.Post, $"api/{path}") { Content = new ByteArrayContent(TZlibTransport.Deflate(body.Written)) };
+        if (token is not null) request.Headers.Authorization = new("Bearer", token);
+        foreach (var (name, value) in headers) request.Headers.Add(name, value);
+        var response = await client.SendAsync(request);
+        return (TZlibTransport.Inflate(await response.Content.ReadAsByteArrayAsync()), response);
+    }
+
+    private static Error ErrorIn(byte[] body) => new TTinyProtocol(body).Read<Error>();
+
+    [Fact]
+    public async Task A_request_without_a_session_is_refused_before_its_body_is_read()
+    {
+        using var server = GameServer.Start(TestContent.Options);
+        using var client = new TcpClient();
+        await client.ConnectAsync(server.Address.Host, server.Address.Port);
+        var stream = client.GetStream();
+        await stream.WriteAsync(Encoding.ASCII.GetBytes($"POST /api/{ProtocolConstants.NewItemSeenUrl} HTTP/1.1\r\nHost: x\r\nContent-Length: 1000000\r\n\r\n"));
+        var answer = new byte[1000];
+        var count = await stream.ReadAsync(answer).AsTask().WaitAsync(TimeSpan.FromSeconds(10));
+        Assert.StartsWith("HTTP/1.1 200", Encoding.ASCII.GetString(answer, 0, count));
+    }
+
+    [Fact]
+    public async Task Nobody_gets_the_response_of_somebody_elses_request()
+    {
+        using var server = GameServer.Start(TestContent.Options);
+        async Task<string> SignIn(string device) => new TTinyProtocol((await Post(server, Protocol_AuthConstants.AuthUrl, new AuthRequest(device, "", "", new("", "", "", 0)), null, ("RequestID", "same"))).Body).Read<AuthResponse>().SessionToken;
+        var (mine, theirs) = (await SignIn("mine"), await SignIn("theirs"));
+        Assert.NotEqual(mine, theirs);
+        async Task<string?> Suggest(string token)
+        {
+            // A thank-you note in the profile makes the request one that has changed something.
+            var body = (await Post(server, ProtocolConstants.ProfileEditUrl, new ProfileEditRequest(new("", token, Profile.InvitationType.Allow)), token, ("RequestID", "edit"))).Body;
+            var protocol = new TTinyProtocol(body);
+            protocol.Read<ProfileEditResponse>();
+            return protocol.Read<Profile.Player>().BasicInfo?.GamerId;
+        }
+        Assert.NotEqual(await Suggest(mine), await Suggest(theirs));
+        Assert.Equal(ErrorReason.RenewSessionToken, ErrorIn((await Post(server, ProtocolConstants.ProfileEditUrl, new ProfileEditRequest(new("", "", Profile.InvitationType.Allow)), "invented", ("RequestID", "edit"))).Body).ErrorReason);
+    }
+
+    [Fact]
+    public void A_request_that_is_retried_after_its_session_is_over_is_carried_out_once()
+    {
+        using var game = TestGame.Start();
+        game.Change(player =>
+        {
+            player.Gifts["bouquet"] = 5;
+            player.Profile.GuildMembers = [player.Realm.Bots.First().Card];
+        });
+        var mate = ProfileManager.Player!.GuildMembers![0].GamerId;
+        game.Server.Faults.Next(FaultKind.LoseAnswer, ProtocolConstants.SendGiftsUrl, times: 3);
+        var gifts = game.Queue(new SendGiftsRequest("bouquet", new() { [mate] = 2 }));
+        game.UntilPopup("Network");
+        game.Server.Clock.Shift = TimeSpan.FromHours(25);
+        game.Screens.Press("RETRY");
+        game.UntilInTheEnd(() => gifts.Done, "the gifts");
+        Assert.Equal(3, ProfileManager.Player!.Gifts!["bouquet"]);
+    }
+
+    [Theory]
+    [InlineData("https", "https://")]
+    [InlineData("http", "http://")]
+    [InlineData(null, "http://")]
+    public async Task The_configuration_is_named_as_the_game_reaches_the_server(string? forwarded, string scheme)
+    {
+        using var server = GameServer.Start(TestContent.Options);
+        (string, string)[] headers = forwarded is null ? [] : [("X-Forwarded-Proto", forwarded)];
+        var (_, response) = await Post(server, Protocol_AuthConstants.AuthUrl, new AuthRequest("device", "", "", new("", "", "", 0)), null, headers);
+        Assert.StartsWith(scheme, response.Headers.GetValues("X-VNT-CURRENT-CONFIG-URL").Single());
+    }
+
+    [Fact]
+    public async Task An_account_name_alone_opens_no_account_from_elsewhere()
+    {
+        using var server = GameServer.Start(TestContent.Options);
+        async Task<(byte[] Body, HttpResponseMessage Response)> Link(string device, bool force, params (string, string)[] headers) =>
+            await Post(server, Protocol_AuthConstants.GoogleSignInLinkUrl, new GoogleSignInLinkRequest("juliet@example.org", force, new(device, "", "", new("", "", "", 0))), null, headers);
+        static string PlayerIn(byte[] body) => new TTinyProtocol(body).Read<AuthResponse>().GamerId;
+
+        var juliet = PlayerIn((await Link("juliet's", force: true)).Body);
+        Assert.Equal(juliet, PlayerIn((await Link("juliet's second", force: true)).Body));
+        Assert.NotEqual(juliet, PlayerIn((await Link("a stranger's", force: true, ("X-Forwarded-For", "203.0.113.7"))).Body));
+        Assert.Equal(ErrorReason.LinkAccount_Unauthorized, ErrorIn((await Link("a stranger's", force: false, ("X-Forwarded-For", "203.0.113.7"))).Body).ErrorReason);
+    }
+
+    [Fact]
+    public void The_last_release_is_played_while_the_next_one_is_built()
+    {
+        var folder = TestContent.Pack(Content.Book.Write());
+        using var server = GameServer.Start(TestContent.Options with { Content = folder });
+        using var game = TestGame.Start(server);
+        File.Delete(Path.Combine(folder, "release.bin"));
+        game.Poll();
+    }
+
+    [Fact]
+    public void Names_that_differ_in_case_only_are_the_same_in_all_scripts()
+    {
+        using var game = TestGame.Start();
+        game.Server.Change(realm => realm.Find("bot_osric")!.Name = "Élan");
+        Assert.Equal(ErrorReason.PlayerDisplay_AlreadyTaken, game.Refusal(new PlayerDisplayChangeRequest("élan")));
+    }
+
+    [Fact]
+    public void Maintenance_is_announced_in_the_players_language()
+    {
+        using var server = GameServer.Start(TestContent.Options with { IsInMaintenance = true });
+        using var game = new TestGame(server);
+        using (game.World.Enter()) LocalizationManager.ActiveLanguage = "German";
+        game.StartSignIn();
+        game.UntilPopup("Wartung");
+    }
+
+    [Fact]
+    public void An_old_game_is_asked_to_update()
+    {
+        using var server = GameServer.Start(TestContent.Options);
+        server.Change(realm => realm.Rules.OldestClient = "999.0");
+        using var game = new TestGame(server);
+        game.StartSignIn();
+        game.UntilPopup("New version");
+    }
+}

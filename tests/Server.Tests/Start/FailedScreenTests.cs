@@ -1,0 +1,44 @@
+using QV.Config;
+using Vantorial.Engine;
+
+namespace QV.Tests;
+
+public sealed class FailedScreenTests : StartTest
+{
+    /// <summary>Its content makes no sense.</summary>
+    /// <param name="atOnce">Else while it is loaded, and the former screen still leaves.</param>
+    private sealed class Broken(bool atOnce) : SceneModel
+    {
+        public override Scene Scene => Scene.HeroDetails;
+        public override BackgroundLayout BackgroundLayout => atOnce ? throw new InvalidDataException("odd content") : default;
+        public override void LogAnalyticsScreenView(string? screenNameSuffix = null) => throw new InvalidDataException("odd content");
+        public override ChromeLayout ChromeLayout => ChromeLayout.GamerHudBar;
+        public override NavigationBarLayout NavigationBarLayout => NavigationBarLayout.None;
+    }
+
+    private sealed class Counting : Quitting
+    {
+        public int Count { get; private set; }
+        public override void Quit(bool failed) => Count++;
+    }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void After_a_screen_that_fails_one_can_begin_anew(bool atOnce)
+    {
+        using var game = Sit(token: "unlucky");
+        TakeSeat(game);
+        var quitting = new Counting();
+        game.World.Provide<Quitting>(quitting);
+        using (game.World.Enter()) SceneManager.Instance.PushScene(new Broken(atOnce));
+        game.Until(() => game.Driver.Shows("RETRY"), "the popup");
+        // It is the only way on, so that no link can take it away.
+        Follow(game, "vantorial://scene/HeroBook");
+        game.Pass(1);
+        game.Driver.Press("RETRY");
+        game.Pass(1.5);
+        game.Until(() => SceneManager.Instance is { CurrentScene: Scene.HeroBook, ProcessingPendingSceneRecords: false }, "the place that the link names");
+        Assert.Equal(0, quitting.Count);
+    }
+}

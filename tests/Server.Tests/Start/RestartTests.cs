@@ -1,0 +1,41 @@
+using QV.Config;
+using QV.Profile;
+using QV.Protocol;
+using Vantorial.Engine;
+
+namespace QV.Tests;
+
+public sealed class RestartTests : StartTest
+{
+    [Fact]
+    public void Who_begins_anew_during_the_first_sign_in_gets_to_the_main_menu_and_leaves_nothing_behind()
+    {
+        Server.Faults.Next(ErrorReason.LinkAccount_Unauthorized, "authenticate");
+        using var game = Sit(token: "hasty");
+        game.Driver.Press("RETRY");
+        game.Pass(1.5);
+        TakeSeat(game);
+        Assert.Equal(["ChromeController", "MainMenu", "Persistent"], game.World.Scenes.Select(scene => scene.Name).Order());
+    }
+
+    [Fact]
+    public void Won_experience_is_told_once_and_another_account_has_terms_of_its_own_to_accept()
+    {
+        using var game = Sit(token: "winner");
+        TakeSeat(game);
+        var winner = ProfileManager.Player!.BasicInfo!.GamerId;
+        Server.Change(realm => realm.Find(winner)!.Grant(new Reward("xp", LootItemType.Currency, 12)));
+        game.Poll();
+        game.Pass(2);
+        Assert.True(game.Driver.Shows("+12 EXP"));
+        game.Pass(4);
+        Assert.False(game.Driver.Shows("+12 EXP"));
+
+        using (game.World.Enter()) AuthManager.Instance.DeviceAuthToken.StoreDeviceAuthToken("somebody else");
+        using (game.World.Enter()) ChromeManager.Instance.RestartApp("Loading...");
+        game.Pass(1.5);
+        game.Driver.Press("TAKE MY SEAT");
+        ReachMainMenu(game);
+        Assert.NotEqual(winner, ProfileManager.Player!.BasicInfo!.GamerId);
+    }
+}

@@ -1,0 +1,52 @@
+using QV.Server;
+using Vantorial.Engine;
+
+namespace QV.Tests;
+
+/// <summary>Plays from the first frame on, with a server. A class for each few tests lets them run side by side.</summary>
+public abstract class StartTest : IDisposable
+{
+    private protected GameServer Server { get; } = GameServer.Start(TestContent.Options);
+
+    public void Dispose()
+    {
+        Server.Dispose();
+        GC.SuppressFinalize(this);
+    }
+
+    /// <summary>Starts the game on the device that has this token.</summary>
+    private protected TestGame Sit(string token, bool safeMode = false, ServerAddress? address = null)
+    {
+        var game = new TestGame(Server);
+        using var entered = game.World.Enter();
+        GameParts.AddTo(game.World);
+        AuthManager.Instance.DeviceAuthToken.StoreDeviceAuthToken(token);
+        if (address is not null) game.World.Provide(address);
+        if (safeMode) game.World.Service<StoredSettings>().Set(StartupManager.SAFE_MODE_KEY, 1);
+        game.World.Load("LoadingScreen");
+        return game;
+    }
+
+    /// <summary>Answers what a new player is asked.</summary>
+    private protected static void TakeSeat(TestGame newcomer)
+    {
+        newcomer.Driver.Press("New");
+        newcomer.Driver.Press("TAKE MY SEAT");
+        ReachMainMenu(newcomer);
+    }
+
+    private protected static void ReachMainMenu(TestGame game)
+    {
+        game.Driver.Until(() => SceneManager.Instance is { CurrentScene: Scene.MainMenu, ProcessingPendingSceneRecords: false }, "the main menu");
+        Assert.True(StartupManager.Instance.LegalSettingsChecked);
+        // The messages there are not part of these tests.
+        using (game.World.Enter()) ModalManager.Instance.ClearAllDismissibleModals();
+        game.Driver.Until(() => !ModalManager.Instance.ModalIsActive, "the messages to go");
+    }
+
+    private protected static void Follow(TestGame game, string link)
+    {
+        using var entered = game.World.Enter();
+        TheQuorvikManager.Instance.DidOpenFromDeepLink(link);
+    }
+}

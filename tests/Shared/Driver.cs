@@ -1,0 +1,99 @@
+using System.Numerics;
+using Vantorial.Engine;
+
+namespace QV.Tests;
+
+/// <summary>Plays a running game as its player does: reads what it shows, presses buttons, and waits until nothing moves.</summary>
+/// <param name="advance">Runs one frame of so many seconds.</param>
+public sealed class Driver(World world, Action<double> advance)
+{
+    /// <summary>Seconds in which a button ignores another press.</summary>
+    private const double ButtonPause = 0.6;
+
+    private const double FrameTime = 1 / 64d;
+
+    /// <summary>A screen that has not arrived after so many frames with an open popup or modal is waiting for its answer.</summary>
+    private const int AnswerFrames = 96;
+
+    private const string ScreenMoves = "a screen moves";
+
+    /// <summary>Real time, on a machine that does other things too.</summary>
+    private static readonly TimeSpan Patience = TimeSpan.FromSeconds(90);
+
+    private static SceneManager Screens => SceneManager.Instance;
+    private static ModalManager Modals => ModalManager.Instance;
+    private static PopupManager Popups => PopupManager.Instance;
+
+    /// <summary>Returns the active components of all scenes.</summary>
+    public List<T> Below<T>() where T : class
+    {
+        using var entered = world.Enter();
+        return [.. world.Scenes.SelectMany(scene => scene.Root.GetAllBelow<T>())];
+    }
+
+    public bool Shows(string text) => Below<Label>().Exists(label => label.Text == text);
+
+    /// <summary>Waits for a text and taps it, on the popup or modal if one is open, and waits for what comes of it.</summary>
+    public void Press(string text)
+    {
+        using var entered = world.Enter();
+        Until(() => Shows(text) && World.Current.Pointer.Enabled, $"a button \"{text}\"");
+        Pass(ButtonPause);
+        var layers = new[] { Popups.PopupController?.SceneObject, Modals.ModalController?.SceneObject, Screens.SceneController?.SceneObject };
+        var label = layers.OfType<SceneObject>().SelectMany(layer => layer.GetAllBelow<Label>()).Concat(Below<Label>()).First(label => label.Text == text);
+        world.Tap(label.Object);
+        Settle();
+    }
+
+    /// <summary>Taps the lower edge of the window, where no message box reaches.</summary>
+    public void TapBeside() => world.Tap(new Vector2(world.Screen.Width / 2f, 30));
+
+    /// <summary>Waits until no screen, modal or popup comes or goes any more, and the player can touch what is on top.</summary>
+    public void Settle()
+    {
+        using var entered = world.Enter();
+        Pass(4 * FrameTime);
+        var asked = 0;
+        Until(() =>
+        {
+            var movement = FindMovement();
+            asked = movement == ScreenMoves && (Popups.PopupIsActive || Modals.ModalIsActive) && !world.Service<Workers>().AreBusy ? asked + 1 : 0;
+            return movement is null || asked == AnswerFrames;
+        }, "rest");
+    }
+
+    public void Until(Func<bool> condition, string what)
+    {
+        using var entered = world.Enter();
+        for (var end = DateTime.UtcNow + Patience; !condition();)
+        {
+            if (DateTime.UtcNow > end) throw new TimeoutException($"waited in vain for {what}: {FindMovement() ?? "nothing moves"}");
+            Frame(FrameTime);
+        }
+    }
+
+    /// <summary>Lets the game's time go by.</summary>
+    public void Pass(double seconds)
+    {
+        using var entered = world.Enter();
+        for (; seconds > 0; seconds -= FrameTime) Frame(Math.Min(FrameTime, seconds));
+    }
+
+    /// <summary>Time almost stands still while files are read or a server is asked, so that nothing times out on a slow machine.</summary>
+    private void Frame(double seconds)
+    {
+        var waits = world.Service<Workers>().AreBusy;
+        advance(waits ? 0.001 : seconds);
+        if (waits) Thread.Sleep(1);
+    }
+
+    private static string? FindMovement()
+    {
+        if (ChromeManager.Instance.Chrome.Live() is not { } chrome) return "the bars are loading";
+        if (!BlockableEventSystem.Instance.InputsEnabled) return "touches are blocked";
+        if (chrome.WaitSpinner.IsSpinning) return "the spinner turns";
+        if (Popups.IsMoving) return "a popup moves";
+        if (Modals.IsMoving) return "a modal moves";
+        return Screens.ProcessingPendingSceneRecords || Screens.SceneController is null ? ScreenMoves : null;
+    }
+}
