@@ -10,7 +10,7 @@ namespace Vantorial.Bench;
 [MemoryDiagnoser]
 public class Battles
 {
-    private const int ActiveSkills = 30;
+    private const int ActiveSkills = 30, Endless = 1_000_000_000;
 
     private HeadlessBattle _missions = null!;
     private HeadlessBattle _turns = null!;
@@ -44,7 +44,7 @@ public class Battles
         var battle = _turns.Battle;
         // It goes on for ever.
         battle.ResetHPToMax();
-        foreach (var enemy in battle.CurrentWave?.Enemies ?? []) enemy.CurrentHealthPoints = enemy.MaxHealthPoints;
+        foreach (var enemy in battle.CurrentWave?.Enemies ?? []) enemy.CurrentHealthPoints = Endless;
         for (var turn = battle.MoveCount; battle.MoveCount == turn;) _turns.PlayFrame(HeadlessBattle.ChooseBest);
         return battle.MoveCount;
     }

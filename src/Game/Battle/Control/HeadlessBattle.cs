@@ -18,7 +18,6 @@ public sealed class HeadlessBattle : IDisposable
     private const int MostFrames = 20_000;
 
     private readonly ManualTime _time = new();
-    private readonly World.CurrentWorld _entered;
     private readonly World _world;
     private readonly List<PossibleMove> _moves = new(128);
     private SceneObject? _stage;
@@ -50,8 +49,7 @@ public sealed class HeadlessBattle : IDisposable
     /// <param name="player">Whose teams fight.</param>
     public HeadlessBattle(Data data, Player player)
     {
-        var made = new World(_time);
-        (_world, _entered) = (made, made.Enter());
+        _world = new(_time);
         _world.Log.Written += (level, text) =>
         {
             if (level == LogLevel.Error) Errors.Add(text);
@@ -74,6 +72,7 @@ public sealed class HeadlessBattle : IDisposable
     /// <summary>Up to the player's first turn it takes a few frames.</summary>
     public void Begin(Func<BattleSceneModel> start, int seed)
     {
+        using var entered = _world.Enter();
         _stage.Live()?.Destroy();
         _world.EndFrame();
         (IsWon, Frames) = (null, 0);
@@ -101,17 +100,14 @@ public sealed class HeadlessBattle : IDisposable
     /// <summary>One frame, and the player's move if it is time for one.</summary>
     public void PlayFrame(ChooseMove choose)
     {
+        using var entered = _world.Enter();
         Step();
         if (Frames > MostFrames) throw new TimeoutException($"the battle stays in {Controller.ActiveStateName}, wave {Battle.CurrentWaveIdx}, turn {Battle.MoveCount}\n{string.Join('\n', Errors)}");
         if (Controller.ActiveStateName == "GamerWaitForFirstMatch" && Board.UserInteractionEnabled) Move(choose);
         if (Controller.ActiveStateName == "GamerWaitForTimeout") Controller.EndTurn();
     }
 
-    public void Dispose()
-    {
-        _world.Dispose();
-        _entered.Dispose();
-    }
+    public void Dispose() => _world.Dispose();
 
     /// <summary>Takes the longest match, and two power gems before anything else.</summary>
     public static PossibleMove ChooseBest(HeadlessBattle battle, IReadOnlyList<PossibleMove> moves) =>
@@ -120,6 +116,7 @@ public sealed class HeadlessBattle : IDisposable
     /// <summary>One frame, without the player.</summary>
     public void Step()
     {
+        using var entered = _world.Enter();
         // While the player may move, the clocks of the battle stand: a move takes what it takes.
         _world.Clock.Rate = Controller.ActiveStateName is "GamerWaitForFirstMatch" or "GamerWaitForTimeout" ? 0 : FastForward;
         _time.Advance(Clock.LongestFrame);
