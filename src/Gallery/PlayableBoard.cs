@@ -139,7 +139,6 @@ public sealed class PlayableBoard : Component, IPointerDown, IDrag, IPointerUp, 
             }
             yield return Wait.Seconds(0.16f);
             Burst(matches);
-            CallOut(matches.Count);
             foreach (var gem in cascade.Clear(matches)) Upgrade(gem);
             yield return Wait.Seconds(0.08f);
             ClearLanes();
@@ -160,14 +159,6 @@ public sealed class PlayableBoard : Component, IPointerDown, IDrag, IPointerUp, 
         ShowLanes([match], 1);
         foreach (var gem in match.InfoGetGems().Concat(match.InfoGetSpecialGems())) ViewOf(gem).Transform.ScaleTo(1.2f, 0.14f, Ease.BackOut);
         Combo.Call(_data.Board, number);
-    }
-
-    /// <param name="groups">That go at once.</param>
-    private void CallOut(int groups)
-    {
-        if (!_data.Board.Callouts.TryGetValue(groups, out var callout)) return;
-        Asset<ObjectTemplate>(callout.GetAssetPath()).Make(Effects);
-        Play("combo");
     }
 
     private void Burst(List<IMatchInfo> matches)
