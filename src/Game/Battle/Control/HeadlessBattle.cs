@@ -14,13 +14,14 @@ public sealed class HeadlessBattle : IDisposable
     /// <summary>Game time runs so much faster while nobody has to think.</summary>
     private const double FastForward = 10_000;
 
-    /// <summary>A battle that takes longer has lost its way.</summary>
-    private const int MostFrames = 20_000;
+    /// <summary>What takes longer has lost its way: a battle, and what happens between two moves.</summary>
+    private const int MostFrames = 20_000, MostFramesOfATurn = 2_000;
 
     private readonly ManualTime _time = new();
     private readonly World _world;
     private readonly List<PossibleMove> _moves = new(128);
     private SceneObject? _stage;
+    private int _lastMove;
 
     /// <summary>Chooses one of the moves that match something.</summary>
     public delegate PossibleMove ChooseMove(HeadlessBattle battle, IReadOnlyList<PossibleMove> moves);
@@ -65,7 +66,11 @@ public sealed class HeadlessBattle : IDisposable
     public bool Play(Func<BattleSceneModel> start, int seed, ChooseMove? choose = null)
     {
         Begin(start, seed);
-        while (IsWon is null) PlayFrame(choose ?? ChooseBest);
+        while (IsWon is null)
+        {
+            PlayFrame(choose ?? ChooseBest);
+            if (Frames > MostFrames) throw GetLost();
+        }
         return IsWon.Value;
     }
 
@@ -75,7 +80,7 @@ public sealed class HeadlessBattle : IDisposable
         using var entered = _world.Enter();
         _stage.Live()?.Destroy();
         _world.EndFrame();
-        (IsWon, Frames) = (null, 0);
+        (IsWon, Frames, _lastMove) = (null, 0, 0);
         ConfigManager.Data.SharedExpressionContext.Random = new(seed);
         _world.Random = new(seed);
 
@@ -102,7 +107,7 @@ public sealed class HeadlessBattle : IDisposable
     {
         using var entered = _world.Enter();
         Step();
-        if (Frames > MostFrames) throw new TimeoutException($"the battle stays in {Controller.ActiveStateName}, wave {Battle.CurrentWaveIdx}, turn {Battle.MoveCount}\n{string.Join('\n', Errors)}");
+        if (Frames - _lastMove > MostFramesOfATurn) throw GetLost();
         if (Controller.ActiveStateName == "GamerWaitForFirstMatch" && Board.UserInteractionEnabled) Move(choose);
         if (Controller.ActiveStateName == "GamerWaitForTimeout") Controller.EndTurn();
     }
@@ -134,6 +139,7 @@ public sealed class HeadlessBattle : IDisposable
         if (Battle.MoveClock > 0) Battle.DecrementMoveClock(SecondsPerMove);
         var move = choose(this, _moves);
         Board.MakeMove(move.Start, move.Start + move.Dir.Offset());
+        _lastMove = Frames;
     }
 
     private bool TapHeroes()
@@ -150,4 +156,7 @@ public sealed class HeadlessBattle : IDisposable
         "Lose" or "ModeTimeout" => false,
         _ => IsWon,
     };
+
+    private TimeoutException GetLost() =>
+        new($"the battle stays in {Controller.ActiveStateName}, wave {Battle.CurrentWaveIdx}, turn {Battle.MoveCount}\n{string.Join('\n', Errors)}");
 }

@@ -25,8 +25,6 @@ public sealed partial class BattleSceneController
         TransitionCover.Object.Active = true;
         if (IntroWait is not { Ended: false }) yield return DefaultIntro();
         while (!Battle.Running || Battle.SpawnWait is { Ended: false }) yield return null;
-        _introLoader?.ReleaseAll();
-        _introLoader = null;
     }
 
     public override IEnumerator AnimateControllerDisappear(Transition transition)
