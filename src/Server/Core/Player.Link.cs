@@ -41,6 +41,7 @@ public sealed partial class Player
         _profile.GlobalCurrencies = Realm.GlobalCurrencies;
         _profile.Setup(Realm.Config);
         CompleteTeams();
+        Membership.Refresh(this);
         foreach (var balance in Currencies.Values) balance.CorrectClock(Realm.Now);
     }
 
