@@ -65,7 +65,11 @@ public sealed class ItemTests
         using var game = TestGame.Start();
         var (id, kind) = (Me.LeaderHeroId!, Me.Heroes![Me.LeaderHeroId!].ConfigHeroId);
         Config.Hero? dropped = null;
-        game.Change(player => player.Realm.Config.Heroes.Remove(kind, out dropped));
+        game.Change(player =>
+        {
+            player.Profile.TeamGroups![0].Teams[0].UnequipHeroes();
+            player.Realm.Config.Heroes.Remove(kind, out dropped);
+        });
         game.Poll();
         Assert.DoesNotContain(id, Me.Heroes!.Keys);
         Assert.NotEqual(id, Me.LeaderHeroId);
