@@ -141,6 +141,7 @@ public sealed partial class BattleSceneController
             packs[gemType.GemTypeId] = pack;
         }
         Battle.BoardRenderController!.RenderBoard.GemPacks = packs;
+        Battle.BoardRenderController.FxController.SetCallouts(Battle.BoardConfig.Rules.Callouts);
     }
 
     private T? AssetOf<T>(Asset? asset) where T : class => asset is null ? null : AssetLoader.GetSync<T>(asset);
