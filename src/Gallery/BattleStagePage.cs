@@ -45,12 +45,6 @@ public sealed class BattleStagePage : Component
         StartRoutine(Play());
     }
 
-    /// <summary>For a tap on the stage.</summary>
-    public void Aim(PointerEvent pointer)
-    {
-        if (Stage.PickEnemy(pointer.Position.X, pointer.Position.Y) is { } enemy) Stage.SelectEnemy(enemy);
-    }
-
     private IEnumerator Play()
     {
         _battle = MakeBattle(ConfigManager.Data);

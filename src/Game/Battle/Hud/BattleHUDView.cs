@@ -15,6 +15,11 @@ public sealed class BattleHUDView : Component, IBattleControllerObserver, IStati
     private static readonly LocalizedString BATTLE_HUD_WAVE_FORMAT = LocalizedString.Create("BATTLE_HUD_WAVE_FORMAT", "Wave {0}/{1}");
     private static readonly LocalizedString BATTLE_HUD_FINAL_WAVE = LocalizedString.Create("BATTLE_HUD_FINAL_WAVE", "Final Wave\n<size=+19>BOSS BATTLE</size>");
 
+    private const int MostInOneRow = 3;
+
+    /// <summary>The height of an enemy's display, and the room below it.</summary>
+    private const float HudRow = 25, HudMargin = 8;
+
     private Routine? _announcement;
     private int _waveTotal;
 
@@ -64,6 +69,10 @@ public sealed class BattleHUDView : Component, IBattleControllerObserver, IStati
         _announcement = StartRoutine(UpdateWaveCountText(wave.WaveNumber, wave.WaveType));
         return null;
     }
+
+    /// <summary>Gives the displays one row, or two where so many enemies have no room beside each other.</summary>
+    public void ArrangeEnemyHud(int enemies) =>
+        EnemyHud.Rect.SetInset(Edge.Bottom, HudMargin, enemies > MostInOneRow ? 2 * HudRow : HudRow);
 
     public void AddSkillStatusIcon(SceneObject icon)
     {
