@@ -46,6 +46,7 @@ public sealed class MissionSuccessSceneModel : SceneModel
     public bool AddFriendButtonActive { get; set; }
 
     public override Scene Scene => Scene.MissionSuccess;
+    public override Interruptions Interruptions => Interruptions.None;
     public override ChromeLayout ChromeLayout => ChromeLayout.StatusBarBackgroundHidden;
     public override string AnalyticsDetails => MissionId;
 

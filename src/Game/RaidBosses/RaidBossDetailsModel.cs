@@ -5,4 +5,5 @@ public sealed class RaidBossDetailsModel : SceneModel
     public required RaidBossObservable RaidBossInstance { get; init; }
 
     public override Scene Scene => Scene.RaidBossDetails;
+    public override TabBar.TabBarButton Tab => TabBar.TabBarButton.Play;
 }

@@ -10,4 +10,8 @@ public sealed class RaidBossRewardsModel : SceneModel
     public long GuildPreviousBestScore { get; init; }
 
     public override Scene Scene => Scene.RaidBossRewards;
+    public override TabBar.TabBarButton Tab => TabBar.TabBarButton.Play;
+
+    /// <summary>The screen shows the gained experience itself.</summary>
+    public override Interruptions Interruptions => Interruptions.All & ~Interruptions.XpToasts;
 }

@@ -87,7 +87,7 @@ public class BattleModelTests
     // --- The team's health
 
     [Theory]
-    [InlineData(-300, 700)]
+    [InlineData(-301, 700)]
     [InlineData(-900, 251)]
     [InlineData(+50, 1001)]
     public void A_skill_can_keep_the_team_alive(double change, double left)
@@ -99,7 +99,7 @@ public class BattleModelTests
         test.AddWave("foe");
         test.EnterWave();
         Assert.True(test.Hero.Skills.Single(skill => skill.SkillId == "stand").TryTrigger(new(SkillTriggerType.TurnBegin, test.Battle.Formulas)));
-        test.Battle.ApplyTeamHealthChange(change == 50 ? 50 : change - 1, null, null, null, null);
+        test.Battle.ApplyTeamHealthChange(change, null, null, null, null);
         Assert.Equal(left, test.Battle.CurrentTeamHealthPoints);
     }
 

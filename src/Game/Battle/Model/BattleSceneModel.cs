@@ -86,6 +86,7 @@ public sealed partial class BattleSceneModel : SceneModel
     // --- The screen
 
     public override Scene Scene => Scene.BattleTraversal;
+    public override Interruptions Interruptions => Interruptions.None;
     public override bool DisableAssetDownloading => true;
 
     public override string AnalyticsDetails => (MissionProvider, GameMode) switch

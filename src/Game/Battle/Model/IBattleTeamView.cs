@@ -1,3 +1,5 @@
+using Vantorial.Engine;
+
 namespace QV;
 
 /// <summary>The row of hero cards, as the tap queue needs it.</summary>
@@ -14,6 +16,9 @@ public interface IBattleTeamView
 public interface IBattleTeamHeroView
 {
     BattleTeamHero Hero { get; }
+
+    /// <summary>Where skills place status icons of this hero, or null.</summary>
+    SceneObject? StatusIconContainer => null;
 
     /// <summary>Whether it shows the active skill, charged.</summary>
     bool CanTapTriggerSkill();

@@ -1,0 +1,25 @@
+using QV.Config;
+using Vantorial.Engine;
+
+namespace QV;
+
+/// <summary>A relic or a scroll whose skill fires, with what the skill is called.</summary>
+public sealed class GearSkillCard : PoolableObject
+{
+    [Set] public required AsyncImage Icon { get; init; }
+
+    /// <summary>Takes the colour of the affinity.</summary>
+    [Set] public required Label Text { get; init; }
+
+    public Group Group => Object.GetOrAdd<Group>();
+
+    public void Setup(string? iconAssetId, string text, AffinityID affinity)
+    {
+        var data = ConfigManager.Data;
+        Icon.Setup(iconAssetId is null ? null : data.Assets.GetValueOrDefault(iconAssetId));
+        Text.Text = text;
+        Text.Color = data.Affinities.TryGetValue(affinity, out var kind) && Color.TryParse(kind.BaseColorHex, out var color) ? color : Color.White;
+    }
+
+    public override void ResetForPool() => Icon.Reset();
+}

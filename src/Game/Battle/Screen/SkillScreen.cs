@@ -1,0 +1,154 @@
+using System.Collections;
+using QV.Config;
+using Vantorial.Engine;
+
+namespace QV;
+
+/// <summary>
+/// Shows skills on a battle's screen: callouts over the board, places for icons, and the cards of relics and scrolls whose
+/// skills fire. A card slides in at the left and stays while its skill is resolved. If others come in the meantime, each
+/// moves the one before it down, and there are never more than two.
+/// </summary>
+public sealed class SkillScreen : Component, ISkillScreen
+{
+    private const string CardTemplate = "battle/gearCard";
+
+    // Seconds.
+    private const float CardFadeTime = 0.25f, SequenceLength = 0.25f, OutroBufferTime = 0.5f;
+
+    private readonly Queue<SkillAnnounceQueueEntry> _skillCardAnnounceQueue = new();
+    private ObjectPool? _cards;
+    private Routine? _announcing;
+
+    /// <param name="Effect">May have a text of its own.</param>
+    private sealed record SkillAnnounceQueueEntry(BattleHeroSkill Skill, SkillEffect Effect);
+
+    [Set] public required BattleController Battle { get; init; }
+
+    /// <summary>Where cards show.</summary>
+    [Set] public required LayoutRect RelicAnchor { get; init; }
+
+    protected override void OnCreated() => Battle.SkillScreen = this;
+
+    // --- Cards
+
+    public void AnimateGearSkillAnnounce(BattleHeroSkill skill, SkillEffect effect)
+    {
+        _skillCardAnnounceQueue.Enqueue(new(skill, effect));
+        if (_announcing is not { Ended: false }) _announcing = StartRoutineFast(AnimateGearSkillAnnounceQueue());
+        Battle.DelaySkillResolution(SequenceLength);
+    }
+
+    private IEnumerator AnimateGearSkillAnnounceQueue()
+    {
+        while (Battle.AnnounceWait) yield return null;
+        // The newest card, and the one before it.
+        GearSkillCard? shown = null, older = null;
+        AbstractSkill? root = null;
+        var stacks = false;
+        do
+        {
+            var arriving = _skillCardAnnounceQueue.TryDequeue(out var entry) ? Show(entry) : null;
+            root = entry?.Skill.GetRoot() ?? root;
+            if (shown is not null || older is not null) yield return MoveOn(shown, older, stacks);
+            else if (arriving is not null) yield return Wait.Unscaled(CardFadeTime);
+            older.Live()?.Destroy();
+            (shown, older) = (arriving, shown);
+
+            if (arriving is not null || stacks) yield return Wait.Seconds(SequenceLength);
+            while (HasToWait(root)) yield return null;
+            if (!stacks && root is not null && _skillCardAnnounceQueue.Count == 0)
+            {
+                var end = Clock.RealTime + OutroBufferTime;
+                while (Clock.RealTime < end && _skillCardAnnounceQueue.Count == 0) yield return null;
+                // It leaves as an old one does.
+                if (_skillCardAnnounceQueue.Count == 0) (shown, older) = (null, shown);
+            }
+            root = null;
+            stacks |= _skillCardAnnounceQueue.Count > 0;
+        }
+        while (shown is not null || older is not null || _skillCardAnnounceQueue.Count > 0);
+    }
+
+    private bool HasToWait(AbstractSkill? root) => root is not null && _skillCardAnnounceQueue.Count == 0 && Battle.ContextContainsSkill(root);
+
+    private GearSkillCard Show(SkillAnnounceQueueEntry entry)
+    {
+        _cards ??= ObjectPool.Of(CardTemplate, RelicAnchor.Object);
+        var card = _cards.SpawnObject().Need<GearSkillCard>();
+        card.Setup(entry.Skill.Relic?.ConfigRelic.IconAssetId ?? entry.Skill.Scroll?.IconAssetId, TextOf(entry), AffinityOf(entry.Skill));
+        card.Rect.AnchoredPosition = new(-card.Rect.Width, 0);
+        card.Group.Opacity = 1;
+        card.Rect.MoveTo(System.Numerics.Vector2.Zero, CardFadeTime, Ease.BackIn, unscaled: true);
+        Battle.DelaySkillResolution(OutroBufferTime);
+        return card;
+    }
+
+    /// <summary>Makes room. The older card fades out.</summary>
+    private static IEnumerator MoveOn(GearSkillCard? shown, GearSkillCard? older, bool stacks)
+    {
+        shown.Live()?.Rect.MoveTo(Next(shown!), CardFadeTime, Ease.InOut, unscaled: true);
+        if (older.Live() is { } leaving)
+        {
+            leaving.Rect.MoveTo(Next(leaving), CardFadeTime, Ease.Out, unscaled: true);
+            leaving.Group.FadeTo(0, CardFadeTime, Ease.Out, unscaled: true);
+        }
+        yield return Wait.Unscaled(CardFadeTime);
+
+        System.Numerics.Vector2 Next(GearSkillCard card) => card.Rect.AnchoredPosition - (stacks ? new(0, card.Rect.Height) : new(card.Rect.Width, 0));
+    }
+
+    private static string TextOf(SkillAnnounceQueueEntry entry) => entry.Effect.Announce?.LocalizedValue is { Length: > 0 } text ? text : entry.Skill.Display;
+
+    /// <summary>Of what the skill does in the end, else of the gear, else of the owner.</summary>
+    private static AffinityID AffinityOf(BattleHeroSkill skill)
+    {
+        var affinity = skill.Relic?.ConfigRelic.GearTarget is { Type: GearTargetType.Affinity, Id: not 0 } target ? (AffinityID)target.Id : skill.OwnerAffinity;
+        if (skill.GetRoot() is BattleHeroSkill root)
+            root.TraverseSkillGraph((part, effect) =>
+            {
+                if (part.GetSkillAffinity(effect) is not AffinityID.Any and var own) affinity = own;
+            });
+        return affinity;
+    }
+
+    // --- Callouts and icons
+
+    public IEnumerator PlayCallout(AbstractSkill skill, Asset asset)
+    {
+        if (Battle.BoardRenderController.Live() is not { } board || Battle.Scene?.GetFromPreloadCache<ObjectTemplate>(asset.GetAssetPath()) is not { } template) yield break;
+        var made = template.Make(board.RenderBoard.Object.Live() ?? board.Object);
+        if (made.Get<CalloutFX>() is not { } callout)
+        {
+            made.Destroy();
+            yield break;
+        }
+        callout.Configure(board.RenderBoard, [], new() { ["display"] = skill.Display, ["description"] = skill.Description });
+        yield return callout.AsyncPlay();
+        callout.Live()?.CleanUp();
+    }
+
+    public SceneObject? FindIconContainer(SkillEffect effect, BattleTeamHero? hero, BattleEnemy? enemy)
+    {
+        if (Battle.BattleView.Live() is not { } stage) return null;
+        return effect.Type switch
+        {
+            SkillEffectType.HeroIcon => hero is null ? null : ((object?)Battle.BattleTeamView.Live() as IBattleTeamView)?.GetTeamHeroView(hero)?.StatusIconContainer,
+            SkillEffectType.EnemyIcon => enemy is not null && stage.GetBattleEnemyViews().TryGetValue(enemy, out var view) ? view.StatusIconContainer.Live() ?? OfBattle(stage, effect) : null,
+            SkillEffectType.BattleIcon => OfBattle(stage, effect),
+            SkillEffectType.HealthIcon => stage.HealthIcons,
+            _ => null,
+        };
+    }
+
+    public Picture? FindPicture(Asset? asset) => asset is null ? null : Battle.Scene?.GetFromPreloadCache<Picture>(asset.GetAssetPath());
+
+    private static SceneObject? OfBattle(BattleView stage, SkillEffect effect) => effect.Alignment switch
+    {
+        ScreenAlignment.Right => stage.BattleIconsRight,
+        ScreenAlignment.Top => stage.BattleIconsTop,
+        ScreenAlignment.Bottom => stage.BattleIconsBottom,
+        ScreenAlignment.Center => stage.BattleIconsCenter,
+        _ => stage.BattleIcons,
+    };
+}

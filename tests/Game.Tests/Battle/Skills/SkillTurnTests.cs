@@ -1,0 +1,73 @@
+using QV.Config;
+using static QV.Config.SkillEffectType;
+
+namespace QV.Tests;
+
+/// <summary>When skills charge, fire, age and end in the course of a turn.</summary>
+public sealed class SkillTurnTests : SkillBattle
+{
+    [Fact]
+    public void A_skill_ends_with_its_last_turn_and_rests_after_it()
+    {
+        HeroSkill("boost", SkillTriggerType.TurnBegin, Effect(ModifyAttack, 1), Effect(ActiveTurns, 2), new SkillEffect(SkillEffectType.Cooldown) { Turns = new(4) });
+        Begin();
+        var boost = Give(Ann, "boost");
+        var active = new List<bool>();
+        for (var turn = 0; turn < 6; turn++)
+        {
+            Happen(SkillTriggerType.TurnBegin);
+            active.Add(boost.Activated);
+            Run(Controller.EndSkills());
+        }
+        Assert.Equal([true, true, false, false, true, true], active);
+        Assert.Equal(2, Seen.Lines.Count(line => line == "boost:Deactivate"));
+    }
+
+    [Fact]
+    public void A_match_charges_skills_of_its_affinity_and_fires_those_that_wait_for_it()
+    {
+        HeroSkill("match", SkillTriggerType.Match, Effect(HealGems, 10));
+        HeroSkill("other", SkillTriggerType.NewGame);
+        Begin();
+        Ann.ChargePerGem = Ben.ChargePerGem = 0.1;
+        Give(Ann, "match");
+        Give(Ann, "other");
+        Give(Ben, "other");
+        Battle.CurrentTeamHealthPoints = 1000;
+        var matcher = new BoardMatcher(TestBoard.Parse("FFFEW EWEWE"));
+        matcher.PerformMatch(0, markUpgrades: false);
+        Assert.Equal("team health +30, ann charge +0.3", ChangesOf(() => Run(Controller.ScoreSkills(matcher.MatchGroups[0]))));
+    }
+
+    [Fact]
+    public void Every_hit_is_answered_once()
+    {
+        HeroSkill("thorns", SkillTriggerType.EnemyDamaged, Effect(DefenseFlat, 1));
+        HeroSkill("proud", SkillTriggerType.HeroDidAttack, Effect(DefenseFlat, 10));
+        HeroSkill("trophy", SkillTriggerType.EnemyDeath, Effect(DefenseFlat, 100));
+        FoeSkill("pins", EnemySkillTriggerType.SelfDamaged, Effect(DamageExact, 5));
+        Begin();
+        foreach (var id in (string[])["thorns", "proud", "trophy"]) Give(Ann, id);
+        Give(Ben, "proud");
+        Give(Enemies[0], "pins");
+        Enemies[1].CurrentHealthPoints = 0;
+        List<GamerAttackData> hits = [new() { Hero = Ann, Enemy = Enemies[0], AttackPoints = 5 }, new() { Hero = Ann, Enemy = Enemies[1], AttackPoints = 5 }];
+        Assert.Equal("team health -5, shield +111", ChangesOf(() => Run(Controller.AttackSkillResponse(hits, null))));
+    }
+
+    [Fact]
+    public void Heroes_who_cant_fire_leave_the_queue_and_the_next_one_does()
+    {
+        HeroSkill("tap", SkillTriggerType.HeroTap, Effect(DamageExact, 10));
+        HeroSkill("dull", SkillTriggerType.NewGame);
+        Begin();
+        (Ann.ActiveSkill, Ben.ActiveSkill, Cid.ActiveSkill) = (Give(Ann, "tap"), Give(Ben, "tap"), Give(Cid, "tap"));
+        foreach (var hero in Battle.TeamHeroes) Controller.HandleHeroSkillTap(hero);
+        Ann.ActiveSkill.Cooldown = Ben.ActiveSkill.Cooldown = 3;
+        Assert.True(Controller.TriggerTappedHeroSkill());
+        Assert.True(Controller.TapQueue.IsEmpty);
+        Frames(5);
+        Assert.True(Cid.ActiveSkill.Activated);
+        Assert.Null(Controller.TapSkillActivationHero);
+    }
+}

@@ -1,0 +1,200 @@
+using QV.Config;
+using QV.Protocol.POW;
+using Vantorial.Engine;
+
+namespace QV.Tests;
+
+/// <summary>Moves, collapses and skills on the board, in whole turns of a battle without a screen.</summary>
+public sealed class BoardPlayTests : IDisposable
+{
+    /// <summary>Nothing matches, and there are few moves.</summary>
+    private const string Calm = "FEWLDHF WLDHFEW DHFEWLD FEWLDHF WLDDFDW";
+
+    private readonly TestBattle _test = new();
+    private readonly List<string> _log = [];
+    private BattleController _controller = null!;
+
+    private BoardRenderController Board => _controller.BoardRenderController!;
+    private MatchBoard Gems => Board.MatchBoard;
+    private List<Match3> Matches => [.. _test.Ledger.Where(entry => entry.MatchList is not null).SelectMany(entry => entry.MatchList!.Match3!)];
+
+    public void Dispose()
+    {
+        _test.Dispose();
+        Assert.DoesNotContain(_log, line => line.StartsWith("Error"));
+    }
+
+    /// <param name="rows">From the top: an affinity for each gem, and the rank of better ones.</param>
+    /// <param name="effects">Each of a skill of its own.</param>
+    private void Begin(string rows, Action<Board>? rules = null, params string[] effects)
+    {
+        for (var i = 0; i < effects.Length; i++) _test.AddSkill($"skill {i}", "HeroTap", effects[i]);
+        _test.AddHero("hero", health: 1000, skills: [.. Enumerable.Range(0, effects.Length).Select(i => $"skill {i}")]);
+        _test.AddEnemy("foe", health: 1_000_000_000, turns: 99);
+        var board = _test.Data.Board;
+        (board.Columns, board.Rows) = (rows.Split(' ')[0].Count(char.IsLetter), rows.Split(' ').Length);
+        rules?.Invoke(board);
+
+        var it = new SceneObject("battle", layout: false);
+        var battle = _test.Battle;
+        _test.World.Log.Written += (level, text) => _log.Add($"{level}: {text}");
+        it.Add(new Machine { Graph = _test.World.Service<Assets>().Get<MachineGraph>("machines/battle/turns") });
+        _controller = it.Add<BattleController>();
+        _controller.BoardRenderController = new SceneObject("board", it, layout: false).Add<BoardRenderController>();
+        (_controller.Model, _controller.Battle, _controller.BoardConfig) = (_test.Model, battle, battle.BoardConfig);
+        _controller.HeroSkills = LegacySkillEffectHandler.CreateHeroSkillsHandler(battle, Board);
+        _controller.EnemySkills = LegacySkillEffectHandler.CreateEnemySkillsHandler(battle, Board);
+        battle.BoardConfig.Rules.OverrideStartingGemIds = string.Concat(rows.Select((c, i) =>
+            char.IsLetter(c) ? $"{c}{(i + 1 < rows.Length && char.IsDigit(rows[i + 1]) ? "" : "0 ")}" : $"{c} "));
+        _controller.StateMachine.Send("Setup");
+        _controller.AddObserver(Board);
+        _controller.InvokeObservers(observer => observer.SetupWithConfig(_controller.BoardConfig));
+        _test.Frames();
+        _controller.GameInProgress = true;
+        _controller.StartRoutine(_controller.Begin());
+        Until(() => Board.UserInteractionEnabled);
+    }
+
+    private void Until(Func<bool> holds)
+    {
+        for (var frame = 0; !holds(); frame++)
+        {
+            if (frame > 2000) throw new TimeoutException($"the battle stays in {_controller.ActiveStateName}\n{string.Join('\n', _log)}");
+            _test.Frames();
+        }
+    }
+
+    private void EndTurn()
+    {
+        Until(() => !Board.UserInteractionEnabled);
+        Until(() => Board.UserInteractionEnabled);
+    }
+
+    /// <summary>Lets the skills act, one after the other.</summary>
+    private void Cast()
+    {
+        foreach (var skill in _test.Hero.Skills.Where(skill => skill.SkillId.StartsWith("skill")))
+        {
+            if (_controller.HeroSkills.ResolveEffect(_controller, skill, skill.Skill.SkillEffects![0], []) is not { } steps) continue;
+            var casting = _controller.StartRoutine(steps);
+            Until(() => casting.Ended);
+        }
+    }
+
+    private string Shown => Board.GetBoardState(rtfColor: false);
+
+    // --- Moves
+
+    [Fact]
+    public void A_match_of_four_makes_a_better_gem()
+    {
+        Begin("FEWLDHF WLDHFEW FFEFWLD FEFLDHF WLDHFEW");
+        Assert.True(Board.MakeMove(new(2, 1), new(2, 2)));
+        EndTurn();
+
+        Assert.Equal((4, 1, 0), (Matches[0].Gems.Count, Matches[0].ComboCount, Matches[0].Generation));
+        Assert.Equal(35, Gems.Gems().Count());
+        Assert.Contains(Gems.Gems(), gem => gem is { IsPowerGem: true, BaseAffinity: AffinityID.Fire });
+        Assert.All(Gems.Gems(), gem => Assert.False(gem.Locked || gem.WillUpgrade));
+    }
+
+    [Fact]
+    public void A_swap_that_matches_nothing_is_refused_at_first_and_later_ends_the_move()
+    {
+        Begin("FEWLDHF WLDHFEW FFEFWLD FEFLDHF WLDHFEW");
+        var before = Shown;
+        Assert.False(Board.MakeMove(new(0, 0), new(1, 0)));
+        Assert.False(Board.MakeMove(new(0, 0), new(2, 0)));
+        Assert.Equal((before, "GamerWaitForFirstMatch"), (Shown, _controller.ActiveStateName));
+
+        Board.MakeMove(new(2, 1), new(2, 2));
+        _test.Frames(5);
+        Assert.Equal("GamerWaitForTimeout", _controller.ActiveStateName);
+        Assert.True(Board.MakeMove(new(0, 0), new(1, 0)));
+        Assert.False(Board.UserInteractionEnabled);
+        Assert.NotEqual("GamerWaitForTimeout", _controller.ActiveStateName);
+    }
+
+    [Fact]
+    public void Two_better_gems_take_all_gems_of_their_kinds_along()
+    {
+        Begin("FEWLDHF WLDHFEW DHF1W1WLD FEWLDHF WLDHFEW");
+        var taken = Gems.Gems().Count(gem => gem.BaseAffinity is AffinityID.Fire or AffinityID.Water);
+        Assert.True(Board.MakeMove(new(2, 2), new(3, 2)));
+        EndTurn();
+        var match = Matches[0];
+        Assert.True(match.TeamUp);
+        Assert.Equal(taken, match.Gems.Distinct().Count());
+    }
+
+    [Fact]
+    public void A_board_without_a_move_is_mixed_and_keeps_its_better_gems()
+    {
+        Begin("FEWLDHF LDHFEWL FEWL1DHF LDHFEWL FEWLDHF");
+        Assert.Contains("Info: LOCKED BOARD", _log);
+        Assert.False(Board.SwapController.DetectLockedBoard(1));
+        Assert.Contains(Gems.Gems(), gem => gem is { BaseAffinity: AffinityID.Light, IsPowerGem: true });
+    }
+
+    // --- Collapses
+
+    [Fact]
+    public void A_tapped_group_collapses_into_one_gem()
+    {
+        Begin("FEWLDHF WFDHFEW FFFEWLD EFWLDHF WLDDFDW", rules => (rules.CollapseMode, rules.MinimumCollapseLength) = (CollapseMode.TapToCrush, 3));
+        // The tapped gem takes the others in because it is the newest now.
+        _test.Frames();
+        Board.HandleGemTapped(Gems.GetBoardGem(1, 2)!);
+        Until(() => Board.CollapseTileGeneration > 0 && Board.UserInteractionEnabled);
+        Assert.Equal(35, Gems.Gems().Count());
+        Assert.True(Gems.GetBoardGem(1, 2) is { BaseAffinity: AffinityID.Fire, IsPowerGem: true, Locked: false }, Shown);
+    }
+
+    // --- Statuses
+
+    [Fact]
+    public void Statuses_hurt_the_team_and_heal_the_enemies_in_each_turn()
+    {
+        Begin(Calm, null, "GemPoison(affinity=Fire, count=2, value=30, duration=2)", "GemLeech(affinity=Earth, count=1, value=5)", "TileHeal(affinity=Water, count=1, value=20)");
+        Cast();
+        Assert.Equal((-65, 25), NextTurn());
+        Assert.Equal((-65, 25), NextTurn());
+        // The poison has worn off; what has no duration stays.
+        Assert.Equal((-5, 25), NextTurn());
+
+        (double Team, double Enemies) NextTurn()
+        {
+            var before = _test.Ledger.Count;
+            _controller.StartRoutine(Board.ResolveBoardStatus()!);
+            _test.Frames(3);
+            var changes = _test.Ledger.Skip(before).ToList();
+            return (changes.Sum(entry => entry.TeamHealthChange?.ChangeAsDouble ?? 0), changes.Sum(entry => entry.EnemyHealthChange?.ChangeAsDouble ?? 0));
+        }
+    }
+
+    // --- Skills
+
+    [Theory]
+    [InlineData("PlaceGem(affinity=Fire, count=4)", AffinityID.Fire, 0, 4)]
+    [InlineData("PlaceGem(affinity=Fire, count=2, value=1)", AffinityID.Fire, 1, 2)]
+    [InlineData("ConvertGem(3, affinity=Fire, value=1)", AffinityID.Fire, 1, 3)]
+    [InlineData("GemPetrify(source=Fire, count=2)", AffinityID.Clear, 0, 2)]
+    public void Skills_change_gems(string effect, AffinityID affinity, int rank, int more)
+    {
+        Begin(Calm, null, effect);
+        var before = Count();
+        Cast();
+        Assert.Equal(before + more, Count());
+
+        int Count() => Gems.Gems().Count(gem => gem.Affinity == affinity && gem.GemType.Rank == rank);
+    }
+
+    [Fact]
+    public void Destroyed_gems_make_room_for_new_ones()
+    {
+        Begin(Calm, null, "DestroyGems(affinity=Water, count=3)");
+        var before = Gems.Gems().ToHashSet();
+        Cast();
+        Assert.Equal((35, 3), (Gems.Gems().Count(), Gems.Gems().Count(gem => !before.Contains(gem))));
+    }
+}
