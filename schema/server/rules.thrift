@@ -28,6 +28,7 @@ struct Rules {
   15: required map<string, missions.MissionRules> missions
   16: optional string oldestClient  // the oldest version of the game that may play; older ones are asked to update
   17: optional string updateUrl  // where they find the new version
+  18: required map<string, i32> testBuckets  // percentage of the players who are put into each test bucket
 }
 
 struct LootTable {

@@ -20,16 +20,22 @@ public sealed class BoardGallery : Component
     [Set] public required BattleController Battle { get; init; }
     [Set] public required BoardRenderController Board { get; init; }
 
+    /// <summary>Whether groups of gems collapse instead of being swapped.</summary>
+    [Set] public CollapseMode Collapses { get; set; }
+
     protected override void OnFirstFrame()
     {
         var data = ShippedContent.Load();
         // Nothing is downloaded for a gallery.
         data.Bundles = [];
+        data.Board.CollapseMode = Collapses;
+        if (Collapses != CollapseMode.Classic)
+            foreach (var type in data.GemTypes.Values.Where(type => type.Rank == 1)) type.RequiredMatchCount = 3;
         data.SharedExpressionContext.Random = World.Random;
         ConfigManager.Instance.Use(data);
         var mission = data.Missions.Values.First();
         var start = new StartMissionResponse("", mission.MissionId, []);
-        var entry = new MissionWaveEnemy(data.Enemies.Keys.First(), EndlessLevel, initialTurn: 9, []);
+        var entry = new MissionWaveEnemy(data.Enemies.Keys.First(), EndlessLevel, initialTurn: int.MaxValue, []);
         entry.Setup(data);
         var wave = new BattleWave([new(entry.Enemy!, entry, null)], data.EnemyFormations!.Keys.First(), MissionWaveType.Standard, 1, null, null, null);
         var team = Team.Select((id, i) => new BattleTeamHero(Profile.Hero.TempHero(data, id, 0, 10, 0, null), isLeader: i == 0, isHelper: false)).ToList();
@@ -40,9 +46,12 @@ public sealed class BoardGallery : Component
         wave.Enemies[0].SetBattle(Battle.Battle);
         Battle.BoardConfig = Battle.Battle.BoardConfig;
         Battle.BoardRenderController = Board;
+        Battle.HeroSkills = LegacySkillEffectHandler.CreateHeroSkillsHandler(Battle.Battle, Board);
+        Battle.EnemySkills = LegacySkillEffectHandler.CreateEnemySkillsHandler(Battle.Battle, Board);
 
         var pack = World.Service<Assets>().Get<ObjectTemplate>(data.Assets[data.Board.DefaultGemPackAsset].GetAssetPath()).Make(Object).Need<GemPack2>();
         Board.RenderBoard.GemPacks = data.GemTypes.Keys.ToDictionary(id => id, _ => pack);
+        Board.FxController.SetCallouts(data.Board.Callouts);
         StartRoutine(Begin());
     }
 

@@ -49,7 +49,7 @@ public sealed class Gear : CastChapter
     /// <param name="affinity">Of the heroes for whom it works.</param>
     private Relic Relic(string id, string name, int stars, AffinityID affinity, string description, string icon, string triggers, SkillEffect effect)
     {
-        var skill = Skill(id, name, description, icon, triggers, triggers == "Always" ? [effect, Effects.Stays()] : [effect]);
+        var skill = Skill(id, name, description, icon, triggers, triggers == "Always" ? [effect, Effects.Stays(), Effects.Announces()] : [effect, Effects.Announces()]);
         skill.InheritApplyHero = true;
         return Equipment(id, name, stars, "relics", affinity, EquipType.Relic);
     }
@@ -57,7 +57,7 @@ public sealed class Gear : CastChapter
     /// <param name="gems">Of the affinity that charge it.</param>
     private void Gambit(string id, string name, AffinityID affinity, int gems, string description, string icon, SkillEffect effect)
     {
-        var skill = Skill(id, name, description, icon, "HeroTap, ChargePercentGreaterEqual(1)", effect);
+        var skill = Skill(id, name, description, icon, "HeroTap, ChargePercentGreaterEqual(1)", effect, Effects.Announces());
         (skill.ChargeAffinityId, skill.Initializers) = (affinity, [Shorthand.Effect($"SetHeroStat(CPG, value=1 / {gems})")]);
         Equipment(id, name, stars: 3, "gambits", Any, EquipType.Gambit).ActiveSkillId = id;
     }
@@ -74,7 +74,7 @@ public sealed class Gear : CastChapter
     private void Scroll(AffinityID affinity)
     {
         var (id, name) = ($"scroll_{NameOf(affinity)}", $"Scroll of {affinity}");
-        Skill(id, name, $"{affinity} heroes have {{0.amount:%}} more attack.", "attack_up", "Always", Bonus("AllTeamPercent(1 + {0}, amount={0})"), Effects.Stays()).InheritApplyHero = true;
+        Skill(id, name, $"{affinity} heroes have {{0.amount:%}} more attack.", "attack_up", "Always", Bonus("AllTeamPercent(1 + {0}, amount={0})"), Effects.Stays(), Effects.Announces()).InheritApplyHero = true;
         Data.Scrolls[id] = Members.Complete(new Scroll
         {
             ScrollId = id, Display = Text(name), IconAssetId = AssetOf($"pictures/icons/items/scrolls/{id}"), DisplayOrder = Data.Scrolls.Count, RarityId = 2,

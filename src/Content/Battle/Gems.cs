@@ -14,6 +14,7 @@ public sealed class Gems : Chapter
             Columns = 7, Rows = 5, MinMovesForNewBoard = 3, AllowReciprocalMoves = true, HintTime = 5,
             MatchTilesMin = 3, MatchComboMin = 2, MatchTilesMultiplier = 0.25, MatchComboMultiplier = 0.25, MatchTeamUpMultiplier = 1,
             ExtraTimes = [2, 1.5, 1], TimeoutGracePeriod = 2, BonusShuffleGemIds = [IdOf("light", 1), IdOf("dark", 1)], DefaultGemFamilyId = Family, DefaultGemPackAsset = AssetOf(Pack), CollapseSearchShapeId = Middle,
+            DelayBetweenCollapse = 0.2, CollapseDuration = 0.6,
             ComboTexts = ComboTexts(), CalloutVfx = [Crush(2), Crush(3), Crush(4)],
         });
         // Every tile is in it: those that are not would all come first.
@@ -65,7 +66,7 @@ public sealed class Gems : Chapter
         {
             GemTypeId = id, FamilyId = Family, GemPackAssetId = Pack, GemPackKey = $"{name}_{rank + 1}", Affinity = affinity, Rank = rank, Direction = MoveDirection.Cardinal,
             MatchRules = rank > 0 ? [PowerSwap] : [], GemScore = score, ComboScore = rank, BonusUpgradeCount = rank, RequiredMatchCount = matched,
-            CollapseShape = Cross, AttackVfxId = name,
+            CollapseShape = Cross, CollapseVFXAssetId = rank > 0 ? AssetOf("templates/battle/board/collapse") : "", AttackVfxId = name,
         });
     }
 

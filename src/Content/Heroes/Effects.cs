@@ -160,6 +160,9 @@ public static class Effects
     /// <param name="share">Of the damage that doesn't arrive.</param>
     public static SkillEffect Armour(string share) => Effect($"ModifyRes(-{share})");
 
+    /// <summary>The player sees the name of the skill when it fires.</summary>
+    public static SkillEffect Announces() => Effect("Announce");
+
     /// <summary>Does nothing: a number for texts.</summary>
     public static SkillEffect Tells(string number) => Effect($"UI({number})");
 

@@ -149,7 +149,7 @@ public sealed class Enemies : CastChapter
 
         public Writing Does(string name, string description, string icon, string triggers, params SkillEffect[] effects)
         {
-            Enemy.SkillIds.Add(Chapter.EnemySkill($"{Enemy.EnemyId}_{Enemy.SkillIds.Count + 1}", name, description, icon, triggers, effects));
+            Enemy.SkillIds.Add(Chapter.EnemySkill($"{Enemy.EnemyId}_{Enemy.SkillIds.Count + 1}", name, description, icon, triggers, [.. effects, Announces()]));
             return this;
         }
     }

@@ -243,7 +243,7 @@ public sealed class Heroes : CastChapter
         /// <param name="gems">Of the hero's affinity that charge it.</param>
         public Writing Casts(string name, string description, string icon, int gems, params SkillEffect[] effects)
         {
-            var skill = Add("active", name, description, icon, "HeroTap, ChargePercentGreaterEqual(1)", effects);
+            var skill = Add("active", name, description, icon, "HeroTap, ChargePercentGreaterEqual(1)", [.. effects, Announces()]);
             skill.Initializers = [Shorthand.Effect($"SetHeroStat(CPG, value=1 / {gems})"), Shorthand.Effect($"SetVar({Level}, value=LVL)")];
             Hero.ActiveSkillId = skill.SkillId!;
             return this;
@@ -252,14 +252,14 @@ public sealed class Heroes : CastChapter
         /// <summary>Something that happens by itself.</summary>
         public Writing Also(string name, string description, string icon, string triggers, params SkillEffect[] effects)
         {
-            Hero.AdditionalSkillIds.Add(Add($"passive_{Hero.AdditionalSkillIds.Count + 1}", name, description, icon, triggers, effects).SkillId!);
+            Hero.AdditionalSkillIds.Add(Add($"passive_{Hero.AdditionalSkillIds.Count + 1}", name, description, icon, triggers, triggers == "Always" ? effects : [.. effects, Announces()]).SkillId!);
             return this;
         }
 
         /// <summary>Ends skills of a type when an enemy uses one.</summary>
         public Writing Counters(string name, string description, string icon, string skillType, params SkillEffect[] effects)
         {
-            var skill = Add($"counter_{Hero.CounterSkillIds.Count + 1}", name, description, icon, $"EnemySkillActivated({skillType})", [Lift(skillType), .. effects]);
+            var skill = Add($"counter_{Hero.CounterSkillIds.Count + 1}", name, description, icon, $"EnemySkillActivated({skillType})", [Lift(skillType), .. effects, Announces()]);
             skill.CounterTypes = [skillType];
             Hero.CounterSkillIds.Add(skill.SkillId!);
             return this;

@@ -54,7 +54,7 @@ public sealed class SceneMenu : Component, IUpdate
         Show(menu: true);
     }
 
-    /// <summary>"GemBoard" reads "Gem board".</summary>
+    /// <summary>"LivingCards" reads "Living cards".</summary>
     private static string InWords(string name) =>
         string.Concat(name.Select((letter, at) => at > 0 && char.IsUpper(letter) ? $" {char.ToLowerInvariant(letter)}" : $"{letter}"));
 

@@ -1,4 +1,3 @@
-using System.Globalization;
 using Microsoft.Data.Sqlite;
 using QV.Config;
 using QV.Protocol;
@@ -6,19 +5,6 @@ using QV.Wire;
 using Changes = QV.Profile.Player;
 
 namespace QV.Server;
-
-/// <summary>What a request says about itself, besides its body.</summary>
-/// <param name="IsLocal">Whether it comes from this machine, and not through a proxy.</param>
-internal sealed record Ask(string Path, Func<string, string?> Header, bool IsLocal)
-{
-    public string? RequestId => Header("RequestID");
-
-    public string? Token => Header("Authorization") is { } value && value.StartsWith("Bearer ", StringComparison.Ordinal) ? value["Bearer ".Length..] : null;
-
-    public long? KnownRevision => long.TryParse(Header("X-VNT-PROFILE-REVISION"), NumberStyles.Integer, CultureInfo.InvariantCulture, out var revision) ? revision : null;
-}
-
-internal readonly record struct Reply(bool Success, byte[] Body);
 
 /// <summary>
 /// Serves requests one after another, each in one transaction: the changes of a refused request are undone, and a request
@@ -76,7 +62,7 @@ internal sealed class Api(Database database, GameContent content, ServerClock cl
         lock (_lock)
         {
             using var transaction = database.Begin();
-            var realm = new Realm(database, content.Now, clock.Now, options.Log);
+            var realm = new Realm(database, content.Now, clock, options.Log);
             var result = change(realm);
             realm.Save();
             transaction.Commit();
@@ -142,7 +128,7 @@ internal sealed class Api(Database database, GameContent content, ServerClock cl
 
     private byte[] Answer(Ask ask, Handler handler, Record request)
     {
-        var (realm, untouched) = (new Realm(database, content.Now, clock.Now, options.Log) { IsLocal = ask.IsLocal, RequestId = ask.RequestId }, database.Changes);
+        var (realm, untouched) = (new Realm(database, content.Now, clock, options.Log) { IsLocal = ask.IsLocal, RequestId = ask.RequestId }, database.Changes);
         if (FormerResponses.Find(ask, realm) is { } former) return Pack(former.Payload, Stored.Write(former.Player?.ChangesSince(ask.KnownRevision) ?? new Changes()));
 
         Record response;

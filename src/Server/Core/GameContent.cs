@@ -51,7 +51,7 @@ internal sealed class GameContent
             {
                 var release = Read<Release>(path);
                 var first = Path.Combine(_folder, release.Files.GetAt(0).Value);
-                var next = new Publication(release, new(() => Link(Read<Data>(first))));
+                var next = new Publication(release, buckets => Load(first, buckets));
                 // The first one can wait until somebody plays: then the server starts sooner.
                 if (_now is not null) _ = next.Config;
                 foreach (var file in release.Files.Values.Concat(release.Bundles ?? [])) _files[file] = Path.Combine(_folder, file);
@@ -73,8 +73,20 @@ internal sealed class GameContent
         catch (IOException) { return text.Value!; }
     }
 
-    private Data Link(Data config)
+    /// <summary>Test buckets that can't be linked are left out, as the game does it.</summary>
+    private Data Load(string file, string[] testBuckets)
     {
+        try { return Link(Read<Data>(file), testBuckets); }
+        catch (Exception error) when (testBuckets.Length > 0)
+        {
+            _log($"the test buckets {string.Join(", ", testBuckets)} are left out: {error.Message}");
+            return Link(Read<Data>(file), []);
+        }
+    }
+
+    private Data Link(Data config, string[] testBuckets)
+    {
+        new TestBucketOverrides().Apply(config, testBuckets);
         config.Circumstances = _circumstances;
         config.Setup();
         return config;

@@ -68,6 +68,8 @@ public sealed partial class Player
             else if (Data.StaticShape.Fields.FirstOrDefault(field => field.Id == member) is { } field) player._profile[field.Member] = null;
         }
         player._profile.BasicInfo ??= new(id, found.Name, realm.Time, 0, 1, "", "", false);
+        if (player._profile.GuildBasicInfo?.GuildId == ProfileConstants.NoGuild) player._profile.GuildBasicInfo = null;
+        if (player._profile.GuildInfo?.GuildId == ProfileConstants.NoGuild) player._profile.GuildInfo = null;
         // A newer version of the database may have renamed the player.
         player._isUntouched = player.Name == found.Name;
         player._profile.BasicInfo.Display = found.Name;
@@ -92,6 +94,8 @@ public sealed partial class Player
 
     internal void Save()
     {
+        // Others may have changed the guild since the profile was linked.
+        if (_isLinked) Membership.Refresh(this);
         var changed = _isUntouched ? [] : ChangedMembers().ToList();
         if (changed.Count > 0)
         {
@@ -122,7 +126,7 @@ public sealed partial class Player
         var from = known <= _revision ? known.Value : Everything;
         var changes = new Data();
         foreach (var field in Data.StaticShape.Fields)
-            if (_stored.TryGetValue(field.Id, out var stored) && stored.Revision > from) changes[field.Member] = _profile[field.Member];
+            if (_stored.TryGetValue(field.Id, out var stored) && stored.Revision > from) changes[field.Member] = ValueOf(field.Member);
         return changes;
     }
 
@@ -132,11 +136,20 @@ public sealed partial class Player
     {
         foreach (var field in Data.StaticShape.Fields)
         {
-            if (!_profile.IsSet(field.Member)) continue;
+            if (!_profile.IsSet(field.Member) && !(_stored.ContainsKey(field.Id) && NoGuild.IsSet(field.Member))) continue;
             var value = Stored.Write(Only(field.Member));
             if (!_stored.TryGetValue(field.Id, out var stored) || !value.AsSpan().SequenceEqual(stored.Value)) yield return (field.Id, value);
         }
     }
 
-    private Data Only(string member) => new() { [member] = _profile[member] };
+    private Data Only(string member) => new() { [member] = ValueOf(member) };
+
+    private object? ValueOf(string member) => _profile[member] ?? NoGuild[member];
+
+    /// <summary>What is stored and sent after a player has left a guild, since a missing member means that nothing has changed.</summary>
+    private static readonly Data NoGuild = new()
+    {
+        GuildBasicInfo = new(ProfileConstants.NoGuild, DateTimeUTC.Epoc, "", "", GuildMemberType.Member1, "", ""),
+        GuildInfo = new(ProfileConstants.NoGuild, DateTimeUTC.Epoc, "", "", "", GuildJoinType.AutoJoin, 0, "", "", "", [], []),
+    };
 }

@@ -24,6 +24,8 @@ public sealed partial class Realm
     /// </summary>
     public T Shared<T>(string id) where T : Record, new() => FindShared<T>(id) ?? Keep(id, new T(), []);
 
+    public T AddShared<T>(string id, T record) where T : Record, new() => Keep(id, record, []);
+
     public T? FindShared<T>(string id) where T : Record, new()
     {
         var kind = KindOf<T>();

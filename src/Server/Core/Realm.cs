@@ -13,8 +13,12 @@ public sealed partial class Realm
     private readonly Database _database;
     private readonly Publication _content;
     private readonly Dictionary<string, Player> _players = [];
+    private Data? _config;
 
+    /// <summary>The time at which the request is served.</summary>
     public DateTime Now { get; }
+
+    internal ServerClock Clock { get; }
 
     /// <summary>The id of the request that is served. It stays the same when the request is sent again.</summary>
     internal string? RequestId { get; init; }
@@ -28,15 +32,19 @@ public sealed partial class Realm
     public Action<string> Log { get; }
 
     /// <summary>Joined as in the game.</summary>
-    public Data Config => _content.Config;
+    public Data Config => _config ??= _content.Config;
 
     public Rules Rules => _content.Rules;
 
     internal int ContentVersion => _content.Version;
 
-    internal Realm(Database database, Publication content, DateTime now, Action<string> log) => (_database, _content, Now, Log) = (database, content, now, log);
+    internal Realm(Database database, Publication content, ServerClock clock, Action<string> log) =>
+        (_database, _content, Clock, Now, Log) = (database, content, clock, clock.Now, log);
 
     internal Database Database => _database;
+
+    /// <summary>Takes the configuration that the game of the player has who sent the request.</summary>
+    internal void UseTestBuckets(IReadOnlyCollection<string> testBuckets) => _config = _content.ConfigFor(testBuckets);
 
     public DateTimeUTC Time => DateTimeUTC.FromDateTime(Now);
 

@@ -12,6 +12,9 @@ public sealed class ServerClock
 
     public DateTime Now => Source() + (_journey.Value ?? Shift);
 
+    /// <summary>Sets the time for all players. 0 returns to the real time.</summary>
+    internal void Set(long epochMilliseconds) => Shift = epochMilliseconds == 0 ? TimeSpan.Zero : DateTime.UnixEpoch.AddMilliseconds(epochMilliseconds) - Source();
+
     /// <summary>Until the request that is being served has its answer, it is that time for it, and for nobody else.</summary>
     internal void Travel(DateTimeOffset time) => _journey.Value = time.UtcDateTime - Source();
 }

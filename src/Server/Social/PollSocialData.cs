@@ -9,6 +9,7 @@ public sealed class PollSocialData : Handler<PollSocialDataRequest, PollSocialDa
     {
         player.LetBotsAnswer();
         player.LookAtFriends();
+        player.UpdateCard();
         player.RestMessages();
         return new();
     }

@@ -1,4 +1,7 @@
+using System.Collections;
 using System.Globalization;
+using QV.Protocol.Auth;
+using QV.Protocol.Debug;
 using Vantorial.Engine;
 
 namespace QV;
@@ -38,6 +41,25 @@ public sealed class DebugTimeTravelManager : Singleton<DebugTimeTravelManager>
     {
         _distance += TimeSpan.FromHours(hours);
         Store();
+    }
+
+    /// <summary>Learns the server's time again, and polls for what the new time has changed.</summary>
+    public IEnumerator SyncWithServer()
+    {
+        using var blocked = BlockableEventSystem.Instance.SceneInputBlocker();
+        yield return ThriftServer.Instance.Send(new WhoAmiRequest());
+        ServerTimeManager.Instance.ResetSamples();
+        PollingManager.Instance.ForcePollAll();
+        yield return ThriftServer.Instance.Send(new WhoAmiRequest());
+    }
+
+    /// <summary>Moves the clock of a developer's server for all players.</summary>
+    /// <param name="epochMilliseconds">0 returns to the real time.</param>
+    public IEnumerator SetGlobalTimeTravel(long epochMilliseconds)
+    {
+        using var blocked = BlockableEventSystem.Instance.SceneInputBlocker();
+        yield return ThriftServer.Instance.Send(new SetGlobalTimeTravelRequest(epochMilliseconds));
+        yield return SyncWithServer();
     }
 
     protected override void OnCreated()

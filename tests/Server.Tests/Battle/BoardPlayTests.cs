@@ -136,6 +136,16 @@ public sealed class BoardPlayTests : IDisposable
         Assert.Contains(Gems.Gems(), gem => gem is { BaseAffinity: AffinityID.Light, IsPowerGem: true });
     }
 
+    [Fact]
+    public void Gems_of_a_single_affinity_come_to_rest()
+    {
+        _test.Mission.AffinityPercentageGeneral = [1, 0, 0, 0, 0, 0];
+        Begin("FEWLDHF WLDHFEW FFEFWLD FEFLDHF WLDHFEW");
+        Board.MakeMove(new(2, 1), new(2, 2));
+        EndTurn();
+        Assert.Equal(35, Gems.Gems().Count());
+    }
+
     // --- Collapses
 
     [Fact]

@@ -180,6 +180,19 @@ public sealed class ConfigurationTests
         Assert.Equal("Bravos", ConfigManager.Data.Currencies["honor"].Display!);
     }
 
+    [Fact]
+    public void The_server_puts_players_into_buckets_and_follows_their_settings()
+    {
+        const string name = "TwentyLettersInAName";
+        using var game = TestGame.Start();
+        Assert.Equal(ErrorReason.PlayerDisplay_ProfanityFilter, game.Refusal(new PlayerDisplayChangeRequest(name)));
+        using var server = GameServer.Start(TestContent.Options);
+        server.Change(realm => realm.Rules.TestBuckets["long_names"] = 100);
+        using var tested = TestGame.Start(server);
+        Assert.Equal(["long_names"], ProfileManager.Player!.TestBuckets!);
+        Assert.Null(tested.Refusal(new PlayerDisplayChangeRequest(name)));
+    }
+
     private sealed class Picky : BoardShape, IConfigSetup
     {
         void IConfigSetup.Setup(Data data)

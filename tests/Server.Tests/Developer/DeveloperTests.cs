@@ -63,6 +63,23 @@ public sealed class DeveloperTests
         Assert.Equal(0, DaysAhead(game), 0.01);
     }
 
+    [Fact]
+    public void A_new_time_for_all_players_is_known_to_the_game_at_once()
+    {
+        using var game = TestGame.Start();
+        using var entered = game.World.Enter();
+        double DaysAhead() => (ServerTimeManager.Instance.GetUTC() - game.World.Clock.UtcNow).TotalDays;
+        void Travel(long time)
+        {
+            var travel = DebugTimeTravelManager.Instance.StartRoutine(DebugTimeTravelManager.Instance.SetGlobalTimeTravel(time));
+            game.Until(() => travel.Ended, "the journey");
+        }
+        Travel(new DateTimeOffset(game.World.Clock.UtcNow.AddDays(40)).ToUnixTimeMilliseconds());
+        Assert.Equal(40, DaysAhead(), 0.01);
+        Travel(0);
+        Assert.Equal(0, DaysAhead(), 0.01);
+    }
+
     [Theory]
     [InlineData(true)]
     [InlineData(false)]

@@ -13,6 +13,12 @@ public sealed partial class BoardRenderController : IStaticLocalizer
     private static readonly LocalizedString COMBO_MULTIPLIER = LocalizedString.Create("COMBO_MULTIPLIER", "{0}");
     private static readonly LocalizedString COMBO_LABEL = LocalizedString.Create("COMBO_LABEL", "COMBO");
 
+    /// <summary>From this generation on new gems avoid matches, so that every move comes to an end.</summary>
+    private const int CalmFrom = 25;
+
+    /// <summary>A board that can't avoid them, say with gems of a single affinity, rests as it is.</summary>
+    private const int MostGenerations = 50;
+
     private readonly List<SwapMove> _moveChoices = [];
     private readonly Dictionary<string, string> _comboTextStrings = [];
     private bool _initialTilesDropped;
@@ -30,11 +36,10 @@ public sealed partial class BoardRenderController : IStaticLocalizer
         var move = new MoveResolution();
         SetJuice(0);
         StartRoutineFast(FxController.BeginMatchRipples());
-        for (var generation = 0; ; generation++)
+        for (var generation = 0; generation < MostGenerations; generation++)
         {
             yield return ResolveGeneration(move, generation);
-            var lines = Refill(null);
-            yield return PerformDrop(lines);
+            yield return PerformDrop(Refill(null, generation + 1 < CalmFrom ? int.MaxValue : 0));
             MatchBoard.ClearUpgrades();
             BoardMatcher.Reset(clearComboCount: false);
             if (BoardMatcher.PerformMatch(generation + 1, markUpgrades: true) == 0) break;
@@ -149,9 +154,10 @@ public sealed partial class BoardRenderController : IStaticLocalizer
 
     /// <summary>Lets gems fall and fills the board; the new ones may match.</summary>
     /// <param name="gaps">Tiles that stay free.</param>
-    private List<LineSegment<BoardCoord>> Refill(IReadOnlySet<BoardCoord>? gaps)
+    /// <param name="allowance">The matches that new gems may make.</param>
+    private List<LineSegment<BoardCoord>> Refill(IReadOnlySet<BoardCoord>? gaps, int allowance = int.MaxValue)
     {
-        List<LineSegment<BoardCoord>> lines = [.. MatchBoard.DropTiles(gaps), .. MatchBoard.FillBoardWithMatchAllowance(gaps, int.MaxValue)];
+        List<LineSegment<BoardCoord>> lines = [.. MatchBoard.DropTiles(gaps), .. MatchBoard.FillBoardWithMatchAllowance(gaps, allowance)];
         EventQueue.AddEvent(new BoardEventTileDrop());
         return lines;
     }

@@ -8,6 +8,7 @@ public sealed class BoardTouchInput : AbstractInteractiveItemHandler, IDrag, ILa
 {
     private PointerEvent? _currentData;
     private bool _touchBegan, _touchEnded, _moved;
+    private Vector3 _point;
 
     /// <summary>Touches lie on the plane of this object. Without one, on its own.</summary>
     public SceneObject? Board { get; set; }
@@ -25,7 +26,8 @@ public sealed class BoardTouchInput : AbstractInteractiveItemHandler, IDrag, ILa
     {
         if (_currentData is not { } data) return Vector3.Zero;
         var plane = (Board.Live() ?? Object).Transform;
-        return World.Pointer.ToLocal(plane, data.Position) is { } at ? plane.ToWorld(new(at, 0)) : Vector3.Zero;
+        if (World.Pointer.ToLocal(plane, data.Position) is { } at) _point = plane.ToWorld(new(at, 0));
+        return _point;
     }
 
     /// <summary>The flags of a touch last for the frame in which they were set.</summary>

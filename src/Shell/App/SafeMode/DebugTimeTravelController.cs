@@ -4,7 +4,7 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>Chooses the time at which the next run plays.</summary>
+/// <summary>Chooses the time at which the game plays on a developer's server.</summary>
 public sealed class DebugTimeTravelController : SceneController<DebugTimeTravelModel>
 {
     [Set] public required Label DateTimeDisplay { get; init; }
@@ -24,13 +24,25 @@ public sealed class DebugTimeTravelController : SceneController<DebugTimeTravelM
     public void MoveTime(float hours)
     {
         Manager.MoveTimeTravelHours(hours);
-        RefreshDateTimeDisplay();
+        SyncAndRefreshDisplay();
     }
 
     private void OnEnableToggleValueChanged(bool isOn)
     {
         if (isOn) Manager.StartTimeTravelUtc(Manager.GetTargetNowUTC());
         else Manager.StopTimeTravel();
+        SyncAndRefreshDisplay();
+    }
+
+    private void SyncAndRefreshDisplay()
+    {
+        RefreshDateTimeDisplay();
+        if (Model is { SafeMode: false }) StartRoutine(SyncAndRefreshDisplayCR());
+    }
+
+    private IEnumerator SyncAndRefreshDisplayCR()
+    {
+        yield return Manager.SyncWithServer();
         RefreshDateTimeDisplay();
     }
 

@@ -2,6 +2,9 @@ namespace QV;
 
 public sealed class DebugTimeTravelModel : SceneModel
 {
+    /// <summary>There is no session yet: the chosen time counts from the next start on.</summary>
+    public bool SafeMode { get; init; }
+
     public override Scene Scene => Scene.DebugTimeTravel;
     public override BackgroundLayout BackgroundLayout => BackgroundLayout.CircleDarkTileLayout();
     public override ChromeLayout ChromeLayout => ChromeLayout.NavigationBar;

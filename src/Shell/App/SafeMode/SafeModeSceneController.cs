@@ -47,7 +47,7 @@ public sealed class SafeModeSceneController : SceneController<SafeModeSceneModel
 
     public void ChooseServer() => SceneManager.Instance.PushScene(new DebugServerEnvironmentModel());
 
-    public void TravelInTime() => SceneManager.Instance.PushScene(new DebugTimeTravelModel());
+    public void TravelInTime() => SceneManager.Instance.PushScene(new DebugTimeTravelModel { SafeMode = true });
 
     public void OpenCSPanel() => StartRoutine(OpenCSPanelCR());
 

@@ -49,13 +49,15 @@ public class MatchTests
     {
         var board = TestBoard.Parse("WEWEW FFEFF EWFWE");
         board.Swap(new(2, 0), new(2, 1), record: false);
-        var cascade = new BoardCascade(board);
-        var match = Assert.Single(cascade.Begin());
+        var matcher = new BoardMatcher(board);
+        matcher.PerformMatch(0, markUpgrades: true);
+        var match = Assert.Single(matcher.GetMatches(0, RouteType.Manhattan, null));
         Assert.Equal((5, MatchType.Group), (match.PrimaryMatchCount, match.MatchType));
         Assert.Equal(new(2, 1), match.InfoGetUpgradeGem()!.Coord);
         Assert.All(match.InfoGetGems(), gem => Assert.Equal(new(2, 1), gem.Route![^1]));
 
-        cascade.Clear([match]);
+        board.ClearMatch(match);
+        board.UpgradeSlurpGemsForMatches(new Dictionary<MatchGroup, BoardGem> { [match.MatchGroup!] = match.InfoGetUpgradeGem()! }, allowDowngrade: false);
         Assert.Equal("WEWEW ..F2.. EWEWE", board.Show());
     }
 

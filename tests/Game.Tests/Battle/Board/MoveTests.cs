@@ -138,7 +138,7 @@ public class MoveTests
         Assert.Equal([none, new(0, 1), new(1, 1), none, new(0, 0), new(1, 0), none, none, none], zone.GetStrikeCoords(new(0, 0)));
     }
 
-    /// <summary>Somebody plays by chance, on good boards and on silly ones. Every turn and every shuffle must end.</summary>
+    /// <summary>Somebody plays by chance, on good boards and on silly ones. Every fill and every shuffle must end.</summary>
     [Fact]
     public async Task No_board_goes_on_for_ever()
     {
@@ -168,11 +168,14 @@ public class MoveTests
                 var target = move.Start + move.Dir.Offset();
                 var teamUp = BoardSwapController.DetectTeamUp(board.GetBoardGem(target), board.GetBoardGem(move.Start));
                 board.Swap(move.Start, target, record: false);
-                var cascade = new BoardCascade(board);
-                for (var matches = cascade.Begin(teamUp); matches.Count > 0; matches = cascade.Next())
+                var matcher = new BoardMatcher(board);
+                if (teamUp is not null) matcher.PerformTeamUpMatch(target, move.Start, 0);
+                for (var generation = 0; generation < 10 && matcher.PerformMatch(generation, markUpgrades: true) + matcher.MatchTeamUps.Count > 0; generation++)
                 {
-                    cascade.Clear(matches);
-                    cascade.Refill();
+                    foreach (var match in matcher.GetMatches(generation, RouteType.Manhattan, null)) board.ClearMatch(match);
+                    board.DropTiles();
+                    board.FillBoardWithMatchAllowance(null, int.MaxValue);
+                    matcher.Reset(clearComboCount: false);
                 }
                 Assert.Empty(board.GetEmptyCoords());
                 if (moves.DetectLockedBoard(1)) moves.FillPlayableBoard(board.GetPowerGems());

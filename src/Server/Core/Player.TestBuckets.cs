@@ -1,0 +1,34 @@
+using System.Security.Cryptography;
+using System.Text;
+
+namespace QV.Server;
+
+public sealed partial class Player
+{
+    /// <summary>Puts the player into test buckets when there is a new release, and continues with the configuration of these.</summary>
+    internal void EnterTestBuckets()
+    {
+        if (Notes.ContentVersion != Realm.ContentVersion)
+        {
+            var chosen = ChooseTestBuckets();
+            if (!chosen.SetEquals(_profile.TestBuckets ?? [])) (_profile.TestBuckets, _isUntouched) = (chosen, false);
+        }
+        Realm.UseTestBuckets(_profile.TestBuckets ?? []);
+    }
+
+    /// <summary>In the order in which clients apply them: of buckets that conflict, the one with the higher priority is kept.</summary>
+    private HashSet<string> ChooseTestBuckets()
+    {
+        var chosen = new List<string>();
+        if (Realm.Rules.TestBuckets.Count == 0) return [];
+        foreach (var bucket in Realm.Config.TestBuckets.Values.OrderByDescending(bucket => bucket.Priority))
+        {
+            var conflicts = chosen.Any(id => bucket.ConflictingTestBucketIds?.Contains(id) == true || Realm.Config.TestBuckets[id].ConflictingTestBucketIds?.Contains(bucket.TestBucketId) == true);
+            if (!conflicts && PlaceIn(bucket.TestBucketId) < Realm.Rules.TestBuckets.GetValueOrDefault(bucket.TestBucketId)) chosen.Insert(0, bucket.TestBucketId);
+        }
+        return [.. chosen];
+    }
+
+    /// <summary>A number from 0 to 99 that stays the same for a player and a bucket, whatever else is tested.</summary>
+    private int PlaceIn(string bucket) => BitConverter.ToUInt16(SHA256.HashData(Encoding.UTF8.GetBytes($"{Id} {bucket}"))) % 100;
+}

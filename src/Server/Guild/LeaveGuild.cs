@@ -1,0 +1,12 @@
+using QV.Protocol.Guild;
+
+namespace QV.Server;
+
+public sealed class LeaveGuild : Handler<GuildLeaveRequest, GuildLeaveResponse>
+{
+    public override GuildLeaveResponse Answer(GuildLeaveRequest ask, Player player)
+    {
+        player.FindGuild()?.Remove(player);
+        return new();
+    }
+}

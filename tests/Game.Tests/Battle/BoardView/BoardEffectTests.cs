@@ -1,0 +1,122 @@
+using System.Numerics;
+using QV.Config;
+using Vantorial.Engine;
+
+namespace QV.Tests;
+
+/// <summary>Small parts of the board's effects, each alone.</summary>
+public sealed class BoardEffectTests : TestWorld
+{
+    private static readonly Curve Out = Curve.Parse("0 0 linear, 1 1"), Back = Curve.Parse("0 1 linear, 1 0");
+
+    private readonly SceneObject _place;
+
+    public BoardEffectTests() => _place = new("place", layout: false);
+
+    [Fact]
+    public void A_status_counts_its_turns_and_ends_after_what_it_is_showing()
+    {
+        var graph = MachineGraph.Parse("""
+            <Machine>
+              <Var name="turns" kind="int"/>
+              <State name="rests"/>
+              <On event="Update" to="counting"/><State name="counting" then="rests"><Hold/><Wait seconds="0.5"/><Release/></State>
+              <On event="Kill" to="ending"/><State name="ending"><Destroy/></State>
+            </Machine>
+            """);
+        var it = new SceneObject("poison", _place) { Active = false };
+        var machine = it.Add(new Machine { Graph = graph });
+        var fx = it.Add<BoardGemFX>();
+        fx.GemStatus = new(null, new() { Type = SkillEffectType.GemPoison }, skew: 3);
+        it.Active = true;
+        Frames(2);
+        Assert.Equal((2, "counting"), (fx.Turns, machine.StateName));
+
+        // The turn in which it was cast is over: nothing new to show.
+        fx.GemStatus.DecrementTurns();
+        Frames(40);
+        fx.UpdateGemFX();
+        Assert.Equal((2, "rests", false), (fx.Turns, machine.StateName, machine.Enabled));
+
+        fx.GemStatus.DecrementTurns();
+        fx.UpdateGemFX();
+        fx.Kill();
+        Frames(10);
+        Assert.Equal((1, true), (fx.Turns, it.IsAlive()));
+        Frames(40);
+        Assert.False(it.IsAlive());
+    }
+
+    [Fact]
+    public void A_spring_that_turns_round_goes_back_from_where_it_is()
+    {
+        var row = new SceneObject("row", _place, layout: true);
+        var fitter = new SceneObject("one", row).Add(new AspectFitter { AspectMode = AspectMode.HeightControlsWidth });
+        var springs = row.Add(new SpringGroup { AnimateIn = Out, AnimateOut = Back, MinRatio = 1, MaxRatio = 2, Fitters = [fitter] });
+        Frames(3);
+        Assert.False(springs.IsAnimating());
+        springs[0] = true;
+        Frames(32);
+        Assert.Equal(1.5f, fitter.AspectRatio, 0.02f);
+        springs[0] = false;
+        Frames(16);
+        Assert.Equal(1.25f, fitter.AspectRatio, 0.02f);
+        Frames(20);
+        Assert.Equal((1f, false), (fitter.AspectRatio, springs.IsAnimating()));
+    }
+
+    [Fact]
+    public void A_held_bounce_stays_out_until_it_is_stopped_and_ends_itself()
+    {
+        World.Load("Board");
+        Frames(100);
+        var board = World.Find("board")!.Get<BoardRenderController>()!;
+        var it = new SceneObject("bounce", _place) { Transform = { LocalScale = new(40) } };
+        var bounce = it.Add(new MatchBounce { AnimateIn = Out, AnimateOut = Back });
+        var area = new SceneObject("area", _place, layout: true).Rect;
+        area.SizeDelta = new(300, 200);
+        bounce.Configure(board.RenderBoard, [new MatchGroup(board.MatchBoard, AffinityID.Fire, BitField128.MaskIndex(0, 1, 2, 3))], area, ordered: true);
+        bounce.Play();
+        Frames(300);
+        var places = it.Children.Select(gem => gem.Transform.Position).ToList();
+        Assert.Equal(4, places.Count);
+        foreach (var (i, place) in places.Index())
+            Assert.All(places.Skip(i + 1), other => Assert.True(Vector3.Distance(place, other) > 38));
+
+        bounce.Stop();
+        Frames(40);
+        Assert.True(it.IsAlive());
+        Frames(60);
+        Assert.False(it.IsAlive());
+    }
+
+    [Fact]
+    public void Shapes_are_painted_tile_by_tile_and_the_first_covers_the_second()
+    {
+        var shown = new SceneObject("shapes", _place).Add(new BoardBitmapper { Width = 2, TextureWidth = 8, TextureHeight = 8, Margin = 1, Color1 = Color.Black, Color2 = new(1, 0, 0) });
+        (shown.Shape1, shown.Shape2) = (BitField128.MaskIndex(0), BitField128.MaskIndex(0, 3));
+        shown.UpdateTex();
+        Assert.Equal(new Box(1 / 8f, 1 / 8f, 6 / 8f, 6 / 8f), shown.Region);
+        using var pixels = shown.Texture!.At(1).Image.PeekPixels();
+        // Y down: tile 0 is at the lower left, tile 3 at the upper right.
+        Assert.Equal(["#ff000000", "#ffffffff", "#ffff0000"], new[] { (1, 6), (6, 6), (6, 1) }.Select(at => pixels.GetPixelColor(at.Item1, at.Item2).ToString()));
+    }
+
+    [Theory]
+    [InlineData(0, 0, 0.875f)]
+    [InlineData(63, 0.875f, 0)]
+    [InlineData(64, 0, 0)]
+    public void Cells_of_an_atlas_are_counted_from_the_upper_left(int cell, float x, float y) =>
+        Assert.Equal(new Vector2(x, y), new TextureGridAtlas(null, 8, 8).GetUVOrigin(cell));
+
+    [Fact]
+    public void A_block_of_pins_shows_its_part_of_the_picture()
+    {
+        var pins = new PinMeshData(2, 2);
+        pins.SetGemColorTexCoords(1, 0, Vector2.Zero, Vector2.One);
+        pins.SetGemColorTexCoords(2, 0, Vector2.One, Vector2.One);
+        Assert.Equal((64, 294, new Vector2(0.5f, 0)), (pins.Vertices.Length, pins.Triangles.Length, pins.GetBottomLeftPoint(1, 0)));
+        Assert.Equal(Vector2.One, pins.UvColor[59]);
+        Assert.Equal([33, 34, 35, 40, 41, 42, 43, 48, 49, 50, 51, 56, 57, 58, 59], Enumerable.Range(0, 64).Where(i => pins.UvColor[i] != Vector2.Zero));
+    }
+}

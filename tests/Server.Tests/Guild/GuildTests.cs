@@ -1,0 +1,70 @@
+using QV.Config;
+using QV.Profile;
+using QV.Protocol;
+using QV.Protocol.Guild;
+using QV.Server;
+
+namespace QV.Tests;
+
+public sealed class GuildTests
+{
+    private static Profile.Player Me => ProfileManager.Player!;
+
+    private static GuildInfo Info(string id) => new(id, DateTimeUTC.Epoc, "The Understudies", "UND", "", GuildJoinType.AutoJoin, 0, "", "", "", [], []);
+
+    [Fact]
+    public void Members_share_chat_and_currencies_until_they_leave()
+    {
+        using var first = TestGame.Start();
+        using var second = TestGame.Start(first.Server);
+        string Id(TestGame game)
+        {
+            using (game.World.Enter()) return game.Transport.ActiveSession!.GamerId;
+        }
+        var (leader, other) = (Id(first), Id(second));
+        first.Server.Change(realm =>
+        {
+            realm.Config.Currencies["trophy"] = new() { CurrencyId = "trophy", IsGuild = true, MaxValue = 100 };
+            var guild = Membership.Found(realm.Find(leader)!, Info("understudies"));
+            guild.Add(realm.Find(other)!, GuildMemberType.Member1);
+            realm.Find(other)!.Grant(new Reward("trophy", LootItemType.Currency, 3));
+        });
+        using (first.World.Enter())
+        {
+            first.Ask(new GuildChatPostRequest("Good evening", "1"));
+            Assert.Equal((true, 3, 2), (Me.InGuild, Me.GuildInfo!.Currencies["trophy"].Amount, Me.GuildMembers!.Count));
+        }
+        using (second.World.Enter())
+        {
+            ConfigManager.Data.GuildSettings.MaxChatDisplayHistory = 10;
+            second.Poll();
+            Assert.Equal("Good evening", Me.AllGuildChatMessages.Single().Message);
+            second.Ask(new GuildLeaveRequest());
+            Assert.Equal((false, 0, 0), (Me.InGuild, Me.AllGuildChatMessages.Count, Me.GuildMembers!.Count));
+            second.Change(player => Assert.False(player.Profile.InGuild));
+        }
+        using (first.World.Enter())
+        {
+            first.Poll();
+            Assert.Equal(leader, Me.GuildMembers!.Single().GamerId);
+        }
+    }
+
+    [Fact]
+    public void The_next_in_rank_leads_after_the_leader_and_an_empty_guild_is_gone()
+    {
+        using var game = TestGame.Start();
+        game.Server.Change(realm =>
+        {
+            var players = new[] { realm.Create(), realm.Create(), realm.Create() };
+            var guild = Membership.Found(players[0], Info("short_lived"));
+            guild.Add(players[1], GuildMemberType.Member2);
+            guild.Add(players[2], GuildMemberType.CoLeader);
+            guild.Remove(players[0]);
+            Assert.Equal(GuildMemberType.Leader, guild.Members[players[2].Id].GuildBasicInfo!.MemberType);
+            guild.Remove(players[1]);
+            guild.Remove(players[2]);
+            Assert.Null(realm.FindShared<Guild>("short_lived"));
+        });
+    }
+}
