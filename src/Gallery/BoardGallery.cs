@@ -23,16 +23,22 @@ public sealed class BoardGallery : Component
     /// <summary>Whether groups of gems collapse instead of being swapped.</summary>
     [Set] public CollapseMode Collapses { get; set; }
 
-    protected override void OnFirstFrame()
+    protected override void OnCreated()
     {
         var data = ShippedContent.Load();
         // Nothing is downloaded for a gallery.
         data.Bundles = [];
         data.Board.CollapseMode = Collapses;
+        data.Settings.EnableStoredGems = Collapses != CollapseMode.Classic;
         if (Collapses != CollapseMode.Classic)
             foreach (var type in data.GemTypes.Values.Where(type => type.Rank == 1)) type.RequiredMatchCount = 3;
         data.SharedExpressionContext.Random = World.Random;
         ConfigManager.Instance.Use(data);
+    }
+
+    protected override void OnFirstFrame()
+    {
+        var data = ConfigManager.Data;
         var mission = data.Missions.Values.First();
         var start = new StartMissionResponse("", mission.MissionId, []);
         var entry = new MissionWaveEnemy(data.Enemies.Keys.First(), EndlessLevel, initialTurn: int.MaxValue, []);

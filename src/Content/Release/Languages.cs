@@ -53,7 +53,7 @@ public static class Languages
                    from element in page.Descendants()
                    where element.Name != "Param" && element.Attribute("doNotLocalize") is null && element.Attribute("key") is null
                    from attribute in element.Attributes()
-                   where attribute.Name.LocalName is "text" or "placeholder" && LocalizedString.HasWords(attribute.Value) && !ids.Contains(attribute.Value)
+                   where attribute.Name.LocalName is "text" or "title" or "placeholder" && LocalizedString.HasWords(attribute.Value) && !ids.Contains(attribute.Value)
                    select LocalizedString.CreateString(attribute.Value)];
     }
 

@@ -8,6 +8,7 @@ public sealed class DeleteAccount : Handler<DeleteAccountRequest, DeleteAccountR
     public override DeleteAccountResponse Answer(DeleteAccountRequest ask, Player player)
     {
         foreach (var friend in player.Friends.Keys.Select(player.Realm.Find).OfType<Player>()) friend.Friends.Remove(player.Id);
+        player.FindGuild()?.Remove(player);
         player.Realm.Delete(player);
         return new();
     }

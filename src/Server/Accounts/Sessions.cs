@@ -1,37 +1,9 @@
 using System.Security.Cryptography;
 using System.Text;
-using QV.Profile;
 using QV.Protocol;
 using QV.Protocol.Auth;
-using QV.Wire;
 
 namespace QV.Server;
-
-/// <summary>A path that opens a session: its answer carries the token, and behind it comes the whole profile.</summary>
-internal interface ISignIn
-{
-    (Player Player, Record Answer) Enter(Record ask, Realm realm);
-}
-
-public abstract class SignIn<TAsk> : RequestHandler<TAsk>, ISignIn where TAsk : Record, IRequest<AuthResponse>, new()
-{
-    /// <summary>Who plays from now on.</summary>
-    protected abstract Player Enter(TAsk ask, Realm realm);
-
-    protected abstract AuthRequest DeviceOf(TAsk ask);
-
-    (Player Player, Record Answer) ISignIn.Enter(Record ask, Realm realm)
-    {
-        var device = DeviceOf((TAsk)ask).Dat;
-        if (device.Length == 0) throw new Refusal(ErrorReason.Unknown, "a device needs a token");
-        var player = Enter((TAsk)ask, realm);
-        player.EnterTestBuckets();
-        player.Profile.BasicInfo!.LastActivity = realm.Time;
-        Attendance.Note(player);
-        player.RestMessages();
-        return (player, Sessions.Open(player, device));
-    }
-}
 
 internal static class Sessions
 {

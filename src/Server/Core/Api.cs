@@ -1,4 +1,3 @@
-using System.Globalization;
 using Microsoft.Data.Sqlite;
 using QV.Config;
 using QV.Protocol;
@@ -6,19 +5,6 @@ using QV.Wire;
 using Changes = QV.Profile.Player;
 
 namespace QV.Server;
-
-/// <summary>What a request says about itself, besides its body.</summary>
-/// <param name="IsLocal">Whether it comes from this machine, and not through a proxy.</param>
-internal sealed record Ask(string Path, Func<string, string?> Header, bool IsLocal)
-{
-    public string? RequestId => Header("RequestID");
-
-    public string? Token => Header("Authorization") is { } value && value.StartsWith("Bearer ", StringComparison.Ordinal) ? value["Bearer ".Length..] : null;
-
-    public long? KnownRevision => long.TryParse(Header("X-VNT-PROFILE-REVISION"), NumberStyles.Integer, CultureInfo.InvariantCulture, out var revision) ? revision : null;
-}
-
-internal readonly record struct Reply(bool Success, byte[] Body);
 
 /// <summary>
 /// Serves requests one after another, each in one transaction: the changes of a refused request are undone, and a request

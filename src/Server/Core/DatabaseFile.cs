@@ -2,10 +2,6 @@ using System.Globalization;
 
 namespace QV.Server;
 
-/// <summary>How a damaged database was replaced.</summary>
-/// <param name="BackupTime">Null if there was no intact backup.</param>
-internal sealed record Restoration(string DamagedFile, DateTime? BackupTime);
-
 /// <summary>The file of a database with its backups, which lie beside it. Only the user who runs the server can read them.</summary>
 internal sealed class DatabaseFile(string path)
 {

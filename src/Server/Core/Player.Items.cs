@@ -65,7 +65,7 @@ public sealed partial class Player
 
     /// <summary>The first hero of the first team that has one, else the strongest.</summary>
     private Profile.Hero? NextLeader() =>
-        Teams.SelectMany(team => team.HeroIds).Select(id => Heroes.GetValueOrDefault(id)).OfType<Profile.Hero>().FirstOrDefault() ?? Heroes.Values.MaxBy(hero => hero.Power);
+        Teams.SelectMany(team => team.HeroIds).Select(id => Heroes.GetValueOrDefault(id)).OfType<Profile.Hero>().FirstOrDefault() ?? Heroes.Values.Where(hero => hero.ConfigHero is not null).MaxBy(hero => hero.Power);
 
     private Profile.Hero AddHero(Reward reward)
     {

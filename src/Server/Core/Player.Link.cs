@@ -68,6 +68,8 @@ public sealed partial class Player
             retired!.Relics!.Remove(relic.RelicId);
             Relics.TryAdd(relic.RelicId, relic);
         }
+        // The strongest of the others may have to lead.
+        foreach (var hero in Heroes.Values) hero.Setup(config, _profile);
         foreach (var hero in Heroes.Values.Where(hero => !config.Heroes.ContainsKey(hero.ConfigHeroId)).ToArray())
         {
             RemoveHero(hero.HeroId);

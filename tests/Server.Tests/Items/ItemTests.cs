@@ -60,6 +60,39 @@ public sealed class ItemTests
     }
 
     [Fact]
+    public void A_hero_whom_a_release_has_dropped_comes_back_with_a_later_one()
+    {
+        using var game = TestGame.Start();
+        var (id, kind) = (Me.LeaderHeroId!, Me.Heroes![Me.LeaderHeroId!].ConfigHeroId);
+        Config.Hero? dropped = null;
+        game.Change(player =>
+        {
+            player.Profile.TeamGroups![0].Teams[0].UnequipHeroes();
+            player.Realm.Config.Heroes.Remove(kind, out dropped);
+        });
+        game.Poll();
+        Assert.DoesNotContain(id, Me.Heroes!.Keys);
+        Assert.NotEqual(id, Me.LeaderHeroId);
+        game.Change(player => player.Realm.Config.Heroes[kind] = dropped!);
+        game.Poll();
+        Assert.Contains(id, Me.Heroes!.Keys);
+    }
+
+    [Fact]
+    public void A_new_rank_brings_its_teams_and_groups()
+    {
+        using var game = TestGame.Start();
+        game.Change(player =>
+        {
+            (player.Realm.Config.PlayerLevelCurve[1].MaxTeams, player.Realm.Config.PlayerLevelCurve[1].MaxGroups) = (7, 2);
+            player.Grant(new Reward("xp", LootItemType.Currency, player.Realm.Config.PlayerLevelCurve[1].Xp));
+        });
+        game.Ask(new ProfileClaimRankUpRequest());
+        Assert.Equal([7, 7], Me.TeamGroups!.Select(group => group.Teams.Count));
+        Assert.All(Me.TeamGroups![1].Teams, team => Assert.Equal((5, 6), (team.HeroIds.Count, team.RelicIds.Count)));
+    }
+
+    [Fact]
     public void A_second_copy_of_a_skin_turns_into_dust()
     {
         using var game = TestGame.Start();

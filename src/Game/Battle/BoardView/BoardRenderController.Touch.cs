@@ -140,6 +140,13 @@ public sealed partial class BoardRenderController
     public void UpdateTouchEndedForce(bool forced)
     {
         if (!TouchInProgress) return;
+        if (!Object.ActiveInTree)
+        {
+            // The screen went away under the finger, maybe with the whole battle: no move is made.
+            _touchInProgress = false;
+            RenderBoard.PickedGem = null;
+            return;
+        }
         TouchInProgress = false;
         CancelSweep();
         if (RenderBoard.PickedGem is not { } held) return;

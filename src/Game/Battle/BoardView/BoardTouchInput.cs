@@ -8,8 +8,12 @@ public sealed class BoardTouchInput : AbstractInteractiveItemHandler, IDrag, ILa
 {
     private PointerEvent? _currentData;
     private bool _touchBegan, _touchEnded, _moved;
+    private Vector3 _point;
 
-    /// <summary>Touches lie on the plane of this object. Without one, on its own.</summary>
+    /// <summary>Sees the board. Without one, touches lie on this object's own plane.</summary>
+    public Camera? RenderCamera { get; set; }
+
+    /// <summary>Touches are as far from the camera as this object.</summary>
     public SceneObject? Board { get; set; }
 
     public event Action? PointerDown;
@@ -24,8 +28,10 @@ public sealed class BoardTouchInput : AbstractInteractiveItemHandler, IDrag, ILa
     public Vector3 GetTouchPoint()
     {
         if (_currentData is not { } data) return Vector3.Zero;
-        var plane = (Board.Live() ?? Object).Transform;
-        return World.Pointer.ToLocal(plane, data.Position) is { } at ? plane.ToWorld(new(at, 0)) : Vector3.Zero;
+        if (RenderCamera.Live() is { } camera && Board.Live() is { } board)
+            _point = camera.ScreenToWorld(new(data.Position, camera.WorldToScreen(board.Transform.Position).Z));
+        else if (World.Pointer.ToLocal(Transform, data.Position) is { } at) _point = Transform.ToWorld(new(at, 0));
+        return _point;
     }
 
     /// <summary>The flags of a touch last for the frame in which they were set.</summary>

@@ -62,8 +62,6 @@ public sealed partial class BattleController
         if (Scene is { } scene) yield return scene.ShowModeTimeout();
     }
 
-    private IEnumerator GamerWaitForBattleEndInput() { yield return null; }
-
     private IEnumerator End() { yield return null; }
 
     private void EndGame(bool didWin)

@@ -40,8 +40,12 @@ public sealed class FrameLogicRoutine : MachineAction
 
     private IEnumerator WaitOnRoutine(BattleController controller)
     {
-        if (controller.StartRoutineFast(controller.TransitionPhase()) is { } phase) yield return phase;
-        if (controller.StartRoutineFast(BattleController.TurnRoutines[Routine](controller)) is { } routine) yield return routine;
-        _isRunning = false;
+        try
+        {
+            if (controller.StartRoutineFast(controller.TransitionPhase()) is { } phase) yield return phase;
+            if (controller.StartRoutineFast(BattleController.TurnRoutines[Routine](controller)) is { } routine) yield return routine;
+        }
+        // After an error the battle goes on.
+        finally { _isRunning = false; }
     }
 }

@@ -14,14 +14,14 @@ public sealed class HeadlessBattle : IDisposable
     /// <summary>Game time runs so much faster while nobody has to think.</summary>
     private const double FastForward = 10_000;
 
-    /// <summary>A battle that takes longer has lost its way.</summary>
-    private const int MostFrames = 20_000;
+    /// <summary>What takes longer has lost its way: a battle, and what happens between two moves.</summary>
+    private const int MostFrames = 20_000, MostFramesOfATurn = 2_000;
 
     private readonly ManualTime _time = new();
-    private readonly World.CurrentWorld _entered;
     private readonly World _world;
     private readonly List<PossibleMove> _moves = new(128);
     private SceneObject? _stage;
+    private int _lastMove;
 
     /// <summary>Chooses one of the moves that match something.</summary>
     public delegate PossibleMove ChooseMove(HeadlessBattle battle, IReadOnlyList<PossibleMove> moves);
@@ -50,8 +50,7 @@ public sealed class HeadlessBattle : IDisposable
     /// <param name="player">Whose teams fight.</param>
     public HeadlessBattle(Data data, Player player)
     {
-        var made = new World(_time);
-        (_world, _entered) = (made, made.Enter());
+        _world = new(_time);
         _world.Log.Written += (level, text) =>
         {
             if (level == LogLevel.Error) Errors.Add(text);
@@ -67,16 +66,21 @@ public sealed class HeadlessBattle : IDisposable
     public bool Play(Func<BattleSceneModel> start, int seed, ChooseMove? choose = null)
     {
         Begin(start, seed);
-        while (IsWon is null) PlayFrame(choose ?? ChooseBest);
+        while (IsWon is null)
+        {
+            PlayFrame(choose ?? ChooseBest);
+            if (Frames > MostFrames) throw GetLost();
+        }
         return IsWon.Value;
     }
 
     /// <summary>Up to the player's first turn it takes a few frames.</summary>
     public void Begin(Func<BattleSceneModel> start, int seed)
     {
+        using var entered = _world.Enter();
         _stage.Live()?.Destroy();
         _world.EndFrame();
-        (IsWon, Frames) = (null, 0);
+        (IsWon, Frames, _lastMove) = (null, 0, 0);
         ConfigManager.Data.SharedExpressionContext.Random = new(seed);
         _world.Random = new(seed);
 
@@ -101,17 +105,14 @@ public sealed class HeadlessBattle : IDisposable
     /// <summary>One frame, and the player's move if it is time for one.</summary>
     public void PlayFrame(ChooseMove choose)
     {
+        using var entered = _world.Enter();
         Step();
-        if (Frames > MostFrames) throw new TimeoutException($"the battle stays in {Controller.ActiveStateName}, wave {Battle.CurrentWaveIdx}, turn {Battle.MoveCount}\n{string.Join('\n', Errors)}");
+        if (Frames - _lastMove > MostFramesOfATurn) throw GetLost();
         if (Controller.ActiveStateName == "GamerWaitForFirstMatch" && Board.UserInteractionEnabled) Move(choose);
         if (Controller.ActiveStateName == "GamerWaitForTimeout") Controller.EndTurn();
     }
 
-    public void Dispose()
-    {
-        _world.Dispose();
-        _entered.Dispose();
-    }
+    public void Dispose() => _world.Dispose();
 
     /// <summary>Takes the longest match, and two power gems before anything else.</summary>
     public static PossibleMove ChooseBest(HeadlessBattle battle, IReadOnlyList<PossibleMove> moves) =>
@@ -120,6 +121,7 @@ public sealed class HeadlessBattle : IDisposable
     /// <summary>One frame, without the player.</summary>
     public void Step()
     {
+        using var entered = _world.Enter();
         // While the player may move, the clocks of the battle stand: a move takes what it takes.
         _world.Clock.Rate = Controller.ActiveStateName is "GamerWaitForFirstMatch" or "GamerWaitForTimeout" ? 0 : FastForward;
         _time.Advance(Clock.LongestFrame);
@@ -137,6 +139,7 @@ public sealed class HeadlessBattle : IDisposable
         if (Battle.MoveClock > 0) Battle.DecrementMoveClock(SecondsPerMove);
         var move = choose(this, _moves);
         Board.MakeMove(move.Start, move.Start + move.Dir.Offset());
+        _lastMove = Frames;
     }
 
     private bool TapHeroes()
@@ -153,4 +156,7 @@ public sealed class HeadlessBattle : IDisposable
         "Lose" or "ModeTimeout" => false,
         _ => IsWon,
     };
+
+    private TimeoutException GetLost() =>
+        new($"the battle stays in {Controller.ActiveStateName}, wave {Battle.CurrentWaveIdx}, turn {Battle.MoveCount}\n{string.Join('\n', Errors)}");
 }

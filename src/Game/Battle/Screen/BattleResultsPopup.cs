@@ -2,10 +2,13 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>The content of a popup that ends a battle against another player.</summary>
+/// <summary>The content of a popup that ends a battle against another player: which of his heroes have fallen.</summary>
 public abstract class BattleResultsPopup : Component
 {
     [Set] public required DarkenButton ContinueButton { get; init; }
+
+    /// <summary>One for each hero that an opponent can have.</summary>
+    [Set] public required OpponentPortrait[] Opponents { get; init; }
 
     // "Defeated +3 heroes"
 
@@ -18,5 +21,12 @@ public abstract class BattleResultsPopup : Component
     {
         LeftParamText.Object.Active = KillCountText.Object.Active = RightParamText.Object.Active = kills > 0;
         KillCountText.Text = Util.Format("+{0:N0}", kills);
+    }
+
+    /// <param name="heroes">Null for an empty place.</param>
+    /// <param name="before">Who had fallen before this battle.</param>
+    protected void ShowOpponents(IReadOnlyList<Profile.Hero?> heroes, IReadOnlyList<bool> killed, IReadOnlyList<bool> before)
+    {
+        for (var i = 0; i < Opponents.Length; i++) Opponents[i].Setup(heroes.ElementAtOrDefault(i), killed.ElementAtOrDefault(i), before.ElementAtOrDefault(i));
     }
 }

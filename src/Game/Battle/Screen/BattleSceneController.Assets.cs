@@ -12,8 +12,6 @@ public sealed partial class BattleSceneController
 
     private readonly List<BundleRequest> _bundleRefs = [];
     private readonly List<AssetRequestBase> _assetRefs = [];
-    private AssetLoader? _introLoader;
-    private Routine? _introLoad;
 
     /// <summary>So many of the held requests belong to earlier waves.</summary>
     private int _assetFence;
@@ -21,7 +19,6 @@ public sealed partial class BattleSceneController
     public override IEnumerator SetupAssetDependencies()
     {
         var data = ConfigManager.Data;
-        _introLoader = new("BattleController-IntroLoader");
         if (Environment is { } environment) AssetLoader.AddSync<ObjectTemplate>(environment.BundleId, environment.AssetPath, AssetType.Environment);
         AddMusic(Mission.MusicAssetId, AssetType.Music);
         foreach (var asset in data.FlyoffAssets) AssetLoader.AddSync<AnimationClip>(asset);
@@ -37,7 +34,6 @@ public sealed partial class BattleSceneController
             AddAsset<ObjectTemplate>(data.Assets.GetValueOrDefault(boss.BattleAssetId));
             TemplateUtilities.PrefetchAssets(AssetLoader, boss.BattleTemplatePrefetch);
         }
-        _introLoad = StartRoutineFast(_introLoader.WaitForLoad());
         BattleAnalytics.Current.BattleMissionStart(Model);
         if (GameMode == MissionParentType.GuildWar) BattleAnalytics.Current.GuildWarBattleStart(Model);
 
@@ -87,8 +83,6 @@ public sealed partial class BattleSceneController
     {
         FlushBundleRefs();
         FlushAssetRefs();
-        _introLoader?.ReleaseAll();
-        _introLoader = null;
     }
 
     private void ConfigureClocks(float moveClock)
@@ -115,7 +109,6 @@ public sealed partial class BattleSceneController
     {
         var data = ConfigManager.Data;
         Model!.GemTypes = [];
-        
         TraverseAndPreloadGemFamily(AssetLoader, battle.Board.DefaultGemFamily);
         foreach (var callout in data.Board.Callouts.Values) AddAsset<ObjectTemplate>(callout);
 

@@ -25,8 +25,6 @@ public sealed partial class BattleSceneController
         TransitionCover.Object.Active = true;
         if (IntroWait is not { Ended: false }) yield return DefaultIntro();
         while (!Battle.Running || Battle.SpawnWait is { Ended: false }) yield return null;
-        _introLoader?.ReleaseAll();
-        _introLoader = null;
     }
 
     public override IEnumerator AnimateControllerDisappear(Transition transition)
@@ -76,9 +74,18 @@ public sealed partial class BattleSceneController
         yield return ClearRaidBossTransitionCover();
     }
 
+    private IEnumerator ShowNames()
+    {
+        const float Fade = 0.25f, Stay = 1.4f;
+        yield return Names.FadeTo(1, Fade, Ease.Out);
+        yield return Wait.Seconds(Stay);
+        Names.FadeTo(0, Fade, Ease.In);
+    }
+
     private IEnumerator DefaultIntro()
     {
         TransitionCover.SetTrigger("AnimateIn");
+        StartRoutine(ShowNames());
         yield return null;
         yield return WaitForCurrentAnimatorClip(TransitionCover, 1);
         TransitionCover.Object.Active = TransitionCoverBackground.Active = false;

@@ -136,11 +136,11 @@ public sealed partial class BattleSceneController
         BattleAnalytics.Current.GuildWarBattleReward(Model, rewards);
 
         var player = Model.GuildWarMatchDetails!.GetPlayer(EnemyGamerId, GuildWarMatch.Side.Theirs)!;
-        var (before, now) = (Model.GuildWarEnemyPlayer!.HeroesKilled.Count(static killed => killed), player.HeroesKilled.Count(static killed => killed));
+        var before = Model.GuildWarEnemyPlayer!.HeroesKilled;
         var popup = instance.Need<GuildWarResultsPopup>();
         popup.Setup(rewards, player.Heroes, player.HeroesKilled, before);
         popup.ContinueButton.Setup(_ => StartRoutine(GuildWarDefeatWait(LeaveResults)));
-        popup.ShowKillCount(now - before);
+        popup.ShowKillCount(player.GetKilledCount() - before.Count(static killed => killed));
     }
 
     private void HandleGuildWarResponseError(Error error, Action<int>? callback)

@@ -12,9 +12,6 @@ public sealed partial class BattleSceneController
 
     private static readonly string[] FirstBattles = ["main_1_battle1", "main_2_battle2", "main_3_battle3", "main_4_battle4"];
 
-    public ObjectPool? RelicCardObjectPool { get; private set; }
-    public ObjectPool? ScrollCardObjectPool { get; private set; }
-
     public bool IsFirstLesson => TutorialManager.Instance.IsTutorialState("main_1_battle1");
 
     public float FirstTurnDelay => TutorialManager.Instance.IsTutorialState("main_2_battle2", "main_3_battle3") ? LessonTurnDelay : 0;
@@ -23,7 +20,6 @@ public sealed partial class BattleSceneController
 
     public override IEnumerator SetupLayout()
     {
-        if (_introLoad is not null) yield return _introLoad.Outcome;
         CoverAll();
         SkipButton.Object.Active = false;
         yield return null;
@@ -145,6 +141,7 @@ public sealed partial class BattleSceneController
             packs[gemType.GemTypeId] = pack;
         }
         Battle.BoardRenderController!.RenderBoard.GemPacks = packs;
+        Battle.BoardRenderController.FxController.SetCallouts(Battle.BoardConfig.Rules.Callouts);
     }
 
     private T? AssetOf<T>(Asset? asset) where T : class => asset is null ? null : AssetLoader.GetSync<T>(asset);

@@ -28,6 +28,9 @@ public sealed partial class BattleSceneController : SceneController<BattleSceneM
     [Set] public required SceneObject PauseButtonGroup { get; init; }
     [Set] public required LayoutRect PauseButton { get; init; }
     [Set] public required LayoutRect SkipButton { get; init; }
+    /// <summary>Shows the two names while the camera walks in.</summary>
+    [Set] public required Group Names { get; init; }
+
     [Set] public required Label MissionName { get; init; }
     [Set] public required Label QuestName { get; init; }
 

@@ -103,7 +103,7 @@ public sealed class SkillScreen : Component, ISkillScreen
     /// <summary>Of what the skill does in the end, else of the gear, else of the owner.</summary>
     private static AffinityID AffinityOf(BattleHeroSkill skill)
     {
-        var affinity = skill.Relic?.ConfigRelic.GearTarget is { Type: GearTargetType.Affinity, Id: not 0 } target ? (AffinityID)target.Id : skill.OwnerAffinity;
+        var affinity = (skill.Relic?.ConfigRelic.GearTarget ?? skill.Scroll?.GearTarget) is { Type: GearTargetType.Affinity, Id: not 0 } target ? (AffinityID)target.Id : skill.OwnerAffinity;
         if (skill.GetRoot() is BattleHeroSkill root)
             root.TraverseSkillGraph((part, effect) =>
             {

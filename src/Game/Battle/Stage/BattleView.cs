@@ -9,7 +9,7 @@ namespace QV;
 /// The stage of a battle: the enemies of the current wave stand on it, and the camera walks over it from wave to wave. It
 /// makes, places and removes the views of enemies, of their skills and of what they drop.
 /// </summary>
-public sealed partial class BattleView : Component, IBattleControllerObserver, ILateUpdate, IStaticLocalizer
+public sealed partial class BattleView : Component, IBattleControllerObserver, ILateUpdate, IPointerClick
 {
     /// <summary>Hit effects that are made before the battle starts.</summary>
     private const int HitParticles = 30;

@@ -1,0 +1,25 @@
+using Vantorial.Engine;
+
+namespace QV;
+
+/// <summary>A hero of another player, crossed out if he has fallen.</summary>
+public sealed class OpponentPortrait : Component
+{
+    private const float KilledOpacity = 0.45f, FormerCrossOpacity = 0.35f;
+
+    [Set] public required HeroPortrait Portrait { get; init; }
+    [Set] public required Group Look { get; init; }
+    [Set] public required Image Cross { get; init; }
+
+    /// <param name="hero">Null for an empty place.</param>
+    /// <param name="wasKilled">Before this battle: his cross is paler.</param>
+    public void Setup(Profile.Hero? hero, bool isKilled, bool wasKilled)
+    {
+        Object.Active = hero is not null;
+        if (hero is null) return;
+        Portrait.Show(hero.ConfigHeroId);
+        Look.Opacity = isKilled ? KilledOpacity : 1;
+        Cross.Object.Active = isKilled;
+        Cross.Color = Cross.Color.WithAlpha(wasKilled ? FormerCrossOpacity : 1);
+    }
+}

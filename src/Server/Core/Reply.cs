@@ -1,0 +1,3 @@
+namespace QV.Server;
+
+internal readonly record struct Reply(bool Success, byte[] Body);

@@ -1,0 +1,115 @@
+using System.Numerics;
+using QV.Config;
+using Vantorial.Engine;
+
+namespace QV.Tests;
+
+/// <summary>What a finger on the board of a real battle does.</summary>
+public sealed class BoardTouchTests : TestWorld
+{
+    private readonly BoardRenderController _board;
+    private readonly BattleController _battle;
+
+    /// <summary>A gem that matches when it is moved there.</summary>
+    private BoardCoord _from, _to;
+
+    public BoardTouchTests()
+    {
+        World.Load("Board");
+        _board = World.Find("board")!.Get<BoardRenderController>()!;
+        _battle = BattleController.Instance!;
+        Until(() => _board.UserInteractionEnabled);
+        Frames(60);
+        _board.SwapController.DetectLockedBoard(1);
+        _from = _board.SwapController.PossibleSwapCoord;
+        _to = _from + _board.SwapController.PossibleSwapDir.Offset();
+    }
+
+    public override void Dispose()
+    {
+        base.Dispose();
+        Assert.False(Lines.Exists(line => line.StartsWith("Error")), string.Join('\n', Lines));
+    }
+
+    private void Until(Func<bool> holds)
+    {
+        for (var frame = 0; !holds(); frame++)
+        {
+            Assert.True(frame < 2000, $"it does not end\n{string.Join('\n', Lines)}");
+            Frames();
+        }
+    }
+
+    private string State => _battle.ActiveStateName;
+    private GemRenderer View(BoardCoord at) => _board.RenderBoard.GetGemRenderer(_board.MatchBoard.GetBoardGem(at))!;
+
+    /// <param name="tiles">From the gem towards its partner.</param>
+    private Vector2 Way(float tiles) => OnScreen(Vector3.Lerp(_board.RenderBoard.BoardCoordToWorld(_from), _board.RenderBoard.BoardCoordToWorld(_to), tiles));
+
+    private Vector2 OnScreen(Vector3 place) => _board.BoardCamera!.WorldToScreen(place).XY();
+
+    private void Hold(float tiles)
+    {
+        World.Press(Way(0));
+        for (var step = 1; step <= 6; step++) World.MoveTo(Way(tiles * step / 6));
+    }
+
+    [Theory]
+    [InlineData(0.2f, false, false)]
+    [InlineData(0.6f, true, false)]
+    [InlineData(0.8f, true, true)]
+    public void A_gem_shows_its_match_while_it_is_held_and_makes_it_when_it_is_let_go_far_enough(float tiles, bool shows, bool matches)
+    {
+        Hold(tiles);
+        Assert.True(_board.TouchInProgress);
+        Assert.Equal(shows, View(_to).GemAnimation == GemAnimation.SwapSecondary);
+        Assert.Equal("GamerWaitForFirstMatch", State);
+        World.Release(Way(tiles));
+        Assert.Equal((matches, false), (_board.BoardMatcher.HasMatches, _board.TouchInProgress));
+        Assert.Equal(matches, State != "GamerWaitForFirstMatch");
+    }
+
+    [Fact]
+    public void A_long_drag_swaps_by_itself_and_the_next_gem_can_be_lifted_at_once()
+    {
+        Hold(1.6f);
+        Assert.False(_board.TouchInProgress);
+        Assert.True(_board.BoardMatcher.HasMatches);
+        World.Release(Way(1.6f));
+        Frames();
+        var free = _board.MatchBoard.Gems().First(gem => !gem.Locked);
+        World.Press(OnScreen(_board.RenderBoard.BoardCoordToWorld(free.Coord)));
+        Assert.True(_board.TouchInProgress);
+    }
+
+    [Fact]
+    public void A_battle_that_halts_takes_the_gem_out_of_the_hand()
+    {
+        Hold(0.6f);
+        _board.HaltUserInteraction();
+        Assert.False(_board.TouchInProgress);
+        World.MoveTo(Way(1.6f));
+        World.Release(Way(1.6f));
+        Assert.Equal((false, "GamerWaitForFirstMatch"), (_board.BoardMatcher.HasMatches, State));
+        Frames(30);
+        Assert.Equal(GemAnimation.None, View(_from).GemAnimation);
+    }
+
+    [Fact]
+    public void A_gem_that_sweeps_goes_on_from_tile_to_tile_until_it_is_let_go()
+    {
+        _board.MatchBoard.BoardConfig.Rules.AllowSweepMoves = true;
+        foreach (var type in ConfigManager.Data.GemTypes.Values) type.Direction = MoveDirection.CardinalAndSweep;
+        var gem = _board.MatchBoard.GetBoardGem(0, 0)!;
+        World.Press(Tile(0));
+        // It has to be held for a moment first.
+        Frames(20);
+        for (var step = 1; step <= 60; step++) World.MoveTo(Tile(4f * step / 60));
+        Assert.True(_board.TouchInProgress);
+        Assert.True(gem.Coord.X >= 3, $"{gem.Coord}");
+        World.Release(Tile(4));
+        Assert.NotEqual("GamerWaitForFirstMatch", State);
+
+        Vector2 Tile(float x) => OnScreen(Vector3.Lerp(_board.RenderBoard.BoardCoordToWorld(new(0, 0)), _board.RenderBoard.BoardCoordToWorld(new(1, 0)), x));
+    }
+}

@@ -1,0 +1,95 @@
+using QV.Profile;
+
+namespace QV.Tests;
+
+/// <summary>Battles on their screen, from the start request to the rewards.</summary>
+public sealed class BattleScreenTests : ScreenTest
+{
+    private static BattleController Battle => BattleController.Instance!;
+
+    private static long Gold => Me.Currencies!["gold"].Amount;
+
+    [Fact]
+    public void A_victory_leads_to_the_results_and_pays()
+    {
+        var gold = Gold;
+        StartMission();
+        // Everybody falls at the first blow.
+        foreach (var enemy in Battle.Battle.Waves.SelectMany(wave => wave.Enemies)) enemy.CurrentHealthPoints = 1;
+        while (Battle is { } running && running.ActiveStateName != "End") PlayTurn();
+        Settle();
+        var results = Assert.IsType<MissionSuccessSceneModel>(SceneManager.Instance.CurrentSceneModel);
+        Game.Until(() => results.IsResponseDone, "the rewards");
+        Assert.Equal(gold + results.DroppedRewards.Where(reward => reward.Id == "gold").Sum(reward => reward.Amount), Gold);
+        Assert.DoesNotContain(SceneManager.Instance.NavigationStack, record => record.Model is BattleSceneModel && record.Model.IsViewable());
+    }
+
+    [Fact]
+    public void A_fallen_team_may_go_on_or_give_up()
+    {
+        StartMission();
+        Battle.Battle.CurrentTeamHealthPoints = 0;
+        Battle.StateMachine.Send("gamerLose");
+        Game.Until(() => ModalManager.Instance.ModalController?.SceneModel is InvestedContinueModel, "the offer");
+        Settle();
+        ((InvestedContinueModel)ModalManager.Instance.ModalController!.SceneModel!).PlayerWillContinue = true;
+        ModalManager.Instance.PopModal();
+        WaitFor("GamerWaitForFirstMatch");
+        Assert.Equal(Battle.Battle.MaxTeamHealthPoints, Battle.Battle.CurrentTeamHealthPoints);
+
+        Battle.StateMachine.Send("gamerLose");
+        Game.Until(() => ModalManager.Instance.ModalController?.SceneModel is InvestedContinueModel, "the second offer");
+        Settle();
+        ModalManager.Instance.PopModal();
+        Game.Until(() => BattleController.Instance is null, "the way out");
+        Assert.IsType<MainMenuSceneModel>(SceneManager.Instance.CurrentSceneModel);
+    }
+
+    [Fact]
+    public void The_pause_menu_stops_the_battle_and_leads_out()
+    {
+        StartMission();
+        SceneManager.Instance.SceneController!.BackButtonCallback();
+        Settle();
+        var time = World.Clock.Time;
+        Game.Pass(1);
+        Assert.Equal(time, World.Clock.Time);
+        Press("RESUME");
+        Assert.Equal(1, World.Clock.Rate);
+
+        SceneManager.Instance.SceneController!.BackButtonCallback();
+        Settle();
+        Press("QUIT");
+        Game.Until(() => BattleController.Instance is null, "the way out");
+        Assert.Equal(1, World.Clock.Rate);
+        Assert.IsType<MainMenuSceneModel>(SceneManager.Instance.CurrentSceneModel);
+    }
+
+    private void StartMission()
+    {
+        var mission = Data.RegionMissionIdsLookup[Data.WorldRegionIdsLookup[Data.Settings.CampaignWorldId].RegionIds[0]].MissionIds[0];
+        Open(BattleSceneModel.CreateMissionModel(mission, helper: null, groupIndex: 0, teamIndex: 0, scrollsList: null, randomStart: 0, debug: false));
+        WaitFor("GamerWaitForFirstMatch");
+    }
+
+    private void PlayTurn()
+    {
+        var board = Battle.BoardRenderController!;
+        var moves = new List<PossibleMove>();
+        Game.Until(() =>
+        {
+            Game.Pass(0.3);
+            return BattleController.Instance is null || Battle.ActiveStateName == "End" || (board.UserInteractionEnabled && Battle.IsWaitingForMatch);
+        }, "the turn");
+        if (BattleController.Instance is null || Battle.ActiveStateName == "End") return;
+        board.SwapController.FindMoves(moves);
+        Assert.True(board.MakeMove(moves[0].Start, moves[0].Start + moves[0].Dir.Offset()));
+        Game.Pass(0.1);
+    }
+
+    private void WaitFor(string state) => Game.Until(() =>
+    {
+        Game.Pass(0.3);
+        return Battle.ActiveStateName == state;
+    }, state);
+}
