@@ -107,7 +107,7 @@ public sealed partial class BoardRenderController : Component, IBattleController
         StartRoutineFast(DisableUserInteraction());
         DimBoard(DimTime);
         if (TouchInput.Live() is not { } touches) return;
-        touches.Board = RenderBoard.Object;
+        (touches.RenderCamera, touches.Board) = (BoardCamera, RenderBoard.Object);
         touches.PointerDown += UpdateTouchBegan;
         touches.PointerUp += UpdateTouchEnded;
         touches.Dragged += UpdateTouchMoved;
