@@ -133,10 +133,10 @@ public sealed class SkillScreen : Component, ISkillScreen
         if (Battle.BattleView.Live() is not { } stage) return null;
         return effect.Type switch
         {
-            SkillEffectType.HeroIcon => hero is null ? null : ((object?)Battle.BattleTeamView.Live() as IBattleTeamView)?.GetTeamHeroView(hero)?.StatusIconContainer,
+            SkillEffectType.HeroIcon => hero is null ? null : Battle.BattleTeamView.Live()?.GetTeamHeroView(hero).Live()?.StatusIconContainer,
             SkillEffectType.EnemyIcon => enemy is not null && stage.GetBattleEnemyViews().TryGetValue(enemy, out var view) ? view.StatusIconContainer.Live() ?? OfBattle(stage, effect) : null,
             SkillEffectType.BattleIcon => OfBattle(stage, effect),
-            SkillEffectType.HealthIcon => stage.HealthIcons.Live() ?? OfBattle(stage, effect),
+            SkillEffectType.HealthIcon => stage.HealthIcons.Live() ?? Battle.BattleTeamView.Live()?.HealthBar.Live()?.StatusIconContainer,
             _ => null,
         };
     }
