@@ -50,10 +50,11 @@ public sealed partial class BattleView
         if (skill.Owner is not { CurrentHealthPoints: > 0 } owner || !skill.ActivatedThisTurn || FindView(owner) is not { } view) return null;
         if (EnemyAnnounceTemplate is { } template)
         {
-            var announcement = template.Make(view.Object);
-            announcement.Transform.Position = view.GetFocusWorld();
+            var announcement = template.Make(HudView.Numbers);
+            if (World.Renderer.TryToLocal(HudView.Numbers.Rect, BattleCamera.WorldToScreen(view.GetFocusWorld()).XY(), out var place))
+                announcement.Transform.LocalPosition = new(place, 0);
             Announce(announcement, TextOf(skill, effect), skill.GetSkillAffinity(effect));
-            HoldInView(announcement);
+            HoldOnPage(announcement);
         }
         return _enemySkillViews.TryGetValue(skill, out var skillView) ? skillView.SkillFXAnnounce() : null;
     }
@@ -89,26 +90,6 @@ public sealed partial class BattleView
         var (left, right) = (World.Renderer.ToScreen(rect, new(rect.Box.Left, 0)).X / scale, World.Renderer.ToScreen(rect, new(rect.Box.Right, 0)).X / scale);
         var inwards = left < 0 ? -left : Math.Min(0, Screen.CanvasWidth - right);
         if (inwards != 0) rect.MoveTo(rect.AnchoredPosition + new Vector2(inwards, 0), HoldOnScreenTime, Ease.Out);
-    }
-
-    /// <summary>Moves what hangs over an enemy so far inwards that the camera sees all of it.</summary>
-    private void HoldInView(SceneObject announcement)
-    {
-        var (most, push) = (0f, Vector3.Zero);
-        Span<Plane> planes = stackalloc Plane[6];
-        BattleCamera.GetFrustum(planes);
-        foreach (var part in announcement.GetAllBelow<Drawable>())
-        {
-            foreach (var corner in part.WorldBounds.GetCorners())
-            {
-                foreach (var plane in planes)
-                {
-                    var outside = -Plane.DotCoordinate(plane, corner);
-                    if (outside > most) (most, push) = (outside, plane.Normal * outside);
-                }
-            }
-        }
-        if (most > 0) announcement.Transform.MoveTo(announcement.Transform.LocalPosition + push / Container.Transform.WorldScale, HoldOnScreenTime, Ease.Out);
     }
 
     // --- Effects of enemy skills
