@@ -57,14 +57,16 @@ public abstract class CastChapter : Chapter
 
     private static List<string> TypesOf(SkillEffect[] effects) => [.. effects.Select(SkillTypes.Of).OfType<string>().Distinct()];
 
-    /// <summary>What the battle shows of a skill: its blows, its healing and its icon.</summary>
+    /// <summary>What the battle shows of a skill: its blows, its healing, its icon, and what it leaves on gems and tiles.</summary>
     private List<string> ShowsOf(SkillEffect[] effects) => [.. effects.Select(static effect => effect.Type switch
     {
-        SkillEffectType.Damage or SkillEffectType.DamageExact or SkillEffectType.DamagePierce => "cast",
-        SkillEffectType.HealPlayer => "heal",
-        SkillEffectType.BattleIcon or SkillEffectType.HeroIcon or SkillEffectType.EnemyIcon or SkillEffectType.HealthIcon => "status",
+        SkillEffectType.Damage or SkillEffectType.DamageExact or SkillEffectType.DamagePierce => "team/cast",
+        SkillEffectType.HealPlayer => "team/heal",
+        SkillEffectType.BattleIcon or SkillEffectType.HeroIcon or SkillEffectType.EnemyIcon or SkillEffectType.HealthIcon => "team/status",
+        SkillEffectType.GemPoison or SkillEffectType.GemHeal or SkillEffectType.GemLeech or SkillEffectType.GemPetrify or SkillEffectType.GemBomb or SkillEffectType.GemCharge
+            or SkillEffectType.TilePoison or SkillEffectType.TileHeal or SkillEffectType.TileArmor or SkillEffectType.TileInfected or SkillEffectType.TilePunchout => "statuses",
         _ => null,
-    }).OfType<string>().Distinct().Select(show => AssetOf($"templates/battle/team/{show}"))];
+    }).OfType<string>().Distinct().Select(show => AssetOf($"templates/battle/{show}"))];
 
     /// <summary>Effects name their pictures by path.</summary>
     private List<SkillEffect> Prepare(SkillEffect[] effects)

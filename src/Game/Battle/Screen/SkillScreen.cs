@@ -133,22 +133,27 @@ public sealed class SkillScreen : Component, ISkillScreen
         if (Battle.BattleView.Live() is not { } stage) return null;
         return effect.Type switch
         {
-            SkillEffectType.HeroIcon => hero is null ? null : ((object?)Battle.BattleTeamView.Live() as IBattleTeamView)?.GetTeamHeroView(hero)?.StatusIconContainer,
+            SkillEffectType.HeroIcon => hero is null ? null : Battle.BattleTeamView.Live()?.GetTeamHeroView(hero).Live()?.StatusIconContainer,
             SkillEffectType.EnemyIcon => enemy is not null && stage.GetBattleEnemyViews().TryGetValue(enemy, out var view) ? view.StatusIconContainer.Live() ?? OfBattle(stage, effect) : null,
             SkillEffectType.BattleIcon => OfBattle(stage, effect),
-            SkillEffectType.HealthIcon => stage.HealthIcons,
+            SkillEffectType.HealthIcon => stage.HealthIcons.Live() ?? Battle.BattleTeamView.Live()?.HealthBar.Live()?.StatusIconContainer,
             _ => null,
         };
     }
 
     public Picture? FindPicture(Asset? asset) => asset is null ? null : Battle.Scene?.GetFromPreloadCache<Picture>(asset.GetAssetPath());
 
-    private static SceneObject? OfBattle(BattleView stage, SkillEffect effect) => effect.Alignment switch
+    /// <summary>A stage without such a place shows the icon in the heads-up display.</summary>
+    private static SceneObject? OfBattle(BattleView stage, SkillEffect effect)
     {
-        ScreenAlignment.Right => stage.BattleIconsRight,
-        ScreenAlignment.Top => stage.BattleIconsTop,
-        ScreenAlignment.Bottom => stage.BattleIconsBottom,
-        ScreenAlignment.Center => stage.BattleIconsCenter,
-        _ => stage.BattleIcons,
-    };
+        var place = effect.Alignment switch
+        {
+            ScreenAlignment.Right => stage.BattleIconsRight,
+            ScreenAlignment.Top => stage.BattleIconsTop,
+            ScreenAlignment.Bottom => stage.BattleIconsBottom,
+            ScreenAlignment.Center => stage.BattleIconsCenter,
+            _ => stage.BattleIcons,
+        };
+        return place.Live() ?? stage.HudView.Live()?.StatusIconContainer;
+    }
 }
