@@ -51,8 +51,7 @@ public sealed partial class BattleView
         if (EnemyAnnounceTemplate is { } template)
         {
             var announcement = template.Make(HudView.Numbers);
-            if (World.Renderer.TryToLocal(HudView.Numbers.Rect, BattleCamera.WorldToScreen(view.GetFocusWorld()).XY(), out var place))
-                announcement.Transform.LocalPosition = new(place, 0);
+            announcement.Transform.LocalPosition = new(HudView.PlaceOf(BattleCamera.WorldToScreen(view.GetFocusWorld()).XY()), 0);
             Announce(announcement, TextOf(skill, effect), skill.GetSkillAffinity(effect));
             HoldOnPage(announcement);
         }
@@ -82,14 +81,17 @@ public sealed partial class BattleView
         announcement.SendDown("SetAffinityMaterial", affinity);
     }
 
-    /// <summary>Moves a text of the page so far inwards that all of it can be read.</summary>
+    /// <summary>Moves an announcement so far inwards that all of it can be read.</summary>
     private void HoldOnPage(SceneObject announcement)
     {
-        if (announcement.Transform is not LayoutRect rect) return;
-        var scale = World.Screen.Scale;
-        var (left, right) = (World.Renderer.ToScreen(rect, new(rect.Box.Left, 0)).X / scale, World.Renderer.ToScreen(rect, new(rect.Box.Right, 0)).X / scale);
-        var inwards = left < 0 ? -left : Math.Min(0, Screen.CanvasWidth - right);
-        if (inwards != 0) rect.MoveTo(rect.AnchoredPosition + new Vector2(inwards, 0), HoldOnScreenTime, Ease.Out);
+        var (left, right) = (0f, 0f);
+        foreach (var part in announcement.GetAllBelow<Drawable>())
+        {
+            if (part.Transform is not LayoutRect rect) continue;
+            left = Math.Min(left, World.Renderer.ToScreen(rect, new(rect.Box.Left, 0)).X / World.Screen.Scale);
+            right = Math.Max(right, World.Renderer.ToScreen(rect, new(rect.Box.Right, 0)).X / World.Screen.Scale - Screen.CanvasWidth);
+        }
+        if (left < 0 || right > 0) announcement.Rect.MoveTo(announcement.Rect.AnchoredPosition - new Vector2(left < 0 ? left : right, 0), HoldOnScreenTime, Ease.Out);
     }
 
     // --- Effects of enemy skills
