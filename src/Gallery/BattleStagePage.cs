@@ -134,6 +134,11 @@ public sealed class BattleStagePage : Component
 
     private IEnumerator Strike(BattleEnemy enemy)
     {
+        if (enemy.Skills is [BattleEnemySkill { SkillDesc.SkillEffects: [var effect, ..] } skill, ..])
+        {
+            skill.ActivatedThisTurn = true;
+            yield return Tell(one => one.FXEnemySkillAnnounce(skill, effect));
+        }
         yield return Tell(one => one.EnemyAttack(enemy));
         _teamHealth -= 100;
         yield return Tell(one => one.TeamHealthChanged(_teamHealth, ++_order));

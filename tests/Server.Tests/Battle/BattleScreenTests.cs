@@ -10,6 +10,7 @@ public sealed class BattleScreenTests : ScreenTest
     private static BattleController Battle => BattleController.Instance!;
 
     private static long Gold => Me.Currencies!["gold"].Amount;
+    private static long Gems => Me.Currencies![Data.Settings.InvestedContinueCurrencyId].Amount;
 
     [Fact]
     public void A_victory_leads_to_the_results_and_pays()
@@ -34,15 +35,16 @@ public sealed class BattleScreenTests : ScreenTest
         Battle.StateMachine.Send("gamerLose");
         Game.Until(() => ModalManager.Instance.ModalController?.SceneModel is InvestedContinueModel, "the offer");
         Settle();
-        ((InvestedContinueModel)ModalManager.Instance.ModalController!.SceneModel!).PlayerWillContinue = true;
-        ModalManager.Instance.PopModal();
+        var gems = Gems;
+        Press("REVIVE");
         WaitFor("GamerWaitForFirstMatch");
         Assert.Equal(Battle.Battle.MaxTeamHealthPoints, Battle.Battle.CurrentTeamHealthPoints);
+        Assert.Equal(gems - Data.Settings.InvestedContinueCurrencyAmount, Gems);
 
         Battle.StateMachine.Send("gamerLose");
         Game.Until(() => ModalManager.Instance.ModalController?.SceneModel is InvestedContinueModel, "the second offer");
         Settle();
-        ModalManager.Instance.PopModal();
+        Press("GIVE UP");
         Game.Until(() => BattleController.Instance is null, "the way out");
         Assert.IsType<MainMenuSceneModel>(SceneManager.Instance.CurrentSceneModel);
     }

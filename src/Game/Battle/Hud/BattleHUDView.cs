@@ -64,6 +64,9 @@ public sealed class BattleHUDView : Component, IBattleControllerObserver, IStati
     /// <summary>In pixels of the window, Y up.</summary>
     public Vector2 DropAnchorOnScreen => World.Renderer.ToScreen(SharedDropImage.Rect, SharedDropImage.Rect.Box.Center);
 
+    /// <summary>A point of the window, in pixels with Y up, as a place among the numbers.</summary>
+    public Vector2 PlaceOf(Vector2 screen) => World.Renderer.TryToLocal(Numbers.Rect, screen, out var place) ? place : Vector2.Zero;
+
     public IEnumerator? StartBattle(Battle battle)
     {
         _waveTotal = battle.Waves.Max(wave => wave.WaveNumber);

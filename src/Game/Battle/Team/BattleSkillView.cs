@@ -30,6 +30,12 @@ public abstract class BattleSkillView : Component
         {
             if (BattleController.Instance.Live()?.Scene?.GetFromPreloadCache<ObjectTemplate>(asset.GetAssetPath()) is not { } template) continue;
             var effect = template.Make(Object);
+            if (!effect.Active)
+            {
+                // It shows what the skill leaves on gems; the board makes copies of its parts.
+                effect.Destroy();
+                continue;
+            }
             var view = effect.Need<SkillFXView>();
             view.Set("heroView", Object);
             views.Add(view);
