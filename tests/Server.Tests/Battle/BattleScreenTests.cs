@@ -1,4 +1,6 @@
 using QV.Profile;
+using QV.Protocol.Battle;
+using QV.Protocol.GuildWar;
 
 namespace QV.Tests;
 
@@ -91,6 +93,39 @@ public sealed class BattleScreenTests : ScreenTest
         Game.Until(() => BattleController.Instance is null, "the way out");
         Assert.Equal(1, World.Clock.Rate);
         Assert.IsType<MainMenuSceneModel>(SceneManager.Instance.CurrentSceneModel);
+    }
+
+    /// <summary>They need no server but for their start, which is made here.</summary>
+    [Theory]
+    [InlineData(true, "SKIRMISH VICTORY!", "You defeated Bramble")]
+    [InlineData(false, "SKIRMISH LOSS!", "Bramble defeated you")]
+    public void Practice_ends_on_its_own_results(bool wins, string title, string header)
+    {
+        var hero = Profile.Hero.TempHero(Data, "r1_dark_moth", 0, 0, 0, null);
+        var rival = Content.Members.Complete(new GuildWarPlayerInfo { Heroes = [hero], SocialBasicInfo = Content.Members.Complete(new SocialBasicInfo { Display = "Bramble" }) });
+        var like = Data.Enemies.Values.First();
+        var enemy = Content.Members.Complete(new PvPEnemy
+        {
+            EnemyInstanceId = 1, HeroAssetId = "r1_dark_moth", EnemyFxAssetId = like.EnemyFxAssetId, DeathFxAssetId = like.DeathFxAssetId, Attack = 1, HealthAsDouble = 1,
+        });
+        var mission = Data.Missions.Values.First();
+        var model = new BattleSceneModel { GameMode = Config.MissionParentType.Practice, Mission = mission, SituationProvider = mission.ParentSituation!, PracticeBattleEnemy = rival };
+        model.Begin(new PracticeBattleStartResponse([new(1, Data.EnemyFormations!.Keys.First(), [enemy])], []));
+        Open(model);
+        WaitFor("GamerWaitForFirstMatch");
+
+        // The first match may be one that only heals.
+        while (wins && !Shows(title)) PlayTurn();
+        if (!wins) Battle.StateMachine.Send("gamerLose");
+        Game.Until(() =>
+        {
+            Game.Pass(0.3);
+            return Shows(title);
+        }, title);
+        Settle();
+        Assert.True(Shows(header));
+        Press("CONTINUE");
+        Game.Until(() => BattleController.Instance is null, "the way out");
     }
 
     private void StartMission()
