@@ -25,10 +25,9 @@ public static class GameAnalytics
 
         public void BattleMissionStart(BattleSceneModel model, Battle battle)
         {
-            if (HasCustomAnalytics(model)) return;
-            var (start, team, helper) = (StartOf(model), TeamOf(model), model.Helper);
-            analytics.Report(module => module.MissionStart(start, team, helper, battle, model.GameMode));
-            if (helper?.GuildBasicInfo?.GuildId is { } guild && guild == ProfileManager.Player!.GuildInfo?.GuildId)
+            var helper = model.Helper;
+            analytics.ReportMission(model, (module, start, team) => module.MissionStart(start, team, helper, battle, model.GameMode));
+            if (!HasCustomAnalytics(model) && helper?.GuildBasicInfo?.GuildId is { } guild && guild == ProfileManager.Player!.GuildInfo?.GuildId)
                 analytics.GuildMissionSend(ProfileManager.Player.GuildInfo, helper.GamerId, Analytics.MissionType.BattleMission, model.Mission.MissionId);
         }
 
@@ -89,8 +88,8 @@ public static class GameAnalytics
 
         private void ReportMission(BattleSceneModel model, Action<GameAnalyticsModule, StartMissionResponse, Team> action)
         {
-            if (HasCustomAnalytics(model)) return;
-            var (start, team) = (StartOf(model), TeamOf(model));
+            // Battles of the gallery have neither a server nor a player.
+            if (HasCustomAnalytics(model) || model.MissionProvider is not StartMissionResponse start || TeamOf(model) is not { } team) return;
             analytics.Report(module => action(module, start, team));
         }
     }
@@ -103,9 +102,8 @@ public static class GameAnalytics
         return false;
     }
 
-    private static StartMissionResponse StartOf(BattleSceneModel model) => (StartMissionResponse)model.MissionProvider!;
-
-    private static Team TeamOf(BattleSceneModel model) => ProfileManager.Player!.TeamGroups![model.TeamGroupIndex].Teams[model.TeamIndex];
+    private static Team? TeamOf(BattleSceneModel model) =>
+        ProfileManager.Player?.TeamGroups?.ElementAtOrDefault(model.TeamGroupIndex)?.Teams.ElementAtOrDefault(model.TeamIndex);
 
     private static string EnemyOf(BattleSceneModel model) => model.GuildWarEnemyPlayer!.SocialBasicInfo.GamerId;
 
