@@ -33,6 +33,9 @@ public sealed class BattleStagePage : Component
 
     [Set] public string Environment { get; init; } = "moonlit_meadow";
 
+    /// <summary>Off, the stage is ready for somebody else's battle.</summary>
+    [Set] public bool Plays { get; set; } = true;
+
     protected override void OnFirstFrame()
     {
         var data = ShippedContent.Load();
@@ -42,18 +45,12 @@ public sealed class BattleStagePage : Component
         _observers = [Stage, Hud];
         StartRoutine(Stage.Object.Need<BattleAudio>().Setup());
         Stage.ShowEnvironment(World.Service<Assets>().Get<ObjectTemplate>($"templates/environments/{Environment}"));
-        StartRoutine(Play());
-    }
-
-    /// <summary>For a tap on the stage.</summary>
-    public void Aim(PointerEvent pointer)
-    {
-        if (Stage.PickEnemy(pointer.Position.X, pointer.Position.Y) is { } enemy) Stage.SelectEnemy(enemy);
+        if (Plays) StartRoutine(Play());
     }
 
     private IEnumerator Play()
     {
-        _battle = MakeBattle(ConfigManager.Data);
+        _battle = MakeBattle(ConfigManager.Data, Waves);
         yield return Tell(one => one.StartBattle(_battle));
         yield return Tell(one => one.PlaceCamera());
         while (_battle.NextWave is not null)
@@ -137,6 +134,11 @@ public sealed class BattleStagePage : Component
 
     private IEnumerator Strike(BattleEnemy enemy)
     {
+        if (enemy.Skills is [BattleEnemySkill { SkillDesc.SkillEffects: [var effect, ..] } skill, ..])
+        {
+            skill.ActivatedThisTurn = true;
+            yield return Tell(one => one.FXEnemySkillAnnounce(skill, effect));
+        }
         yield return Tell(one => one.EnemyAttack(enemy));
         _teamHealth -= 100;
         yield return Tell(one => one.TeamHealthChanged(_teamHealth, ++_order));
@@ -154,9 +156,10 @@ public sealed class BattleStagePage : Component
 
     private static bool IsAlive(BattleEnemy enemy) => enemy.CurrentHealthPoints > 0;
 
-    private Battle MakeBattle(Data data)
+    /// <param name="ids">For each wave the ids of its enemies, with a + between them.</param>
+    public static Battle MakeBattle(Data data, params string[] ids)
     {
-        var start = new StartMissionResponse { MissionInstanceId = "gallery", MissionId = data.Missions.Keys.First(), MissionWaves = [.. Waves.Select((ids, i) => MakeWave(data, ids.Split('+'), i))] };
+        var start = new StartMissionResponse { MissionInstanceId = "gallery", MissionId = data.Missions.Keys.First(), MissionWaves = [.. ids.Select((wave, i) => MakeWave(data, wave.Split('+'), i))] };
         foreach (var enemy in start.MissionWaves.SelectMany(wave => wave.Enemies)) enemy.Setup(data);
         var waves = start.MissionWaves.ConvertAll(wave => new BattleWave(
             wave.Enemies.ConvertAll(enemy => new BattleEnemy(enemy.Enemy!, enemy, null)), wave.EnemyFormationId, wave.WaveType, wave.WaveNumber, null, null, null));

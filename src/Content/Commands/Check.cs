@@ -6,7 +6,7 @@ namespace QV.Content.Commands;
 public sealed class Check : ICommand
 {
     public string Name => "check";
-    public string Help => "reads all scenes, templates, figures, stages, effects and the game's own records, and lists what is wrong with them";
+    public string Help => "reads all scenes, templates, figures, stages, effects and the game's own records, tries every skill in a battle, and lists what is wrong";
 
     public int Run(string[] arguments)
     {

@@ -114,7 +114,7 @@ internal sealed class SkillTrials : IDisposable
         Battle.CurrentTeamHealthPoints = Endless * Wounded;
         foreach (var foe in Battle.CurrentWave!.Enemies) (foe.MaxHealthPoints, foe.CurrentHealthPoints) = (Endless, Endless * Wounded);
         foreach (var member in Battle.TeamHeroes) member.ActiveSkill?.SetCharge(0.5);
-        // One to wake.
+        // Skills that wake heroes need one who is knocked out.
         Battle.TeamHeroes[^1].TurnKnockout = 5;
     }
 

@@ -88,8 +88,12 @@ public static class MachineActions
 
         [Set] public bool Waits { get; set; } = true;
 
+        /// <summary>Skips the call when the object is gone, instead of failing.</summary>
+        [Set] public bool Optional { get; set; }
+
         protected internal override bool Enter()
         {
+            if (Optional && !On.IsThere(Machine)) return true;
             var target = On.Of(Machine);
             foreach (var component in target.Components)
             {

@@ -6,6 +6,8 @@ public readonly record struct Target(string Name) : IParsable<Target>
     public SceneObject Of(Machine machine) => Find(machine)
         ?? throw new InvalidOperationException($"the machine on \"{machine.Object.Path}\" finds no object {Name}");
 
+    public bool IsThere(Machine machine) => Find(machine).IsAlive();
+
     private SceneObject? Find(Machine machine) => Name switch
     {
         null or "self" => machine.Object,

@@ -1,7 +1,6 @@
 using System.Text.RegularExpressions;
 using QV.Protocol;
 using QV.Protocol.Auth;
-using QV.Wire;
 
 namespace QV.Server;
 
@@ -53,32 +52,4 @@ internal static partial class Links
     /// <summary>The local platform signs in by name, and its token is that name.</summary>
     [GeneratedRegex(@"^[\w.@+-]{3,100}$")]
     private static partial Regex AccountNames();
-}
-
-/// <summary>Both requests of this path look the same on the wire.</summary>
-public sealed class LinkGoogleAccount : SignIn<GoogleSignInLinkRequest>
-{
-    protected override AuthRequest DeviceOf(GoogleSignInLinkRequest ask) => ask.AuthRequest;
-
-    protected override Player Enter(GoogleSignInLinkRequest ask, Realm realm) =>
-        Links.Link(LinkedAccountType.GooglePlay, ask.AuthToken, ask.Force, ask.AuthRequest, realm);
-}
-
-public sealed class UnlinkAccount : SignIn<UnlinkRequest>
-{
-    protected override AuthRequest DeviceOf(UnlinkRequest ask) => ask.AuthRequest;
-
-    protected override Player Enter(UnlinkRequest ask, Realm realm) =>
-        Links.Unlink(ask.LinkedAccountType, ask.ExternalId, ask.Force, ask.AuthRequest, realm);
-}
-
-public sealed class ListLinkedAccounts : Handler<LinkedAccountsRequest, LinkedAccountsResponse>
-{
-    public override LinkedAccountsResponse Answer(LinkedAccountsRequest ask, Player player) => new() { LinkedAccounts = Links.Of(player) };
-}
-
-/// <summary>Says nothing; the time and the configuration in the headers are what is asked for.</summary>
-public sealed class WhoAmI : Handler<WhoAmiRequest, WhoAmiResponse>
-{
-    public override WhoAmiResponse Answer(WhoAmiRequest ask, Player player) => new();
 }

@@ -102,9 +102,16 @@ public sealed class TemplateVisibilityTests : TemplateTest
     {
         Data.Regions["meadow"] = new() { RegionId = "meadow", WorldId = "campaign" };
         Data.RegionMissionIdsLookup["meadow"] = new("meadow", ["first", "second", "third"]);
+        (Data.EnvironmentAssets["stage"], Data.MusicAssets["song"]) = (new(), new());
         Data.WorldRegionIdsLookup["campaign"] = new("campaign", ["meadow"]);
         foreach (var id in Data.RegionMissionIdsLookup["meadow"].MissionIds)
-            Data.Missions[id] = new() { MissionId = id, ParentId = "meadow", ParentType = MissionParentType.Region, ThreeStarMoveAmount = 5, TwoStarMoveAmount = 8 };
+        {
+            Data.Missions[id] = new()
+            {
+                MissionId = id, ParentId = "meadow", ParentType = MissionParentType.Region, ThreeStarMoveAmount = 5, TwoStarMoveAmount = 8,
+                EnvironmentAssetId = "stage", MusicAssetId = "song", BossMusicAssetId = "song",
+            };
+        }
         Data.Setup();
         ProfileManager.Instance.ApplyUpdate(new() { HighestCompletedMissionIds = new() { ["campaign"] = "second" }, CompletedMissionMoves = new() { ["first"] = 5, ["second"] = 8 } });
 

@@ -160,6 +160,23 @@ public sealed class BoardPlayTests : IDisposable
         Assert.True(Gems.GetBoardGem(1, 2) is { BaseAffinity: AffinityID.Fire, IsPowerGem: true, Locked: false }, Shown);
     }
 
+    [Fact]
+    public void Groups_that_collapse_by_themselves_are_stored_and_count_at_the_end_of_the_move()
+    {
+        _test.Data.Settings.EnableStoredGems = true;
+        Begin("FEWLDHF WFDHFEW FFFEWLD EFWLDHF WLDDFDW", rules => (rules.CollapseMode, rules.MinimumCollapseLength) = (CollapseMode.Auto, 3));
+        var stored = Board.StoredMatches.Count;
+        Assert.InRange(stored, 1, 20);
+        Assert.Empty(Board.GetCollapseMatches(0, null, matchesAreGreedy: true));
+        Board.BoardMatcher.Reset(clearComboCount: true);
+
+        var moves = new List<PossibleMove>();
+        Board.SwapController.FindMoves(moves);
+        Assert.True(Board.MakeMove(moves[0].Start, moves[0].Start + moves[0].Dir.Offset()));
+        Until(() => Board.StoredMatches.Count == 0);
+        Assert.Equal(stored, Matches.Count(match => match.IsStored));
+    }
+
     // --- Statuses
 
     [Fact]

@@ -44,7 +44,7 @@ public sealed class DownloadableSceneTests : ScreenTest
         Data.Version++;
         SceneManager.Instance.RefreshCurrentScene();
         Settle();
-        Assert.Contains("Ember Bazaar", Texts());
+        Assert.Contains("Lantern Meadow", Texts());
         Open(new ActivityMapModel());
         SceneManager.Instance.PopScene();
         Settle();

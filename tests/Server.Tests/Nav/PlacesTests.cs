@@ -58,7 +58,7 @@ public sealed class PlacesTests : ScreenTest
             ["HeroDetails/nobody/1"] = null,
             ["Store/Gem"] = Scene.StoreGems,
             ["Store/gem"] = Scene.StoreCurrencies,
-            ["CampaignMap"] = Scene.CampaignMap,
+            ["CampaignMap"] = Scene.RegionMap,
             ["GuildChat"] = Scene.GuildLanding,
             ["GachaDetails/nothing"] = null,
         };

@@ -229,6 +229,7 @@ public sealed partial class BoardRenderController
             effect.Name = name;
             foreach (var machine in effect.GetAllBelow<Machine>(inactiveToo: true)) machine.Restart();
             AttachFor(effect, gem, view, TeamLockTag, gem.Affinity, template.Transform.LocalPosition.Z);
+            PlayLock(effect, view);
         }
         foreach (var gem in match.InfoGetGems())
         {

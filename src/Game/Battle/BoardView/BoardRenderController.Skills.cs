@@ -15,6 +15,7 @@ public sealed partial class BoardRenderController
     /// <summary>By path; null for a template that has nothing for the board.</summary>
     private readonly Dictionary<string, SceneObject?> _skillFX = [];
     private SceneObject? _skillFXRoot;
+    private bool _isShuffling;
 
     public IEnumerator DestroyGems(Component host, AbstractSkill skill, SkillEffect effect, List<AbstractSkill> resolveThese)
     {
@@ -156,6 +157,18 @@ public sealed partial class BoardRenderController
 
     /// <summary>Drops the board out and a new one in; power gems come back.</summary>
     public IEnumerator Shuffle(bool paste)
+    {
+        // A board is also found to be locked when the player may move already.
+        CancelTouch();
+        _isShuffling = true;
+        try
+        {
+            yield return DropNewBoard();
+        }
+        finally { _isShuffling = false; }
+    }
+
+    private IEnumerator DropNewBoard()
     {
         var kept = MatchBoard.GetPowerGems();
         yield return PerformDropClear();

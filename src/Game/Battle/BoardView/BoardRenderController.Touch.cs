@@ -67,7 +67,7 @@ public sealed partial class BoardRenderController
         }
     }
 
-    private bool AcceptsMoves => UserInteractionEnabled && Controller.ActiveStateName is "GamerWaitForFirstMatch" or "GamerWaitForTimeout";
+    private bool AcceptsMoves => UserInteractionEnabled && !_isShuffling && Controller.ActiveStateName is "GamerWaitForFirstMatch" or "GamerWaitForTimeout";
 
     public Vector3 GetTouchWorldPoint() => TouchInput.Live()?.GetTouchPoint() ?? Vector3.Zero;
 
@@ -170,6 +170,15 @@ public sealed partial class BoardRenderController
         RenderBoard.UnpickUp(picked, false);
         if (_swapCount < 1) HandleGemTapped(held);
         else Controller.StartMatchTimer(true);
+    }
+
+    /// <summary>Puts the gem in hand back without a move.</summary>
+    private void CancelTouch()
+    {
+        if (!TouchInProgress) return;
+        TouchInProgress = false;
+        CancelSweep();
+        if (RenderBoard.PickedGem is { } held) RenderBoard.UnpickUp(held.Coord, false);
     }
 
     public void HandleGemTapped(BoardGem gem)

@@ -107,7 +107,7 @@ public sealed partial class BoardRenderController : Component, IBattleController
         StartRoutineFast(DisableUserInteraction());
         DimBoard(DimTime);
         if (TouchInput.Live() is not { } touches) return;
-        touches.Board = RenderBoard.Object;
+        (touches.RenderCamera, touches.Board) = (BoardCamera, RenderBoard.Object);
         touches.PointerDown += UpdateTouchBegan;
         touches.PointerUp += UpdateTouchEnded;
         touches.Dragged += UpdateTouchMoved;
@@ -247,13 +247,9 @@ public sealed partial class BoardRenderController : Component, IBattleController
 
     private IEnumerator WarmUpAttackers(BattleTeamView teamView)
     {
-        var attacks = Controller.GetProxyAttacks();
         var waits = new List<Routine>();
-        foreach (var hero in Battle.GetTeamHeroes(ignoreKOd: true, includeProxy: false))
-        {
-            if (hero.TurnShouldAttack && teamView.GetTeamHeroView(hero) is { } view)
-                Launch(view.PreAttackWarmUp(attacks[hero]), waits);
-        }
+        foreach (var (hero, attack) in Controller.GetProxyAttacks())
+            if (teamView.GetTeamHeroView(hero) is { } view) Launch(view.PreAttackWarmUp(attack), waits);
         yield return WaitForAll(waits);
     }
 

@@ -10,7 +10,10 @@ public sealed class BoardTouchInput : AbstractInteractiveItemHandler, IDrag, ILa
     private bool _touchBegan, _touchEnded, _moved;
     private Vector3 _point;
 
-    /// <summary>Touches lie on the plane of this object. Without one, on its own.</summary>
+    /// <summary>Sees the board. Without one, touches lie on this object's own plane.</summary>
+    public Camera? RenderCamera { get; set; }
+
+    /// <summary>Touches are as far from the camera as this object.</summary>
     public SceneObject? Board { get; set; }
 
     public event Action? PointerDown;
@@ -25,8 +28,9 @@ public sealed class BoardTouchInput : AbstractInteractiveItemHandler, IDrag, ILa
     public Vector3 GetTouchPoint()
     {
         if (_currentData is not { } data) return Vector3.Zero;
-        var plane = (Board.Live() ?? Object).Transform;
-        if (World.Pointer.ToLocal(plane, data.Position) is { } at) _point = plane.ToWorld(new(at, 0));
+        if (RenderCamera.Live() is { } camera && Board.Live() is { } board)
+            _point = camera.ScreenToWorld(new(data.Position, camera.WorldToScreen(board.Transform.Position).Z));
+        else if (World.Pointer.ToLocal(Transform, data.Position) is { } at) _point = Transform.ToWorld(new(at, 0));
         return _point;
     }
 

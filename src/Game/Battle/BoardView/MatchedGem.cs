@@ -15,6 +15,9 @@ public sealed class MatchedGem : Component
     private GemPicture? _picture;
     private BoardGem? _gem;
 
+    /// <summary>The gem always ends where its path leads.</summary>
+    [Set] public bool Gathers { get; set; }
+
     [Set] public required MatchLane Lane { get; init; }
     [Set] public required GemRim Rim { get; init; }
     [Set] public required RawImage Burst { get; init; }
@@ -47,7 +50,7 @@ public sealed class MatchedGem : Component
         Fade(Rim, 0, LightTime / 2);
         // The better gem shines until it is there.
         if (gem.WillUpgrade) yield break;
-        if (_view.Live()?.Get<TravelPath>() is { Enabled: true } path && EarnsUpgrade(gem))
+        if (_view.Live()?.Get<TravelPath>() is { Enabled: true } path && (Gathers || EarnsUpgrade(gem)))
         {
             this.Count(1.2f, 0.5f, RunTime, size => picture.Swell = size, Ease.In);
             yield return this.Count(0, 1, RunTime, path.SetProgress, Ease.In);

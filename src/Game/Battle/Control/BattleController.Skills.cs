@@ -206,9 +206,22 @@ public sealed partial class BattleController
         if (skill.Activated) yield return Respond(skill, SkillTriggerType.EnemySkillActivated);
     }
 
+    /// <summary>An effect that fails is logged, and the battle goes on.</summary>
     private IEnumerator ResolveMechanic(LegacySkillEffectHandler table, ConsumableBattleMechanic mechanic, List<AbstractSkill> resolveThese)
     {
-        if (table.ResolveEffect(this, mechanic.Source, mechanic.Effect, resolveThese) is { } steps) yield return steps;
+        Routine? routine = null;
+        Exception? error = null;
+        try
+        {
+            if (table.ResolveEffect(this, mechanic.Source, mechanic.Effect, resolveThese) is { } steps) routine = StartRoutineFast(steps);
+        }
+        catch (Exception thrown) { error = thrown; }
+        if (routine is not null)
+        {
+            yield return routine.Outcome;
+            error = routine.Error;
+        }
+        if (error is not null) World.Log.Error($"{mechanic.Source}: {mechanic.Effect.Type} failed: {error}");
         if (resolveThese.Count == 0) yield break;
         yield return ResolveMixedSkills(resolveThese, true);
         resolveThese.Clear();

@@ -16,9 +16,6 @@ public sealed partial class BattleController
     /// <summary>The hero whose tapped skill is about to fire, or null.</summary>
     public BattleTeamHero? TapSkillActivationHero { get; private set; }
 
-    /// <summary>The row of hero cards, or null without a screen.</summary>
-    private IBattleTeamView? TeamCards => (object?)BattleTeamView.Live() as IBattleTeamView;
-
     private bool SkillActivatorIsRunning => _skillActivator is { Ended: false };
 
     private readonly record struct Egg(string Name, AbstractSkill? Source);
@@ -98,13 +95,13 @@ public sealed partial class BattleController
     /// <summary>The player has tapped the card of a hero.</summary>
     public void HandleHeroSkillTap(IBattleTeamHeroView heroView)
     {
-        if (MayTap(heroView.Hero)) TapQueue.TapHero(heroView, TeamCards);
+        if (MayTap(heroView.Hero)) TapQueue.TapHero(heroView, BattleTeamView.Live());
     }
 
     /// <summary>The same where heroes have no cards.</summary>
     public void HandleHeroSkillTap(BattleTeamHero hero)
     {
-        if (MayTap(hero)) TapQueue.TapHero(hero, TeamCards);
+        if (MayTap(hero)) TapQueue.TapHero(hero, BattleTeamView.Live());
     }
 
     private bool MayTap(BattleTeamHero hero)
@@ -118,7 +115,7 @@ public sealed partial class BattleController
     /// <summary>A skill that is firing already goes on.</summary>
     public void CancelTapQueue()
     {
-        TapQueue.Clear(TeamCards);
+        TapQueue.Clear(BattleTeamView.Live());
         TapSkillActivationHero = null;
     }
 
@@ -129,7 +126,7 @@ public sealed partial class BattleController
         if (IsSpawning) return false;
         while (TapQueue.GetFrontHero() is { } hero)
         {
-            TapQueue.ActivateFrontHero(TeamCards);
+            TapQueue.ActivateFrontHero(BattleTeamView.Live());
             var canFire = hero.Skills.Exists(skill => skill.CanTrigger(Battle, TriggerContext(SkillTriggerType.HeroTap, vs: skill.Owner)));
             if (canFire)
             {
@@ -138,7 +135,7 @@ public sealed partial class BattleController
                 _skillActivator = StartRoutineFast(SkillActivator());
                 AddDebugWait(_skillActivator);
             }
-            TapQueue.RemoveFrontHero(TeamCards);
+            TapQueue.RemoveFrontHero(BattleTeamView.Live());
             World.Log.Info($"TapSkill consumed {(hero is BattleTeamGambit gambit ? gambit.ConfigRelic?.RelicId : hero.ConfigHero?.HeroId)}");
             if (canFire) return true;
         }

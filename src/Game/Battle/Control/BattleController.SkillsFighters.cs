@@ -16,7 +16,7 @@ public sealed partial class BattleController
         var waits = new List<Routine>();
         foreach (var hero in heroes)
         {
-            TapQueue.RemoveHero(hero, TeamCards);
+            TapQueue.RemoveHero(hero, BattleTeamView.Live());
             foreach (var discharged in hero.DischargeSkills(share)) Launch(NotifyTeamHeroSkillChargeChanged(discharged), waits);
         }
         yield return WaitForAll(waits);
@@ -29,7 +29,7 @@ public sealed partial class BattleController
         if (hero is not null)
         {
             hero.TurnKnockout += duration;
-            if (hero.IsKOd) TapQueue.RemoveHero(hero, TeamCards);
+            if (hero.IsKOd) TapQueue.RemoveHero(hero, BattleTeamView.Live());
         }
         yield return NotifyObservers(observer => observer.TeamHeroKO(hero));
     }

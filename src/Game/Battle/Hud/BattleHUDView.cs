@@ -15,8 +15,19 @@ public sealed class BattleHUDView : Component, IBattleControllerObserver, IStati
     private static readonly LocalizedString BATTLE_HUD_WAVE_FORMAT = LocalizedString.Create("BATTLE_HUD_WAVE_FORMAT", "Wave {0}/{1}");
     private static readonly LocalizedString BATTLE_HUD_FINAL_WAVE = LocalizedString.Create("BATTLE_HUD_FINAL_WAVE", "Final Wave\n<size=+19>BOSS BATTLE</size>");
 
+    private const int MostInOneRow = 3;
+
+    /// <summary>Seconds in which the gold is counted.</summary>
+    private const float LootTime = 1;
+
+    /// <summary>The height of an enemy's display, and the room below it.</summary>
+    private const float HudRow = 25, HudMargin = 8;
+
     private Routine? _announcement;
+    private Tween? _lootCount;
     private int _waveTotal;
+    private long _loot;
+    private float _shownLoot;
 
     // The announcement of a wave, in seconds.
     [Set] public float WaveCountDelay { get; init; } = 0.2f;
@@ -38,6 +49,9 @@ public sealed class BattleHUDView : Component, IBattleControllerObserver, IStati
     /// <summary>Drops fly to it.</summary>
     [Set] public required Drawable SharedDropImage { get; init; }
 
+    /// <summary>The gold that enemies have left.</summary>
+    [Set] public required Label LootText { get; init; }
+
     /// <summary>For icons that concern the whole battle.</summary>
     [Set] public SceneObject? StatusIconContainer { get; set; }
 
@@ -49,6 +63,9 @@ public sealed class BattleHUDView : Component, IBattleControllerObserver, IStati
 
     /// <summary>In pixels of the window, Y up.</summary>
     public Vector2 DropAnchorOnScreen => World.Renderer.ToScreen(SharedDropImage.Rect, SharedDropImage.Rect.Box.Center);
+
+    /// <summary>A point of the window, in pixels with Y up, as a place among the numbers.</summary>
+    public Vector2 PlaceOf(Vector2 screen) => World.Renderer.TryToLocal(Numbers.Rect, screen, out var place) ? place : Vector2.Zero;
 
     public IEnumerator? StartBattle(Battle battle)
     {
@@ -65,9 +82,35 @@ public sealed class BattleHUDView : Component, IBattleControllerObserver, IStati
         return null;
     }
 
+    /// <summary>Counts the wave's gold up while the drops fly.</summary>
+    public IEnumerator? CollectAllEnemyDrops(BattleWave wave)
+    {
+        var gold = ConfigManager.Data.Settings.GoldCurrencyId;
+        LerpDropCount(_loot + wave.Enemies.Sum(enemy => enemy.WaveEnemy?.GetDropCurrencyAmount(gold) ?? 0));
+        return null;
+    }
+
+    /// <summary>Gives the displays one row, or two where so many enemies have no room beside each other.</summary>
+    public void ArrangeEnemyHud(int enemies) =>
+        EnemyHud.Rect.SetInset(Edge.Bottom, HudMargin, enemies > MostInOneRow ? 2 * HudRow : HudRow);
+
     public void AddSkillStatusIcon(SceneObject icon)
     {
         if (StatusIconContainer.IsAlive()) icon.SetParent(StatusIconContainer);
+    }
+
+    /// <summary>A newer count takes over from one that still runs.</summary>
+    private void LerpDropCount(long targetAmount)
+    {
+        _lootCount?.Cancel();
+        _lootCount = this.Count(_shownLoot, targetAmount, LootTime, Show);
+        _loot = targetAmount;
+
+        void Show(float amount)
+        {
+            _shownLoot = amount;
+            LootText.Text = Util.Format("{0:N0}", (long)amount);
+        }
     }
 
     protected override void OnCreated() => WaveTitleText.Object.Active = false;

@@ -18,6 +18,9 @@ public sealed class ClockTimerText : Component, IUpdate, IStaticLocalizer
     private static readonly (string Name, string Argument)[] Placeholders =
         [("{d", "{0"), ("{h", "{1"), ("{m", "{2"), ("{ts", "{3"), ("{s", "{4"), ("{c", "{5"), ("{f", "{6")];
 
+    /// <summary>In seconds: what a clock has run that was set to another time. It is enough to start a pulse.</summary>
+    private const float LeastStep = 0.01f;
+
     private Label _label = null!;
     private Color _defaultColor;
     private string _format = "";
@@ -103,7 +106,8 @@ public sealed class ClockTimerText : Component, IUpdate, IStaticLocalizer
 
     private void GoOn(float time)
     {
-        var elapsed = _time - time;
+        // A clock that is set to another time has not run there.
+        var elapsed = _time - time is >= 0 and < 1 and var passed ? passed : LeastStep;
         _time = time;
         if (_pulse == 0) _label.Color = _defaultColor;
         ShowTime(time);

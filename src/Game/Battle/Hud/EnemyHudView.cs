@@ -17,7 +17,7 @@ public sealed class EnemyHudView : Component, ILateUpdate
     private const float FadeSpeed = 2;
 
     /// <summary>Units below the feet, for enemies in the back and in the front row.</summary>
-    private const float BackOffset = 10, FrontOffset = 2.5f;
+    private const float BackOffset = 10, FrontOffset = 24;
 
     private Tween? _loss;
     private Vector2 _screenPos = new(float.NaN);
@@ -88,11 +88,11 @@ public sealed class EnemyHudView : Component, ILateUpdate
     /// <summary>In pixels of the window, Y up.</summary>
     public Vector2 PlaceOnScreen => World.Renderer.ToScreen(Rect, Rect.Box.Center);
 
-    /// <param name="depthOffset">Where it stands in its formation; in front of the middle it is below 0.</param>
+    /// <param name="depthOffset">Where it stands in its formation: 0 in the front row, more behind it.</param>
     public void Setup(BattleEnemyView battleEnemyView, Camera battleCamera, float depthOffset)
     {
         (_battleEnemyView, _enemy, _battleCamera) = (battleEnemyView, battleEnemyView.Enemy, battleCamera);
-        _yoffset = depthOffset >= 0 ? BackOffset : FrontOffset;
+        _yoffset = depthOffset > 0 ? BackOffset : FrontOffset;
         Affinity.Picture = World.Service<Assets>().Get<Picture>(ConfigManager.Data.Affinities[_enemy.AffinityId].IconAsset!.GetAssetPath());
         if (NameRichLabel.Live() is { } name)
         {

@@ -18,7 +18,7 @@ public sealed class GearSkillCard : PoolableObject
         var data = ConfigManager.Data;
         Icon.Setup(iconAssetId is null ? null : data.Assets.GetValueOrDefault(iconAssetId));
         Text.Text = text;
-        Text.Color = data.Affinities.TryGetValue(affinity, out var kind) && Color.TryParse(kind.BaseColorHex, out var color) ? color : Color.White;
+        Text.Color = data.Affinities.TryGetValue(affinity, out var kind) && Color.TryParse(kind.TextColorHex, out var color) ? color : Color.White;
     }
 
     public override void ResetForPool() => Icon.Reset();

@@ -103,7 +103,7 @@ public sealed class SkillScreen : Component, ISkillScreen
     /// <summary>Of what the skill does in the end, else of the gear, else of the owner.</summary>
     private static AffinityID AffinityOf(BattleHeroSkill skill)
     {
-        var affinity = skill.Relic?.ConfigRelic.GearTarget is { Type: GearTargetType.Affinity, Id: not 0 } target ? (AffinityID)target.Id : skill.OwnerAffinity;
+        var affinity = (skill.Relic?.ConfigRelic.GearTarget ?? skill.Scroll?.GearTarget) is { Type: GearTargetType.Affinity, Id: not 0 } target ? (AffinityID)target.Id : skill.OwnerAffinity;
         if (skill.GetRoot() is BattleHeroSkill root)
             root.TraverseSkillGraph((part, effect) =>
             {
@@ -114,41 +114,35 @@ public sealed class SkillScreen : Component, ISkillScreen
 
     // --- Callouts and icons
 
-    public IEnumerator PlayCallout(AbstractSkill skill, Asset asset)
-    {
-        if (Battle.BoardRenderController.Live() is not { } board || Battle.Scene?.GetFromPreloadCache<ObjectTemplate>(asset.GetAssetPath()) is not { } template) yield break;
-        var made = template.Make(board.RenderBoard.Object.Live() ?? board.Object);
-        if (made.Get<CalloutFX>() is not { } callout)
-        {
-            made.Destroy();
-            yield break;
-        }
-        callout.Configure(board.RenderBoard, [], new() { ["display"] = skill.Display, ["description"] = skill.Description });
-        yield return callout.AsyncPlay();
-        callout.Live()?.CleanUp();
-    }
+    public IEnumerator PlayCallout(AbstractSkill skill, Asset asset) =>
+        Battle.Scene?.PlayCallout(asset, new() { ["display"] = skill.Display, ["description"] = skill.Description }) ?? RoutineUtil.Nothing();
 
     public SceneObject? FindIconContainer(SkillEffect effect, BattleTeamHero? hero, BattleEnemy? enemy)
     {
         if (Battle.BattleView.Live() is not { } stage) return null;
         return effect.Type switch
         {
-            SkillEffectType.HeroIcon => hero is null ? null : ((object?)Battle.BattleTeamView.Live() as IBattleTeamView)?.GetTeamHeroView(hero)?.StatusIconContainer,
+            SkillEffectType.HeroIcon => hero is null ? null : Battle.BattleTeamView.Live()?.GetTeamHeroView(hero).Live()?.StatusIconContainer,
             SkillEffectType.EnemyIcon => enemy is not null && stage.GetBattleEnemyViews().TryGetValue(enemy, out var view) ? view.StatusIconContainer.Live() ?? OfBattle(stage, effect) : null,
             SkillEffectType.BattleIcon => OfBattle(stage, effect),
-            SkillEffectType.HealthIcon => stage.HealthIcons,
+            SkillEffectType.HealthIcon => stage.HealthIcons.Live() ?? Battle.BattleTeamView.Live()?.HealthBar.Live()?.StatusIconContainer,
             _ => null,
         };
     }
 
     public Picture? FindPicture(Asset? asset) => asset is null ? null : Battle.Scene?.GetFromPreloadCache<Picture>(asset.GetAssetPath());
 
-    private static SceneObject? OfBattle(BattleView stage, SkillEffect effect) => effect.Alignment switch
+    /// <summary>A stage without such a place shows the icon in the heads-up display.</summary>
+    private static SceneObject? OfBattle(BattleView stage, SkillEffect effect)
     {
-        ScreenAlignment.Right => stage.BattleIconsRight,
-        ScreenAlignment.Top => stage.BattleIconsTop,
-        ScreenAlignment.Bottom => stage.BattleIconsBottom,
-        ScreenAlignment.Center => stage.BattleIconsCenter,
-        _ => stage.BattleIcons,
-    };
+        var place = effect.Alignment switch
+        {
+            ScreenAlignment.Right => stage.BattleIconsRight,
+            ScreenAlignment.Top => stage.BattleIconsTop,
+            ScreenAlignment.Bottom => stage.BattleIconsBottom,
+            ScreenAlignment.Center => stage.BattleIconsCenter,
+            _ => stage.BattleIcons,
+        };
+        return place.Live() ?? stage.HudView.Live()?.StatusIconContainer;
+    }
 }

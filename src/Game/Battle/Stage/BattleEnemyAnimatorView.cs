@@ -294,6 +294,7 @@ public sealed class BattleEnemyAnimatorView : Component
     {
         if (template?.Make(CardObj) is not { } effect) return null;
         foreach (var follower in effect.GetAllBelow<BoneFollower>(inactiveToo: true)) follower.Figure = Avatar;
+        effect.SendDown("SetColor", Color.Parse(ConfigManager.Data.Affinities[_affinity].BaseColorHex));
         if (effect.Get<MonsterFXView>() is { } view) view.AnimatorView = this;
         return effect.Get<MonsterFXView>();
     }

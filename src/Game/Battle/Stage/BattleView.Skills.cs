@@ -50,10 +50,10 @@ public sealed partial class BattleView
         if (skill.Owner is not { CurrentHealthPoints: > 0 } owner || !skill.ActivatedThisTurn || FindView(owner) is not { } view) return null;
         if (EnemyAnnounceTemplate is { } template)
         {
-            var announcement = template.Make(view.Object);
-            announcement.Transform.Position = view.GetFocusWorld();
+            var announcement = template.Make(HudView.Numbers);
+            announcement.Transform.LocalPosition = new(HudView.PlaceOf(BattleCamera.WorldToScreen(view.GetFocusWorld()).XY()), 0);
             Announce(announcement, TextOf(skill, effect), skill.GetSkillAffinity(effect));
-            HoldInView(announcement);
+            HoldOnPage(announcement);
         }
         return _enemySkillViews.TryGetValue(skill, out var skillView) ? skillView.SkillFXAnnounce() : null;
     }
@@ -81,34 +81,17 @@ public sealed partial class BattleView
         announcement.SendDown("SetAffinityMaterial", affinity);
     }
 
-    /// <summary>Moves a text of the page so far inwards that all of it can be read.</summary>
+    /// <summary>Moves an announcement so far inwards that all of it can be read.</summary>
     private void HoldOnPage(SceneObject announcement)
     {
-        if (announcement.Transform is not LayoutRect rect) return;
-        var scale = World.Screen.Scale;
-        var (left, right) = (World.Renderer.ToScreen(rect, new(rect.Box.Left, 0)).X / scale, World.Renderer.ToScreen(rect, new(rect.Box.Right, 0)).X / scale);
-        var inwards = left < 0 ? -left : Math.Min(0, Screen.CanvasWidth - right);
-        if (inwards != 0) rect.MoveTo(rect.AnchoredPosition + new Vector2(inwards, 0), HoldOnScreenTime, Ease.Out);
-    }
-
-    /// <summary>Moves what hangs over an enemy so far inwards that the camera sees all of it.</summary>
-    private void HoldInView(SceneObject announcement)
-    {
-        var (most, push) = (0f, Vector3.Zero);
-        Span<Plane> planes = stackalloc Plane[6];
-        BattleCamera.GetFrustum(planes);
+        var (left, right) = (0f, 0f);
         foreach (var part in announcement.GetAllBelow<Drawable>())
         {
-            foreach (var corner in part.WorldBounds.GetCorners())
-            {
-                foreach (var plane in planes)
-                {
-                    var outside = -Plane.DotCoordinate(plane, corner);
-                    if (outside > most) (most, push) = (outside, plane.Normal * outside);
-                }
-            }
+            if (part.Transform is not LayoutRect rect) continue;
+            left = Math.Min(left, World.Renderer.ToScreen(rect, new(rect.Box.Left, 0)).X / World.Screen.Scale);
+            right = Math.Max(right, World.Renderer.ToScreen(rect, new(rect.Box.Right, 0)).X / World.Screen.Scale - Screen.CanvasWidth);
         }
-        if (most > 0) announcement.Transform.MoveTo(announcement.Transform.LocalPosition + push / Container.Transform.WorldScale, HoldOnScreenTime, Ease.Out);
+        if (left < 0 || right > 0) announcement.Rect.MoveTo(announcement.Rect.AnchoredPosition - new Vector2(left < 0 ? left : right, 0), HoldOnScreenTime, Ease.Out);
     }
 
     // --- Effects of enemy skills

@@ -16,6 +16,10 @@ public sealed partial class BattleView
     /// <summary>Arms and wings may reach into a neighbour's place, or out of the view.</summary>
     private const float Overlap = 1.04f;
 
+    /// <summary>When more than so many stand on stage, they are smaller: the rows stand close behind each other.</summary>
+    private const int CrowdedFrom = 3;
+    private const float CrowdedSize = 0.72f;
+
     /// <summary>Units between enemies that stand where no formation places them.</summary>
     private const float EvenSpread = 45;
 
@@ -41,6 +45,7 @@ public sealed partial class BattleView
         if (!isFormed) slots = SpreadEvenly(wave.Enemies.Count);
         yield return Preload(wave.Enemies);
 
+        HudView.ArrangeEnemyHud(wave.Enemies.Count);
         var chosen = ChooseIntroduction(wave);
         if (BattleEnemySummonSlotsUtil.NeedsWaveReset(wave.WaveNumber)) BattleEnemySummonSlotsUtil.ClearSlots();
         var waits = new List<Routine>();
@@ -83,6 +88,7 @@ public sealed partial class BattleView
         if (_currentWave is not { } wave || effect.Formation is not { } formation) yield break;
         var slots = EnemyFormationUtil.GetSlots(ConfigManager.Data.EnemyFormations![formation]);
         yield return Preload(enemies);
+        HudView.ArrangeEnemyHud(_enemyViews.Count + enemies.Count);
         var waits = new List<Routine>();
         var queue = new Queue<BattleEnemy>(enemies);
         for (var i = 0; i < slots.Length && queue.Count > 0; i++)
@@ -179,7 +185,7 @@ public sealed partial class BattleView
         var room = Overlap * Screen.CanvasWidth - 2 * scale * MathF.Abs(place.X);
         foreach (var other in slots)
             if (other.PositionAngle.Z == place.Z && other.PositionAngle.X != place.X) room = MathF.Min(room, scale * MathF.Abs(other.PositionAngle.X - place.X));
-        return room;
+        return slots.Length > CrowdedFrom ? room * CrowdedSize : room;
     }
 
     private void LetEnter(BattleWave wave, BattleEnemyView view, float delay)

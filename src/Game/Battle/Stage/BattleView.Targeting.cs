@@ -33,6 +33,13 @@ public sealed partial class BattleView
         return nearest;
     }
 
+    /// <summary>The battle decides what a tap means; on a stage without one it marks the enemy.</summary>
+    public void OnPointerClick(PointerEvent pointer)
+    {
+        if (BattleController.Instance.Live() is { } controller) controller.SelectTarget(pointer.Position, clickCount: 1);
+        else if (PickEnemy(pointer.Position.X, pointer.Position.Y) is { } enemy) SelectEnemy(enemy);
+    }
+
     /// <summary>Makes the enemy the manual target, or clears the target when it already is.</summary>
     public void SelectEnemy(BattleEnemy enemy)
     {

@@ -9,7 +9,7 @@ namespace QV;
 /// The stage of a battle: the enemies of the current wave stand on it, and the camera walks over it from wave to wave. It
 /// makes, places and removes the views of enemies, of their skills and of what they drop.
 /// </summary>
-public sealed partial class BattleView : Component, IBattleControllerObserver, ILateUpdate, IStaticLocalizer
+public sealed partial class BattleView : Component, IBattleControllerObserver, ILateUpdate, IPointerClick
 {
     /// <summary>Hit effects that are made before the battle starts.</summary>
     private const int HitParticles = 30;
@@ -128,9 +128,8 @@ public sealed partial class BattleView : Component, IBattleControllerObserver, I
     /// <summary>An effect for a hit, over that place of the stage. It goes back to its pool by itself.</summary>
     public SceneObject SpawnHitParticle(Vector3 place)
     {
-        var (effect, page) = (_enemyDamageParticlePool.SpawnObject(), HudView.Numbers.Rect);
-        if (!World.Renderer.TryToLocal(page, BattleCamera.WorldToScreen(place).XY(), out var local)) return effect;
-        effect.Transform.LocalPosition = new(Math.Clamp(local.X, page.Box.Left + HitMargin, page.Box.Right - HitMargin), local.Y, 0);
+        var (effect, page, at) = (_enemyDamageParticlePool.SpawnObject(), HudView.Numbers.Rect.Box, HudView.PlaceOf(BattleCamera.WorldToScreen(place).XY()));
+        effect.Transform.LocalPosition = new(Math.Clamp(at.X, page.Left + HitMargin, page.Right - HitMargin), at.Y, 0);
         return effect;
     }
 

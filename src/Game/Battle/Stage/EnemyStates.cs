@@ -70,7 +70,11 @@ public sealed class EnemyCard2HeroState : EnemyViewState
 /// <summary>The figure moves by itself.</summary>
 public sealed class EnemyIdleState : EnemyViewState
 {
-    public override void Enter(Animator animator, AnimatorState state) => ViewOf(animator).OnEnterEnemyIdle();
+    public override void Enter(Animator animator, AnimatorState state)
+    {
+        animator.SetBool("settled", true);
+        ViewOf(animator).OnEnterEnemyIdle();
+    }
 }
 
 /// <summary>Changes the speed of an idle figure now and then.</summary>

@@ -4,21 +4,139 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>The effects and status icons of the skills that a hero or an enemy has.</summary>
-public abstract partial class BattleSkillView : Component
+/// <summary>
+/// Shows the skills that a hero or an enemy has: their effects, and the status icons that these leave on the screen.
+/// </summary>
+public abstract class BattleSkillView : Component
 {
+    private readonly OrderedMap<AbstractSkill, List<SkillFXView>> _skillFXInstances = [];
+
+    /// <summary>Oldest first.</summary>
+    private readonly OrderedMap<AbstractSkill, List<SceneObject>> _skillIcons = [];
+
     public BattleView? BattleView { get; set; }
 
     /// <summary>Of the skill whose effects were made last.</summary>
-    public AffinityID AffinityId { get; private set; }
+    public AffinityID AffinityId { get; set; }
 
-    public void CreateSkillFX(AbstractSkill skill) => AffinityId = skill.SkillAffinity;
+    // --- Effects of a skill
 
-    public void CleanUp() { }
+    public void CreateSkillFX(AbstractSkill skill)
+    {
+        AffinityId = skill.SkillAffinity;
+        RetireSkillFX(skill);
+        var views = _skillFXInstances[skill] = [];
+        foreach (var asset in skill.SkillDesc.Assets)
+        {
+            if (BattleController.Instance.Live()?.Scene?.GetFromPreloadCache<ObjectTemplate>(asset.GetAssetPath()) is not { } template) continue;
+            var effect = template.Make(Object);
+            if (!effect.Active)
+            {
+                // It shows what the skill leaves on gems; the board makes copies of its parts.
+                effect.Destroy();
+                continue;
+            }
+            var view = effect.Need<SkillFXView>();
+            view.Set("heroView", Object);
+            views.Add(view);
+            foreach (var part in effect.GetAllBelow<SkillAffinityView>(inactiveToo: true)) part.SetAffinity(AffinityId);
+        }
+    }
+
+    public void RetireSkillFX(AbstractSkill skill)
+    {
+        if (!_skillFXInstances.Remove(skill, out var views)) return;
+        for (var i = views.Count - 1; i >= 0; i--)
+            if (views[i].IsAlive()) views[i].Object.Destroy();
+    }
+
+    public void ClearSkillFX()
+    {
+        foreach (var skill in _skillFXInstances.Keys.ToList()) RetireSkillFX(skill);
+    }
+
+    /// <summary>Removes all effects and status icons.</summary>
+    public void CleanUp()
+    {
+        ClearSkillFX();
+        foreach (var icons in _skillIcons.Values) DestroyIcons(icons);
+    }
 
     /// <summary>The newest status icon of the first skill that has one, or null.</summary>
-    public SceneObject? GetIcon() => null;
+    public SceneObject? GetIcon() =>
+        _skillIcons.Values.Select(static icons => icons.FindLast(static icon => icon.IsAlive())).FirstOrDefault(static icon => icon is not null);
 
-    /// <summary>Plays an event on all effects of a skill and waits for them.</summary>
-    public IEnumerator SkillFXEvent(AbstractSkill skill, Dictionary<string, object?> info, OrderedMap<BattleEnemy, BattleEnemyView> enemyViews) => RoutineUtil.Nothing();
+    /// <summary>Null for a skill without effects.</summary>
+    protected List<SkillFXView>? FindEffects(AbstractSkill skill) => _skillFXInstances.TryGetValue(skill, out var views) && views.Count > 0 ? views : null;
+
+    protected void RemoveIcons(AbstractSkill skill)
+    {
+        if (_skillIcons.Remove(skill, out var icons)) DestroyIcons(icons);
+    }
+
+    private static void DestroyIcons(List<SceneObject> icons)
+    {
+        for (var i = icons.Count - 1; i >= 0; i--)
+            if (icons[i].IsAlive()) icons[i].Destroy();
+    }
+
+    // --- Events
+
+    /// <summary>Plays an event on all effects of a skill and waits for them. An icon that appears belongs to the skill.</summary>
+    /// <param name="info">What the battle says about the event. The icon is added to it.</param>
+    public IEnumerator SkillFXEvent(AbstractSkill skill, Dictionary<string, object?> info, OrderedMap<BattleEnemy, BattleEnemyView> enemyViews)
+    {
+        if (FindEffects(skill) is null) yield break;
+        var waits = new List<Routine>();
+        DispatchSkillEvent(skill, info, waits, (string)info["eventname"]!, enemyViews);
+        foreach (var wait in waits) yield return wait;
+        if ((info.GetValueOrDefault("Icon") as SceneObject).Live() is { } icon) RecordIcon(skill, icon);
+    }
+
+    /// <summary>Starts the event on each effect that knows it.</summary>
+    public void DispatchSkillEvent(
+        AbstractSkill skill, Dictionary<string, object?> info, List<Routine> waits, string eventName, OrderedMap<BattleEnemy, BattleEnemyView> enemyViews)
+    {
+        foreach (var view in FindEffects(skill) ?? [])
+        {
+            if (!view.IsAlive() || !view.HasEvent(eventName)) continue;
+            PrepareStatus(skill, info, view);
+            if (info.GetValueOrDefault("enemies") is List<BattleEnemy> enemies)
+                Aim(view, "enemyView", enemies.ConvertAll(enemy => enemyViews.TryGetValue(enemy, out var found) ? found.Live()?.Object : null));
+            if (info.GetValueOrDefault("heroes") is List<BattleTeamHero> heroes)
+            {
+                Aim(view, "heroView", heroes.ConvertAll(static hero => BattleController.Instance.Live()?.BattleTeamView.Live()?.GetTeamHeroView(hero).Live()?.Object));
+                if (heroes is [var only]) view.Set("affinity", $"{only.AffinityId}");
+            }
+            view.Set("Container", info.GetValueOrDefault("Container"));
+            view.Set("Icon", info.GetValueOrDefault("Icon"));
+            view.Object.SendDown("SetColor", AffinityId.GetBaseColor());
+            if (this.StartRoutineFastNull(view.SkillFXEvent(eventName, info)) is { } routine) waits.Add(routine.AwaitedLater());
+        }
+    }
+
+    /// <summary>One target is meant for all machines; of several, each machine takes its own.</summary>
+    private static void Aim(SkillFXView view, string variable, List<SceneObject?> targets)
+    {
+        if (targets is [var only]) view.Set(variable, only);
+        else if (targets.OfType<SceneObject>().ToList() is { Count: > 0 } found) view.Map(variable, found);
+    }
+
+    private static void PrepareStatus(AbstractSkill skill, Dictionary<string, object?> info, SkillFXView view)
+    {
+        if (view.Object.GetBelow<SkillStatus>(inactiveToo: true) is { } status) SkillStatus.Prepare(status, skill, info);
+    }
+
+    private void RecordIcon(AbstractSkill skill, SceneObject icon)
+    {
+        if (!_skillIcons.TryGetValue(skill, out var icons)) _skillIcons[skill] = icons = [];
+        if (icons.Contains(icon)) return;
+        icons.Add(icon);
+        foreach (var status in icon.GetAllBelow<SkillStatus>(inactiveToo: true))
+        {
+            if (status.Skill is not null && status.Skill != skill) continue;
+            status.Skill = skill;
+            BattleView.Live()?.ConfigureIcon(status.Object);
+        }
+    }
 }

@@ -1,20 +1,190 @@
 using System.Collections;
+using System.Numerics;
+using QV.Config;
 using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>The card of a hero in battle.</summary>
-public sealed partial class BattleTeamHeroView : PoolableObject
+/// <summary>The card of a hero, of the helper or of a gambit in battle, with all that its skills and attacks show.</summary>
+public partial class BattleTeamHeroView : BattleSkillView, IBattleTeamHeroView
 {
-    /// <summary>The number that matches raise; their energy flies there.</summary>
-    [Set] public Label? DisplayText { get; set; }
+    private static readonly Color KnockedOut = Util.ColorFromHSL(0, 0, 0.25f, 1);
 
-    /// <summary>Draws breath before the strike.</summary>
-    public IEnumerator PreAttackWarmUp(GamerAttackData data) => RoutineUtil.Nothing();
+    private SkillFXView? _heroFXInstance;
+    private List<SkillReadyFX> _readyFxs = [];
 
-    /// <summary>Lets the card and an announcement over it grow for a moment.</summary>
-    public IEnumerator AnnounceBounce(SceneObject announceInst) => RoutineUtil.Nothing();
+    /// <summary>The effect of its basic attacks.</summary>
+    [Set] public ObjectTemplate? HeroFXTemplate { get; init; }
 
-    /// <summary>What a tap on the card does.</summary>
-    public void CardClick() { }
+    /// <summary>The number that matches raise; their energy flies there. Machines beside it fade it.</summary>
+    [Set] public Label? DisplayText { get; init; }
+
+    [Set] public Label? TapQueueText { get; init; }
+    [Set] public Animator? TapQueueTextAnimator { get; init; }
+
+    /// <summary>Takes the touches.</summary>
+    [Set] public DarkenButton? CardProxyButton { get; init; }
+
+    [Set] public SceneObject? StatusIconContainer { get; init; }
+
+    /// <summary>The row sets it before it builds the card.</summary>
+    public BattleTeamHero Hero { get; set; } = null!;
+
+    /// <summary>It is shown as knocked out.</summary>
+    public bool KOd { get; set; }
+
+    /// <summary>It waits in the tap queue.</summary>
+    public bool Queued { get; private set; }
+
+    /// <summary>The card alone, without what floats around it.</summary>
+    public SceneObject? CardObject { get; private set; }
+
+    public SkillChargeBar? Skillbar { get; private set; }
+    public BattleHeroSkill? MeteredSkill => Hero.GetMeteredSkill();
+    public AffinityID Affinity => Hero.AffinityId;
+
+    /// <summary>Touches may fire the skill. Before the first turn they don't.</summary>
+    public bool UserInteractionEnabled { get; private set; }
+
+    private static BattleTeamView? Row => BattleController.Instance.Live()?.BattleTeamView.Live();
+
+    public virtual void ConstructView(BattleView? battleView)
+    {
+        BattleView = battleView;
+        ClearHeroFX();
+        CreateHeroFX();
+        CleanUp();
+        CreateSkillFX();
+        SetupBattleCard();
+        Skillbar = Object.GetBelow<SkillChargeBar>();
+        Skillbar.Live()?.Setup(this);
+        _readyFxs = Object.GetAllBelow<SkillReadyFX>();
+        foreach (var effect in _readyFxs) effect.Setup(this);
+        SetText("");
+    }
+
+    /// <summary>Dresses the card as its hero is: waiting in the queue, knocked out or neither.</summary>
+    public void SetupBattleCard()
+    {
+        if (Hero is BattleTeamGambit gambit)
+        {
+            CardObject = Object.GetBelow<RelicCard>()?.Object;
+            foreach (var card in Object.GetAllBelow<RelicCard>(inactiveToo: true)) card.Setup(gambit.ProfileRelic!, card, showScrim: Queued);
+        }
+        else if (Hero.ProfileHero is { } profileHero)
+        {
+            CardObject = Object.GetBelow<HeroCard>()?.Object;
+            foreach (var card in Object.GetAllBelow<HeroCard>(inactiveToo: true))
+            {
+                card.Setup(profileHero, card, showScrim: Queued, showSkin: true);
+                if (KOd) card.Portrait.Live()?.Tint(KnockedOut);
+            }
+        }
+        if (!Queued) CardProxyButton.Live()?.ClearOriginalColors();
+    }
+
+    protected override void OnCreated()
+    {
+        _gameObjectSize = Transform.LocalScale;
+        if (!CardProxyButton.IsAlive()) return;
+        var touches = CardProxyButton.Object.Need<TouchInteractiveItemHandler>();
+        touches.PointerDownList.Add(CardTouchDown);
+        touches.PointerUpList.Add(CardTouchUp);
+        touches.ClickList.Add(CardClick);
+    }
+
+    // --- Effects
+
+    public void CreateSkillFX()
+    {
+        foreach (var skill in Hero.Skills) CreateSkillFX(skill);
+    }
+
+    public void CreateHeroFX()
+    {
+        if (HeroFXTemplate is null) return;
+        _heroFXInstance = HeroFXTemplate.Make(Object).GetBelow<SkillFXView>();
+        _heroFXInstance.Live()?.Set("heroView", Object);
+    }
+
+    public void ClearHeroFX()
+    {
+        if (_heroFXInstance.IsAlive()) _heroFXInstance.Object.Destroy();
+    }
+
+    public IEnumerator ActivateSkill(BattleHeroSkill skill)
+    {
+        yield return PlayAll(skill, static view => view.ActivateSkillFX());
+        UpdateSkillBar();
+    }
+
+    public IEnumerator HeroSkillCharged(BattleHeroSkill skill)
+    {
+        if (skill.IsReady) yield return PlayAll(skill, static view => view.SkillReadyFX());
+        UpdateSkillBar();
+    }
+
+    public IEnumerator HeroSkillChargeChanged(BattleHeroSkill skill)
+    {
+        if (skill.IsReset) yield return PlayAll(skill, static view => view.SkillResetFX());
+        UpdateSkillBar();
+    }
+
+    public IEnumerator SkillAttack(BattleHeroSkill skill, GamerAttackData attack, BattleEnemyView? enemyView) =>
+        enemyView.IsAlive() ? PlayAll(skill, view => view.SkillAttackFX(enemyView.Object, attack)) : RoutineUtil.Nothing();
+
+    /// <param name="enemyViews">One for each attack, in the same order.</param>
+    public IEnumerator SkillAttack(BattleHeroSkill skill, List<GamerAttackData> attacks, List<BattleEnemyView> enemyViews) =>
+        PlayAll(skill, view => view.SkillAttackFX(enemyViews.ConvertAll(static enemy => enemy.Object), attacks));
+
+    public IEnumerator Attack(GamerAttackData attack, BattleEnemyView? enemyView) =>
+        _heroFXInstance.IsAlive() && enemyView.IsAlive() ? _heroFXInstance.SkillAttackFX(enemyView.Object, attack) : RoutineUtil.Nothing();
+
+    /// <inheritdoc cref="SkillAttack(BattleHeroSkill, List{GamerAttackData}, List{BattleEnemyView})"/>
+    public IEnumerator Attack(List<GamerAttackData> attacks, List<BattleEnemyView> enemyViews) =>
+        _heroFXInstance.IsAlive() ? _heroFXInstance.SkillAttackFX(enemyViews.ConvertAll(static enemy => enemy.Object), attacks) : RoutineUtil.Nothing();
+
+    /// <summary>Removes what a skill that lives by itself leaves behind.</summary>
+    public void CleanUpSkillView(BattleHeroSkill skill)
+    {
+        if (skill.IsInstance) RetireSkillFX(skill);
+        RemoveIcons(skill);
+    }
+
+    public void AddSkillStatusIcon(SceneObject icon)
+    {
+        Util.ModifyRecursively(icon, part => part.Layer = Object.Layer);
+        icon.SetParent(StatusIconContainer);
+    }
+
+    /// <summary>Starts the event on all effects of the skill in one frame, and waits for them.</summary>
+    private IEnumerator PlayAll(BattleHeroSkill skill, Func<SkillFXView, IEnumerator> play)
+    {
+        if (FindEffects(skill) is not { } views) yield break;
+        var waits = new List<Routine>();
+        foreach (var view in views)
+            if (view.IsAlive() && this.StartRoutineFastNull(play(view)) is { } routine) waits.Add(routine.AwaitedLater());
+        foreach (var wait in waits) yield return wait;
+    }
+
+    // --- Charge
+
+    /// <summary>A tap would fire it.</summary>
+    public bool IsSkillCharged(BattleHeroSkill skill) => IsCharged(skill) && !skill.Owner.IsKOd;
+
+    public void UpdateSkillBar()
+    {
+        if (!ShowsActiveSkill) return;
+        Skillbar!.UpdateProgress();
+        var isCharged = IsSkillCharged(Hero.ActiveSkill!);
+        foreach (var effect in _readyFxs)
+            if (effect.IsAlive()) effect.SetIsCharge(isCharged);
+    }
+
+    public bool CanTapTriggerSkill() => ShowsActiveSkill && IsSkillCharged(Hero.ActiveSkill!);
+
+    private bool ShowsActiveSkill => Skillbar.IsAlive() && Hero.ActiveSkill is { } skill && Skillbar.MeteredSkill == skill;
+
+    private bool IsCharged(BattleHeroSkill skill) =>
+        skill is { Activatable: true, ChargePercent: >= 1 } && skill.CanTrigger(Hero.Battle!, new(SkillTriggerType.HeroTap, ConfigManager.Data.SharedExpressionContext) { Vs = skill.Owner });
 }

@@ -1,26 +1,138 @@
 using System.Collections;
+using QV.Config;
 using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>The row of hero cards.</summary>
-public sealed partial class BattleTeamView : Component
+/// <summary>
+/// The player's side of a battle, below the stage: a card for each hero, for the helper and for each gambit, and the team's
+/// health. It passes what happens on to the cards that it concerns.
+/// </summary>
+public sealed partial class BattleTeamView : Component, IBattleControllerObserver, IBattleTeamView
 {
+    private readonly OrderedMap<BattleTeamHero, BattleTeamHeroView> _heroViews = [];
+    private readonly List<BattleTeamHeroView> _proxyHeroViews = [];
+    private Battle? _battle;
+    private long _healthChangeOrder;
+
+    [Set] public required ObjectTemplate HeroTemplate { get; init; }
+    [Set] public required ObjectTemplate GambitTemplate { get; init; }
+
+    /// <summary>Stands at both ends of a short row.</summary>
+    [Set] public required ObjectTemplate SpacerTemplate { get; init; }
+
+    /// <summary>Stands between heroes and gambits.</summary>
+    [Set] public required ObjectTemplate SmallSpacerTemplate { get; init; }
+
+    /// <summary>Lays the cards out in the order of its children.</summary>
+    [Set] public required LineGroup Container { get; init; }
+
+    /// <summary>The width that the row has. A longer one becomes smaller as a whole.</summary>
+    [Set] public float MostWidth { get; init; } = 312;
+
+    /// <summary>Below the card of another player who attacks the same raid boss.</summary>
+    [Set] public Label? ProxyHeroName { get; init; }
+
+    /// <summary>For attacks of other players: the first is that of the one who is named, the others are drawn by lot.</summary>
+    [Set] public SceneObject[] ProxyHeroContainers { get; init; } = [];
+
     /// <summary>The camera that sees the cards.</summary>
-    [Set] public Camera? TeamCamera { get; set; }
+    [Set] public required Camera TeamCamera { get; init; }
 
-    public TeamHealthBar? HealthBar { get; private set; }
+    [Set] public required TeamHealthBar HealthBar { get; init; }
 
-    /// <summary>The hero's card, or null.</summary>
-    public BattleTeamHeroView? GetTeamHeroView(BattleTeamHero? hero) => null;
+    private static BattleController? Controller => BattleController.Instance.Live();
+    private static BattleView? Stage => Controller.Live()?.BattleView.Live();
 
-    /// <summary>Shows on the hero's card what the matches have made of its attack.</summary>
-    public IEnumerator DisplayHeroMultiplierChange(BattleTeamHero hero) => RoutineUtil.Nothing();
+    /// <summary>Null for a hero without a card.</summary>
+    public BattleTeamHeroView? GetTeamHeroView(BattleTeamHero? hero) => hero is not null && _heroViews.TryGetValue(hero, out var view) ? view.Live() : null;
+
+    IBattleTeamHeroView? IBattleTeamView.GetTeamHeroView(BattleTeamHero hero) => GetTeamHeroView(hero);
+
+    public IEnumerable<BattleTeamHero> GetTeamHeroKeys() => _heroViews.Keys.Where(static hero => !hero.IsProxy);
 
     /// <summary>The card of the leader, or null.</summary>
-    public BattleTeamHeroView? GetLeaderView(bool fallbackToAny = false) => null;
+    public BattleTeamHeroView? GetLeaderView(bool fallbackToAny = false) =>
+        _heroViews.FirstOrDefault(static entry => entry.Key.IsLeader).Value.Live() ?? (fallbackToAny ? _heroViews.Values.FirstOrDefault() : null);
 
-    public void CreateSkillFX(BattleHeroSkill skill) { }
+    // --- Building the row
 
-    public void RetireSkillFX(BattleHeroSkill skill) { }
+    public IEnumerator Setup(Battle newBattle)
+    {
+        _battle = newBattle;
+        _skillInfoBoxIn = SkillInfoBox.Object.Rect.Pivot;
+        HealthBar.SetHealth(newBattle.MaxTeamHealthPoints, newBattle.CurrentTeamHealthPoints, immediate: true);
+
+        var (row, helpers) = (new List<SceneObject>(), new List<SceneObject>());
+        foreach (var (i, hero) in newBattle.TeamHeroes.Index())
+        {
+            var card = MakeCard(HeroTemplate, hero, $"BattleTeamHeroView {i} ({hero.ProfileHero?.HeroId}/{hero.ConfigHero?.HeroId})");
+            (hero.IsHelper ? helpers : row).Add(card.Object);
+        }
+        Arrange(row);
+        row.AddRange(helpers);
+        if (newBattle.TeamGambits.Count > 0) row.Add(SmallSpacerTemplate.Make(Container.Object));
+        foreach (var gambit in newBattle.TeamGambits)
+            row.Add(MakeCard(GambitTemplate, gambit, $"BattleTeamGambitView {gambit.ProfileRelic?.RelicId}/{gambit.ConfigRelic?.RelicId}").Object);
+        for (var i = 0; i < row.Count; i++) row[i].SiblingIndex = i;
+
+        var missionProxy = new SceneObject("BattleTeamHeroView missionProxyHero", Object, layout: true).Add<BattleProxyHeroView>();
+        Construct(missionProxy, newBattle.MissionProxyHero);
+        if (row.Count <= 2)
+        {
+            SpacerTemplate.Make(Container.Object).SiblingIndex = 0;
+            SpacerTemplate.Make(Container.Object);
+        }
+        if (Controller.Live()?.GameMode == MissionParentType.RaidBoss && newBattle.TeamHeroes is [var first, ..]) MakeProxyHeroes(first);
+        yield break;
+    }
+
+
+    /// <summary>The leader stands in the middle.</summary>
+    private static void Arrange(List<SceneObject> row)
+    {
+        if (row.Count >= 2) (row[0], row[1]) = (row[1], row[0]);
+        if (row.Count < 5) return;
+        var fifth = row[4];
+        row.RemoveAt(4);
+        row.Insert(0, fifth);
+    }
+
+    private BattleTeamHeroView MakeCard(ObjectTemplate template, BattleTeamHero hero, string name)
+    {
+        var card = template.Make(Container.Object).Need<BattleTeamHeroView>();
+        card.Object.Name = name;
+        Construct(card, hero);
+        return card;
+    }
+
+    private void Construct(BattleTeamHeroView view, BattleTeamHero hero)
+    {
+        _heroViews[hero] = view;
+        view.Hero = hero;
+        view.ConstructView(Stage);
+        foreach (var button in view.Object.GetAllBelow<DarkenButton>(inactiveToo: true)) button.PreventDoubleClick = false;
+    }
+
+    private void MakeProxyHeroes(BattleTeamHero hero)
+    {
+        foreach (var container in ProxyHeroContainers)
+        {
+            var card = HeroTemplate.Make(container).Need<BattleTeamHeroView>();
+            card.Object.Name = "BattleTeamHeroView Proxy Hero";
+            card.Hero = hero;
+            card.ConstructView(Stage);
+            _proxyHeroViews.Add(card);
+        }
+    }
+
+    // --- Effects of skills
+
+    /// <summary>On the card that the skill is for, else on that of its owner, else on the first one.</summary>
+    public void CreateSkillFX(BattleHeroSkill skill) => CardFor(skill, skill.HasHeroTarget ? skill.HeroTarget : null)?.CreateSkillFX(skill);
+
+    public void RetireSkillFX(BattleHeroSkill skill) => CardFor(skill, skill.HeroTarget)?.RetireSkillFX(skill);
+
+    private BattleTeamHeroView? CardFor(BattleHeroSkill skill, BattleTeamHero? target) =>
+        GetTeamHeroView(target) ?? GetTeamHeroView(skill.Owner) ?? GetTeamHeroView(_battle?.TeamHeroes.FirstOrDefault());
 }

@@ -3,9 +3,112 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>The team's health.</summary>
-public sealed partial class TeamHealthBar : Component
+/// <summary>
+/// The team's health. A hit takes it from the front fill at once; the fill behind it stays until the enemies are done, then
+/// follows slowly, and the number with it.
+/// </summary>
+public sealed class TeamHealthBar : Component, IUpdate
 {
-    /// <summary>The end of the bar's fill, in the world: hearts fly there.</summary>
-    public Vector3 HealthBarFront => Transform.Position;
+    /// <summary>Frames in a second for which <see cref="GrowDecay"/> is meant.</summary>
+    private const float FrameRate = 60;
+
+    /// <summary>The front of the bar, as far as flights go, keeps so far from both ends.</summary>
+    private const float FrontMargin = 0.05f;
+
+    private float _targetPercent, _slideDuration, _delay;
+    private bool _locked = true;
+
+    /// <summary>Seconds between the end of the enemies' attacks and the slide.</summary>
+    [Set(Name = "unlockDelay")] public float UnlockDelayTime { get; init; } = 3;
+
+    /// <summary>The part of the gap that a rising fill closes in a frame.</summary>
+    [Set] public float GrowDecay { get; init; } = 0.5f;
+
+    /// <summary>A smaller step ends the rise.</summary>
+    [Set] public float Phi { get; init; } = 0.001f;
+
+    /// <summary>Seconds for a loss of the whole bar.</summary>
+    [Set] public float FullSlideDuration { get; init; } = 2.5f;
+
+    [Set] public required Label Text { get; init; }
+    [Set] public required Image HpFillDelayed { get; init; }
+    [Set] public required Image HpFillImmediate { get; init; }
+    [Set] public SceneObject? StatusIconContainer { get; init; }
+
+    public double MaxHealth { get; set; }
+
+    /// <summary>As it is shown, not as it is.</summary>
+    public double CurrentHealth => Math.Round(MaxHealth * HpFillDelayed.FillAmount);
+
+    /// <summary>The end of the fill, in the world: hearts fly there.</summary>
+    public Vector3 HealthBarFront
+    {
+        get
+        {
+            var (rect, box) = (HpFillDelayed.Object.Rect, HpFillDelayed.Object.Rect.Box);
+            var part = HpFillImmediate.FillAmount * (1 - 2 * FrontMargin) + FrontMargin;
+            return rect.ToWorld(new(float.Lerp(box.Left, box.Right, part), box.Center.Y, 0));
+        }
+    }
+
+    /// <param name="immediate">Both fills jump, and a slide that was to come is over.</param>
+    public void SetHealth(double newMaxHealth, double newCurrentHealth, bool immediate)
+    {
+        MaxHealth = newMaxHealth;
+        var percent = newMaxHealth > 0 ? Math.Clamp((float)newCurrentHealth / (float)newMaxHealth, 0, 1) : 0;
+        if (percent < HpFillImmediate.FillAmount && !immediate)
+        {
+            _slideDuration += FullSlideDuration * (_targetPercent - percent);
+            HpFillImmediate.FillAmount = percent;
+        }
+        _targetPercent = percent;
+        if (!immediate) return;
+        (_slideDuration, _delay, _locked) = (0, 0, true);
+        HpFillImmediate.FillAmount = HpFillDelayed.FillAmount = percent;
+        ShowText();
+    }
+
+    /// <summary>The enemies are done: what was lost may go.</summary>
+    public void UnlockDelay() => (_locked, _delay) = (false, UnlockDelayTime);
+
+    public void AddSkillStatusIcon(SceneObject icon)
+    {
+        Util.ModifyRecursively(icon, part => part.Layer = Object.Layer);
+        icon.SetParent(StatusIconContainer);
+    }
+
+    public void Update()
+    {
+        if (HpFillImmediate.FillAmount < _targetPercent)
+        {
+            var step = (_targetPercent - HpFillImmediate.FillAmount) * (1 - MathF.Pow(1 - GrowDecay, Clock.Delta * FrameRate));
+            HpFillImmediate.FillAmount = step > Phi ? HpFillImmediate.FillAmount + step : _targetPercent;
+        }
+        if (HpFillDelayed.FillAmount < HpFillImmediate.FillAmount)
+        {
+            HpFillDelayed.FillAmount = HpFillImmediate.FillAmount;
+            _locked = true;
+            ShowText();
+        }
+        if (_locked) return;
+        if (_delay > 0)
+        {
+            _delay -= Clock.Delta;
+            return;
+        }
+        if (_slideDuration > 0)
+        {
+            var gap = HpFillDelayed.FillAmount - _targetPercent;
+            HpFillDelayed.FillAmount = Math.Max(HpFillDelayed.FillAmount - gap * Clock.Delta / _slideDuration, _targetPercent);
+            _slideDuration -= Clock.Delta;
+        }
+        else
+        {
+            HpFillDelayed.FillAmount = _targetPercent;
+            (_locked, _slideDuration) = (true, 0);
+        }
+        ShowText();
+    }
+
+    private void ShowText() => Text.Text = Util.Format("{0:N0}", CurrentHealth);
 }

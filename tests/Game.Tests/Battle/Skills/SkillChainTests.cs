@@ -86,6 +86,16 @@ public sealed class SkillChainTests : SkillBattle
     }
 
     [Fact]
+    public void An_effect_that_fails_is_logged_and_the_next_one_works()
+    {
+        FoeSkill("foe", EnemySkillTriggerType.PlayerTurnBegin, new SkillEffect(LoadEnemyHeroAsset) { Asset = "none" }, Effect(Damage, 7));
+        Begin();
+        Give(Enemies[0], "foe");
+        Assert.Equal("team health -7", ChangesOf(() => Happen(SkillTriggerType.TurnBegin)));
+        Assert.Single(Lines, line => line.StartsWith("Error") && line.Contains("LoadEnemyHeroAsset failed"));
+    }
+
+    [Fact]
     public void Passes_that_wait_read_their_own_heroes()
     {
         var own = new Expression([new(ExprOp.ATK)]);

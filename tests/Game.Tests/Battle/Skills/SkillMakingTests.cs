@@ -93,7 +93,7 @@ public sealed class SkillMakingTests : SkillBattle
         Give(Ann, "call");
         Give(Ann, "greet");
         Assert.Equal("shield +1", ChangesOf(() => Happen(SkillTriggerType.TurnBegin)));
-        Assert.Equal(8, Enemies.Count);
-        Assert.Contains("spawned 5", Seen.Lines);
+        Assert.Equal(5, Enemies.Count);
+        Assert.Contains("spawned 2", Seen.Lines);
     }
 }

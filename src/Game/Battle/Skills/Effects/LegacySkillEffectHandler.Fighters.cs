@@ -49,7 +49,11 @@ public sealed partial class LegacySkillEffectHandler
             return null;
         }
         if (BattleEnemySummonSlotsUtil.NeedsWaveReset(wave.WaveNumber)) BattleEnemySummonSlotsUtil.ClearSlots();
-        var room = BattleEnemySummonSlotsUtil.GetSizeOfFormation(effect.Formation) - BattleEnemySummonSlotsUtil.GetNumberAliveInFormation(effect.Formation);
+        // The stage knows who stands in which place.
+        var alive = _controller.BattleView.IsAlive()
+            ? BattleEnemySummonSlotsUtil.GetNumberAliveInFormation(effect.Formation)
+            : wave.Enemies.Count(static enemy => enemy.CurrentHealthPoints > 0);
+        var room = BattleEnemySummonSlotsUtil.GetSizeOfFormation(effect.Formation) - alive;
         var level = wave.Enemies is [var first, ..] ? first.Level : 0;
         var spawned = new List<BattleEnemy>();
         for (var left = Math.Min(Math.Max((int)effect.ExCount, 1), room); left > 0; left--)

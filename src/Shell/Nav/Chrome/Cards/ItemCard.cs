@@ -6,7 +6,7 @@ namespace QV;
 /// <summary>A thing that one can have, on a card that lists use again: its picture, and how much of it there is.</summary>
 public abstract class ItemCard : PoolableObject
 {
-    private static readonly Color ScrimColor = new(0.5f, 0.5f, 0.5f);
+    protected static readonly Color ScrimColor = new(0.5f, 0.5f, 0.5f);
 
     public DarkenButton Button => Object.Need<DarkenButton>();
 

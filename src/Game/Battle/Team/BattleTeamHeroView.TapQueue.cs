@@ -1,0 +1,69 @@
+using Vantorial.Engine;
+
+namespace QV;
+
+/// <summary>The hero's place in the queue of those whose skills the player has tapped.</summary>
+public partial class BattleTeamHeroView
+{
+    private const string TRIGGER_FIRE = "Fire", TRIGGER_QUEUE = "Queue", TRIGGER_UNQUEUE = "Unqueue";
+
+    /// <summary>Where the animator of the number is.</summary>
+    public enum AnimationState
+    {
+        Unknown = 0,
+        Fire = 1,
+        Loop = 2,
+        Queue = 3,
+        Unqueue = 4,
+    }
+
+    /// <summary>Changes only when the animator enters a state.</summary>
+    public AnimationState State { get; private set; }
+
+    public void EnqueueToTapQueue(int number)
+    {
+        if (State is AnimationState.Fire or AnimationState.Loop) return;
+        SetTapQueueNumber(number);
+        TapQueueTextAnimator.Live()?.SetTrigger(TRIGGER_QUEUE);
+    }
+
+    public void SetTapQueueNumber(int number)
+    {
+        if (TapQueueText.IsAlive()) TapQueueText.Text = $"{number}";
+        SetQueued(true);
+    }
+
+    public void DequeueFromTapQueue()
+    {
+        if (State == AnimationState.Fire) return;
+        TapQueueTextAnimator.Live()?.SetTrigger(TRIGGER_UNQUEUE);
+        SetQueued(false);
+    }
+
+    public void ClearTapQueueNumber()
+    {
+        if (TapQueueText.IsAlive()) TapQueueText.Text = "";
+        SetQueued(false);
+    }
+
+    /// <summary>The skill fires now.</summary>
+    public void AttackFromTapQueue()
+    {
+        TapQueueTextAnimator.Live()?.SetTrigger(TRIGGER_FIRE);
+        SetQueued(false);
+    }
+
+    internal void OnEnter(AnimationState state)
+    {
+        State = state;
+        if (state != AnimationState.Fire) return;
+        TapQueueTextAnimator.Live()?.ResetTrigger(TRIGGER_QUEUE);
+        TapQueueTextAnimator.Live()?.ResetTrigger(TRIGGER_UNQUEUE);
+    }
+
+    private void SetQueued(bool queued)
+    {
+        Queued = queued;
+        SetupBattleCard();
+    }
+}

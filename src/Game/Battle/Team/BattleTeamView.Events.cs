@@ -1,0 +1,179 @@
+using System.Collections;
+using QV.Config;
+using Vantorial.Engine;
+
+namespace QV;
+
+/// <summary>What the row does when something happens in the battle.</summary>
+public sealed partial class BattleTeamView
+{
+    /// <summary>Seconds for which the health bar shakes when the team is hit.</summary>
+    private const float HitShakeTime = 0.25f;
+
+    public IEnumerator? TurnBegin()
+    {
+        foreach (var view in Cards())
+        {
+            view.ResetForNewTurn();
+            view.EnableUserInteraction();
+            view.UpdateSkillBar();
+        }
+        return null;
+    }
+
+    public IEnumerator? GamerTapHero(BattleTeamHero hero)
+    {
+        BattleAudio.Play(BoardSoundEffects.ExecuteSkill);
+        return null;
+    }
+
+    public IEnumerator? HaltUserInteraction()
+    {
+        DismissHeroSkillInfo();
+        return null;
+    }
+
+    // --- Attacks
+
+    public IEnumerator? GamerAttack(GamerAttackData data) => GetTeamHeroView(data.Hero)?.Attack(data, ViewOf(data.Enemy));
+
+    /// <summary>One attacker strikes several enemies. Without a hero it is another player, against a raid boss.</summary>
+    public IEnumerator GamerMultiAttack(List<GamerAttackData> data)
+    {
+        var card = data[0].Hero is { } hero ? GetTeamHeroView(hero) : ChooseProxyHero(data[0]);
+        if (card is null) yield break;
+        if (data[0].Hero is null) card.BoostAttackType(data[0].AttackType);
+        var (attacks, targets) = FindTargets(data);
+        if (targets.Count > 0) yield return card.Attack(attacks, targets);
+        card.ResetAttackType();
+    }
+
+    public IEnumerator? GamerSkillAttack(BattleHeroSkill skill, GamerAttackData data) =>
+        GetTeamHeroView(skill.Owner) is null ? null : GetTeamHeroView(data.Hero)?.SkillAttack(skill, data, ViewOf(data.Enemy));
+
+    public IEnumerator? GamerSkillMultiAttack(BattleHeroSkill skill, List<GamerAttackData> data)
+    {
+        if (GetTeamHeroView(skill.Owner) is null) return null;
+        var (attacks, targets) = FindTargets(data);
+        return targets.Count == 0 ? null : GetTeamHeroView(data[0].Hero)?.SkillAttack(skill, attacks, targets);
+    }
+
+    /// <summary>Names another player who attacks the raid boss, in the colour of the attack.</summary>
+    public IEnumerator? OtherAttack(string name, AffinityID affinity)
+    {
+        if (!ProxyHeroName.IsAlive()) return null;
+        ProxyHeroName.Text = name;
+        ProxyHeroName.Color = ProxyHeroName.Color.HueShift(affinity == AffinityID.Clear ? Color.White : affinity.GetBaseColor());
+        return null;
+    }
+
+    public IEnumerator? GamerAttackEnd()
+    {
+        foreach (var view in Cards()) view.ResetForNewTurn();
+        return null;
+    }
+
+    /// <summary>Shows on the hero's card what the matches have made of its attack.</summary>
+    public IEnumerator DisplayHeroMultiplierChange(BattleTeamHero hero) => GetTeamHeroView(hero)?.DisplayNumberChange(
+        hero.GetBaseTurnAttackPoints(), points => BattleTeamHeroView.FormatPoints(points, hero.AffinityId, AffinityID.Any), 0.3f, 0.2f, hide: false, fade: 1) ?? RoutineUtil.Nothing();
+
+    private BattleTeamHeroView? ChooseProxyHero(GamerAttackData attack) => _proxyHeroViews.Count == 0 ? null
+        : _proxyHeroViews[attack.RandomizeHeroAttackSource && _proxyHeroViews.Count > 1 ? World.Random.Next(1, _proxyHeroViews.Count) : 0];
+
+    /// <summary>Leaves out attacks on enemies who are not on the stage.</summary>
+    private static (List<GamerAttackData> Attacks, List<BattleEnemyView> Targets) FindTargets(List<GamerAttackData> data)
+    {
+        var (attacks, targets) = (new List<GamerAttackData>(), new List<BattleEnemyView>());
+        foreach (var attack in data)
+        {
+            if (ViewOf(attack.Enemy) is not { } view) continue;
+            attacks.Add(attack);
+            targets.Add(view);
+        }
+        return (attacks, targets);
+    }
+
+    private static BattleEnemyView? ViewOf(BattleEnemy? enemy) => enemy is null ? null : Stage.Live()?.GetBattleEnemyView(enemy).Live();
+
+    // --- Health
+
+    /// <summary>Shows a health at once.</summary>
+    public void SetTeamHealth(double newHealth) => HealthBar.SetHealth(_battle!.MaxTeamHealthPoints, newHealth, immediate: true);
+
+    public IEnumerator? TeamHealthChanged(double newHealth, long order)
+    {
+        if (order < _healthChangeOrder) return null;
+        _healthChangeOrder = order;
+        if (HealthBar.CurrentHealth > newHealth) HealthBar.Object.Get<ObjectShake>()?.Shake(HitShakeTime);
+        HealthBar.SetHealth(_battle!.MaxTeamHealthPoints, newHealth, immediate: false);
+        return null;
+    }
+
+    public IEnumerator? EnemyAttacksComplete()
+    {
+        HealthBar.UnlockDelay();
+        return null;
+    }
+
+    /// <param name="hero">Null after changes that may concern anybody.</param>
+    public IEnumerator? TeamHeroKO(BattleTeamHero? hero)
+    {
+        if (hero is not null) return GetTeamHeroView(hero) is { } view ? KnockOut(view) : null;
+        foreach (var card in Cards()) KO(card, card.Hero.IsKOd);
+        return null;
+    }
+
+    /// <returns>Whether the card had to change.</returns>
+    public static bool KO(BattleTeamHeroView view, bool isKO)
+    {
+        if (view.KOd == isKO) return false;
+        view.KOd = isKO;
+        view.SetupBattleCard();
+        return true;
+    }
+
+    private static IEnumerator KnockOut(BattleTeamHeroView view)
+    {
+        KO(view, view.Hero.IsKOd);
+        foreach (var skill in view.Hero.Skills.ToList()) yield return view.HeroSkillChargeChanged(skill);
+    }
+
+    // --- Skills
+
+    public IEnumerator? TeamHeroAffinityAdvantageChanged(BattleTeamHero hero) => null;
+
+    public IEnumerator? GamerSkillActivated(BattleHeroSkill skill)
+    {
+        World.Log.Info($"GamerActivateSkill skill: {skill.Skill.SkillId}");
+        return GetTeamHeroView(skill.Owner)?.ActivateSkill(skill);
+    }
+
+    public IEnumerator? TeamHeroSkillChargeChanged(BattleHeroSkill skill) => GetTeamHeroView(skill.Owner)?.HeroSkillChargeChanged(skill);
+
+    public IEnumerator? TeamHeroSkillsCharged(BattleHeroSkill skill) => GetTeamHeroView(skill.Owner)?.HeroSkillCharged(skill);
+
+    public IEnumerator? FXSkillEvent(BattleHeroSkill skill, Dictionary<string, object?> info) =>
+        GetTeamHeroView(skill is { HasHeroTarget: true, HeroTarget: { } target } ? target : skill.Owner) is { } view ? PlaySkillEvent(view, skill, info) : null;
+
+    public IEnumerator? CleanUpSkillView(BattleHeroSkill skill)
+    {
+        foreach (var view in Cards()) view.CleanUpSkillView(skill);
+        return null;
+    }
+
+    private IEnumerator PlaySkillEvent(BattleTeamHeroView view, BattleHeroSkill skill, Dictionary<string, object?> info)
+    {
+        var shown = ConfigManager.Data.Settings.RootSkillEventDispatch && info.ContainsKey("proxy") ? skill.GetRoot() : skill;
+        yield return view.SkillFXEvent(shown, info, Stage.Live()?.GetBattleEnemyViews() ?? []);
+        if (info.GetValueOrDefault("eventname") is not ("Deactivate" or "Dispel")) yield break;
+        foreach (var child in skill.Children.OfType<BattleHeroSkill>().ToList())
+        {
+            if (FXSkillEvent(child, info) is { } steps) yield return steps;
+            yield return Controller.Live()?.CleanUpSkillView(child) ?? RoutineUtil.Nothing();
+        }
+        skill.Children.Clear();
+        yield return Controller.Live()?.CleanUpSkillView(skill) ?? RoutineUtil.Nothing();
+    }
+
+    private IEnumerable<BattleTeamHeroView> Cards() => _heroViews.Values.Where(static view => view.IsAlive());
+}

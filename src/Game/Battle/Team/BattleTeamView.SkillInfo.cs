@@ -1,0 +1,138 @@
+using System.Collections;
+using System.Numerics;
+using QV.Config;
+using Vantorial.Engine;
+
+namespace QV;
+
+/// <summary>
+/// Touches on cards, and the box that tells about a hero. Depending on the configuration the first tap opens the box and the
+/// second fires the skill, or a long press opens the box and a short one fires.
+/// </summary>
+public sealed partial class BattleTeamView
+{
+    private const int EaseSteps = 16;
+    private const float EaseTolerance = 0.00001f;
+
+    private double _clickBegan, _lastClickDuration;
+    private float _animationProgress;
+    private BattleTeamHeroView? _showSkillInfo;
+    private Routine? _skillInfo;
+    private Vector2 _skillInfoBoxIn;
+
+    [Set] public required SkillInfoBox SkillInfoBox { get; init; }
+
+    /// <summary>Seconds that a card is held before the box opens.</summary>
+    [Set] public float SkillInfoDelay { get; init; } = 0.2f;
+
+    /// <summary>A press shorter than this fires the skill, where a long one opens the box.</summary>
+    [Set] public float SkillActivationThreshold { get; init; } = 0.5f;
+
+    // Seconds.
+    [Set] public float SkillInfoIn { get; init; } = 0.1f;
+    [Set] public float SkillInfoOut { get; init; } = 0.2f;
+
+    [Set] public PennerEasingFunctionType SkillInEase { get; init; } = PennerEasingFunctionType.CubicEaseOut;
+    [Set] public PennerEasingFunctionType SkillOutEase { get; init; } = PennerEasingFunctionType.CubicEaseIn;
+
+    /// <summary>The pivot of the closed box. It opens to the one that the scene gives it.</summary>
+    [Set] public Vector2 SkillInfoBoxOut { get; init; } = new(0, -0.25f);
+
+    private static bool UsesTapAndHold => ConfigManager.Data.Settings.SkillinfoUseTapAndHold;
+
+    /// <summary>About whom the box tells.</summary>
+    public BattleTeamHero? PressedHero() => _showSkillInfo.Live()?.Hero;
+
+    public void PressHero(BattleTeamHeroView card)
+    {
+        _clickBegan = Clock.RealTime;
+        if (UsesTapAndHold) ShowHeroSkillInfo(card);
+    }
+
+    public void ReleaseHero(BattleTeamHeroView card)
+    {
+        _lastClickDuration = Clock.RealTime - _clickBegan;
+        if (UsesTapAndHold) DismissHeroSkillInfo();
+    }
+
+    /// <summary>Comes after the release.</summary>
+    public void ClickHero(BattleTeamHeroView card)
+    {
+        if (UsesTapAndHold)
+        {
+            if (_lastClickDuration < SkillActivationThreshold) card.TriggerFirstReadySkillFx();
+        }
+        else if (card != _showSkillInfo) ShowHeroSkillInfo(card);
+        else
+        {
+            card.TriggerFirstReadySkillFx();
+            DismissHeroSkillInfo();
+        }
+    }
+
+    /// <summary>Opens the box for a card. If it is open for another one, it closes first.</summary>
+    public void ShowHeroSkillInfo(BattleTeamHeroView card)
+    {
+        _showSkillInfo = card;
+        if (!UsesTapAndHold) card.ShowUse();
+        if (_skillInfo is not { Ended: false }) _skillInfo = StartRoutine(RunSkillInfo());
+    }
+
+    public void DismissHeroSkillInfo() => _showSkillInfo = null;
+
+    /// <summary>Opens and closes the box until nobody wants it any more.</summary>
+    private IEnumerator RunSkillInfo()
+    {
+        while (_showSkillInfo.Live() is { } card)
+        {
+            if (UsesTapAndHold) yield return WaitWhileWanted(card, SkillInfoDelay);
+            if (_showSkillInfo == card)
+            {
+                SetupSkillInfo(card);
+                yield return null;
+            }
+            while (_showSkillInfo == card && card.IsAlive())
+            {
+                if (_animationProgress < 1) AnimateSkillInfo(Math.Min(1, _animationProgress + Clock.Delta / SkillInfoIn), animateIn: true);
+                yield return null;
+            }
+            if (!UsesTapAndHold) card.Live()?.HideUse();
+            // The other curve goes on from where the box is.
+            var place = Ease(SkillInEase, _animationProgress);
+            _animationProgress = _animationProgress == 0 ? 0 : PennerEasingFunctions.ApproximateFunction(SkillOutEase, place, EaseSteps, EaseTolerance);
+            while (_animationProgress > 0)
+            {
+                AnimateSkillInfo(Math.Max(0, _animationProgress - Clock.Delta / SkillInfoOut), animateIn: false);
+                yield return null;
+            }
+            AnimateSkillInfo(0, animateIn: false);
+        }
+    }
+
+    private IEnumerator WaitWhileWanted(BattleTeamHeroView card, float seconds)
+    {
+        var end = Clock.Time + seconds;
+        while (_showSkillInfo == card && Clock.Time < end) yield return null;
+    }
+
+    private void SetupSkillInfo(BattleTeamHeroView card)
+    {
+        if (!SkillInfoBox.Object.Active)
+        {
+            SkillInfoBox.Group.Opacity = 0;
+            SkillInfoBox.Object.Active = true;
+        }
+        SkillInfoBox.Setup(card.Hero);
+    }
+
+    private void AnimateSkillInfo(float progress, bool animateIn)
+    {
+        _animationProgress = progress;
+        var eased = Ease(animateIn ? SkillInEase : SkillOutEase, progress);
+        SkillInfoBox.Object.Rect.Pivot = SkillInfoBoxOut + (_skillInfoBoxIn - SkillInfoBoxOut) * eased;
+        SkillInfoBox.Group.Opacity = eased;
+        SkillInfoBox.Object.Active = progress != 0;
+    }
+
+    private static float Ease(PennerEasingFunctionType type, float part) => PennerEasingFunctions.GetFunction(type)(part, 0, 1, 1);
+}

@@ -1,0 +1,217 @@
+using System.Collections;
+using QV.Config;
+using Vantorial.Engine;
+
+namespace QV;
+
+/// <summary>
+/// The root of an effect that shows what a hero or a skill does. State machines below it play the effect; this view writes
+/// their variables, sends them events and waits for them. Between two effects they are switched off, so it costs nothing.
+/// </summary>
+public sealed class SkillFXView : Component
+{
+    /// <summary>Marks split-off parts of an attack, which bring their own text.</summary>
+    private const string OldFlyoff = "OldFlyoff";
+
+    private readonly List<Machine> _machines = [];
+
+    /// <summary>A machine that is not in here takes no part in attacks.</summary>
+    private readonly Dictionary<Machine, int> _machineIndex = [];
+
+    /// <summary>Texts of the last attack. A basic attack keeps the skill's name of the one before.</summary>
+    private readonly Dictionary<string, string> _skillAttackStrings = [];
+
+    /// <summary>Above 1, so many copies of each child with a machine: the effect can show as many targets at once.</summary>
+    [Set] public int InstantiateChildren { get; init; } = 1;
+
+    public bool MachineActive
+    {
+        get
+        {
+            foreach (var machine in _machines)
+                if (machine.IsAlive() && machine.Enabled) return true;
+            return false;
+        }
+    }
+
+    /// <summary>Writes a variable of every machine. Null writes nothing.</summary>
+    public void Set(string name, object? value)
+    {
+        if (value is null) return;
+        foreach (var machine in _machines) machine.SetMachineVar(name, value);
+    }
+
+    /// <summary>Gives each copy its own value: the n-th copy gets the n-th one.</summary>
+    public void Map(string name, IReadOnlyList<object?> values)
+    {
+        foreach (var (machine, index) in _machineIndex)
+            if (index < values.Count && values[index] is { } value) machine.SetMachineVar(name, value);
+    }
+
+    /// <summary>The variable of that name in the first machine in which it is set.</summary>
+    public SceneObject? GetSceneObject(string name) =>
+        _machines.Select(machine => machine.GetMachineVar(name)).OfType<SceneObject>().FirstOrDefault(static found => found.IsAlive());
+
+    public bool HasEvent(string name) => _machines.Exists(machine => machine.Graph.Knows(name));
+
+    // --- Attacks
+
+    /// <summary>Takes the first machine that is free, so that several blows can fall at once.</summary>
+    public IEnumerator SkillAttackFX(SceneObject enemyView, GamerAttackData attack)
+    {
+        while (this.IsAlive() && _machineIndex.Count > 0)
+        {
+            if (_machineIndex.Keys.FirstOrDefault(static machine => machine.IsAlive() && !machine.Enabled) is { } free)
+            {
+                yield return Play([free], "Attack", machine => Prepare(machine, enemyView, attack));
+                yield break;
+            }
+            yield return null;
+        }
+    }
+
+    /// <param name="attacks">One for each enemy, in the same order.</param>
+    public IEnumerator SkillAttackFX(IReadOnlyList<SceneObject> enemyViews, IReadOnlyList<GamerAttackData> attacks)
+    {
+        while (MachineActive) yield return null;
+        var machines = _machineIndex.Where(entry => entry.Value < enemyViews.Count).Select(static entry => entry.Key).ToList();
+        yield return Play(machines, "Attack", machine => Prepare(machine, enemyViews[_machineIndex[machine]], attacks[_machineIndex[machine]]));
+    }
+
+    private void Prepare(Machine machine, SceneObject enemyView, GamerAttackData attack)
+    {
+        machine.SetMachineVar("enemyView", enemyView);
+        SetAffinity(machine.Object, attack.Affinity);
+        PrepareSkillAttack(machine, attack);
+    }
+
+    /// <summary>Tells a machine all about the attack that it is going to show.</summary>
+    public void PrepareSkillAttack(Machine machine, GamerAttackData attack)
+    {
+        var data = ConfigManager.Data;
+        var affinity = data.Affinities.GetValueOrDefault(attack.Affinity);
+        var affinityName = $"{affinity?.Display}";
+        _skillAttackStrings["damage"] = Util.Format("{0:N0}", attack.FlyoffPoints);
+        _skillAttackStrings["heroaffinity"] = affinityName;
+        if (attack is { IsSkill: true, Source: { } skill }) _skillAttackStrings["skill"] = skill.Display;
+
+        var format = data.GetFlyoffFormat(
+            attack.FlyoffStyle ?? FlyoffFormat.NoStyle, attack.FlyoffPoints, attack.Affinity, attack.Enemy?.AffinityId ?? AffinityID.Any,
+            attack.IsBlocked, attack.IsEvaded, attack.IsDefended)!;
+        machine.SetMachineVar("flyoffFormat", format.FlyoffFormatId);
+        machine.SetMachineVar("particleText", TextOf(attack, format));
+        machine.SetMachineVar("intensity", attack.AffinityAttackMultiplier);
+        machine.SetMachineVar("damage", attack.FlyoffPoints);
+        machine.SetMachineVar("critical", attack.IsCritical);
+        machine.SetMachineVar("blocked", attack.IsBlocked);
+        machine.SetMachineVar("defended", attack.IsDefended);
+        machine.SetMachineVar("skill", attack.IsSkill);
+        machine.SetMachineVar("affinity", affinityName);
+        if (affinity is not null) machine.SetMachineVar("color", Color.Parse(affinity.TextColorHex));
+    }
+
+    private string TextOf(GamerAttackData attack, FlyoffFormat format)
+    {
+        if (attack.FlyoffPoints == 0 && format.FlyoffFormatId == FlyoffFormat.DefaultKey) return "";
+        var (affinity, skill) = (_skillAttackStrings["heroaffinity"], _skillAttackStrings.GetValueOrDefault("skill", ""));
+        var text = attack.FlyoffStyle != OldFlyoff ? format.Format(attack.FlyoffPoints, attack.Affinity, skill)
+            : Util.Format((attack.Flyoff ?? "").Replace("{damage", "{0").Replace("{heroaffinity", "{1").Replace("{skill", "{2"), attack.FlyoffPoints, affinity, skill);
+        return attack.IsCritical ? text + "!" : text;
+    }
+
+    // --- Other events
+
+    public IEnumerator ActivateSkillFX() => Broadcast("SkillActivated");
+
+    public IEnumerator SkillReadyFX() => Broadcast("SkillReady");
+
+    public IEnumerator SkillChargedFX() => Broadcast("SkillCharged");
+
+    public IEnumerator SkillResetFX() => Broadcast("SkillReset");
+
+    /// <summary>Plays an event on the machines that know it.</summary>
+    /// <param name="context">Gets the status icon that the effect has made. If there is one already, that of the effect goes.</param>
+    public IEnumerator SkillFXEvent(string eventName, Dictionary<string, object?>? context)
+    {
+        while (MachineActive) yield return null;
+        yield return Play(_machines.FindAll(machine => machine.IsAlive() && machine.Graph.Knows(eventName)), eventName);
+        if (context is null) yield break;
+        foreach (var machine in _machines)
+        {
+            if (!machine.IsAlive() || (machine.GetMachineVar("Icon") as SceneObject).Live() is not { } icon) continue;
+            var known = context.GetValueOrDefault("Icon");
+            if (known is null && context.ContainsKey("sprite")) context["Icon"] = icon;
+            else if (known is not null && known != icon) icon.Destroy();
+        }
+    }
+
+    private IEnumerator Broadcast(string eventName)
+    {
+        while (MachineActive) yield return null;
+        yield return Play(_machines.FindAll(static machine => machine.IsAlive()), eventName);
+    }
+
+    /// <summary>Wakes the machines and sends them the event in one frame. They sleep again when all are done.</summary>
+    private IEnumerator Play(List<Machine> machines, string eventName, Action<Machine>? prepare = null)
+    {
+        if (!this.IsAlive()) yield break;
+        var waits = new List<Routine>();
+        try
+        {
+            foreach (var machine in machines)
+            {
+                if (!machine.IsAlive()) continue;
+                machine.Enabled = true;
+                prepare?.Invoke(machine);
+                if (this.StartRoutineFastNull(this.DispatchBridgedEvent(machine, eventName)) is { } routine) waits.Add(routine.AwaitedLater());
+            }
+            foreach (var wait in waits) yield return wait;
+        }
+        finally
+        {
+            foreach (var machine in machines)
+                if (machine.IsAlive()) machine.Enabled = false;
+        }
+    }
+
+    private static void SetAffinity(SceneObject effect, AffinityID affinity)
+    {
+        effect.SendDown("SetColor", affinity.GetBaseColor());
+        effect.SendDown("SetAffinityMaterial", affinity);
+    }
+
+    // --- Creation
+
+    protected override void OnCreated()
+    {
+        if (InstantiateChildren > 1)
+            foreach (var child in Object.Children.Where(static child => child.Get<Machine>() is not null).ToList()) CopyChild(child);
+        else
+            foreach (var machine in Object.GetAllBelow<Machine>()) SetIndex(machine, 0);
+        Object.CollectBelow(_machines, inactiveToo: true);
+        foreach (var machine in _machines)
+        {
+            machine.Enabled = false;
+            // Whoever is hit asks this object what hit it.
+            machine.SetMachineVar("self", machine.Object);
+        }
+    }
+
+    private void CopyChild(SceneObject child)
+    {
+        SetIndex(child.Need<Machine>(), 0);
+        for (var i = 1; i < InstantiateChildren; i++)
+        {
+            var copy = child.Copy(Object);
+            copy.Name = $"{child.Name} ({i})";
+            SetIndex(copy.Need<Machine>(), i);
+        }
+        child.Name += " (0)";
+    }
+
+    private void SetIndex(Machine machine, int index)
+    {
+        _machineIndex[machine] = index;
+        machine.SetMachineVar("index", index);
+    }
+}

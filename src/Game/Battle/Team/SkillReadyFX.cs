@@ -1,0 +1,47 @@
+using QV.Config;
+using Vantorial.Engine;
+
+namespace QV;
+
+/// <summary>Lets a card glow and rise while its skill is charged.</summary>
+public sealed class SkillReadyFX : Component
+{
+    private const float RiseTime = 0.2f, FallTime = 0.15f;
+
+    private bool _isCharged;
+
+    /// <summary>The sparks, by affinity.</summary>
+    [Set] public List<ReadyMaterial> Materials { get; init; } = [];
+
+    /// <summary>Appear with the sparks.</summary>
+    [Set] public required Group[] Glows { get; init; }
+
+    /// <summary>Goes up by so much.</summary>
+    [Set] public LayoutRect? Card { get; init; }
+
+    [Set] public float Rise { get; init; } = 5;
+
+    /// <summary>Takes the colour of the hero.</summary>
+    public void Setup(BattleTeamHeroView heroView)
+    {
+        if (Materials.Find(material => material.Affinity == heroView.Affinity) is { } found) Object.Need<ParticleSystem>().Picture = found.Material;
+        (_isCharged, Object.Need<ParticleSystem>().Emits) = (false, false);
+        foreach (var glow in Glows) glow.Opacity = 0;
+    }
+
+    public void SetIsCharge(bool isCharged)
+    {
+        if (isCharged == _isCharged) return;
+        _isCharged = isCharged;
+        Object.Need<ParticleSystem>().Emits = isCharged;
+        foreach (var glow in Glows) glow.FadeTo(isCharged ? 1 : 0, isCharged ? RiseTime : FallTime);
+        Card.Live()?.MoveTo(new System.Numerics.Vector2(Card!.AnchoredPosition.X, isCharged ? Rise : 0), isCharged ? RiseTime : FallTime, isCharged ? Ease.BackOut : Ease.In);
+    }
+
+    [Owned]
+    public sealed class ReadyMaterial
+    {
+        [Set] public required AffinityID Affinity { get; init; }
+        [Set] public required Picture Material { get; init; }
+    }
+}

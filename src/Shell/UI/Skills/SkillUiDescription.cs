@@ -1,0 +1,13 @@
+using QV.Config;
+using Vantorial.Engine;
+
+namespace QV;
+
+/// <summary>What a skill does.</summary>
+public sealed class SkillUiDescription : SkillUiElement
+{
+    private const double FullPower = 1;
+
+    public override void Setup(Skill? skill, Component source) =>
+        Object.Need<Label>().Text = string.IsNullOrEmpty(skill?.Description?.LocalizedValue) ? "" : skill.GetFormattedDescription(FullPower);
+}

@@ -1,0 +1,239 @@
+using System.Collections;
+using QV.Config;
+using Vantorial.Engine;
+
+namespace QV.Tests;
+
+/// <summary>Waves on the stage of a battle, with the game's own enemies and templates.</summary>
+public sealed class BattleStageTests : TestWorld
+{
+    private readonly BattleView _stage;
+    private readonly BattleHUDView _hud;
+    private Battle _battle = null!;
+
+    public BattleStageTests()
+    {
+        var scene = World.Load("BattleStage");
+        scene.Root.GetBelow<BattleStagePage>()!.Plays = false;
+        Frames(2);
+        (_stage, _hud) = (scene.Root.GetBelow<BattleView>()!, scene.Root.GetBelow<BattleHUDView>()!);
+    }
+
+    private BattleWave Wave => _battle.CurrentWave!;
+
+    /// <summary>Runs steps to their end, which must come within a minute of the game's time.</summary>
+    private void Run(IEnumerator? steps)
+    {
+        if (steps is null || _stage.StartRoutineFast(steps) is not { } routine) return;
+        for (var frame = 0; !routine.Ended; frame++)
+        {
+            Assert.True(frame < 64 * 60, "it does not end");
+            // Assets are loaded beside the game.
+            Thread.Sleep(frame < 200 ? 1 : 0);
+            Frames();
+        }
+        Assert.Null(routine.Error);
+    }
+
+    private void Begin(params string[] waves)
+    {
+        _battle = BattleStagePage.MakeBattle(ConfigManager.Data, waves);
+        Run(_stage.StartBattle(_battle));
+        Run(_hud.StartBattle(_battle));
+        Run(_stage.PlaceCamera());
+        AnnounceWave();
+    }
+
+    private void AnnounceWave()
+    {
+        _battle.CurrentWaveIdx++;
+        Run(_stage.NextWave(Wave));
+        Run(_hud.NextWave(Wave));
+    }
+
+    private BattleEnemyView View(int enemy) => _stage.GetBattleEnemyViews()[Wave.Enemies[enemy]];
+
+    private void Kill(int enemy)
+    {
+        Wave.Enemies[enemy].CurrentHealthPoints = 0;
+        Run(_stage.EnemyDeath(Wave.Enemies[enemy]));
+    }
+
+    private void AssertCalm() => Assert.DoesNotContain(Lines, line => line.StartsWith("Error") || line.StartsWith("Warning"));
+
+    [Fact]
+    public void A_wave_enters_on_cards_which_turn_into_figures_together()
+    {
+        Begin("teapot_frog+umbrella_bat+sock_wolf");
+        var spawn = _stage.StartRoutine(_stage.SpawnEnemies(Wave));
+        var (entered, turned) = (new List<int>(), new List<int>());
+        for (var frame = 0; !spawn.Ended && frame < 2000; frame++)
+        {
+            Thread.Sleep(frame < 200 ? 1 : 0);
+            Frames();
+            for (var i = 0; i < 3 && _stage.GetBattleEnemyViews().Count == 3; i++)
+            {
+                var state = View(i).AnimatorView?.Animator.Live()?.State()?.Name;
+                if (state == "enter" && !entered.Contains(i)) entered.Add(i);
+                if (state == "card2Hero" && !turned.Contains(i)) turned.Add(i);
+            }
+            Assert.True(turned.Count is 0 or 3);
+        }
+        // The one in the back row comes first.
+        Assert.Equal([1, 0, 2], entered);
+        Assert.True(spawn.Succeeded);
+        Frames(40);
+        Assert.All(Wave.Enemies, enemy => Assert.Equal(1, _stage.GetBattleEnemyViews()[enemy].EnemyHudView!.OpacityGroup.Opacity));
+        AssertCalm();
+    }
+
+    [Fact]
+    public void An_enemy_that_dies_before_it_has_landed_holds_nobody_up()
+    {
+        Begin("teapot_frog+umbrella_bat+sock_wolf");
+        var spawn = _stage.StartRoutine(_stage.SpawnEnemies(Wave));
+        for (var frame = 0; _stage.GetBattleEnemyViews().Count < 3 && frame < 2000; frame++)
+        {
+            Thread.Sleep(1);
+            Frames();
+        }
+        Kill(2);
+        Run(_stage.GamerAttackEnd());
+        Run(Wait());
+        Assert.Equal(2, _stage.GetBattleEnemyViews().Count);
+        Assert.Equal("idle", View(0).AnimatorView!.Animator!.State()!.Name);
+        AssertCalm();
+
+        IEnumerator Wait() { yield return spawn; }
+    }
+
+    [Fact]
+    public void Numbers_of_one_enemy_come_one_after_the_other_and_all_at_once_when_it_dies()
+    {
+        Begin("teapot_frog");
+        Run(_stage.SpawnEnemies(Wave));
+        for (var i = 0; i < 4; i++) View(0).TakeDamage(null);
+        Assert.Equal(1, Shown());
+        Frames(16);
+        Assert.Equal(2, Shown());
+        Kill(0);
+        Assert.Equal(4, Shown());
+        Frames(70);
+        Assert.Equal(0, Shown());
+        AssertCalm();
+
+        int Shown() => _hud.Numbers.GetAllBelow<LiveFX>().Count;
+    }
+
+    [Fact]
+    public void What_the_dead_leave_flies_to_the_display_and_is_counted_there()
+    {
+        Begin("teapot_frog+umbrella_bat");
+        Run(_stage.SpawnEnemies(Wave));
+        Wave.Enemies[1].WaveEnemy!.Rewards = [new() { Type = LootItemType.Currency, Id = ConfigManager.Data.Settings.GoldCurrencyId, Amount = 1200 }];
+        Kill(0);
+        Kill(1);
+        Run(_stage.GamerAttackEnd());
+        Assert.Empty(_stage.GetBattleEnemyViews());
+        // Only the first one had more than gold.
+        var chest = Assert.Single(_stage.StageWorld.GetAllBelow<TreasureDrop>());
+        var place = chest.Transform.Position;
+        Run(_stage.CollectAllEnemyDrops(Wave));
+        Run(_hud.CollectAllEnemyDrops(Wave));
+        Frames(32);
+        Assert.True(chest.Transform.Position.Y > place.Y + 50);
+        Frames(100);
+        Assert.False(chest.IsAlive());
+        Assert.Equal("1,200", _hud.LootText.Text);
+        AssertCalm();
+    }
+
+    [Fact]
+    public void An_attack_ends_with_its_strike_or_with_its_enemy()
+    {
+        Begin("teapot_frog+umbrella_bat");
+        Run(_stage.SpawnEnemies(Wave));
+        var start = World.Clock.Time;
+        Run(_stage.EnemyAttack(Wave.Enemies[0]));
+        Assert.InRange(World.Clock.Time - start, 0.1, 1.5);
+        var attack = _stage.StartRoutine(_stage.EnemyAttack(Wave.Enemies[1])!);
+        Frames();
+        Kill(1);
+        Frames(2);
+        Assert.True(attack.Succeeded);
+        AssertCalm();
+    }
+
+    [Fact]
+    public void A_tap_aims_at_the_nearest_enemy_and_another_one_takes_the_mark_away()
+    {
+        Begin("teapot_frog+umbrella_bat");
+        Run(_stage.SpawnEnemies(Wave));
+        var place = _stage.BattleCamera.WorldToScreen(View(1).GetFocusWorld());
+        Assert.Same(Wave.Enemies[1], _stage.PickEnemy(place.X + 20, place.Y + 90));
+        _stage.SelectEnemy(Wave.Enemies[0]);
+        _stage.SelectEnemy(Wave.Enemies[1]);
+        Assert.Equal((Wave.Enemies[1], 2), (_battle.SelectedEnemy, _battle.ManualTargetCount));
+        Frames(30);
+        Assert.False(View(0).EnemyHudView!.SelectedIndicator!.Active);
+        Assert.True(View(1).EnemyHudView!.SelectedIndicator!.Active);
+        _stage.SelectEnemy(Wave.Enemies[1]);
+        Frames(30);
+        Assert.Null(_battle.SelectedEnemy);
+        Assert.Null(_stage.StageWorld.Find("EnemyAnchor")?.GetBelow<MachineEventHook>());
+        AssertCalm();
+    }
+
+    [Fact]
+    public void The_next_wave_stands_one_stop_further_and_the_former_one_goes_when_the_camera_has_arrived()
+    {
+        Begin("teapot_frog", "umbrella_bat");
+        Run(_stage.SpawnEnemies(Wave));
+        var (former, place) = (View(0), View(0).Transform.Position);
+        AnnounceWave();
+        Frames(64);
+        Assert.True(former.IsAlive());
+        Run(_stage.SpawnEnemies(Wave));
+        Assert.False(former.IsAlive());
+        Assert.Equal(300, View(0).Transform.Position.Z - place.Z, 0.1f);
+        Assert.Equal(StageData.EyeDistance, View(0).Transform.Position.Z - _stage.Dolly.Transform.Position.Z, 0.1f);
+        AssertCalm();
+    }
+
+    [Fact]
+    public void A_boss_is_introduced_when_its_figure_is_complete()
+    {
+        Begin("moth_queen");
+        Run(_stage.SpawnEnemies(Wave));
+        // The wait for everybody to stand still includes the camera's look at the boss.
+        Assert.Equal("The Moth Queen", _hud.FocusPanel!.EnemyName.Text);
+        Assert.False(_hud.FocusPanel.Group.Object.Active);
+        AssertCalm();
+    }
+
+    [Fact]
+    public void Older_reports_of_the_teams_health_do_not_shake_the_stage()
+    {
+        Begin("teapot_frog");
+        Frames(200);
+        var mount = BattleCameraMount.Find(World)!;
+        var rest = mount.Transform.LocalPosition;
+        _stage.TeamHealthChanged(500, 5);
+        _stage.TeamHealthChanged(100, 4);
+        Frames(2);
+        Assert.Equal(rest, mount.Transform.LocalPosition);
+        _stage.TeamHealthChanged(400, 5);
+        Frames(2);
+        Assert.NotEqual(rest, mount.Transform.LocalPosition);
+    }
+
+    [Fact]
+    public void Enemies_without_a_place_in_their_formation_stand_side_by_side()
+    {
+        Begin("teapot_frog+umbrella_bat");
+        Wave.EnemyFormation = ConfigManager.Data.EnemyFormations!["one"];
+        Run(_stage.SpawnEnemies(Wave));
+        Assert.True(View(1).Transform.Position.X - View(0).Transform.Position.X > 80);
+        AssertCalm();
+    }
+}
