@@ -3,6 +3,7 @@ using QV.Content;
 using QV.Profile;
 using QV.Protocol;
 using QV.Protocol.POW;
+using QV.Protocol.RB;
 
 namespace QV.Tests;
 
@@ -68,6 +69,39 @@ public sealed class HeadlessBattleTests : IDisposable
     {
         Assert.False(_battle.Play(() => Mission(level: 90, 3), seed: 1));
         Assert.False(_battle.Battle.Pow.Ledger[^1].GameOver!.PlayerDidWin);
+    }
+
+    [Theory]
+    [InlineData(2_000, 0, true)]
+    [InlineData(1e12, 20, false)]
+    public void A_raid_boss_is_struck_until_it_falls_or_the_time_is_over(double health, float seconds, bool falls)
+    {
+        var (data, like) = (_book.Data, _book.Data.Enemies.Values.First());
+        data.RaidBossCurves["even"] = [new("even", 0, 0)];
+        data.RaidBosses["boss"] = Members.Complete(new Config.RaidBoss
+        {
+            RaidBossId = "boss", HeroAssetId = like.HeroAssetId, EnemyFxAssetId = like.EnemyFxAssetId, DeathFxAssetId = like.DeathFxAssetId,
+            EnemyFormationId = data.EnemyFormations!.Keys.First(), HealthAsDouble = health, AttackCurveId = "even", DefenseCurveId = "even", HealthCurveId = "even",
+            BattleTimerSeconds = (int)seconds,
+        });
+        var boss = Members.Complete(new Profile.RaidBoss { Id = "b1", ConfigId = "boss", CurrentHealthAsDouble = health });
+        boss.Setup(data, DateTime.UtcNow);
+        var model = Mission(0, 1);
+        (model.GameMode, model.RaidBossObservable) = (MissionParentType.RaidBoss, new(boss));
+        model.Begin(new RBBattleStartResponse("battle", boss));
+
+        Assert.Equal(falls, _battle.Play(() => model, seed: 1));
+        Assert.Equal(falls ? 0 : health - _battle.Controller.CurrentBattleDamage, boss.CurrentHealthAsDouble);
+        Assert.InRange(_battle.Controller.CurrentBattleDamage, 1, double.MaxValue);
+    }
+
+    /// <summary>Skills, gems and endings meet in ways that nobody thinks of.</summary>
+    [Fact]
+    public void Any_battle_comes_to_an_end()
+    {
+        for (var seed = 0; seed < 40; seed++) _battle.Play(() => Mission(level: seed % 20 * 2, 1 + seed % 5, 1 + seed % 3), seed, PlayAnything);
+
+        static PossibleMove PlayAnything(HeadlessBattle battle, IReadOnlyList<PossibleMove> moves) => moves[HeadlessBattle.Random.Next(moves.Count)];
     }
 
     /// <param name="waves">Enemies in each.</param>

@@ -49,16 +49,16 @@ public sealed partial class BattleSceneController
         CoverAll();
     }
 
-    public IEnumerator PlayCallout(Config.Asset asset)
+    public IEnumerator PlayCallout(Config.Asset asset, Dictionary<string, string>? texts = null)
     {
         if (Battle.BoardRenderController.Live() is not { } board || GetFromPreloadCache<ObjectTemplate>(asset.GetAssetPath()) is not { } template) yield break;
-        var callout = template.Make(board.Object);
-        if (callout.Get<CalloutFX>() is not { } effect)
+        var made = template.Make(board.RenderBoard.Object.Live() ?? board.Object);
+        if (made.Get<CalloutFX>() is { } callout)
         {
-            callout.Destroy();
-            yield break;
+            callout.Configure(board.RenderBoard, [], texts);
+            yield return callout.AsyncPlay();
         }
-        effect.Play();
+        made.Live()?.Destroy();
     }
 
     /// <param name="percentage">Of the clip that it waits for.</param>

@@ -124,8 +124,11 @@ public sealed partial class BattleSceneController : SceneController<BattleSceneM
     public override IEnumerator ModalDidDisappear(IModalController modal)
     {
         if (!Battle.HasBattle || !Battle.Running) yield break;
-        // However it was closed: nobody can answer it any more.
-        if (Model!.ContinueTracker?.Provider is { } offer && offer == modal.SceneModel) offer.DidComplete = true;
+        if (Model!.ContinueTracker?.Provider is { } offer && offer == modal.SceneModel)
+        {
+            // Under the store it is only hidden. Closed without an answer, it will get none.
+            offer.DidComplete = offer.PendingComplete || !ModalManager.Instance.ModalStack.Exists(record => record.Model == offer);
+        }
         else if (modal.GetName() == PauseMenuModalController.ControllerName) _isShowingPauseMenu = false;
     }
 
