@@ -37,7 +37,7 @@ public abstract class CastChapter : Chapter
     protected Skill Skill(string id, string name, string description, string icon, string triggers, params SkillEffect[] effects) => Data.Skills[id] = Members.Complete(new Skill
     {
         Display = Text(name), Description = Text(description), IconAssetId = AssetOf($"pictures/icons/skills/{icon}"),
-        Types = TypesOf(effects), SkillTriggers = Shorthand.Triggers(triggers), SkillEffects = Prepare(effects), AssetIds = AssetsOf(effects),
+        Types = TypesOf(effects), SkillTriggers = Shorthand.Triggers(triggers), SkillEffects = Prepare(effects), AssetIds = ShowsOf(effects),
     });
 
     /// <inheritdoc cref="Skill"/>
@@ -46,7 +46,7 @@ public abstract class CastChapter : Chapter
         Data.EnemySkills[id] = Members.Complete(new EnemySkill
         {
             Display = Text(name), Description = Text(description), IconAssetId = AssetOf($"pictures/icons/skills/{icon}"),
-            Types = TypesOf(effects), SkillTriggers = Shorthand.EnemyTriggers(triggers), SkillEffects = Prepare(effects), AssetIds = AssetsOf(effects),
+            Types = TypesOf(effects), SkillTriggers = Shorthand.EnemyTriggers(triggers), SkillEffects = Prepare(effects), AssetIds = ShowsOf(effects),
         });
         return id;
     }
@@ -57,12 +57,16 @@ public abstract class CastChapter : Chapter
 
     private static List<string> TypesOf(SkillEffect[] effects) => [.. effects.Select(SkillTypes.Of).OfType<string>().Distinct()];
 
-    /// <summary>What a skill leaves on gems and tiles has to be seen there.</summary>
-    private List<string> AssetsOf(SkillEffect[] effects) => effects.Any(effect => effect.Type
-        is SkillEffectType.GemPoison or SkillEffectType.GemHeal or SkillEffectType.GemLeech or SkillEffectType.GemPetrify or SkillEffectType.GemBomb or SkillEffectType.GemCharge
-        or SkillEffectType.TilePoison or SkillEffectType.TileHeal or SkillEffectType.TileArmor or SkillEffectType.TileInfected or SkillEffectType.TilePunchout)
-            ? [AssetOf("templates/battle/statuses")]
-            : [];
+    /// <summary>What the battle shows of a skill: its blows, its healing, its icon, and what it leaves on gems and tiles.</summary>
+    private List<string> ShowsOf(SkillEffect[] effects) => [.. effects.Select(static effect => effect.Type switch
+    {
+        SkillEffectType.Damage or SkillEffectType.DamageExact or SkillEffectType.DamagePierce => "team/cast",
+        SkillEffectType.HealPlayer => "team/heal",
+        SkillEffectType.BattleIcon or SkillEffectType.HeroIcon or SkillEffectType.EnemyIcon or SkillEffectType.HealthIcon => "team/status",
+        SkillEffectType.GemPoison or SkillEffectType.GemHeal or SkillEffectType.GemLeech or SkillEffectType.GemPetrify or SkillEffectType.GemBomb or SkillEffectType.GemCharge
+            or SkillEffectType.TilePoison or SkillEffectType.TileHeal or SkillEffectType.TileArmor or SkillEffectType.TileInfected or SkillEffectType.TilePunchout => "statuses",
+        _ => null,
+    }).OfType<string>().Distinct().Select(show => AssetOf($"templates/battle/{show}"))];
 
     /// <summary>Effects name their pictures by path.</summary>
     private List<SkillEffect> Prepare(SkillEffect[] effects)

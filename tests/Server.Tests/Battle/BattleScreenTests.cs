@@ -1,4 +1,6 @@
 using QV.Profile;
+using QV.Protocol.Battle;
+using QV.Protocol.GuildWar;
 
 namespace QV.Tests;
 
@@ -8,6 +10,7 @@ public sealed class BattleScreenTests : ScreenTest
     private static BattleController Battle => BattleController.Instance!;
 
     private static long Gold => Me.Currencies!["gold"].Amount;
+    private static long Gems => Me.Currencies![Data.Settings.InvestedContinueCurrencyId].Amount;
 
     [Fact]
     public void A_victory_leads_to_the_results_and_pays()
@@ -32,17 +35,44 @@ public sealed class BattleScreenTests : ScreenTest
         Battle.StateMachine.Send("gamerLose");
         Game.Until(() => ModalManager.Instance.ModalController?.SceneModel is InvestedContinueModel, "the offer");
         Settle();
-        ((InvestedContinueModel)ModalManager.Instance.ModalController!.SceneModel!).PlayerWillContinue = true;
-        ModalManager.Instance.PopModal();
+        var gems = Gems;
+        Press("REVIVE");
         WaitFor("GamerWaitForFirstMatch");
         Assert.Equal(Battle.Battle.MaxTeamHealthPoints, Battle.Battle.CurrentTeamHealthPoints);
+        Assert.Equal(gems - Data.Settings.InvestedContinueCurrencyAmount, Gems);
 
         Battle.StateMachine.Send("gamerLose");
         Game.Until(() => ModalManager.Instance.ModalController?.SceneModel is InvestedContinueModel, "the second offer");
         Settle();
-        ModalManager.Instance.PopModal();
+        Press("GIVE UP");
         Game.Until(() => BattleController.Instance is null, "the way out");
         Assert.IsType<MainMenuSceneModel>(SceneManager.Instance.CurrentSceneModel);
+    }
+
+    [Fact]
+    public void The_first_tap_on_a_hero_tells_of_him_and_the_second_fires_his_skill()
+    {
+        StartMission();
+        Game.Until(() => Battle.BoardRenderController!.UserInteractionEnabled, "the turn");
+        var (row, hero) = (Battle.BattleTeamView!, Battle.Battle.TeamHeroes[0]);
+        var card = row.GetTeamHeroView(hero)!;
+        card.CardClick();
+        Game.Pass(0.5);
+        Assert.Equal((hero, true, ""), (row.PressedHero(), row.SkillInfoBox.Object.Active, card.DisplayText!.Text));
+        card.CardClick();
+        Game.Pass(0.5);
+        Assert.Equal((false, true), (row.SkillInfoBox.Object.Active, Battle.TapQueue.IsEmpty));
+
+        hero.ActiveSkill!.SetCharge(1);
+        Battle.UpdateSkillsCharge(hero);
+        card.CardClick();
+        Game.Pass(0.5);
+        Assert.Equal("Use", card.DisplayText.Text);
+        card.CardClick();
+        Game.Pass(0.1);
+        Assert.Equal(hero, Battle.TapSkillActivationHero ?? Battle.TapQueue.GetFrontHero());
+        WaitFor("GamerWaitForFirstMatch");
+        Assert.Equal((0, false), (hero.ActiveSkill.ChargePercent, card.Queued));
     }
 
     [Fact]
@@ -63,6 +93,39 @@ public sealed class BattleScreenTests : ScreenTest
         Game.Until(() => BattleController.Instance is null, "the way out");
         Assert.Equal(1, World.Clock.Rate);
         Assert.IsType<MainMenuSceneModel>(SceneManager.Instance.CurrentSceneModel);
+    }
+
+    /// <summary>They need no server but for their start, which is made here.</summary>
+    [Theory]
+    [InlineData(true, "SKIRMISH VICTORY!", "You defeated Bramble")]
+    [InlineData(false, "SKIRMISH LOSS!", "Bramble defeated you")]
+    public void Practice_ends_on_its_own_results(bool wins, string title, string header)
+    {
+        var hero = Profile.Hero.TempHero(Data, "r1_dark_moth", 0, 0, 0, null);
+        var rival = Content.Members.Complete(new GuildWarPlayerInfo { Heroes = [hero], SocialBasicInfo = Content.Members.Complete(new SocialBasicInfo { Display = "Bramble" }) });
+        var like = Data.Enemies.Values.First();
+        var enemy = Content.Members.Complete(new PvPEnemy
+        {
+            EnemyInstanceId = 1, HeroAssetId = "r1_dark_moth", EnemyFxAssetId = like.EnemyFxAssetId, DeathFxAssetId = like.DeathFxAssetId, Attack = 1, HealthAsDouble = 1,
+        });
+        var mission = Data.Missions.Values.First();
+        var model = new BattleSceneModel { GameMode = Config.MissionParentType.Practice, Mission = mission, SituationProvider = mission.ParentSituation!, PracticeBattleEnemy = rival };
+        model.Begin(new PracticeBattleStartResponse([new(1, Data.EnemyFormations!.Keys.First(), [enemy])], []));
+        Open(model);
+        WaitFor("GamerWaitForFirstMatch");
+
+        // The first match may be one that only heals.
+        while (wins && !Shows(title)) PlayTurn();
+        if (!wins) Battle.StateMachine.Send("gamerLose");
+        Game.Until(() =>
+        {
+            Game.Pass(0.3);
+            return Shows(title);
+        }, title);
+        Settle();
+        Assert.True(Shows(header));
+        Press("CONTINUE");
+        Game.Until(() => BattleController.Instance is null, "the way out");
     }
 
     private void StartMission()

@@ -3,6 +3,7 @@ using QV.Content;
 using QV.Profile;
 using QV.Protocol;
 using QV.Protocol.POW;
+using QV.Protocol.RB;
 
 namespace QV.Tests;
 
@@ -70,16 +71,67 @@ public sealed class HeadlessBattleTests : IDisposable
         Assert.False(_battle.Battle.Pow.Ledger[^1].GameOver!.PlayerDidWin);
     }
 
-    /// <param name="waves">Enemies in each.</param>
-    private BattleSceneModel Mission(int level, params int[] waves)
+    [Theory]
+    [InlineData(2_000, 0, true)]
+    [InlineData(1e12, 20, false)]
+    public void A_raid_boss_is_struck_until_it_falls_or_the_time_is_over(double health, float seconds, bool falls)
     {
-        var (data, id) = (ConfigManager.Data, 0);
+        var (data, like) = (_book.Data, _book.Data.Enemies.Values.First());
+        data.RaidBossCurves["even"] = [new("even", 0, 0)];
+        data.RaidBosses["boss"] = Members.Complete(new Config.RaidBoss
+        {
+            RaidBossId = "boss", HeroAssetId = like.HeroAssetId, EnemyFxAssetId = like.EnemyFxAssetId, DeathFxAssetId = like.DeathFxAssetId,
+            EnemyFormationId = data.EnemyFormations!.Keys.First(), HealthAsDouble = health, AttackCurveId = "even", DefenseCurveId = "even", HealthCurveId = "even",
+            BattleTimerSeconds = (int)seconds,
+        });
+        var boss = Members.Complete(new Profile.RaidBoss { Id = "b1", ConfigId = "boss", CurrentHealthAsDouble = health });
+        boss.Setup(data, DateTime.UtcNow);
+        var model = Mission(0, 1);
+        (model.GameMode, model.RaidBossObservable) = (MissionParentType.RaidBoss, new(boss));
+        model.Begin(new RBBattleStartResponse("battle", boss));
+
+        Assert.Equal(falls, _battle.Play(() => model, seed: 1));
+        Assert.Equal(falls ? 0 : health - _battle.Controller.CurrentBattleDamage, boss.CurrentHealthAsDouble);
+        Assert.InRange(_battle.Controller.CurrentBattleDamage, 1, double.MaxValue);
+    }
+
+    [Fact]
+    public void A_new_team_wins_the_first_missions_in_a_few_minutes()
+    {
+        _battle.MatchesPerTurn = 3;
+        var data = _book.Data;
+        foreach (var id in data.RegionMissionIdsLookup[data.WorldRegionIdsLookup[data.Settings.CampaignWorldId].RegionIds[0]].MissionIds.Take(5))
+        {
+            Assert.True(_battle.Play(() => Begin(id, [.. _book.Rules.Missions[id].Waves.Select(wave => wave.Enemies.ConvertAll(enemy => (enemy.EnemyId, enemy.Level)))]), seed: 1), id);
+            Assert.InRange(_battle.Battle.MoveCount, 3, 15);
+        }
+    }
+
+    /// <summary>Skills, gems and endings meet in ways that nobody thinks of.</summary>
+    [Fact]
+    public void Any_battle_comes_to_an_end()
+    {
+        for (var seed = 0; seed < 40; seed++) _battle.Play(() => Mission(level: seed % 20 * 2, 1 + seed % 5, 1 + seed % 3), seed, PlayAnything);
+
+        static PossibleMove PlayAnything(HeadlessBattle battle, IReadOnlyList<PossibleMove> moves) => moves[HeadlessBattle.Random.Next(moves.Count)];
+    }
+
+    /// <param name="waves">Enemies in each.</param>
+    private static BattleSceneModel Mission(int level, params int[] waves)
+    {
+        var (data, next) = (ConfigManager.Data, 0);
         var enemies = data.Enemies.Keys.ToList();
-        var model = BattleSceneModel.CreateMissionModel(data.Missions.Keys.First(), helper: null, groupIndex: 0, teamIndex: 0, scrollsList: null, randomStart: 0, debug: true);
-        model.Begin(new StartMissionResponse("battle", model.Mission.MissionId,
+        return Begin(data.Missions.Keys.First(), [.. waves.Select(count => Enumerable.Range(0, count).Select(_ => (enemies[next++ % enemies.Count], level)).ToList())]);
+    }
+
+    private static BattleSceneModel Begin(string missionId, List<List<(string EnemyId, int Level)>> waves)
+    {
+        var (formation, id) = (ConfigManager.Data.EnemyFormations!.Keys.First(), 0);
+        var model = BattleSceneModel.CreateMissionModel(missionId, helper: null, groupIndex: 0, teamIndex: 0, scrollsList: null, randomStart: 0, debug: true);
+        model.Begin(new StartMissionResponse("battle", missionId,
         [
-            .. waves.Select((count, wave) => new MissionWave(wave + 1, MissionWaveType.Standard, data.EnemyFormations!.Keys.First(),
-                [.. Enumerable.Range(0, count).Select(_ => new MissionWaveEnemy(enemies[id % enemies.Count], level, 2, []) { EnemyInstanceId = ++id })])),
+            .. waves.Select((enemies, wave) => new MissionWave(wave + 1, MissionWaveType.Standard, formation,
+                enemies.ConvertAll(enemy => new MissionWaveEnemy(enemy.EnemyId, enemy.Level, 2, []) { EnemyInstanceId = ++id }))),
         ]) { PowEvents = [.. Enum.GetValues<EventType>()] });
         return model;
     }

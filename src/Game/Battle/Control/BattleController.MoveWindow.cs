@@ -12,6 +12,7 @@ public sealed partial class BattleController
 {
     private BoardMove? _lastMatchMove;
     private Routine? _hint;
+    private bool _hasAnnouncedTurn;
 
     /// <summary>Null until the board's view has built it.</summary>
     public MatchBoard? MatchBoard { get; private set; }
@@ -77,7 +78,10 @@ public sealed partial class BattleController
     {
         _hint?.Stop();
         _hint = StartRoutineFast(WaitForHint());
-        StartRoutineFast(DelayedTurnBegin(Battle.MoveCount == 0 && Scene is { } scene ? scene.FirstTurnDelay : 0));
+        // The player may come back here from a skill, before the first move.
+        var delay = Battle.MoveCount == 0 && !_hasAnnouncedTurn && Scene is { } scene ? scene.FirstTurnDelay : 0;
+        _hasAnnouncedTurn = true;
+        StartRoutineFast(DelayedTurnBegin(delay));
     }
 
     private IEnumerator HandleAllTilesMatched()

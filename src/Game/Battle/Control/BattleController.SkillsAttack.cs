@@ -84,7 +84,7 @@ public sealed partial class BattleController
             if (GameMode == MissionParentType.RaidBoss)
             {
                 yield return StrikeRaidBossBySkill(hit);
-                if (Model.RaidBoss is not { CurrentHealth: <= 0 }) continue;
+                if (Model.RaidBoss is not { CurrentHealthAsDouble: <= 0 }) continue;
                 yield return NotifyObservers(observer => observer.GamerAttackEnd());
                 ExitRaidBoss();
                 yield break;
@@ -194,12 +194,12 @@ public sealed partial class BattleController
     private IEnumerator StrikeRaidBossBySkill(GamerAttackData hit)
     {
         var boss = Model.RaidBoss!;
-        var (attacks, health) = (boss.TotalAttacks, boss.CurrentHealth);
+        var (attacks, health) = (boss.TotalAttacks, boss.CurrentHealthAsDouble);
         if (ApplyGamerAttackData(hit)) hit.Enemy!.CurrentHealthPoints = 1;
         var report = StartRoutine(StartRaidBossDamage(hit.AttackPoints, null));
         yield return NotifyObservers(observer => observer.GamerSkillAttack(hit.Source!, hit));
         yield return report;
         var animation = StartRoutineFast(AnimateRaidBossDamage(hit.AttackPoints, attacks, health));
-        if (animation is not null && (IsMoveClockOver || Model.RaidBoss is { CurrentHealth: <= 0 })) yield return animation;
+        if (animation is not null && (IsMoveClockOver || Model.RaidBoss is { CurrentHealthAsDouble: <= 0 })) yield return animation;
     }
 }

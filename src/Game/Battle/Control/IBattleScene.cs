@@ -18,8 +18,9 @@ public interface IBattleScene
 
     void PlayMusic(string? assetId, float fadeOut, float fadeIn);
 
-    /// <summary>Plays the callout before or after a wave.</summary>
-    IEnumerator PlayCallout(Asset asset);
+    /// <summary>Plays a callout over the board.</summary>
+    /// <param name="texts">For its labels.</param>
+    IEnumerator PlayCallout(Asset asset, Dictionary<string, string>? texts = null);
 
     // --- Assets
 

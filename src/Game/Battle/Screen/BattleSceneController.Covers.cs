@@ -31,11 +31,12 @@ public sealed partial class BattleSceneController
     {
         if (StartError is not null || !Battle.HasBattle) yield break;
         _transitionInProgress = true;
-        if (Battle.GameInProgress) BattleAnalytics.Current.BattleMissionQuit(Model!, Battle.Battle);
-        CoverAll();
+        if (Battle.GameInProgress) Analytics.Instance.BattleMissionQuit(Model!, Battle.Battle);
+        TransitionCover.Object.Active = true;
         TransitionCover.SetTrigger("AnimateOut");
         yield return Wait.EndOfFrame;
         yield return WaitForCurrentAnimatorClip(TransitionCover, 1);
+        TransitionCoverBackground.Active = true;
         _transitionInProgress = false;
     }
 
@@ -49,16 +50,16 @@ public sealed partial class BattleSceneController
         CoverAll();
     }
 
-    public IEnumerator PlayCallout(Config.Asset asset)
+    public IEnumerator PlayCallout(Config.Asset asset, Dictionary<string, string>? texts = null)
     {
         if (Battle.BoardRenderController.Live() is not { } board || GetFromPreloadCache<ObjectTemplate>(asset.GetAssetPath()) is not { } template) yield break;
-        var callout = template.Make(board.Object);
-        if (callout.Get<CalloutFX>() is not { } effect)
+        var made = template.Make(board.RenderBoard.Object.Live() ?? board.Object);
+        if (made.Get<CalloutFX>() is { } callout)
         {
-            callout.Destroy();
-            yield break;
+            callout.Configure(board.RenderBoard, [], texts);
+            yield return callout.AsyncPlay();
         }
-        effect.Play();
+        made.Live()?.Destroy();
     }
 
     /// <param name="percentage">Of the clip that it waits for.</param>

@@ -78,7 +78,10 @@ public sealed partial class BattleSceneController : SceneController<BattleSceneM
     /// <summary>Clips of the cover report when the battle may be seen.</summary>
     public void AnimatorEventHook(string param)
     {
-        if (param == "CameraReady") CameraReady = true;
+        if (param != "CameraReady") return;
+        CameraReady = true;
+        // The stage is seen between the halves of the curtain as they open.
+        TransitionCoverBackground.Active = false;
     }
 
     public void PlayMusic(string? assetId, float fadeOut, float fadeIn) => AudioManager.Instance.PlayAudio(new(fadeOut, fadeIn), assetId);
@@ -99,7 +102,7 @@ public sealed partial class BattleSceneController : SceneController<BattleSceneM
 
     // --- Clocks
 
-    public void UpdateTurns() => TurnLimit.UpdateTurnInfo(Battle.Battle.MoveCount, Mission.TurnLimit);
+    public void UpdateTurns() => TurnLimit.UpdateTurns(Battle.Battle);
 
     public void ShowOutOfTurns() => MoveClock.OutOfTurns = true;
 
@@ -124,8 +127,11 @@ public sealed partial class BattleSceneController : SceneController<BattleSceneM
     public override IEnumerator ModalDidDisappear(IModalController modal)
     {
         if (!Battle.HasBattle || !Battle.Running) yield break;
-        // However it was closed: nobody can answer it any more.
-        if (Model!.ContinueTracker?.Provider is { } offer && offer == modal.SceneModel) offer.DidComplete = true;
+        if (Model!.ContinueTracker?.Provider is { } offer && offer == modal.SceneModel)
+        {
+            // Under the store it is only hidden. Closed without an answer, it will get none.
+            offer.DidComplete = offer.PendingComplete || !ModalManager.Instance.ModalStack.Exists(record => record.Model == offer);
+        }
         else if (modal.GetName() == PauseMenuModalController.ControllerName) _isShowingPauseMenu = false;
     }
 

@@ -5,14 +5,15 @@ namespace QV;
 /// <summary>A hero of another player, crossed out if he has fallen.</summary>
 public sealed class OpponentPortrait : Component
 {
-    private const float KilledOpacity = 0.45f, FormerCrossOpacity = 0.35f;
+    private const float KilledOpacity = 0.45f;
+    private static readonly Color FormerCross = new(0.55f, 0.5f, 0.5f);
 
     [Set] public required HeroPortrait Portrait { get; init; }
     [Set] public required Group Look { get; init; }
     [Set] public required Image Cross { get; init; }
 
     /// <param name="hero">Null for an empty place.</param>
-    /// <param name="wasKilled">Before this battle: his cross is paler.</param>
+    /// <param name="wasKilled">Before this battle: his cross is duller.</param>
     public void Setup(Profile.Hero? hero, bool isKilled, bool wasKilled)
     {
         Object.Active = hero is not null;
@@ -20,6 +21,6 @@ public sealed class OpponentPortrait : Component
         Portrait.Show(hero.ConfigHeroId);
         Look.Opacity = isKilled ? KilledOpacity : 1;
         Cross.Object.Active = isKilled;
-        Cross.Color = Cross.Color.WithAlpha(wasKilled ? FormerCrossOpacity : 1);
+        Cross.Color = wasKilled ? FormerCross : Color.White;
     }
 }

@@ -114,19 +114,8 @@ public sealed class SkillScreen : Component, ISkillScreen
 
     // --- Callouts and icons
 
-    public IEnumerator PlayCallout(AbstractSkill skill, Asset asset)
-    {
-        if (Battle.BoardRenderController.Live() is not { } board || Battle.Scene?.GetFromPreloadCache<ObjectTemplate>(asset.GetAssetPath()) is not { } template) yield break;
-        var made = template.Make(board.RenderBoard.Object.Live() ?? board.Object);
-        if (made.Get<CalloutFX>() is not { } callout)
-        {
-            made.Destroy();
-            yield break;
-        }
-        callout.Configure(board.RenderBoard, [], new() { ["display"] = skill.Display, ["description"] = skill.Description });
-        yield return callout.AsyncPlay();
-        callout.Live()?.CleanUp();
-    }
+    public IEnumerator PlayCallout(AbstractSkill skill, Asset asset) =>
+        Battle.Scene?.PlayCallout(asset, new() { ["display"] = skill.Display, ["description"] = skill.Description }) ?? RoutineUtil.Nothing();
 
     public SceneObject? FindIconContainer(SkillEffect effect, BattleTeamHero? hero, BattleEnemy? enemy)
     {

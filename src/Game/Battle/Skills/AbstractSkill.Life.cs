@@ -131,7 +131,11 @@ public abstract partial class AbstractSkill
     protected void AddConsumableActivations()
     {
         if (IsInstance && !ActivatedThisTurn) return;
-        foreach (var effect in BattleSkillEffects) Consume(effect);
+        // The name comes before the deed. It may stand anywhere in the list, since texts refer to effects by their place.
+        foreach (var effect in BattleSkillEffects)
+            if (effect.Type == SkillEffectType.Announce) Consume(effect);
+        foreach (var effect in BattleSkillEffects)
+            if (effect.Type != SkillEffectType.Announce) Consume(effect);
     }
 
     private void Consume(SkillEffect effect)

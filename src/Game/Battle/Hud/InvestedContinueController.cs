@@ -1,0 +1,164 @@
+using System.Collections;
+using QV.Config;
+using QV.Protocol;
+using Vantorial.Engine;
+
+namespace QV;
+
+/// <summary>The offer to go on after a defeat. It stays open until the player has paid, or given up.</summary>
+public sealed class InvestedContinueController : ModalController<InvestedContinueModel>, IStaticLocalizer
+{
+    public const string ControllerName = "InvestedContinueController";
+
+    /// <summary>Seconds.</summary>
+    private const float ANIMATE_DURATION = 0.25f, LootFade = 0.2f, SpinnerDelay = 2;
+
+    private static readonly LocalizedString INVESTED_CONTINUE_DEFEATED_HEADER = LocalizedString.Create("INVESTED_CONTINUE_DEFEATED_HEADER", "DEFEATED");
+    private static readonly LocalizedString INVESTED_CONTINUE_REVIVING = LocalizedString.Create("INVESTED_CONTINUE_REVIVING", "Reviving...");
+
+    private static readonly List<LootItemType> LootOrder =
+    [
+        LootItemType.Hero, LootItemType.Gift, LootItemType.Catalyst, LootItemType.Currency, LootItemType.Relic, LootItemType.Scroll, LootItemType.Crate,
+        LootItemType.InboxCampaign, LootItemType.Skin,
+    ];
+
+    private bool _playerNeedsCurrency;
+
+    /// <summary>Grows when the offer comes, and shrinks when it goes.</summary>
+    [Set] public required SceneObject Popup { get; init; }
+
+    [Set] public required Label HeaderText { get; init; }
+
+    /// <summary>The leader of the team lies there.</summary>
+    [Set] public required Figure Leader { get; init; }
+
+    [Set] public required DarkenButton CloseButton { get; init; }
+    [Set] public required DarkenButton ReviveButton { get; init; }
+    [Set] public required DarkenButton VipButton { get; init; }
+    [Set] public required Image CurrencyIcon { get; init; }
+    [Set] public required Label CurrencyLabel { get; init; }
+
+    /// <summary>Of the price that the player can't pay.</summary>
+    [Set] public Color MissingColor { get; init; } = Color.Parse("#ffa890");
+
+    [Set] public required SceneObject EmptyLootSection { get; init; }
+    [Set] public required QKScrollRect LootScrollRect { get; init; }
+    [Set] public required Group LootGroup { get; init; }
+
+    /// <summary>Takes a card for each treasure.</summary>
+    [Set] public required SceneObject LootScrollContent { get; init; }
+
+    public override bool WaitForAnimatingOutSceneController => true;
+
+    private static Settings Settings => ConfigManager.Data.Settings;
+
+    public override string GetName() => ControllerName;
+
+    public override IEnumerator SetupAssetDependencies()
+    {
+        if (PriceCurrency?.Asset is { } icon) AssetLoader.AddSync<Picture>(icon);
+        if (LeaderAsset is { } look) AssetLoader.AddSync<FigureData>(look.BundleId, look.GetAnimAssetPath(), AssetType.HeroAnimated);
+        yield break;
+    }
+
+    /// <summary>Again when the player comes back from the store.</summary>
+    public override IEnumerator SetupLayout()
+    {
+        CloseButton.Setup(_ => Close(Model!.GiveUp));
+        ReviveButton.Setup(_ => StartRoutine(Revive()));
+        VipButton.Setup(_ => Close(Model!.ContinueForVip));
+        VipButton.Object.Active = Model!.CanVipContinue;
+        ReviveButton.Object.Active = !Model.CanVipContinue;
+        HeaderText.Text = $"{INVESTED_CONTINUE_DEFEATED_HEADER}";
+        if (LeaderAsset is { } look) Leader.Data = AssetLoader.GetSync<FigureData>(look.GetAnimAssetPath());
+        if (Leader.Data is not null) Leader.Play("Fall");
+        ShowPrice();
+        ShowLoot();
+        yield break;
+    }
+
+    public override IEnumerator AnimateControllerAppear(Transition transition)
+    {
+        yield return ChangeChrome(ChromeLayout.GamerHudBar);
+        yield return Popup.Transform.ScaleTo(1, ANIMATE_DURATION, Ease.BackOut, unscaled: true);
+        yield return LootGroup.FadeTo(1, LootFade, Ease.InOut, unscaled: true);
+    }
+
+    public override IEnumerator AnimateControllerDisappear(Transition transition)
+    {
+        yield return ChangeChrome(ChromeLayout.None);
+        yield return Popup.Transform.ScaleTo(0, ANIMATE_DURATION, Ease.In, unscaled: true);
+    }
+
+    /// <summary>A press beside it answers nothing; the back key gives up.</summary>
+    public override void OnScrimPressedCallback() { }
+
+    public override void BackButtonCallback() => Close(Model!.GiveUp);
+
+    protected override void OnCreated()
+    {
+        Popup.Transform.LocalScale = default;
+        base.OnCreated();
+    }
+
+    private static HeroAsset? LeaderAsset =>
+        BattleController.Instance.Live()?.Battle.TeamHeroes.Find(static hero => hero.IsLeader)?.ConfigHero?.HeroAsset;
+
+    private static Currency? PriceCurrency => ConfigManager.Data.Currencies.GetValueOrDefault(Settings.InvestedContinueCurrencyId);
+
+    private void ShowPrice()
+    {
+        var price = Settings.InvestedContinueCurrencyAmount;
+        _playerNeedsCurrency = !(ProfileManager.Player?.Currencies?.GetValueOrDefault(Settings.InvestedContinueCurrencyId)?.Amount >= price);
+        CurrencyLabel.Text = Util.Format("{0:N0}", price);
+        CurrencyLabel.Color = _playerNeedsCurrency ? MissingColor : Color.White;
+        if (PriceCurrency?.Asset is { } icon) CurrencyIcon.Picture = AssetLoader.GetSync<Picture>(icon);
+    }
+
+    private void ShowLoot()
+    {
+        var rewards = LootUtils.CoalesceRewards(Model!.FirstVictoryRewards.Concat(Model.CollectedRewards), sortByType: true, LootOrder);
+        EmptyLootSection.Active = rewards.Count == 0;
+        LootScrollRect.Object.Active = rewards.Count > 0;
+        for (var i = LootScrollContent.Children.Count - 1; i >= 0; i--) LootScrollContent.Children[i].Destroy();
+        foreach (var reward in rewards)
+        {
+            var card = ChromeManager.Instance.Cards.CreateSmallCardFor(reward.Type, reward.Id, reward.Amount, track: false);
+            // It can't be pressed, but is no less worth for that.
+            card.Button.Disabled = false;
+            card.Object.SetParent(LootScrollContent);
+        }
+        LootGroup.Opacity = 0;
+    }
+
+    private IEnumerator Revive()
+    {
+        if (_playerNeedsCurrency)
+        {
+            ModalManager.Instance.PushModal(new StoreGemsSceneModel());
+            yield break;
+        }
+        using var blocked = BlockableEventSystem.Instance.ModalInputBlocker();
+        var spinner = ChromeManager.Instance.RequestSpinner(SpinnerDelay, $"{INVESTED_CONTINUE_REVIVING}");
+        try
+        {
+            var response = ThriftServer.Instance.Send(new ContinueMissionRequest(Model!.MissionInstanceId));
+            yield return response;
+            // Without an answer nothing was paid, and the offer stays open.
+            if (response.Payload is null) yield break;
+        }
+        finally { ChromeManager.Instance.SpinnerDone(spinner); }
+        Close(Model.ContinueForCurrency);
+    }
+
+    private static void Close(Action answer)
+    {
+        answer();
+        ModalManager.Instance.PopModal();
+    }
+
+    private IEnumerator ChangeChrome(ChromeLayout layout)
+    {
+        if (Model!.SetLayout(layout)) yield return ChromeManager.Instance.Chrome!.TransitionWithLayout(layout);
+    }
+}

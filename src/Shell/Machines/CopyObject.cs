@@ -1,0 +1,23 @@
+using Vantorial.Engine;
+
+namespace QV;
+
+/// <summary>Copies an object, active or not, and shows the copy somewhere else.</summary>
+public sealed class CopyObject : MachineAction
+{
+    [Set] public required Target Object { get; set; }
+    [Set] public Target Below { get; set; }
+
+    /// <summary>The variable that gets the copy.</summary>
+    [Set] public required string Into { get; set; }
+
+    protected override bool Enter()
+    {
+        if (!Below.IsThere(Machine)) return true;
+        var copy = Object.Of(Machine).Copy(Below.Of(Machine));
+        Util.ModifyRecursively(copy, part => part.Layer = copy.Parent!.Layer);
+        copy.Active = true;
+        Machine.Set(Into, copy);
+        return true;
+    }
+}
