@@ -42,7 +42,7 @@ public sealed partial class ThriftServer
         AuthManager.Instance.SessionDidRefresh(auth);
         SetCachedSessionToken(auth.SessionToken);
 
-        var analytics = TransportAnalytics.Current;
+        var analytics = Analytics.Instance;
         var keepsToHimself = ProfileManager.Player?.GdprPreferences?.DisableSharingPersonalInfoToThirdParties ?? false;
         AnalyticsPreferences.SetDisableShareWithThirdParty(keepsToHimself);
         if (keepsToHimself) analytics.DisableThirdParties();
