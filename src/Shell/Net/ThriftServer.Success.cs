@@ -24,6 +24,7 @@ public sealed partial class ThriftServer
         KeepCookie(attempt.SetCookie);
 
         var changes = ProfileManager.Instance.ApplyUpdate(profile);
+        ConfigManager.Instance.AnnounceChange();
         if (entry.Request.Authing && attempt.Payload is AuthResponse auth) OpenSession(auth);
         entry.Response.PayloadBase = attempt.Payload;
         Finish(entry);
