@@ -1,4 +1,4 @@
-namespace csharp QV.Analytics.Events
+namespace csharp QV.AnalyticsEvents
 
 struct PvPRevengeListView {
   1: required string ec = "PvP"

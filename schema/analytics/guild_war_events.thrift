@@ -1,4 +1,4 @@
-namespace csharp QV.Analytics.Events.GuildWar
+namespace csharp QV.AnalyticsEvents.GuildWar
 
 struct GuildWarBattleStart {
   1: required string ec = "GuildWar"

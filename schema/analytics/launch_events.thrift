@@ -1,4 +1,4 @@
-namespace csharp QV.Analytics.Events.Launch
+namespace csharp QV.AnalyticsEvents.Launch
 
 struct AppLaunch {
   1: required string ec = "App"

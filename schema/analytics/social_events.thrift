@@ -1,4 +1,4 @@
-namespace csharp QV.Analytics.Events
+namespace csharp QV.AnalyticsEvents
 
 struct FriendRemove {
   1: required string ec = "Friend"

@@ -15,6 +15,8 @@ internal sealed class PlayerScreens : TransportScreens
     /// <summary>The one that shows, or null.</summary>
     public string? Popup { get; private set; }
 
+    public event Action? ConfigChanges;
+    public int ConfigChangeCount { get; private set; }
     public int Refreshes { get; private set; }
     public int Restarts { get; private set; }
     public List<string> Buttons => [.. _buttons.Keys];
@@ -33,6 +35,12 @@ internal sealed class PlayerScreens : TransportScreens
     }
 
     public override void RefreshProfileViews() => Refreshes++;
+
+    public override void ConfigChanged()
+    {
+        ConfigChangeCount++;
+        ConfigChanges?.Invoke();
+    }
 
     public override void RestartApp(string text)
     {

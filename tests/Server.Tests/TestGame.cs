@@ -41,9 +41,10 @@ internal sealed class TestGame : IDisposable
         World.Provide(new StoredSettings(_settings));
         World.Provide(new ServerAddress(Server.Address));
         World.Provide<TransportScreens>(Screens);
-        World.Provide<TransportAnalytics>(new Analytics(Failures));
         World.Service<StoredSettings>().Set("userLanguageSetting", "English");
         using var entered = World.Enter();
+        Analytics.Instance.Add(new FailureRecorder(Failures));
+        Analytics.Instance.Setup();
         if (device is not null) AuthManager.Instance.DeviceAuthToken.StoreDeviceAuthToken(device);
     }
 
@@ -136,8 +137,8 @@ internal sealed class TestGame : IDisposable
         World.EndFrame();
     }
 
-    private sealed class Analytics(List<string> failures) : TransportAnalytics
+    private sealed class FailureRecorder(List<string> failures) : AnalyticsModule
     {
-        public override void NetworkError(string url, string reason, string details) => failures.Add(reason);
+        public override void NetworkError(string url, string? reason, string? details) => failures.Add(reason!);
     }
 }

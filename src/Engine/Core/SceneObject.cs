@@ -23,7 +23,7 @@ public sealed class SceneObject : EngineObject
     public Scene Scene { get; private set; }
     public SceneObject? Parent { get; private set; }
 
-    /// <summary>Destroyed children stay in here until the end of the frame.</summary>
+    /// <summary>The children in their order, without destroyed ones.</summary>
     public Members<SceneObject> Children => _children;
     public Members<Component> Components => _components;
 
@@ -200,7 +200,7 @@ public sealed class SceneObject : EngineObject
         get => Parent?._children.IndexOf(this) ?? 0;
         set
         {
-            if (Parent is not { } parent || SiblingIndex == value) return;
+            if (Gone || Parent is not { } parent || SiblingIndex == value) return;
             parent._children.Remove(this);
             parent._children.Insert(Math.Clamp(value, 0, parent._children.Count), this);
             parent.TellChildrenChanged();
@@ -227,7 +227,7 @@ public sealed class SceneObject : EngineObject
         Tell<IParentChanged>(static listener => listener.ParentChanged());
     }
 
-    /// <summary>Gone for everybody at once; it leaves its parent at the end of the frame.</summary>
+    /// <summary>Removes the object from its parent's children at once. Its components end at the end of the frame, and know the parent until then.</summary>
     public void Destroy()
     {
         if (Gone) return;
@@ -237,6 +237,7 @@ public sealed class SceneObject : EngineObject
         if (Gone) return;
         MarkGone();
         RefreshActivity();
+        Parent?._children.Remove(this);
         World.Bury(this);
     }
 
@@ -258,6 +259,7 @@ public sealed class SceneObject : EngineObject
 
     internal void Leave()
     {
+        // An object that was added to a destroyed one is buried without having been destroyed itself.
         Parent?._children.Remove(this);
         Parent?.TellChildrenChanged();
         Parent = null;

@@ -16,7 +16,7 @@ public sealed class SocialLinkManager : Singleton<SocialLinkManager>
         if (link.SocialLinkId == ConfigManager.Data.Settings.SupportSocialLinkId) ErrorPopup.OpenSupportUrl(popup: false);
         else if (link is { CurrencyAmount: > 0, CurrencyId: not "" } && !HasClaimed(link))
             ChromeManager.Instance.SpinnerWaitForRoutine(StartRoutine(ClaimAndOpen(link, callback)), 0, "");
-        else OpenSocialLink(link, callback);
+        else Open(link, callback, firstClaim: false);
     }
 
     /// <summary>Without the reward.</summary>
@@ -26,7 +26,7 @@ public sealed class SocialLinkManager : Singleton<SocialLinkManager>
         if (link.SocialLinkId == sharing.SocialLinkAndroidId || link.SocialLinkId == sharing.SocialLinkiOSId)
         {
             ShareExternalManager.ShareGamer();
-            NavigationHistory.Current.NavigationButtonPress("Share", "", "Share", "Done");
+            Analytics.Instance.NavigationButtonPress("Share", "", "Share", "Done");
             callback?.Invoke();
             return;
         }
@@ -38,6 +38,12 @@ public sealed class SocialLinkManager : Singleton<SocialLinkManager>
     {
         var claim = ThriftServer.Instance.Send(new ClaimSocialLinkRequest(link.SocialLinkId));
         while (!claim.Done) yield return null;
+        Open(link, callback, firstClaim: true);
+    }
+
+    private void Open(SocialLink link, Action? callback, bool firstClaim)
+    {
+        Analytics.Instance.SocialLinkOpen(link, firstClaim);
         OpenSocialLink(link, callback);
     }
 }

@@ -42,12 +42,17 @@ public sealed class TheQuorvikManager : SingletonNamedObject<TheQuorvikManager>
         StartupManager.Instance is { IsStartupCompleted: true, SafeMode: false } && SceneManager.Instance.CurrentScene != Scene.LoadingScreen && !SceneManager.Instance.ProcessingPendingSceneRecords
         && !PopupManager.Instance.TellsOfTrouble;
 
-    public void PresentLinkModal() => ModalManager.Instance.PushModal(AlertViewModalModel.TwoChoices(
-        LINK_THE_QUORVIK, LinkQuestion, LinkLater, _ => ModalManager.Instance.PopModal(), LinkNow, _ =>
-        {
-            ModalManager.Instance.PopModal();
-            OpenProfilesLink();
-        }));
+    /// <param name="fromScene">The screen that the player comes from, for analytics.</param>
+    public void PresentLinkModal(Scene fromScene, string fromInfo)
+    {
+        Analytics.Instance.NavigationButtonPress($"{fromScene}", fromInfo, $"{Scene.AlertViewModal}", "QuorvikLinkModal");
+        ModalManager.Instance.PushModal(AlertViewModalModel.TwoChoices(
+            LINK_THE_QUORVIK, LinkQuestion, LinkLater, _ => ModalManager.Instance.PopModal(), LinkNow, _ =>
+            {
+                ModalManager.Instance.PopModal();
+                OpenProfilesLink();
+            }));
+    }
 
     /// <summary>
     /// The player begins to link the maker's account. Its site gets a "state" and gives it back behind the code:
@@ -80,17 +85,18 @@ public sealed class TheQuorvikManager : SingletonNamedObject<TheQuorvikManager>
     {
         url = Uri.UnescapeDataString(url);
         while (!CanProcessDeepLink()) yield return null;
+        var screen = SceneManager.Instance.CurrentSceneModel;
         if (url.StartsWith(AccountLink, StringComparison.Ordinal))
         {
             // Its code is a secret; it is not logged.
             if (url.Split('?') is [_, { Length: > 0 } code, var state] && IsAwaited(state)) AskToLink(code);
             else World.Log.Warning("deeplink: an account link that nobody has asked for is ignored");
         }
-        else if (url.Contains(LinkInvitation, StringComparison.Ordinal)) PresentLinkModal();
-        else if (!SceneManager.Instance.CurrentSceneModel.Interruptions.HasFlag(Interruptions.Links)) World.Log.Warning($"ignoring deep link url «{url}» because in no-link scene");
+        else if (url.Contains(LinkInvitation, StringComparison.Ordinal)) PresentLinkModal(screen.Scene, screen.AnalyticsDetails);
+        else if (!screen.Interruptions.HasFlag(Interruptions.Links)) World.Log.Warning($"ignoring deep link url «{url}» because in no-link scene");
         else if (LocationOf(url) is not { } location) World.Log.Warning($"unknown url format: {url}");
         else if (!IsAllowed(location)) World.Log.Warning($"deep-link url not whitelisted or failed gate: {url}");
-        else if (NavigationUtil.ModelForSceneLocation(location) is not { } model) World.Log.Warning($"deeplink: null model for scene location: {location}");
+        else if (NavigationUtil.ModelForSceneLocation(location, screen.Scene, screen.AnalyticsDetails) is not { } model) World.Log.Warning($"deeplink: null model for scene location: {location}");
         else if (!model.CanNavigateTo()) World.Log.Info("deeplink: attempt to go to disallowed location; ignoring");
         else
         {

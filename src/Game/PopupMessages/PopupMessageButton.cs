@@ -24,5 +24,5 @@ public abstract class PopupMessageButton : TemplateAssetElement<PopupMessage>
     protected abstract void Press(string subject);
 
     protected void LogWayTo(string screen, string info = "") =>
-        NavigationHistory.Current.NavigationButtonPress($"{Scene.PopupMessageModal}", MessageId, screen, info);
+        Analytics.Instance.NavigationButtonPress($"{Scene.PopupMessageModal}", MessageId, screen, info);
 }

@@ -14,7 +14,7 @@ public sealed class PopupMessagePresentWidget : TemplateAssetElement
     public void OnButtonPressed(object? param)
     {
         var id = (string)param!;
-        NavigationHistory.Current.NavigationButtonPress($"{AnalyticsFromScene}", AnalyticsFromInfo ?? "", $"{Scene.PopupMessageModal}", id);
+        Analytics.Instance.NavigationButtonPress($"{AnalyticsFromScene}", AnalyticsFromInfo ?? "", $"{Scene.PopupMessageModal}", id);
         if (Object.GetAbove<IModalController>() is not null) NavigationUtil.LeaveModals();
         ModalManager.Instance.PushModal(new PopupMessageModalModel(id));
     }

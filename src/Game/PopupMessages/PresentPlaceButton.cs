@@ -17,7 +17,7 @@ public abstract class PresentPlaceButton : Component
     {
         if (NavigationUtil.ModelForSceneLocation(SceneLocation) is not { } place) return;
         if (Object.GetAbove<IModalController>() is not null) ModalManager.Instance.PopModal();
-        NavigationHistory.Current.NavigationButtonPress($"{FromScreen}", FromScreenInfo, $"{place.Scene}", place.AnalyticsDetails);
+        Analytics.Instance.NavigationButtonPress($"{FromScreen}", FromScreenInfo, $"{place.Scene}", place.AnalyticsDetails);
         NavigationUtil.Open(place);
     }
 }

@@ -26,7 +26,7 @@ public sealed class PresentPopupMessageButton : TemplateAssetElement<MainMenuBan
     public void OnButtonPressed(object? param)
     {
         var id = (string)param!;
-        NavigationHistory.Current.NavigationButtonPress($"{SceneManager.Instance.CurrentScene}", _fromScreenInfo, $"{Scene.PopupMessageModal}", id);
+        Analytics.Instance.NavigationButtonPress($"{SceneManager.Instance.CurrentScene}", _fromScreenInfo, $"{Scene.PopupMessageModal}", id);
         ModalManager.Instance.PushModal(new PopupMessageModalModel(id));
     }
 

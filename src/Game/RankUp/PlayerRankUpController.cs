@@ -24,6 +24,7 @@ public sealed class PlayerRankUpController : ModalController<PlayerRankUpModel>
         yield return Model!.Response;
         // This tells it, no toast has to.
         ProfileManager.Player!.SetLastToastedXp();
+        Analytics.Instance.PlayerRankUp(ProfileManager.Player);
     }
 
     public override IEnumerator SetupLayout()

@@ -14,5 +14,5 @@ public sealed class GachaDetailsSceneModel(string gachaOfferId) : PlaceModel(Sce
     [Place("GachaDetails")]
     public static SceneModel? Open(string id) => ConfigManager.Data.GachaOffers.ContainsKey(id) ? new GachaDetailsSceneModel(id) : null;
 
-    public override void SetOrigin(Scene scene, string info) => Origin = NavigationHistory.SerializedScreenDetails($"{scene}", info);
+    public override void SetOrigin(Scene scene, string info) => Origin = Analytics.SerializedScreenDetails(scene, info);
 }

@@ -52,6 +52,7 @@ public sealed class AuthManager : Singleton<AuthManager>
     public IEnumerator GenerateInitialAuthRequest()
     {
         if (DeviceAuthToken.CachedDAT is null) InitializeDAT();
+        if (IsFreshInstall) Analytics.Instance.FreshInstall();
         if (IsFreshInstall && IsSupported(LinkedAccountType.GooglePlay)) yield return QKGooglePlay.Instance.SignIn();
         InitialAuthRequest = CreateInitialAuthRequest(DeviceAuthToken.CachedDAT);
     }

@@ -11,6 +11,9 @@ public abstract class Feature
     /// <summary>Registers badges, modals and the like. Runs before the first scene is loaded.</summary>
     public virtual void Register(World world) { }
 
+    /// <summary>Creates the analytics back-ends that the feature brings. They start in this order, after the terms are accepted.</summary>
+    public virtual IEnumerable<AnalyticsModule> CreateAnalyticsModules() => [];
+
     /// <summary>Starts the feature's managers. Runs once, after the first sign-in.</summary>
     public virtual void SignedIn() { }
 

@@ -29,6 +29,8 @@ public sealed class Features
         }
     }
 
+    public IEnumerable<AnalyticsModule> CreateAnalyticsModules() => _all.SelectMany(feature => feature.CreateAnalyticsModules());
+
     public void SignedIn()
     {
         foreach (var feature in _all) feature.SignedIn();

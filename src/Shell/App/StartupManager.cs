@@ -31,6 +31,7 @@ public sealed class StartupManager : Singleton<StartupManager>
     {
         World.Log.Info("TOS/PP accepted.  Starting Analytics and Ads.");
         LegalSettingsChecked = true;
+        Analytics.Instance.Setup();
     }
 
     /// <param name="failed">After an error: who started the program should know.</param>

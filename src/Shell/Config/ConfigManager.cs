@@ -18,7 +18,7 @@ public sealed class ConfigManager : Singleton<ConfigManager>
     private readonly Queue<Action> _calls = new();
     private Loaded? _now;
     private string? _initError;
-    private int _rev;
+    private int _rev, _publishedRev, _announcedRev;
 
     /// <summary>Null until the first sign-in is answered.</summary>
     public static Data Data => Instance._now?.Data!;
@@ -34,7 +34,7 @@ public sealed class ConfigManager : Singleton<ConfigManager>
 
     protected override void OnCreated() => LocalizationManager.Instantiate();
 
-    /// <summary>Loads until it works. It runs on the caller's routine and ends with it.</summary>
+    /// <summary>Loads until it works. It runs on the caller's routine and ends with it. Call <see cref="AnnounceChange"/> afterwards.</summary>
     public IEnumerator Init(string path, int version, IReadOnlyCollection<string> testBucketIds)
     {
         for (int attemptCount = 0, retryCount = ThriftServer.RequestAttempts, retryDelay = 1; ;)
@@ -99,7 +99,24 @@ public sealed class ConfigManager : Singleton<ConfigManager>
     }
 
     /// <summary>Puts a configuration in force that was made here, for pages that need no server. It is taken as it is.</summary>
-    public void Use(Data data) => Publish(new(data, path: ""));
+    public void Use(Data data)
+    {
+        Publish(new(data, path: ""));
+        AnnounceChange();
+    }
+
+    /// <summary>
+    /// Tells tutorials, polls and the current screen about a new configuration, in the order in which they rely on each
+    /// other. Call it when the profile is linked with that configuration: screens read both.
+    /// </summary>
+    public void AnnounceChange()
+    {
+        if (_announcedRev == _publishedRev) return;
+        _announcedRev = _publishedRev;
+        TutorialManager.Instance.ConfigChanged();
+        PollingManager.Instance.ConfigChanged();
+        TransportScreens.Current.ConfigChanged();
+    }
 
     /// <summary>
     /// The player has joined or left tests: the published configuration changes in place. If the new values can't be
@@ -137,23 +154,12 @@ public sealed class ConfigManager : Singleton<ConfigManager>
         loaded.Data.Circumstances = new GameCircumstances();
         World.Routines.State = new FormulaStacks(loaded.Data.SharedExpressionContext);
         IdsAreOn = false;
-        _rev++;
-        TellManagers(loaded.Data);
-    }
-
-    /// <summary>
-    /// Who hears of a new configuration, in the order that they rely on: texts, storage, bundles, their downloads,
-    /// tutorials, polls, and last the screen that shows.
-    /// </summary>
-    private static void TellManagers(Data data)
-    {
-        LocalizationManager.Instance.Data = data.LocalizationData;
+        _publishedRev = ++_rev;
+        // In the order in which they rely on each other.
+        LocalizationManager.Instance.Data = loaded.Data.LocalizationData;
         StorageManager.Instance.CleanCacheIfNeeded();
-        BundleManager.Instance.ConfigChanged(data);
+        BundleManager.Instance.ConfigChanged(loaded.Data);
         BundlePreemptiveDownloader.Instance.ConfigChanged();
-        TutorialManager.Instance.ConfigChanged();
-        PollingManager.Instance.ConfigChanged();
-        TransportScreens.Current.ConfigChanged();
     }
 
     /// <summary>The file that noticed it.</summary>

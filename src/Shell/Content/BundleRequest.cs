@@ -46,7 +46,7 @@ public sealed class BundleRequest(PlatformBundle platformBundle, List<BundleRequ
     internal void Start(Action ended)
     {
         IsExecuting = true;
-        ThriftServer.Instance.StartRoutine(Execute(ended));
+        BundleRoutines.Instance.StartRoutine(Execute(ended));
     }
 
     private IEnumerator Execute(Action ended)

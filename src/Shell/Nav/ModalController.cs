@@ -39,7 +39,7 @@ public abstract class ModalController<T> : Controller<T>, IModalController where
     public virtual void OnScrimPressedCallback()
     {
         if (Model is { } model) model.Dismissible = true;
-        NavigationHistory.Current.AddButtonPress("ScrimDismissModalHandler", longPress: false);
+        Analytics.Instance.AddButtonPress("ScrimDismissModalHandler", longPress: false);
         ModalManager.Instance.PopModal();
     }
 

@@ -126,7 +126,7 @@ public sealed partial class ModalManager : Singleton<ModalManager>
     internal static void RecordCurrentScreen()
     {
         var model = SceneManager.Instance.CurrentSceneModel;
-        NavigationHistory.Current.AddScene(model.Scene.ToString(), model.AnalyticsDetails, navigates: false);
+        Analytics.Instance.AddScene(model.Scene.ToString(), model.AnalyticsDetails, updateNavigationHistory: false);
     }
 
     private void LoadSceneRecord(SceneRecord? sceneRecord, Transition outTransition = Transition.OutLeft)

@@ -71,7 +71,7 @@ public abstract class SceneModel
     public virtual void SetOrigin(Scene scene, string info) { }
 
     public virtual void LogAnalyticsScreenView(string? screenNameSuffix = null) =>
-        NavigationHistory.Current.ScreenView($"{Scene}{screenNameSuffix}", AnalyticsDetails, AnalyticsDetailsTuid);
+        Analytics.Instance.ScreenView($"{Scene}{screenNameSuffix}", AnalyticsDetails, AnalyticsDetailsTuid);
 
     /// <summary>What a view had when this screen was left.</summary>
     /// <param name="curValue">Tells what it has when the screen is left again.</param>

@@ -31,7 +31,7 @@ public sealed partial class ThriftServer
     /// </summary>
     private IEnumerator FailureRequest(InternalRequest entry, Error error)
     {
-        TransportAnalytics.Current.NetworkError(entry.RequestUrl?.AbsoluteUri ?? entry.Request.Url, error.ErrorReason.ToString(), error.ErrorDetails);
+        Analytics.Instance.NetworkError(entry.RequestUrl?.AbsoluteUri ?? entry.Request.Url, error.ErrorReason.ToString(), error.ErrorDetails);
         if (error.ErrorReason == ErrorReason.Timeout && ShouldTrace(entry.Request))
             LogTraceString($"Error Response ({RequestNumber(entry.Attempts[^1])}) {entry.RequestUrl}", [], null, null, error);
         CancelAllAttempts(entry);

@@ -31,9 +31,9 @@ public sealed partial class ThriftServer
     /// <summary>Signs in for the first time. It ends when that has worked, however often the player has to try.</summary>
     public IEnumerator InitSession()
     {
-        TransportAnalytics.Current.AppLaunchAuthSetup();
+        Analytics.Instance.AppLaunchAuthSetup();
         yield return AuthManager.Instance.GenerateInitialAuthRequest();
-        TransportAnalytics.Current.AppLaunchAuthRequest();
+        Analytics.Instance.AppLaunchAuthRequest();
         var request = AuthManager.Instance.InitialAuthRequest!;
         World.Log.Info($"[app transfer] InitSession got initialAuthRequest: url:{request.Url} protocol:{request.Protocol} authing:{request.Authing}"
             + $" customAttempts:{request.CustomAttempts} customTimeout:{request.CustomTimeout}");

@@ -24,6 +24,7 @@ public sealed partial class ThriftServer
         KeepCookie(attempt.SetCookie);
 
         var changes = ProfileManager.Instance.ApplyUpdate(profile);
+        ConfigManager.Instance.AnnounceChange();
         if (entry.Request.Authing && attempt.Payload is AuthResponse auth) OpenSession(auth);
         entry.Response.PayloadBase = attempt.Payload;
         Finish(entry);
@@ -42,7 +43,7 @@ public sealed partial class ThriftServer
         AuthManager.Instance.SessionDidRefresh(auth);
         SetCachedSessionToken(auth.SessionToken);
 
-        var analytics = TransportAnalytics.Current;
+        var analytics = Analytics.Instance;
         var keepsToHimself = ProfileManager.Player?.GdprPreferences?.DisableSharingPersonalInfoToThirdParties ?? false;
         AnalyticsPreferences.SetDisableShareWithThirdParty(keepsToHimself);
         if (keepsToHimself) analytics.DisableThirdParties();

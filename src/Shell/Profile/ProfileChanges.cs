@@ -11,7 +11,7 @@ internal sealed class ProfileChanges
 
     public void Report(Player player)
     {
-        var analytics = ProfileAnalytics.Current;
+        var analytics = Analytics.Instance;
         if (player.TutorialStates is { } open)
         {
             // A step that is not open any more is done.

@@ -15,6 +15,7 @@ public sealed partial class AudioManager
     private readonly List<AssetRequest<SoundClip>> _musicLoading = [];
     private SoundSource _bgAudioSource = null!;
     private Routine? _transitionBgTask;
+    private string _startedMusicAssetId = "";
     private bool _musicEnabled;
     private float _musicVolume;
 
@@ -95,7 +96,14 @@ public sealed partial class AudioManager
     private IEnumerator Transition(List<(PlayAudioSetting Setting, string Id)> tracks)
     {
         tracks.RemoveAll(track => !ConfigManager.Data.MusicAssets.ContainsKey(track.Id));
-        if (tracks is [var first, ..] && first.Id == CurrentMusicAssetId) tracks.RemoveAt(0);
+        if (tracks is [var first, ..] && first.Id == _startedMusicAssetId)
+        {
+            tracks.RemoveAt(0);
+            CurrentMusicAssetId = first.Id;
+            _bgAudioSource.Loops = tracks.Count == 0 || !MusicEnabled;
+            // Another request may have begun to fade it out.
+            _bgAudioSource.FadeTo(MusicVolume, first.Setting.FadeInDuration);
+        }
         foreach (var (_, id) in tracks)
         {
             var asset = ConfigManager.Data.MusicAssets[id];
@@ -111,7 +119,9 @@ public sealed partial class AudioManager
                 yield return Wait.Real(setting.FadeOutDuration);
             }
             _bgAudioSource.Stop();
+            _startedMusicAssetId = "";
             while (!_musicLoading[i].Done) yield return null;
+            _startedMusicAssetId = id;
             Begin(_musicLoading[i].Asset, setting, isLast: i == tracks.Count - 1);
             if (i == tracks.Count - 1 || !MusicEnabled || _bgAudioSource.Clip is not { } clip) continue;
             // The next one's time to fade is taken from the end of this one.

@@ -159,7 +159,7 @@ public sealed class ObjectTests : IDisposable
     }
 
     [Fact]
-    public void A_destroyed_object_is_gone_at_once_but_counted_until_the_frame_ends()
+    public void A_destroyed_object_is_gone_and_not_counted_at_once()
     {
         var parent = new SceneObject("parent");
         var child = new SceneObject("child", parent);
@@ -169,9 +169,10 @@ public sealed class ObjectTests : IDisposable
         Assert.Null(diary.Live());
         Assert.Null(parent.Find("child"));
         Assert.Null(_world.Find("child"));
-        Assert.Single(parent.Children);
-        Frame();
         Assert.Empty(parent.Children);
+        Assert.Same(parent, child.Parent);
+        Frame();
+        Assert.Null(child.Parent);
     }
 
     [Fact]

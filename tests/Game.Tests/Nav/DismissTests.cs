@@ -5,13 +5,9 @@ namespace QV.Tests.Nav;
 /// <summary>Buttons of views that the configuration words.</summary>
 public sealed class DismissTests : LayerTest
 {
-    private readonly Presses _presses = new();
+    private static IReadOnlyList<string> Presses => Analytics.Instance.History.ButtonHistory;
 
-    public DismissTests()
-    {
-        World.Provide<NavigationHistory>(_presses);
-        Start();
-    }
+    public DismissTests() => Start();
 
     [Theory]
     [InlineData(true, 0)]
@@ -20,12 +16,12 @@ public sealed class DismissTests : LayerTest
     {
         var button = Button<DismissModalHandler>();
         World.Tap(button);
-        Assert.Empty(_presses.Names);
+        Assert.Empty(Presses);
         Modals.PushModal(new Place(Scene.AppInfoModal) { Dismissible = dismissible });
         Settle();
         World.Tap(button);
         Settle();
-        Assert.Equal((left, "DismissModalHandler"), (Modals.ModalStackCount, _presses.Names.Single()));
+        Assert.Equal((left, "btn:DismissModalHandler"), (Modals.ModalStackCount, Presses.Single().Split('|')[0]));
     }
 
     [Fact]
@@ -50,7 +46,7 @@ public sealed class DismissTests : LayerTest
         World.Tap(button);
         Frames(64);
         Assert.True(Shows("Two"));
-        Assert.Single(_presses.Names);
+        Assert.Single(Presses);
         button.Need<DismissToastHandler>().Setup(null, null!, null!);
         World.Tap(button);
         Frames(64);
@@ -69,12 +65,5 @@ public sealed class DismissTests : LayerTest
         button.Add<T>();
         Settle();
         return button;
-    }
-
-    private sealed class Presses : NavigationHistory
-    {
-        public List<string?> Names { get; } = [];
-
-        public override void AddButtonPress(string? details, bool longPress) => Names.Add(details);
     }
 }

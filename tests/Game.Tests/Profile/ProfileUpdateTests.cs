@@ -14,7 +14,8 @@ public sealed class ProfileUpdateTests : TestWorld
 
     public ProfileUpdateTests()
     {
-        World.Provide<ProfileAnalytics>(new Analytics(_reports));
+        Analytics.Instance.Add(new Recorder(_reports));
+        Analytics.Instance.Setup();
         _game.AddHeroKind("seer");
         _game.Data.Setup();
         ConfigManager.Instance.Use(_game.Data);
@@ -83,7 +84,7 @@ public sealed class ProfileUpdateTests : TestWorld
         Assert.Equal((false, true), (Me.HasAutoDustToShow, Me.HasPendingAutoDustToShow));
     }
 
-    private sealed class Analytics(List<string> reports) : ProfileAnalytics
+    private sealed class Recorder(List<string> reports) : AnalyticsModule
     {
         public override void TutorialStep(string state) => reports.Add(state);
         public override void ChangeLeaderboardUp(Leaderboard leaderboard, int from, int to) => reports.Add($"{from} to {to}");

@@ -5,15 +5,12 @@ namespace QV.Tests.UI;
 
 public sealed class ButtonTests : PageTest
 {
-    private readonly History _history = new();
-
-    public ButtonTests() => World.Provide<NavigationHistory>(_history);
-
     [Fact]
     public void A_tap_counts_once_and_a_second_one_right_after_it_is_a_slip()
     {
         var taps = 0;
         var button = Button("Play (1)!");
+        Analytics.Instance.AddScene("Title", "", updateNavigationHistory: true);
         button.Setup(_ => taps++);
         World.Tap(button.Object);
         World.Tap(button.Object);
@@ -21,7 +18,7 @@ public sealed class ButtonTests : PageTest
         World.Run(15);
         World.Tap(button.Object);
         Assert.Equal(2, taps);
-        Assert.Equal(["Play _1__", "Play _1__"], _history.Presses);
+        Assert.Equal(["Title", "Title:Play _1__", "Title:Play _1__"], Analytics.Instance.History.NavigationHistory);
 
         World.Run(15);
         button.PreventDoubleClick = false;
@@ -269,12 +266,5 @@ public sealed class ButtonTests : PageTest
         Assert.Equal((150, 0.5f), (fill.Rect.Width, fill.Need<Image>().Color.A));
         bar.Progress = 1.5f;
         Assert.Equal((200, 1), (fill.Rect.Width, bar.Progress));
-    }
-
-    private sealed class History : NavigationHistory
-    {
-        public List<string?> Presses { get; } = [];
-
-        public override void AddButtonPress(string? details, bool longPress) => Presses.Add(details + (longPress ? ":l" : ""));
     }
 }

@@ -112,6 +112,18 @@ public sealed class PagesTests : PageTest
         GC.KeepAlive(source);
     }
 
+    [Fact]
+    public void A_carousel_that_is_filled_twice_in_a_frame_shows_its_first_page()
+    {
+        var (carousel, source) = Carousel(3);
+        carousel.ReloadSubviews();
+        carousel.ReloadSubviews();
+        Assert.Equal((5, 0), (carousel.PageCount, carousel.ActualIndexFromPage));
+        World.Run(3);
+        Assert.Equal("0", carousel.ScrollContents.Object.Children[carousel.Page].Name);
+        GC.KeepAlive(source);
+    }
+
     [Theory]
     [InlineData(2)]
     [InlineData(3)]

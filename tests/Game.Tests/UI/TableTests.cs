@@ -99,6 +99,23 @@ public sealed class TableTests : PageTest
     }
 
     [Fact]
+    public void A_tap_on_a_sticky_header_does_not_reach_the_row_behind_it()
+    {
+        _source.Sections = [20];
+        _source.HeaderHeight = 24;
+        _table.StickyHeaders = true;
+        _table.ReloadDataAndUI();
+        ScrollBy(200, 1);
+        var (row, taps) = (_table.ItemAt(_table.IndexPathForPointInTable(new(20, 212), false))!, 0);
+        row.Add<InteractiveItem>();
+        row.Add<DarkenButton>().Setup(_ => taps++);
+        World.Tap(_table.HeaderAt(0)!);
+        Assert.Equal(0, taps);
+        World.Tap(row);
+        Assert.Equal(1, taps);
+    }
+
+    [Fact]
     public void The_table_does_not_keep_its_screen_alive()
     {
         _table.DataSource = null;

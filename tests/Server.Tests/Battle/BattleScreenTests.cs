@@ -50,6 +50,32 @@ public sealed class BattleScreenTests : ScreenTest
     }
 
     [Fact]
+    public void The_first_tap_on_a_hero_tells_of_him_and_the_second_fires_his_skill()
+    {
+        StartMission();
+        Game.Until(() => Battle.BoardRenderController!.UserInteractionEnabled, "the turn");
+        var (row, hero) = (Battle.BattleTeamView!, Battle.Battle.TeamHeroes[0]);
+        var card = row.GetTeamHeroView(hero)!;
+        card.CardClick();
+        Game.Pass(0.5);
+        Assert.Equal((hero, true, ""), (row.PressedHero(), row.SkillInfoBox.Object.Active, card.DisplayText!.Text));
+        card.CardClick();
+        Game.Pass(0.5);
+        Assert.Equal((false, true), (row.SkillInfoBox.Object.Active, Battle.TapQueue.IsEmpty));
+
+        hero.ActiveSkill!.SetCharge(1);
+        Battle.UpdateSkillsCharge(hero);
+        card.CardClick();
+        Game.Pass(0.5);
+        Assert.Equal("Use", card.DisplayText.Text);
+        card.CardClick();
+        Game.Pass(0.1);
+        Assert.Equal(hero, Battle.TapSkillActivationHero ?? Battle.TapQueue.GetFrontHero());
+        WaitFor("GamerWaitForFirstMatch");
+        Assert.Equal((0, false), (hero.ActiveSkill.ChargePercent, card.Queued));
+    }
+
+    [Fact]
     public void The_pause_menu_stops_the_battle_and_leads_out()
     {
         StartMission();

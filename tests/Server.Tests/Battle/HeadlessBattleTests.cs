@@ -95,6 +95,18 @@ public sealed class HeadlessBattleTests : IDisposable
         Assert.InRange(_battle.Controller.CurrentBattleDamage, 1, double.MaxValue);
     }
 
+    [Fact]
+    public void A_new_team_wins_the_first_missions_in_a_few_minutes()
+    {
+        _battle.MatchesPerTurn = 3;
+        var data = _book.Data;
+        foreach (var id in data.RegionMissionIdsLookup[data.WorldRegionIdsLookup[data.Settings.CampaignWorldId].RegionIds[0]].MissionIds.Take(5))
+        {
+            Assert.True(_battle.Play(() => Begin(id, [.. _book.Rules.Missions[id].Waves.Select(wave => wave.Enemies.ConvertAll(enemy => (enemy.EnemyId, enemy.Level)))]), seed: 1), id);
+            Assert.InRange(_battle.Battle.MoveCount, 3, 15);
+        }
+    }
+
     /// <summary>Skills, gems and endings meet in ways that nobody thinks of.</summary>
     [Fact]
     public void Any_battle_comes_to_an_end()
@@ -105,15 +117,21 @@ public sealed class HeadlessBattleTests : IDisposable
     }
 
     /// <param name="waves">Enemies in each.</param>
-    private BattleSceneModel Mission(int level, params int[] waves)
+    private static BattleSceneModel Mission(int level, params int[] waves)
     {
-        var (data, id) = (ConfigManager.Data, 0);
+        var (data, next) = (ConfigManager.Data, 0);
         var enemies = data.Enemies.Keys.ToList();
-        var model = BattleSceneModel.CreateMissionModel(data.Missions.Keys.First(), helper: null, groupIndex: 0, teamIndex: 0, scrollsList: null, randomStart: 0, debug: true);
-        model.Begin(new StartMissionResponse("battle", model.Mission.MissionId,
+        return Begin(data.Missions.Keys.First(), [.. waves.Select(count => Enumerable.Range(0, count).Select(_ => (enemies[next++ % enemies.Count], level)).ToList())]);
+    }
+
+    private static BattleSceneModel Begin(string missionId, List<List<(string EnemyId, int Level)>> waves)
+    {
+        var (formation, id) = (ConfigManager.Data.EnemyFormations!.Keys.First(), 0);
+        var model = BattleSceneModel.CreateMissionModel(missionId, helper: null, groupIndex: 0, teamIndex: 0, scrollsList: null, randomStart: 0, debug: true);
+        model.Begin(new StartMissionResponse("battle", missionId,
         [
-            .. waves.Select((count, wave) => new MissionWave(wave + 1, MissionWaveType.Standard, data.EnemyFormations!.Keys.First(),
-                [.. Enumerable.Range(0, count).Select(_ => new MissionWaveEnemy(enemies[id % enemies.Count], level, 2, []) { EnemyInstanceId = ++id })])),
+            .. waves.Select((enemies, wave) => new MissionWave(wave + 1, MissionWaveType.Standard, formation,
+                enemies.ConvertAll(enemy => new MissionWaveEnemy(enemy.EnemyId, enemy.Level, 2, []) { EnemyInstanceId = ++id }))),
         ]) { PowEvents = [.. Enum.GetValues<EventType>()] });
         return model;
     }

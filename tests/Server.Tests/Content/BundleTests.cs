@@ -102,6 +102,16 @@ public sealed class BundleTests : IDisposable
     }
 
     [Fact]
+    public void A_download_survives_a_restart_of_the_game()
+    {
+        Ship("moths");
+        var moths = Bundles.GetBundle("moths");
+        Assert.False(moths.Done);
+        _game.Transport.Restart();
+        _game.Until(() => moths.Done, "the moths");
+    }
+
+    [Fact]
     public void Two_versions_of_a_bundle_live_side_by_side_until_the_last_screen_with_the_old_one_goes()
     {
         AssetRequest<Picture> Load()

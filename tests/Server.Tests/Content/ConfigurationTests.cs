@@ -27,7 +27,9 @@ public sealed class ConfigurationTests
         book.Data.Currencies["gold"].Display = LocalizedString.CreateString("Doubloons");
         book.Data.Quests["novelty"] = Members.Complete(new Quest { QuestId = "novelty" });
         TestContent.Pack(book, folder);
+        game.Screens.ConfigChanges += () => Assert.Contains("novelty", ProfileManager.Player!.Quests!.Keys);
         game.Poll();
+        Assert.Equal(2, game.Screens.ConfigChangeCount);
         Assert.Equal("Doubloons", ConfigManager.Data.Currencies["gold"].Display!);
         Assert.Equal((revision + 1, version + 1), (ConfigManager.Rev, ConfigManager.Version));
         Assert.NotEqual(path, ConfigManager.Path);

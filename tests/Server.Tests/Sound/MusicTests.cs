@@ -29,6 +29,25 @@ public class MusicTests
     }
 
     [Theory]
+    [InlineData("map", "map")]
+    [InlineData("map", "menu")]
+    public void Music_that_is_requested_again_during_a_fade_is_heard(string first, string second)
+    {
+        using var game = TestGame.Start();
+        using var entered = game.World.Enter();
+        var (music, fade) = (AudioManager.Instance, AudioManager.PlayAudioSetting.DefaultFadeAudioSetting());
+        music.PlayNonBattleMusic(fade: false);
+        game.Until(() => !music.TransitioningMusic, "the music of home");
+        var source = music.Object.GetAllBelow<SoundSource>().Single(source => source.Object.Name == "Music");
+        var home = source.Clip;
+        music.PlayAudioList([fade], [first]);
+        game.Pass(0.1);
+        music.PlayAudioList([fade], [second]);
+        game.Until(() => !music.TransitioningMusic, "the fade");
+        Assert.Equal((second, 1, true, second == "menu"), (music.CurrentMusicAssetId, source.Volume, source.IsPlaying, source.Clip == home));
+    }
+
+    [Theory]
     [InlineData(true)]
     [InlineData(false)]
     public void Music_that_stands_still_doesnt_go_on_to_the_next_track(bool paused)

@@ -41,7 +41,9 @@ public sealed partial class BattleController
         if (Model.ContinueTracker?.Provider is { PlayerWillContinue: false, DivestedContinueId: { Length: > 0 } id }) Battle.POWDivestedContinue(id);
         var healed = Battle.ResetHPToMax();
         Battle.ResetTurnStats();
-        if (healed < 0) BattleTeamView.Live()?.SetTeamHealth(Battle.CurrentTeamHealthPoints);
+        // A bar that was full grows at once.
+        if (BattleTeamView.Live() is { HealthBar: var bar } view && (healed < 0 || (bar.CurrentHealth >= bar.MaxHealth && Battle.MaxTeamHealthPoints > bar.MaxHealth)))
+            view.SetTeamHealth(Battle.CurrentTeamHealthPoints);
         else yield return NotifyTeamHealth(Battle.CurrentTeamHealthPoints);
     }
 

@@ -18,7 +18,7 @@ public sealed partial class BattleController
     public void ExitRaidBoss()
     {
         if (Model.RaidBoss is { } boss && boss.LastStrikeGamer?.GamerId is { } gamer && gamer == ProfileManager.Player?.BasicInfo?.GamerId)
-            BattleAnalytics.Current.RaidBossVictory(boss);
+            Analytics.Instance.RaidBossVictory(boss);
         StateMachine.Send("raidBossDied");
     }
 

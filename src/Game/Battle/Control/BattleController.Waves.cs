@@ -76,7 +76,7 @@ public sealed partial class BattleController
         EnterNextWave();
         yield return NotifyObservers(observer => observer.NextWave(Wave));
         if (Battle.CurrentWaveIdx == 0 && StateMachine.Variables.Find<float>("firstWaveDelay") is { Value: > 0 } delay) yield return Wait.Seconds(delay.Value);
-        BattleAnalytics.Current.BattleMissionWaveStart(Model, Battle);
+        Analytics.Instance.BattleMissionWaveStart(Model, Battle);
         if (Wave.WaveType != MissionWaveType.Puzzle) yield return ResolveEnemySkills(EnemySkillTriggerType.Always);
         StateMachine.Send("spawnEnemyDeck");
     }

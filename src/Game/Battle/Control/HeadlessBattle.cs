@@ -21,7 +21,7 @@ public sealed class HeadlessBattle : IDisposable
     private readonly World _world;
     private readonly List<PossibleMove> _moves = new(128);
     private SceneObject? _stage;
-    private int _lastMove;
+    private int _lastMove, _matches;
 
     /// <summary>Chooses one of the moves that match something.</summary>
     public delegate PossibleMove ChooseMove(HeadlessBattle battle, IReadOnlyList<PossibleMove> moves);
@@ -36,8 +36,11 @@ public sealed class HeadlessBattle : IDisposable
     /// <summary>Whether heroes whose skill is charged use it before the first match of a turn.</summary>
     public bool TapsHeroes { get; init; } = true;
 
-    /// <summary>Seconds that a move takes, in modes with a clock.</summary>
-    public float SecondsPerMove { get; init; } = 3;
+    /// <summary>Seconds that a turn takes, in modes with a clock.</summary>
+    public float SecondsPerTurn { get; init; } = 3;
+
+    /// <summary>Whoever is quick makes several before the first one is scored.</summary>
+    public int MatchesPerTurn { get; set; } = 1;
 
     public int Frames { get; private set; }
 
@@ -108,8 +111,16 @@ public sealed class HeadlessBattle : IDisposable
         using var entered = _world.Enter();
         Step();
         if (Frames - _lastMove > MostFramesOfATurn) throw GetLost();
-        if (Controller.ActiveStateName == "GamerWaitForFirstMatch" && Board.UserInteractionEnabled) Move(choose);
-        if (Controller.ActiveStateName == "GamerWaitForTimeout") Controller.EndTurn();
+        switch (Controller.ActiveStateName)
+        {
+            case "GamerWaitForFirstMatch" when Board.UserInteractionEnabled:
+                _matches = 0;
+                if (!TapsHeroes || !TapHeroes()) Move(choose);
+                break;
+            case "GamerWaitForTimeout" when _matches >= MatchesPerTurn || !Move(choose):
+                Controller.EndTurn();
+                break;
+        }
     }
 
     public void Dispose() => _world.Dispose();
@@ -130,16 +141,16 @@ public sealed class HeadlessBattle : IDisposable
         Frames++;
     }
 
-    private void Move(ChooseMove choose)
+    private bool Move(ChooseMove choose)
     {
-        if (TapsHeroes && TapHeroes()) return;
         _moves.Clear();
         Board.SwapController.FindMoves(_moves);
-        if (_moves.Count == 0) return;
-        if (Battle.MoveClock > 0) Battle.DecrementMoveClock(SecondsPerMove);
+        if (_moves.Count == 0) return false;
+        if (_matches == 0 && Battle.MoveClock > 0) Battle.DecrementMoveClock(SecondsPerTurn);
         var move = choose(this, _moves);
-        Board.MakeMove(move.Start, move.Start + move.Dir.Offset());
+        _matches++;
         _lastMove = Frames;
+        return Board.MakeMove(move.Start, move.Start + move.Dir.Offset());
     }
 
     private bool TapHeroes()

@@ -34,11 +34,10 @@ public sealed partial class BattleSceneController
             AddAsset<ObjectTemplate>(data.Assets.GetValueOrDefault(boss.BattleAssetId));
             TemplateUtilities.PrefetchAssets(AssetLoader, boss.BattleTemplatePrefetch);
         }
-        BattleAnalytics.Current.BattleMissionStart(Model);
-        if (GameMode == MissionParentType.GuildWar) BattleAnalytics.Current.GuildWarBattleStart(Model);
-
         FindViews();
         Battle.CreateBattle(Model);
+        Analytics.Instance.BattleMissionStart(Model, Battle.Battle);
+        if (GameMode == MissionParentType.GuildWar) Analytics.Instance.GuildWarBattleStart(Model);
         ConfigureClocks(provider.MoveClock);
         AddBattleAssets(Battle.Battle);
         Battle.Battle.POWNewGame();

@@ -31,7 +31,7 @@ public sealed partial class BattleSceneController
     {
         if (StartError is not null || !Battle.HasBattle) yield break;
         _transitionInProgress = true;
-        if (Battle.GameInProgress) BattleAnalytics.Current.BattleMissionQuit(Model!, Battle.Battle);
+        if (Battle.GameInProgress) Analytics.Instance.BattleMissionQuit(Model!, Battle.Battle);
         CoverAll();
         TransitionCover.SetTrigger("AnimateOut");
         yield return Wait.EndOfFrame;

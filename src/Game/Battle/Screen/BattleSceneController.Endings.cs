@@ -21,7 +21,7 @@ public sealed partial class BattleSceneController
             case MissionParentType.GuildWar:
                 LeaveScreenBelow(Scene.GuildWarEnemyDetails);
                 ShowGuildWarPopup(wonMatch: true);
-                BattleAnalytics.Current.GuildWarBattleSuccess(Model, Battle.Battle);
+                Analytics.Instance.GuildWarBattleSuccess(Model, Battle.Battle);
                 break;
             case MissionParentType.Practice:
                 Battle.Battle.CurrentWaveIdx = Battle.Battle.Waves.Count;
@@ -33,8 +33,8 @@ public sealed partial class BattleSceneController
                 results.AddFirstVictoryRewards(provider.FirstVictoryRewards);
                 results.AddDroppedRewards(provider.GetMissionWaves());
                 SceneManager.Instance.PushScene(results);
-                BattleAnalytics.Current.BattleMissionSuccess(Model, Battle.Battle);
-                BattleAnalytics.Current.BattleMissionRewards(Model);
+                Analytics.Instance.BattleMissionSuccess(Model, Battle.Battle);
+                Analytics.Instance.BattleMissionRewards(Model);
                 break;
         }
         yield break;
@@ -65,7 +65,7 @@ public sealed partial class BattleSceneController
                 yield return MissionDefeatWait(ReportDefeat(), null);
                 break;
         }
-        BattleAnalytics.Current.BattleMissionFailure(Model, Battle.Battle);
+        Analytics.Instance.BattleMissionFailure(Model, Battle.Battle);
         if (Model.RaidBoss?.ConfigRaidBoss is { IsHighScoreMode: true }) SceneManager.Instance.PushScene(RaidBossRewards());
         else SceneManager.Instance.PopScene();
     }
@@ -78,7 +78,7 @@ public sealed partial class BattleSceneController
         switch (GameMode)
         {
             case MissionParentType.GuildWar:
-                BattleAnalytics.Current.GuildWarBattleFailure(isQuit: true, Model!, Battle.Battle);
+                Analytics.Instance.GuildWarBattleFailure(isQuit: true, Model!, Battle.Battle);
                 ReportGuildWarDefeat();
                 StartRoutine(GuildWarDefeatWait(Leave));
                 break;
@@ -140,7 +140,7 @@ public sealed partial class BattleSceneController
             battle.POWInvestedContinue(tracker.Provider.PowContinueMethod);
             if (music != "") AudioManager.Instance.PlayAudio(AudioManager.PlayAudioSetting.DefaultFadeAudioSetting(), music);
             Battle.StateMachine.Send(battle.CurrentWave!.WaveType == MissionWaveType.Puzzle ? "adGameContinue" : "gamerInvestedContinue");
-            BattleAnalytics.Current.BattleMissionContinue(Model, battle);
+            Analytics.Instance.BattleMissionContinue(Model, battle);
         }
         else
         {

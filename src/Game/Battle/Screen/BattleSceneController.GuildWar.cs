@@ -58,7 +58,7 @@ public sealed partial class BattleSceneController
     private void ApplyWaveClear(GuildWarMatchDetailsResponse details)
     {
         Model!.GuildWarMatchDetails!.SetWithResponse(details);
-        BattleAnalytics.Current.GuildWarBattleWaveClear(Model, Battle.Battle);
+        Analytics.Instance.GuildWarBattleWaveClear(Model, Battle.Battle);
     }
 
     private IEnumerator LoseGuildWar()
@@ -89,7 +89,7 @@ public sealed partial class BattleSceneController
         yield return Battle.NotifyObservers(static observer => observer.GamerDramaLose());
         battle.POWGameOver(false);
         Battle.StateMachine.Send("gamerInvestedContinueForfeit");
-        BattleAnalytics.Current.GuildWarBattleFailure(isQuit: false, Model!, battle);
+        Analytics.Instance.GuildWarBattleFailure(isQuit: false, Model!, battle);
         if (Model!.GuildWarError is not null) yield break;
         ReportGuildWarDefeat();
         // Leaving the defeated state clears modals: the popup comes after that.
@@ -133,7 +133,7 @@ public sealed partial class BattleSceneController
             .Where(static enemy => enemy.CurrentHealthPoints <= 0 && enemy.HasDrop()).SelectMany(static enemy => enemy.WaveEnemy!.Rewards)
             .Concat(provider.ParticipationRewards ?? []).ToList();
         rewards = LootUtils.CoalesceRewards(rewards, sortByType: false, null);
-        BattleAnalytics.Current.GuildWarBattleReward(Model, rewards);
+        Analytics.Instance.GuildWarBattleReward(Model, rewards);
 
         var player = Model.GuildWarMatchDetails!.GetPlayer(EnemyGamerId, GuildWarMatch.Side.Theirs)!;
         var before = Model.GuildWarEnemyPlayer!.HeroesKilled;

@@ -58,7 +58,7 @@ public sealed partial class BattleSceneController
         }
         var answer = response.Payload!;
         Model!.RaidBossObservable!.RaidBossDidChange(answer.RaidBoss, answer.Participants, null, null);
-        if (damage != 0) BattleAnalytics.Current.RaidBossBattleAttack(answer.RaidBoss, damage);
+        if (damage != 0) Analytics.Instance.RaidBossBattleAttack(answer.RaidBoss, damage);
         RememberPreviousAttack(answer);
     }
 
@@ -118,7 +118,7 @@ public sealed partial class BattleSceneController
         EnableSkipButton();
         yield return Battle.NotifyObserversSkippable(static observer => observer.GamerDramaLose());
         Battle.Battle.POWGameOver(false);
-        BattleAnalytics.Current.RaidBossBattleFailure(Boss);
+        Analytics.Instance.RaidBossBattleFailure(Boss);
         Battle.StateMachine.Send("gamerInvestedContinueForfeit");
     }
 
@@ -127,7 +127,7 @@ public sealed partial class BattleSceneController
         if (GameMode != MissionParentType.RaidBoss) yield break;
         EnableSkipButton();
         yield return Battle.NotifyObserversSkippable(static observer => observer.GamerDramaLose());
-        BattleAnalytics.Current.RaidBossBattleTimeout(Boss);
+        Analytics.Instance.RaidBossBattleTimeout(Boss);
         if (Boss.ConfigRaidBoss is { IsHighScoreMode: true })
         {
             Model!.RemoveFromStack = true;

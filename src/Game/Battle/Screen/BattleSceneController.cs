@@ -99,7 +99,7 @@ public sealed partial class BattleSceneController : SceneController<BattleSceneM
 
     // --- Clocks
 
-    public void UpdateTurns() => TurnLimit.UpdateTurnInfo(Battle.Battle.MoveCount, Mission.TurnLimit);
+    public void UpdateTurns() => TurnLimit.UpdateTurns(Battle.Battle);
 
     public void ShowOutOfTurns() => MoveClock.OutOfTurns = true;
 

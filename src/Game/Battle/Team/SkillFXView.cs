@@ -56,22 +56,33 @@ public sealed class SkillFXView : Component
 
     // --- Attacks
 
-    public IEnumerator SkillAttackFX(SceneObject enemyView, GamerAttackData attack) => SkillAttackFX([enemyView], [attack]);
+    /// <summary>Takes the first machine that is free, so that several blows can fall at once.</summary>
+    public IEnumerator SkillAttackFX(SceneObject enemyView, GamerAttackData attack)
+    {
+        while (this.IsAlive() && _machineIndex.Count > 0)
+        {
+            if (_machineIndex.Keys.FirstOrDefault(static machine => machine.IsAlive() && !machine.Enabled) is { } free)
+            {
+                yield return Play([free], "Attack", machine => Prepare(machine, enemyView, attack));
+                yield break;
+            }
+            yield return null;
+        }
+    }
 
     /// <param name="attacks">One for each enemy, in the same order.</param>
     public IEnumerator SkillAttackFX(IReadOnlyList<SceneObject> enemyViews, IReadOnlyList<GamerAttackData> attacks)
     {
         while (MachineActive) yield return null;
-        Map("enemyView", enemyViews);
-        var playing = _machineIndex.Where(entry => entry.Value < enemyViews.Count).ToList();
-        // A single target needs a single machine, however many the effect has.
-        if (enemyViews.Count == 1 && playing.Count > 1) playing.RemoveRange(1, playing.Count - 1);
-        yield return Play(playing.ConvertAll(static entry => entry.Key), "Attack", machine =>
-        {
-            var attack = attacks[_machineIndex[machine]];
-            SetAffinity(machine.Object, attack.Affinity);
-            PrepareSkillAttack(machine, attack);
-        });
+        var machines = _machineIndex.Where(entry => entry.Value < enemyViews.Count).Select(static entry => entry.Key).ToList();
+        yield return Play(machines, "Attack", machine => Prepare(machine, enemyViews[_machineIndex[machine]], attacks[_machineIndex[machine]]));
+    }
+
+    private void Prepare(Machine machine, SceneObject enemyView, GamerAttackData attack)
+    {
+        machine.SetMachineVar("enemyView", enemyView);
+        SetAffinity(machine.Object, attack.Affinity);
+        PrepareSkillAttack(machine, attack);
     }
 
     /// <summary>Tells a machine all about the attack that it is going to show.</summary>
@@ -143,11 +154,13 @@ public sealed class SkillFXView : Component
     /// <summary>Wakes the machines and sends them the event in one frame. They sleep again when all are done.</summary>
     private IEnumerator Play(List<Machine> machines, string eventName, Action<Machine>? prepare = null)
     {
+        if (!this.IsAlive()) yield break;
         var waits = new List<Routine>();
         try
         {
             foreach (var machine in machines)
             {
+                if (!machine.IsAlive()) continue;
                 machine.Enabled = true;
                 prepare?.Invoke(machine);
                 if (this.StartRoutineFastNull(this.DispatchBridgedEvent(machine, eventName)) is { } routine) waits.Add(routine.AwaitedLater());

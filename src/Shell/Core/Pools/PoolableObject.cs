@@ -88,6 +88,6 @@ public class PoolableObject : Component
     {
         if (at.Tag == DestroyOnPool) at.Destroy();
         else
-            for (var i = 0; i < at.Children.Count; i++) DestroyGuests(at.Children[i]);
+            foreach (var child in at.Children) DestroyGuests(child);
     }
 }

@@ -112,7 +112,7 @@ public sealed class AlertView : Component
         if (button.ButtonTextColor is { } color) label.Color = color;
         var made = it.Need<DarkenButton>();
         made.Disabled = button.OnClickAction is null;
-        made.Setup(button.OnClickAction, button.Param, button.ButtonText);
+        made.Setup(button.OnClickAction, button.Param);
         return made;
     }
 }

@@ -65,5 +65,5 @@ public sealed class AlertViewPopupModel : SceneModel
     }
 
     public override void LogAnalyticsScreenView(string? screenNameSuffix = null) =>
-        NavigationHistory.Current.ScreenView(AlertViewAnalyticsScreenName, AnalyticsDetails, "");
+        Analytics.Instance.ScreenView(AlertViewAnalyticsScreenName, AnalyticsDetails, "");
 }

@@ -34,7 +34,7 @@ public sealed class DownloadableSceneNavigationButton : Component, ITemplateAsse
             World.Log.Warning($"\"{Object.Path}\" leads to {DownloadableSceneId}, which the configuration does not have");
             return;
         }
-        NavigationHistory.Current.NavigationButtonPress($"{AnalyticsFromScene}", AnalyticsFromInfo ?? "", $"{Scene.DownloadableScene}", DownloadableSceneId);
+        Analytics.Instance.NavigationButtonPress($"{AnalyticsFromScene}", AnalyticsFromInfo ?? "", $"{Scene.DownloadableScene}", DownloadableSceneId);
         SceneManager.Instance.PushScene(model);
     }
 

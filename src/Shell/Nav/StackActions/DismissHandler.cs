@@ -13,7 +13,7 @@ public abstract class DismissHandler : StackActionHandler, ITemplateAssetElement
     protected void LogTap()
     {
         var name = GetType().Name;
-        NavigationHistory.Current.AddButtonPress(name, longPress: false);
-        NavigationHistory.Current.NavigationButtonPress(AnalyticsFromScene.ToString(), AnalyticsFromInfo ?? "", name);
+        Analytics.Instance.AddButtonPress(name, longPress: false);
+        Analytics.Instance.NavigationButtonPress(AnalyticsFromScene.ToString(), AnalyticsFromInfo ?? "", name);
     }
 }

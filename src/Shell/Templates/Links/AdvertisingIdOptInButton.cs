@@ -38,7 +38,7 @@ public sealed class AdvertisingIdOptInButton : TemplateAssetElement
         }
         var (isInModal, isInPopup) = (Object.GetAbove<IModalController>() is not null, Object.GetAbove<IPopupController>() is not null);
         if (!isInModal && !isInPopup) yield break;
-        NavigationHistory.Current.NavigationButtonPress($"{AnalyticsFromScene}", AnalyticsFromInfo ?? "", "", nameof(AdvertisingIdOptInButton));
+        Analytics.Instance.NavigationButtonPress($"{AnalyticsFromScene}", AnalyticsFromInfo ?? "", "", nameof(AdvertisingIdOptInButton));
         if (isInModal) ModalManager.Instance.PopModal();
         else PopupManager.Instance.PopPopup();
     }

@@ -13,7 +13,7 @@ public sealed class ContactSupportButton : TemplateAssetElement
 
     public void OnButtonPressed(object? _)
     {
-        NavigationHistory.Current.NavigationButtonPress($"{AnalyticsFromScene}", AnalyticsFromInfo ?? "", "CustomerSupport", $"{Support}");
+        Analytics.Instance.NavigationButtonPress($"{AnalyticsFromScene}", AnalyticsFromInfo ?? "", "CustomerSupport", $"{Support}");
         ErrorPopup.OpenSupportUrl(popup: Support == SupportType.BugReport);
     }
 }

@@ -14,7 +14,7 @@ public sealed class TemplateAssetSceneLocation : TemplateAssetElement
     {
         if (param is not string location || NavigationUtil.ModelForSceneLocation(location, AnalyticsFromScene, AnalyticsFromInfo ?? "") is not { } model) return;
         // Screens are noted by the history itself.
-        if (model.IsModal) NavigationHistory.Current.NavigationButtonPress($"{AnalyticsFromScene}", AnalyticsFromInfo ?? "", $"{model.Scene}", location);
+        if (model.IsModal) Analytics.Instance.NavigationButtonPress($"{AnalyticsFromScene}", AnalyticsFromInfo ?? "", $"{model.Scene}", location);
         NavigationUtil.Open(model);
     }
 }

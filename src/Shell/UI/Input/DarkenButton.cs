@@ -75,8 +75,8 @@ public class DarkenButton : AbstractInteractiveItemHandler
     {
         if (_disabled) return;
         AudioManager.Instance.PlayInterface(Sound);
-        if (trackAnalytics && _callback is not null) NavigationHistory.Current.AddButtonPress(_analyticsDetails, longPress: false);
-        else if (trackAnalytics && Clicked.HasListeners) NavigationHistory.Current.AddButtonPress(Sanitize(Name), longPress: false);
+        if (trackAnalytics && _callback is not null) Analytics.Instance.AddButtonPress(_analyticsDetails, longPress: false);
+        else if (trackAnalytics && Clicked.HasListeners) Analytics.Instance.AddButtonPress(Sanitize(Name), longPress: false);
         _callback?.Invoke(_param);
         Clicked.Invoke();
         if (PreventDoubleClick) BlockableEventSystem.Instance.AutoReleaseAppInputBlockerAfterDelay(kClickPreventionDelay);
@@ -133,7 +133,7 @@ public class DarkenButton : AbstractInteractiveItemHandler
     protected override void OnLongPress()
     {
         if (_disabled || _longClickCallback is not { } callback) return;
-        NavigationHistory.Current.AddButtonPress(_analyticsDetails, longPress: true);
+        Analytics.Instance.AddButtonPress(_analyticsDetails, longPress: true);
         callback(_longClickParam);
     }
 

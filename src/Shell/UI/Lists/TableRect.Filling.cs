@@ -143,6 +143,8 @@ public sealed partial class TableRect
             if (!made.IsAlive()) return false;
             obj = item.SceneObject = made;
             if (item.Index < 0) obj.Active = true;
+            // Otherwise a tap on it would press the row behind it.
+            if (item.IsHeader && StickyHeaders) obj.GetOrAdd<InteractiveItem>();
             _objectToItem[obj.Id] = item;
         }
         var (x, y, width, height) = item.Rect;

@@ -166,7 +166,7 @@ public sealed class GamerHudBar : Component, IUpdate
     }
 
     private static void LogPress(Scene to, string? tuid = null) =>
-        NavigationHistory.Current.NavigationButtonPress(nameof(GamerHudBar), $"{SceneManager.Instance.CurrentScene}", $"{to}", toTuid: tuid ?? "");
+        Analytics.Instance.NavigationButtonPress(nameof(GamerHudBar), $"{SceneManager.Instance.CurrentScene}", $"{to}", toTuid: tuid ?? "");
 
     /// <summary>Whatever comes in is greeted.</summary>
     private static void Show(Label amount, AsyncImage icon, ref long last, long now)

@@ -55,7 +55,7 @@ public sealed class TabBar : Component, IUpdate
         var outgoing = whole;
         ChromeManager.Instance.RemoveNonTabBarScenes(outgoing);
         var isSaved = _savedNavigationStacks.TryGetValue(key, out var saved) && saved.Count > 0 && key != SelectedButton;
-        if (key != SelectedButton) NavigationHistory.Current.NavigationButtonPress("TabBar", $"{SelectedButton}", "TabBar", $"{key}");
+        if (key != SelectedButton) Analytics.Instance.NavigationButtonPress("TabBar", $"{SelectedButton}", "TabBar", $"{key}");
         screens.LoadSceneRecordStack(isSaved ? saved : [new(SceneModelForButton(key))]);
         _savedNavigationStacks[SelectedButton] = outgoing;
         SetSelectedButton(key);

@@ -2,10 +2,12 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>What the player allows to be passed on. It is asked before any profile is there, so it is kept on the device.</summary>
+/// <summary>The player's choice about sharing data. It is stored on the device, since it is needed before the profile is there.</summary>
 public static class AnalyticsPreferences
 {
     private const string DisableShareKey = "QoV/AnalyticsDisableShareWithThirdParty";
+
+    public static bool GetDisableShareWithThirdParty() => World.Current.Service<StoredSettings>().Has(DisableShareKey);
 
     public static void SetDisableShareWithThirdParty(bool disable)
     {

@@ -1,0 +1,7 @@
+namespace QV;
+
+public interface IPercentageProvider
+{
+    /// <summary>From 0 to 1.</summary>
+    float Percent { get; }
+}

@@ -1,0 +1,86 @@
+using QV.Config;
+using Vantorial.Engine;
+
+namespace QV.Tests;
+
+/// <summary>Effects with a machine that takes half a second for an attack.</summary>
+public sealed class SkillFXViewTests : SkillBattle
+{
+    private const string Graph = """
+        <Machine>
+          <State name="ready"><On event="Attack" to="strikes"/> <On event="HeroIcon" to="ready"/></State>
+          <State name="strikes" then="ready"><Hold/><Wait seconds="0.5"/><Release/></State>
+        </Machine>
+        """;
+
+    private SkillFXView _view = null!;
+    private SceneObject _effect = null!;
+
+    private void Open(int copies)
+    {
+        Data.FlyoffFormats[FlyoffFormat.DefaultKey] = new(FlyoffFormat.DefaultKey, "", 0, new() { Value = "{damage:N0}" }, AffinityID.Any, AffinityID.Any, false, false, false) { RangeMaxAsDouble = double.MaxValue };
+        Data.FlyoffFormats[FlyoffFormat.DefaultKey].Setup(Data, FlyoffFormat.DefaultKey);
+        Begin();
+        _effect = new SceneObject("effect", World.PersistentScene.Root, layout: false);
+        var machine = new SceneObject("machine", _effect, layout: false);
+        machine.Add(new Machine { Graph = MachineGraph.Parse(Graph) });
+        _view = _effect.Add(new SkillFXView { InstantiateChildren = copies });
+    }
+
+    private List<bool> Playing => [.. _effect.GetAllBelow<Machine>().Select(static machine => machine.Enabled)];
+
+    private SceneObject Target(string name) => new(name, World.PersistentScene.Root, layout: false);
+
+    private GamerAttackData Hit(double points, bool critical = false) => new() { Hero = Ann, Enemy = Enemies[0], FlyoffPoints = points, Affinity = AffinityID.Fire, IsCritical = critical };
+
+    [Fact]
+    public void Each_target_has_a_machine_of_its_own()
+    {
+        Open(copies: 3);
+        var (left, right) = (Target("left"), Target("right"));
+        _view.StartRoutine(_view.SkillAttackFX([left, right], [Hit(1), Hit(2)]));
+        Assert.Equal([true, true, false], Playing);
+        Assert.Equal([left, right], _effect.GetAllBelow<Machine>().Take(2).Select(static machine => machine.GetMachineVar("enemyView")));
+        Frames(40);
+        Assert.Equal([false, false, false], Playing);
+    }
+
+    [Fact]
+    public void Single_blows_at_the_same_time_don_t_wait_for_each_other()
+    {
+        Open(copies: 2);
+        for (var i = 0; i < 3; i++) _view.StartRoutine(_view.SkillAttackFX(Target($"{i}"), Hit(i)));
+        Assert.Equal([true, true], Playing);
+        // The third one has to.
+        Frames(40);
+        Assert.Equal([true, false], Playing);
+        Frames(40);
+        Assert.False(_view.MachineActive);
+    }
+
+    [Theory]
+    [InlineData(1234, false, "1,234")]
+    [InlineData(1234, true, "1,234!")]
+    [InlineData(0, true, "")]
+    public void The_machine_gets_the_number_of_the_blow(double points, bool critical, string text)
+    {
+        Open(copies: 1);
+        var machine = _effect.GetBelow<Machine>()!;
+        _view.PrepareSkillAttack(machine, Hit(points, critical));
+        Assert.Equal(text, machine.GetMachineVar("particleText"));
+    }
+
+    [Fact]
+    public void An_icon_that_an_effect_has_made_is_handed_over_once()
+    {
+        Open(copies: 1);
+        var (first, second) = (Target("first"), Target("second"));
+        var info = new Dictionary<string, object?> { ["sprite"] = null };
+        _view.Set("Icon", first);
+        Run(_view.SkillFXEvent("HeroIcon", info));
+        Assert.Same(first, info["Icon"]);
+        _view.Set("Icon", second);
+        Run(_view.SkillFXEvent("HeroIcon", info));
+        Assert.Equal((true, false), (first.IsAlive(), second.IsAlive()));
+    }
+}
