@@ -14,6 +14,8 @@ public sealed class SettingsChapter : Chapter
         settings.HonorPointsCurrencyId = Currencies.Honor;
         settings.AvailableRenamesCurrencyId = Currencies.Renames;
         settings.XpCurrencyId = Currencies.Experience;
+        settings.WarnBelowTurn = 3;
+        (settings.GuildWarZoomAmount, settings.GuildWarZoomTime) = (0.2, 0.6);
         settings.InvestedContinueCurrencyId = Currencies.Gems;
         settings.InvestedContinueCurrencyAmount = 10;
         settings.ChipDamage = 1;

@@ -212,6 +212,36 @@ public sealed class BattleStageTests : TestWorld
     }
 
     [Fact]
+    public void An_enemy_without_an_entrance_stands_there_from_the_beginning()
+    {
+        Begin("teapot_frog+umbrella_bat");
+        foreach (var enemy in Wave.Enemies) enemy.WaveEnemy!.SkipIntro = true;
+        var start = World.Clock.Time;
+        Run(_stage.SpawnEnemies(Wave));
+        Assert.True(World.Clock.Time - start < 4);
+        Assert.All(_stage.GetBattleEnemyViews().Values, view => Assert.True(view.AnimatorView!.Fighter.Figure.Visible));
+        Assert.All(_stage.GetBattleEnemyViews().Values, view => Assert.False(view.AnimatorView!.CardFace.Visible));
+        AssertCalm();
+    }
+
+    [Fact]
+    public void Summoned_enemies_take_the_places_of_the_dead()
+    {
+        Begin("teapot_frog+umbrella_bat");
+        Run(_stage.SpawnEnemies(Wave));
+        var place = View(1).Transform.Position;
+        Kill(1);
+        Run(_stage.GamerAttackEnd());
+        var summoned = BattleStagePage.MakeBattle(ConfigManager.Data, "sock_wolf").Waves[0].Enemies;
+        Wave.Enemies.AddRange(summoned);
+        Run(_stage.SkillSpawnEnemies(summoned, new() { Formation = Wave.EnemyFormationId }));
+        Assert.Equal(place, View(2).Transform.Position);
+        Frames(200);
+        Assert.Equal("idle", View(2).AnimatorView!.Animator!.State()!.Name);
+        AssertCalm();
+    }
+
+    [Fact]
     public void Older_reports_of_the_teams_health_do_not_shake_the_stage()
     {
         Begin("teapot_frog");
