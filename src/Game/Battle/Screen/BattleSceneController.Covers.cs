@@ -32,10 +32,11 @@ public sealed partial class BattleSceneController
         if (StartError is not null || !Battle.HasBattle) yield break;
         _transitionInProgress = true;
         if (Battle.GameInProgress) Analytics.Instance.BattleMissionQuit(Model!, Battle.Battle);
-        CoverAll();
+        TransitionCover.Object.Active = true;
         TransitionCover.SetTrigger("AnimateOut");
         yield return Wait.EndOfFrame;
         yield return WaitForCurrentAnimatorClip(TransitionCover, 1);
+        TransitionCoverBackground.Active = true;
         _transitionInProgress = false;
     }
 

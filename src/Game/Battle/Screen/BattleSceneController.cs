@@ -78,7 +78,10 @@ public sealed partial class BattleSceneController : SceneController<BattleSceneM
     /// <summary>Clips of the cover report when the battle may be seen.</summary>
     public void AnimatorEventHook(string param)
     {
-        if (param == "CameraReady") CameraReady = true;
+        if (param != "CameraReady") return;
+        CameraReady = true;
+        // The stage is seen between the halves of the curtain as they open.
+        TransitionCoverBackground.Active = false;
     }
 
     public void PlayMusic(string? assetId, float fadeOut, float fadeIn) => AudioManager.Instance.PlayAudio(new(fadeOut, fadeIn), assetId);

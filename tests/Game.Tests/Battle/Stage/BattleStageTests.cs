@@ -212,6 +212,80 @@ public sealed class BattleStageTests : TestWorld
     }
 
     [Fact]
+    public void An_enemy_without_an_entrance_stands_there_from_the_beginning()
+    {
+        Begin("teapot_frog+umbrella_bat");
+        foreach (var enemy in Wave.Enemies) enemy.WaveEnemy!.SkipIntro = true;
+        var start = World.Clock.Time;
+        Run(_stage.SpawnEnemies(Wave));
+        Assert.True(World.Clock.Time - start < 4);
+        Assert.All(_stage.GetBattleEnemyViews().Values, view => Assert.True(view.AnimatorView!.Fighter.Figure.Visible));
+        Assert.All(_stage.GetBattleEnemyViews().Values, view => Assert.False(view.AnimatorView!.CardFace.Visible));
+        AssertCalm();
+    }
+
+    [Fact]
+    public void Summoned_enemies_take_the_places_of_the_dead()
+    {
+        Begin("teapot_frog+umbrella_bat");
+        Run(_stage.SpawnEnemies(Wave));
+        var place = View(1).Transform.Position;
+        Kill(1);
+        Run(_stage.GamerAttackEnd());
+        var summoned = BattleStagePage.MakeBattle(ConfigManager.Data, "sock_wolf").Waves[0].Enemies;
+        Wave.Enemies.AddRange(summoned);
+        Run(_stage.SkillSpawnEnemies(summoned, new() { Formation = Wave.EnemyFormationId }));
+        Assert.Equal(place, View(2).Transform.Position);
+        Frames(200);
+        Assert.Equal("idle", View(2).AnimatorView!.Animator!.State()!.Name);
+        AssertCalm();
+    }
+
+    [Fact]
+    public void An_enemy_that_wears_other_looks_finds_its_own_again()
+    {
+        Begin("teapot_frog");
+        Run(_stage.SpawnEnemies(Wave));
+        var (figure, looks) = (View(0).AnimatorView!.Fighter.Figure, ConfigManager.Data.HeroAssets);
+        var own = figure.Data;
+        var (bat, wolf) = (Load("umbrella_bat"), Load("sock_wolf"));
+        foreach (var look in new[] { "umbrella_bat", "sock_wolf", "umbrella_bat" }) Wear(looks[look]);
+        Assert.Same(bat, figure.Data);
+        Wear(null);
+        Assert.Same(wolf, figure.Data);
+        Wear(looks["teapot_frog"]);
+        Assert.Same(own, figure.Data);
+        Wear(null);
+        Assert.Same(own, figure.Data);
+        AssertCalm();
+
+        void Wear(HeroAsset? look) => Run(_stage.EnemyLoadSkeleton(Wave.Enemies[0], look));
+
+        FigureData Load(string look)
+        {
+            var request = BundleManager.Instance.GetAsset<FigureData>(looks[look].BundleId, looks[look].GetAnimAssetPath(), AssetType.HeroAnimated);
+            Assert.True(SpinWait.SpinUntil(() => { Frames(); return request.Done; }, TimeSpan.FromSeconds(20)));
+            return request.Asset!;
+        }
+    }
+
+    [Fact]
+    public void The_bar_is_red_below_a_quarter_of_the_health_as_long_as_the_enemy_lives()
+    {
+        Begin("teapot_frog");
+        Run(_stage.SpawnEnemies(Wave));
+        var (enemy, display) = (Wave.Enemies[0], View(0).EnemyHudView!);
+        foreach (var (part, isRed) in new[] { (0.25, false), (0.24, true), (0.5, false), (0.1, true), (0.0, false) })
+        {
+            enemy.CurrentHealthPoints = enemy.MaxHealthPoints * part;
+            Run(_stage.EnemyHealthChanged());
+            Frames();
+            Assert.Equal(isRed, display.BarFillImage.OverridePicture is not null);
+            Assert.Equal((float)part, display.Health.Progress, 1e-3f);
+        }
+    }
+
+    [Fact]
     public void Older_reports_of_the_teams_health_do_not_shake_the_stage()
     {
         Begin("teapot_frog");
