@@ -14,6 +14,8 @@ public sealed class SettingsChapter : Chapter
         settings.HonorPointsCurrencyId = Currencies.Honor;
         settings.AvailableRenamesCurrencyId = Currencies.Renames;
         settings.XpCurrencyId = Currencies.Experience;
+        settings.WarnBelowTurn = 3;
+        (settings.GuildWarZoomAmount, settings.GuildWarZoomTime) = (0.2, 0.6);
         settings.InvestedContinueCurrencyId = Currencies.Gems;
         settings.InvestedContinueCurrencyAmount = 10;
         settings.ChipDamage = 1;
@@ -44,6 +46,11 @@ public sealed class SettingsChapter : Chapter
         settings.DeepLinkUnavailableTitle = Text("Not here yet");
         settings.DeepLinkUnavailableBody = Text("This part of the theatre is closed today.");
         settings.AllowAccountDeletion = ["Android"];
+
+        // The dots between two missions, and how the path bends between them: almost straight.
+        settings.RegionMapPathDots = [0.3, 0.5, 0.7];
+        (settings.RegionMapPScalerX, settings.RegionMapPScalerY) = (0.33, 0.33);
+        (settings.RegionMapQScalerX, settings.RegionMapQScalerY) = (0.67, 0.67);
 
         Data.PollSettings = new(60, 10, 60, 10, 5, 10);
         // Whoever comes wants to play: the next message can wait for the next visit.

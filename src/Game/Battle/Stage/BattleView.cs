@@ -48,9 +48,7 @@ public sealed partial class BattleView : Component, IBattleControllerObserver, I
     /// <summary>The page over the stage. The scene sets it.</summary>
     [Set] public BattleHUDView HudView { get; init; } = null!;
 
-    [Set] public BattleTeamView? TeamView { get; set; }
-
-    /// <summary>Numbers and other effects that belong to no enemy.</summary>
+    /// <summary>Effects in the world that stay when their enemy is gone.</summary>
     [Set] public required SceneObject Air { get; init; }
 
     /// <summary>Waits at the next stop when a wave is cleared. An enemy anchor may have its own.</summary>
@@ -99,6 +97,9 @@ public sealed partial class BattleView : Component, IBattleControllerObserver, I
             _dolly.ZoomOn(_zoomTarget, value);
         }
     }
+
+    /// <summary>The row of hero cards below the stage, or null on a stage without a battle.</summary>
+    private static BattleTeamView? TeamView => BattleController.Instance.Live()?.BattleTeamView;
 
     private int CurrentSegment => _currentWaveCount + _startAnchor;
 
