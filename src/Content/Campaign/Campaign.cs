@@ -24,7 +24,7 @@ public sealed class Campaign : Chapter
     {
         Data.Worlds[id] = Members.Complete(new World
         {
-            WorldId = id, Display = Text(name), DisplayOrder = Data.Worlds.Count, MapType = map, DisplayCurrencyIds = [Currencies.Stamina],
+            WorldId = id, Display = Text(name), DisplayOrder = Data.Worlds.Count, MapType = map,
             Gate2 = new() { Rank = new() { Unlock = rank } },
         });
         Data.WorldRegionIdsLookup[id] = new(id, [.. Regions.Where(region => WorldOf(region) == id)]);

@@ -21,7 +21,9 @@ public abstract class RegionChapter : CastChapter
         {
             RegionId = id, WorldId = Campaign.WorldOf(id), Display = Text(name), DisplayOrder = order, StartsUnlocked = order == 0,
             RewardCurrencyId = Currencies.Gems, RewardCurrencyAmount = AllStarsGems,
+            MapAssetId = AssetOf($"templates/map/{id}"), MapTemplateIds = [], OverlayAssetId = AssetOf("templates/map/sign"), OverlayTemplateIds = [$"region_{id}"],
         });
+        Sign(id);
         Data.RegionMissionIdsLookup[id] = new(id, []);
         Data.EnvironmentAssets[id] = Members.Complete(new EnvironmentAsset { EnvironmentAssetId = id, AssetPath = $"templates/environments/{id}" });
     }
@@ -39,9 +41,22 @@ public abstract class RegionChapter : CastChapter
             AffinityPercentageInitial = [1, 1, 1, 1, 1, 1], AffinityPercentageGeneral = [1, 1, 1, 1, 1, 1],
         });
         if (story != "") mission.Details = Text(story);
+        (mission.NodeAssetId, mission.NodeTemplateIds) = (AssetOf("templates/map/mission"), []);
+        (mission.PopoverAssetId, mission.PopoverTemplateIds) = (AssetOf("templates/map/popover"), []);
         if (!Data.Missions.TryAdd(id, mission)) throw new InvalidOperationException($"there are two missions {id}");
         ids.Add(id);
-        return new(this, mission, Rules.Missions[id] = new([], gold: 60 + 14 * level, [], []), level);
+        var gold = 60 + 14 * level;
+        return new MissionDraft(this, mission, Rules.Missions[id] = new([], gold, [], []), level)
+            .Features(Currency(Currencies.Gold, gold), Currency(Currencies.Experience, mission.PlayerXpGained));
+    }
+
+    /// <summary>Words what stands over the map.</summary>
+    private void Sign(string id)
+    {
+        var siblings = Campaign.Regions.Where(region => Campaign.WorldOf(region) == Campaign.WorldOf(id)).ToList();
+        var at = siblings.IndexOf(id);
+        (string Symbol, string Text)[] words = [("region", id), ("chapter", $"CHAPTER {at + 1}"), ("previous", siblings.ElementAtOrDefault(at - 1) ?? ""), ("next", siblings.ElementAtOrDefault(at + 1) ?? "")];
+        Data.Templates[$"region_{id}"] = [.. words.Select(static word => Members.Complete(new TemplateReplacement { SymbolId = word.Symbol, Replacement = word.Text }))];
     }
 
     /// <summary>Adds waves, rules and rewards to a mission.</summary>
@@ -53,7 +68,11 @@ public abstract class RegionChapter : CastChapter
         public MissionDraft Wave(params string[] enemies) => Add(MissionWaveType.Standard, Level, enemies);
 
         /// <summary>The last wave. The boss stands a little above the level of the mission.</summary>
-        public MissionDraft Boss(params string[] enemies) => Add(MissionWaveType.Boss, Level + BossLevels, enemies);
+        public MissionDraft Boss(params string[] enemies)
+        {
+            Mission.NodeAssetId = Chapter.AssetOf("templates/map/boss");
+            return Add(MissionWaveType.Boss, Level + BossLevels, enemies);
+        }
 
         /// <summary>Only gems of these affinities fall, besides hearts.</summary>
         public MissionDraft Gems(params AffinityID[] affinities)
@@ -85,7 +104,13 @@ public abstract class RegionChapter : CastChapter
         public MissionDraft Drops(int percent, Reward reward)
         {
             Rules.Drops.Add(new(percent, reward));
-            Feature(Mission.FeaturedRewardTypes ??= [], Mission.FeaturedRewardIds ??= [], Mission.FeaturedRewardAmounts ??= [], reward);
+            return Features(reward);
+        }
+
+        /// <summary>Names what every victory brings.</summary>
+        public MissionDraft Features(params Reward[] rewards)
+        {
+            foreach (var reward in rewards) Feature(Mission.FeaturedRewardTypes ??= [], Mission.FeaturedRewardIds ??= [], Mission.FeaturedRewardAmounts ??= [], reward);
             return this;
         }
 
@@ -108,7 +133,8 @@ public abstract class RegionChapter : CastChapter
         {
             types.Add(reward.Type);
             ids.Add(reward.Id);
-            amounts.Add((int)reward.Amount);
+            // The configuration counts levels from 1.
+            amounts.Add((int)reward.Amount + (reward.Type is LootItemType.Hero or LootItemType.Relic ? 1 : 0));
         }
     }
 }

@@ -33,20 +33,28 @@ public sealed class Lessons : Chapter
             ("Light for your heroes", "The light flies to the heroes of that colour. They strike with it, and save up some of it."),
             ("Their great moment", "A hero whose bar is full waits for your sign. Tap, and the skill is cast."),
             ("Gem crush", "Four or five in one line leave a power gem. Swap two of those, and watch!"));
+
+        // The maps name them by their regions.
+        Page("moonlit_meadow", 1, "story_meadow", "A night light", "The moon is back, sewn on with red thread. The Moth Queen only wanted a night light.");
+        Page("ember_bazaar", 1, "story_bazaar", "All the colours", "All the colours were in his box. He says he was keeping them fresh.");
+        Page("tide_pool", 1, "story_tide", "The parade", "The whale is towing the light home. He calls it a parade.");
+        Page("thorn_garden", 1, "story_garden", "That way", "The bear is much happier as a hedge. The Cutter? That way.");
+        Page("attic_of_stars", 1, "story_attic", "One place is empty", "A box of dolls that nobody finished. One place is empty.");
+        Page("grand_theatre", 1, "story_theatre_1", "The Cutter", "No monster under the mask. Just a doll whom everybody forgot to finish.");
+        Page("grand_theatre", 2, "story_theatre_2", "A coat of many colours", "So they finish him. Everybody gives a piece of their coat.");
+        Page("grand_theatre", 3, "story_theatre_3", "Opening night!", "The scissors rest, he takes a bow, and Marlow has dust in both eyes.");
     }
 
     /// <summary>The pages of a story, each with its picture from <c>pictures/tutorial</c>.</summary>
     private void Story(string group, string pictures, params (string Title, string Text)[] pages)
     {
-        foreach (var (index, page) in pages.Index())
-        {
-            var id = $"{group}_{index + 1}";
-            Data.TutorialAnimatics[id] = Members.Complete(new TutorialAnimatic
-            {
-                AnimaticId = id, GroupId = group, AssetId = AssetOf($"pictures/tutorial/{pictures}_{index + 1}"), TitleText = Text(page.Title), BodyText = Text(page.Text),
-            });
-        }
+        foreach (var (index, page) in pages.Index()) Page(group, index + 1, $"{pictures}_{index + 1}", page.Title, page.Text);
     }
+
+    private void Page(string group, int number, string picture, string title, string text) => Data.TutorialAnimatics[$"{group}_{number}"] = Members.Complete(new TutorialAnimatic
+    {
+        AnimaticId = $"{group}_{number}", GroupId = group, AssetId = AssetOf($"pictures/tutorial/{picture}"), TitleText = Text(title), BodyText = Text(text),
+    });
 
     /// <summary>A toast that leads on when it has been seen.</summary>
     private string Hint(string id, string icon, string title, string text)

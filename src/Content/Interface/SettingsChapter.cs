@@ -47,6 +47,11 @@ public sealed class SettingsChapter : Chapter
         settings.DeepLinkUnavailableBody = Text("This part of the theatre is closed today.");
         settings.AllowAccountDeletion = ["Android"];
 
+        // The dots between two missions, and how the path bends between them: almost straight.
+        settings.RegionMapPathDots = [0.3, 0.5, 0.7];
+        (settings.RegionMapPScalerX, settings.RegionMapPScalerY) = (0.33, 0.33);
+        (settings.RegionMapQScalerX, settings.RegionMapQScalerY) = (0.67, 0.67);
+
         Data.PollSettings = new(60, 10, 60, 10, 5, 10);
         // Whoever comes wants to play: the next message can wait for the next visit.
         Data.PopupMessageSettings = new(globalQueueMax: 1, globalQueueCooldownSeconds: 600);

@@ -77,17 +77,6 @@ public sealed class NamedPlaceModel(Scene scene, string argument = "") : PlaceMo
     [Place("PlayerProfile", IsPlaceholder = true)]
     public static SceneModel PlayerProfile(string name) => name == "" ? PlayerProfileSceneModel.ViewMyProfile() : new NamedPlaceModel(Scene.PlayerProfile, name);
 
-    [Place("CampaignMap", IsPlaceholder = true)]
-    public static SceneModel? CampaignMap(string id) => Data.Worlds.GetValueOrDefault(id == "" ? Data.Settings.CampaignWorldId : id) is { } world
-        ? new NamedPlaceModel(world.MapType == Config.WorldMapType.CampaignMap ? Scene.CampaignMap : Scene.RegionMap, world.WorldId)
-        : null;
-
-    [Place("World", IsPlaceholder = true)]
-    public static SceneModel? World(string id) => Known(Scene.RegionMap, id, Data.Worlds.ContainsKey);
-
-    [Place("Region", IsPlaceholder = true)]
-    public static SceneModel? Region(string id) => Known(Scene.RegionMap, id, Data.Regions.ContainsKey);
-
     [Place("DungeonQuest", IsPlaceholder = true)]
     public static SceneModel? DungeonQuest(string id) => Known(Scene.DungeonQuest, id, Data.DungeonQuests.ContainsKey);
 

@@ -54,6 +54,7 @@ public partial class Data
         SetupData(Generations.Values);
         SetupData(Enemies.Values);
         SetupData(Quests.Values);
+        SetupData(Worlds.Values);
         SetupData(Regions.Values);
         SetupData(FilterSpecs.Values);
         SharedExpressionContext.Setup(this);

@@ -31,6 +31,17 @@ public partial class Region : IConfigSetup
 
     public int GetTotalMissionCount() => _missionIds.Count;
 
+    /// <summary>Whether the one who plays has got so far. The world's own conditions don't count here.</summary>
+    public bool IsUnlocked() => _data.Circumstances.Player is { } player && _data.Regions[player.GetHighestUnlockedRegionId(WorldId)].IndexInWorld >= IndexInWorld;
+
+    /// <summary>Completed, with three stars everywhere.</summary>
+    public bool IsMastered() => IsCompleted() && StarCount(_data.Circumstances.Player!) == MaxStars;
+
+    /// <summary>The most stars that there are to earn.</summary>
+    public int MaxStars => 3 * _missionIds.Count;
+
+    public int StarCount(Profile.Player player) => _missionIds.Sum(id => _data.Missions[id].StarCount(player));
+
     /// <summary>By the one who plays.</summary>
     public bool IsCompleted() => _data.Circumstances.Player is { } player && IsCompletedBy(player);
 

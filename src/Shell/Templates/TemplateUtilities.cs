@@ -142,7 +142,7 @@ public static partial class TemplateUtilities
     }
 
     /// <summary>An asset that was asked for before.</summary>
-    internal static T NeedAsset<T>(this AssetLoader? loader, string assetId) where T : class
+    public static T NeedAsset<T>(this AssetLoader? loader, string assetId) where T : class
     {
         var asset = Data.Assets.Need(assetId);
         return loader?.GetSync<T>(asset) ?? throw new AssetLoadException($"the asset \"{assetId}\" ({asset.GetAssetPath()}) can't be had");

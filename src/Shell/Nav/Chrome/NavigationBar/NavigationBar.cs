@@ -89,6 +89,15 @@ public sealed class NavigationBar : Component
         SubtitleText.Text = subtitle ?? "";
     }
 
+    /// <summary>Shows what the player owns below the title, which stands alone if there is nothing to show.</summary>
+    public void ShowCurrencies(List<string> currencyIds)
+    {
+        var any = currencyIds.Count > 0;
+        (TitleOnlyText.Object.Active, TitleText.Object.Active, CurrenciesLayout.Object.Active) = (!any, any, any);
+        if (any) CurrenciesLayout.LoadCurrencies(currencyIds);
+        else CurrenciesLayout.Clear();
+    }
+
     public void UpdateSortIcon(bool isSortOn) => ToggleSortIcon.UpdateImage(isSortOn ? ToggleImage.State.On : ToggleImage.State.Off);
 
     protected override void OnCreated()

@@ -1,0 +1,25 @@
+using QV.Config;
+using Vantorial.Engine;
+
+namespace QV;
+
+/// <summary>Shows one thing on a card, which fills the element.</summary>
+public abstract class MissionNodeCard : MissionNodeElement
+{
+    private PoolableObject? _card;
+
+    protected void Show(PoolableObject card)
+    {
+        GiveBack();
+        _card = card;
+        card.Rect.SetParentAndFill(Object);
+    }
+
+    protected void GiveBack()
+    {
+        _card.Live()?.Destroy();
+        _card = null;
+    }
+
+    protected override void OnDestroyed() => GiveBack();
+}

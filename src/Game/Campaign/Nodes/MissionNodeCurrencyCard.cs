@@ -1,0 +1,16 @@
+using QV.Config;
+using Vantorial.Engine;
+
+namespace QV;
+
+/// <summary>What the mission takes.</summary>
+public sealed class MissionNodeCurrencyCard : MissionNodeCard
+{
+    [Set] public Mission.CostCurrency CostCurrency { get; set; }
+
+    public override void Setup(Mission mission, AssetLoader? loader, Component source)
+    {
+        var (id, amount) = mission.CostIn(CostCurrency);
+        Show(ChromeManager.Instance.Cards.CardForCurrency(Data.Currencies[id], amount));
+    }
+}

@@ -1,0 +1,19 @@
+using QV.Config;
+using Vantorial.Engine;
+
+namespace QV;
+
+/// <summary>What the mission takes, on a small card.</summary>
+public sealed class MissionNodeCurrencyCardSmall : MissionNodeCard
+{
+    [Set] public Mission.CostCurrency CostCurrency { get; set; }
+    [Set] public bool Tappable { get; set; }
+
+    public override void Setup(Mission mission, AssetLoader? loader, Component source)
+    {
+        var (id, amount) = mission.CostIn(CostCurrency);
+        var card = ChromeManager.Instance.Cards.MakeCard<GenericCardSmall>(track: true);
+        card.Setup($"*{CardUtil.KeyForLoot(LootItemType.Currency, id, amount)}", Tappable, showAmount: true);
+        Show(card);
+    }
+}

@@ -1,0 +1,15 @@
+using QV.Config;
+using Vantorial.Engine;
+
+namespace QV;
+
+/// <summary>Finishes a mastered mission with raid tickets.</summary>
+public sealed class MissionNodeLootButton : MissionNodeElement
+{
+    public override void Setup(Mission mission, AssetLoader? loader, Component source)
+    {
+        var button = Object.Need<DarkenButton>();
+        button.Disabled = !mission.RaidTicketEligible || !mission.PlayerMasteredMission();
+        if (!button.Disabled) button.Setup(_ => PlayerUtils.EnterMissionLootFlowIfAllowed(mission.MissionId, SceneManager.Instance.CurrentScene));
+    }
+}

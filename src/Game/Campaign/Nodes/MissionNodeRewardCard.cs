@@ -1,0 +1,31 @@
+using QV.Config;
+using Vantorial.Engine;
+
+namespace QV;
+
+/// <summary>One of the rewards that the mission is known for.</summary>
+public sealed class MissionNodeRewardCard : MissionNodeCard
+{
+    [Set] public Mission.FeaturedRewardCategory Category { get; set; }
+
+    /// <summary>From 1. One that there isn't changes nothing.</summary>
+    [Set] public int Index { get; set; }
+
+    public override void Setup(Mission mission, AssetLoader? loader, Component source)
+    {
+        if (mission.Featured(Category).ElementAtOrDefault(Index - 1) is { Id: not null } reward) Show(CardFor(reward.Type, reward.Id, reward.Amount));
+    }
+
+    private static PoolableObject CardFor(LootItemType type, string id, int amount)
+    {
+        var cards = ChromeManager.Instance.Cards;
+        return type switch
+        {
+            LootItemType.Catalyst => cards.CardForCatalyst(Data.Catalysts[id], amount),
+            LootItemType.Hero => cards.CardForHero(Profile.Hero.TempHero(Data, id, xp: 0, amount - 1, awakeningLevel: 0, skin: null)),
+            LootItemType.Relic => cards.CardForRelic(Profile.Relic.TempRelic(Data, id, xp: 0, amount - 1)),
+            LootItemType.Currency => cards.CardForCurrency(Data.Currencies[id], amount),
+            _ => cards.CreateSmallCardFor(type, id, amount),
+        };
+    }
+}

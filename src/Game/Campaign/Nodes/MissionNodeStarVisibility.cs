@@ -1,0 +1,15 @@
+using QV.Config;
+using Vantorial.Engine;
+
+namespace QV;
+
+/// <summary>Shows its object for so many stars or more, or, inverted, for fewer.</summary>
+public sealed class MissionNodeStarVisibility : MissionNodeElement
+{
+    public enum Stars { One, Two, Three }
+
+    [Set] public Stars StarCount { get; set; }
+    [Set] public bool Invert { get; set; }
+
+    public override void Setup(Mission mission, AssetLoader? loader, Component source) => Object.Active = mission.StarCount(ProfileManager.Player!) > (int)StarCount != Invert;
+}

@@ -1,0 +1,23 @@
+using System.Numerics;
+using QV.Config;
+using Vantorial.Engine;
+
+namespace QV;
+
+/// <summary>The dotted curve from one mission of a map to the next, which the configuration bends.</summary>
+internal static class MissionPath
+{
+    /// <summary>The places of its dots in the world, from the first mission on.</summary>
+    public static IEnumerable<Vector3> Dots(LayoutRect from, LayoutRect to, Settings settings)
+    {
+        var (start, end) = (from.GetCenterWorldPosition(), to.GetCenterWorldPosition());
+        var way = end - start;
+        var leaving = start + way * new Vector3((float)settings.RegionMapPScalerX, (float)settings.RegionMapPScalerY, 0);
+        var arriving = (start + way * new Vector3((float)settings.RegionMapQScalerX, (float)settings.RegionMapQScalerY, 0)) with { Z = end.Z };
+        foreach (var part in settings.RegionMapPathDots.Order())
+        {
+            var (t, left) = ((float)part, 1 - (float)part);
+            yield return left * left * left * start + 3 * left * left * t * leaving + 3 * left * t * t * arriving + t * t * t * end;
+        }
+    }
+}

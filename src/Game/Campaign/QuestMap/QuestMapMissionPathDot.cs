@@ -1,0 +1,46 @@
+using System.Collections;
+using Vantorial.Engine;
+
+namespace QV;
+
+/// <summary>A dot of the path from one mission to the next. It glows when the path is opened.</summary>
+public sealed class QuestMapMissionPathDot : PoolableObject
+{
+    private const float FADE_OUT_DELAY = 0.9583f, FADE_OUT_GLOW = 0.9167f;
+
+    [Set] public required Image Dot { get; init; }
+    [Set] public required Image Glow { get; init; }
+
+    /// <summary>The glow is fading.</summary>
+    public bool Animating { get; private set; }
+
+    public void TurnOnGlow()
+    {
+        Glow.Color = Color.White;
+        Glow.Object.Active = true;
+    }
+
+    public void TurnOffGlow(bool animate)
+    {
+        if (!animate || Animating || !Glow.Object.ActiveInTree)
+        {
+            Glow.Object.Active = false;
+            return;
+        }
+        Animating = true;
+        StartRoutine(AnimateGlowOff());
+    }
+
+    public override void ResetForPool() => Animating = false;
+
+    protected override void OnDisabled() => Animating = false;
+
+    private IEnumerator AnimateGlowOff()
+    {
+        yield return Wait.Seconds(FADE_OUT_DELAY);
+        yield return Glow.FadeTo(0, FADE_OUT_GLOW);
+        Animating = false;
+        yield return null;
+        Glow.Object.Active = false;
+    }
+}

@@ -1,0 +1,10 @@
+using System.Collections;
+
+namespace QV;
+
+/// <summary>Opens and closes the popover of a place on a map.</summary>
+public interface IElementPopoverAction
+{
+    IEnumerator OpenPopover(bool animated);
+    IEnumerator ClosePopover(bool animated);
+}

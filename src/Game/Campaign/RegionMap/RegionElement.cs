@@ -1,0 +1,10 @@
+using QV.Config;
+using Vantorial.Engine;
+
+namespace QV;
+
+/// <summary>A part of a template that shows a region. A <see cref="RegionView"/> above it says which one.</summary>
+public abstract class RegionElement : Component
+{
+    public abstract void Setup(Region region, AssetLoader? loader, Component source);
+}

@@ -1,0 +1,193 @@
+using System.Collections;
+using Vantorial.Engine;
+
+namespace QV;
+
+/// <summary>
+/// Plays what happens on a map when it opens: the way to a new region, the next mission after a victory, the end of a region.
+/// The machine beside it, if there is one, adds what this map alone has.
+/// </summary>
+public sealed class RegionMapAnimator : Component
+{
+    private const float UNLOCK_ANIMATION_DELAY = 0.625f, DELAY_BETWEEN_DOTS = 0.625f;
+
+    private readonly Dictionary<string, List<QuestMapMissionPathDot>> _missionDots = [];
+    private Machine? _machine;
+
+    // Shared with the machine, if it has them.
+    private MachineVariable<bool> _isSkippedPressed = new("IsSkippedPressed"), _openPopover = new("FocusMission_OpenPopover"),
+        _animateIn = new("FocusMission_AnimateIn"), _scrollToCurrent = new("FocusMission_ScrollToCurrent"), _isWaitingForTap = new("IsWaitingForTap");
+
+    public enum UnlockModes { Default, WithDots }
+
+    [Set] public UnlockModes UnlockMode { get; set; }
+
+    /// <summary>Of the paths that the player has opened.</summary>
+    [Set] public string PathDotTemplate { get; set; } = "";
+
+    /// <summary>Marks the paths that are still closed; none if it is empty.</summary>
+    [Set] public string ClosedPathDotTemplate { get; set; } = "";
+
+    [Set] public LayoutRect? DotContainerObject { get; set; }
+
+    /// <summary>Takes the view to the mission that it is about.</summary>
+    public FocusMissionDelegate? FocusMissionCallback { get; set; }
+
+    public bool IsAnimating { get; private set; }
+
+    public bool IsSkippedPressed { get => _isSkippedPressed.Value; set => _isSkippedPressed.Value = value; }
+    public bool OpenPopover { get => _openPopover.Value; set => _openPopover.Value = value; }
+    public bool AnimateIn { get => _animateIn.Value; set => _animateIn.Value = value; }
+    public bool ScrollToCurrent { get => _scrollToCurrent.Value; set => _scrollToCurrent.Value = value; }
+
+    /// <summary>The machine waits until the player has read something.</summary>
+    public bool IsWaitingForTap { get => _isWaitingForTap.Value; set => _isWaitingForTap.Value = value; }
+
+    public delegate IEnumerator FocusMissionDelegate(FocusPosition action, bool openPopover, bool animateInPopover);
+
+    private FocusPosition Transition => Object.Need<RegionMap>().MissionTransitionType;
+
+    /// <param name="anchors">The places of these missions, in the same order.</param>
+    public void Setup(List<string> missionIds, IReadOnlyList<LayoutRect> anchors)
+    {
+        if (UnlockMode == UnlockModes.WithDots) SetupDots(missionIds, anchors);
+        _machine = Object.Get<Machine>();
+        if (!_machine.IsAlive()) return;
+        _machine.Enabled = false;
+        Bind(ref _isSkippedPressed);
+        Bind(ref _openPopover);
+        Bind(ref _animateIn);
+        Bind(ref _scrollToCurrent);
+        Bind(ref _isWaitingForTap);
+    }
+
+    // --- Sequences
+
+    /// <summary>The player comes to a region for the first time.</summary>
+    public IEnumerator PlayIntro(SceneObject node)
+    {
+        IsAnimating = true;
+        yield return Play(node, static it => it.UnlockPrep());
+        yield return SendBridgeFSMEvent("PlayIntro_Pre");
+        yield return Wait.Seconds(UNLOCK_ANIMATION_DELAY);
+        yield return Play(node, static it => it.Unlock());
+        yield return SendBridgeFSMEvent("PlayIntro_Post");
+        IsSkippedPressed = IsAnimating = false;
+    }
+
+    /// <summary>A mission was won, and the next one opens.</summary>
+    public IEnumerator RevealNext(SceneObject previousMission, SceneObject nextMission)
+    {
+        IsAnimating = true;
+        yield return Play(nextMission, static it => it.UnlockPrep());
+        yield return Play(previousMission, static it => it.ClearPrep());
+        yield return Wait.Seconds(UNLOCK_ANIMATION_DELAY);
+        yield return Play(previousMission, static it => it.Clear());
+        yield return Focus(Transition != FocusPosition.Nothing && IsSkippedPressed ? FocusPosition.GoToCurrent : Transition);
+        yield return Play(nextMission, static it => it.Unlock());
+        IsSkippedPressed = IsAnimating = false;
+    }
+
+    /// <summary>The same, with the path between them.</summary>
+    public IEnumerator DotRevealNext(string previousMissionId, SceneObject previousMission, SceneObject nextMission)
+    {
+        IsAnimating = true;
+        yield return Play(nextMission, static it => it.UnlockPrep());
+        yield return Play(previousMission, static it => it.ClearPrep());
+        foreach (var dot in DotsFrom(previousMissionId)) dot.Object.Active = false;
+        yield return Wait.Seconds(UNLOCK_ANIMATION_DELAY);
+        yield return Play(previousMission, static it => it.Clear());
+        var dots = StartRoutineFast(AnimateDots(previousMissionId));
+        yield return Focus(Transition);
+        yield return Play(nextMission, static it => it.Unlock());
+        if (dots is { Ended: false }) yield return dots;
+        IsSkippedPressed = IsAnimating = false;
+    }
+
+    /// <summary>The last mission of the region was won.</summary>
+    public IEnumerator ShowVictory(SceneObject lastMission, Action callback)
+    {
+        IsAnimating = true;
+        yield return Play(lastMission, static it => it.ClearPrep());
+        yield return Wait.Seconds(UNLOCK_ANIMATION_DELAY);
+        yield return Play(lastMission, static it => it.Clear());
+        yield return SendBridgeFSMEvent("Cleared-Region");
+        IsSkippedPressed = IsAnimating = false;
+        callback();
+    }
+
+    /// <summary>For the machine, which says how in its variables.</summary>
+    public IEnumerator FocusMission() =>
+        FocusMissionCallback?.Invoke(ScrollToCurrent ? FocusPosition.ScrollToCurrent : FocusPosition.GoToCurrent, OpenPopover, AnimateIn) ?? RoutineUtil.Nothing();
+
+    // --- Taps
+
+    public void TapSkip()
+    {
+        if (!_machine.IsAlive()) return;
+        IsSkippedPressed = true;
+        _machine.Send("Skip-Pressed");
+    }
+
+    public void TapWait() => _machine.Live()?.Send("Tap-Detected");
+
+    /// <summary>A node without an animator takes no time.</summary>
+    private static IEnumerator Play(SceneObject node, Func<MissionNodeAnimator, IEnumerator> step) =>
+        node.GetBelow<MissionNodeAnimator>(inactiveToo: true) is { } animator ? step(animator) : RoutineUtil.Nothing();
+
+    private IEnumerator Focus(FocusPosition how) =>
+        (how == FocusPosition.Nothing ? null : FocusMissionCallback?.Invoke(how, true, how == FocusPosition.ScrollToCurrent)) ?? RoutineUtil.Nothing();
+
+    /// <summary>The machine runs only while it is asked for something.</summary>
+    private IEnumerator SendBridgeFSMEvent(string eventName)
+    {
+        if (!_machine.IsAlive()) yield break;
+        _machine.Enabled = true;
+        yield return this.DispatchBridgedEvent(_machine, eventName);
+        _machine.Enabled = false;
+    }
+
+    private void Bind(ref MachineVariable<bool> variable)
+    {
+        if (_machine!.Variables.Find<bool>(variable.Name) is { } shared) variable = shared;
+    }
+
+    // --- Dots
+
+    private List<QuestMapMissionPathDot> DotsFrom(string missionId) => _missionDots.GetValueOrDefault(missionId, []);
+
+    private void SetupDots(List<string> missionIds, IReadOnlyList<LayoutRect> anchors)
+    {
+        var (data, container) = (ConfigManager.Data, DotContainerObject!.Object);
+        for (var i = 0; i < Math.Min(anchors.Count, missionIds.Count) - 1; i++)
+        {
+            var places = MissionPath.Dots(anchors[i], anchors[i + 1], data.Settings);
+            if (ClosedPathDotTemplate != "")
+                foreach (var place in places) container.Make(ClosedPathDotTemplate).Transform.Position = place;
+            if (!data.Missions[missionIds[i + 1]].IsUnlocked() || (i > 0 && !data.Missions[missionIds[i]].IsUnlocked())) continue;
+            var dots = _missionDots[missionIds[i]] = [];
+            foreach (var place in places)
+            {
+                var dot = container.Make(PathDotTemplate);
+                dot.Name = $"Dot-{missionIds[i]}-{dots.Count}";
+                dot.Transform.Position = place;
+                dots.Add(dot.Need<QuestMapMissionPathDot>());
+                dots[^1].TurnOffGlow(animate: false);
+            }
+        }
+    }
+
+    private IEnumerator AnimateDots(string previousMissionId)
+    {
+        var dots = DotsFrom(previousMissionId);
+        foreach (var dot in dots)
+        {
+            dot.Object.Active = true;
+            dot.TurnOnGlow();
+            dot.TurnOffGlow(animate: true);
+            yield return Wait.Seconds(DELAY_BETWEEN_DOTS);
+        }
+        foreach (var dot in dots)
+            while (dot.Animating) yield return null;
+    }
+}

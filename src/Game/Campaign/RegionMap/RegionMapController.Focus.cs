@@ -1,0 +1,242 @@
+using System.Collections;
+using Vantorial.Engine;
+
+namespace QV;
+
+/// <summary>How the map gets to a mission, what it plays when it opens, and which popover is open.</summary>
+public sealed partial class RegionMapController
+{
+    /// <summary>Seconds for the whole length of a map.</summary>
+    private const float MAX_SCROLL_DURATION = 6;
+
+    /// <summary>No way takes less.</summary>
+    private const float PER_NODE_SCROLL_DURATION = 0.8f;
+
+    private AnimState _openingAnimation;
+    private string _lastPopoverMissionId = "";
+
+    /// <summary>What a map plays when it opens.</summary>
+    private enum AnimState { Nothing, Intro, RevealNext, Victory }
+
+    /// <summary>Compares how far the player is with what the screen has seen before.</summary>
+    private void ChooseOpeningAnimation()
+    {
+        var (model, region) = (Model!, Region);
+        if (CampaignProgress.FurthestIn(region.WorldId) is not { } furthest)
+        {
+            if (region.IndexInWorld == 0 && !model.UseNormalizedPositions) _openingAnimation = AnimState.Intro;
+            return;
+        }
+        if (furthest.MissionId == model.HighestCompletedMissionId)
+        {
+            _openingAnimation = region.PrevRegion is { } previous && furthest == previous.LastMission ? AnimState.Intro : AnimState.Nothing;
+            return;
+        }
+        model.HighestCompletedMissionId = furthest.MissionId;
+        if (furthest.NextMission is { } next && next.ParentId == region.RegionId)
+        {
+            _openingAnimation = AnimState.RevealNext;
+            model.MissionId = next.MissionId;
+        }
+        else if (furthest.ParentId == region.RegionId)
+        {
+            _openingAnimation = AnimState.Victory;
+            model.MissionId = furthest.MissionId;
+        }
+        else _openingAnimation = AnimState.Nothing;
+    }
+
+    private IEnumerator PlayEnterAnimation(RegionMapAnimator animator)
+    {
+        var (model, missions) = (Model!, GetMissionIDs());
+        if (GetMissionNode(model.MissionId) is not { } node || GetMissionScrollTarget(model.MissionId) is not { } target) yield break;
+        switch (_openingAnimation)
+        {
+            case AnimState.Victory:
+                TouchPrevention.Active = true;
+                JumpTo(target);
+                yield return animator.ShowVictory(node, OnVictoryComplete);
+                break;
+            case AnimState.RevealNext when missions.IndexOf(model.MissionId) is > 0 and var at:
+                TouchPrevention.Active = true;
+                var previous = missions[at - 1];
+                if (Map!.MissionTransitionType == FocusPosition.ScrollToCurrent) JumpTo(GetMissionScrollTarget(previous)!);
+                else if (Map.MissionTransitionType == FocusPosition.GoToCurrent) JumpTo(target);
+                yield return animator.UnlockMode == RegionMapAnimator.UnlockModes.WithDots
+                    ? animator.DotRevealNext(previous, GetMissionNode(previous)!, node)
+                    : animator.RevealNext(GetMissionNode(previous)!, node);
+                break;
+            case AnimState.RevealNext:
+                JumpTo(target);
+                break;
+            case AnimState.Intro when Map!.ShowIntro:
+                JumpTo(GetMissionScrollTarget(missions[^1])!);
+                TouchPrevention.Active = true;
+                yield return animator.PlayIntro(node);
+                break;
+            case AnimState.Nothing when model.UseNormalizedPositions:
+                (ScrollRect.VerticalNormalizedPosition, ScrollRect.HorizontalNormalizedPosition) = (model.VerticalNormalizedPosition, model.HorizontalNormalizedPosition);
+                OpenPopoverForMission(string.IsNullOrEmpty(model.LastPopoverMissionId) ? model.MissionId : model.LastPopoverMissionId, animated: false);
+                break;
+            default:
+                JumpTo(target);
+                OpenPopoverForMission(model.MissionId, animated: false);
+                break;
+        }
+        TouchPrevention.Active = false;
+    }
+
+    /// <summary>Tells the end of the region's story, then opens the next region in place of this one.</summary>
+    private void OnVictoryComplete()
+    {
+        if (Map is { VictoryStory: { Length: > 0 } story } && Data.TutorialAnimaticGroups.ContainsKey(story))
+            ModalManager.Instance.PushModal(new TutorialAnimaticModalModel { AnimaticGroupID = story, DidDismissCallback = _ => MoveOn() });
+        else MoveOn();
+    }
+
+    private void MoveOn()
+    {
+        if (Model!.DisableRegionAutoProgress || Data.Missions[Model.MissionId].NextMission is not { } next) return;
+        if (NavigationUtil.ModelForSceneLocation($"Region/{next.ParentId}", Model.Scene) is not { } model) return;
+        SceneManager.Instance.PushScene(model);
+        Model.RemoveFromStack = true;
+    }
+
+    // --- Getting there
+
+    private void JumpTo(LayoutRect anchor) =>
+        (ScrollRect.VerticalNormalizedPosition, ScrollRect.HorizontalNormalizedPosition) = (PositionFor(anchor, Axis.Vertical), PositionFor(anchor, Axis.Horizontal));
+
+    /// <summary>Where the view has to be scrolled to have a rectangle in its middle.</summary>
+    private float PositionFor(LayoutRect anchor, Axis axis)
+    {
+        var (content, view) = (Span(ScrollRect.Content), Span(ScrollRect.Rect));
+        var (room, length) = (view.To - view.From, content.To - content.From);
+        if (room >= length) return 1;
+        var (from, to) = Span(anchor);
+        return Math.Clamp(((from + to) / 2 - content.From - room / 2) / (length - room), 0, 1);
+
+        (float From, float To) Span(LayoutRect rect)
+        {
+            var box = rect.GetRectInWorldSpace();
+            return axis == Axis.Horizontal ? (box.Left, box.Right) : (box.Bottom, box.Top);
+        }
+    }
+
+    private static float CalculateScrollDuration(float from, float to) => Math.Clamp(MathF.Abs(to - from) * MAX_SCROLL_DURATION, PER_NODE_SCROLL_DURATION, MAX_SCROLL_DURATION);
+
+    private IEnumerator ScrollToNode(LayoutRect anchor)
+    {
+        var (view, ease) = (ScrollRect, PennerEasingFunctions.GetFunction(PennerEasingFunctionType.QuadEaseInOut));
+        var (fromX, fromY) = (view.HorizontalNormalizedPosition, view.VerticalNormalizedPosition);
+        var (toX, toY) = (PositionFor(anchor, Axis.Horizontal), PositionFor(anchor, Axis.Vertical));
+        var duration = Math.Min(
+            view.Horizontal ? CalculateScrollDuration(fromX, toX) : MAX_SCROLL_DURATION,
+            view.Vertical ? CalculateScrollDuration(fromY, toY) : MAX_SCROLL_DURATION);
+        view.StopMovement();
+        var start = Clock.RealTime;
+        while (Clock.RealTime - start < duration && Animator is not { IsSkippedPressed: true } && view.IsAlive())
+        {
+            var way = ease((float)(Clock.RealTime - start) / duration, 0, 1, 1);
+            Scroll(Util.Lerp(fromX, toX, way), Util.Lerp(fromY, toY, way));
+            yield return null;
+        }
+        Scroll(toX, toY);
+
+        void Scroll(float x, float y)
+        {
+            if (view.Horizontal) view.HorizontalNormalizedPosition = x;
+            if (view.Vertical) view.VerticalNormalizedPosition = y;
+        }
+    }
+
+    /// <summary>As the map moves when the player presses something.</summary>
+    private IEnumerator TapPreventionScroll(LayoutRect anchor)
+    {
+        TouchPrevention.Active = true;
+        if (Map!.MissionTransitionType == FocusPosition.ScrollToCurrent) yield return ScrollToNode(anchor);
+        else if (Map.MissionTransitionType == FocusPosition.GoToCurrent) JumpTo(anchor);
+        TouchPrevention.Active = false;
+    }
+
+    private IEnumerator FocusOnMission(string missionId, bool openPopover, bool animateInPopover)
+    {
+        if (GetMissionScrollTarget(missionId) is not { } target) yield break;
+        yield return ScrollToNode(target);
+        if (openPopover) OpenPopoverForMission(missionId, animateInPopover);
+    }
+
+    private IEnumerator FocusMissionAnimator(FocusPosition action, bool openPopover, bool animateInPopover)
+    {
+        var mission = Model!.MissionId;
+        if (action == FocusPosition.ScrollToCurrent) yield return FocusOnMission(mission, openPopover, animateInPopover);
+        else if (action == FocusPosition.GoToCurrent && GetMissionScrollTarget(mission) is { } target)
+        {
+            JumpTo(target);
+            if (openPopover) OpenPopoverForMission(mission, animateInPopover);
+        }
+    }
+
+    // --- Popovers
+
+    private void OpenPopoverForMission(string missionId, bool animated)
+    {
+        if (AnchorForMission(missionId) is not { } anchor) return;
+        BringToFront(anchor);
+        foreach (var popover in anchor.Object.GetAllBelow<IElementPopoverAction>()) StartRoutineFast(popover.OpenPopover(animated));
+        _lastPopoverMissionId = missionId;
+    }
+
+    private void ClosePopovers(object? except = null)
+    {
+        foreach (var popover in Object.GetAllBelow<IElementPopoverAction>(inactiveToo: true))
+            if (popover != except) StartRoutineFast(popover.ClosePopover(animated: true));
+    }
+
+    /// <summary>A popover lies over all other missions.</summary>
+    private static void BringToFront(LayoutRect anchor) => anchor.Object.SiblingIndex = anchor.Object.Parent!.Children.Count - 1;
+
+    /// <summary>The player has pressed a mission, which opens its popover by itself.</summary>
+    private void ShowNode(MissionNodePopoverButton node)
+    {
+        ClosePopovers(except: node);
+        if (AnchorForMission(node.GetMissionId()) is { } anchor) BringToFront(anchor);
+        StartRoutine(TapPreventionScroll(node.ScrollTarget));
+        _lastPopoverMissionId = node.GetMissionId();
+    }
+
+    /// <summary>The player has pressed the region's own button: it leads to the mission that comes next here.</summary>
+    private IEnumerator ShowCurrentMission()
+    {
+        TouchPrevention.Active = true;
+        var (player, region) = (ProfileManager.Player!, Region);
+        var current = Data.Regions[player.GetHighestUnlockedRegionId(region.WorldId)];
+        var mission = region == current ? player.GetHighestUnlockedMissionId(region.WorldId)
+            : region.IndexInWorld < current.IndexInWorld ? region.LastMission!.MissionId
+            : region.FirstMission!.MissionId;
+        var opens = mission != _lastPopoverMissionId;
+        if (opens) ClosePopovers();
+        yield return FocusOnMission(mission, opens, opens);
+        TouchPrevention.Active = false;
+    }
+
+    // --- Taps while the map moves by itself
+
+    public void OnTap()
+    {
+        if (Animator is not { IsAnimating: true } animator) return;
+        if (animator.IsWaitingForTap)
+        {
+            animator.TapWait();
+            return;
+        }
+        animator.TapSkip();
+        if (_openingAnimation is not (AnimState.RevealNext or AnimState.Intro)) return;
+        var missions = GetMissionIDs();
+        var at = missions.IndexOf(Model!.MissionId);
+        if (_openingAnimation == AnimState.RevealNext && at > 0) Skip(missions[at - 1]);
+        Skip(Model.MissionId);
+
+        void Skip(string mission) => GetMissionNode(mission)?.GetBelow<MissionNodeAnimator>(inactiveToo: true)?.Skip();
+    }
+}

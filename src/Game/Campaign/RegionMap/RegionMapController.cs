@@ -1,0 +1,174 @@
+using System.Collections;
+using QV.Config;
+using Vantorial.Engine;
+
+namespace QV;
+
+/// <summary>
+/// Shows one region of a world: a scrolling map with a node for each mission. After a victory it shows what that has
+/// changed, and moves on to the next region when this one is finished.
+/// </summary>
+public sealed partial class RegionMapController : SceneController<RegionMapSceneModel>
+{
+    private Routine? _refreshing, _eventWatch;
+    private DarkenButton? _infoButton;
+    private bool _setupComplete;
+
+    /// <summary>The map's window. A map that brings its own replaces it.</summary>
+    [Set] public required ScrollView ScrollRect { get; set; }
+
+    /// <summary>For a map with a window of its own.</summary>
+    [Set] public required LayoutRect UnmanagedRectRoot { get; init; }
+
+    /// <summary>Holds a new map until it is laid out.</summary>
+    [Set] public required LayoutRect HiddenRectRoot { get; init; }
+
+    [Set] public required LayoutRect MapOverlayRoot { get; init; }
+    [Set] public required LayoutRect MapHeaderRoot { get; init; }
+    [Set] public required LayoutRect MapFooterRoot { get; init; }
+
+    /// <summary>The template of the button that leads to what there is to know about the region.</summary>
+    [Set] public required string InfoButtonTemplate { get; init; }
+
+    /// <summary>Lies over the map while it moves by itself, and takes the taps.</summary>
+    [Set] public required SceneObject TouchPrevention { get; init; }
+
+    private static Data Data => ConfigManager.Data;
+
+    private Region Region => Data.Regions[Model!.RegionId];
+
+    public override SceneModel DebugSceneModel() => RegionMapSceneModel.ModelByWorldId("");
+
+    public override IEnumerator RefreshAssets()
+    {
+        InitRefreshAssetLoader();
+        ChooseOpeningAnimation();
+        foreach (var id in Data.WorldRegionIdsLookup[Region.WorldId].RegionIds)
+        {
+            var region = Data.Regions[id];
+            Load(region.OverlayAssetId, region.OverlayTemplatePrefetch);
+            Load(region.MapAssetId, region.MapTemplatePrefetch);
+            foreach (var mission in Data.RegionMissionIdsLookup[id].MissionIds.Select(static mission => Data.Missions[mission]))
+            {
+                Load(mission.NodeAssetId, mission.NodeTemplatePrefetch);
+                Load(mission.PopoverAssetId, mission.PopoverTemplatePrefetch);
+            }
+        }
+        yield break;
+
+        void Load(string? asset, List<TemplatePrefetch>? prefetch)
+        {
+            if (string.IsNullOrEmpty(asset)) return;
+            RefreshAssetLoader.AddSync<ObjectTemplate>(Data.Assets[asset]);
+            TemplateUtilities.PrefetchAssets(RefreshAssetLoader, prefetch);
+        }
+    }
+
+    public override IEnumerator SetupLayout()
+    {
+        AudioManager.Instance.PlayNonBattleMusic(fade: false);
+        if (!RefreshAssetLoader.Done) yield return RefreshAssetLoader.WaitForLoad();
+        yield return RefreshLayout();
+        StartRoutine(SetupTutorial());
+        if (Animator.Live() is { } animator)
+        {
+            animator.Setup(GetMissionIDs(), _buttonAnchors);
+            animator.FocusMissionCallback = FocusMissionAnimator;
+            StartRoutine(PlayEnterAnimation(animator));
+        }
+        EventInfoRefresh();
+        _setupComplete = true;
+    }
+
+    /// <param name="param">The button of a node or region that was pressed; anything else builds the map anew.</param>
+    public override void OnRefresh(object? param)
+    {
+        if (_setupComplete && _refreshing is not { Ended: false }) _refreshing = StartRoutine(Refresh(param));
+    }
+
+    public override void ConfigChanged() => OnRefresh(null);
+
+    public override IEnumerator ModalWillAppear(IModalController modal)
+    {
+        if (_setupComplete) SavePositions();
+        yield break;
+    }
+
+    public override IEnumerator AnimateControllerDisappear(Transition transition)
+    {
+        if (_setupComplete) SavePositions();
+        yield break;
+    }
+
+    public override IEnumerator SetupTutorial()
+    {
+        ChromeManager.Instance.Chrome!.TabBar.SetupTabTutorials();
+        return base.SetupTutorial();
+    }
+
+    private IEnumerator Refresh(object? param)
+    {
+        if (param is MissionNodePopoverButton node) ShowNode(node);
+        else if (param is RegionButton) yield return ShowCurrentMission();
+        else
+        {
+            yield return RefreshAssetsAndLayout();
+            TouchPrevention.Active = false;
+        }
+    }
+
+    private void SavePositions()
+    {
+        (Model!.VerticalNormalizedPosition, Model.HorizontalNormalizedPosition) = (ScrollRect.VerticalNormalizedPosition, ScrollRect.HorizontalNormalizedPosition);
+        Model.LastPopoverMissionId = _lastPopoverMissionId;
+        Model.UseNormalizedPositions = true;
+    }
+
+    // --- The bar above the map, and the event of the world
+
+    private void SetupNavigationBarInfo(EventInfo? eventInfo)
+    {
+        var world = Region.World!;
+        var bar = NavigationBar;
+        bar.SetupNavigationItems(_ => BackButtonCallback(), Model!.Title);
+        SetupInfoButton(bar);
+        if (eventInfo is null) return;
+        bar.ShowCurrencies(eventInfo.Phase is EventPhase.NonEvent or EventPhase.Main ? world.DisplayCurrencyIds : []);
+    }
+
+    private void SetupInfoButton(NavigationBar bar)
+    {
+        if (_infoButton.Live() is { } old) old.Object.Destroy();
+        _infoButton = null;
+        if (InfoLocation == "") return;
+        _infoButton = bar.RightContainer.Make(InfoButtonTemplate).Need<DarkenButton>();
+        _infoButton.Setup(OnInfoButtonPressed);
+    }
+
+    private string InfoLocation => Region.InfoSceneLocation is { Length: > 0 } own ? own : Region.World!.InfoSceneLocation ?? "";
+
+    private void OnInfoButtonPressed(object? param)
+    {
+        if (NavigationUtil.ModelForSceneLocation(InfoLocation, Model!.Scene, Model.RegionId) is { } model) NavigationUtil.Open(model);
+    }
+
+    /// <summary>A world whose event is over closes.</summary>
+    private void EventInfoRefresh()
+    {
+        _eventWatch?.Stop();
+        var gate = Region.World!.Gate2;
+        var info = gate is null ? null : UnlockUtils.GetEventInfo(gate, unionPhases: false);
+        SetupNavigationBarInfo(info);
+        if (gate is null) return;
+        if (info is null) BackButtonCallback();
+        else if (info.Phase != EventPhase.NonEvent) _eventWatch = StartRoutine(WatchEvent(info.EndTime));
+    }
+
+    private IEnumerator WatchEvent(DateTime end)
+    {
+        const double Interval = 0.5;
+        do yield return Wait.Seconds(Interval);
+        while (ServerTimeManager.Instance.GetUTC() <= end);
+        EventInfoRefresh();
+    }
+}

@@ -1,0 +1,82 @@
+using QV.Config;
+
+namespace QV;
+
+/// <summary>A region of a world whose regions are scrolling maps. It keeps what the player looked at while he is elsewhere.</summary>
+public sealed class RegionMapSceneModel : SceneModel
+{
+    /// <summary>The mission in the middle of it all: the map opens there, and celebrates there.</summary>
+    public string MissionId { get; set; } = "";
+
+    public string RegionId { get; set; } = "";
+
+    /// <summary>The player's furthest mission as the screen last saw it. Another one in the profile means that he has won since.</summary>
+    public string HighestCompletedMissionId { get; set; } = "";
+
+    /// <summary>From 0 (left) to 1; negative for none.</summary>
+    public float HorizontalNormalizedPosition { get; set; } = -1;
+
+    /// <summary>Whether the map stays when its last mission is won, instead of giving way to the next region.</summary>
+    public bool DisableRegionAutoProgress { get; set; }
+
+    /// <summary>Whether the positions are those that the player left.</summary>
+    public bool UseNormalizedPositions { get; set; }
+
+    /// <summary>Whose popover was open then.</summary>
+    public string? LastPopoverMissionId { get; set; }
+
+    public RegionMapSceneModel() => VerticalNormalizedPosition = -1;
+
+    public override Scene Scene => Scene.RegionMap;
+    public override string Title => Data.Regions.GetValueOrDefault(RegionId)?.World?.Display.ToString() ?? "";
+    public override TabBar.TabBarButton Tab => TabBar.TabBarButton.Play;
+    public override BackgroundLayout BackgroundLayout => BackgroundLayout.CircleDarkTileLayout();
+    public override ChromeLayout ChromeLayout => ChromeLayout.GamerHudBar | ChromeLayout.NavigationBar | ChromeLayout.TabButtonsBar;
+    public override NavigationBarLayout NavigationBarLayout => NavigationBarLayout.TitleAndCurrencies;
+    public override string NavigationBarContext => $"REGION_MAP_{RegionId}";
+    public override string AnalyticsDetails => $"{MissionId}_{RegionId}";
+
+    private static Data Data => ConfigManager.Data;
+
+    /// <summary>A world on its kind of map, where the player has to go on.</summary>
+    /// <param name="worldId">The empty text for the campaign.</param>
+    /// <returns>Null if there is no such world.</returns>
+    [Place("World"), Place("CampaignMap")]
+    public static SceneModel? OpenWorld(string worldId) =>
+        Data.Worlds.GetValueOrDefault(worldId == "" ? Data.Settings.CampaignWorldId : worldId) is not { } world ? null
+        : CampaignMapSceneModel.IsCampaignMapWorld(world) ? CampaignMapSceneModel.ModelByWorldId(world.WorldId)
+        : ModelByWorldId(world.WorldId);
+
+    /// <summary>A region on the kind of map that its world has.</summary>
+    /// <returns>Null if there is no such region.</returns>
+    [Place("Region")]
+    public static SceneModel? OpenRegion(string regionId) =>
+        Data.Regions.GetValueOrDefault(regionId) is not { World: { } world } ? null
+        : CampaignMapSceneModel.IsCampaignMapWorld(world) ? CampaignMapSceneModel.ModelByQuestId(regionId)
+        : ModelByRegionId(regionId);
+
+    /// <summary>Where the player has to go on in a world.</summary>
+    /// <param name="worldId">The empty text for the campaign.</param>
+    public static RegionMapSceneModel ModelByWorldId(string worldId)
+    {
+        var (region, mission, furthest) = CampaignProgress.WhereToGoOn(worldId == "" ? Data.Settings.CampaignWorldId : worldId);
+        return new() { RegionId = region, MissionId = mission, HighestCompletedMissionId = furthest };
+    }
+
+    /// <summary>A region, with the mission in it that comes next.</summary>
+    public static RegionMapSceneModel ModelByRegionId(string regionId)
+    {
+        if (!Data.Regions.TryGetValue(regionId, out var region) || Data.RegionMissionIdsLookup[regionId].MissionIds is not [var first, ..] missions) return ModelByWorldId("");
+        var model = new RegionMapSceneModel { RegionId = regionId, MissionId = first };
+        if (CampaignProgress.FurthestIn(region.WorldId) is not { } furthest) return model;
+        model.HighestCompletedMissionId = furthest.MissionId;
+        var at = missions.IndexOf(furthest.MissionId);
+        if (at >= 0) model.MissionId = missions[Math.Min(at + 1, missions.Count - 1)];
+        else if (region.LastMission!.PlayerClearedMission()) model.MissionId = missions[^1];
+        return model;
+    }
+
+    public static RegionMapSceneModel ModelByMissionId(string missionId) => Data.Missions.GetValueOrDefault(missionId) is not { Region: { } region } mission
+        ? ModelByWorldId("")
+        : new() { RegionId = region.RegionId, MissionId = mission.MissionId, HighestCompletedMissionId = CampaignProgress.FurthestIn(region.WorldId)?.MissionId ?? "" };
+}

@@ -1,0 +1,84 @@
+using QV.Config;
+using QV.Protocol;
+
+namespace QV;
+
+/// <summary>The gates before a mission: whoever lacks something for it is told so, and offered it if it can be bought.</summary>
+public sealed class PlayerUtils : IStaticLocalizer
+{
+    public static readonly LocalizedString INSUFFICIENT_CURRENCY_FORMAT = LocalizedString.Create("INSUFFICIENT_CURRENCY_FORMAT", "INSUFFICIENT {0}");
+
+    private static readonly LocalizedString
+        NEED_MORE_CURRENCY_FOR_MISSION_FORMAT = LocalizedString.Create("NEED_MORE_CURRENCY_FOR_MISSION_FORMAT", "You need {0} {1} to enter this mission."),
+        PURCHASE_MORE_PROMPT_FORMAT = LocalizedString.Create("PURCHASE_MORE_PROMPT_FORMAT", "Do you want to purchase more {0}?"),
+        EXCEED_MAX_RELICS_TITLE = LocalizedString.Create("EXCEED_MAX_RELICS_TITLE", "Relic Inventory Full"),
+        EXCEED_MAX_RELICS_BODY = LocalizedString.Create("EXCEED_MAX_RELICS_BODY", "You have too many relics. Sell or use some of them first."),
+        EXCEED_MAX_HEROES_TITLE = LocalizedString.Create("EXCEED_MAX_HEROES_TITLE", "Hero Inventory Full"),
+        EXCEED_MAX_HEROES_BODY = LocalizedString.Create("EXCEED_MAX_HEROES_BODY", "You have too many heroes. Sell some of them first, or make more room."),
+        YES = LocalizedString.CreateString("YES"),
+        NO = LocalizedString.CreateString("NO");
+
+    private static Data Data => ConfigManager.Data;
+    private static Profile.Player Player => ProfileManager.Player!;
+
+    /// <param name="allow">Leads on to the mission.</param>
+    public static void EnterMissionFlowIfAllowed(string missionId, Scene fromScene, Action allow)
+    {
+        if (CanPay(Data.Missions[missionId], Mission.CostCurrency.Currency, fromScene) && HasRoom()) allow();
+    }
+
+    /// <summary>The same for the nodes of maps, which ask for the room first.</summary>
+    /// <inheritdoc cref="EnterMissionFlowIfAllowed"/>
+    public static void EnterRegionMissionFlowIfAllowed(string missionId, Scene fromScene, Action allow)
+    {
+        if (HasRoom() && CanPay(Data.Missions[missionId], Mission.CostCurrency.Currency, fromScene)) allow();
+    }
+
+    /// <summary>Finishes a mission with raid tickets, without a battle.</summary>
+    public static void EnterMissionLootFlowIfAllowed(string missionId, Scene fromScene)
+    {
+        var mission = Data.Missions[missionId];
+        if (CanPay(mission, Mission.CostCurrency.RaidTicket, fromScene) && CanPay(mission, Mission.CostCurrency.Currency, fromScene))
+            SceneManager.Instance.PushScene(new MissionSuccessSceneModel(ThriftServer.Instance.Send(new RaidTicketMissionRequest(missionId)), missionId));
+    }
+
+    /// <summary>Offers the store for what the player is short of.</summary>
+    /// <param name="nonPurchaseableString">For a currency that no store has.</param>
+    public static void ShowCurrencyPurchase(Currency currency, Scene fromScene, string nonPurchaseableString)
+    {
+        var name = $"{currency.Display}";
+        var title = INSUFFICIENT_CURRENCY_FORMAT.Format(name.ToUpperInvariant());
+        var store = currency.CurrencyId == Data.Settings.StaminaCurrencyId ? "Store/Stamina" : currency.CurrencyId == Data.Settings.HardCurrencyId ? "Store/Gem" : null;
+        ModalManager.Instance.PushModal(store is null
+            ? AlertViewModalModel.OneChoice(title, nonPurchaseableString, OkText, Close)
+            : AlertViewModalModel.TwoChoices(title, PURCHASE_MORE_PROMPT_FORMAT.Format(name), $"{NO}", Close, $"{YES}", _ =>
+            {
+                ModalManager.Instance.PopModal();
+                if (NavigationUtil.ModelForSceneLocation(store, fromScene) is { } model) NavigationUtil.Open(model);
+            }));
+    }
+
+    private static string OkText => $"{LocalizedButtonStrings.OK_UPPERCASE}";
+
+    private static void Close(object? param) => ModalManager.Instance.PopModal();
+
+    private static bool CanPay(Mission mission, Mission.CostCurrency kind, Scene fromScene)
+    {
+        var (id, cost) = mission.CostIn(kind);
+        if (cost <= 0 || (Player.Currencies?.GetValueOrDefault(id) is { } purse && purse.GetEstimatedAmountNow(purse.Max) >= cost)) return true;
+        var currency = Data.Currencies[id];
+        ShowCurrencyPurchase(currency, fromScene, NEED_MORE_CURRENCY_FOR_MISSION_FORMAT.Format(cost, $"{currency.Display}"));
+        return false;
+    }
+
+    /// <summary>Rewards have to fit in.</summary>
+    private static bool HasRoom()
+    {
+        var (title, body) = Player.Heroes?.Count > (Player.HeroMaxUpgrade?.Amount ?? Data.Settings.PlayerHeroMaxInitial) ? (EXCEED_MAX_HEROES_TITLE, EXCEED_MAX_HEROES_BODY)
+            : Player.Relics?.Count > Data.Settings.MaxRelics ? (EXCEED_MAX_RELICS_TITLE, EXCEED_MAX_RELICS_BODY)
+            : (null, null);
+        if (title is null) return true;
+        ModalManager.Instance.PushModal(AlertViewModalModel.OneChoice($"{title}", $"{body}", OkText, Close));
+        return false;
+    }
+}

@@ -1,0 +1,60 @@
+using Vantorial.Engine;
+
+namespace QV.Tests;
+
+/// <summary>The map of a region as players use it, between the home screen and the battles.</summary>
+public sealed class RegionMapTests : ScreenTest
+{
+    private const string First = "moonlit_meadow_1", Second = "moonlit_meadow_2", Boss = "moonlit_meadow_14";
+
+    private RegionMapSceneModel? Shown => SceneManager.Instance.SceneController?.SceneModel as RegionMapSceneModel;
+
+    [Fact]
+    public void The_story_leads_from_home_to_the_first_battle_and_back_to_the_next_mission()
+    {
+        Open(NavigationUtil.Need("MainMenu"));
+        Press("CONTINUE");
+        Driver.Until(() => Shows("First Light"), "the popover of the first mission");
+        Press("PLAY");
+        Assert.Equal(Scene.BattleTraversal, SceneManager.Instance.CurrentScene);
+
+        Win(First);
+        SceneManager.Instance.PopScene();
+        Settle();
+        Driver.Until(() => Shows("Odd Socks"), "the popover of the next mission");
+        Assert.Equal(Second, Shown!.MissionId);
+    }
+
+    [Fact]
+    public void After_its_boss_a_region_tells_its_end_and_gives_way_to_the_next()
+    {
+        foreach (var mission in Data.RegionMissionIdsLookup["moonlit_meadow"].MissionIds.SkipLast(1)) Win(mission);
+        Open(NavigationUtil.Need("Region/moonlit_meadow"));
+        Assert.Equal(Boss, Shown!.MissionId);
+        SceneManager.Instance.PushScene(NavigationUtil.Need("Settings"));
+        Settle();
+        Win(Boss);
+        SceneManager.Instance.PopScene();
+        Driver.Until(() => ModalManager.Instance.ModalController?.SceneModel is TutorialAnimaticModalModel, "the end of the region's story");
+        ModalManager.Instance.ClearAllModals();
+        Driver.Until(() => Shown is { RegionId: "ember_bazaar" }, "the next region");
+        Assert.DoesNotContain(SceneManager.Instance.NavigationStack, record => record.Model is RegionMapSceneModel { RegionId: "moonlit_meadow", RemoveFromStack: false });
+    }
+
+    [Fact]
+    public void A_mission_that_costs_more_than_there_is_offers_the_store()
+    {
+        Game.Change(player => player.Profile.Currencies!["stamina"].Amount = 0);
+        Open(NavigationUtil.Need("CampaignMap"));
+        Driver.Until(() => Shows("First Light"), "the popover of the first mission");
+        Press("PLAY");
+        Assert.True(Shows("INSUFFICIENT STAMINA"));
+    }
+
+    /// <summary>As if the player had won it on another device. Experience would bring new ranks, which want to be seen first.</summary>
+    private void Win(string mission) => Game.Change(player =>
+    {
+        (player.Profile.CompletedMissionMoves ??= [])[mission] = 3;
+        (player.Profile.HighestCompletedMissionIds ??= [])["theatre"] = mission;
+    });
+}
