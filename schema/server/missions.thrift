@@ -23,7 +23,7 @@ struct WaveRules {
 
 struct EnemyRules {
   1: required string enemyId
-  2: required i32 level
+  2: required i32 level  // from 1
 }
 
 // Each is drawn once for a battle, and falls with one of the enemies.

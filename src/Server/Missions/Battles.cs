@@ -25,7 +25,7 @@ internal static class Battles
 
     private static MissionWave Wave(WaveRules wave, int index, Realm realm)
     {
-        var enemies = wave.Enemies.Select(enemy => new MissionWaveEnemy(enemy.EnemyId, enemy.Level, realm.Config.Enemies[enemy.EnemyId].InitialTurn, [])).ToList();
+        var enemies = wave.Enemies.Select(enemy => new MissionWaveEnemy(enemy.EnemyId, enemy.Level - 1, realm.Config.Enemies[enemy.EnemyId].InitialTurn, [])).ToList();
         var made = new MissionWave(index + 1, wave.Type, wave.FormationId, enemies);
         if (wave.IntroAssetId is { } intro) made.IntroAssetId = intro;
         if (wave.OutroAssetId is { } outro) made.OutroAssetId = outro;

@@ -83,10 +83,18 @@ public sealed partial class BattleTeamView : Component, IBattleControllerObserve
             SpacerTemplate.Make(Container.Object).SiblingIndex = 0;
             SpacerTemplate.Make(Container.Object);
         }
+        Fit();
         if (Controller.Live()?.GameMode == MissionParentType.RaidBoss && newBattle.TeamHeroes is [var first, ..]) MakeProxyHeroes(first);
         yield break;
     }
 
+
+    private void Fit()
+    {
+        var cards = Container.Object.Children;
+        var width = cards.Sum(static card => card.Rect.Width) + Container.Spacing * (cards.Count - 1);
+        if (width > MostWidth) Container.Transform.LocalScale = new(MostWidth / width);
+    }
 
     /// <summary>The leader stands in the middle.</summary>
     private static void Arrange(List<SceneObject> row)

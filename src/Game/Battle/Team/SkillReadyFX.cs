@@ -9,6 +9,8 @@ public sealed class SkillReadyFX : Component
     private const float RiseTime = 0.2f, FallTime = 0.15f;
 
     private bool _isCharged;
+    private float _shown;
+    private Tween? _change;
 
     /// <summary>The sparks, by affinity.</summary>
     [Set] public List<ReadyMaterial> Materials { get; init; } = [];
@@ -26,7 +28,8 @@ public sealed class SkillReadyFX : Component
     {
         if (Materials.Find(material => material.Affinity == heroView.Affinity) is { } found) Object.Need<ParticleSystem>().Picture = found.Material;
         (_isCharged, Object.Need<ParticleSystem>().Emits) = (false, false);
-        foreach (var glow in Glows) glow.Opacity = 0;
+        _change?.Cancel();
+        Show(0);
     }
 
     public void SetIsCharge(bool isCharged)
@@ -34,8 +37,16 @@ public sealed class SkillReadyFX : Component
         if (isCharged == _isCharged) return;
         _isCharged = isCharged;
         Object.Need<ParticleSystem>().Emits = isCharged;
-        foreach (var glow in Glows) glow.FadeTo(isCharged ? 1 : 0, isCharged ? RiseTime : FallTime);
-        Card.Live()?.MoveTo(new System.Numerics.Vector2(Card!.AnchoredPosition.X, isCharged ? Rise : 0), isCharged ? RiseTime : FallTime, isCharged ? Ease.BackOut : Ease.In);
+        _change?.Cancel();
+        _change = isCharged ? this.Count(_shown, 1, RiseTime, Show, Ease.BackOut) : this.Count(_shown, 0, FallTime, Show, Ease.In);
+    }
+
+    /// <param name="part">A little more than 1 while the card jumps.</param>
+    private void Show(float part)
+    {
+        _shown = part;
+        foreach (var glow in Glows) glow.Opacity = part;
+        if (Card.IsAlive()) Card.AnchoredPosition = Card.AnchoredPosition with { Y = part * Rise };
     }
 
     [Owned]
