@@ -76,7 +76,7 @@ public sealed class ScrollableTeamView : Component
     private static void Setup(DarkenButton button, Action<object?> callback)
     {
         button.Setup(callback);
-        button.Disabled = ProfileManager.Player!.Level + 1 < (ConfigManager.Data.Settings.TeamGroupButtonUnlockRank ?? 0);
+        button.Disabled = (ProfileManager.Player!.Stats?.Level ?? 0) + 1 < ConfigManager.Data.Settings.TeamGroupButtonUnlockRank;
     }
 
     private void MakePages()

@@ -20,12 +20,12 @@ public abstract class TeamGearRow : Component
         for (var i = 0; i < Slots.Count; i++) Slots[i].Show(TeamSlot.State.Locked, RankText(Math.Max(level, RankOf(i))));
     }
 
-    /// <param name="icon">Null for a free place.</param>
-    protected void Show(int index, Asset? icon, Action press, Action? longPress = null)
+    /// <param name="iconAssetId">Null for a free place.</param>
+    protected void Show(int index, string? iconAssetId, Action press, Action? longPress = null)
     {
         var slot = Slots[index];
-        var isLocked = RankOf(index) > ProfileManager.Player!.Level;
-        slot.Show(isLocked ? TeamSlot.State.Locked : icon is null ? TeamSlot.State.Free : TeamSlot.State.Taken, RankText(RankOf(index)), isLocked ? null : icon);
+        var isLocked = RankOf(index) > (ProfileManager.Player!.Stats?.Level ?? 0);
+        slot.Show(isLocked ? TeamSlot.State.Locked : iconAssetId is null ? TeamSlot.State.Free : TeamSlot.State.Taken, RankText(RankOf(index)), isLocked || iconAssetId is null ? null : ConfigManager.Data.Assets.GetValueOrDefault(iconAssetId));
         slot.SetupPresses(press, longPress);
     }
 

@@ -15,7 +15,7 @@ public sealed class TeamRelicCardView : TeamGearRow
         for (var i = 0; i < Slots.Count; i++)
         {
             var (slot, relic) = (i, team.GetRelicAt(i, player.Relics ?? []));
-            Show(slot, relic?.ConfigRelic.IconAsset, () => RelicCardPressed?.Invoke(relic?.RelicId, slot), () => RelicCardLongPressed?.Invoke(relic?.RelicId, slot));
+            Show(slot, relic?.ConfigRelic.IconAssetId, () => RelicCardPressed?.Invoke(relic?.RelicId, slot), () => RelicCardLongPressed?.Invoke(relic?.RelicId, slot));
         }
     }
 }

@@ -15,7 +15,7 @@ public sealed class TeamScrollCardView : TeamGearRow
         for (var i = 0; i < Slots.Count; i++)
         {
             var (slot, scroll) = (i, scrolls.ElementAtOrDefault(i));
-            Show(slot, scroll?.IconAsset, () => ScrollCardPressed?.Invoke(scroll?.ScrollId, slot));
+            Show(slot, scroll?.IconAssetId, () => ScrollCardPressed?.Invoke(scroll?.ScrollId, slot));
         }
     }
 }

@@ -18,7 +18,7 @@ public sealed class HelperSelectionController : SceneController<HelperSelectionM
 
     [Set] public required TableRect Table { get; init; }
 
-    public override SceneModel DebugSceneModel() => new HelperSelectionModel(ConfigManager.Data.FirstCampaignMission.MissionId);
+    public override SceneModel DebugSceneModel() => new HelperSelectionModel(MissionFlow.First.MissionId);
 
     public override IEnumerator SetupAssetDependencies()
     {

@@ -58,10 +58,10 @@ public sealed partial class BattlePreparationSceneController : SceneController<B
 
     public override SceneModel DebugSceneModel()
     {
-        var heroes = Data.Heroes.Values.Where(static hero => hero.HeroAsset is not null).ToList();
-        var leader = heroes[World.Random.Next(heroes.Count)].HeroId;
+        var heroes = Data.Heroes.Keys.Except(Data.Enemies.Keys).ToList();
+        var leader = heroes[World.Random.Next(heroes.Count)];
         var now = DateTimeUTC.FromDateTime(ServerTimeManager.Instance.GetUTC());
-        return new BattlePreparationSceneModel(Data.FirstCampaignMission.MissionId, new("empty", "fool", now, 0, 0, 0, 0, leader, 0));
+        return new BattlePreparationSceneModel(MissionFlow.First.MissionId, new("empty", "fool", now, 0, 0, 0, 0, leader, 0));
     }
 
     public override IEnumerator SetupAssetDependencies()

@@ -21,6 +21,8 @@ public sealed partial class MissionSuccessSceneController
     private static readonly LocalizedString MISSION_SUCCESS_WHEN_ACCEPTS_FORMAT = LocalizedString.Create("MISSION_SUCCESS_WHEN_ACCEPTS_FORMAT", "When {0} accepts, you will receive {1:N0} {2}");
     private static readonly LocalizedString MISSION_SUCCESS_THANK_FRIEND_FORMAT = LocalizedString.Create("MISSION_SUCCESS_THANK_FRIEND_FORMAT", "Thank your friend for aiding you in battle in order to send them {0:N0} {1}");
 
+    private static readonly LocalizedString MISSION_SUCCESS_NO_MORE_FRIENDS = LocalizedString.Create("MISSION_SUCCESS_NO_MORE_FRIENDS", "This adventurer takes no more friends.");
+
     private HeroCard? _helperHeroCard;
 
     [Set] public required Group HelperSection { get; init; }
@@ -102,7 +104,9 @@ public sealed partial class MissionSuccessSceneController
         if (!response.Failed) yield break;
         Model.AddFriendButtonActive = true;
         ShowButton(offer, done);
-        if (response is ThriftServer.BaseResponseWithErrors { Error: { } error }) ErrorPopup.ShowAlertOne($"{LocalizedButtonStrings.ERROR}", error.Message, $"{LocalizedButtonStrings.OK_UPPERCASE}");
+        // Of all other failures the transport has told the player.
+        if (response is ThriftServer.BaseResponseWithErrors { Error: { } error })
+            ErrorPopup.ShowAlertOne($"{LocalizedButtonStrings.ERROR}", $"{(error.ErrorReason == ErrorReason.Invite_InsufficientFriendSlots ? MISSION_SUCCESS_NO_MORE_FRIENDS : LocalizedErrorStrings.GENERIC_ERROR_BODY)}", $"{LocalizedButtonStrings.OK_UPPERCASE}");
     }
 
     private ThriftServer.BaseResponse Invite()

@@ -73,7 +73,7 @@ public sealed class MissionSuccessSceneModel : SceneModel
         var helper = new SocialBasicInfo("empty", "Marigold", DateTimeUTC.FromDateTime(ServerTimeManager.Instance.GetUTC()), 0, 30, 0, 47, Any(data.Heroes), 0);
         var preview = new MissionSuccessSceneModel(mission.MissionId, helper, random.Next(1, mission.TwoStarMoveAmount + 1));
         preview.AddFirstVictoryRewards([new(data.Settings.HardCurrencyId, LootItemType.Currency, 10)]);
-        preview.AddDroppedRewards([
+        preview.DroppedRewards.AddRange([
             new(Any(data.Heroes), LootItemType.Hero, 0), new(Any(data.Catalysts), LootItemType.Catalyst, random.Next(1, 100)),
             new(data.Settings.GoldCurrencyId, LootItemType.Currency, random.Next(1, 1000)), new(Any(data.Gifts), LootItemType.Gift, random.Next(1, 100)),
         ]);

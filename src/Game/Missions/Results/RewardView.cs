@@ -10,8 +10,11 @@ public sealed class RewardView : Component
     private ItemCard? _small, _large;
     private Reward _reward = null!;
 
-    /// <summary>Takes the small card.</summary>
+    /// <summary>All that is to be seen of it.</summary>
     [Set] public required SceneObject Holder { get; init; }
+
+    /// <summary>Takes the small card.</summary>
+    [Set] public required SceneObject CardPlace { get; init; }
 
     /// <summary>On what only the first victory brings.</summary>
     [Set] public required SceneObject FirstVictoryTag { get; init; }
@@ -23,7 +26,7 @@ public sealed class RewardView : Component
         _reward = reward;
         FirstVictoryTag.Active = isFirstVictory;
         _small = LootUtils.CardForReward(reward);
-        Fit(_small, Holder);
+        Fit(_small, CardPlace);
         // A card that does nothing looks like any other.
         _small.Button.Enabled = false;
         if (_small is not HeroCard { LastConfiguredHero: { } hero }) return;
@@ -33,7 +36,7 @@ public sealed class RewardView : Component
 
     public void ShowLarge(SceneObject place)
     {
-        _large ??= LootUtils.CardForReward(_reward);
+        if (!_large.IsAlive()) _large = LootUtils.CardForReward(_reward);
         _large.Button.Enabled = false;
         Fit(_large, place);
     }
