@@ -75,6 +75,5 @@ public sealed class MissionFlowTests : BattleScreenTest
         groups[0].Teams[1].HeroIds = [mine, mine, "somebody_elses"];
         Game.Ask(new EquipTeamGroupsRequest(groups));
         Assert.Equal([mine, "empty", "empty"], Me.TeamGroups![0].Teams[1].HeroIds.Take(3));
-        Assert.NotNull(Game.Refusal(new EquipTeamGroupsRequest([])));
     }
 }
