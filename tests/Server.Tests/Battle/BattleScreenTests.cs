@@ -1,6 +1,7 @@
 using QV.Profile;
 using QV.Protocol.Battle;
 using QV.Protocol.GuildWar;
+using Vantorial.Engine;
 
 namespace QV.Tests;
 
@@ -82,12 +83,35 @@ public sealed class BattleScreenTests : BattleScreenTest
         Press("RESUME");
         Assert.Equal(1, World.Clock.Rate);
 
-        SceneManager.Instance.SceneController!.BackButtonCallback();
+        // Who looks away finds it paused.
+        World.Pointer.Push(new InputEvent.WindowFocus(false));
         Settle();
         Press("QUIT");
         Game.Until(() => BattleController.Instance is null, "the way out");
         Assert.Equal(1, World.Clock.Rate);
         Assert.IsType<MainMenuSceneModel>(SceneManager.Instance.CurrentSceneModel);
+    }
+
+    [Fact]
+    public void A_battle_can_be_left_at_any_moment()
+    {
+        for (var moment = 0.0; moment < 6; moment += 0.7)
+        {
+            StartMission();
+            PlayTurn();
+            Game.Pass(moment);
+            Game.Until(() =>
+            {
+                SceneManager.Instance.SceneController!.BackButtonCallback();
+                Game.Pass(0.1);
+                return Shows("QUIT");
+            }, "the pause menu");
+            Settle();
+            Press("QUIT");
+            Game.Until(() => BattleController.Instance is null, "the way out");
+            Settle();
+        }
+        Assert.Equal("", string.Join("\n", Game.Log.Where(static line => line.StartsWith("Error", StringComparison.Ordinal))));
     }
 
     /// <summary>They need no server but for their start, which is made here.</summary>

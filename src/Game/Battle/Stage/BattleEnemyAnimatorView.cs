@@ -53,7 +53,9 @@ public sealed class BattleEnemyAnimatorView : Component
 
     public Animator? Animator { get; private set; }
     public MonsterFXView? EnemyFx { get; private set; }
-    public MonsterFXView? AmbientFx { get; private set; }
+
+    /// <summary>What glows or drips around the figure. Its machine hears the same events.</summary>
+    public SceneObject? AmbientFx { get; private set; }
 
     /// <summary>Plays when the enemy dies.</summary>
     public SceneObject? ExplosionFxObj { get; private set; }
@@ -75,7 +77,8 @@ public sealed class BattleEnemyAnimatorView : Component
         Fit(config.Room);
         CardRenderer.Configure(config.HeroBurnMap);
         Shadow.ConstructShadow(Avatar);
-        EnemyFx = MakeFx(config.EnemyFxTemplate);
+        EnemyFx = MakeFx(config.EnemyFxTemplate).Live()?.Get<MonsterFXView>();
+        if (EnemyFx.IsAlive()) EnemyFx.AnimatorView = this;
         AmbientFx = MakeFx(config.AmbientFxTemplate);
         if (config.DeathFxTemplate?.Make(Object) is { } explosion)
         {
@@ -131,7 +134,7 @@ public sealed class BattleEnemyAnimatorView : Component
         CardRenderer.SkipBurn();
         Avatar.Speed = AnimationTimeFactor;
         EnemyFx.Live()?.BurnComplete();
-        AmbientFx.Live()?.BurnComplete();
+        AmbientFx.Live()?.SendDown("SendEvent", "BurnComplete");
     }
 
     // --- Life
@@ -209,6 +212,8 @@ public sealed class BattleEnemyAnimatorView : Component
     {
         if (_killed) return;
         _killed = true;
+        // It may die before it has come out of its card.
+        CardRenderer.SkipBurn();
         Avatar.Visible = false;
         StartRoutine(RemoveCard());
     }
@@ -261,7 +266,7 @@ public sealed class BattleEnemyAnimatorView : Component
         if (what != "Attack")
         {
             EnemyFx.Live()?.Send(what);
-            AmbientFx.Live()?.Send(what);
+            AmbientFx.Live()?.SendDown("SendEvent", what);
         }
         else if (Animator.Live() is { } animator && animator.State()?.Tag == AttackTag)
         {
@@ -290,12 +295,11 @@ public sealed class BattleEnemyAnimatorView : Component
         Avatar.Transform.LocalScale = _size * MathF.Min(1, MathF.Min(MathF.Min(room, LargestFigure.X) / size.X, LargestFigure.Y / size.Y));
     }
 
-    private MonsterFXView? MakeFx(ObjectTemplate? template)
+    private SceneObject? MakeFx(ObjectTemplate? template)
     {
         if (template?.Make(CardObj) is not { } effect) return null;
         foreach (var follower in effect.GetAllBelow<BoneFollower>(inactiveToo: true)) follower.Figure = Avatar;
         effect.SendDown("SetColor", Color.Parse(ConfigManager.Data.Affinities[_affinity].BaseColorHex));
-        if (effect.Get<MonsterFXView>() is { } view) view.AnimatorView = this;
-        return effect.Get<MonsterFXView>();
+        return effect;
     }
 }

@@ -38,11 +38,22 @@ public sealed class BattleStageTests : TestWorld
     private void Begin(params string[] waves)
     {
         _battle = BattleStagePage.MakeBattle(ConfigManager.Data, waves);
+        foreach (var wave in _battle.Waves) Load(wave.Enemies);
         Run(_stage.StartBattle(_battle));
         Run(_hud.StartBattle(_battle));
         Run(_stage.PlaceCamera());
         AnnounceWave();
     }
+
+    /// <summary>Has the enemies' assets there, so that no frame of a test waits for the machine.</summary>
+    private void Load(List<BattleEnemy> enemies)
+    {
+        foreach (var enemy in enemies)
+            foreach (var request in BattleEnemyView.RequestAssets(enemy.Enemy).ToList()) AwaitAsset(request);
+    }
+
+    private void AwaitAsset(AssetRequestBase request) =>
+        Assert.True(SpinWait.SpinUntil(() => { Frames(); return request.Done; }, TimeSpan.FromSeconds(20)));
 
     private void AnnounceWave()
     {
@@ -233,12 +244,57 @@ public sealed class BattleStageTests : TestWorld
         Kill(1);
         Run(_stage.GamerAttackEnd());
         var summoned = BattleStagePage.MakeBattle(ConfigManager.Data, "sock_wolf").Waves[0].Enemies;
+        Load(summoned);
         Wave.Enemies.AddRange(summoned);
         Run(_stage.SkillSpawnEnemies(summoned, new() { Formation = Wave.EnemyFormationId }));
         Assert.Equal(place, View(2).Transform.Position);
         Frames(200);
         Assert.Equal("idle", View(2).AnimatorView!.Animator!.State()!.Name);
         AssertCalm();
+    }
+
+    [Fact]
+    public void An_enemy_that_wears_other_looks_finds_its_own_again()
+    {
+        Begin("teapot_frog");
+        Run(_stage.SpawnEnemies(Wave));
+        var (figure, looks) = (View(0).AnimatorView!.Fighter.Figure, ConfigManager.Data.HeroAssets);
+        var own = figure.Data;
+        var (bat, wolf) = (Figure("umbrella_bat"), Figure("sock_wolf"));
+        foreach (var look in new[] { "umbrella_bat", "sock_wolf", "umbrella_bat" }) Wear(looks[look]);
+        Assert.Same(bat, figure.Data);
+        Wear(null);
+        Assert.Same(wolf, figure.Data);
+        Wear(looks["teapot_frog"]);
+        Assert.Same(own, figure.Data);
+        Wear(null);
+        Assert.Same(own, figure.Data);
+        AssertCalm();
+
+        void Wear(HeroAsset? look) => Run(_stage.EnemyLoadSkeleton(Wave.Enemies[0], look));
+
+        FigureData Figure(string look)
+        {
+            var request = BundleManager.Instance.GetAsset<FigureData>(looks[look].BundleId, looks[look].GetAnimAssetPath(), AssetType.HeroAnimated);
+            AwaitAsset(request);
+            return request.Asset!;
+        }
+    }
+
+    [Fact]
+    public void The_bar_is_red_below_a_quarter_of_the_health_as_long_as_the_enemy_lives()
+    {
+        Begin("teapot_frog");
+        Run(_stage.SpawnEnemies(Wave));
+        var (enemy, display) = (Wave.Enemies[0], View(0).EnemyHudView!);
+        foreach (var (part, isRed) in new[] { (0.25, false), (0.24, true), (0.5, false), (0.1, true), (0.0, false) })
+        {
+            enemy.CurrentHealthPoints = enemy.MaxHealthPoints * part;
+            Run(_stage.EnemyHealthChanged());
+            Frames();
+            Assert.Equal(isRed, display.BarFillImage.OverridePicture is not null);
+            Assert.Equal((float)part, display.Health.Progress, 1e-3f);
+        }
     }
 
     [Fact]
