@@ -71,6 +71,27 @@ public sealed class BattleScreenTests : BattleScreenTest
         Assert.Equal((0, false), (hero.ActiveSkill.ChargePercent, card.Queued));
     }
 
+    [Theory]
+    [InlineData(0.1, false, true)]
+    [InlineData(0.7, true, false)]
+    public void Where_cards_are_held_a_long_press_tells_of_the_hero_and_a_short_one_fires(double seconds, bool tells, bool fires)
+    {
+        Data.Settings.SkillinfoUseTapAndHold = true;
+        StartMission();
+        Game.Until(() => Battle.BoardRenderController!.UserInteractionEnabled, "the turn");
+        var (row, hero) = (Battle.BattleTeamView!, Battle.Battle.TeamHeroes[0]);
+        hero.ActiveSkill!.SetCharge(1);
+        var card = row.GetTeamHeroView(hero)!;
+        card.CardTouchDown();
+        Game.Pass(seconds);
+        Assert.Equal(tells, row.SkillInfoBox.Object.Active);
+        card.CardTouchUp();
+        card.CardClick();
+        Assert.Equal(fires, !Battle.TapQueue.IsEmpty);
+        Game.Pass(0.5);
+        Assert.False(row.SkillInfoBox.Object.Active);
+    }
+
     [Fact]
     public void The_pause_menu_stops_the_battle_and_leads_out()
     {
