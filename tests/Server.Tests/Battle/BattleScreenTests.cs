@@ -6,10 +6,8 @@ using Vantorial.Engine;
 namespace QV.Tests;
 
 /// <summary>Battles on their screen, from the start request to the rewards.</summary>
-public sealed class BattleScreenTests : ScreenTest
+public sealed class BattleScreenTests : BattleScreenTest
 {
-    private static BattleController Battle => BattleController.Instance!;
-
     private static long Gold => Me.Currencies!["gold"].Amount;
     private static long Gems => Me.Currencies![Data.Settings.InvestedContinueCurrencyId].Amount;
 
@@ -18,10 +16,7 @@ public sealed class BattleScreenTests : ScreenTest
     {
         var gold = Gold;
         StartMission();
-        // Everybody falls at the first blow.
-        foreach (var enemy in Battle.Battle.Waves.SelectMany(wave => wave.Enemies)) enemy.CurrentHealthPoints = 1;
-        while (Battle is { } running && running.ActiveStateName != "End") PlayTurn();
-        Settle();
+        WinBattle();
         var results = Assert.IsType<MissionSuccessSceneModel>(SceneManager.Instance.CurrentSceneModel);
         Game.Until(() => results.IsResponseDone, "the rewards");
         Assert.Equal(gold + results.DroppedRewards.Where(reward => reward.Id == "gold").Sum(reward => reward.Amount), Gold);
@@ -179,25 +174,4 @@ public sealed class BattleScreenTests : ScreenTest
         Open(BattleSceneModel.CreateMissionModel(mission, helper: null, groupIndex: 0, teamIndex: 0, scrollsList: null, randomStart: 0, debug: false));
         WaitFor("GamerWaitForFirstMatch");
     }
-
-    private void PlayTurn()
-    {
-        var board = Battle.BoardRenderController!;
-        var moves = new List<PossibleMove>();
-        Game.Until(() =>
-        {
-            Game.Pass(0.3);
-            return BattleController.Instance is null || Battle.ActiveStateName == "End" || (board.UserInteractionEnabled && Battle.IsWaitingForMatch);
-        }, "the turn");
-        if (BattleController.Instance is null || Battle.ActiveStateName == "End") return;
-        board.SwapController.FindMoves(moves);
-        Assert.True(board.MakeMove(moves[0].Start, moves[0].Start + moves[0].Dir.Offset()));
-        Game.Pass(0.1);
-    }
-
-    private void WaitFor(string state) => Game.Until(() =>
-    {
-        Game.Pass(0.3);
-        return Battle.ActiveStateName == state;
-    }, state);
 }

@@ -47,6 +47,7 @@ public sealed class MissionSuccessSceneModel : SceneModel
 
     public override Scene Scene => Scene.MissionSuccess;
     public override Interruptions Interruptions => Interruptions.None;
+    public override BackgroundLayout BackgroundLayout => BackgroundLayout.VictoryLayout();
     public override ChromeLayout ChromeLayout => ChromeLayout.StatusBarBackgroundHidden;
     public override string AnalyticsDetails => MissionId;
 
@@ -61,12 +62,42 @@ public sealed class MissionSuccessSceneModel : SceneModel
     public MissionSuccessSceneModel(ThriftServer.Response<RaidTicketMissionResponse> raidTicketMissionResponse, string raidTicketMissionId) =>
         (_raidTicketMissionResponse, MissionId) = (raidTicketMissionResponse, raidTicketMissionId);
 
+    private MissionSuccessSceneModel(string missionId, SocialBasicInfo helper, int moveCount) =>
+        (MissionId, Helper, MoveCount, ShowMoveCount, AddFriendButtonActive) = (missionId, helper, moveCount, true, true);
+
+    /// <summary>A made-up victory that no server hears of, to look at the screen.</summary>
+    public static MissionSuccessSceneModel Preview(Random random)
+    {
+        var data = ConfigManager.Data;
+        var mission = data.Missions.Values.First(static mission => mission.TwoStarMoveAmount > 0);
+        var helper = new SocialBasicInfo("empty", "Marigold", DateTimeUTC.FromDateTime(ServerTimeManager.Instance.GetUTC()), 0, 30, 0, 47, Any(data.Heroes), 0);
+        var preview = new MissionSuccessSceneModel(mission.MissionId, helper, random.Next(1, mission.TwoStarMoveAmount + 1));
+        preview.AddFirstVictoryRewards([new(data.Settings.HardCurrencyId, LootItemType.Currency, 10)]);
+        preview.DroppedRewards.AddRange([
+            new(Any(data.Heroes), LootItemType.Hero, 0), new(Any(data.Catalysts), LootItemType.Catalyst, random.Next(1, 100)),
+            new(data.Settings.GoldCurrencyId, LootItemType.Currency, random.Next(1, 1000)), new(Any(data.Gifts), LootItemType.Gift, random.Next(1, 100)),
+        ]);
+        return preview;
+
+        string Any<T>(OrderedMap<string, T> table) => table.Keys.ElementAt(random.Next(table.Count));
+    }
+
+    /// <summary>Tells analytics of a mission that tickets have finished, once.</summary>
+    public void ReportRaidTicket()
+    {
+        if (_raidTicketMissionResponse?.Payload is not { } tickets) return;
+        Analytics.Instance.MissionTicketStart(tickets);
+        Analytics.Instance.MissionTicketSuccess(tickets);
+        foreach (var reward in LootUtils.CoalesceRewards(DroppedRewards, sortByType: false, null))
+            Analytics.Instance.MissionTicketReward(tickets, $"{reward.Type}", reward.Id, reward.Amount);
+    }
+
     /// <summary>The server has paid. Of a mission that was not fought, the answer also says what it brought.</summary>
     public bool IsResponseDone
     {
         get
         {
-            if (_raidTicketMissionResponse is null) return _endMissionResponse!.Done;
+            if (_raidTicketMissionResponse is null) return _endMissionResponse?.Done ?? true;
             if (!_raidTicketMissionResponse.Done) return false;
             if (_hasTakenAnswer || _raidTicketMissionResponse.Payload?.StartMissionResponse is not { } start) return true;
             _hasTakenAnswer = true;
