@@ -24,7 +24,7 @@ internal sealed class Stage : IDisposable
 #if DEBUG
         QV.GalleryParts.AddTo(World);
 #endif
-        if (options.SafeMode) World.Service<StoredSettings>().Set(StartupManager.SAFE_MODE_KEY, 1);
+        if (options.SafeMode) StartInSafeMode();
         World.Provide((options.Server ?? ServerAddress.Chosen) is { } server ? new ServerAddress(server) : new ServerAddress(World.Service<LocalServer>().Start));
         World.Load(options.Scene ?? FirstScene);
         if (options.Link is { } link) Follow(link);
@@ -35,6 +35,12 @@ internal sealed class Stage : IDisposable
     {
         using var entered = World.Enter();
         TheQuorvikManager.Instance.DidOpenFromDeepLink(link);
+    }
+
+    private void StartInSafeMode()
+    {
+        using var entered = World.Enter();
+        StartupManager.Instance.StartsInSafeMode = true;
     }
 
     public void Dispose() => World.Dispose();

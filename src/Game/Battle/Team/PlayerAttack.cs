@@ -1,0 +1,64 @@
+using System.Collections;
+using System.Numerics;
+using QV.Config;
+using Vantorial.Engine;
+
+namespace QV;
+
+/// <summary>Flies its object in an arc from what one camera sees to what another one sees. It is gone after the flight.</summary>
+public sealed class PlayerAttack : Component
+{
+    private int _skillAttack;
+
+    [Set] public Picture? TrailTexture { get; init; }
+
+    /// <summary>Above 0 the trail is wide, below 0 narrow; 0 leaves it as it is.</summary>
+    [Set]
+    public int SkillAttack
+    {
+        get => _skillAttack;
+        set
+        {
+            _skillAttack = value;
+            if (value != 0 && TrailRenderer.Live() is { } trail) (trail.StartWidth, trail.EndWidth) = value > 0 ? (3, 1) : (0.5f, 0.25f);
+        }
+    }
+
+    private Trail? TrailRenderer => Get<Trail>();
+
+    /// <param name="reverse">An enemy attacks: it flies from the target to the source.</param>
+    /// <param name="skillAttackPoints">See <see cref="SkillAttack"/>.</param>
+    public IEnumerator FireProjectile(SceneObject source, Camera sourceCamera, Vector3 targetPosWorld, Camera targetCamera, float duration, bool reverse, int skillAttackPoints)
+    {
+        const float ArcHeight = 0.25f, TrailPart = 0.5f;
+        SkillAttack = skillAttackPoints;
+        var trailDuration = duration * TrailPart;
+        if (TrailRenderer.Live() is { } trail) trail.Duration = trailDuration;
+        var from = targetCamera.ScreenToWorld(sourceCamera.WorldToScreen(source.Transform.Position) with { Z = targetCamera.Near });
+        var size = Transform.LocalScale;
+        Transform.LocalScale = default;
+        var (start, end) = reverse ? (targetPosWorld, from) : (from, targetPosWorld);
+        yield return DoFireProjectile(reverse, start, end, targetPosWorld.Y * ArcHeight, duration, size);
+        yield return Wait.Seconds(trailDuration);
+        Object.Destroy();
+    }
+
+    /// <param name="height">Of the arc, at half the time.</param>
+    public IEnumerator DoFireProjectile(bool isEnemyAttack, Vector3 source, Vector3 destination, float height, float duration, Vector3 size)
+    {
+        BattleAudio.Play(isEnemyAttack ? BoardSoundEffects.EnemyHeroAttack : BoardSoundEffects.GamerHeroAttack);
+        Transform.LocalScale = size;
+        for (var passed = 0f; passed < duration; passed += Clock.Delta)
+        {
+            var part = passed / duration;
+            Transform.Position = Vector3.Lerp(source, destination, part) + Vector3.UnitY * (MathF.Sin(part * MathF.PI) * height);
+            yield return null;
+        }
+        Transform.Position = destination;
+    }
+
+    protected override void OnFirstFrame()
+    {
+        if (TrailTexture is not null && TrailRenderer.Live() is { } trail) trail.Picture = TrailTexture;
+    }
+}

@@ -1,0 +1,58 @@
+using System.Numerics;
+using Vantorial.Engine;
+
+namespace QV.Tests;
+
+/// <summary>Movements that effects start by name.</summary>
+public sealed class EffectMovementTests : TestWorld
+{
+    private SceneObject Make(string name, SceneObject? parent = null) => new(name, parent ?? World.PersistentScene.Root, layout: false);
+
+    [Fact]
+    public void A_new_move_ends_the_one_before_it_where_it_is()
+    {
+        var effects = Make("effect").Add(new BattleMonsterPlayerEffects { MoveUpLocalEndPos = new(0, 10, 0) });
+        effects.MoveUp(1, 0);
+        Frames(33);
+        var height = effects.Transform.LocalPosition.Y;
+        Assert.InRange(height, 4, 6);
+        effects.MoveDown(1, 0);
+        Frames(32);
+        Assert.InRange(effects.Transform.LocalPosition.Y, height * 0.4f, height * 0.6f);
+        Frames(40);
+        Assert.Equal(0, effects.Transform.LocalPosition.Y);
+    }
+
+    [Fact]
+    public void A_full_charge_flashes_until_the_next_one()
+    {
+        var root = Make("effect");
+        var effects = root.Add(new BattleMonsterPlayerEffects());
+        (effects.ChargeUpFill, effects.FlashFrame) = (Make("fill"), Make("flash"));
+        var (fill, flash) = (effects.ChargeUpFill.Add(new ChargeBGFrame { EmptyLocalSize = default }), effects.FlashFrame.Add(new Image { Visible = false }));
+        effects.AnimateChargeUp(4, 4, 0.5f, 0, 0.5f);
+        Frames(34);
+        Assert.Equal((1, Vector3.One), (fill.Progress, fill.Transform.LocalScale));
+        Frames(200);
+        Assert.True(flash.Visible);
+        effects.AnimateChargeUp(1, 4, 0.5f, 0, 0.5f);
+        Frames(40);
+        Assert.Equal((0.25f, false), (fill.Progress, flash.Visible));
+    }
+
+    [Fact]
+    public void A_projectile_flies_in_an_arc_and_is_gone_after_its_trail()
+    {
+        var camera = Make("camera").Add<Camera>();
+        camera.Orthographic = true;
+        var attack = Make("shot").Add<PlayerAttack>();
+        attack.StartRoutine(attack.FireProjectile(Make("hero"), camera, new(0, 100, 0), camera, 1, reverse: false, 1));
+        Frames(32);
+        // Half of the way, and a quarter of the target's height above it.
+        Assert.InRange(attack.Transform.Position.Y, 72, 78);
+        Frames(34);
+        Assert.Equal(100, attack.Transform.Position.Y);
+        Frames(40);
+        Assert.False(attack.IsAlive());
+    }
+}
