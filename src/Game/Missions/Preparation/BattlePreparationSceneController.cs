@@ -29,6 +29,9 @@ public sealed partial class BattlePreparationSceneController : SceneController<B
     [Set] public required Label HelperLevel { get; init; }
     [Set] public required AsyncImage HelperAffinity { get; init; }
 
+    /// <summary>One for each rarity.</summary>
+    [Set] public required List<Image> HelperStars { get; init; }
+
     /// <summary>Takes the mission's own header: who waits there.</summary>
     [Set] public required SceneObject DlcSection { get; init; }
 
@@ -153,6 +156,7 @@ public sealed partial class BattlePreparationSceneController : SceneController<B
             HelperGamerDisplay.Text = HELPER_GAMER_DISPLAY_FORMAT.Format(Model!.SelectedHelper!.DisplayWithTag);
             HelperLevel.Text = MissionTexts.LEVEL_FORMAT.Format(hero.LevelDisplay);
             HelperAffinity.Setup(Data.Affinities[hero.ConfigHero.AffinityId].IconAsset);
+            foreach (var (place, star) in HelperStars.Index()) star.Object.Active = place < hero.ConfigHero.RarityId;
         }
         if (Header is not { } header || AssetLoader.GetSync<ObjectTemplate>(header) is not { } template) return;
         var view = template.Make(DlcSection).Need<TemplateAssetView>();
