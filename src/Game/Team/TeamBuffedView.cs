@@ -19,7 +19,6 @@ public sealed class TeamBuffedView : PoolableObject
     /// <summary>Says that nobody does.</summary>
     [Set] public required SceneObject NoBuff { get; init; }
 
-    [Set] public required SceneObject BottomDivider { get; init; }
 
     public void Setup(Profile.Hero leader, List<Profile.Hero> heroes)
     {

@@ -55,11 +55,9 @@ public sealed class BattleTeamIntelSceneController : SceneController<BattleTeamI
 
     public SceneObject Item(TableRect tableRect, int section, int index)
     {
-        var rows = _sections[section].Rows;
-        if (rows[index] is not { } show) return TeamStats.Object;
+        if (_sections[section].Rows[index] is not { } show) return TeamStats.Object;
         var row = _rows.SpawnObject().Need<TeamBuffedView>();
         show(row);
-        row.BottomDivider.Active = index < rows.Count - 1;
         return row.Object;
     }
 
