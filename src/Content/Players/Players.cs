@@ -42,7 +42,7 @@ public sealed class Players : Chapter
         player.Heroes = [];
         foreach (var (place, hero) in heroes.Index()) player.Heroes.Add(hero, new(hero, hero, xp: 0, Math.Max(0, level - 1 - 2 * place), DateTimeUTC.Epoc, 0));
         player.LeaderHeroId = heroes[0];
-        player.TeamGroups = [new("1", [.. Enumerable.Range(0, Teams).Select(index => new Team(index, $"{index + 1}", index == 0 ? [.. heroes] : [], []) { GroupIndex = 0 })], [])];
+        player.TeamGroups = [new("1", [.. Enumerable.Range(0, Teams).Select(index => new Team(index, "", index == 0 ? [.. heroes] : [], []) { GroupIndex = 0 })], [])];
         return player;
     }
 

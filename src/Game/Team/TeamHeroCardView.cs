@@ -15,6 +15,9 @@ public sealed class TeamHeroCardView : Component
     /// <summary>One for each card, from left to right.</summary>
     [Set] public required List<TeamSlot> Slots { get; init; }
 
+    /// <summary>Lies on the leader's card.</summary>
+    [Set] public required SceneObject LeaderBadge { get; init; }
+
     /// <summary>Lies across the row of a team that the player doesn't have yet, and tells when he will.</summary>
     [Set] public required Label LockedText { get; init; }
 
@@ -27,6 +30,7 @@ public sealed class TeamHeroCardView : Component
         Recycle();
         LockedText.Object.Active = lockedText is not null;
         LockedText.Text = lockedText ?? "";
+        LeaderBadge.Active = lockedText is null && team.GetLeaderHero(player.Heroes ?? []) is not null;
         foreach (var (place, slot) in Slots.Index())
         {
             var position = Order[place];
@@ -34,7 +38,7 @@ public sealed class TeamHeroCardView : Component
             slot.Show(lockedText is not null ? TeamSlot.State.Locked : hero is null ? TeamSlot.State.Free : TeamSlot.State.Taken);
             slot.SetupPresses(() => CardPressed?.Invoke(hero?.HeroId, position), () => CardLongPressed?.Invoke(hero?.HeroId, position));
             if (hero is null) continue;
-            var card = ChromeManager.Instance.Cards.CardForHero(hero, track: true);
+            var card = ChromeManager.Instance.Cards.MediumCardForHero(hero);
             card.Button.Enabled = false;
             slot.Hold(card.Object);
             _cards.Add(card);

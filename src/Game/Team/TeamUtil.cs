@@ -161,18 +161,7 @@ public sealed class TeamUtil : Singleton<TeamUtil>
     /// <param name="sync">Whether the server has to hear of it.</param>
     public void SetTeamGroupForSituation(int groupIndex, int teamIndex, ISituationProvider? activity, bool sync)
     {
-        if (SituationOf(activity) is { } situation)
-        {
-            var changed = false;
-            for (var i = 0; i < TeamGroupList.Count; i++)
-            {
-                var group = TeamGroupList[i];
-                changed |= i == groupIndex ? group.LastUsedSituations.Add(situation) : group.LastUsedSituations.Remove(situation);
-                for (var j = 0; j < group.Teams.Count; j++)
-                    changed |= j == teamIndex ? (group.Teams[j].LastUsedSituations ??= []).Add(situation) : group.Teams[j].LastUsedSituations?.Remove(situation) == true;
-            }
-            if (changed && sync) NeedsServerSync = true;
-        }
+        if (SituationOf(activity) is { } situation && TeamGroup.MarkLastUsed(TeamGroupList, groupIndex, teamIndex, situation) && sync) NeedsServerSync = true;
         (UIPreferences.Instance.DefaultTeamGroupIndex, UIPreferences.Instance.DefaultTeamIndex) = (groupIndex, teamIndex);
     }
 
@@ -244,8 +233,7 @@ public sealed class TeamUtil : Singleton<TeamUtil>
         else mine.AddRange(theirs.Skip(mine.Count));
     }
 
-    private static string? SituationOf(ISituationProvider? activity) =>
-        activity?.GetAttackerSituationIds().Find(static id => ConfigManager.Data.Situations.GetValueOrDefault(id) is { IsTeamActivity: true });
+    private static string? SituationOf(ISituationProvider? activity) => Config.Situation.ForTeams(ConfigManager.Data, activity);
 
     private void Edited(Team team)
     {

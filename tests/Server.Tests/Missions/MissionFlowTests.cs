@@ -54,7 +54,7 @@ public sealed class MissionFlowTests : BattleScreenTest
         Driver.Pass(0.2);
         // An empty team can't go alone.
         Assert.True(Driver.Below<DarkenButton>().Single(button => button.Name == "battle").Disabled);
-        Press("2");
+        Press("Team 2");
         Driver.Below<InputField>().Single().Text = " Lantern Crew ";
         Press("OK");
         Assert.True(Shows("LANTERN CREW"));

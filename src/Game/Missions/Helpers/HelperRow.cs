@@ -18,7 +18,7 @@ public sealed class HelperRow : PoolableObject
     {
         var hero = helper.GetProfileHero(ConfigManager.Data);
         ReleaseCard();
-        _card = ChromeManager.Instance.Cards.CardForHero(hero);
+        _card = ChromeManager.Instance.Cards.MediumCardForHero(hero);
         _card.Button.Enabled = false;
         _card.Rect.SetParentAndFill(CardRoot);
         PlayerName.Text = helper.DisplayWithTag;

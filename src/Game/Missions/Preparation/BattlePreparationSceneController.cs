@@ -1,4 +1,5 @@
 using System.Collections;
+using System.Numerics;
 using QV.Config;
 using QV.Profile;
 using Vantorial.Engine;
@@ -10,6 +11,8 @@ public sealed partial class BattlePreparationSceneController : SceneController<B
 {
     /// <summary>Seconds until the player is told what he waits for.</summary>
     private const float SpinnerDelay = 2;
+
+    private const float EntranceWay = 190, EntranceSeconds = 0.3f, EntranceDelay = 0.1f;
 
     private static readonly LocalizedString TEAM_NAVIGATION_TITLE = LocalizedString.Create("TEAM_NAVIGATION_TITLE", "FORM YOUR TEAM");
     private static readonly LocalizedString HELPER_GAMER_DISPLAY_FORMAT = LocalizedString.Create("HELPER_GAMER_DISPLAY_FORMAT", "Ally: {0}");
@@ -28,6 +31,9 @@ public sealed partial class BattlePreparationSceneController : SceneController<B
     [Set] public required Label HelperGamerDisplay { get; init; }
     [Set] public required Label HelperLevel { get; init; }
     [Set] public required AsyncImage HelperAffinity { get; init; }
+
+    /// <summary>One for each rarity.</summary>
+    [Set] public required List<Image> HelperStars { get; init; }
 
     /// <summary>Takes the mission's own header: who waits there.</summary>
     [Set] public required SceneObject DlcSection { get; init; }
@@ -88,6 +94,21 @@ public sealed partial class BattlePreparationSceneController : SceneController<B
     }
 
     // --- Coming and going
+
+    /// <summary>The ally steps in from the left, and the enemies from the right.</summary>
+    public override IEnumerator AnimateControllerAppear(Transition transition)
+    {
+        StepIn(HelperFigure.Rect, -EntranceWay, delay: 0);
+        foreach (var cast in DlcSection.GetAllBelow<MissionCast>()) StepIn(cast.Group, EntranceWay, EntranceDelay);
+        yield break;
+
+        static void StepIn(LayoutRect who, float from, float delay)
+        {
+            var home = who.AnchoredPosition;
+            who.AnchoredPosition = home + new Vector2(from, 0);
+            who.MoveTo(home, EntranceSeconds, Ease.Out, delay);
+        }
+    }
 
     /// <summary>The team that was looked at last is the one for the next such battle.</summary>
     public override IEnumerator ControllerWillDisappear()
@@ -153,6 +174,7 @@ public sealed partial class BattlePreparationSceneController : SceneController<B
             HelperGamerDisplay.Text = HELPER_GAMER_DISPLAY_FORMAT.Format(Model!.SelectedHelper!.DisplayWithTag);
             HelperLevel.Text = MissionTexts.LEVEL_FORMAT.Format(hero.LevelDisplay);
             HelperAffinity.Setup(Data.Affinities[hero.ConfigHero.AffinityId].IconAsset);
+            foreach (var (place, star) in HelperStars.Index()) star.Object.Active = place < hero.ConfigHero.RarityId;
         }
         if (Header is not { } header || AssetLoader.GetSync<ObjectTemplate>(header) is not { } template) return;
         var view = template.Make(DlcSection).Need<TemplateAssetView>();

@@ -48,7 +48,7 @@ public sealed partial class MissionSuccessSceneController
     {
         AddFriendHighlight.Active = false;
         if (Model!.Helper is not { } helper) return;
-        _helperHeroCard = ChromeManager.Instance.Cards.CardForHero(helper.GetProfileHero(Data));
+        _helperHeroCard = ChromeManager.Instance.Cards.MediumCardForHero(helper.GetProfileHero(Data));
         _helperHeroCard.Button.Enabled = false;
         _helperHeroCard.Rect.SetParentAndFill(HelperCardRoot.Object);
         HelperName.Text = helper.DisplayWithTag;

@@ -223,9 +223,8 @@ public sealed partial class MissionSuccessSceneController
     private IEnumerator ShowLarge(RewardView card)
     {
         card.ShowLarge(LootArea);
-        var scale = card.Large!.Transform.LocalScale.X;
-        card.Large.Transform.LocalScale = new(scale * CardScale);
-        return Scale(card.Large.Transform, scale, BIG_REWARD_REVEAL);
+        card.Large!.Transform.LocalScale = new(CardScale);
+        return Scale(card.Large.Transform, 1, BIG_REWARD_REVEAL);
     }
 
     private IEnumerator ShowSmall(RewardView card)

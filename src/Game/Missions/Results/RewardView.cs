@@ -1,3 +1,4 @@
+using System.Numerics;
 using QV.Config;
 using QV.Profile;
 using Vantorial.Engine;
@@ -25,8 +26,8 @@ public sealed class RewardView : Component
     {
         _reward = reward;
         FirstVictoryTag.Active = isFirstVictory;
-        _small = LootUtils.CardForReward(reward);
-        Fit(_small, CardPlace);
+        _small = reward.GetHero(ConfigManager.Data) is { } kind ? ChromeManager.Instance.Cards.MediumCardForHero(kind) : LootUtils.CardForReward(reward);
+        _small.Rect.SetParentAndFill(CardPlace);
         // A card that does nothing looks like any other.
         _small.Button.Enabled = false;
         if (_small is not HeroCard { LastConfiguredHero: { } hero }) return;
@@ -38,7 +39,8 @@ public sealed class RewardView : Component
     {
         if (!_large.IsAlive()) _large = LootUtils.CardForReward(_reward);
         _large.Button.Enabled = false;
-        Fit(_large, place);
+        _large.Rect.SetParentAndFill(place);
+        _large.Transform.LocalScale = Vector3.One;
     }
 
     public void HideLarge()
@@ -53,14 +55,5 @@ public sealed class RewardView : Component
         HideLarge();
         _small.Live()?.Destroy();
         _small = null;
-    }
-
-    /// <summary>Cards have sizes of their own, and are scaled to the place.</summary>
-    private static void Fit(ItemCard card, SceneObject place)
-    {
-        var size = card.Rect.Size;
-        card.Rect.SetParentAndCenter(place);
-        card.Rect.SetDimensionsWithCurrentAnchors(size.X, size.Y);
-        card.Transform.LocalScale = new(Math.Min(place.Rect.Width / size.X, place.Rect.Height / size.Y));
     }
 }
