@@ -53,7 +53,7 @@ public sealed class MissionFlowTests : BattleScreenTest
         Driver.Below<ScrollableTeamView>().Single().ScrollRect.GoToPage(1, snap: true);
         Driver.Pass(0.2);
         // An empty team can't go alone.
-        Assert.True(Driver.Below<DarkenButton>().Single(button => button.Name == "battle").Disabled);
+        Assert.True(Button("battle").Disabled);
         Press("Team 2");
         Driver.Below<InputField>().Single().Text = " Lantern Crew ";
         Press("OK");
@@ -76,4 +76,23 @@ public sealed class MissionFlowTests : BattleScreenTest
         Game.Ask(new EquipTeamGroupsRequest(groups));
         Assert.Equal([mine, "empty", "empty"], Me.TeamGroups![0].Teams[1].HeroIds.Take(3));
     }
+
+    [Fact]
+    public void The_team_of_a_later_rank_is_shown_but_can_not_be_used()
+    {
+        foreach (var rank in Data.PlayerLevelCurve.Skip(6)) rank.MaxTeams++;
+        Open(new BattlePreparationSceneModel("moonlit_meadow_1"));
+        var teams = Driver.Below<ScrollableTeamView>().Single();
+        Driver.Pass(0.2);
+        Assert.False(Button("battle").Disabled);
+        teams.ScrollRect.GoToPage(5, snap: true);
+        Driver.Pass(0.2);
+        Assert.True(Shows("UNLOCKS AT RANK 7"));
+        Assert.True(Button("battle").Disabled && Button("swap").Disabled && Button("naming").Disabled);
+        teams.ScrollRect.GoToPage(0, snap: true);
+        Driver.Pass(0.2);
+        Assert.False(Button("battle").Disabled || Button("swap").Disabled);
+    }
+
+    private DarkenButton Button(string name) => Driver.Below<DarkenButton>().Single(button => button.Name == name);
 }

@@ -223,6 +223,7 @@ public sealed partial class MissionSuccessSceneController
     private IEnumerator ShowLarge(RewardView card)
     {
         card.ShowLarge(LootArea);
+        AudioManager.Instance.PlayOneShot(RewardSound);
         card.Large!.Transform.LocalScale = new(CardScale);
         return Scale(card.Large.Transform, 1, BIG_REWARD_REVEAL);
     }

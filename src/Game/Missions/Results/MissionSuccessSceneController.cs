@@ -75,6 +75,9 @@ public sealed partial class MissionSuccessSceneController : SceneController<Miss
     /// <summary>Shows one reward in the row.</summary>
     [Set] public required ObjectTemplate RewardTemplate { get; init; }
 
+    /// <summary>Heard with each reward that is presented.</summary>
+    [Set] public SoundClip? RewardSound { get; init; }
+
     [Set] public required Group ContinueGroup { get; init; }
     [Set] public required DarkenButton ContinueButton { get; init; }
 
