@@ -13,14 +13,31 @@ public partial class Relic : IConfigSetup, IGear
     /// <summary>What it does for those who defend the guild.</summary>
     public EnemySkill[] DefenderSkills { get; private set; } = [];
 
+    /// <summary>Of gambits: the one that players set off.</summary>
+    public Skill? ActiveSkill { get; private set; }
+
+    // What players are told of.
+    public Skill[] SkillsUi { get; private set; } = [];
+    public EnemySkill[] DefenderSkillsUi { get; private set; } = [];
+
+    public Asset? IconAsset { get; private set; }
+    public Generation? Generation { get; private set; }
     public GearTarget? GearTarget { get; private set; }
     public GearSituation? GearSituation { get; private set; }
+
+    public int LevelMax => LevelCurve.Count - 1;
+    public CardFrameFamily CardFrameFamily => Generation?.CardFrameFamily ?? CardFrameFamily.Legacy;
 
     public void Setup(Data data)
     {
         LevelCurve = Data.Link(data.HeroLevelCurves, LevelCurveId) ?? [];
         Skills = data.Skills.All(SkillIds);
         DefenderSkills = data.EnemySkills.All(DefenderSkillIds);
+        ActiveSkill = Data.Link(data.Skills, ActiveSkillId);
+        SkillsUi = Array.FindAll(Skills, static skill => !skill.HideInUi);
+        DefenderSkillsUi = Array.FindAll(DefenderSkills, static skill => !skill.HideInUi);
+        IconAsset = Data.Link(data.Assets, IconAssetId);
+        Generation = Data.Link(data.Generations, GenerationId);
         GearTarget = Data.Link(data.GearTargets, GearTargetId);
         GearSituation = Data.Link(data.GearSituations, GearSituationId);
     }

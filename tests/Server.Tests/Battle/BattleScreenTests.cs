@@ -6,10 +6,8 @@ using Vantorial.Engine;
 namespace QV.Tests;
 
 /// <summary>Battles on their screen, from the start request to the rewards.</summary>
-public sealed class BattleScreenTests : ScreenTest
+public sealed class BattleScreenTests : BattleScreenTest
 {
-    private static BattleController Battle => BattleController.Instance!;
-
     private static long Gold => Me.Currencies!["gold"].Amount;
     private static long Gems => Me.Currencies![Data.Settings.InvestedContinueCurrencyId].Amount;
 
@@ -18,10 +16,7 @@ public sealed class BattleScreenTests : ScreenTest
     {
         var gold = Gold;
         StartMission();
-        // Everybody falls at the first blow.
-        foreach (var enemy in Battle.Battle.Waves.SelectMany(wave => wave.Enemies)) enemy.CurrentHealthPoints = 1;
-        while (Battle is { } running && running.ActiveStateName != "End") PlayTurn();
-        Settle();
+        WinBattle();
         var results = Assert.IsType<MissionSuccessSceneModel>(SceneManager.Instance.CurrentSceneModel);
         Game.Until(() => results.IsResponseDone, "the rewards");
         Assert.Equal(gold + results.DroppedRewards.Where(reward => reward.Id == "gold").Sum(reward => reward.Amount), Gold);
@@ -74,6 +69,27 @@ public sealed class BattleScreenTests : ScreenTest
         Assert.Equal(hero, Battle.TapSkillActivationHero ?? Battle.TapQueue.GetFrontHero());
         WaitFor("GamerWaitForFirstMatch");
         Assert.Equal((0, false), (hero.ActiveSkill.ChargePercent, card.Queued));
+    }
+
+    [Theory]
+    [InlineData(0.1, false, true)]
+    [InlineData(0.7, true, false)]
+    public void Where_cards_are_held_a_long_press_tells_of_the_hero_and_a_short_one_fires(double seconds, bool tells, bool fires)
+    {
+        Data.Settings.SkillinfoUseTapAndHold = true;
+        StartMission();
+        Game.Until(() => Battle.BoardRenderController!.UserInteractionEnabled, "the turn");
+        var (row, hero) = (Battle.BattleTeamView!, Battle.Battle.TeamHeroes[0]);
+        hero.ActiveSkill!.SetCharge(1);
+        var card = row.GetTeamHeroView(hero)!;
+        card.CardTouchDown();
+        Game.Pass(seconds);
+        Assert.Equal(tells, row.SkillInfoBox.Object.Active);
+        card.CardTouchUp();
+        card.CardClick();
+        Assert.Equal(fires, !Battle.TapQueue.IsEmpty);
+        Game.Pass(0.5);
+        Assert.False(row.SkillInfoBox.Object.Active);
     }
 
     [Fact]
@@ -158,25 +174,4 @@ public sealed class BattleScreenTests : ScreenTest
         Open(BattleSceneModel.CreateMissionModel(mission, helper: null, groupIndex: 0, teamIndex: 0, scrollsList: null, randomStart: 0, debug: false));
         WaitFor("GamerWaitForFirstMatch");
     }
-
-    private void PlayTurn()
-    {
-        var board = Battle.BoardRenderController!;
-        var moves = new List<PossibleMove>();
-        Game.Until(() =>
-        {
-            Game.Pass(0.3);
-            return BattleController.Instance is null || Battle.ActiveStateName == "End" || (board.UserInteractionEnabled && Battle.IsWaitingForMatch);
-        }, "the turn");
-        if (BattleController.Instance is null || Battle.ActiveStateName == "End") return;
-        board.SwapController.FindMoves(moves);
-        Assert.True(board.MakeMove(moves[0].Start, moves[0].Start + moves[0].Dir.Offset()));
-        Game.Pass(0.1);
-    }
-
-    private void WaitFor(string state) => Game.Until(() =>
-    {
-        Game.Pass(0.3);
-        return Battle.ActiveStateName == state;
-    }, state);
 }

@@ -1,0 +1,60 @@
+using System.Collections;
+using QV.Config;
+using QV.Profile;
+using QV.Protocol;
+using Vantorial.Engine;
+
+namespace QV;
+
+/// <summary>What all kinds of cards have in common.</summary>
+public static class CardUtil
+{
+    /// <summary>Names an item and how much of it there is, as <see cref="GenericCardId"/> reads it.</summary>
+    /// <param name="heroAwakening">Above 0, it follows a hero's amount.</param>
+    /// <returns>Empty for what has no card.</returns>
+    public static string KeyForLoot(LootItemType itemType, string itemId, double itemAmountOneBased, int heroAwakening = 0, bool useLargeHeroCard = false)
+    {
+        if (itemType == LootItemType.Nothing || !Enum.IsDefined(itemType)) return "";
+        var isHero = itemType == LootItemType.Hero;
+        var key = Util.Format("{0}/{1}/{2}", isHero && useLargeHeroCard ? "hero:large" : $"{itemType}".ToLowerInvariant(), itemId, (long)itemAmountOneBased);
+        return isHero && heroAwakening > 0 ? $"{key}:{heroAwakening}" : key;
+    }
+
+    /// <summary>Tells the server that the player has seen them. Without any, it is over at once.</summary>
+    public static IEnumerator PerformClearNewItems(LootItemType type, IReadOnlyCollection<string>? ids)
+    {
+        if (ids is not { Count: > 0 }) yield break;
+        var request = new NewItemSeenRequest(new() { [type] = new NewItemInfo([.. ids]) });
+        yield return ThriftServer.Instance.Send(request);
+        SceneManager.Instance.RefreshCurrentScene();
+    }
+
+    /// <summary>The material that a skin brings for the avatar or the frame of cards.</summary>
+    internal static Asset? EffectOf(Config.Skin? skin, bool applyToAvatar, bool applyToFrame) =>
+        ConfigManager.Data.CardFxs?.GetValueOrDefault(skin?.CardFxId ?? "") is { } effect && ((effect.IsAvatarFx && applyToAvatar) || (effect.IsFrameFx && applyToFrame))
+            ? ConfigManager.Data.Assets.GetValueOrDefault(effect.AssetId) : null;
+
+    /// <summary>Gives the images below an object these icons, and hides those that are left.</summary>
+    internal static void ShowIcons(SceneObject container, IReadOnlyList<Asset?> icons, Color color)
+    {
+        var images = container.GetAllBelow<AsyncImage>(inactiveToo: true);
+        for (var i = 0; i < images.Count; i++)
+        {
+            images[i].Object.Active = i < icons.Count;
+            images[i].SetStartingColor(color);
+            images[i].Setup(i < icons.Count ? icons[i] : null);
+        }
+    }
+
+    /// <summary>Shows the icons that a type of frame has in its corners.</summary>
+    internal static void ShowCorners(string? frameTypeId, AsyncImage left, AsyncImage right, Color color)
+    {
+        var type = ConfigManager.Data.FrameTypes?.GetValueOrDefault(frameTypeId ?? "");
+        foreach (var (corner, id) in new[] { (left, type?.LeftIcon), (right, type?.RightIcon) })
+        {
+            corner.Object.Active = !string.IsNullOrEmpty(id);
+            corner.SetStartingColor(color);
+            corner.Setup(ConfigManager.Data.Assets.GetValueOrDefault(id ?? ""));
+        }
+    }
+}
