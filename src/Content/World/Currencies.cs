@@ -14,7 +14,7 @@ public sealed class Currencies : Chapter
         Currency(Gold, "Gold", "gold", starts: 5000);
         Currency(Gems, "Gems", "gem", starts: 50);
         Currency(Stamina, "Stamina", "stamina", starts: 30, max: 30, rechargeSeconds: StaminaSeconds);
-        Currency(Experience, "Experience", "star_outline", isHidden: true);
+        Currency(Experience, "Experience", "experience", isHidden: true);
         Currency(Honor, "Honour", "honour");
         Currency(Renames, "Name changes", "edit", starts: 1, isHidden: true);
     }
