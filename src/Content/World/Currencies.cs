@@ -9,8 +9,6 @@ public sealed class Currencies : Chapter
     /// <summary>Until one more is there.</summary>
     public const int StaminaSeconds = 5 * 60;
 
-    private const int Unlimited = int.MaxValue;
-
     public override void Write()
     {
         Currency(Gold, "Gold", "gold", starts: 5000);
@@ -21,7 +19,8 @@ public sealed class Currencies : Chapter
         Currency(Renames, "Name changes", "edit", starts: 1, isHidden: true);
     }
 
-    private void Currency(string id, string name, string icon, int starts = 0, int max = Unlimited, int rechargeSeconds = 0, bool isHidden = false)
+    /// <param name="max">0 for no limit.</param>
+    private void Currency(string id, string name, string icon, int starts = 0, int max = 0, int rechargeSeconds = 0, bool isHidden = false)
     {
         var asset = Members.Complete(new Asset { AssetId = $"currency-{id}", AssetPath = $"pictures/icons/{icon}" });
         Data.Assets[asset.AssetId] = asset;
