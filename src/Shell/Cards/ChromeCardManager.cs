@@ -103,7 +103,7 @@ public sealed class ChromeCardManager : Component
     /// <summary>The card of teams, with the level alone: 57 x 74.</summary>
     public HeroCard MediumCardForHero(Profile.Hero hero, bool showScrim = false, bool track = true, Component? source = null, bool showSkin = true)
     {
-        var card = HeroCardMediumObjectPool.SpawnObject(onlyFromPool: false, track)!.Need<HeroCard>();
+        var card = MakeMediumHeroCard(track);
         card.Setup(hero, source ?? card, showScrim, showSkin);
         return card;
     }
@@ -126,6 +126,9 @@ public sealed class ChromeCardManager : Component
 
     /// <summary>An empty one, for who fills it himself and keeps it.</summary>
     public T MakeCard<T>(bool track = false) where T : ItemCard => Pool<T>().SpawnObject(onlyFromPool: false, track)!.Need<T>();
+
+    /// <inheritdoc cref="MakeCard"/>
+    public HeroCard MakeMediumHeroCard(bool track = false) => HeroCardMediumObjectPool.SpawnObject(onlyFromPool: false, track)!.Need<HeroCard>();
 
     private T Card<T>(bool track, Action<T> setup) where T : ItemCard
     {
