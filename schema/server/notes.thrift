@@ -1,6 +1,7 @@
 namespace csharp QV.Server
 
 include "../profile/player.thrift"
+include "battles.thrift"
 include "missions.thrift"
 
 // What the server remembers of a player and tells nobody.
@@ -14,5 +15,6 @@ struct Notes {
   9: required map<string, i64> surplusShards = {}  // catalysts of skins that the player owns already, for the same claim
   13: required map<string, string> helpersToThank = {}  // helpers of the last missions who weren't thanked yet, by mission instance
   12: optional missions.OpenMission mission
+  20: optional battles.OpenBattle battle
   10: optional player.Player retired  // heroes and relics that the current release doesn't know
 }

@@ -3,6 +3,7 @@ namespace csharp QV.Server
 include "../profile/player.thrift"
 include "../profile/rewards.thrift"
 include "../profile/social.thrift"
+include "battles.thrift"
 include "missions.thrift"
 
 // The game's content as it is handed to the server.
@@ -28,6 +29,8 @@ struct Rules {
   15: required map<string, missions.MissionRules> missions
   16: optional string oldestClient  // the oldest version of the game that may play; older ones are asked to update
   17: optional string updateUrl  // where they find the new version
+  31: required map<string, HintStep> victories = {}  // what the first victory in a mission leads on
+  30: optional battles.GuildWarRules guildWar
   18: required map<string, i32> testBuckets  // percentage of the players who are put into each test bucket
 }
 
