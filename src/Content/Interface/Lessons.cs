@@ -54,7 +54,7 @@ public sealed class Lessons : Chapter
         var lessons = Data.TutorialOverrides;
         (lessons.Battle1Mission, lessons.Battle2Mission, lessons.Battle3Mission, lessons.Battle4Mission) = (missions[0], missions[1], missions[2], missions[3]);
         // Time to look at what a match does, and to find the next one.
-        (lessons.TutorialBoardHintTime, lessons.TutorialBoardExtraTimes, lessons.TutorialBoardMinMovesForNewBoard) = (12, [5, 3, 2], 5);
+        (lessons.TutorialBoardHintTime, lessons.TutorialBoardExtraTimes, lessons.TutorialBoardMinMovesForNewBoard) = (3, [5, 3, 2], 5);
 
         string[] states = ["main_1_battle1", "main_2_battle2", "main_3_battle3", "main_4_battle4", "main_end"];
         Data.TutorialStates[states[0]] = new(states[0], TutorialPriority.Main, starting: true, AssetOf("templates/lessons/battle"));

@@ -45,7 +45,7 @@ public sealed class FirstBattleTests : IDisposable
             if (BattleController.Instance is null || Battle.ActiveStateName == "End") break;
             var board = Battle.BoardRenderController!;
             if (hand!.Animation == "Tap") Battle.HandleHeroSkillTap(Battle.Battle.TeamHeroes.First(hero => !hero.IsKOd && Battle.Battle.CanActivate(hero)));
-            else Assert.True(board.MakeMove(board.SwapController.PossibleSwapCoord, board.SwapController.PossibleSwapCoord + board.SwapController.PossibleSwapDir.Offset()));
+            else Assert.True(board.MakeMove(board.ShownHint!.Start, board.ShownHint.Start + board.ShownHint.Dir.Offset()));
             _game.Pass(0.2);
         }
         Until(() => SceneManager.Instance.CurrentSceneModel is MissionSuccessSceneModel { IsResponseDone: true }, "the results");

@@ -18,7 +18,7 @@ public sealed class BattleLesson : Component, IUpdate
 
     private Step _step;
     private double _since;
-    private (BoardCoord, SwapDir) _move;
+    private BoardRenderController.HintedMove? _move;
 
     private enum Step { None, Match, Strike, Skill }
 
@@ -37,15 +37,15 @@ public sealed class BattleLesson : Component, IUpdate
             : !battle.IsWaitingForMatch ? battle.Battle.MoveCount == 0 && battle.ActiveStateName.StartsWith("Gamer", StringComparison.Ordinal) ? Step.Strike : Step.None
             : !board.UserInteractionEnabled || board.TouchInProgress || ModalManager.Instance.ModalIsActive || PopupManager.Instance.PopupIsActive ? Step.None
             : hero is not null ? Step.Skill
-            : board.SwapController.PossibleSwapDir != SwapDir.None ? Step.Match : Step.None;
-        var move = step == Step.Match ? (board!.SwapController.PossibleSwapCoord, board.SwapController.PossibleSwapDir) : default;
+            : board.ShownHint is not null ? Step.Match : Step.None;
+        var move = step == Step.Match ? board!.ShownHint : null;
         if (step != _step || move != _move) Begin(step, move, board);
 
         if (step == Step.Match) Drag(board!);
         else if (step == Step.Skill) PointAt(battle!.BattleTeamView!.TeamCamera, hero!.Transform.Position);
     }
 
-    private void Begin(Step step, (BoardCoord, SwapDir) move, BoardRenderController? board)
+    private void Begin(Step step, BoardRenderController.HintedMove? move, BoardRenderController? board)
     {
         if (board.Live() is { } there)
         {
@@ -53,7 +53,7 @@ public sealed class BattleLesson : Component, IUpdate
             if (step == Step.Match)
             {
                 there.DimBoard(DimTime);
-                there.StartRoutine(there.RenderBoard.UnDimGems(1, DimTime, there.SwapController.PossibleMatch));
+                there.StartRoutine(there.RenderBoard.UnDimGems(1, DimTime, move!.Match));
             }
         }
         (_step, _move, _since) = (step, move, Clock.Time);
@@ -67,7 +67,7 @@ public sealed class BattleLesson : Component, IUpdate
     private void Drag(BoardRenderController board)
     {
         var part = Math.Clamp((float)((Clock.Time - _since) % (DragTime + RestTime)) / DragTime, 0, 1);
-        var (from, to) = (board.RenderBoard.BoardCoordToWorld(_move.Item1), board.RenderBoard.BoardCoordToWorld(_move.Item1 + _move.Item2.Offset()));
+        var (from, to) = (board.RenderBoard.BoardCoordToWorld(_move!.Start), board.RenderBoard.BoardCoordToWorld(_move.Start + _move.Dir.Offset()));
         PointAt(board.BoardCamera, Vector3.Lerp(from, to, part * part * (3 - 2 * part)));
     }
 
