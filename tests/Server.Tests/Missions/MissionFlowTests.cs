@@ -33,7 +33,7 @@ public sealed class MissionFlowTests : BattleScreenTest
     }
 
     [Fact]
-    public void A_touch_hurries_the_reveal_and_leaves_nothing_blocked()
+    public void A_touch_hurries_the_reveal_which_comes_only_once()
     {
         Open(MissionSuccessSceneModel.Preview(new(1)));
         var results = (MissionSuccessSceneController)SceneManager.Instance.SceneController!;
@@ -44,6 +44,16 @@ public sealed class MissionFlowTests : BattleScreenTest
         Driver.Pass(6);
         Assert.True(results.AnimationComplete);
         Assert.False(BlockableEventSystem.Instance.IsBlocked(InputBlockerType.Scene));
+
+        // After a look at a hero everything is there at once.
+        World.Tap(Driver.Below<RewardView>().Select(view => view.Object.GetBelow<HeroCard>()).OfType<HeroCard>().First().Object);
+        Settle();
+        Assert.Equal(Scene.HeroDetails, Current);
+        SceneManager.Instance.PopScene();
+        Settle();
+        Assert.True(Shows("YOUR ALLY") && Shows("CONTINUE"));
+        results = (MissionSuccessSceneController)SceneManager.Instance.SceneController!;
+        Assert.Equal((1, 1, false), (results.HelperSection.Opacity, results.ContinueGroup.Opacity, results.TouchDetector.Active));
     }
 
     [Fact]
