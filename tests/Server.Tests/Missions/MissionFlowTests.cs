@@ -104,5 +104,24 @@ public sealed class MissionFlowTests : BattleScreenTest
         Assert.False(Button("battle").Disabled || Button("swap").Disabled);
     }
 
+    [Fact]
+    public void A_mission_finished_by_ticket_shows_its_treasures_without_stars()
+    {
+        const string mission = "moonlit_meadow_1";
+        var enemy = new MissionWaveEnemy("umbrella_bat", 1, 1, [new("gold", Config.LootItemType.Currency, 30)]);
+        var response = new ThriftServer.Response<RaidTicketMissionResponse>(ThriftServer.Request.For(new RaidTicketMissionRequest(mission)))
+        {
+            PayloadBase = new RaidTicketMissionResponse(new("play", mission, [new(1, Config.MissionWaveType.Standard, "", [enemy])]), new()),
+        };
+        response.Finish();
+        Open(new MissionSuccessSceneModel(response, mission));
+        var results = (MissionSuccessSceneController)SceneManager.Instance.SceneController!;
+        Driver.Until(() => results.AnimationComplete, "the end of the reveal");
+        Assert.False(results.StarsRoot.Object.Active || results.HelperSection.Object.Active);
+        Assert.Equal("gold", Assert.Single(results.Model!.DroppedRewards).Id);
+        // The last treasure stays where it was presented.
+        Assert.NotEmpty(results.LootArea.GetAllBelow<ItemCard>());
+    }
+
     private DarkenButton Button(string name) => Driver.Below<DarkenButton>().Single(button => button.Name == name);
 }
