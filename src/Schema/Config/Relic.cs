@@ -25,6 +25,9 @@ public partial class Relic : IConfigSetup, IGear
     public GearTarget? GearTarget { get; private set; }
     public GearSituation? GearSituation { get; private set; }
 
+    /// <summary>Whether it helps those who defend the guild, and nobody else.</summary>
+    public bool IsGuildWarDefenderRelic { get; private set; }
+
     public int LevelMax => LevelCurve.Count - 1;
     public CardFrameFamily CardFrameFamily => Generation?.CardFrameFamily ?? CardFrameFamily.Legacy;
 
@@ -40,6 +43,7 @@ public partial class Relic : IConfigSetup, IGear
         Generation = Data.Link(data.Generations, GenerationId);
         GearTarget = Data.Link(data.GearTargets, GearTargetId);
         GearSituation = Data.Link(data.GearSituations, GearSituationId);
+        IsGuildWarDefenderRelic = GearSituation?.SituationIds?.Contains(data.Settings.DefenderSituationId) == true;
     }
 
     /// <summary>A level beyond the curve counts as its end.</summary>
