@@ -84,7 +84,11 @@ public sealed class CollectionSceneController : SceneController<CollectionSceneM
     private void OnCardPressed(object item)
     {
         _keepHeroSortSpec = item is Profile.Hero;
-        CardPages.Open(item, Scene.Collection);
+        if (_keepHeroSortSpec) CardPages.OpenHeroes(Cards.Sections[0].Cards, item, static (heroes, index) => new()
+        {
+            Heroes = heroes, HeroIndex = index, OwnedHeroes = false, ShowFullDetails = true, ButtonLayout = HeroDetailsButtonLayout.ViewAllSkins,
+        });
+        else CardPages.Open(item, Scene.Collection);
     }
 
     private void OnTabPressed(Mode tab)

@@ -155,7 +155,33 @@ public sealed class TeamAddHeroSelectionSceneController : SceneController<TeamAd
         if (!canChoose) return;
         card.Button.Setup(_ => Choose(item));
         card.Button.LongPressEnabled = true;
-        card.Button.SetupLongClick(_ => CardPages.Open(item, Scene.TeamAddHeroSelection));
+        card.Button.SetupLongClick(_ => Inspect(item));
+    }
+
+    /// <summary>Opens the card's page, where it can be chosen too. Whoever has the place already is not among the pages.</summary>
+    private void Inspect(object item)
+    {
+        if (item is not Profile.Hero)
+        {
+            CardPages.Open(item, Scene.TeamAddHeroSelection);
+            return;
+        }
+        CardPages.OpenHeroes(_section.Cards.Where(card => IdOf(card) != Occupant), item, (heroes, index) => new()
+        {
+            Heroes = heroes, HeroIndex = index, TeamGroupIndex = Model!.TeamGroupIndex, TeamIndex = Model.TeamIndex, TeamPosition = Model.Position,
+            ButtonLayout = Model.Mode switch
+            {
+                Mode.TeamHero => HeroDetailsButtonLayout.SelectEquipHero,
+                Mode.DefenseTeamHero => HeroDetailsButtonLayout.SelectDefenseHero,
+                Mode.FeaturedHero => HeroDetailsButtonLayout.SelectFeaturedHero,
+                _ => HeroDetailsButtonLayout.SelectHero,
+            },
+            SelectCallback = hero =>
+            {
+                Model.RemoveFromStack = true;
+                Model.HeroSelectedCallback?.Invoke(hero);
+            },
+        });
     }
 
     /// <summary>Returns why a card is no ordinary choice, and whether it is one at all.</summary>

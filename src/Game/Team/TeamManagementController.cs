@@ -106,7 +106,11 @@ public sealed class TeamManagementController : SceneController<TeamManagementSce
     private void OnTeamHeroCardPressed(string? heroId, int position)
     {
         if (!ShowsTeam) return;
-        if (heroId is not null && Player.Heroes?.GetValueOrDefault(heroId) is { } hero) CardPages.Open(hero, Scene.TeamManagement, $"TeamViewTap|{position}");
+        if (heroId is not null)
+        {
+            Analytics.Instance.NavigationButtonPress($"{Scene.TeamManagement}", $"TeamViewTap|{position}", $"{Scene.HeroDetails}", Player.Heroes![heroId].ConfigHeroId);
+            SceneManager.Instance.PushScene(HeroDetailsSceneModel.ForTeam(GroupIndex, SelectedPage, heroId));
+        }
         else Choose(TeamAddHeroSelectionSceneModel.ModelForTeamHeroEquip(GroupIndex, SelectedPage, position), position);
     }
 
@@ -146,7 +150,7 @@ public sealed class TeamManagementController : SceneController<TeamManagementSce
         _heroes = new()
         {
             Header = CardsSectionHeader.Object, Spec = CardFilterManager.Instance.GetHeroFilterSpec(),
-            Dress = (card, hero) => card.Button.Setup(_ => CardPages.Open(hero, Scene.TeamManagement)),
+            Dress = (card, hero) => card.Button.Setup(_ => OnHeroPressed(hero)),
         };
         _heroes.Filter();
         CardsSectionHeader.Setup(() => Cards.OpenFilter(_heroes, CardFilterModalModel.SORT_HEROES, Scene.TeamManagement, chosen =>
@@ -157,6 +161,12 @@ public sealed class TeamManagementController : SceneController<TeamManagementSce
         IncreaseHeroCapacityButton.Setup(_ => { if (NavigationUtil.ModelForSceneLocation("HeroMax", Scene.TeamManagement) is { } model) NavigationUtil.Open(model); });
         ShowHeroCount();
     }
+
+    private void OnHeroPressed(object pressed) => CardPages.OpenHeroes(_heroes.Cards, pressed, (heroes, index) => new()
+    {
+        Heroes = heroes, HeroIndex = index, TeamGroupIndex = GroupIndex, TeamIndex = SelectedPage,
+        ButtonLayout = HeroDetailsButtonLayout.Default | HeroDetailsButtonLayout.Sell, DisallowEquippedSell = true, ClearNewHeroes = true,
+    });
 
     private void ShowHeroCount()
     {

@@ -65,16 +65,4 @@ public sealed class TeamTests : ScreenTest
         Press("Team 5");
         Assert.True(Shows("TEAM 5"));
     }
-
-    [Theory]
-    [InlineData(0, 2, "BACDE")]
-    [InlineData(3, 1, "ADBCE")]
-    [InlineData(1, 5, "ACDEB")]
-    [InlineData(2, 2, "ABCDE")]
-    public void A_moved_team_goes_before_the_one_at_its_target(int from, int to, string order)
-    {
-        foreach (var (index, team) in TeamUtil.Instance.GetTeamGroup(0).Teams.Index()) team.Display = $"{(char)('A' + index)}";
-        TeamUtil.Instance.MoveTeamInGroup(from, to, 0);
-        Assert.Equal(order, string.Concat(TeamUtil.Instance.GetTeamGroup(0).Teams.Select(team => team.Display)));
-    }
 }

@@ -30,11 +30,11 @@ public sealed partial class TableRect : QKScrollRect
     /// <summary>The header of the section at the top stays in view.</summary>
     [Set] public bool StickyHeaders { get; set; }
 
-    /// <summary>Items reach beyond their upper edge, behind those above them.</summary>
-    [Set] public bool RowsOverlapUpwards { get; set; }
-
     /// <summary>When above 0, the content is at least this high.</summary>
     [Set] public float MinimumContentHeight { get; set; }
+
+    /// <summary>Paints each row over the one below it: hats of heroes go behind the names above them.</summary>
+    [Set] public bool UpperRowsInFront { get; set; }
 
     /// <summary>A row stays until it is twice as far out of view. Negative, as it makes the view larger.</summary>
     [Set] public float RecycleDelta { get; set; } = -20;
