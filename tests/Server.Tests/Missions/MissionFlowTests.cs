@@ -78,6 +78,24 @@ public sealed class MissionFlowTests : BattleScreenTest
     }
 
     [Fact]
+    public void A_team_is_chosen_and_filled_on_the_way_to_its_battle()
+    {
+        Open(new BattlePreparationSceneModel("moonlit_meadow_1"));
+        World.Tap(Driver.Below<ScrollableTeamView>().Single().TeamListButton.Object);
+        Settle();
+        Press("Team 2");
+        Driver.Pass(0.5);
+        Assert.True(Button("battle").Disabled);
+        World.Tap(Driver.Below<TeamHeroCardView>()[1].Slots[2].Object);
+        Settle();
+        Press($"{Me.Heroes!.Values.Last().ConfigHero.Display}");
+        Assert.Equal(Scene.BattlePreparation, Current);
+        Driver.Pass(0.2);
+        Press("BATTLE");
+        Assert.Equal((Scene.BattleTraversal, 1), (Current, ((BattleSceneModel)SceneManager.Instance.CurrentSceneModel).TeamIndex));
+    }
+
+    [Fact]
     public void Teams_keep_only_what_the_player_owns()
     {
         var mine = Me.Heroes!.Keys.First();
