@@ -97,7 +97,7 @@ public sealed class CardTable : Component, ITableDataSource, IStaticLocalizer
     {
         if (!IsEmpty(section)) return null;
         var note = _notes.SpawnObject();
-        note.GetBelow<Label>()!.Text = Sections[section].Spec is { HasCards: true } ? $"{CARD_TABLE_NO_MATCH}" : Sections[section].NothingOwned;
+        note.GetBelow<Label>(inactiveToo: true)!.Text = Sections[section].Spec is { HasCards: true } ? $"{CARD_TABLE_NO_MATCH}" : Sections[section].NothingOwned;
         return note;
     }
 
