@@ -4,7 +4,7 @@ namespace QV.Content;
 
 public sealed class Currencies : Chapter
 {
-    public const string Gold = "gold", Gems = "gems", Stamina = "stamina", Experience = "xp", Honor = "honor", Renames = "renames";
+    public const string Gold = "gold", Gems = "gems", Stamina = "stamina", Experience = "xp", Honor = "honor", Renames = "renames", RaidTickets = "raid_tickets";
 
     /// <summary>Until one more is there.</summary>
     public const int StaminaSeconds = 5 * 60;
@@ -16,8 +16,9 @@ public sealed class Currencies : Chapter
         Currency(Gold, "Gold", "gold", starts: 5000);
         Currency(Gems, "Gems", "gem", starts: 50);
         Currency(Stamina, "Stamina", "stamina", starts: 30, max: 30, rechargeSeconds: StaminaSeconds);
-        Currency(Experience, "Experience", "star_outline", isHidden: true);
+        Currency(Experience, "Experience", "xp", isHidden: true);
         Currency(Honor, "Honour", "honour");
+        Currency(RaidTickets, "Raid tickets", "ticket", starts: 3);
         Currency(Renames, "Name changes", "edit", starts: 1, isHidden: true);
     }
 
