@@ -25,7 +25,14 @@ internal sealed class Stage : IDisposable
         QV.GalleryParts.AddTo(World);
 #endif
         if (options.SafeMode) StartInSafeMode();
-        World.Provide((options.Server ?? ServerAddress.Chosen) is { } server ? new ServerAddress(server) : new ServerAddress(World.Service<LocalServer>().Start));
+        if ((options.Server ?? ServerAddress.Chosen) is { } server) World.Provide(new ServerAddress(server));
+        else
+        {
+            var local = World.Service<LocalServer>();
+            World.Provide(new ServerAddress(local.Start));
+            // It takes as long to start as the window does, so that both start at once. Single scenes may need none.
+            if (options is { Scene: null, SafeMode: false }) World.Service<Workers>().Run(local.Start);
+        }
         World.Load(options.Scene ?? FirstScene);
         if (options.Link is { } link) Follow(link);
     }

@@ -9,20 +9,19 @@ public sealed class Currencies : Chapter
     /// <summary>Until one more is there.</summary>
     public const int StaminaSeconds = 5 * 60;
 
-    private const int Unlimited = int.MaxValue;
-
     public override void Write()
     {
         Currency(Gold, "Gold", "gold", starts: 5000);
         Currency(Gems, "Gems", "gem", starts: 50);
         Currency(Stamina, "Stamina", "stamina", starts: 30, max: 30, rechargeSeconds: StaminaSeconds);
-        Currency(Experience, "Experience", "xp", isHidden: true);
+        Currency(Experience, "Experience", "experience", isHidden: true);
         Currency(Honor, "Honour", "honour");
         Currency(RaidTickets, "Raid tickets", "ticket", starts: 3);
         Currency(Renames, "Name changes", "edit", starts: 1, isHidden: true);
     }
 
-    private void Currency(string id, string name, string icon, int starts = 0, int max = Unlimited, int rechargeSeconds = 0, bool isHidden = false)
+    /// <param name="max">0 for no limit.</param>
+    private void Currency(string id, string name, string icon, int starts = 0, int max = 0, int rechargeSeconds = 0, bool isHidden = false)
     {
         var asset = Members.Complete(new Asset { AssetId = $"currency-{id}", AssetPath = $"pictures/icons/{icon}" });
         Data.Assets[asset.AssetId] = asset;

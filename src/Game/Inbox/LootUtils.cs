@@ -14,6 +14,10 @@ public static class LootUtils
         return [.. sortByType ? merged.OrderBy(reward => itemTypes?.IndexOf(reward.Type) is >= 0 and var place ? place : int.MaxValue) : merged];
     }
 
+    /// <summary>The same for a row of small cards, where heroes show less.</summary>
+    public static ItemCard SmallCardForReward(Reward reward, bool track = true) =>
+        reward.GetHero(ConfigManager.Data) is { } hero ? ChromeManager.Instance.Cards.MediumCardForHero(hero, track: track) : CardForReward(reward, track: track);
+
     /// <summary>A card of the kind that shows such rewards, for the caller to give back.</summary>
     public static ItemCard CardForReward(Reward reward, bool scrim = false, bool track = true)
     {

@@ -196,7 +196,7 @@ public sealed class TeamUtil : Singleton<TeamUtil>
         return SyncServer();
     }
 
-    /// <summary>Takes over what the server says. Names, and last used situations that it hasn't heard of, stay as they are here.</summary>
+    /// <summary>Takes over what the server says of the teams, but for their names. While edits wait to be sent, only heroes who have left go.</summary>
     public void UpdateTeamGroups(List<TeamGroup> teamGroups)
     {
         if (_owner != Player)
@@ -209,13 +209,17 @@ public sealed class TeamUtil : Singleton<TeamUtil>
         foreach (var (mine, theirs) in TeamGroupList.Zip(teamGroups))
         {
             mine.ApplyTeamGroup(theirs);
-            if (mine.Teams.Count == theirs.Teams.Count)
-                foreach (var (team, other) in mine.Teams.Zip(theirs.Teams)) team.ApplyTeam(other);
-            else Fit(mine.Teams, theirs.Teams);
+            Fit(mine.Teams, theirs.Teams);
+            // Edits that the server hasn't heard of are newer than what it says.
             if (NeedsServerSync) continue;
             mine.LastUsedSituations = theirs.LastUsedSituations;
-            foreach (var (team, other) in mine.Teams.Zip(theirs.Teams)) team.LastUsedSituations = other.LastUsedSituations;
+            foreach (var (team, other) in mine.Teams.Zip(theirs.Teams))
+            {
+                team.ApplyTeam(other);
+                team.LastUsedSituations = other.LastUsedSituations;
+            }
         }
+        if (NeedsServerSync) RefreshHeroIds();
     }
 
     protected override void OnCreated()

@@ -103,7 +103,7 @@ public sealed class ChromeCardManager : Component
     /// <summary>The card of teams, with the level alone: 57 x 74.</summary>
     public HeroCard MediumCardForHero(Profile.Hero hero, bool showScrim = false, bool track = true, Component? source = null, bool showSkin = true)
     {
-        var card = HeroCardMediumObjectPool.SpawnObject(onlyFromPool: false, track)!.Need<HeroCard>();
+        var card = Spawn<HeroCard>(HeroCardMediumObjectPool, track);
         card.Setup(hero, source ?? card, showScrim, showSkin);
         return card;
     }
@@ -125,7 +125,19 @@ public sealed class ChromeCardManager : Component
         Card<GenericCardSmall>(track, card => card.Setup(CardUtil.KeyForLoot(itemType, id, amount), tappable));
 
     /// <summary>An empty one, for who fills it himself and keeps it.</summary>
-    public T MakeCard<T>(bool track = false) where T : ItemCard => Pool<T>().SpawnObject(onlyFromPool: false, track)!.Need<T>();
+    public T MakeCard<T>(bool track = false) where T : ItemCard => Spawn<T>(Pool<T>(), track);
+
+    /// <summary>With the size of its template, whatever the last owner made of it.</summary>
+    private static T Spawn<T>(ObjectPool pool, bool track) where T : ItemCard
+    {
+        var card = pool.SpawnObject(onlyFromPool: false, track)!;
+        if (pool.ReferencedObject.Live()?.Rect is { } original)
+        {
+            (card.Rect.AnchorMin, card.Rect.AnchorMax, card.Rect.Pivot, card.Rect.SizeDelta) = (original.AnchorMin, original.AnchorMax, original.Pivot, original.SizeDelta);
+            card.Transform.LocalScale = original.LocalScale;
+        }
+        return card.Need<T>();
+    }
 
     private T Card<T>(bool track, Action<T> setup) where T : ItemCard
     {

@@ -26,7 +26,7 @@ public sealed class RewardView : Component
     {
         _reward = reward;
         FirstVictoryTag.Active = isFirstVictory;
-        _small = reward.GetHero(ConfigManager.Data) is { } kind ? ChromeManager.Instance.Cards.MediumCardForHero(kind) : LootUtils.CardForReward(reward);
+        _small = LootUtils.SmallCardForReward(reward);
         _small.Rect.SetParentAndFill(CardPlace);
         // A card that does nothing looks like any other.
         _small.Button.Enabled = false;
