@@ -1,7 +1,7 @@
 using QV.Content;
 using QV.Content.Commands;
 
-ICommand[] commands = [new Build(), new Check(), new Schema(), new Show(), new Skills()];
+ICommand[] commands = [new Build(), new Check(), new Schema(), new Show(), new Simulate(), new Skills()];
 
 if (args is [var name, .. var rest] && commands.FirstOrDefault(command => command.Name == name) is { } chosen)
 {

@@ -39,6 +39,9 @@ public sealed class CardsPage : Component
         leader.Object.GetBelow<HeroCardLeaderBadge>(inactiveToo: true)!.Object.Active = true;
         Section("New, awake, in use, locked", 88, 142, 3, [Card(Hero(Faces[5], 4, profileId: "new")), Card(Hero(Faces[11], 5, awakening: 3)), inUse, locked, grey, leader, Card(unknown), Chosen(Hero(Faces[12], 3))], above: 26);
 
+        var back = Rows.Make("cards/heroBack").Need<HeroCard>();
+        back.Setup(Hero(Faces[2], 6), this, showScrim: false, showSkin: true);
+        Section("The back of a card", 304, 240, 1, [back]);
         Section("Relics and gambits", 88, 142, 3, _data.Relics.Keys.Select((id, i) => Cards.CardForRelic(Relic(id, 1 + i * 3))));
         Section("Scrolls", 88, 142, 3, _data.Scrolls.Values.Take(3).Select((scroll, i) => Cards.CardForScroll(scroll, 3 + i * 40)));
         Section("Skins", 88, 142, 3, Enumerable.Range(1, 3).Select(grade => Cards.CardForSkin(Skin(Faces[grade * 3 - 1], grade))), above: 26);
@@ -96,7 +99,7 @@ public sealed class CardsPage : Component
         head.GetBelow<Label>()!.Text = title;
         Place(head.Rect, 8, _height, 304, 20);
         _height += 24 + above;
-        var gap = (304 - columns * width) / (columns - 1);
+        var gap = (304 - columns * width) / Math.Max(1, columns - 1);
         var i = 0;
         // Hats go behind the row above.
         foreach (var card in cards)

@@ -7,7 +7,15 @@ namespace QV.Content;
 /// <summary>One region of the campaign, with its missions in the order in which they are played.</summary>
 public abstract class RegionChapter : CastChapter
 {
-    private const int AllStarsGems = 30;
+    private const int AllStarsGems = 30, CordialPercent = 40;
+
+    private static readonly AffinityID[] Cordials = [AffinityID.Fire, AffinityID.Earth, AffinityID.Water, AffinityID.Light, AffinityID.Dark];
+
+    /// <summary>Enough to spend the potions of the same missions.</summary>
+    private static int GoldAt(int level) => 80 + 30 * level;
+
+    /// <summary>Heroes that fight a mission now and then keep up with its enemies.</summary>
+    private static int CordialsAt(int level) => 1 + level / 4;
 
     private string _region = "";
     private string _music = "";
@@ -46,9 +54,10 @@ public abstract class RegionChapter : CastChapter
         (mission.PopoverAssetId, mission.PopoverTemplateIds) = (AssetOf("templates/map/popover"), []);
         if (!Data.Missions.TryAdd(id, mission)) throw new InvalidOperationException($"there are two missions {id}");
         ids.Add(id);
-        var gold = 60 + 14 * level;
-        return new MissionDraft(this, mission, Rules.Missions[id] = new([], gold, [], []), level)
-            .Features(Currency(Currencies.Gold, gold), Currency(Currencies.Experience, mission.PlayerXpGained));
+        var rules = Rules.Missions[id] = new([], GoldAt(level), [], []);
+        foreach (var kind in Cordials) rules.Drops.Add(new(CordialPercent, Currency(Currencies.PotionOf(kind), CordialsAt(level))));
+        return new MissionDraft(this, mission, rules, level)
+            .Features(Currency(Currencies.Gold, rules.Gold), Currency(Currencies.Experience, mission.PlayerXpGained), Currency(Currencies.PotionOf(affinity), CordialsAt(level)));
     }
 
     /// <summary>Words what stands over the map.</summary>

@@ -9,6 +9,8 @@ public sealed class Currencies : Chapter
     /// <summary>Until one more is there.</summary>
     public const int StaminaSeconds = 5 * 60;
 
+    private const int PotionXp = 100;
+
     public override void Write()
     {
         Currency(Gold, "Gold", "gold", starts: 5000);
@@ -16,7 +18,22 @@ public sealed class Currencies : Chapter
         Currency(Stamina, "Stamina", "stamina", starts: 30, max: 30, rechargeSeconds: StaminaSeconds);
         Currency(Experience, "Experience", "experience", isHidden: true);
         Currency(Honor, "Honour", "honour");
+        Potion(AffinityID.Fire, "Ember Cordial");
+        Potion(AffinityID.Earth, "Moss Cordial");
+        Potion(AffinityID.Water, "Tide Cordial");
+        Potion(AffinityID.Light, "Sun Cordial");
+        Potion(AffinityID.Dark, "Moon Cordial");
         Currency(Renames, "Name changes", "edit", starts: 1, isHidden: true);
+    }
+
+    /// <summary>A hero of the same affinity learns half as much again from it.</summary>
+    public static string PotionOf(AffinityID affinity) => $"potion_{affinity}".ToLowerInvariant();
+
+    private void Potion(AffinityID affinity, string name)
+    {
+        var id = PotionOf(affinity);
+        Currency(id, name, $"items/potions/{id}");
+        Data.ExperiencePotions[id] = new(id, PotionXp, affinity, PotionXp * 3 / 2);
     }
 
     /// <param name="max">0 for no limit.</param>

@@ -103,7 +103,7 @@ public sealed class ChromeCardManager : Component
     /// <summary>The card of teams, with the level alone: 57 x 74.</summary>
     public HeroCard MediumCardForHero(Profile.Hero hero, bool showScrim = false, bool track = true, Component? source = null, bool showSkin = true)
     {
-        var card = Spawn<HeroCard>(HeroCardMediumObjectPool, track);
+        var card = MakeMediumHeroCard(track);
         card.Setup(hero, source ?? card, showScrim, showSkin);
         return card;
     }
@@ -138,6 +138,9 @@ public sealed class ChromeCardManager : Component
         }
         return card.Need<T>();
     }
+
+    /// <inheritdoc cref="MakeCard"/>
+    public HeroCard MakeMediumHeroCard(bool track = false) => Spawn<HeroCard>(HeroCardMediumObjectPool, track);
 
     private T Card<T>(bool track, Action<T> setup) where T : ItemCard
     {

@@ -6,8 +6,6 @@ namespace QV;
 /// <summary>A small card for anything that <see cref="CardUtil.KeyForLoot"/> can name.</summary>
 public sealed class GenericCardSmall : ItemCard
 {
-    private SceneModel? _tapModel;
-
     [Set] public required Image Frame { get; init; }
     [Set] public required AsyncImage GradeFrame { get; init; }
     [Set] public required AsyncImage Picture { get; init; }
@@ -37,25 +35,17 @@ public sealed class GenericCardSmall : ItemCard
         HeroMask.Enabled = clipHero;
         HeroImage.Setup(face.Hero?.BundleId, face.Hero?.GetPortraitAssetPath(), AssetType.HeroPortrait);
 
-        _tapModel = tappable && face.Place is not null ? NavigationUtil.ModelForSceneLocation($"{face.Place}/{genericCardId[(genericCardId.IndexOf('/', StringComparison.Ordinal) + 1)..]}") : null;
+        var details = tappable ? CardUtil.DetailsOf(genericCardId) : null;
         Button.Reset();
-        Button.Setup(OnTapped);
+        if (details is not null) Button.Setup(_ => CardUtil.Open(details));
         // A card that does nothing looks like any other.
-        Button.Enabled = _tapModel is not null;
+        Button.Enabled = details is not null;
     }
 
     public override void ResetForPool()
     {
         base.ResetForPool();
-        _tapModel = null;
         foreach (var image in new[] { Picture, HeroImage, GradeFrame, GemRarity }) image.Reset();
-    }
-
-    private void OnTapped(object? _)
-    {
-        if (_tapModel is null) return;
-        ModalManager.Instance.ClearAllDismissibleModals();
-        SceneManager.Instance.PushScene(_tapModel);
     }
 
     private void ShowFrame(Face face)
@@ -76,16 +66,16 @@ public sealed class GenericCardSmall : ItemCard
             case LootItemType.Gift when data.Gifts.TryGetValue(id.Id, out var gift): return new(gift.GiftAsset);
             case LootItemType.Crate when data.Crates.TryGetValue(id.Id, out var crate): return new(crate.IconAsset);
             case LootItemType.InboxCampaign when data.InboxCampaigns.TryGetValue(id.Id, out var campaign): return new(data.Assets.GetValueOrDefault(campaign.IconAssetId ?? ""));
-            case LootItemType.Scroll when data.Scrolls.TryGetValue(id.Id, out var scroll): return new(scroll.IconAsset, Rarity: scroll.RarityId, Place: "ScrollDetails");
+            case LootItemType.Scroll when data.Scrolls.TryGetValue(id.Id, out var scroll): return new(scroll.IconAsset, Rarity: scroll.RarityId);
             case LootItemType.Catalyst when data.Catalysts.TryGetValue(id.Id, out var catalyst):
-                return new(catalyst.CatalystAsset, Rarity: catalyst.IsSkinShard ? catalyst.GradeId : catalyst.RarityId, IsGraded: catalyst.IsSkinShard, FrameTypeId: catalyst.FrameTypeId, Place: "CatalystDetails");
+                return new(catalyst.CatalystAsset, Rarity: catalyst.IsSkinShard ? catalyst.GradeId : catalyst.RarityId, IsGraded: catalyst.IsSkinShard, FrameTypeId: catalyst.FrameTypeId);
             case LootItemType.Relic when data.Relics.TryGetValue(id.Id, out var relic):
-                return new(relic.IconAsset, Rarity: relic.RarityId, Stars: StarText(relic.RarityId, relic.SuperRarity), Place: "RelicDetails");
+                return new(relic.IconAsset, Rarity: relic.RarityId, Stars: StarText(relic.RarityId, relic.SuperRarity));
             case LootItemType.Skin when data.Skins.TryGetValue(id.Id, out var skin):
-                return new(null, data.HeroAssets.GetValueOrDefault(skin.HeroAssetId), skin.GradeId, IsGraded: true, FrameTypeId: skin.FrameTypeId, IsCounted: false, Place: "SkinDetails");
+                return new(null, data.HeroAssets.GetValueOrDefault(skin.HeroAssetId), skin.GradeId, IsGraded: true, FrameTypeId: skin.FrameTypeId, IsCounted: false);
             case LootItemType.Hero when data.Heroes.TryGetValue(id.Id, out var kind):
                 var worn = ProfileManager.Player?.Heroes?.GetValueOrDefault(profileId ?? "") is { HasSkin: true } own ? data.Skins.GetValueOrDefault(own.Skin!) : null;
-                return new(null, data.HeroAssets.GetValueOrDefault(worn?.HeroAssetId ?? id.Id), kind.RarityId, Stars: StarText(kind.RarityId, kind.SuperRarity), Place: "HeroDetails");
+                return new(null, data.HeroAssets.GetValueOrDefault(worn?.HeroAssetId ?? id.Id), kind.RarityId, Stars: StarText(kind.RarityId, kind.SuperRarity));
             default: return new(null, IsCounted: false);
         }
     }
@@ -94,7 +84,6 @@ public sealed class GenericCardSmall : ItemCard
         superRarity < 1 ? Util.Format("{0}<sprite=1f31f-1f31f>", rarity) : Util.Format("{0}<sprite=1f31f-1f9e1>", superRarity);
 
     /// <param name="Stars">Shown in place of an amount.</param>
-    /// <param name="Place">Where its details are.</param>
     private sealed record Face(
-        Asset? Picture, HeroAsset? Hero = null, int Rarity = 1, bool IsGraded = false, string? FrameTypeId = null, string? Stars = null, bool IsCounted = true, string? Place = null);
+        Asset? Picture, HeroAsset? Hero = null, int Rarity = 1, bool IsGraded = false, string? FrameTypeId = null, string? Stars = null, bool IsCounted = true);
 }

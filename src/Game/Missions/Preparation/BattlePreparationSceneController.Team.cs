@@ -17,7 +17,7 @@ public sealed partial class BattlePreparationSceneController
     private void OnTeamHeroCardPressed(string? heroId, int position)
     {
         if (IsLocked) return;
-        if (heroId is not null && Player.Heroes?.GetValueOrDefault(heroId) is { } hero) Open($"HeroDetails/{hero.ConfigHeroId}/{hero.Level + 1}", $"TeamViewTap|{position}", hero.ConfigHeroId);
+        if (heroId is not null) SceneManager.Instance.PushScene(HeroDetailsSceneModel.ForTeam(GroupIndex, SelectedPage, heroId, Helper, Mission, Scrolls));
         else Open("TeamCardSwapHeroes", $"TeamViewTap|{position}");
     }
 
