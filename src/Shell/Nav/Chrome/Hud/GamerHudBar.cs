@@ -150,7 +150,7 @@ public sealed class GamerHudBar : Component, IUpdate
         SceneManager.Instance.PushScene(NavigationUtil.Need("PlayerProfile"));
     }
 
-    private static void OnDebugPressed(object? _) => NavigationUtil.Open(NavigationUtil.Need("Debug"));
+    private static void OnDebugPressed(object? _) => SceneManager.Instance.PushScene(new SafeModeSceneModel());
 
     private static void OnStaminaPressed(object? _)
     {
