@@ -29,6 +29,8 @@ internal sealed unsafe class GameWindow(Options options)
 
     private World World => _stage.World;
 
+    private bool RemembersPlace => options.IsGame && options.Size is null;
+
     public int Run()
     {
         using var letters = options.IsGame ? new Letterbox(PlayersDevice.Folder) : null;
@@ -37,6 +39,7 @@ internal sealed unsafe class GameWindow(Options options)
         {
             Open();
             using var stage = _stage = new Stage(new SystemTime(), options, Equip);
+            if (RemembersPlace) WindowPlace.Restore(_window, World.Service<StoredSettings>());
             using var sound = new SoundDevice(World.Service<Mixer>());
             using var ended = PosixSignalRegistration.Create(PosixSignal.SIGTERM, CloseInPeace);
             using var interrupted = PosixSignalRegistration.Create(PosixSignal.SIGINT, CloseInPeace);
@@ -57,6 +60,7 @@ internal sealed unsafe class GameWindow(Options options)
                 pace.Keep();
             }
             if (options.Picture is { } file) _target.Save(file);
+            if (RemembersPlace) WindowPlace.Store(_window, World.Service<StoredSettings>());
             return stage.HasFailed || _hasFailed ? 1 : 0;
         }
         finally

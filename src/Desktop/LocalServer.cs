@@ -11,7 +11,7 @@ internal sealed class LocalServer : IDisposable
 {
     private readonly string _players = Path.Combine(World.Current.Service<Device>().DataFolder, "players.db");
     /// <summary>The tools of a game that won't start need a server that lets them work: time travel, a new account.</summary>
-    private readonly bool _hasTools = World.Current.Service<StoredSettings>().Has(QV.StartupManager.SAFE_MODE_KEY);
+    private readonly bool _hasTools = QV.StartupManager.Instance.StartsInSafeMode || World.Current.Service<StoredSettings>().Has(QV.StartupManager.SAFE_MODE_KEY);
 
     private readonly Lock _lock = new();
     private GameServer? _server;

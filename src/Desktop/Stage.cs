@@ -24,8 +24,15 @@ internal sealed class Stage : IDisposable
 #if DEBUG
         QV.GalleryParts.AddTo(World);
 #endif
-        if (options.SafeMode) World.Service<StoredSettings>().Set(StartupManager.SAFE_MODE_KEY, 1);
-        World.Provide((options.Server ?? ServerAddress.Chosen) is { } server ? new ServerAddress(server) : new ServerAddress(World.Service<LocalServer>().Start));
+        if (options.SafeMode) StartInSafeMode();
+        if ((options.Server ?? ServerAddress.Chosen) is { } server) World.Provide(new ServerAddress(server));
+        else
+        {
+            var local = World.Service<LocalServer>();
+            World.Provide(new ServerAddress(local.Start));
+            // It takes as long to start as the window does, so that both start at once. Single scenes may need none.
+            if (options is { Scene: null, SafeMode: false }) World.Service<Workers>().Run(local.Start);
+        }
         World.Load(options.Scene ?? FirstScene);
         if (options.Link is { } link) Follow(link);
     }
@@ -35,6 +42,12 @@ internal sealed class Stage : IDisposable
     {
         using var entered = World.Enter();
         TheQuorvikManager.Instance.DidOpenFromDeepLink(link);
+    }
+
+    private void StartInSafeMode()
+    {
+        using var entered = World.Enter();
+        StartupManager.Instance.StartsInSafeMode = true;
     }
 
     public void Dispose() => World.Dispose();

@@ -16,15 +16,20 @@ public sealed class Campaign : Chapter
 
     public override void Write()
     {
-        Open(World, "The Paper Theatre", WorldMapType.RegionMap, rank: 1);
-        Open(Upstairs, "Behind the Scenes", WorldMapType.CampaignMap, UpstairsRank);
+        Open(World, "The Paper Theatre", WorldMapType.RegionMap, rank: 1, "tower");
+        Open(Upstairs, "Behind the Scenes", WorldMapType.CampaignMap, UpstairsRank, "theatre");
     }
 
-    private void Open(string id, string name, WorldMapType map, int rank)
+    /// <param name="building">Stands for the world where one chooses where to go. Closed, it is grey.</param>
+    private void Open(string id, string name, WorldMapType map, int rank, string building)
     {
+        (string Symbol, string Text)[] words = [("world", id), ("open", AssetOf($"pictures/map/{building}")), ("closed", AssetOf($"pictures/map/{building}_locked"))];
+        Data.Templates[$"world_{id}"] = [.. words.Select(static word => Members.Complete(new TemplateReplacement { SymbolId = word.Symbol, Replacement = word.Text }))];
         Data.Worlds[id] = Members.Complete(new World
         {
             WorldId = id, Display = Text(name), DisplayOrder = Data.Worlds.Count, MapType = map,
+            TotemAssetId = AssetOf("templates/map/totem"), TotemTemplateIds = [$"world_{id}"],
+            TotemTemplatePrefetch = [.. words.Skip(1).Select(static word => new TemplatePrefetch(TemplateSymbolType.Sprite, word.Text))],
             Gate2 = new() { Rank = new() { Unlock = rank } },
         });
         Data.WorldRegionIdsLookup[id] = new(id, [.. Regions.Where(region => WorldOf(region) == id)]);

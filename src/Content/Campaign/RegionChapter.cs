@@ -29,9 +29,10 @@ public abstract class RegionChapter : CastChapter
         {
             RegionId = id, WorldId = Campaign.WorldOf(id), Display = Text(name), DisplayOrder = order, StartsUnlocked = order == 0,
             RewardCurrencyId = Currencies.Gems, RewardCurrencyAmount = AllStarsGems,
-            MapAssetId = AssetOf($"templates/map/{id}"), MapTemplateIds = [], OverlayAssetId = AssetOf("templates/map/sign"), OverlayTemplateIds = [$"region_{id}"],
+            MapAssetId = AssetOf($"templates/map/{id}"), MapTemplateIds = [],
         });
-        Sign(id);
+        // The other kind of map has a head of its own.
+        if (Campaign.WorldOf(id) == Campaign.World) Sign(Data.Regions[id]);
         Data.RegionMissionIdsLookup[id] = new(id, []);
         Data.EnvironmentAssets[id] = Members.Complete(new EnvironmentAsset { EnvironmentAssetId = id, AssetPath = $"templates/environments/{id}" });
     }
@@ -60,8 +61,10 @@ public abstract class RegionChapter : CastChapter
     }
 
     /// <summary>Words what stands over the map.</summary>
-    private void Sign(string id)
+    private void Sign(Region region)
     {
+        var id = region.RegionId;
+        (region.OverlayAssetId, region.OverlayTemplateIds) = (AssetOf("templates/map/sign"), [$"region_{id}"]);
         var siblings = Campaign.Regions.Where(region => Campaign.WorldOf(region) == Campaign.WorldOf(id)).ToList();
         var at = siblings.IndexOf(id);
         (string Symbol, string Text)[] words = [("region", id), ("chapter", $"CHAPTER {at + 1}"), ("previous", siblings.ElementAtOrDefault(at - 1) ?? ""), ("next", siblings.ElementAtOrDefault(at + 1) ?? "")];

@@ -15,8 +15,8 @@ public sealed class Tasks : Chapter
         AllyMission("paint_scenery", "Paint the scenery", "Bring an old shirt.", minutes: 240, ("props", 5));
         Rules.LootTables["props"] = new([new(6, Currency(Currencies.Gold, 300)), new(3, Currency(Currencies.Gems, 3)), new(1, Gift("bouquet", 1))]);
 
-        GiftKind("bouquet", "Bouquet", "For a fine performance.");
-        GiftKind("ticket", "Free ticket", "For somebody who has none.");
+        GiftKind("bouquet", "Bouquet", "icons/items/gifts/gift_bonbon", "For a fine performance.");
+        GiftKind("ticket", "Free ticket", "icons/ticket", "For somebody who has none.");
 
         Calendar("first_week", "Your first week", highlights: [3, 7],
             [Currency(Currencies.Gold, 500)], [Currency(Currencies.Stamina, 10)], [Currency(Currencies.Gems, 15)], [Currency(Currencies.Gold, 1000)],
@@ -39,9 +39,9 @@ public sealed class Tasks : Chapter
             MissionDurationSeconds = minutes * 60, CooldownDurationSeconds = 60, LootTableIds = [loot.Table], LootTableSpins = [loot.Spins],
         });
 
-    private void GiftKind(string id, string name, string description) => Data.Gifts[id] = Members.Complete(new Gift
+    private void GiftKind(string id, string name, string picture, string description) => Data.Gifts[id] = Members.Complete(new Gift
     {
-        GiftId = id, Display = Text(name), Description = Text(description), DisplayOrder = Data.Gifts.Count, MinRarityId = 1, MaxRarityId = 1,
+        GiftId = id, Display = Text(name), IconAssetId = AssetOf($"pictures/{picture}"), Description = Text(description), DisplayOrder = Data.Gifts.Count, MinRarityId = 1, MaxRarityId = 1,
     });
 
     /// <summary>One claim a day.</summary>

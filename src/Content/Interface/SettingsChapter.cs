@@ -11,6 +11,7 @@ public sealed class SettingsChapter : Chapter
         settings.GoldCurrencyId = Currencies.Gold;
         settings.StaminaCurrencyId = Currencies.Stamina;
         settings.HardCurrencyId = Currencies.Gems;
+        settings.GearTargetAllIconAssetId = AssetOf("pictures/icons/heroes");
         settings.HonorPointsCurrencyId = Currencies.Honor;
         settings.AvailableRenamesCurrencyId = Currencies.Renames;
         settings.XpCurrencyId = Currencies.Experience;

@@ -21,6 +21,6 @@ public sealed class Bots : Chapter
             BasicInfo = new(id, name, DateTimeUTC.Epoc, 0, 1, "", "", false),
             Stats = new(rank - 1, 50, 60, 0, 0, 0, 1, 0),
             Bio = new("", motto, InvitationType.Allow),
-            Currencies = new() { [Currencies.Experience] = new(Currencies.Experience, 0, Players.ExperienceFor(rank), int.MaxValue) },
+            Currencies = new() { [Currencies.Experience] = new(Currencies.Experience, 0, Players.ExperienceFor(rank), 0) },
         }, level, heroes));
 }

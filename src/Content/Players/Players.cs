@@ -8,6 +8,9 @@ public sealed class Players : Chapter
 {
     private const int Ranks = 60, Teams = 5, FriendAcceptSeconds = 30;
 
+    /// <summary>The ranks that bring one more place for relics, or for scrolls.</summary>
+    private static readonly int[] RelicRanks = [10, 15, 20, 25, 30], ScrollRanks = [15, 25, 35];
+
     public override void Write()
     {
         for (var rank = 1; rank <= Ranks; rank++)
@@ -15,10 +18,13 @@ public sealed class Players : Chapter
             Data.PlayerLevelCurve.Add(Members.Complete(new PlayerLevelCurve
             {
                 Level = rank - 1, Xp = ExperienceFor(rank), Display = $"{rank}", MaxFriends = 20 + rank, MaxStamina = 30 + rank / 2, MaxTeams = Teams, MaxGroups = 1,
-                MaxRelicsPerTeam = rank >= 10 ? 1 : 0, MaxScrollsPerTeam = rank >= 15 ? 1 : 0,
+                MaxRelicsPerTeam = RelicRanks.Count(first => rank >= first), MaxScrollsPerTeam = ScrollRanks.Count(first => rank >= first),
             }));
             if (rank > 1) Rules.RankRewards[rank - 1] = [Currency(Currencies.Gold, 100 * rank), Currency(Currencies.Stamina, 30)];
         }
+
+        // Clients count ranks from 0.
+        (Data.RelicUnlockRanks, Data.ScrollUnlockRanks) = ([.. RelicRanks.Select(static rank => rank - 1)], [.. ScrollRanks.Select(static rank => rank - 1)]);
 
         Rules.NewPlayer = Newcomer("r2_fire_warden", "r1_earth_nomad", "r1_water_mage", "r1_light_guardian", "r1_dark_moth");
         Rules.FriendAcceptSeconds = FriendAcceptSeconds;
@@ -36,7 +42,7 @@ public sealed class Players : Chapter
         player.Heroes = [];
         foreach (var (place, hero) in heroes.Index()) player.Heroes.Add(hero, new(hero, hero, xp: 0, Math.Max(0, level - 1 - 2 * place), DateTimeUTC.Epoc, 0));
         player.LeaderHeroId = heroes[0];
-        player.TeamGroups = [new("1", [.. Enumerable.Range(0, Teams).Select(index => new Team(index, $"{index + 1}", index == 0 ? [.. heroes] : [], []) { GroupIndex = 0 })], [])];
+        player.TeamGroups = [new("1", [.. Enumerable.Range(0, Teams).Select(index => new Team(index, "", index == 0 ? [.. heroes] : [], []) { GroupIndex = 0 })], [])];
         return player;
     }
 

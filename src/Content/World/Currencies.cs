@@ -9,14 +9,14 @@ public sealed class Currencies : Chapter
     /// <summary>Until one more is there.</summary>
     public const int StaminaSeconds = 5 * 60;
 
-    private const int Unlimited = int.MaxValue, PotionXp = 100;
+    private const int PotionXp = 100;
 
     public override void Write()
     {
         Currency(Gold, "Gold", "gold", starts: 5000);
         Currency(Gems, "Gems", "gem", starts: 50);
         Currency(Stamina, "Stamina", "stamina", starts: 30, max: 30, rechargeSeconds: StaminaSeconds);
-        Currency(Experience, "Experience", "star_outline", isHidden: true);
+        Currency(Experience, "Experience", "experience", isHidden: true);
         Currency(Honor, "Honour", "honour");
         Potion(AffinityID.Fire, "Ember Cordial");
         Potion(AffinityID.Earth, "Moss Cordial");
@@ -36,7 +36,8 @@ public sealed class Currencies : Chapter
         Data.ExperiencePotions[id] = new(id, PotionXp, affinity, PotionXp * 3 / 2);
     }
 
-    private void Currency(string id, string name, string icon, int starts = 0, int max = Unlimited, int rechargeSeconds = 0, bool isHidden = false)
+    /// <param name="max">0 for no limit.</param>
+    private void Currency(string id, string name, string icon, int starts = 0, int max = 0, int rechargeSeconds = 0, bool isHidden = false)
     {
         var asset = Members.Complete(new Asset { AssetId = $"currency-{id}", AssetPath = $"pictures/icons/{icon}" });
         Data.Assets[asset.AssetId] = asset;

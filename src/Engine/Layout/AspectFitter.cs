@@ -50,9 +50,11 @@ public class AspectFitter : Component, IRectChanged
             case AspectMode.FitInParent or AspectMode.EnvelopeParent:
                 var parent = Object.Parent?.Transform is LayoutRect above ? above.Size : Vector2.Zero;
                 var fromWidth = parent.X < parent.Y * _ratio == (_mode == AspectMode.FitInParent);
-                var margin = (parent - (fromWidth ? new Vector2(parent.X, parent.X / _ratio) : new Vector2(parent.Y * _ratio, parent.Y))) / 2;
+                var room = parent - (fromWidth ? new Vector2(parent.X, parent.X / _ratio) : new Vector2(parent.Y * _ratio, parent.Y));
+                // The pivot says which side of the parent it keeps to.
+                var (low, high) = (room * Rect.Pivot, room * (Vector2.One - Rect.Pivot));
                 // Tied to all edges, so that it hears of it when the parent changes.
-                Rect.Fill(new(margin.X, margin.Y, margin.Y, margin.X));
+                Rect.Fill(new(Left: low.X, Top: high.Y, Bottom: low.Y, Right: high.X));
                 break;
         }
     }

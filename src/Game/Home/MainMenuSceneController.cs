@@ -20,7 +20,7 @@ public sealed partial class MainMenuSceneController : SceneController<MainMenuSc
     /// <summary>In safe mode there is none: the house is empty then.</summary>
     private static bool HasContent => ConfigManager.Data is not null && ProfileManager.Player is not null;
 
-    public override void BackButtonCallback() => StartupManager.Instance.QuitApp();
+    public override void BackButtonCallback() => StartupManager.AskToQuit();
 
     public override IEnumerator SetupAssetDependencies()
     {

@@ -27,7 +27,7 @@ public sealed class StoryStage : TemplateAssetElement, IStaticLocalizer
     public override void Setup(AssetLoader? assetLoader, ITemplateSource view, Component source)
     {
         var player = ProfileManager.Player!;
-        var world = Data.Settings.CampaignWorldId;
+        var world = CampaignProgress.CurrentWorld;
         var region = Data.Regions[player.GetHighestUnlockedRegionId(world)];
         var (done, all) = (player.GetRegionCompletedMissionCount(region.RegionId), region.GetTotalMissionCount());
         Chapter.Text = HOME_CHAPTER_FORMAT.Format(region.IndexInWorld + 1);

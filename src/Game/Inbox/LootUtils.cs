@@ -5,12 +5,35 @@ namespace QV;
 
 public static class LootUtils
 {
-    /// <summary>Makes one reward of those that bring the same. The given ones stay as they are.</summary>
+    /// <summary>Makes one reward of those that bring the same. Heroes and relics stay single. The given rewards stay as they are.</summary>
     /// <param name="itemTypes">In which order kinds come when they are sorted; others come last.</param>
     public static List<Reward> CoalesceRewards(IEnumerable<Reward>? rewards, bool sortByType, List<LootItemType>? itemTypes)
     {
-        var merged = (rewards ?? []).GroupBy(static reward => (reward.Type, reward.Id))
-            .Select(static same => new Reward(same.Key.Id, same.Key.Type, same.Sum(static reward => reward.Amount)) { ProfileId = same.First().ProfileId });
+        var merged = (rewards ?? []).GroupBy(static reward => (reward.Type, reward.Id, Single: reward.Type is LootItemType.Hero or LootItemType.Relic ? reward : null))
+            .Select(static same => new Reward(same.Key.Id, same.Key.Type, same.Sum(static reward => reward.Amount)) { Amount2 = same.First().Amount2, ProfileId = same.First().ProfileId });
         return [.. sortByType ? merged.OrderBy(reward => itemTypes?.IndexOf(reward.Type) is >= 0 and var place ? place : int.MaxValue) : merged];
+    }
+
+    /// <summary>The same for a row of small cards, where heroes show less.</summary>
+    public static ItemCard SmallCardForReward(Reward reward, bool track = true) =>
+        reward.GetHero(ConfigManager.Data) is { } hero ? ChromeManager.Instance.Cards.MediumCardForHero(hero, track: track) : CardForReward(reward, track: track);
+
+    /// <summary>A card of the kind that shows such rewards, for the caller to give back.</summary>
+    public static ItemCard CardForReward(Reward reward, bool scrim = false, bool track = true)
+    {
+        var (data, cards, id, amount) = (ConfigManager.Data, ChromeManager.Instance.Cards, reward.Id, reward.Amount);
+        return reward.Type switch
+        {
+            LootItemType.Hero => cards.CardForHero(reward.GetHero(data)!, scrim, track),
+            LootItemType.Relic => cards.CardForRelic(reward.GetRelic(data)!, scrim, track),
+            LootItemType.Catalyst => cards.CardForCatalyst(data.Catalysts[id], amount, 0, scrim, track),
+            LootItemType.Currency => cards.CardForCurrency(data.Currencies[id], amount, scrim, track),
+            LootItemType.Gift => cards.CardForGift(data.Gifts[id], amount, isReceived: false, scrim, track),
+            LootItemType.Scroll => cards.CardForScroll(data.Scrolls[id], amount, scrim, track),
+            LootItemType.Crate => cards.CardForCrate(data.Crates[id], amount, scrim, track),
+            LootItemType.InboxCampaign => cards.CardForInboxCampaign(data.InboxCampaigns[id], amount, scrim, track),
+            LootItemType.Skin => cards.CardForSkin(data.Skins[id], scrim, track),
+            _ => throw new ArgumentException($"there is no card for {reward.Type} {id}", nameof(reward)),
+        };
     }
 }

@@ -31,7 +31,7 @@ public sealed class SocialLinkManager : Singleton<SocialLinkManager>
             return;
         }
         callback?.Invoke();
-        if (!World.Service<Device>().OpenAddress(link.Url)) World.Log.Warning($"the link {link.SocialLinkId} can't be opened: {link.Url}");
+        URLHelper.OpenURL(link.Url);
     }
 
     private IEnumerator ClaimAndOpen(SocialLink link, Action? callback)

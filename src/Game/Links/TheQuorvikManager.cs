@@ -170,7 +170,7 @@ public sealed class TheQuorvikManager : SingletonNamedObject<TheQuorvikManager>
     {
         var response = ThriftServer.Instance.Send(new VelkaAuthRequest(code));
         yield return response;
-        if (response.Payload?.RedirectUrl is { } redirect) World.Service<Device>().OpenAddress(redirect);
+        if (response.Payload?.RedirectUrl is { } redirect) URLHelper.OpenURL(redirect);
         SceneManager.Instance.RefreshCurrentScene();
     }
 }

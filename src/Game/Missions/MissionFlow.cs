@@ -5,10 +5,17 @@ namespace QV;
 /// <summary>Leads from a mission that the player may enter to its battle.</summary>
 public static class MissionFlow
 {
-    public static void Prepare(Mission mission)
+    /// <summary>The first mission of the campaign, for screens that are looked at alone.</summary>
+    internal static Mission First
     {
-        var preferences = ProfileManager.Player!.Preferences;
-        SceneManager.Instance.PushScene(BattleSceneModel.CreateMissionModel(mission.MissionId, helper: null, preferences?.LastUsedGroupIndex ?? 0, preferences?.LastUsedTeamIndex ?? 0,
-            scrollsList: null, Vantorial.Engine.World.Current.Random.Next(), debug: false));
+        get
+        {
+            var data = ConfigManager.Data;
+            return data.Regions[data.WorldRegionIdsLookup[data.Settings.CampaignWorldId].RegionIds[0]].FirstMission!;
+        }
     }
+
+    /// <summary>An ally is chosen first, unless the mission allows none.</summary>
+    public static void Prepare(Mission mission) =>
+        SceneManager.Instance.PushScene(mission.SoloMission ? new BattlePreparationSceneModel(mission.MissionId) : new HelperSelectionModel(mission.MissionId));
 }

@@ -74,7 +74,7 @@ public sealed class PlayerUtils : IStaticLocalizer
     /// <summary>Rewards have to fit in.</summary>
     private static bool HasRoom()
     {
-        var (title, body) = Player.Heroes?.Count > (Player.HeroMaxUpgrade?.Amount ?? Data.Settings.PlayerHeroMaxInitial) ? (EXCEED_MAX_HEROES_TITLE, EXCEED_MAX_HEROES_BODY)
+        var (title, body) = Player.Heroes?.Count > (Player.Stats?.MaxHeroes ?? Data.Settings.PlayerHeroMaxInitial) ? (EXCEED_MAX_HEROES_TITLE, EXCEED_MAX_HEROES_BODY)
             : Player.Relics?.Count > Data.Settings.MaxRelics ? (EXCEED_MAX_RELICS_TITLE, EXCEED_MAX_RELICS_BODY)
             : (null, null);
         if (title is null) return true;

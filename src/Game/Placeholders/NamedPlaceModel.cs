@@ -18,7 +18,6 @@ public sealed class NamedPlaceModel(Scene scene, string argument = "") : PlaceMo
     public override string Title => Scene switch
     {
         Scene.CampaignMap or Scene.RegionMap => $"{PlaceholderTitles.Map}",
-        Scene.HeroDetails => $"{LocalizedCardStrings.HERO_DETAILS_NAV}",
         Scene.PlayerProfile => $"{PlaceholderTitles.Profile}",
         Scene.RaidBossList => $"{PlaceholderTitles.Raids}",
         Scene.StoreCurrencies => $"{PlaceholderTitles.Shop}",
@@ -47,12 +46,12 @@ public sealed class NamedPlaceModel(Scene scene, string argument = "") : PlaceMo
     public static SceneModel ProfileEdit(string _) => new NamedPlaceModel(Scene.ProfileEdit);
 
     /// <summary>"hero/level" or "hero/level:awakening".</summary>
-    [Place("HeroDetails", IsPlaceholder = true), Place("AnimatedHeroDetails", IsPlaceholder = true)]
-    public static SceneModel? HeroDetails(string argument)
+    [Place("AnimatedHeroDetails", IsPlaceholder = true)]
+    public static SceneModel? AnimatedHeroDetails(string argument)
     {
         var parts = argument.Split('/', ':');
         return parts.Length is 2 or 3 && Data.Heroes.ContainsKey(parts[0]) && parts[1..].All(part => int.TryParse(part, out _))
-            ? new NamedPlaceModel(Scene.HeroDetails, argument)
+            ? new NamedPlaceModel(Scene.AnimatedHeroDetails, argument)
             : null;
     }
 

@@ -13,6 +13,6 @@ public sealed class PopupMessageUrlButton : PopupMessageButton
     protected override void Press(string subject)
     {
         LogWayTo("", subject);
-        World.Service<Device>().OpenAddress(subject);
+        URLHelper.OpenURL(subject);
     }
 }

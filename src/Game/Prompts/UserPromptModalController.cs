@@ -30,7 +30,7 @@ public sealed class UserPromptModalController : ModalController<UserPromptModalM
             case PromptType.Ratings:
                 TutorialManager.ReportHint(overrides.RatingHintId);
                 UserPromptUtils.Instance.CanShowRatingsModal = false;
-                if (accepted) World.Service<Device>().OpenAddress(ConfigManager.Data.AndroidRatingSettings.RatingsUrl);
+                if (accepted) URLHelper.OpenURL(ConfigManager.Data.AndroidRatingSettings.RatingsUrl);
                 break;
             case PromptType.Notifications:
                 TutorialManager.ReportHint(overrides.NotificationHintId);

@@ -30,6 +30,9 @@ public sealed class SettingsSceneController : SceneController<SettingsSceneModel
 
     private static LegalSettings Legal => ConfigManager.Data.LegalSettings!;
 
+    /// <summary>Also when the game is closed on this screen.</summary>
+    protected override void OnDisabled() => AudioManager.Instance.SaveMusicPreferences();
+
     protected override void OnCreated()
     {
         base.OnCreated();
@@ -58,12 +61,6 @@ public sealed class SettingsSceneController : SceneController<SettingsSceneModel
 
         VersionText.Text = SETTINGS_VERSION_FORMAT.Format(AppInfo.Version, ConfigManager.Version, AppInfo.BuildNumber);
         GamerIdText.Text = SETTINGS_GAMERID_FORMAT.Format(AppInfo.GetGamerId());
-        yield break;
-    }
-
-    public override IEnumerator AnimateControllerDisappear(Transition transition)
-    {
-        AudioManager.Instance.SaveMusicPreferences();
         yield break;
     }
 
@@ -103,11 +100,11 @@ public sealed class SettingsSceneController : SceneController<SettingsSceneModel
         EnablePushButton.Disabled = true;
     }
 
-    public void OnTermsOfServicePressed() => World.Service<Device>().OpenAddress(Legal.TermsOfServiceUrl);
+    public void OnTermsOfServicePressed() => URLHelper.OpenURL(Legal.TermsOfServiceUrl);
 
-    public void OnPrivacyPolicyPressed() => World.Service<Device>().OpenAddress(Legal.PrivacyPolicyUrl);
+    public void OnPrivacyPolicyPressed() => URLHelper.OpenURL(Legal.PrivacyPolicyUrl);
 
-    public void OnSoftwareLicensingPressed() => World.Service<Device>().OpenAddress(Legal.SoftwareLicensingUrl);
+    public void OnSoftwareLicensingPressed() => URLHelper.OpenURL(Legal.SoftwareLicensingUrl);
 
     public void OnAppInfoPressed() => ModalManager.Instance.PushModal(new AppInfoModalModel());
 

@@ -1,9 +1,14 @@
 namespace QV.Config;
 
-public partial class Relic : IConfigSetup, IGear
+public partial class Relic : IConfigSetup, IGear, IDataSearchable
 {
+    /// <summary>Gold is asked for in fives.</summary>
+    private const int CostStep = 5;
+
     /// <summary>Stands in for the kind of an owned relic that this configuration doesn't know.</summary>
     public static readonly Relic NullRelic = new();
+
+    private Data? _data;
 
     /// <summary>Relics learn by the same tables as heroes.</summary>
     public List<HeroLevelCurve> LevelCurve { get; private set; } = [];
@@ -13,16 +18,40 @@ public partial class Relic : IConfigSetup, IGear
     /// <summary>What it does for those who defend the guild.</summary>
     public EnemySkill[] DefenderSkills { get; private set; } = [];
 
+    /// <summary>Of gambits: the one that players set off.</summary>
+    public Skill? ActiveSkill { get; private set; }
+
+    // What players are told of.
+    public Skill[] SkillsUi { get; private set; } = [];
+    public EnemySkill[] DefenderSkillsUi { get; private set; } = [];
+
+    public Asset? IconAsset { get; private set; }
+    public Currency? SellCurrency { get; private set; }
+    public Generation? Generation { get; private set; }
     public GearTarget? GearTarget { get; private set; }
     public GearSituation? GearSituation { get; private set; }
 
+    /// <summary>Whether it works for those who defend the guild.</summary>
+    public bool IsGuildWarDefenderRelic { get; private set; }
+
+    public int LevelMax => LevelCurve.Count - 1;
+    public CardFrameFamily CardFrameFamily => Generation?.CardFrameFamily ?? CardFrameFamily.Legacy;
+
     public void Setup(Data data)
     {
+        _data = data;
         LevelCurve = Data.Link(data.HeroLevelCurves, LevelCurveId) ?? [];
         Skills = data.Skills.All(SkillIds);
         DefenderSkills = data.EnemySkills.All(DefenderSkillIds);
+        ActiveSkill = Data.Link(data.Skills, ActiveSkillId);
+        SkillsUi = Array.FindAll(Skills, static skill => !skill.HideInUi);
+        DefenderSkillsUi = Array.FindAll(DefenderSkills, static skill => !skill.HideInUi);
+        IconAsset = Data.Link(data.Assets, IconAssetId);
+        SellCurrency = Data.Link(data.Currencies, SellCurrencyId);
+        Generation = Data.Link(data.Generations, GenerationId);
         GearTarget = Data.Link(data.GearTargets, GearTargetId);
         GearSituation = Data.Link(data.GearSituations, GearSituationId);
+        IsGuildWarDefenderRelic = GearSituation?.SituationIds?.Contains(data.Settings.DefenderSituationId) ?? false;
     }
 
     /// <summary>A level beyond the curve counts as its end.</summary>
@@ -37,7 +66,23 @@ public partial class Relic : IConfigSetup, IGear
 
     public int FeedXpAtLevel(int level) => (int)StatAtLevelFloorInt(FeedXpBase, FeedXpGrowth, level);
 
+    /// <summary>The gold that it takes to feed another relic with this one.</summary>
+    public int FeedCostAtLevel(int level) =>
+        (int)Math.Ceiling((FeedXpGrowth * level + FeedXpBase) * _data!.Settings.RelicFusionCostMultiplier / CostStep) * CostStep;
+
     public long PowerAtLevel(int level) => StatAtLevelFloorInt(PowerBase, PowerGrowth, level);
 
     public int SellAtLevel(int level) => (int)StatAtLevelFloorInt(SellBase, SellGrowth, level);
+
+    // --- Where it is found
+
+    public List<StoreInventoryItem> WhereToFindGachas => _data?.RelicWhereToFindGachaItems.GetValueOrDefault(RelicId) ?? [];
+
+    public List<StoreInventoryItem> WhereToFindCards => _data?.RelicWhereToFindCardItems.GetValueOrDefault(RelicId) ?? [];
+
+    public void AddTerms(ISet<string> matchingTerms)
+    {
+        matchingTerms.UnionWith(SkillIds.Select(id => $"skill:{id.ToLowerInvariant()}"));
+        matchingTerms.UnionWith((DefenderSkillIds ?? []).Select(id => $"defender:{id.ToLowerInvariant()}"));
+    }
 }

@@ -3,6 +3,12 @@ namespace QV.Config;
 public partial class Scroll : IConfigSetup, IGear
 {
     public Skill[] Skills { get; private set; } = [];
+
+    /// <summary>What players are told of.</summary>
+    public Skill[] SkillsUi { get; private set; } = [];
+
+    public Asset? IconAsset { get; private set; }
+    public Currency? SellCurrency { get; private set; }
     public GearTarget? GearTarget { get; private set; }
     public GearSituation? GearSituation { get; private set; }
 
@@ -13,9 +19,17 @@ public partial class Scroll : IConfigSetup, IGear
     public void Setup(Data data)
     {
         Skills = data.Skills.All(SkillIds);
+        SkillsUi = Array.FindAll(Skills, static skill => !skill.HideInUi);
+        IconAsset = Data.Link(data.Assets, IconAssetId);
+        SellCurrency = Data.Link(data.Currencies, SellCurrencyId);
         GearTarget = Data.Link(data.GearTargets, GearTargetId);
         GearSituation = Data.Link(data.GearSituations, GearSituationId);
     }
+
+    /// <summary>Whether one of its skills does anything for that hero.</summary>
+    /// <param name="hideInUi">Skills that players are not told of don't count.</param>
+    public bool CanApplyToHero(Profile.Hero hero, bool hideInUi) =>
+        Array.Exists(Skills, skill => !(hideInUi && skill.HideInUi) && skill.CanApplyToHero(hero.ConfigHero, targetSelf: true, GearTarget));
 
     public long SellAtAmount(long amount) => amount * SellBase;
 }

@@ -13,5 +13,20 @@ public partial class TeamGroup
         foreach (var team in Teams) TeamGroupHash ^= RuntimeHelpers.GetHashCode(team);
     }
 
+    /// <summary>Marks a team, and its group, as the last ones used in a situation. No others are any more.</summary>
+    /// <returns>Whether that was news.</returns>
+    public static bool MarkLastUsed(List<TeamGroup> groups, int groupIndex, int teamIndex, string situationId)
+    {
+        var changed = false;
+        for (var i = 0; i < groups.Count; i++)
+        {
+            var (used, teams) = (groups[i].LastUsedSituations, groups[i].Teams);
+            changed |= i == groupIndex ? used.Add(situationId) : used.Remove(situationId);
+            for (var j = 0; j < teams.Count; j++)
+                changed |= j == teamIndex ? (teams[j].LastUsedSituations ??= []).Add(situationId) : teams[j].LastUsedSituations?.Remove(situationId) == true;
+        }
+        return changed;
+    }
+
     public void ApplyTeamGroup(TeamGroup teamGroup) => TeamGroupHash = teamGroup.TeamGroupHash;
 }

@@ -17,6 +17,11 @@ public sealed partial class Player
     public OrderedMap<string, long> Gifts => Profile.Gifts ??= [];
     public Stats Stats => Profile.Stats!;
 
+    /// <summary>Returns a hero of this player.</summary>
+    /// <exception cref="Refusal">The player doesn't own it, or the current release doesn't know its kind.</exception>
+    public Profile.Hero NeedHero(string heroId) =>
+        Heroes.TryGetValue(heroId, out var hero) && hero.ConfigHero is not null ? hero : throw new Refusal(Protocol.ErrorReason.RequestSpecific, $"the player has no hero {heroId}");
+
     /// <summary>As others see this player.</summary>
     public SocialBasicInfo Card
     {

@@ -28,7 +28,7 @@ public sealed partial class Player
         var teams = rank.MaxTeams + Profile.GetVipAdditionalTeams(Stats.VipLevel);
         foreach (var (index, group) in groups.Index())
         {
-            while (group.Teams.Count < teams) group.Teams.Add(new(group.Teams.Count, $"{group.Teams.Count + 1}", [], []) { GroupIndex = index });
+            while (group.Teams.Count < teams) group.Teams.Add(new(group.Teams.Count, "", [], []) { GroupIndex = index });
             foreach (var team in group.Teams)
             {
                 Extend(team.HeroIds, Team.HeroCount);

@@ -16,6 +16,7 @@ public sealed class StartMission : Handler<StartMissionRequest, StartMissionResp
             throw new Refusal(ErrorReason.RequestSpecific, "the mission costs more than there is");
 
         player.Profile.Preferences = new(team) { LastUsedGroupIndex = group };
+        if (Situation.ForTeams(player.Realm.Config, mission) is { } situation) Profile.TeamGroup.MarkLastUsed(player.Profile.TeamGroups, group, team, situation);
         var start = Battles.Prepare(mission, player);
         player.Notes.Mission = new(start, player.Realm.Seconds, continues: 0);
         if (ask.Helper is { Length: > 0 } helper) player.Notes.Mission.Helper = helper;

@@ -1,4 +1,5 @@
 using System.Collections;
+using QV.Config;
 using Vantorial.Engine;
 
 namespace QV;
@@ -9,10 +10,18 @@ public sealed class StartupManager : Singleton<StartupManager>
     /// <summary>Set in the stored settings for a game that won't start otherwise.</summary>
     public const string SAFE_MODE_KEY = "SAFE_MODE";
 
+    private static readonly LocalizedString QuitTitle = LocalizedString.Create("QUIT_TITLE", "Leave the game?");
+    private static readonly LocalizedString QuitBody = LocalizedString.Create("QUIT_BODY", "Everything is saved.");
+    private static readonly LocalizedString QuitStay = LocalizedString.Create("QUIT_STAY", "STAY");
+    private static readonly LocalizedString QuitLeave = LocalizedString.Create("QUIT_LEAVE", "LEAVE");
+
     private Routine? _start;
 
     /// <summary>Only a screen with tools, without server and account.</summary>
     public bool SafeMode { get; private set; }
+
+    /// <summary>Requests safe mode for this start alone.</summary>
+    public bool StartsInSafeMode { get; set; }
 
     public bool IsStartupCompleted { get; private set; }
 
@@ -31,8 +40,13 @@ public sealed class StartupManager : Singleton<StartupManager>
     {
         World.Log.Info("TOS/PP accepted.  Starting Analytics and Ads.");
         LegalSettingsChecked = true;
-        Analytics.Instance.Setup();
+        // In safe mode nobody has accepted anything.
+        if (!SafeMode) Analytics.Instance.Setup();
     }
+
+    /// <summary>Asks before the game ends: the back key is pressed by accident.</summary>
+    public static void AskToQuit() => ModalManager.Instance.PushModal(AlertViewModalModel.TwoChoices(
+        QuitTitle, QuitBody, QuitStay, static _ => ModalManager.Instance.PopModal(), QuitLeave, static _ => Instance.QuitApp()));
 
     /// <param name="failed">After an error: who started the program should know.</param>
     public void QuitApp(bool failed = false) => World.Service<Quitting>().Quit(failed);
@@ -57,9 +71,19 @@ public sealed class StartupManager : Singleton<StartupManager>
         finally { IsSigningIn = false; }
     }
 
+    /// <summary>Starts the game itself, at its loading screen.</summary>
+    public void LeaveSafeMode()
+    {
+        World.Service<StoredSettings>().Delete(SAFE_MODE_KEY);
+        World.Service<StoredSettings>().Save();
+        (StartsInSafeMode, IsStartupCompleted, LegalSettingsChecked) = (false, false, false);
+        _start = StartRoutine(Start());
+        SceneManager.Instance.PopToRoot(new(new LoadingSceneModel()), authAfterPop: false);
+    }
+
     private IEnumerator Start()
     {
-        SafeMode = World.Service<StoredSettings>().GetInt(SAFE_MODE_KEY, 0) == 1;
+        SafeMode = StartsInSafeMode || World.Service<StoredSettings>().GetInt(SAFE_MODE_KEY) == 1;
         // Support asks for its code, also when nothing else works.
         AuthManager.Instance.InitializeDAT();
         // In this order: later ones rely on earlier ones.

@@ -9,6 +9,7 @@ namespace QV;
 public sealed class CameraRenderSettings : Component
 {
     private Camera _camera = null!;
+    private Color? _formerBackground;
 
     /// <summary>Behind everything.</summary>
     [Set] public Color? Skybox { get; set; }
@@ -30,13 +31,14 @@ public sealed class CameraRenderSettings : Component
     protected override void OnEnabled()
     {
         _camera = Object.Need<Camera>();
+        _formerBackground = _camera.Background;
         _camera.BeforeCulling += Apply;
     }
 
     protected override void OnDisabled()
     {
         _camera.BeforeCulling -= Apply;
-        _camera.Light = Color.White;
+        (_camera.Light, _camera.Background) = (Color.White, _formerBackground);
     }
 
     private void Apply(Camera camera)

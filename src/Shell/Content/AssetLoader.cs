@@ -19,6 +19,9 @@ public sealed class AssetLoader(string name = "")
     public string Name { get; } = name;
     public bool Done { get; private set; }
 
+    /// <summary>Whether everything that was asked for so far is there. Further assets can still be added.</summary>
+    public bool HasArrived => _requests.Values.All(static request => request.Done);
+
     /// <summary>The first one to name a path decides where it comes from.</summary>
     public void AddSync<T>(string? bundle, string path, AssetType assetType) where T : class
     {

@@ -14,6 +14,7 @@ public sealed class EventTimerDisplay : Component, IUpdate, ITemplateAssetElemen
 
     private string _templatedEventId = "", _lastEventId = "";
     private EventAlarm _alarm;
+    private int _lastRev;
 
     /// <summary>An id, or a symbol of the template that stands for one.</summary>
     [Set] public string EventId { get; set; } = "";
@@ -27,8 +28,8 @@ public sealed class EventTimerDisplay : Component, IUpdate, ITemplateAssetElemen
 
     public void Update()
     {
-        if (ConfigManager.Data is null || (_templatedEventId == _lastEventId && !_alarm.Rings)) return;
-        _lastEventId = _templatedEventId;
+        if (ConfigManager.Data is null || (_templatedEventId == _lastEventId && _lastRev == ConfigManager.Rev && !_alarm.Rings)) return;
+        (_lastEventId, _lastRev) = (_templatedEventId, ConfigManager.Rev);
         if (_templatedEventId == "")
         {
             _alarm.Stop();

@@ -19,13 +19,17 @@ public sealed partial class SceneManager
     private static readonly LocalizedString ARF_SKIP_BTN = LocalizedString.Create("ARF_SKIP_BTN", "Skip");
     private static readonly LocalizedString ARF_ACCOUNT_RECOVERY_BTN = LocalizedString.Create("ARF_ACCOUNT_RECOVERY_BTN", "Recover");
 
+    private static readonly LocalizedString TermsLink = LocalizedString.Create("LEGAL_TERMS_LINK", "Terms of Service");
+    private static readonly LocalizedString PrivacyLink = LocalizedString.Create("LEGAL_PRIVACY_LINK", "Privacy Policy");
+
     private bool _hasConfirmedNewPlayer, _hasConfirmedAccountRecoveryRequired, _isDoneWithAccountRecovery;
 
     /// <summary>On the way to every screen; once everything is settled, it costs nothing.</summary>
     private IEnumerator PassEntryGates()
     {
         var startup = StartupManager.Instance;
-        if (startup.LegalSettingsChecked) yield break;
+        // The loading screen may come before the player is known. The next screen asks then.
+        if (startup.LegalSettingsChecked || !startup.IsStartupCompleted) yield break;
         // Until he has won experience somebody may still sit at the wrong account: he is asked at every start.
         if (!startup.SafeMode && ProfileManager.Player is { IsNewUser: true })
         {
@@ -43,7 +47,7 @@ public sealed partial class SceneManager
     /// <summary>Whoever has read how to get his account back skips this.</summary>
     private IEnumerator WaitForAccountRecovery() => Ask(
         () => AlertViewPopupModel.TwoChoices(ARF_MIGRATION_HEADER, ARF_MIGRATION_MESSAGE,
-            ARF_ACCOUNT_RECOVERY_BTN, _ => World.Service<Device>().OpenAddress(SupportSite.AccountRecovery), ARF_SKIP_BTN, _ => Answer(out _isDoneWithAccountRecovery), dimButton1: false, dimButton2: true),
+            ARF_ACCOUNT_RECOVERY_BTN, _ => URLHelper.OpenURL(SupportSite.AccountRecovery), ARF_SKIP_BTN, _ => Answer(out _isDoneWithAccountRecovery), dimButton1: false, dimButton2: true),
         () => _isDoneWithAccountRecovery);
 
     private IEnumerator WaitForLegalAcceptance()
@@ -59,14 +63,17 @@ public sealed partial class SceneManager
             if ((terms > 0 || privacy > 0 || optIn is not null) && (optIn is null || legal.OptInType != OptInType.SingleModal))
             {
                 var (title, body, button) = WordsFor(legal, player.IsNewUser, terms > 0, privacy > 0);
-                yield return Accept(() => AskFor(title, body, button), terms, privacy);
+                var text = $"{body}\n\n{LinkTo(legal.TermsOfServiceUrl, TermsLink)}\n{LinkTo(legal.PrivacyPolicyUrl, PrivacyLink)}";
+                yield return Accept(() => AskFor(title, text, button), terms, privacy);
             }
             if (optIn is not null) yield return Accept(() => YieldUntilModalDone(optIn), terms, privacy);
         }
         startup.LegalizedSetup();
     }
 
-    private static IEnumerator AskFor(LocalizedString title, LocalizedString body, LocalizedString button)
+    private static string LinkTo(string address, LocalizedString text) => $"<link={address}><color=#8fd8cc><u>{text}</u></color></link>";
+
+    private static IEnumerator AskFor(LocalizedString title, string body, LocalizedString button)
     {
         var accepted = false;
         return Ask(() => AlertViewPopupModel.OneChoice(title, body, button, _ => Answer(out accepted)), () => accepted);

@@ -112,6 +112,9 @@ public sealed partial class SceneManager
         yield return loading;
         if (deferred)
         {
+            // Otherwise it would open onto an empty page.
+            BundleManager.Instance.EndSceneTransitionRequests();
+            while (SceneController is { AssetLoader.HasArrived: false } or { RefreshAssetLoader.HasArrived: false }) yield return null;
             yield return AnimateOut(leaving!, pending);
             AnimatingOutSceneController = false;
             previous!.DeferredTransition = false;
@@ -166,6 +169,7 @@ public sealed partial class SceneManager
         yield return background;
         yield return surroundings;
         controller.ControllerDidAppear();
+        World.Log.Info($"{model.Scene} appeared");
     }
 
     private void StartSpinner() => _spinner = ChromeManager.Instance.RequestSpinner(SpinnerDelay, "");

@@ -108,7 +108,7 @@ public sealed partial class ThriftServer
                     screens.PopPopup();
                     screens.RestartApp(popup.Message);
                 },
-                ErrorButtonAction.OpenUrl => _ => World.Service<Device>().OpenAddress(button.Url),
+                ErrorButtonAction.OpenUrl => _ => URLHelper.OpenURL(button.Url),
                 _ => null,
             };
         }

@@ -28,6 +28,9 @@ public sealed partial class AudioManager
     /// <summary>What plays, or is about to. Empty for nothing.</summary>
     public string CurrentMusicAssetId { get; private set; } = "";
 
+    /// <summary>What is to play is still on its way from the disk.</summary>
+    public bool LoadingMusic => _musicLoading.Exists(static request => !request.Done);
+
     public bool TransitioningMusic => _transitionBgTask is { Ended: false };
 
     public bool MusicPaused { get; private set; }

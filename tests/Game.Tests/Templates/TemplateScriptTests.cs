@@ -35,6 +35,7 @@ public sealed class TemplateScriptTests : TemplateTest
     [InlineData("Object.keys(Config.Templates)", "sale")]
     [InlineData("Player.Friends", "null")]
     [InlineData("Player.Nonsense", "undefined")]
+    [InlineData("Player.InGuild", "false")]
     public void A_script_sees_the_other_words_the_configuration_and_the_player(string expression, string result)
     {
         Words("sale", "price=30; old.price=50");

@@ -1,14 +1,13 @@
 using QV.Profile;
 using QV.Protocol.Battle;
 using QV.Protocol.GuildWar;
+using Vantorial.Engine;
 
 namespace QV.Tests;
 
 /// <summary>Battles on their screen, from the start request to the rewards.</summary>
-public sealed class BattleScreenTests : ScreenTest
+public sealed class BattleScreenTests : BattleScreenTest
 {
-    private static BattleController Battle => BattleController.Instance!;
-
     private static long Gold => Me.Currencies!["gold"].Amount;
     private static long Gems => Me.Currencies![Data.Settings.InvestedContinueCurrencyId].Amount;
 
@@ -17,10 +16,7 @@ public sealed class BattleScreenTests : ScreenTest
     {
         var gold = Gold;
         StartMission();
-        // Everybody falls at the first blow.
-        foreach (var enemy in Battle.Battle.Waves.SelectMany(wave => wave.Enemies)) enemy.CurrentHealthPoints = 1;
-        while (Battle is { } running && running.ActiveStateName != "End") PlayTurn();
-        Settle();
+        WinBattle();
         var results = Assert.IsType<MissionSuccessSceneModel>(SceneManager.Instance.CurrentSceneModel);
         Game.Until(() => results.IsResponseDone, "the rewards");
         Assert.Equal(gold + results.DroppedRewards.Where(reward => reward.Id == "gold").Sum(reward => reward.Amount), Gold);
@@ -75,6 +71,27 @@ public sealed class BattleScreenTests : ScreenTest
         Assert.Equal((0, false), (hero.ActiveSkill.ChargePercent, card.Queued));
     }
 
+    [Theory]
+    [InlineData(0.1, false, true)]
+    [InlineData(0.7, true, false)]
+    public void Where_cards_are_held_a_long_press_tells_of_the_hero_and_a_short_one_fires(double seconds, bool tells, bool fires)
+    {
+        Data.Settings.SkillinfoUseTapAndHold = true;
+        StartMission();
+        Game.Until(() => Battle.BoardRenderController!.UserInteractionEnabled, "the turn");
+        var (row, hero) = (Battle.BattleTeamView!, Battle.Battle.TeamHeroes[0]);
+        hero.ActiveSkill!.SetCharge(1);
+        var card = row.GetTeamHeroView(hero)!;
+        card.CardTouchDown();
+        Game.Pass(seconds);
+        Assert.Equal(tells, row.SkillInfoBox.Object.Active);
+        card.CardTouchUp();
+        card.CardClick();
+        Assert.Equal(fires, !Battle.TapQueue.IsEmpty);
+        Game.Pass(0.5);
+        Assert.False(row.SkillInfoBox.Object.Active);
+    }
+
     [Fact]
     public void The_pause_menu_stops_the_battle_and_leads_out()
     {
@@ -87,12 +104,35 @@ public sealed class BattleScreenTests : ScreenTest
         Press("RESUME");
         Assert.Equal(1, World.Clock.Rate);
 
-        SceneManager.Instance.SceneController!.BackButtonCallback();
+        // Who looks away finds it paused.
+        World.Pointer.Push(new InputEvent.WindowFocus(false));
         Settle();
         Press("QUIT");
         Game.Until(() => BattleController.Instance is null, "the way out");
         Assert.Equal(1, World.Clock.Rate);
         Assert.IsType<MainMenuSceneModel>(SceneManager.Instance.CurrentSceneModel);
+    }
+
+    [Fact]
+    public void A_battle_can_be_left_at_any_moment()
+    {
+        for (var moment = 0.0; moment < 6; moment += 0.7)
+        {
+            StartMission();
+            PlayTurn();
+            Game.Pass(moment);
+            Game.Until(() =>
+            {
+                SceneManager.Instance.SceneController!.BackButtonCallback();
+                Game.Pass(0.1);
+                return Shows("QUIT");
+            }, "the pause menu");
+            Settle();
+            Press("QUIT");
+            Game.Until(() => BattleController.Instance is null, "the way out");
+            Settle();
+        }
+        Assert.Equal("", string.Join("\n", Game.Log.Where(static line => line.StartsWith("Error", StringComparison.Ordinal))));
     }
 
     /// <summary>They need no server but for their start, which is made here.</summary>
@@ -134,25 +174,4 @@ public sealed class BattleScreenTests : ScreenTest
         Open(BattleSceneModel.CreateMissionModel(mission, helper: null, groupIndex: 0, teamIndex: 0, scrollsList: null, randomStart: 0, debug: false));
         WaitFor("GamerWaitForFirstMatch");
     }
-
-    private void PlayTurn()
-    {
-        var board = Battle.BoardRenderController!;
-        var moves = new List<PossibleMove>();
-        Game.Until(() =>
-        {
-            Game.Pass(0.3);
-            return BattleController.Instance is null || Battle.ActiveStateName == "End" || (board.UserInteractionEnabled && Battle.IsWaitingForMatch);
-        }, "the turn");
-        if (BattleController.Instance is null || Battle.ActiveStateName == "End") return;
-        board.SwapController.FindMoves(moves);
-        Assert.True(board.MakeMove(moves[0].Start, moves[0].Start + moves[0].Dir.Offset()));
-        Game.Pass(0.1);
-    }
-
-    private void WaitFor(string state) => Game.Until(() =>
-    {
-        Game.Pass(0.3);
-        return Battle.ActiveStateName == state;
-    }, state);
 }

@@ -107,13 +107,36 @@ public sealed class HeadlessBattleTests : IDisposable
         }
     }
 
-    /// <summary>Skills, gems and endings meet in ways that nobody thinks of.</summary>
+    /// <summary>Skills, gear, gems and endings meet in ways that nobody thinks of.</summary>
     [Fact]
     public void Any_battle_comes_to_an_end()
     {
-        for (var seed = 0; seed < 40; seed++) _battle.Play(() => Mission(level: seed % 20 * 2, 1 + seed % 5, 1 + seed % 3), seed, PlayAnything);
+        for (var seed = 0; seed < 60; seed++)
+        {
+            var chance = new Random(seed);
+            _battle.MatchesPerTurn = 1 + seed % 4;
+            _battle.Play(() =>
+            {
+                ProfileManager.Instance.ApplyUpdate(AnyPlayer(chance));
+                return Mission(level: seed % 20 * 2, 1 + seed % 5, 1 + seed % 3);
+            }, seed, PlayAnything);
+            Assert.True(_battle.Errors.Count == 0, $"seed {seed}: {string.Join('\n', _battle.Errors)}");
+        }
 
         static PossibleMove PlayAnything(HeadlessBattle battle, IReadOnlyList<PossibleMove> moves) => moves[HeadlessBattle.Random.Next(moves.Count)];
+    }
+
+    private Player AnyPlayer(Random chance)
+    {
+        var heroes = chance.GetItems([.. _book.Data.Heroes.Values.Where(hero => !hero.HideInUi)], 5).Select(hero => hero.HeroId!).Distinct().ToList();
+        var relics = chance.GetItems([.. _book.Data.Relics.Keys], 4).Distinct().ToList();
+        var player = _book.Rules.NewPlayer;
+        (player.Heroes, player.Relics, player.TeamGroups) = ([], [], [new("1", [new(0, "1", heroes, relics)], [])]);
+        player.Currencies = [];
+        foreach (var id in _book.Data.Currencies.Keys) player.Currencies[id] = new(id, 0, 0, 0);
+        foreach (var hero in heroes) player.Heroes.Add(hero, new(hero, hero, xp: 0, chance.Next(10), DateTimeUTC.Epoc, 0));
+        foreach (var relic in relics) player.Relics.Add(relic, new(relic, relic, 0, 0, DateTimeUTC.Epoc));
+        return player;
     }
 
     /// <param name="waves">Enemies in each.</param>

@@ -10,13 +10,13 @@ public sealed class RegionMapTests : ScreenTest
     private RegionMapSceneModel? Shown => SceneManager.Instance.SceneController?.SceneModel as RegionMapSceneModel;
 
     [Fact]
-    public void The_story_leads_from_home_to_the_first_battle_and_back_to_the_next_mission()
+    public void The_story_leads_from_home_to_the_first_mission_and_back_to_the_next_mission()
     {
         Open(NavigationUtil.Need("MainMenu"));
         Press("CONTINUE");
         Driver.Until(() => Shows("First Light"), "the popover of the first mission");
         Press("PLAY");
-        Assert.Equal(Scene.BattleTraversal, SceneManager.Instance.CurrentScene);
+        Assert.Equal(Scene.HelperSelection, SceneManager.Instance.CurrentScene);
 
         Win(First);
         SceneManager.Instance.PopScene();

@@ -22,7 +22,7 @@ public sealed class AssetLoadedElementTests : ScreenTest
         element.Setup(element);
         var card = Assert.Single(_page.GetAllBelow<CurrencyCard>());
         Assert.Equal(_page.Rect.Size, card.Object.Rect.Size);
-        Assert.Equal("7", card.Object.GetBelow<Label>()!.Text);
+        Assert.Equal(["Gold", "7"], card.Object.GetAllBelow<Label>().Select(label => label.Text));
     }
 
     [Theory]

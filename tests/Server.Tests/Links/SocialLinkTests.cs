@@ -57,6 +57,6 @@ public sealed class SocialLinkTests : ScreenTest
         var link = new SocialLink { SocialLinkId = "trap", Url = "file:///bin/sh", CurrencyId = "" };
         SocialLinkManager.Instance.ClaimSocialLink(link, null);
         Assert.Empty(_browser.Pages);
-        Assert.Contains(Game.Log, line => line.StartsWith("Warning: the link trap can't be opened", StringComparison.Ordinal));
+        Assert.Contains(Game.Log, line => line.StartsWith("Warning: the address can't be opened: file", StringComparison.Ordinal));
     }
 }

@@ -10,7 +10,18 @@ public sealed class SettingsTests : ScreenTest
     private StoredSettings Stored => World.Service<StoredSettings>();
 
     [Fact]
-    public void How_loud_it_is_changes_at_once_and_is_kept_when_the_player_leaves()
+    public void A_tap_on_the_text_of_a_row_flips_its_switch()
+    {
+        Open(new SettingsSceneModel());
+        var sharp = QualityManager.Instance.HighResolution;
+        Press("Finest picture");
+        Assert.Equal(!sharp, QualityManager.Instance.HighResolution);
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void How_loud_it_is_changes_at_once_and_is_kept_when_the_player_leaves(bool closes)
     {
         Open(new SettingsSceneModel());
         Screen.MusicVolumeSlider.OnChanged.Invoke(0.25f);
@@ -18,8 +29,9 @@ public sealed class SettingsTests : ScreenTest
         Assert.Equal((0.25f, 0.8f), (Sound.MusicVolume, Sound.EffectsVolume));
         Assert.False(Stored.Has(AudioManager.BACKGROUND_VOLUME_KEY));
 
-        SceneManager.Instance.PopScene();
-        Settle();
+        if (closes) World.Dispose();
+        else SceneManager.Instance.PopScene();
+        if (!closes) Settle();
         Assert.Equal((0.25f, 0.8f), (Stored.GetFloat(AudioManager.BACKGROUND_VOLUME_KEY), Stored.GetFloat(AudioManager.EFFECTS_VOLUME_KEY)));
     }
 

@@ -33,7 +33,9 @@ public sealed class SafeModeTests : StartTest
         game.Driver.Press("Production");
         Assert.Null(ServerAddress.Chosen);
         using (game.World.Enter()) SceneManager.Instance.PopScene();
+        Server.Faults.Clear();
         game.Driver.Press("Start the game");
         Assert.False(game.World.Service<StoredSettings>().Has(StartupManager.SAFE_MODE_KEY));
+        TakeSeat(game);
     }
 }

@@ -13,6 +13,8 @@ public sealed class InvestedContinueController : ModalController<InvestedContinu
     /// <summary>Seconds.</summary>
     private const float ANIMATE_DURATION = 0.25f, LootFade = 0.2f, SpinnerDelay = 2;
 
+    private const float LootWidth = 58, LootHeight = 76;
+
     private static readonly LocalizedString INVESTED_CONTINUE_DEFEATED_HEADER = LocalizedString.Create("INVESTED_CONTINUE_DEFEATED_HEADER", "DEFEATED");
     private static readonly LocalizedString INVESTED_CONTINUE_REVIVING = LocalizedString.Create("INVESTED_CONTINUE_REVIVING", "Reviving...");
 
@@ -123,10 +125,11 @@ public sealed class InvestedContinueController : ModalController<InvestedContinu
         for (var i = LootScrollContent.Children.Count - 1; i >= 0; i--) LootScrollContent.Children[i].Destroy();
         foreach (var reward in rewards)
         {
-            var card = ChromeManager.Instance.Cards.CreateSmallCardFor(reward.Type, reward.Id, reward.Amount, track: false);
+            var card = LootUtils.SmallCardForReward(reward, track: false);
             // It can't be pressed, but is no less worth for that.
-            card.Button.Disabled = false;
+            card.Button.Enabled = false;
             card.Object.SetParent(LootScrollContent);
+            card.Rect.SetDimensionsWithCurrentAnchors(LootWidth, LootHeight);
         }
         LootGroup.Opacity = 0;
     }

@@ -13,12 +13,16 @@ public sealed partial class BattleSceneController
     private readonly List<BundleRequest> _bundleRefs = [];
     private readonly List<AssetRequestBase> _assetRefs = [];
 
+    /// <summary>The controller gives it away when the player leaves, and the battle still goes on behind the closing curtain.</summary>
+    private AssetLoader? _preloaded;
+
     /// <summary>So many of the held requests belong to earlier waves.</summary>
     private int _assetFence;
 
     public override IEnumerator SetupAssetDependencies()
     {
         var data = ConfigManager.Data;
+        _preloaded = AssetLoader;
         if (Environment is { } environment) AssetLoader.AddSync<ObjectTemplate>(environment.BundleId, environment.AssetPath, AssetType.Environment);
         AddMusic(Mission.MusicAssetId, AssetType.Music);
         foreach (var asset in data.FlyoffAssets) AssetLoader.AddSync<AnimationClip>(asset);
@@ -44,7 +48,7 @@ public sealed partial class BattleSceneController
     }
 
     /// <summary>An asset that was loaded with the screen.</summary>
-    public T? GetFromPreloadCache<T>(string assetPath) where T : class => AssetLoader.GetSync<T>(assetPath);
+    public T? GetFromPreloadCache<T>(string assetPath) where T : class => _preloaded!.GetSync<T>(assetPath);
 
     public AssetRequestBase HoldAssetRef(AssetRequestBase request)
     {

@@ -37,6 +37,8 @@ public sealed partial class BattleSceneController
         yield return Wait.EndOfFrame;
         yield return WaitForCurrentAnimatorClip(TransitionCover, 1);
         TransitionCoverBackground.Active = true;
+        // Whatever still flies would look for assets that are about to go.
+        foreach (var part in (SceneObject[])[Battle.Object, PuzzleView, TeamView, StageView, HudView]) part.Active = false;
         _transitionInProgress = false;
     }
 

@@ -37,7 +37,7 @@ public sealed partial class BattleView
     public IEnumerator? AnnounceSkill(BattleHeroSkill skill, SkillEffect effect)
     {
         if (HeroAnnounceTemplate is null || TeamView.Live()?.GetTeamHeroView(skill.Owner).Live() is not { } card) return null;
-        var announcement = HeroAnnounceTemplate.Make(card.Object);
+        var announcement = AnnounceOver(card, HeroAnnounceTemplate);
         var affinity = skill.GetSkillAffinity(effect);
         Announce(announcement, TextOf(skill, effect), affinity == AffinityID.Any ? skill.OwnerAffinity : affinity);
         HoldOnPage(announcement);
@@ -67,9 +67,18 @@ public sealed partial class BattleView
             return null;
         }
         if (HeroAnnounceTemplate is null) return null;
-        var announcement = HeroAnnounceTemplate.Make(leader.Object);
+        var announcement = AnnounceOver(leader, HeroAnnounceTemplate);
         announcement.SendDown("SetText", text);
         return leader.AnnounceBounce(announcement);
+    }
+
+    /// <summary>On the page, since the next card would cover a part of it.</summary>
+    private SceneObject AnnounceOver(BattleTeamHeroView card, ObjectTemplate template)
+    {
+        var announcement = template.Make(HudView.Numbers);
+        if (TeamView.Live() is { } team)
+            announcement.Transform.LocalPosition = new(HudView.PlaceOf(team.TeamCamera.WorldToScreen(card.Transform.Position).XY()), 0);
+        return announcement;
     }
 
     private static string TextOf(AbstractSkill skill, SkillEffect effect) =>

@@ -8,7 +8,7 @@ namespace QV;
 /// <summary>The card of a hero, of the helper or of a gambit in battle, with all that its skills and attacks show.</summary>
 public partial class BattleTeamHeroView : BattleSkillView, IBattleTeamHeroView
 {
-    private static readonly Color KnockedOut = Util.ColorFromHSL(0, 0, 0.25f, 1);
+    private static readonly Color KnockedOut = Util.ColorFromHSL(0, 0, 0.25f, 1), Waiting = new(0.5f, 0.5f, 0.5f);
 
     private SkillFXView? _heroFXInstance;
     private List<SkillReadyFX> _readyFxs = [];
@@ -76,8 +76,8 @@ public partial class BattleTeamHeroView : BattleSkillView, IBattleTeamHeroView
             CardObject = Object.GetBelow<HeroCard>()?.Object;
             foreach (var card in Object.GetAllBelow<HeroCard>(inactiveToo: true))
             {
-                card.Setup(profileHero, card, showScrim: Queued, showSkin: true);
-                if (KOd) card.Portrait.Live()?.Tint(KnockedOut);
+                card.ScrimColor = KOd ? KnockedOut : Waiting;
+                card.Setup(profileHero, card, showScrim: Queued || KOd, showSkin: true);
             }
         }
         if (!Queued) CardProxyButton.Live()?.ClearOriginalColors();

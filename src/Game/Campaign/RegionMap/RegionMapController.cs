@@ -8,9 +8,9 @@ namespace QV;
 /// Shows one region of a world: a scrolling map with a node for each mission. After a victory it shows what that has
 /// changed, and moves on to the next region when this one is finished.
 /// </summary>
-public sealed partial class RegionMapController : SceneController<RegionMapSceneModel>
+public sealed partial class RegionMapController : WorldMapController<RegionMapSceneModel>
 {
-    private Routine? _refreshing, _eventWatch;
+    private Routine? _refreshing;
     private DarkenButton? _infoButton;
     private bool _setupComplete;
 
@@ -33,9 +33,7 @@ public sealed partial class RegionMapController : SceneController<RegionMapScene
     /// <summary>Lies over the map while it moves by itself, and takes the taps.</summary>
     [Set] public required SceneObject TouchPrevention { get; init; }
 
-    private static Data Data => ConfigManager.Data;
-
-    private Region Region => Data.Regions[Model!.RegionId];
+    protected override Region Region => Data.Regions[Model!.RegionId];
 
     public override SceneModel DebugSceneModel() => RegionMapSceneModel.ModelByWorldId("");
 
@@ -100,12 +98,6 @@ public sealed partial class RegionMapController : SceneController<RegionMapScene
         yield break;
     }
 
-    public override IEnumerator SetupTutorial()
-    {
-        ChromeManager.Instance.Chrome!.TabBar.SetupTabTutorials();
-        return base.SetupTutorial();
-    }
-
     private IEnumerator Refresh(object? param)
     {
         if (param is MissionNodePopoverButton node) ShowNode(node);
@@ -124,19 +116,9 @@ public sealed partial class RegionMapController : SceneController<RegionMapScene
         Model.UseNormalizedPositions = true;
     }
 
-    // --- The bar above the map, and the event of the world
+    // --- What there is to know about the region
 
-    private void SetupNavigationBarInfo(EventInfo? eventInfo)
-    {
-        var world = Region.World!;
-        var bar = NavigationBar;
-        bar.SetupNavigationItems(_ => BackButtonCallback(), Model!.Title);
-        SetupInfoButton(bar);
-        if (eventInfo is null) return;
-        bar.ShowCurrencies(eventInfo.Phase is EventPhase.NonEvent or EventPhase.Main ? world.DisplayCurrencyIds : []);
-    }
-
-    private void SetupInfoButton(NavigationBar bar)
+    protected override void FillNavigationBar(NavigationBar bar)
     {
         if (_infoButton.Live() is { } old) old.Object.Destroy();
         _infoButton = null;
@@ -150,25 +132,5 @@ public sealed partial class RegionMapController : SceneController<RegionMapScene
     private void OnInfoButtonPressed(object? param)
     {
         if (NavigationUtil.ModelForSceneLocation(InfoLocation, Model!.Scene, Model.RegionId) is { } model) NavigationUtil.Open(model);
-    }
-
-    /// <summary>A world whose event is over closes.</summary>
-    private void EventInfoRefresh()
-    {
-        _eventWatch?.Stop();
-        var gate = Region.World!.Gate2;
-        var info = gate is null ? null : UnlockUtils.GetEventInfo(gate, unionPhases: false);
-        SetupNavigationBarInfo(info);
-        if (gate is null) return;
-        if (info is null) BackButtonCallback();
-        else if (info.Phase != EventPhase.NonEvent) _eventWatch = StartRoutine(WatchEvent(info.EndTime));
-    }
-
-    private IEnumerator WatchEvent(DateTime end)
-    {
-        const double Interval = 0.5;
-        do yield return Wait.Seconds(Interval);
-        while (ServerTimeManager.Instance.GetUTC() <= end);
-        EventInfoRefresh();
     }
 }

@@ -39,11 +39,11 @@ public sealed class RegionMapSceneModel : SceneModel
     private static Data Data => ConfigManager.Data;
 
     /// <summary>A world on its kind of map, where the player has to go on.</summary>
-    /// <param name="worldId">The empty text for the campaign.</param>
+    /// <param name="worldId">The empty text for the one in which his story goes on.</param>
     /// <returns>Null if there is no such world.</returns>
     [Place("World"), Place("CampaignMap")]
     public static SceneModel? OpenWorld(string worldId) =>
-        Data.Worlds.GetValueOrDefault(worldId == "" ? Data.Settings.CampaignWorldId : worldId) is not { } world ? null
+        Data.Worlds.GetValueOrDefault(worldId == "" ? CampaignProgress.CurrentWorld : worldId) is not { } world ? null
         : CampaignMapSceneModel.IsCampaignMapWorld(world) ? CampaignMapSceneModel.ModelByWorldId(world.WorldId)
         : ModelByWorldId(world.WorldId);
 

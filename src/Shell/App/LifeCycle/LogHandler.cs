@@ -1,19 +1,49 @@
+using System.Globalization;
 using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>After an error that nobody caught, nothing can be relied on: it is written down, and the game ends.</summary>
+/// <summary>Writes the log to the file that players can send. An error that nobody caught ends the game, since nothing can be relied on after it.</summary>
 public sealed class LogHandler : Singleton<LogHandler>
 {
+    private FileLogger _file = null!;
+
     protected override void OnCreated()
     {
+        _file = FileLogger.Instance;
+        World.Log.Written += Keep;
         var report = World.Failed;
         World.Failed = (error, owner) =>
         {
             report(error, owner);
-            FileLogger.Instance.EnqueueLog($"HA! Exception caught: {error.Message}, backtrace: {error.StackTrace}");
-            FileLogger.Instance.ForceWriteQueueToStream();
+            KeepError(error);
             StartupManager.Instance.QuitApp(failed: true);
         };
+        // Both come from threads that the world knows nothing of.
+        AppDomain.CurrentDomain.UnhandledException += HandleException;
+        TaskScheduler.UnobservedTaskException += HandleTaskException;
     }
+
+    protected override void OnDestroyed()
+    {
+        World.Log.Written -= Keep;
+        AppDomain.CurrentDomain.UnhandledException -= HandleException;
+        TaskScheduler.UnobservedTaskException -= HandleTaskException;
+    }
+
+    private void Keep(LogLevel level, string text) =>
+        _file.EnqueueLog(string.Create(CultureInfo.InvariantCulture, $"{DateTime.UtcNow:yyyy-MM-dd HH:mm:ss.fff} {level}: {text}"));
+
+    private void KeepError(Exception error)
+    {
+        _file.EnqueueLog($"HA! Exception caught: {error.Message}, backtrace: {error.StackTrace}");
+        _file.ForceWriteQueueToStream();
+    }
+
+    private void HandleException(object sender, UnhandledExceptionEventArgs data)
+    {
+        if (data.ExceptionObject is Exception error) KeepError(error);
+    }
+
+    private void HandleTaskException(object? sender, UnobservedTaskExceptionEventArgs data) => KeepError(data.Exception);
 }

@@ -51,19 +51,14 @@ public sealed class SafeModeSceneController : SceneController<SafeModeSceneModel
 
     public void OpenCSPanel() => StartRoutine(OpenCSPanelCR());
 
-    public void Leave()
-    {
-        World.Service<StoredSettings>().Delete(StartupManager.SAFE_MODE_KEY);
-        World.Service<StoredSettings>().Save();
-        StartupManager.Instance.QuitApp();
-    }
+    public void Leave() => StartupManager.Instance.LeaveSafeMode();
 
     /// <summary>The game's own server starts when somebody first needs it.</summary>
     private IEnumerator OpenCSPanelCR()
     {
         var server = ServerAddress.Current;
         if (!server.IsKnown) yield return server.Search();
-        if (server.IsKnown) World.Service<Device>().OpenAddress(server.ForSupport(AuthManager.Instance.DeviceAuthToken.GetSHA1()).AbsoluteUri);
+        if (server.IsKnown) URLHelper.OpenURL(server.ForSupport(AuthManager.Instance.DeviceAuthToken.GetSHA1()).AbsoluteUri);
         else ErrorPopup.ShowAlertOne(CSPanel, NoServer, LocalizedButtonStrings.OK_UPPERCASE);
     }
 

@@ -23,8 +23,6 @@ public sealed class FileLogger : Singleton<FileLogger>
 
     private enum Mode
     {
-        /// <summary>Nobody has asked for the log yet. Only forced texts reach it before the end.</summary>
-        None,
         ProcessQueue,
         CopyLogs,
         SendLogs,
@@ -65,7 +63,7 @@ public sealed class FileLogger : Singleton<FileLogger>
     /// <summary>Copies the log and shows the copy to the player. Further requests do nothing until that is over.</summary>
     public void SendLogFile()
     {
-        if (_mode is Mode.None or Mode.ProcessQueue) StartRoutine(Send());
+        if (_mode == Mode.ProcessQueue) StartRoutine(Send());
     }
 
     protected override void OnCreated()
@@ -86,7 +84,7 @@ public sealed class FileLogger : Singleton<FileLogger>
     private void ProcessQueue()
     {
         while (!_stopLoggingThread.WaitOne(WaitMilliseconds))
-            if (_mode == Mode.ProcessQueue) ForceWriteQueueToStream();
+            if (_mode != Mode.CopyLogs) ForceWriteQueueToStream();
     }
 
     private IEnumerator Send()

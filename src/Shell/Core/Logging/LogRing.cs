@@ -15,6 +15,9 @@ public sealed class LogRing(string path, int capacity)
 
     private readonly Lock _lock = new();
 
+    /// <summary>Where the sentinel was written last, and how long the file was then.</summary>
+    private long _end, _length = -1;
+
     public void Append(IReadOnlyList<string> lines)
     {
         if (lines.Count == 0) return;
@@ -22,13 +25,14 @@ public sealed class LogRing(string path, int capacity)
         {
             // The buffer holds an ordinary batch: it and its sentinel reach the file together.
             using var file = Open(path, FileMode.OpenOrCreate, bufferSize: 1 << 16);
-            file.Position = Math.Max(0, FindSentinel(ReadAll(file)));
+            file.Position = file.Length == _length ? _end : Math.Max(0, FindSentinel(ReadAll(file)));
             foreach (var line in lines)
             {
                 WriteText(file, Encoding.UTF8.GetBytes(line.Replace(Sentinel, "?")));
                 WriteWhole(file, NewLine);
             }
             WriteWhole(file, SentinelLine);
+            (_end, _length) = (file.Position - SentinelLine.Length, file.Length);
         }
     }
 

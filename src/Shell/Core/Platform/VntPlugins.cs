@@ -13,7 +13,7 @@ public static class VntPlugins
     {
         if (urls.FirstOrDefault(CanOpenUrlImpl) is not { } url) return;
         World.Current.Log.Info($"OpenUrl {WithoutQuery(url)}");
-        World.Current.Service<Device>().OpenAddress(url);
+        URLHelper.OpenURL(url);
     }
 
     public static void OpenUrlWithFallbacks(string? url, IReadOnlyList<string> fallbacks)

@@ -111,5 +111,5 @@ public static class ErrorPopup
         return model;
     }
 
-    private static void Open(string? address) => Vantorial.Engine.World.Current.Service<Device>().OpenAddress(address);
+    private static void Open(string? address) => URLHelper.OpenURL(address);
 }

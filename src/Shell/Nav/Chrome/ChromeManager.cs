@@ -65,7 +65,7 @@ public sealed partial class ChromeManager : Singleton<ChromeManager>, IUpdate
             AudioManager.Instance.PlayInterface(InterfaceSound.Back);
             screen.BackButtonCallback();
         }
-        else StartupManager.Instance.QuitApp();
+        else StartupManager.AskToQuit();
     }
 
     // --- Beginning anew

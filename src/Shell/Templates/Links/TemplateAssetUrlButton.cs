@@ -10,5 +10,5 @@ public sealed class TemplateAssetUrlButton : TemplateAssetElement
 
     public override void Setup(AssetLoader? assetLoader, ITemplateSource view, Component source) => Object.Need<DarkenButton>().Setup(OnButtonPressed, view.Value(Url));
 
-    public void OnButtonPressed(object? param) => World.Service<Device>().OpenAddress(param as string);
+    public void OnButtonPressed(object? param) => URLHelper.OpenURL(param as string);
 }

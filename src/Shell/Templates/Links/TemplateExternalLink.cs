@@ -14,6 +14,6 @@ public sealed class TemplateExternalLink : TemplateAssetElement
 
     public void OnButtonPressed(object? param)
     {
-        if (param is string address && Beginnings.Any(beginning => address.StartsWith(beginning, StringComparison.Ordinal))) World.Service<Device>().OpenAddress(address);
+        if (param is string address && Beginnings.Any(beginning => address.StartsWith(beginning, StringComparison.Ordinal))) URLHelper.OpenURL(address);
     }
 }

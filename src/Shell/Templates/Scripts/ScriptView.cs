@@ -1,5 +1,7 @@
 using System.Collections;
+using System.Collections.Concurrent;
 using System.Globalization;
+using System.Reflection;
 using Jint;
 using Jint.Native;
 using Jint.Native.Object;
@@ -12,7 +14,7 @@ using QV.Wire;
 namespace QV;
 
 /// <summary>
-/// What a script sees of the game: records by the names of their members, maps by their keys, lists by their places. It can
+/// What a script sees of the game: records by the names of their members, stored or computed, maps by their keys, lists by their places. It can
 /// change nothing, and there is nothing to call. A balance can be used as the number that it is.
 /// </summary>
 internal abstract class ScriptView(Engine engine) : ObjectInstance(engine)
@@ -54,6 +56,8 @@ internal abstract class ScriptView(Engine engine) : ObjectInstance(engine)
 
     private sealed class RecordView(Engine engine, Record record) : ScriptView(engine)
     {
+        private static readonly ConcurrentDictionary<(Type, string), PropertyInfo?> ComputedMembers = [];
+
         protected override IEnumerable<string> Names => record.Shape.Fields.Select(static member => member.Member);
 
         protected override bool TryFind(string name, out object? value)
@@ -63,9 +67,19 @@ internal abstract class ScriptView(Engine engine) : ObjectInstance(engine)
                 value = (Func<long>)balance.ValueOf;
                 return true;
             }
+            if (record.Shape.IndexOf(name) < 0) return TryCompute(name, out value);
             if (!record.TryGet(name, out value)) return false;
             if (record.Shape.Fields[record.Shape.IndexOf(name)].Secret) value = FieldShape.Mask;
             return true;
+        }
+
+        /// <summary>Reads a member that isn't stored, such as <c>Player.InGuild</c>.</summary>
+        private bool TryCompute(string name, out object? value)
+        {
+            var member = ComputedMembers.GetOrAdd((record.GetType(), name), static key =>
+                key.Item1.GetProperty(key.Item2, BindingFlags.Public | BindingFlags.Instance | BindingFlags.DeclaredOnly) is { CanRead: true } found && found.GetIndexParameters().Length == 0 ? found : null);
+            value = member?.GetValue(record);
+            return member is not null;
         }
     }
 

@@ -3,7 +3,7 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>A knob that is pulled along a track. A touch anywhere on the track brings it there.</summary>
+/// <summary>A knob that is pulled along a track. A touch anywhere on the track brings it there. The knob never leaves the rectangle, so that all of it can be grabbed.</summary>
 public sealed class Slider : Component, IPointerDown, IPointerUp, IDrag, IDragChooser, IRectChanged
 {
     private const float HeldSize = 1.1f;
@@ -47,14 +47,14 @@ public sealed class Slider : Component, IPointerDown, IPointerUp, IDrag, IDragCh
     {
         if (World.Pointer.ToLocal(Rect, pointer.Position) is not { } at) return;
         var former = _value;
-        Value = (at.X - Rect.Box.Left) / Rect.Width;
+        Value = (at.X - Rect.Box.Left - Knob.Width / 2) / Math.Max(1, Rect.Width - Knob.Width);
         if (_value != former) OnChanged.Invoke(_value);
     }
 
     private void Show()
     {
-        var at = Rect.Width * _value;
-        Knob.SetInset(Edge.Left, at - Knob.Width / 2, Knob.Width);
-        if (Track.IsAlive()) Track.SetInset(Edge.Left, 0, at);
+        var left = (Rect.Width - Knob.Width) * _value;
+        Knob.SetInset(Edge.Left, left, Knob.Width);
+        if (Track.IsAlive()) Track.SetInset(Edge.Left, 0, left + Knob.Width / 2);
     }
 }

@@ -151,7 +151,18 @@ public sealed partial class TableRect
         if (item.IsHeader && StickyHeaders) y = StickyPlaceOf(item);
         if (obj.Parent != Content.Object) obj.Rect.SetParentAndInsetAndSize(Content.Object, x, y, width, height);
         else obj.Rect.SetInsetAndSize(x, y, width, height);
+        if (UpperRowsInFront && !item.IsHeader) PaintBehindUpperRows(obj, item);
         return true;
+    }
+
+    private void PaintBehindUpperRows(SceneObject obj, ItemData item)
+    {
+        var children = Content.Object.Children;
+        var place = children.Count - 1;
+        for (var i = children.Count - 1; i >= 0; i--)
+            if (children[i] != obj && _objectToItem.TryGetValue(children[i].Id, out var other) && other.Rect.Y < item.Rect.Y) place = i;
+        var now = obj.SiblingIndex;
+        if (now != place) obj.SiblingIndex = now < place ? place - 1 : place;
     }
 
     /// <summary>At the top of the view, but never beyond the end of its section.</summary>

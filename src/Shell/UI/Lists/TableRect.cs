@@ -30,6 +30,9 @@ public sealed partial class TableRect : QKScrollRect
     /// <summary>When above 0, the content is at least this high.</summary>
     [Set] public float MinimumContentHeight { get; set; }
 
+    /// <summary>Paints each row over the one below it: hats of heroes go behind the names above them.</summary>
+    [Set] public bool UpperRowsInFront { get; set; }
+
     /// <summary>A row stays until it is twice as far out of view. Negative, as it makes the view larger.</summary>
     [Set] public float RecycleDelta { get; set; } = -20;
 

@@ -35,7 +35,7 @@ public class HorizontalPaginatedScrollRect : Component, IUpdate, ILateUpdate, IB
     public LayoutRect LayoutRect => Rect;
 
     public int Page { get; private set; }
-    public int PageCount => ScrollContents.Object.Children.Count;
+    public virtual int PageCount => ScrollContents.Object.Children.Count;
 
     protected bool DragStarted { get; private set; }
 

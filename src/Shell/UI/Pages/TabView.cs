@@ -32,7 +32,7 @@ public sealed class TabView : Component, ITemplateAssetElement
         // Also while the screen is open: its view is set up anew whenever the profile changes.
         if (SceneManager.Instance.PeekScene() is { Model: var model }) _memory = model.Remember<Memory>($"{model.Scene}_{SELECTED_TAB_COOKIE}");
         // The tab that was open last time may be gone.
-        if (!elements.Exists(element => element.LabelIn(view) == SelectedTab)) SelectedTab = view.GetReplacement(InitialTab, isString: true);
+        if (SelectedTab == "" || !elements.Exists(element => element.LabelIn(view) == SelectedTab)) SelectedTab = view.GetReplacement(InitialTab, isString: true);
         foreach (var element in elements) element.Setup(assetLoader, view, source, this, SelectedTab);
     }
 

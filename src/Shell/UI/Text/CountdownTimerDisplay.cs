@@ -29,6 +29,7 @@ public sealed class CountdownTimerDisplay : Component, IUpdate, IStaticLocalizer
     private readonly CountdownTimer _timer = new();
     private Label? _text;
     private long? _lastSeconds;
+    private int _lastRev;
 
     [Set(Name = "displayType")] public DisplayType Type { get; set; }
 
@@ -67,8 +68,9 @@ public sealed class CountdownTimerDisplay : Component, IUpdate, IStaticLocalizer
     public void Update()
     {
         long? seconds = _timer.HasSetup ? Math.Max(0, (long)_timer.GetRemainingTimeSpan().TotalSeconds) : null;
-        if (seconds == _lastSeconds) return;
-        _lastSeconds = seconds;
+        // A new configuration may bring another language.
+        if (seconds == _lastSeconds && _lastRev == ConfigManager.Rev) return;
+        (_lastSeconds, _lastRev) = (seconds, ConfigManager.Rev);
         Text.Text = seconds is { } left ? FormatTimeSpan(TimeSpan.FromSeconds(left), Type, FormatString) : "";
     }
 

@@ -2,13 +2,14 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>Links in the label beside it open the social link of the configuration whose id they carry.</summary>
+/// <summary>Opens the links of the label beside it: web addresses, or ids of the configuration's social links.</summary>
 public sealed class TextLinkHarness : AbstractInteractiveItemHandler
 {
     protected override void OnClick(PointerEvent data)
     {
-        if (Object.Need<Label>().LinkAt(data.Position) is not { } id || ConfigManager.Data is not { } config) return;
-        if (config.SocialLinks.TryGetValue(id, out var link)) World.Service<Device>().OpenAddress(link.Url);
+        if (Object.Need<Label>().LinkAt(data.Position) is not { } id) return;
+        if (VntPlugins.CanOpenUrlImpl(id)) URLHelper.OpenURL(id);
+        else if (ConfigManager.Data?.SocialLinks.GetValueOrDefault(id) is { } link) URLHelper.OpenURL(link.Url);
     }
 
     protected override void OnLongPress() { }

@@ -38,11 +38,22 @@ public sealed class BattleStageTests : TestWorld
     private void Begin(params string[] waves)
     {
         _battle = BattleStagePage.MakeBattle(ConfigManager.Data, waves);
+        foreach (var wave in _battle.Waves) Load(wave.Enemies);
         Run(_stage.StartBattle(_battle));
         Run(_hud.StartBattle(_battle));
         Run(_stage.PlaceCamera());
         AnnounceWave();
     }
+
+    /// <summary>Has the enemies' assets there, so that no frame of a test waits for the machine.</summary>
+    private void Load(List<BattleEnemy> enemies)
+    {
+        foreach (var enemy in enemies)
+            foreach (var request in BattleEnemyView.RequestAssets(enemy.Enemy).ToList()) AwaitAsset(request);
+    }
+
+    private void AwaitAsset(AssetRequestBase request) =>
+        Assert.True(SpinWait.SpinUntil(() => { Frames(); return request.Done; }, TimeSpan.FromSeconds(20)));
 
     private void AnnounceWave()
     {
@@ -233,6 +244,7 @@ public sealed class BattleStageTests : TestWorld
         Kill(1);
         Run(_stage.GamerAttackEnd());
         var summoned = BattleStagePage.MakeBattle(ConfigManager.Data, "sock_wolf").Waves[0].Enemies;
+        Load(summoned);
         Wave.Enemies.AddRange(summoned);
         Run(_stage.SkillSpawnEnemies(summoned, new() { Formation = Wave.EnemyFormationId }));
         Assert.Equal(place, View(2).Transform.Position);
@@ -248,7 +260,7 @@ public sealed class BattleStageTests : TestWorld
         Run(_stage.SpawnEnemies(Wave));
         var (figure, looks) = (View(0).AnimatorView!.Fighter.Figure, ConfigManager.Data.HeroAssets);
         var own = figure.Data;
-        var (bat, wolf) = (Load("umbrella_bat"), Load("sock_wolf"));
+        var (bat, wolf) = (Figure("umbrella_bat"), Figure("sock_wolf"));
         foreach (var look in new[] { "umbrella_bat", "sock_wolf", "umbrella_bat" }) Wear(looks[look]);
         Assert.Same(bat, figure.Data);
         Wear(null);
@@ -261,10 +273,10 @@ public sealed class BattleStageTests : TestWorld
 
         void Wear(HeroAsset? look) => Run(_stage.EnemyLoadSkeleton(Wave.Enemies[0], look));
 
-        FigureData Load(string look)
+        FigureData Figure(string look)
         {
             var request = BundleManager.Instance.GetAsset<FigureData>(looks[look].BundleId, looks[look].GetAnimAssetPath(), AssetType.HeroAnimated);
-            Assert.True(SpinWait.SpinUntil(() => { Frames(); return request.Done; }, TimeSpan.FromSeconds(20)));
+            AwaitAsset(request);
             return request.Asset!;
         }
     }

@@ -1,0 +1,30 @@
+using QV.Config;
+using QV.Server;
+
+namespace QV.Content;
+
+/// <summary>Tells before each mission who waits in it: the last wave on the stage, and how many waves and levels there are.</summary>
+public sealed class BattleHeaders : Chapter
+{
+    private const string Header = "templates/missions/header";
+
+    public override void Revise()
+    {
+        foreach (var (id, mission) in Data.Missions)
+        {
+            if (!Rules.Missions.TryGetValue(id, out var rules) || rules.Waves.Count == 0) continue;
+            var words = $"{id}_header";
+            var levels = rules.Waves.SelectMany(static wave => wave.Enemies).Select(static enemy => enemy.Level).ToList();
+            Data.Templates[words] =
+            [
+                new("enemies", string.Join(' ', Shown(rules))), new("waves", $"{rules.Waves.Count}"), new("lowest", $"{levels.Min()}"), new("highest", $"{levels.Max()}"),
+            ];
+            (mission.SoloBattlePrepHeaderAssetId, mission.SoloBattlePrepHeaderTemplateIds) = (AssetOf(Header), [words]);
+        }
+    }
+
+    /// <summary>The strongest of the last wave comes first. A small wave gets company from the others.</summary>
+    private static IEnumerable<string> Shown(MissionRules rules) => rules.Waves.AsEnumerable().Reverse()
+        .SelectMany(static wave => wave.Type == MissionWaveType.Boss ? wave.Enemies.OrderBy(enemy => enemy.EnemyId != wave.Enemies[wave.Enemies.Count / 2].EnemyId) : wave.Enemies.AsEnumerable())
+        .Select(static enemy => enemy.EnemyId).Distinct().Take(3);
+}

@@ -1,0 +1,24 @@
+using QV.Config;
+using Vantorial.Engine;
+
+namespace QV;
+
+/// <summary>A mission where something can be found. Who lists it decides what a press does; a locked one can't be pressed.</summary>
+public sealed class GoToMissionButton : Component
+{
+    [Set] public required Image LeftImage { get; init; }
+    [Set] public required Image LockImage { get; init; }
+    [Set] public required Image RightArrowImage { get; init; }
+    [Set] public required Label Title { get; init; }
+    [Set] public required Label Details { get; init; }
+
+    public void Setup(string missionId)
+    {
+        var mission = ConfigManager.Data.Missions[missionId];
+        var isOpen = mission.IsUnlocked();
+        LeftImage.Object.GetOrAdd<AsyncImage>().Setup(ConfigManager.Data.Affinities.GetValueOrDefault(mission.AffinityId)?.IconAsset);
+        (RightArrowImage.Object.Active, LockImage.Object.Active) = (isOpen, !isOpen);
+        if (Object.Get<DarkenButton>() is { } button) button.Disabled = !isOpen;
+        (Title.Text, Details.Text) = (mission.Display.ToString(), mission.ParentName());
+    }
+}

@@ -1,0 +1,20 @@
+using QV.Config;
+using Vantorial.Engine;
+
+namespace QV;
+
+/// <summary>A part of a <see cref="MissionBanner"/>.</summary>
+public abstract class MissionElement : Component
+{
+    protected static Data Data => ConfigManager.Data;
+
+    /// <param name="source">Runs loads that take time.</param>
+    public abstract void Setup(Mission mission, Component source);
+
+    /// <param name="currencyId">Null or empty for none, which clears the image.</param>
+    protected void ShowCurrency(string? currencyId)
+    {
+        var asset = string.IsNullOrEmpty(currencyId) ? null : Data.Currencies[currencyId].LargeAssetId;
+        Object.GetOrAdd<AsyncImage>().Setup(asset is null ? null : Data.Assets[asset]);
+    }
+}

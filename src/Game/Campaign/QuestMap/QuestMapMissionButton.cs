@@ -1,0 +1,102 @@
+using System.Collections;
+using QV.Config;
+using Vantorial.Engine;
+
+namespace QV;
+
+/// <summary>A mission on the map: what it is made of, what it costs, and which stars the player has won there.</summary>
+public sealed class QuestMapMissionButton : PoolableObject
+{
+    /// <summary>Seconds in which the glow fades, and in which the cost appears after that.</summary>
+    private const float UNLOCK_ANIMATION_DURATION = 1.25f, MISC_INFO_REVEAL = 0.2f;
+
+    private Picture? _lockedSprite, _glowSprite;
+    private bool _unlocked;
+
+    [Set] public required DarkenButton Button { get; init; }
+    [Set] public required Image AffinityImage { get; init; }
+    [Set] public required Image AffinityGlow { get; init; }
+    [Set] public required LayoutRect StarsLayout { get; init; }
+    [Set] public required List<Image> AchievementStars { get; init; }
+    [Set] public required Image StaminaImage { get; init; }
+    [Set] public required Label StaminaAmount { get; init; }
+
+    /// <summary>Hears the id of the mission.</summary>
+    public event Action<string>? MissionPressed;
+
+    public string MissionId { get; private set; } = "";
+
+    /// <summary>Also when its pictures are there.</summary>
+    public bool IsDone => !_unlocked || StaminaImage.Picture is not null;
+
+    public void SetupWithMission(Mission mission, Picture? affinitySprite, Picture? affinityGlowSprite, Picture lockedSprite, bool unlocked)
+    {
+        (MissionId, _unlocked, _lockedSprite, _glowSprite) = (mission.MissionId, unlocked, lockedSprite, affinityGlowSprite);
+        AffinityImage.Picture = affinitySprite;
+        AffinityImage.Object.Active = unlocked && affinitySprite is not null;
+        AffinityGlow.Picture = unlocked ? affinityGlowSprite : lockedSprite;
+        AffinityGlow.Object.Active = false;
+        Button.Enabled = unlocked;
+        Button.Setup(OnButtonPressed);
+        ShowHud(unlocked);
+        if (!unlocked) return;
+
+        var stars = mission.StarCount(ProfileManager.Player!);
+        foreach (var (i, star) in AchievementStars.Index()) star.Color = i < stars ? Color.White : Color.Black;
+        StaminaAmount.Text = Util.Format("x{0}", mission.CurrencyCost);
+        var data = ConfigManager.Data;
+        StaminaImage.Object.GetOrAdd<AsyncImage>().Setup(data.Assets[data.Currencies[mission.CurrencyId].SmallAssetId]);
+    }
+
+    /// <summary>Stars and costs lie over all buttons of the map. The first part stays, and so does what is pressed.</summary>
+    public void LiftDecorations(SceneObject layer)
+    {
+        foreach (var part in new[] { StarsLayout.Object, StaminaImage.Object, StaminaAmount.Object }) part.SetParent(layer, keepPlace: true);
+    }
+
+    /// <summary>Makes an open mission look locked, for the moment before it is shown.</summary>
+    public void PrepareUnlockAnimation()
+    {
+        if (!_unlocked) return;
+        AffinityGlow.Picture = _lockedSprite;
+        AffinityGlow.Color = Color.White;
+        AffinityGlow.Object.Active = true;
+        AffinityImage.Object.Active = false;
+        ShowHud(false);
+    }
+
+    public IEnumerator StartUnlockAnimation()
+    {
+        if (!_unlocked) yield break;
+        AffinityGlow.Picture = _glowSprite;
+        AffinityGlow.Object.Active = AffinityImage.Object.Active = true;
+        yield return AffinityGlow.FadeTo(0, UNLOCK_ANIMATION_DURATION);
+        AffinityGlow.Object.Active = false;
+        ShowHud(true);
+        foreach (var part in new Drawable[] { StaminaImage, StaminaAmount })
+        {
+            part.Color = part.Color.WithAlpha(0);
+            part.FadeTo(1, MISC_INFO_REVEAL);
+        }
+    }
+
+    public override void ResetForPool()
+    {
+        foreach (var part in new[] { StarsLayout.Object, StaminaImage.Object, StaminaAmount.Object }) part.SetParent(Object, keepPlace: true);
+        ShowHud(false);
+        Button.Reset();
+        MissionPressed = null;
+    }
+
+    protected override void OnEnabled() => ShowHud(_unlocked);
+
+    protected override void OnDisabled() => ShowHud(false);
+
+    private void ShowHud(bool isShown)
+    {
+        foreach (var part in new[] { StarsLayout.Object, StaminaImage.Object, StaminaAmount.Object })
+            if (part.IsAlive()) part.Active = isShown;
+    }
+
+    private void OnButtonPressed(object? param) => MissionPressed?.Invoke(MissionId);
+}

@@ -1,0 +1,26 @@
+using QV.Config;
+using Vantorial.Engine;
+
+namespace QV;
+
+/// <summary>Opens the map of a world, whichever kind it has.</summary>
+public sealed class WorldNavigationWidget : TemplateAssetElement
+{
+    private string? _world;
+
+    /// <summary>The empty text for the campaign.</summary>
+    [Set, TemplateSymbol(TemplateSymbolType.World)] public string WorldActivityId { get; set; } = "";
+
+    public override void Setup(AssetLoader? assetLoader, ITemplateSource view, Component source) => _world = view.Value(WorldActivityId);
+
+    protected override void OnEnabled() => Object.Need<DarkenButton>().Setup(OnButtonPressed);
+
+    private void OnButtonPressed(object? param)
+    {
+        var world = _world ?? WorldActivityId;
+        if (RegionMapSceneModel.OpenWorld(world) is not { } model) return;
+        if (Object.GetAbove<IModalController>() is not null) NavigationUtil.LeaveModals();
+        Analytics.Instance.NavigationButtonPress($"{AnalyticsFromScene}", AnalyticsFromInfo ?? "", $"{model.Scene}", world);
+        SceneManager.Instance.PushScene(model);
+    }
+}

@@ -1,0 +1,47 @@
+using System.Collections;
+using QV.Config;
+using Vantorial.Engine;
+
+namespace QV;
+
+/// <summary>What both kinds of map have in common: the bar above them, which follows the event of the world.</summary>
+public abstract class WorldMapController<T> : SceneController<T> where T : SceneModel
+{
+    private Routine? _eventWatch;
+
+    protected static Data Data => ConfigManager.Data;
+
+    /// <summary>The one that is shown.</summary>
+    protected abstract Region Region { get; }
+
+    public override IEnumerator SetupTutorial()
+    {
+        ChromeManager.Instance.Chrome!.TabBar.SetupTabTutorials();
+        return base.SetupTutorial();
+    }
+
+    protected virtual void FillNavigationBar(NavigationBar bar) { }
+
+    /// <summary>A world whose event is over closes.</summary>
+    protected void EventInfoRefresh()
+    {
+        _eventWatch?.Stop();
+        var gate = Region.World!.Gate2;
+        var info = gate is null ? null : UnlockUtils.GetEventInfo(gate, unionPhases: false);
+        var bar = NavigationBar;
+        bar.SetupNavigationItems(_ => BackButtonCallback(), Model!.Title);
+        FillNavigationBar(bar);
+        bar.ShowCurrencies(gate is null || info?.Phase is EventPhase.NonEvent or EventPhase.Main ? Region.World.DisplayCurrencyIds : []);
+        if (gate is null) return;
+        if (info is null) BackButtonCallback();
+        else if (info.Phase != EventPhase.NonEvent) _eventWatch = StartRoutine(WatchEvent(info.EndTime));
+    }
+
+    private IEnumerator WatchEvent(DateTime end)
+    {
+        const double Interval = 0.5;
+        do yield return Wait.Seconds(Interval);
+        while (ServerTimeManager.Instance.GetUTC() <= end);
+        EventInfoRefresh();
+    }
+}

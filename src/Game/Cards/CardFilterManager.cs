@@ -1,0 +1,96 @@
+using QV.Config;
+
+namespace QV;
+
+/// <summary>Remembers, while the game runs, how the player wants to see each kind of list.</summary>
+public sealed class CardFilterManager : Singleton<CardFilterManager>
+{
+    private readonly Dictionary<string, CardFilterSpec> _specs = [];
+    private CardFilterSpec? _allyFilter;
+
+    private static Profile.Player Player => ProfileManager.Player!;
+
+    // --- A screen takes the specification of its kind, and gives back what the player has changed in the filter window.
+
+    public CardFilterSpec GetHeroFilterSpec() => Get(nameof(NewHeroFilter), NewHeroFilter);
+    public CardFilterSpec GetRelicFilterSpec() => Get(nameof(NewRelicFilter), NewRelicFilter);
+    public CardFilterSpec GetGambitFilterSpec() => Get(nameof(NewGambitFilter), NewGambitFilter);
+    public CardFilterSpec GetScrollFilterSpec() => Get(nameof(NewScrollFilter), NewScrollFilter);
+    public CardFilterSpec GetSkinFilterSpec() => Get(nameof(NewSkinFilter), NewSkinFilter);
+    public CardFilterSpec GetHeroPowerUpFilterSpec() => Get(nameof(NewHeroPowerUpFilter), NewHeroPowerUpFilter);
+    public CardFilterSpec GetRelicPowerUpFilterSpec() => Get(nameof(NewRelicPowerUpFilter), NewRelicPowerUpFilter);
+
+    public void SetHeroFilterSpec(CardFilterSpec spec) => GetHeroFilterSpec().CopySettings(spec);
+    public void SetRelicFilterSpec(CardFilterSpec spec) => GetRelicFilterSpec().CopySettings(spec);
+    public void SetGambitFilterSpec(CardFilterSpec spec) => GetGambitFilterSpec().CopySettings(spec);
+    public void SetScrollFilterSpec(CardFilterSpec spec) => GetScrollFilterSpec().CopySettings(spec);
+    public void SetSkinFilterSpec(CardFilterSpec spec) => GetSkinFilterSpec().CopySettings(spec);
+    public void SetHeroPowerUpFilterSpec(CardFilterSpec spec) => GetHeroPowerUpFilterSpec().CopySettings(spec);
+    public void SetRelicPowerUpFilterSpec(CardFilterSpec spec) => GetRelicPowerUpFilterSpec().CopySettings(spec);
+
+    /// <param name="allies">Heroes of other players.</param>
+    /// <param name="defaults">Forgets what the player had chosen before.</param>
+    public CardFilterSpec GetAllyFilterSpec(List<Profile.Hero> allies, bool defaults)
+    {
+        var spec = NewAllyFilter(allies);
+        if (!defaults && _allyFilter is not null) spec.CopySettings(_allyFilter);
+        return _allyFilter = spec;
+    }
+
+    public void SetAllyFilterSpec(CardFilterSpec spec) => _allyFilter = spec;
+
+    // --- Fresh ones
+
+    public static CardFilterSpec NewHeroFilter() => CardFilterSpec.SpecForHeroes([.. Player.HeroesIter]);
+
+    public static CardFilterSpec NewAllyFilter(List<Profile.Hero> allies)
+    {
+        var spec = CardFilterSpec.SpecForHeroes(allies);
+        spec.SortTypes.Insert(0, SortType.LastOnline);
+        spec.SortTypes.Remove(SortType.ObtainDate);
+        spec.SetSortType(SortType.LastOnline, makeDefault: true);
+        (spec.ShowEvolvableFilter, spec.ShowSkinnableFilter, spec.ShowUnavailableFilter) = (false, false, true);
+        (spec.CustomHeroPreSort, spec.CustomHeroLastOnlineSort) = (CardFilterSpec.SortByCooldowns, CardFilterSpec.SortByLastOnline);
+        spec.Select(CardFilterType.Unavailable, FilterBoolean.False);
+        return spec;
+    }
+
+    public static CardFilterSpec NewRelicFilter() => WithAge(CardFilterSpec.SpecForRelics([.. Player.RelicsIter]));
+
+    public static CardFilterSpec NewGambitFilter() => WithAge(CardFilterSpec.SpecForGambits([.. Player.GambitsIter]));
+
+    public static CardFilterSpec NewScrollFilter() => CardFilterSpec.SpecForScrolls(Player.ScrollsList);
+
+    public static CardFilterSpec NewSkinFilter() =>
+        CardFilterSpec.SpecForSkins([.. ConfigManager.Data.Skins.Values.Where(static skin => !skin.HideInUi || SkinUtil.HasUnlockedSkin(skin.SkinId))]);
+
+    /// <summary>The weakest come first: they are what others are fed with.</summary>
+    public static CardFilterSpec NewHeroPowerUpFilter() => Upwards(CardFilterSpec.SpecForHeroes([.. Player.HeroesIter]));
+
+    /// <inheritdoc cref="NewHeroPowerUpFilter"/>
+    public static CardFilterSpec NewRelicPowerUpFilter() => Upwards(CardFilterSpec.SpecForRelics([.. Player.RelicsIter]));
+
+    private static CardFilterSpec WithAge(CardFilterSpec spec)
+    {
+        spec.SortTypes.Add(SortType.ObtainDate);
+        return spec;
+    }
+
+    private static CardFilterSpec Upwards(CardFilterSpec spec)
+    {
+        spec.SetSortOrder(SortOrder.Ascending, makeDefault: true);
+        return spec;
+    }
+
+    /// <summary>Made anew when the player's cards or the configuration may have changed. What was chosen stays.</summary>
+    private CardFilterSpec Get(string kind, Func<CardFilterSpec> make)
+    {
+        var revision = HashCode.Combine(ProfileManager.PlayerRevision, ConfigManager.Version);
+        var former = _specs.GetValueOrDefault(kind);
+        if (former?.Identifier == revision) return former;
+        var spec = make();
+        spec.Identifier = revision;
+        if (former is not null) spec.CopySettings(former);
+        return _specs[kind] = spec;
+    }
+}

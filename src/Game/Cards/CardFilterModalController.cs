@@ -1,0 +1,218 @@
+using System.Collections;
+using System.Numerics;
+using QV.Config;
+using Vantorial.Engine;
+
+namespace QV;
+
+/// <summary>Has two panels: the filters, and the choices of one of them.</summary>
+public sealed class CardFilterModalController : ModalController<CardFilterModalModel>, ITableDataSource, IStaticLocalizer
+{
+    private const float AnimateDuration = 0.25f, RowHeight = 46, ToggleHeight = 40, Frame = 172, MostHeight = 560;
+
+    public static readonly LocalizedString HERO_FOUND = LocalizedString.Create("HERO_FOUND", "1 hero found");
+    public static readonly LocalizedString HEROES_FOUND_FORMAT = LocalizedString.Create("HEROES_FOUND_FORMAT", "{0:N0} heroes found");
+    public static readonly LocalizedString RELIC_FOUND = LocalizedString.Create("RELIC_FOUND", "1 relic found");
+    public static readonly LocalizedString RELICS_FOUND_FORMAT = LocalizedString.Create("RELICS_FOUND_FORMAT", "{0:N0} relics found");
+    public static readonly LocalizedString GAMBIT_FOUND = LocalizedString.CreateString("1 gambit found");
+    public static readonly LocalizedString GAMBITS_FOUND_FORMAT = LocalizedString.CreateString("{0:N0} gambits found");
+    public static readonly LocalizedString SCROLL_FOUND = LocalizedString.Create("SCROLL_FOUND", "1 scroll found");
+    public static readonly LocalizedString SCROLLS_FOUND_FORMAT = LocalizedString.Create("SCROLLS_FOUND_FORMAT", "{0:N0} scrolls found");
+    public static readonly LocalizedString SKIN_FOUND = LocalizedString.Create("SKIN_FOUND", "1 skin found");
+    public static readonly LocalizedString SKINS_FOUND_FORMAT = LocalizedString.Create("SKIN_FOUND_FORMAT", "{0:N0} skins found");
+
+    private readonly Dictionary<CardFilterWidgetView, CardFilterType> _widgetToType = [];
+    private ObjectPool _choices = null!;
+
+    /// <summary>The filter whose choices are listed; null for the sort keys.</summary>
+    private CardFilterType? _focused;
+
+    private List<ICardFilter?> _offered = [];
+    private bool _isChoosing;
+
+    [Set] public required LayoutRect Body { get; init; }
+    [Set] public required Label HeaderText { get; init; }
+    [Set] public required DarkenButton CloseButton { get; init; }
+
+    // The filters
+    [Set] public required SceneObject Filters { get; init; }
+    [Set] public required LayoutRect FilterPanel { get; init; }
+    [Set] public required CardFilterWidgetView SortItem { get; init; }
+    [Set] public required DarkenButton SortButtonToggle { get; init; }
+    [Set] public required Image SortButtonImage { get; init; }
+    [Set] public required Label ResultsText { get; init; }
+    [Set] public required DarkenButton ClearFiltersButton { get; init; }
+    [Set] public required DarkenButton SetFiltersButton { get; init; }
+
+    // The choices
+    [Set] public required SceneObject ListPanel { get; init; }
+    [Set] public required TableRect TableRect { get; init; }
+    [Set] public required SceneObject SearchBarParent { get; init; }
+    [Set] public required InputField SearchBar { get; init; }
+    [Set] public required DarkenButton SearchButton { get; init; }
+
+    private CardFilterSpec Spec => Model!.FilterSpec;
+
+    private bool CanSearch => Model!.ShowSearchBar && _focused?.FilterType == FilterType.GearEffects;
+
+    public override string GetName() => nameof(CardFilterModalController);
+
+    public override IEnumerator SetupLayout()
+    {
+        Body.LocalScale = Vector3.Zero;
+        _choices = ObjectPool.Of("cards/filterChoice", TableRect.Object, 3);
+        _choices.OptimizeForUi(3, Body);
+        foreach (var type in Spec.FilterTypes)
+        {
+            var widget = FilterPanel.Object.Make("cards/filterRow").Need<CardFilterWidgetView>();
+            _widgetToType[widget] = type;
+            widget.Button.Setup(_ => Choose(type));
+        }
+        Toggle(Spec.ShowUnavailableFilter, CardFilterType.Unavailable);
+        Toggle(Spec.ShowSkinnableFilter, CardFilterType.Skinnable);
+        Toggle(Spec.ShowSkinOwnedFilter, CardFilterType.Owned);
+        Toggle(Spec.ShowSkinCraftableFilter, CardFilterType.Craftable);
+        Toggle(Spec.ShowEvolvableFilter, CardFilterType.Evolvable);
+        var toggles = FilterPanel.Object.Children.Count - _widgetToType.Count;
+        Body.SetSize(Axis.Vertical, Math.Min(MostHeight, Frame + 52 + _widgetToType.Count * RowHeight + toggles * ToggleHeight));
+
+        SortItem.Button.Setup(_ => Choose(null));
+        SortButtonToggle.Setup(_ => OnSortButtonTogglePressed());
+        CloseButton.Setup(_ => GoBackOrPopModal());
+        ClearFiltersButton.Setup(_ => Finish(clears: true));
+        SetFiltersButton.Setup(_ => Finish(clears: false));
+        SearchButton.Setup(_ => OnSearchPressed());
+        TableRect.DataSource = this;
+        TableRect.LineSpacing = 6;
+        ShowMainPanel();
+        yield break;
+    }
+
+    public override IEnumerator AnimateControllerAppear(Transition transition)
+    {
+        yield return Body.ScaleTo(Vector3.One, AnimateDuration, Ease.BackOut);
+    }
+
+    public override IEnumerator AnimateControllerDisappear(Transition transition)
+    {
+        yield return Body.ScaleTo(Vector3.Zero, AnimateDuration, Ease.In);
+    }
+
+    public override void OnScrimPressedCallback() => GoBackOrPopModal();
+
+    /// <summary>From the choices back to the filters, from there out of the window. What was changed is forgotten.</summary>
+    public void GoBackOrPopModal()
+    {
+        if (_isChoosing) ShowMainPanel();
+        else ModalManager.Instance.PopModal();
+    }
+
+    // --- The choices
+
+    int ITableDataSource.NumberOfSections(TableRect tableRect) => 1;
+    int ITableDataSource.NumberOfItems(TableRect tableRect, int section) => !_isChoosing ? 0 : _focused is null ? Spec.SortTypes.Count : _offered.Count;
+    Vector2 ITableDataSource.SizeForItem(TableRect tableRect, int section, int index) => new(264, 40);
+    void ITableDataSource.RecycleItem(TableRect tableRect, int section, int index, SceneObject obj) => _choices.PoolObject(obj);
+
+    SceneObject ITableDataSource.Item(TableRect tableRect, int section, int index)
+    {
+        var item = _choices.SpawnObject();
+        var widget = item.Need<CardFilterWidgetView>();
+        if (_focused is null) widget.Show(null, CardFilterSpec.LabelForSortType(Spec.SortTypes[index]), null, Spec.SelectedSortType == Spec.SortTypes[index]);
+        else
+        {
+            var filter = _offered[index];
+            var selected = Spec.SelectedItemForFilterType.GetValueOrDefault(_focused);
+            widget.Show(null, filter?.Display ?? CardFilterType.NO_FILTER, filter?.IconAsset, Equals(filter, selected));
+        }
+        widget.Button.Setup(_ => OnListItemPressed(index));
+        return item;
+    }
+
+    private void OnListItemPressed(int index)
+    {
+        if (_focused is null) Spec.SelectedSortType = Spec.SortTypes[index];
+        else
+        {
+            Spec.Select(_focused, _offered[index]);
+            Model!.FilterChangedCallback?.Invoke(Spec);
+        }
+        ShowMainPanel();
+    }
+
+    private void OnSearchPressed()
+    {
+        if (!CanSearch) return;
+        var words = SearchBar.Text.Trim();
+        _offered = Spec.GetFilters(_focused!).FindAll(filter => filter is null || $"{filter.Display}".Contains(words, StringComparison.CurrentCultureIgnoreCase));
+        TableRect.ReloadDataAndUI();
+    }
+
+    /// <param name="type">Null for the sort keys.</param>
+    private void Choose(CardFilterType? type)
+    {
+        (_isChoosing, _focused, _offered) = (true, type, type is null ? [] : Spec.GetFilters(type));
+        HeaderText.Text = type is null ? $"{CardFilterSpec.SORT_BY}" : $"{type.SelectText}";
+        (Filters.Active, ListPanel.Active, SearchBarParent.Active) = (false, true, CanSearch);
+        SearchBar.Text = "";
+        TableRect.Rect.OffsetMax = new(TableRect.Rect.OffsetMax.X, CanSearch ? -52 : 0);
+        TableRect.ReloadDataAndUI();
+        TableRect.ScrollTarget = 1;
+    }
+
+    // --- The filters
+
+    private void ShowMainPanel()
+    {
+        (_isChoosing, _focused) = (false, null);
+        (Filters.Active, ListPanel.Active) = (true, false);
+        HeaderText.Text = $"{Model!.Heading}";
+        foreach (var (widget, type) in _widgetToType) widget.SetupForFilterType(type, Spec.SelectedItemForFilterType.GetValueOrDefault(type));
+        SortItem.Show(CardFilterSpec.SORT_BY, CardFilterSpec.LabelForSortType(Spec.SelectedSortType), null, isSet: true);
+        ShowOrder();
+        CalculateResultsText();
+    }
+
+    private void Toggle(bool isShown, CardFilterType type)
+    {
+        if (!isShown) return;
+        var row = FilterPanel.Object.Make("cards/filterToggle");
+        row.GetBelow<Label>(inactiveToo: true)!.Text = $"{type.Label}";
+        if (!Spec.SelectedItemForFilterType.ContainsKey(type)) Spec.Select(type, FilterBoolean.False);
+        var checkbox = row.GetBelow<ButtonCheckbox>(inactiveToo: true)!;
+        checkbox.Setup(Spec.SelectedItemForFilterType[type] != FilterBoolean.False);
+        row.Need<DarkenButton>().Setup(_ =>
+        {
+            Spec.Select(type, FilterBoolean.Of(checkbox.Toggle()));
+            CalculateResultsText();
+        });
+    }
+
+    private void OnSortButtonTogglePressed()
+    {
+        Spec.SortOrder = Spec.SortOrder == SortOrder.Ascending ? SortOrder.Descending : SortOrder.Ascending;
+        ShowOrder();
+    }
+
+    private void ShowOrder() => SortButtonImage.Transform.LocalScale = new(1, Spec.SortOrder == SortOrder.Descending ? 1 : -1, 1);
+
+    private void CalculateResultsText()
+    {
+        var (count, one, many) = Spec.Type switch
+        {
+            CardFilterSpec.CardType.Hero => (Spec.FilterHeroes().Count, HERO_FOUND, HEROES_FOUND_FORMAT),
+            CardFilterSpec.CardType.Relic => (Spec.FilterRelics().Count, RELIC_FOUND, RELICS_FOUND_FORMAT),
+            CardFilterSpec.CardType.Gambit => (Spec.FilterRelics().Count, GAMBIT_FOUND, GAMBITS_FOUND_FORMAT),
+            CardFilterSpec.CardType.Scroll => (Spec.FilterScrolls().Count, SCROLL_FOUND, SCROLLS_FOUND_FORMAT),
+            _ => (Spec.FilterSkins().Count, SKIN_FOUND, SKINS_FOUND_FORMAT),
+        };
+        ResultsText.Text = count == 1 ? $"{one}" : many.Format(count);
+    }
+
+    private void Finish(bool clears)
+    {
+        if (clears) Spec.ResetToDefaults();
+        Model!.FilterUpdatedCallback?.Invoke(Spec);
+        ModalManager.Instance.PopModal();
+    }
+}

@@ -1,0 +1,149 @@
+using QV.Config;
+
+namespace QV;
+
+/// <summary>A list of cards as the player wants to see it: what may be chosen, what is chosen, and the order.</summary>
+public sealed partial class CardFilterSpec : IStaticLocalizer
+{
+    public enum CardType { None, Hero, Relic, Scroll, Skin, Gambit }
+
+    private static readonly FilterType[] Toggles = [FilterType.Evolvable, FilterType.Owned, FilterType.Craftable, FilterType.Skinnable, FilterType.Unavailable];
+
+    /// <summary>What it was made for: the revision of a profile, or of a configuration.</summary>
+    public long Identifier { get; set; }
+
+    public CardType Type { get; private init; }
+
+    /// <summary>The rows, from the top down.</summary>
+    public List<CardFilterType> FilterTypes { get; private init; } = [];
+
+    /// <summary>What each row offers. Null stands for no filter, and comes first.</summary>
+    public Dictionary<CardFilterType, List<ICardFilter?>> Filters { get; private init; } = [];
+
+    /// <summary>What the player has chosen.</summary>
+    public Dictionary<CardFilterType, ICardFilter> SelectedItemForFilterType { get; private init; } = [];
+
+    public List<SortType> SortTypes { get; private init; } = [];
+    public SortType SelectedSortType { get; set; }
+    public SortType DefaultSortType { get; private set; }
+    public SortOrder SortOrder { get; set; }
+    public SortOrder DefaultSortOrder { get; private set; }
+
+    // Which toggles the window shows.
+    public bool ShowEvolvableFilter { get; set; }
+    public bool ShowSkinnableFilter { get; set; }
+    public bool ShowUnavailableFilter { get; set; }
+    public bool ShowSkinCraftableFilter { get; set; }
+    public bool ShowSkinOwnedFilter { get; set; }
+
+    /// <summary>Comes before the order that the player has chosen, whose direction doesn't change it.</summary>
+    public Comparison<Profile.Hero>? CustomHeroPreSort { get; set; }
+
+    /// <inheritdoc cref="CustomHeroPreSort"/>
+    public Comparison<Profile.Relic>? CustomRelicPreSort { get; set; }
+
+    public Comparison<Profile.Hero>? CustomHeroLastOnlineSort { get; set; }
+
+    // The cards, as they were when it was made.
+    public List<Profile.Hero>? Heroes { get; private init; }
+    public List<Profile.Relic>? Relics { get; private init; }
+    public List<Scroll>? Scrolls { get; private init; }
+    public List<Skin>? Skins { get; private init; }
+
+    /// <summary>Whether the player sees another list than at first.</summary>
+    public bool HasSetFilters => SelectedSortType != DefaultSortType || SortOrder != DefaultSortOrder || SelectedItemForFilterType.Values.Any(static filter => filter != FilterBoolean.False);
+
+    public static CardFilterSpec SpecForHeroes(List<Profile.Hero> heroes)
+    {
+        var spec = new CardFilterSpec
+        {
+            Type = CardType.Hero, Heroes = heroes, ShowEvolvableFilter = true, ShowSkinnableFilter = true,
+            SortTypes = [SortType.Power, SortType.Affinity, SortType.Attack, SortType.Health, SortType.Level, SortType.Rarity, SortType.Recovery, SortType.HeroDisplayOrder, SortType.ObtainDate],
+        };
+        return spec.Offer("Hero", filter => filter.GetFilters(ConfigManager.Data, heroes));
+    }
+
+    public static CardFilterSpec SpecForRelics(List<Profile.Relic> relics) => SpecForGear(relics, CardType.Relic);
+
+    public static CardFilterSpec SpecForGambits(List<Profile.Relic> gambits) => SpecForGear(gambits, CardType.Gambit);
+
+    public static CardFilterSpec SpecForScrolls(List<Scroll> scrolls) =>
+        new CardFilterSpec { Type = CardType.Scroll, Scrolls = scrolls, SortTypes = [SortType.Power, SortType.Rarity] }.Offer("Scroll", filter => filter.GetFilters(scrolls));
+
+    public static CardFilterSpec SpecForSkins(List<Skin> skins) => new CardFilterSpec
+    {
+        Type = CardType.Skin, Skins = skins, SortTypes = [SortType.SkinDisplayOrder, SortType.SkinDisplay, SortType.ObtainDate],
+        ShowSkinOwnedFilter = true, ShowSkinCraftableFilter = ConfigManager.Data.SkinSettings?.ShowCraftableSkinFilter ?? false,
+    }.Offer("", static _ => null);
+
+    public void SetSortType(SortType type, bool makeDefault)
+    {
+        SelectedSortType = type;
+        if (makeDefault) DefaultSortType = type;
+    }
+
+    public void SetSortOrder(SortOrder order, bool makeDefault)
+    {
+        SortOrder = order;
+        if (makeDefault) DefaultSortOrder = order;
+    }
+
+    public void ResetToDefaults()
+    {
+        (SelectedSortType, SortOrder) = (DefaultSortType, DefaultSortOrder);
+        SelectedItemForFilterType.Clear();
+    }
+
+    /// <param name="filter">Null for no filter.</param>
+    public void Select(CardFilterType type, ICardFilter? filter)
+    {
+        if (filter is null) SelectedItemForFilterType.Remove(type);
+        else SelectedItemForFilterType[type] = filter;
+    }
+
+    public List<ICardFilter?> GetFilters(CardFilterType type) => Filters.GetValueOrDefault(type) ?? [];
+
+    /// <summary>Takes over what the player has chosen elsewhere, as far as it is offered here.</summary>
+    public void CopySettings(CardFilterSpec source)
+    {
+        if (source == this) return;
+        SelectedItemForFilterType.Clear();
+        foreach (var (type, filter) in source.SelectedItemForFilterType)
+            if (Toggles.Contains(type.FilterType) || GetFilters(type).Exists(own => filter.Equals(own))) SelectedItemForFilterType[type] = filter;
+        (SortOrder, DefaultSortOrder) = (source.SortOrder, source.DefaultSortOrder);
+        DefaultSortType = SortTypes.Contains(source.DefaultSortType) ? source.DefaultSortType : SortTypes.FirstOrDefault();
+        SelectedSortType = SortTypes.Contains(source.SelectedSortType) ? source.SelectedSortType : DefaultSortType;
+        (ShowEvolvableFilter, ShowSkinnableFilter, ShowUnavailableFilter) = (source.ShowEvolvableFilter, source.ShowSkinnableFilter, source.ShowUnavailableFilter);
+        (ShowSkinCraftableFilter, ShowSkinOwnedFilter) = (source.ShowSkinCraftableFilter, source.ShowSkinOwnedFilter);
+    }
+
+    /// <summary>Changes to the copy leave this one as it is.</summary>
+    public CardFilterSpec Copy() => new()
+    {
+        Identifier = Identifier, Type = Type, FilterTypes = [.. FilterTypes], Filters = Filters.ToDictionary(row => row.Key, row => row.Value.ToList()),
+        SelectedItemForFilterType = new(SelectedItemForFilterType), SortTypes = [.. SortTypes],
+        SelectedSortType = SelectedSortType, DefaultSortType = DefaultSortType, SortOrder = SortOrder, DefaultSortOrder = DefaultSortOrder,
+        ShowEvolvableFilter = ShowEvolvableFilter, ShowSkinnableFilter = ShowSkinnableFilter, ShowUnavailableFilter = ShowUnavailableFilter,
+        ShowSkinCraftableFilter = ShowSkinCraftableFilter, ShowSkinOwnedFilter = ShowSkinOwnedFilter,
+        CustomHeroPreSort = CustomHeroPreSort, CustomRelicPreSort = CustomRelicPreSort, CustomHeroLastOnlineSort = CustomHeroLastOnlineSort,
+        Heroes = Heroes?.ToList(), Relics = Relics?.ToList(), Scrolls = Scrolls?.ToList(), Skins = Skins?.ToList(),
+    };
+
+    private static CardFilterSpec SpecForGear(List<Profile.Relic> relics, CardType type) =>
+        new CardFilterSpec { Type = type, Relics = relics, SortTypes = [SortType.Power, SortType.Level, SortType.Rarity] }.Offer("Relic", filter => filter.GetFilters(ConfigManager.Data, relics));
+
+    /// <summary>Makes the rows of the configuration, and sorts downwards by the first key.</summary>
+    private CardFilterSpec Offer(string filterSpecId, Func<CardFilter, IEnumerable<ICardFilter>?> filtersOf)
+    {
+        foreach (var filter in ConfigManager.Data.FilterSpecs.GetValueOrDefault(filterSpecId)?.CardFilters ?? [])
+        {
+            if (filtersOf(filter) is not { } offered) continue;
+            var type = new CardFilterType(filter.FilterType, filter.Display, filter.SelectPrompt, filter.CardFilterId);
+            FilterTypes.Add(type);
+            Filters[type] = [null, .. offered];
+        }
+        SetSortType(SortTypes[0], makeDefault: true);
+        SetSortOrder(SortOrder.Descending, makeDefault: true);
+        return this;
+    }
+}

@@ -1,0 +1,63 @@
+using QV.Config;
+using Vantorial.Engine;
+
+namespace QV;
+
+/// <summary>The back of a hero's card: the skills that the front has no room for, and the missions where the hero is found.</summary>
+public sealed class HeroCardBackScrollRectController : HeroCardElement, IStaticLocalizer
+{
+    public static readonly LocalizedString SKILL_COUNTER_PREFIX = LocalizedString.Create("SKILL_COUNTER_PREFIX", "Counter Skill: ");
+
+    private ObjectPool? _skills, _missions;
+
+    /// <summary>Takes the rows, one below the other.</summary>
+    [Set] public required SceneObject Content { get; init; }
+
+    /// <summary>Shown above the missions, where there are any.</summary>
+    [Set] public required SceneObject MissionListHeader { get; init; }
+
+    [Set] public bool ForceHideMissionList { get; set; }
+
+    public override void Setup(Profile.Hero? hero, Component source, HeroCardTexts texts, Color scrimColor)
+    {
+        _skills ??= ObjectPool.Of("cards/heroBackSkill", Content);
+        _missions ??= ObjectPool.Of("cards/heroBackMission", Content);
+        _skills.Reset(reparent: false, destroyAliveObjects: true);
+        _missions.Reset(reparent: false, destroyAliveObjects: true);
+        if (hero is { IsDisplayUnknown: false })
+        {
+            var kind = hero.ConfigHero;
+            foreach (var skill in kind.EventSkills.Concat(kind.AdditionalSkills)) AddSkill(skill, "", source);
+            foreach (var skill in kind.CounterSkills) AddSkill(skill, $"{SKILL_COUNTER_PREFIX}", source);
+        }
+        var missions = ForceHideMissionList || hero is null ? [] : MissionsWith(hero.ConfigHeroId);
+        MissionListHeader.Active = missions.Count > 0;
+        MissionListHeader.SiblingIndex = Content.Children.Count - 1;
+        foreach (var mission in missions) AddMission(mission);
+    }
+
+    private static List<Mission> MissionsWith(string configHeroId) =>
+        [.. from id in ConfigManager.Data.HeroMissionIdsLookup.GetValueOrDefault(configHeroId)?.MissionIds ?? []
+            let mission = ConfigManager.Data.Missions.GetValueOrDefault(id)
+            where mission is { DisplayOrder: >= 0 }
+            select mission];
+
+    private void AddSkill(Skill skill, string prefix, Component source)
+    {
+        if (skill.HideInUi) return;
+        var row = _skills!.SpawnObject();
+        foreach (var name in row.GetAllBelow<SkillUiDisplay>(inactiveToo: true)) name.Prefix = prefix;
+        row.Need<SkillUi>().Setup(skill, source);
+        row.SiblingIndex = Content.Children.Count - 1;
+    }
+
+    private void AddMission(Mission mission)
+    {
+        var row = _missions!.SpawnObject();
+        row.GetBelow<Label>(inactiveToo: true)!.Text = $"{mission.Display}";
+        var button = row.Need<DarkenButton>();
+        button.Disabled = !mission.IsUnlocked();
+        button.Setup(_ => MissionFlow.Prepare(mission));
+        row.SiblingIndex = Content.Children.Count - 1;
+    }
+}

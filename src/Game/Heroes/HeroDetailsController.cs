@@ -1,0 +1,152 @@
+using System.Collections;
+using System.Numerics;
+using QV.Config;
+using QV.Profile;
+using Vantorial.Engine;
+
+namespace QV;
+
+/// <summary>Pages through heroes. A tap turns the card of one; the buttons below lead to all that can be done with it.</summary>
+public sealed partial class HeroDetailsController : SceneController<HeroDetailsSceneModel>, ISimpleScrollDataSource, IStaticLocalizer
+{
+    internal static readonly LocalizedString GUARDIAN_DETAILS_TITLE = LocalizedString.Create("GUARDIAN_DETAILS_TITLE", "DEFENDER DETAILS");
+
+    /// <summary>Pages that exist on each side of the present one.</summary>
+    private const int ScrollBufferWidth = 2;
+
+    /// <summary>Units from the buttons to the edge and to the card, and the height of a single row of them.</summary>
+    private const float Margin = 8, OneRow = 52;
+
+    private const float SecondsBeforeGains = 0.35f;
+
+    private ObjectPool _pages = null!;
+    private Routine? _gains;
+
+    [Set] public required CardPaginatedScrollRect CardsScrollRect { get; init; }
+    [Set] public required PagingIndicator Dots { get; init; }
+
+    /// <summary>The room behind the hero. It stands higher when there are more buttons.</summary>
+    [Set] public required LayoutRect Backdrop { get; init; }
+
+    /// <summary>What lies above the buttons.</summary>
+    [Set] public required LayoutRect Stage { get; init; }
+
+    private static Player Player => ProfileManager.Player!;
+    private static Data Data => ConfigManager.Data;
+
+    private HeroDetailsItem? CurrentItem => CardsScrollRect.CardAt(Model!.HeroIndex)?.Need<HeroDetailsItem>();
+
+    public override SceneModel DebugSceneModel() => HeroDetailsSceneModel.ForTeam(0, 0, Player.LeaderHeroId ?? "");
+
+    /// <summary>The player's own heroes may have changed, or gone, since the screen was last shown.</summary>
+    public override IEnumerator SetupAssetDependencies()
+    {
+        var model = Model!;
+        if (!model.OwnedHeroes) yield break;
+        var shown = model.OriginalHero ?? model.CurrentHero;
+        model.Heroes = [.. model.Heroes.Select(static hero => Player.Heroes?.GetValueOrDefault(hero.HeroId)).OfType<Profile.Hero>()];
+        var at = Array.FindIndex(model.Heroes, hero => hero.HeroId == shown?.HeroId);
+        model.HeroIndex = Math.Clamp(at >= 0 ? at : model.HeroIndex, 0, Math.Max(0, model.Heroes.Length - 1));
+    }
+
+    public override IEnumerator SetupLayout()
+    {
+        var model = Model!;
+        if (model.CurrentHero is not { } hero)
+        {
+            SceneManager.Instance.PopScene();
+            yield break;
+        }
+        model.SetupCount++;
+        AudioManager.Instance.PlayNonBattleMusic(fade: false);
+        SetupButtons();
+        UpdateHero(hero);
+
+        _pages = ObjectPool.Of("heroes/page", Object);
+        CardsScrollRect.Setup(this, ScrollBufferWidth);
+        Dots.Object.Active = !model.DisablePagingIndicator && model.Heroes.Length > 1;
+        Dots.PageCount = model.Heroes.Length;
+        CardsScrollRect.SetupAtIndex(model.HeroIndex);
+        CardsScrollRect.WillGotoPage += OnPageChanged;
+        StartRoutine(SetupTutorial());
+    }
+
+    public override IEnumerator AnimateControllerAppear(Transition transition)
+    {
+        if (Model!.OriginalHero is not { } former) yield break;
+        Model.OriginalHero = null;
+        if (CurrentItem.Live() is { } item && IsPoweredUp(former, item.Hero)) _gains = StartRoutine(AnimateGains(item, former));
+    }
+
+    public override IEnumerator ControllerWillDisappear()
+    {
+        CardsScrollRect.WillGotoPage -= OnPageChanged;
+        yield return TeamUtil.Instance.SyncServerIfNeeded();
+    }
+
+    int ISimpleScrollDataSource.NumberOfItems(SceneObject container) => Model!.Heroes.Length;
+    Vector2 ISimpleScrollDataSource.SizeForItem(SceneObject container, int index) => CardsScrollRect.LayoutRect.Size;
+    void ISimpleScrollDataSource.RecycleItem(SceneObject container, int index, SceneObject obj) => obj.Need<HeroDetailsItem>().Destroy();
+
+    SceneObject ISimpleScrollDataSource.Item(SceneObject container, int index)
+    {
+        var (hero, page) = (Model!.Heroes[index], _pages.SpawnObject());
+        var item = page.Need<HeroDetailsItem>();
+        item.Setup(hero, Model.ShowFullDetails || Model.OwnedHeroes ? HeroHistory.Owned : HistoryOf(hero), Model.Flipped.Contains(index), OnCardPressed);
+        // It begins with what the hero was before.
+        if (Model.OriginalHero is { } former && IsPoweredUp(former, hero)) item.ShowProgress(former.Level, former.Xp);
+        return page;
+    }
+
+    private static HeroHistory HistoryOf(Profile.Hero hero) => Player.HeroHistories?.GetValueOrDefault(hero.ConfigHeroId) ?? HeroHistory.Unencountered;
+
+    /// <summary>An awakening, another form or another skin shows at once.</summary>
+    private static bool IsPoweredUp(Profile.Hero former, Profile.Hero now) =>
+        (former.HeroId, former.ConfigHeroId, former.AwakeningLevel, former.Skin) == (now.HeroId, now.ConfigHeroId, now.AwakeningLevel, now.Skin) && (former.Level, former.Xp) != (now.Level, now.Xp);
+
+    private IEnumerator AnimateGains(HeroDetailsItem item, Profile.Hero former)
+    {
+        yield return Wait.Seconds(SecondsBeforeGains);
+        yield return item.AnimateGains(former);
+        _gains = null;
+    }
+
+    private bool FinishGains()
+    {
+        if (_gains is null) return false;
+        _gains.Stop();
+        _gains = null;
+        foreach (var item in CardsScrollRect.ScrollContents.Object.GetAllBelow<HeroDetailsItem>()) item.FinishGains();
+        return true;
+    }
+
+    private void OnPageChanged(CardPaginatedScrollRect pager, int page)
+    {
+        if (page == Model!.HeroIndex) return;
+        Model.HeroIndex = page;
+        FinishGains();
+        UpdateHero(Model.Heroes[page]);
+    }
+
+    /// <summary>While a hero's gains are counted, a tap only ends that.</summary>
+    private void OnCardPressed(HeroDetailsItem item)
+    {
+        if (!FinishGains()) StartRoutine(Flip(item));
+    }
+
+    private IEnumerator Flip(HeroDetailsItem item)
+    {
+        using var blocked = BlockableEventSystem.Instance.SceneInputBlocker();
+        yield return item.Flip();
+        if (item.IsFlipped) Model!.Flipped.Add(Model.HeroIndex);
+        else Model!.Flipped.Remove(Model.HeroIndex);
+        Model.LogAnalyticsScreenView(item.IsFlipped ? "_Back" : null);
+    }
+
+    private void UpdateHero(Profile.Hero hero)
+    {
+        NavigationBar.SetupNavigationItems(_ => BackButtonCallback(), Model!.Title, LocalizedCardStrings.POWER_FORMAT.Format(hero.Power));
+        if (Model.ClearNewHeroes && Player.NewHeroes?.Contains(hero.HeroId) == true) StartRoutine(CardUtil.PerformClearNewItems(LootItemType.Hero, [hero.HeroId]));
+        UpdateButtonsForHero(hero);
+    }
+}

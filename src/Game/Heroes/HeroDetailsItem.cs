@@ -1,0 +1,189 @@
+using System.Collections;
+using System.Numerics;
+using QV.Config;
+using Vantorial.Engine;
+
+namespace QV;
+
+/// <summary>The page of one hero: the figure on its stage with name and numbers, and behind them a card with all that it can do.</summary>
+public sealed class HeroDetailsItem : PoolableObject, IRectChanged
+{
+    private const float FlipSeconds = 0.3f, SecondsPerLevel = 0.6f;
+
+    /// <summary>Of small figures; large ones are as high as the stage allows.</summary>
+    private const float LargestScale = 1.7f;
+
+    private static readonly Color Gained = Color.Parse("#8af0a0"), Usual = Color.Parse("#fff6dc"), Defeated = new(0.45f, 0.45f, 0.45f), Unknown = new(0.05f, 0.12f, 0.14f);
+    private static readonly Ease Quadratic = new(static part => part * part);
+
+    private AsyncSkeleton _skeleton = null!;
+    private Routine? _fitting;
+
+    [Set] public required SceneObject Front { get; init; }
+    [Set] public required HeroCard Back { get; init; }
+
+    /// <summary>Scrolls what the back has to say.</summary>
+    [Set] public required ScrollView BackScroll { get; init; }
+
+    /// <summary>Both sides turn the card.</summary>
+    [Set] public required List<DarkenButton> Buttons { get; init; }
+
+    [Set] public required Figure Figure { get; init; }
+    [Set] public required AsyncImage Affinity { get; init; }
+    [Set] public required List<Image> Stars { get; init; }
+    [Set] public required Picture FullStar { get; init; }
+    [Set] public required Picture EmptyStar { get; init; }
+    [Set] public required Label HeroName { get; init; }
+
+    /// <summary>The awakening reached, in a seal that hides without one.</summary>
+    [Set] public required Label Awakening { get; init; }
+
+    [Set] public required Label Level { get; init; }
+    [Set] public required Label Levels { get; init; }
+    [Set] public required HudBar Bar { get; init; }
+    [Set] public required Label Experience { get; init; }
+    [Set] public required Label Attack { get; init; }
+    [Set] public required Label Health { get; init; }
+    [Set] public required Label Recovery { get; init; }
+    [Set] public required Image SkillPanel { get; init; }
+    [Set] public required AsyncImage SkillIcon { get; init; }
+    [Set] public required Label SkillName { get; init; }
+    [Set] public required Label SkillText { get; init; }
+
+    /// <summary>Shine behind a hero who has reached a new level.</summary>
+    [Set] public required Image Rays { get; init; }
+
+    public Profile.Hero Hero { get; private set; } = null!;
+    public bool IsFlipped { get; private set; }
+
+    /// <summary>The art of a hero in the skin that it wears.</summary>
+    public static HeroAsset ArtOf(Profile.Hero hero) =>
+        hero.HasSkin && ConfigManager.Data.Skins.TryGetValue(hero.Skin!, out var skin) ? ConfigManager.Data.HeroAssets[skin.HeroAssetId] : hero.ConfigHero.HeroAsset;
+
+    /// <param name="history">Heroes whom the player has never met are dark, and those who were only defeated are grey.</param>
+    public void Setup(Profile.Hero hero, Profile.HeroHistory history, bool isFlipped, Action<HeroDetailsItem> pressed)
+    {
+        (Hero, hero.IsDisplayUnknown) = (hero, history == Profile.HeroHistory.Unencountered);
+        var (kind, art) = (hero.ConfigHero, ArtOf(hero));
+        Figure.Color = history switch { Profile.HeroHistory.Unencountered => Unknown, Profile.HeroHistory.Defeated => Defeated, _ => Color.White };
+        _skeleton.Setup(art.BundleId, art.GetAnimAssetPath(), AssetType.HeroAnimated);
+        Figure.Object.GetOrAdd<AsyncAmbientFX>().Setup(art.BundleId, hero.IsDisplayUnknown ? "" : art.GetAmbientFxAssetPath(), AssetType.HeroAmbientFX);
+        FitFigure();
+
+        Affinity.Setup(kind.AffinityId.GetIconAsset());
+        for (var i = 0; i < Stars.Count; i++)
+        {
+            Stars[i].Object.Active = i < Math.Max(kind.MaxRarityId, kind.RarityId);
+            Stars[i].Picture = i < kind.RarityId ? FullStar : EmptyStar;
+        }
+        var skin = hero.HasSkin ? ConfigManager.Data.Skins.GetValueOrDefault(hero.Skin!) : null;
+        HeroName.Text = hero.IsDisplayUnknown ? "???" : (skin?.Display ?? kind.Display).ToUpper()!;
+        Awakening.Text = hero.AwakeningLevel > 0 ? kind.AwakeningCurves[hero.AwakeningLevel - 1].Display : "";
+        Awakening.Object.Parent!.Active = hero.AwakeningLevel > 0;
+        ShowProgress(hero.Level, hero.Xp);
+        SkillPanel.Color = Color.Lerp(Color.Black, kind.AffinityId.GetBaseColor(), 0.42f);
+        SkillIcon.Setup(hero.IsDisplayUnknown ? null : kind.CurrentActiveSkillIconAsset(useOverride: true));
+        SkillName.Text = hero.IsDisplayUnknown ? "???" : kind.ActiveSkill.GetFormattedDisplay(SkillTexts.OwnPower);
+        SkillText.Text = hero.IsDisplayUnknown ? "" : SkillGrowth.Describe(hero, kind.ActiveSkill);
+        Back.Setup(hero, this, showScrim: false, showSkin: true);
+        foreach (var button in Buttons) button.Setup(_ => pressed(this));
+        ShowSide(isFlipped);
+    }
+
+    /// <summary>Turns the card about its vertical axis.</summary>
+    public IEnumerator Flip()
+    {
+        var (from, to) = IsFlipped ? (Back.Object, Front) : (Front, Back.Object);
+        yield return from.Transform.ScaleTo(new Vector3(0, 1, 1), FlipSeconds / 2, Quadratic);
+        ShowSide(!IsFlipped);
+        to.Transform.LocalScale = new(0, 1, 1);
+        yield return to.Transform.ScaleTo(1, FlipSeconds / 2, Ease.Out);
+    }
+
+    /// <summary>Counts up from what the hero was to what it is, level by level.</summary>
+    public IEnumerator AnimateGains(Profile.Hero former)
+    {
+        for (var (level, xp) = (former.Level, former.Xp); level <= Hero.Level; (level, xp) = (level + 1, 0))
+        {
+            var (range, isLast) = (Math.Max(1, Hero.GetXpToLevel(level + 1)), level == Hero.Level);
+            if (level > former.Level) Celebrate(isFirst: level == former.Level + 1);
+            var target = isLast ? Hero.Xp : range;
+            if (target > xp) yield return this.Count(xp, target, SecondsPerLevel * (target - xp) / range, at => ShowProgress(level, (int)at, former), Quadratic);
+            ShowProgress(level, target, former);
+        }
+        Rays.FadeTo(0, 0.4f);
+        yield return Wait.Seconds(0.7);
+        ShowProgress(Hero.Level, Hero.Xp);
+    }
+
+    /// <summary>Shows all values as they are.</summary>
+    public void FinishGains()
+    {
+        this.CancelTweens();
+        Rays.CancelTweens();
+        Rays.Color = Rays.Color.WithAlpha(0);
+        ShowProgress(Hero.Level, Hero.Xp);
+    }
+
+    /// <param name="former">What has grown since then is green.</param>
+    public void ShowProgress(int level, int xp, Profile.Hero? former = null)
+    {
+        var (kind, awakening, isTop) = (Hero.ConfigHero, Hero.AwakeningLevel, level >= Hero.ConfigHero.LevelMax);
+        var range = Math.Max(1, Hero.GetXpToLevel(level + 1));
+        Level.Text = Hero.GetLevelDisplay(level);
+        Levels.Text = $"/ {Hero.GetLevelDisplay(kind.LevelMax)}";
+        Bar.Show(isTop ? 1 : (float)xp / range);
+        Experience.Text = isTop ? $"{HeroCardTexts.HERO_CARD_MAX_LABEL}" : Util.Format("{0:N0} / {1:N0}", xp, range);
+        Attack.Text = Util.Format("{0:N0}", kind.AttackAtLevel(level, awakening));
+        Health.Text = Util.Format("{0:N0}", kind.HealthAtLevel(level, awakening));
+        Recovery.Text = Util.Format("{0:N0}", kind.RecoveryAtLevel(level, awakening));
+        foreach (var label in (ReadOnlySpan<Label>)[Level, Attack, Health, Recovery]) label.Color = former is not null && level > former.Level ? Gained : Usual;
+    }
+
+    void IRectChanged.RectChanged() => FitFigure();
+
+    public override void ResetForPool()
+    {
+        _fitting?.Stop();
+        if (Hero is not null) FinishGains();
+        _skeleton.Reset();
+        Figure.Object.Get<AsyncAmbientFX>()?.Reset();
+        Front.Transform.LocalScale = Back.Transform.LocalScale = Vector3.One;
+        BackScroll.VerticalNormalizedPosition = 1;
+    }
+
+    protected override void OnCreated()
+    {
+        base.OnCreated();
+        _skeleton = Figure.Object.GetOrAdd<AsyncSkeleton>();
+    }
+
+    private void ShowSide(bool back)
+    {
+        IsFlipped = back;
+        (Front.Active, Back.Object.Active) = (!back, back);
+    }
+
+    private void Celebrate(bool isFirst)
+    {
+        Level.Transform.LocalScale = new(1.3f);
+        Level.Transform.ScaleTo(1, 0.25f, Ease.BackOut);
+        if (!isFirst) return;
+        Figure.Act("Cheer");
+        Rays.FadeTo(0.6f, 0.2f);
+    }
+
+    private void FitFigure()
+    {
+        if (Hero is null || !Object.ActiveInTree) return;
+        _fitting?.Stop();
+        _fitting = StartRoutine(FitWhenLoaded());
+    }
+
+    private IEnumerator FitWhenLoaded()
+    {
+        while (Figure.Data is null) yield return null;
+        var headroom = Rect.Height - Figure.Rect.AnchoredPosition.Y;
+        Figure.Transform.LocalScale = new(MathF.Min(LargestScale, headroom / MathF.Max(1, Figure.Bounds.Height)));
+    }
+}

@@ -1,0 +1,108 @@
+using QV.Config;
+using QV.Profile;
+
+namespace QV;
+
+/// <summary>The pages of some heroes: what they can do, and all that can be done with them.</summary>
+public sealed class HeroDetailsSceneModel : SceneModel
+{
+    private static Player Player => ProfileManager.Player!;
+
+    /// <summary>In the order of the pages.</summary>
+    public required Profile.Hero[] Heroes { get; set; }
+
+    /// <summary>The page that is open.</summary>
+    public int HeroIndex { get; set; }
+
+    public HeroDetailsButtonLayout ButtonLayout { get; init; }
+
+    /// <summary>The heroes belong to the player: each showing has them as they are then.</summary>
+    public bool OwnedHeroes { get; init; } = true;
+
+    /// <summary>Shows everything about heroes whom the player has never met.</summary>
+    public bool ShowFullDetails { get; init; }
+
+    public bool DisablePagingIndicator { get; init; } = true;
+
+    /// <summary>Heroes who are in a team can't be sold from here.</summary>
+    public bool DisallowEquippedSell { get; init; }
+
+    /// <summary>Who is looked at is no longer new.</summary>
+    public bool ClearNewHeroes { get; init; }
+
+    /// <summary>The heroes defend the guild.</summary>
+    public bool IsDefenseTeam { get; init; }
+
+    // --- Where the heroes come from, and where a chosen one goes
+
+    public int TeamGroupIndex { get; init; }
+    public int TeamIndex { get; init; }
+    public int TeamPosition { get; init; } = -1;
+    public int DefenseTeamPosition { get; init; }
+    public Profile.Hero? DefenseHeroAtPosition { get; init; }
+    public int FeaturedHeroPosition { get; init; }
+    public Profile.Hero? FeaturedHeroAtPosition { get; init; }
+    public Action<Profile.Hero>? SwapCallback { get; init; }
+    public Action<Profile.Hero>? SelectCallback { get; init; }
+    public Action<Profile.Hero>? RemoveCallback { get; init; }
+
+    // --- For the screen that changes the team
+
+    /// <summary>The hero of an ally, who comes along.</summary>
+    public Profile.Hero? Helper { get; init; }
+
+    public ISituationProvider? SituationProvider { get; init; }
+    public List<Scroll> Scrolls { get; init; } = [];
+    public IPvpActivity? PvpActivity { get; init; }
+
+    // --- What the screen remembers while others cover it
+
+    /// <summary>How often it was shown.</summary>
+    public int SetupCount { get; set; }
+
+    /// <summary>The hero as it was before the player went to make it stronger.</summary>
+    public Profile.Hero? OriginalHero { get; set; }
+
+    /// <summary>The pages that show their back.</summary>
+    public HashSet<int> Flipped { get; } = [];
+
+    /// <summary>Lessons that the player was in while the screen was shown.</summary>
+    public HashSet<string> EncounteredTutorialStateIds { get; } = [];
+
+    public Profile.Hero? CurrentHero => Heroes.ElementAtOrDefault(HeroIndex);
+
+    public override Scene Scene => Scene.HeroDetails;
+    public override string Title => IsDefenseTeam ? $"{HeroDetailsController.GUARDIAN_DETAILS_TITLE}" : $"{LocalizedCardStrings.HERO_DETAILS_NAV}";
+    public override BackgroundLayout BackgroundLayout => BackgroundLayout.CircleDarkTileLayout();
+    public override ChromeLayout ChromeLayout => ChromeLayout.GamerHudBar | ChromeLayout.NavigationBar;
+    public override NavigationBarLayout NavigationBarLayout => NavigationBarLayout.TitleAndSubtitle;
+    public override string NavigationBarContext => IsDefenseTeam ? "DEFENSE_HERO_DETAILS" : "HERO_DETAILS";
+    public override string AnalyticsDetails => CurrentHero?.ConfigHeroId ?? "";
+    public override string NavigationId => CurrentHero is { } hero ? $"{hero.ConfigHeroId}/{hero.Level}:{hero.AwakeningLevel}" : "";
+    public override bool CanNavigateTo() => !Array.Exists(Heroes, static hero => hero.ConfigHero.HideInUi);
+
+    /// <param name="argument">"hero/level" or "hero/level:awakening", with levels from 1.</param>
+    [Place("HeroDetails")]
+    public static SceneModel? ForKind(string argument) =>
+        HeroOf(argument) is { } hero ? new HeroDetailsSceneModel { Heroes = [hero], OwnedHeroes = false, ShowFullDetails = true } : null;
+
+    /// <summary>The heroes of a team as they stand there, on the page of one of them.</summary>
+    public static HeroDetailsSceneModel ForTeam(int groupIndex, int teamIndex, string heroId, Profile.Hero? helper = null, ISituationProvider? situation = null, List<Scroll>? scrolls = null)
+    {
+        var team = TeamUtil.Instance.GetTeam(groupIndex, teamIndex);
+        var heroes = TeamHeroCardView.Order.Select(position => team.GetHeroAt(position, Player.Heroes ?? [])).OfType<Profile.Hero>().ToArray();
+        return new()
+        {
+            Heroes = heroes, HeroIndex = Math.Max(0, Array.FindIndex(heroes, hero => hero.HeroId == heroId)), ButtonLayout = HeroDetailsButtonLayout.Default | HeroDetailsButtonLayout.Team,
+            TeamGroupIndex = groupIndex, TeamIndex = teamIndex, DisablePagingIndicator = false, Helper = helper, SituationProvider = situation, Scrolls = scrolls ?? [],
+        };
+    }
+
+    public bool IsButtonLayoutSet(HeroDetailsButtonLayout layout) => (ButtonLayout & layout) != 0;
+
+    internal static Profile.Hero? HeroOf(string argument) =>
+        argument.Split('/', ':') is { Length: 2 or 3 } parts && ConfigManager.Data.Heroes.ContainsKey(parts[0]) && int.TryParse(parts[1], out var level)
+            && (parts.Length == 2 ? "0" : parts[2]) is var text && int.TryParse(text, out var awakening)
+            ? Profile.Hero.TempHero(ConfigManager.Data, parts[0], 0, Math.Max(0, level - 1), awakening, null)
+            : null;
+}

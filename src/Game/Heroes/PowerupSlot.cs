@@ -1,0 +1,71 @@
+using System.Numerics;
+using Vantorial.Engine;
+
+namespace QV;
+
+/// <summary>One of the numbered places for what is spent. A tap gives it back.</summary>
+public sealed class PowerupSlot : Component
+{
+    private HeroCard? _card;
+
+    [Set] public required DarkenButton Button { get; init; }
+    [Set] public required Label Number { get; init; }
+
+    /// <summary>Holds what is in the place, and can leave it to fly here.</summary>
+    [Set] public required SceneObject Content { get; init; }
+
+    [Set] public required AsyncImage Potion { get; init; }
+
+    public PowerupMaterial? Material { get; private set; }
+
+    /// <param name="material">Null for a free place.</param>
+    public void Show(PowerupMaterial? material)
+    {
+        if (material == Material) return;
+        Clear();
+        Material = material;
+        Number.Object.Active = material is null;
+        Potion.Object.Active = material is { IsPotion: true };
+        Button.Enabled = material is not null;
+        if (material is not { } it) return;
+        if (it.IsPotion)
+        {
+            Potion.Setup(ConfigManager.Data.Currencies[it.Id].Asset);
+            return;
+        }
+        _card = ChromeManager.Instance.Cards.MediumCardForHero(ProfileManager.Player!.Heroes![it.Id]);
+        _card.Button.Enabled = false;
+        _card.Object.SetParent(Content);
+        _card.Rect.Fill(new(3, 1, 3, 1));
+    }
+
+    /// <summary>Lets what is in the place fly here from a card.</summary>
+    /// <param name="sky">Above everything that it passes.</param>
+    public Tween FlyFrom(SceneObject card, SceneObject sky, float seconds)
+    {
+        var it = Content.Transform;
+        Content.SetParent(sky, keepPlace: true);
+        var (home, scale) = (it.LocalPosition, it.LocalScale);
+        it.Position = card.Transform.ToWorld(new(card.Rect.Box.Center, 0));
+        it.LocalScale = scale * (card.Rect.Width / Content.Rect.Width);
+        it.ScaleTo(scale, seconds);
+        return it.MoveTo(home, seconds, then: Land);
+    }
+
+    protected override void OnDestroyed() => Clear();
+
+    private void Land()
+    {
+        Content.Transform.CancelTweens();
+        Content.SetParent(Object);
+        Content.Transform.LocalScale = Vector3.One;
+        Content.Rect.Fill();
+    }
+
+    private void Clear()
+    {
+        if (_card.IsAlive()) _card.Destroy();
+        _card = null;
+        Potion.Reset();
+    }
+}

@@ -1,0 +1,21 @@
+using QV.Config;
+using QV.Protocol;
+
+namespace QV;
+
+/// <summary>Before a mission: whose leader comes along. Making it asks the server for strangers who would.</summary>
+public sealed class HelperSelectionModel(string newMissionId) : SceneModel
+{
+    private static readonly LocalizedString HELPER_SELECTION_SELECT_ALLY = LocalizedString.Create("HELPER_SELECTION_SELECT_ALLY", "SELECT ALLY");
+
+    public string MissionId => newMissionId;
+    public ThriftServer.Response<FetchStrangersResponse> Strangers { get; } = ThriftServer.Instance.Send(new FetchStrangersRequest(newMissionId));
+
+    public override Scene Scene => Scene.HelperSelection;
+    public override string Title => $"{HELPER_SELECTION_SELECT_ALLY}";
+    public override BackgroundLayout BackgroundLayout => BackgroundLayout.CircleDarkTileLayout();
+    public override ChromeLayout ChromeLayout => ChromeLayout.GamerHudBar | ChromeLayout.NavigationBar;
+    public override NavigationBarLayout NavigationBarLayout => NavigationBarLayout.TitleOnly;
+    public override string NavigationBarContext => "HELPER_SELECTION";
+    public override string AnalyticsDetails => MissionId;
+}

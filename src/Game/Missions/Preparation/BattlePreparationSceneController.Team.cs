@@ -1,0 +1,103 @@
+using System.Collections;
+using QV.Config;
+using Vantorial.Engine;
+
+namespace QV;
+
+/// <summary>What the player can do with the team on the screen: look at it closer, change it, rename it.</summary>
+public sealed partial class BattlePreparationSceneController
+{
+    private (int Group, int Team) _openedWith;
+
+    private Profile.Team ShownTeam => Teams.GetTeam(GroupIndex, SelectedPage);
+
+    /// <summary>On the page of a team that isn't there yet, nothing can be pressed.</summary>
+    private bool IsLocked => PencilButton.Disabled;
+
+    private void OnTeamHeroCardPressed(string? heroId, int position)
+    {
+        if (IsLocked) return;
+        if (heroId is not null) SceneManager.Instance.PushScene(HeroDetailsSceneModel.ForTeam(GroupIndex, SelectedPage, heroId, Helper, Mission, Scrolls));
+        else Open("TeamCardSwapHeroes", $"TeamViewTap|{position}");
+    }
+
+    private void OnTeamHeroCardLongPressed(string? heroId)
+    {
+        if (!IsLocked) Open("TeamCardSwapHeroes", "TeamViewLongTap", heroId ?? "");
+    }
+
+    private void OnTeamRelicCardPressed(string? relicId, int slot)
+    {
+        if (IsLocked) return;
+        if (relicId is not null && Player.Relics?.GetValueOrDefault(relicId) is { } relic) Open($"RelicDetails/{relic.ConfigRelicId}/{relic.Level + 1}", $"TeamViewTap|{slot}", relic.ConfigRelicId);
+        else Open("TeamCardSwapRelics", $"TeamViewTap|{slot}");
+    }
+
+    private void OnTeamRelicCardLongPressed(string? relicId)
+    {
+        if (!IsLocked) Open("TeamCardSwapRelics", "TeamViewLongTap", relicId ?? "");
+    }
+
+    /// <summary>A scroll that is taken along stays at home again; a free place takes the next one that the player owns.</summary>
+    private void OnTeamScrollCardPressed(string? scrollId, int slot)
+    {
+        if (IsLocked) return;
+        if (scrollId is not null) Scrolls.RemoveAt(slot);
+        else if (Player.ScrollsList.Find(scroll => Player.Scrolls![scroll.ScrollId] > 0 && !Scrolls.Contains(scroll)) is { } next) Scrolls.Add(next);
+        else return;
+        ShowTeams(GroupIndex, SelectedPage);
+    }
+
+    private void OnEditTeamPressed() => Open("TeamCardSwapHeroes", "EditTeam");
+
+    private void TeamInfoPressed() => SceneManager.Instance.PushScene(new BattleTeamIntelSceneModel(Player, ShownTeam)
+    {
+        Helper = Helper, Scrolls = Scrolls, SituationProvider = Mission,
+    });
+
+    private void OnTeamListButtonClicked() => OpenModal(new TeamSelectionModalModel(TeamView.PagingIndicator));
+    private void OnTeamGroupButtonClicked() => OpenModal(new TeamGroupModalModel(GroupIndex));
+
+    /// <summary>An empty name keeps the old one.</summary>
+    private void EditName()
+    {
+        var (group, index, team) = (GroupIndex, SelectedPage, ShownTeam);
+        ModalManager.Instance.PushModal(new InputFieldModalModel
+        {
+            HeaderText = $"{LocalizedCardStrings.TEAM_RENAME_HEADER}", Placeholder = $"{LocalizedCardStrings.TEAM_RENAME_PLACEHOLDER}",
+            DefaultText = team.Display, CharacterLimit = Data.Settings.PlayerDisplayMaxLength,
+            Accepted = name =>
+            {
+                if (name == "" || name == team.Display) return;
+                Teams.SetTeamDisplay(group, index, name);
+                TeamNameText.Text = name.ToUpperInvariant();
+                StartRoutine(WaitForTeamSync());
+            },
+        });
+    }
+
+    private static IEnumerator WaitForTeamSync()
+    {
+        using var blocked = BlockableEventSystem.Instance.SceneInputBlocker();
+        var spinner = ChromeManager.Instance.RequestSpinner(SpinnerDelay, "");
+        try { yield return Teams.SyncServerIfNeeded(); }
+        finally { ChromeManager.Instance.SpinnerDone(spinner); }
+    }
+
+    private void OpenModal(SceneModel modal)
+    {
+        _openedWith = (UIPreferences.Instance.DefaultTeamGroupIndex, UIPreferences.Instance.DefaultTeamIndex);
+        ModalManager.Instance.PushModal(modal);
+    }
+
+    private static void Open(string place, string fromInfo, string toInfo = "")
+    {
+        if (NavigationUtil.ModelForSceneLocation(place, Scene.BattlePreparation, fromInfo) is { } model) Open(model, fromInfo, toInfo);
+    }
+
+    private static void Open(SceneModel model, string fromInfo, string toInfo = "")
+    {
+        Analytics.Instance.NavigationButtonPress($"{Scene.BattlePreparation}", fromInfo, $"{model.Scene}", toInfo);
+        NavigationUtil.Open(model);
+    }
+}

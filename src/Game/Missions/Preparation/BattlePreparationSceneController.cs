@@ -1,0 +1,260 @@
+using System.Collections;
+using System.Numerics;
+using QV.Config;
+using QV.Profile;
+using Vantorial.Engine;
+
+namespace QV;
+
+/// <summary>Shows what waits in a mission and who goes there, and starts the battle.</summary>
+public sealed partial class BattlePreparationSceneController : SceneController<BattlePreparationSceneModel>, IStaticLocalizer
+{
+    /// <summary>Seconds until the player is told what he waits for.</summary>
+    private const float SpinnerDelay = 2;
+
+    private const float EntranceWay = 190, EntranceSeconds = 0.3f, EntranceDelay = 0.1f;
+
+    private static readonly LocalizedString TEAM_NAVIGATION_TITLE = LocalizedString.Create("TEAM_NAVIGATION_TITLE", "FORM YOUR TEAM");
+    private static readonly LocalizedString HELPER_GAMER_DISPLAY_FORMAT = LocalizedString.Create("HELPER_GAMER_DISPLAY_FORMAT", "Ally: {0}");
+    private static readonly LocalizedString PREPARING_TEAM_SPINNER = LocalizedString.Create("PREPARING_TEAM_SPINNER", "Preparing Team...");
+
+    private int _analyticsTeamPageIndex = -1;
+    private bool _navigatingToBattle;
+
+    /// <summary>The title of the navigation bar.</summary>
+    [Set] public required ObjectTemplate NavigationItemTemplate { get; init; }
+
+    [Set] public required StageWindow Stage { get; init; }
+
+    [Set] public required SceneObject HelperSection { get; init; }
+    [Set] public required AsyncSkeleton HelperFigure { get; init; }
+    [Set] public required Label HelperGamerDisplay { get; init; }
+    [Set] public required Label HelperLevel { get; init; }
+    [Set] public required AsyncImage HelperAffinity { get; init; }
+
+    /// <summary>One for each rarity.</summary>
+    [Set] public required List<Image> HelperStars { get; init; }
+
+    /// <summary>Takes the mission's own header: who waits there.</summary>
+    [Set] public required SceneObject DlcSection { get; init; }
+
+    [Set] public required ScrollableTeamView TeamView { get; init; }
+    [Set] public required Label TeamNameText { get; init; }
+    [Set] public required DarkenButton TeamSectionHeader { get; init; }
+    [Set] public required DarkenButton PencilButton { get; init; }
+    [Set] public required DarkenButton InfoButton { get; init; }
+    [Set] public required TeamScrollCardView ScrollView { get; init; }
+
+    [Set] public required DarkenButton BattleButton { get; init; }
+    [Set] public required AsyncImage BattleCurrency { get; init; }
+    [Set] public required Label BattleCost { get; init; }
+
+    /// <summary>Of a price that the player can't pay.</summary>
+    [Set] public Color MissingColor { get; init; } = Color.Parse("#ffa890");
+
+    private static Data Data => ConfigManager.Data;
+    private static Player Player => ProfileManager.Player!;
+    private static TeamUtil Teams => TeamUtil.Instance;
+
+    private Mission Mission => Data.Missions[Model!.MissionId];
+    private Profile.Hero? Helper => Model!.SelectedHelper?.GetProfileHero(Data);
+    private List<Scroll> Scrolls => Model!.ScrollUtil!.Scrolls;
+    private int GroupIndex => TeamView.TeamGroupIndex;
+    private int SelectedPage => TeamView.SelectedPage;
+
+    public override SceneModel DebugSceneModel()
+    {
+        var heroes = Data.Heroes.Keys.Except(Data.Enemies.Keys).ToList();
+        var leader = heroes[World.Random.Next(heroes.Count)];
+        var now = DateTimeUTC.FromDateTime(ServerTimeManager.Instance.GetUTC());
+        return new BattlePreparationSceneModel(MissionFlow.First.MissionId, new("empty", "fool", now, 0, 0, 0, 0, leader, 0));
+    }
+
+    public override IEnumerator SetupAssetDependencies()
+    {
+        Model!.ScrollUtil ??= new(Player, Mission);
+        Model.ScrollUtil.CleanseScrolls();
+        if (Header is { } header)
+        {
+            AssetLoader.AddSync<ObjectTemplate>(header);
+            TemplateUtilities.PrefetchAssets(AssetLoader, Mission.SoloBattlePrepHeaderTemplatePrefetch);
+        }
+        yield break;
+    }
+
+    public override IEnumerator SetupLayout()
+    {
+        AudioManager.Instance.PlayNonBattleMusic(fade: false);
+        SetupTitle();
+        SetupBattleButton();
+        SetupStage();
+        SetupTeams();
+        StartRoutine(SetupTutorial());
+        yield break;
+    }
+
+    // --- Coming and going
+
+    /// <summary>The ally steps in from the left, and the enemies from the right.</summary>
+    public override IEnumerator AnimateControllerAppear(Transition transition)
+    {
+        StepIn(HelperFigure.Rect, -EntranceWay, delay: 0);
+        foreach (var cast in DlcSection.GetAllBelow<MissionCast>()) StepIn(cast.Group, EntranceWay, EntranceDelay);
+        yield break;
+
+        static void StepIn(LayoutRect who, float from, float delay)
+        {
+            var home = who.AnchoredPosition;
+            who.AnchoredPosition = home + new Vector2(from, 0);
+            who.MoveTo(home, EntranceSeconds, Ease.Out, delay);
+        }
+    }
+
+    /// <summary>The team that was looked at last is the one for the next such battle.</summary>
+    public override IEnumerator ControllerWillDisappear()
+    {
+        if (!_navigatingToBattle && SelectedPage < Teams.GetTeamGroup(GroupIndex).Teams.Count)
+            yield return Teams.SetTeamAndSyncForSituation(GroupIndex, SelectedPage, Mission, sync: true);
+    }
+
+    public override void ControllerDidDisappear() => TeamView.Recycle();
+
+    /// <summary>A modal that chooses a team has stored it as the default one.</summary>
+    public override IEnumerator ModalWillDisappear(IModalController modal)
+    {
+        if (modal.SceneModel?.Scene is Scene.GenericPrefabModal or Scene.TeamGroupModal or Scene.TeamSelectionModal)
+        {
+            var preferences = UIPreferences.Instance;
+            if (preferences.DefaultTeamGroupIndex != _openedWith.Group) ShowTeams(preferences.DefaultTeamGroupIndex, SelectedPage);
+            else if (preferences.DefaultTeamIndex != _openedWith.Team) ShowTeams(GroupIndex, preferences.DefaultTeamIndex);
+        }
+        yield break;
+    }
+
+    // --- What the screen shows
+
+    private Asset? Header => string.IsNullOrEmpty(Mission.SoloBattlePrepHeaderAssetId) ? null : Data.Assets.GetValueOrDefault(Mission.SoloBattlePrepHeaderAssetId);
+
+    private void SetupTitle()
+    {
+        NavigationBar.SetupNavigationItems(_ => BackButtonCallback(), "");
+        NavigationBar.RightDecoration.Object.Active = false;
+        var item = NavigationItemTemplate.Make(NavigationBar.MiddleContainer).Need<NavigationBarMiddleTextImage>();
+        item.Title.Text = $"{TEAM_NAVIGATION_TITLE}";
+        item.LeftSubtitle.Text = $"{Mission.Display}";
+        item.LeftImage.Object.GetOrAdd<AsyncImage>().Setup(Data.Affinities[Mission.AffinityId].IconAsset);
+        var isInBar = GamerHudBar.CurrencyShownOnBar(Mission.CurrencyId);
+        item.RightImage.Object.Active = item.RightSubtitle.Object.Active = !isInBar;
+        if (!isInBar && Data.Currencies.GetValueOrDefault(Mission.CurrencyId) is { } currency)
+        {
+            item.RightImage.Object.GetOrAdd<AsyncImage>().Setup(currency.Asset);
+            var purse = Player.Currencies?.GetValueOrDefault(currency.CurrencyId);
+            item.RightSubtitle.Text = purse?.Max >= 1 ? Util.Format("{0:+}/{1:+}", Balance, purse.Max) : Util.Format("{0:+}", Balance);
+        }
+        item.UpdatePadding();
+    }
+
+    private void SetupBattleButton()
+    {
+        BattleButton.Setup(_ => OnBattleButtonPressed());
+        BattleCurrency.Setup(Data.Currencies.GetValueOrDefault(Mission.CurrencyId)?.Asset);
+        BattleCost.Text = Util.Format("{0:N0}", Mission.CurrencyCost);
+    }
+
+    private void SetupStage()
+    {
+        var stage = $"stages/{Mission.EnvironmentAssetId}";
+        if (World.Service<Assets>().Exists(stage)) Stage.Show(stage);
+        HelperSection.Active = Helper is not null;
+        if (Helper is { } hero)
+        {
+            var look = Data.HeroAssets.GetValueOrDefault(hero.HasSkin ? Data.Skins[hero.Skin!].HeroAssetId : hero.ConfigHeroId);
+            HelperFigure.Setup(look?.BundleId, look?.GetAnimAssetPath(), AssetType.HeroAnimated);
+            HelperFigure.Object.GetOrAdd<AsyncAmbientFX>().Setup(look?.BundleId, look?.GetAmbientFxAssetPath(), AssetType.HeroAmbientFX);
+            HelperGamerDisplay.Text = HELPER_GAMER_DISPLAY_FORMAT.Format(Model!.SelectedHelper!.DisplayWithTag);
+            HelperLevel.Text = MissionTexts.LEVEL_FORMAT.Format(hero.LevelDisplay);
+            HelperAffinity.Setup(Data.Affinities[hero.ConfigHero.AffinityId].IconAsset);
+            foreach (var (place, star) in HelperStars.Index()) star.Object.Active = place < hero.ConfigHero.RarityId;
+        }
+        if (Header is not { } header || AssetLoader.GetSync<ObjectTemplate>(header) is not { } template) return;
+        var view = template.Make(DlcSection).Need<TemplateAssetView>();
+        view.Rect.Fill();
+        var words = Mission.SoloBattlePrepHeaderTemplateIds ?? [];
+        if (view is TemplateMissionView mission) mission.Setup(Mission, AssetLoader, words);
+        else view.Setup(AssetLoader, words);
+        foreach (var cast in DlcSection.GetAllBelow<MissionCast>(inactiveToo: true)) cast.Arrange(hasHelper: Helper is not null);
+    }
+
+    private void SetupTeams()
+    {
+        TeamSectionHeader.Setup(_ => EditName());
+        PencilButton.Setup(_ => OnEditTeamPressed());
+        InfoButton.Setup(_ => TeamInfoPressed());
+        TeamView.SetupTeamListButton(_ => OnTeamListButtonClicked());
+        TeamView.SetupTeamGroupButton(_ => OnTeamGroupButtonClicked());
+        TeamView.PageShown += OnPageShown;
+        TeamView.HeroCardPressed += OnTeamHeroCardPressed;
+        TeamView.HeroCardLongPressed += (hero, _) => OnTeamHeroCardLongPressed(hero);
+        TeamView.RelicCardPressed += OnTeamRelicCardPressed;
+        TeamView.RelicCardLongPressed += (relic, _) => OnTeamRelicCardLongPressed(relic);
+        ScrollView.ScrollCardPressed += OnTeamScrollCardPressed;
+        var (group, team) = Teams.GetTeamIndexForSituation(Mission);
+        ShowTeams(group, team);
+        _analyticsTeamPageIndex = team;
+    }
+
+    private void ShowTeams(int group, int team) =>
+        TeamView.SetupWithTeams(Teams.GetTeamGroup(group).Teams, Player, Scrolls, group, team, Helper, addLastLockedIfPossible: true);
+
+    private void OnPageShown(int page)
+    {
+        var teams = Teams.GetTeamGroup(GroupIndex).Teams;
+        var team = page < teams.Count ? teams[page] : null;
+        TeamNameText.Text = team is null ? "" : team.Display == "" ? LocalizedCardStrings.TEAM_DISPLAY_FORMAT.Format(page + 1) : team.Display.ToUpperInvariant();
+        var canPay = Balance >= Mission.CurrencyCost;
+        BattleButton.Disabled = team is null || !canPay || (Helper is null && team.GetEquippedHeroes(Player.Heroes ?? []).Count == 0);
+        DarkenButton.Recolor(BattleCost, canPay ? Color.White : MissingColor);
+        if (team is not null) ScrollView.LoadWithScrolls(Scrolls);
+        else if (Player.NextRankForMaxTeamIncrease() is { } next) ScrollView.DisableButtons(next.Level);
+        PencilButton.Disabled = InfoButton.Disabled = TeamSectionHeader.Disabled = team is null;
+
+        if (_analyticsTeamPageIndex >= 0 && _analyticsTeamPageIndex != page)
+            Analytics.Instance.NavigationButtonPress($"{Scene.BattlePreparation}", "TeamViewSwipe", $"{_analyticsTeamPageIndex}", $"{page}");
+        _analyticsTeamPageIndex = page;
+    }
+
+    /// <summary>What the player has of the mission's currency now.</summary>
+    private long Balance => Player.Currencies?.GetValueOrDefault(Mission.CurrencyId) is { } purse ? purse.GetEstimatedAmountNow(purse.Max) : 0;
+
+    // --- The battle
+
+    private void OnBattleButtonPressed()
+    {
+        var routine = StartRoutineFast(SyncTeamBeforeBattle(GroupIndex, SelectedPage));
+        if (routine is not null) ChromeManager.Instance.SpinnerWaitForRoutine(routine, SpinnerDelay, $"{PREPARING_TEAM_SPINNER}");
+    }
+
+    /// <summary>The server has to know the team that fights.</summary>
+    private IEnumerator SyncTeamBeforeBattle(int groupIndex, int teamIndex)
+    {
+        if (Teams.SyncServerIfNeeded() is { } response)
+        {
+            using (BlockableEventSystem.Instance.SceneInputBlocker()) yield return response;
+            // The transport has told the player.
+            if (response.Payload is null) yield break;
+        }
+        ActuallyStartBattle(groupIndex, teamIndex);
+    }
+
+    private void ActuallyStartBattle(int groupIndex, int teamIndex) => PlayerUtils.EnterMissionFlowIfAllowed(Model!.MissionId, Scene.BattlePreparation, () =>
+    {
+        _navigatingToBattle = true;
+        Teams.SetTeamGroupForSituation(groupIndex, teamIndex, Mission, sync: false);
+        // Going back from the battle leads to where the mission was chosen.
+        foreach (var record in SceneManager.Instance.NavigationStack)
+            if (record.Model.Scene == Scene.HelperSelection) record.Model.RemoveFromStack = true;
+        Model.RemoveFromStack = true;
+        SceneManager.Instance.PushScene(BattleSceneModel.CreateMissionModel(
+            Model.MissionId, Model.SelectedHelper, groupIndex, teamIndex, Scrolls, World.Random.Next(), debug: false));
+    });
+}

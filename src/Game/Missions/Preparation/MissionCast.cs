@@ -1,0 +1,58 @@
+using QV.Config;
+using Vantorial.Engine;
+
+namespace QV;
+
+/// <summary>Who waits in a mission: some of its enemies on the stage, and a sign with the waves, levels and affinities.</summary>
+public sealed class MissionCast : TemplateAssetElement, IStaticLocalizer
+{
+    private static readonly LocalizedString MISSION_ONE_WAVE = LocalizedString.Create("MISSION_ONE_WAVE", "1 wave");
+    private static readonly LocalizedString MISSION_WAVES_FORMAT = LocalizedString.Create("MISSION_WAVES_FORMAT", "{0} waves");
+    private static readonly LocalizedString MISSION_LEVELS_FORMAT = LocalizedString.Create("MISSION_LEVELS_FORMAT", "Lv {0} to {1}");
+
+    /// <summary>Ids with blanks between them; the strongest comes first.</summary>
+    [Set, TemplateSymbol(TemplateSymbolType.String)] public string Enemies { get; set; } = "{enemies}";
+
+    [Set, TemplateSymbol(TemplateSymbolType.String)] public string Waves { get; set; } = "{waves}";
+    [Set, TemplateSymbol(TemplateSymbolType.String)] public string LowestLevel { get; set; } = "{lowest}";
+    [Set, TemplateSymbol(TemplateSymbolType.String)] public string HighestLevel { get; set; } = "{highest}";
+
+    [Set] public required List<AsyncSkeleton> Figures { get; init; }
+
+    /// <summary>Holds the figures.</summary>
+    [Set] public required LayoutRect Group { get; init; }
+
+    [Set] public required LayoutRect Sign { get; init; }
+    [Set] public required Label WavesText { get; init; }
+    [Set] public required Label LevelsText { get; init; }
+    [Set] public required List<AsyncImage> Affinities { get; init; }
+
+    public override void Setup(AssetLoader? assetLoader, ITemplateSource view, Component source)
+    {
+        var enemies = view.Value(Enemies).Split(' ', StringSplitOptions.RemoveEmptyEntries).Select(id => Data.Enemies[id]).ToList();
+        foreach (var (place, figure) in Figures.Index())
+        {
+            var look = enemies.ElementAtOrDefault(place)?.HeroAsset;
+            figure.Setup(look?.BundleId, look?.GetAnimAssetPath(), AssetType.HeroAnimated);
+        }
+        var (waves, lowest, highest) = (view.Value(Waves), view.Value(LowestLevel), view.Value(HighestLevel));
+        WavesText.Text = waves == "1" ? $"{MISSION_ONE_WAVE}" : MISSION_WAVES_FORMAT.Format(waves);
+        LevelsText.Text = lowest == highest ? MissionTexts.LEVEL_FORMAT.Format(lowest) : MISSION_LEVELS_FORMAT.Format(lowest, highest);
+        var affinities = enemies.Select(static enemy => enemy.AffinityId).Distinct().ToList();
+        foreach (var (place, icon) in Affinities.Index())
+        {
+            icon.Object.Active = place < affinities.Count;
+            icon.Setup(place < affinities.Count ? Data.Affinities[affinities[place]].IconAsset : null);
+        }
+    }
+
+    /// <summary>Without an ally, the enemies have the whole stage.</summary>
+    public void Arrange(bool hasHelper)
+    {
+        if (hasHelper) return;
+        Group.AnchoredPosition = Group.AnchoredPosition with { X = 0 };
+        Sign.SetInsetAndSize(Margin, Sign.Object.Parent!.Rect.Height - SignBottom, Sign.Object.Parent.Rect.Width - 2 * Margin, Sign.Height);
+    }
+
+    private const float Margin = 8, SignBottom = 44;
+}

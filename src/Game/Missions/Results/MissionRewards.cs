@@ -1,0 +1,54 @@
+using QV.Config;
+using QV.Profile;
+
+namespace QV;
+
+/// <summary>In which order the results of a mission show what it has brought.</summary>
+public static class MissionRewards
+{
+    private static readonly List<LootItemType> TypeOrder =
+    [
+        LootItemType.Hero, LootItemType.Gift, LootItemType.Catalyst, LootItemType.Currency, LootItemType.Relic, LootItemType.Scroll, LootItemType.Crate,
+        LootItemType.InboxCampaign, LootItemType.Skin,
+    ];
+
+    /// <summary>The reward that the mission advertises comes first, in the amount that it advertises.</summary>
+    public static List<Reward> FirstVictory(List<Reward> rewards, Mission mission)
+    {
+        var merged = LootUtils.CoalesceRewards(rewards, sortByType: true, TypeOrder);
+        if (mission is not { FeaturedFirstVictoryRewardIds: [var id, ..], FeaturedFirstVictoryRewardTypes: [var type, ..], FeaturedFirstVictoryRewardAmounts: [var amount, ..] }) return merged;
+        if (merged.Find(reward => reward.Type == type && reward.Id == id) is not { } featured) return merged;
+
+        var isSingle = type is LootItemType.Hero or LootItemType.Relic or LootItemType.Skin;
+        if (isSingle || featured.Amount == amount)
+        {
+            merged.Remove(featured);
+            merged.Insert(0, featured);
+        }
+        else if (featured.Amount > amount)
+        {
+            featured.Amount -= amount;
+            merged.Insert(0, new(id, type, amount));
+        }
+        return merged;
+    }
+
+    /// <summary>What the enemies dropped, with the experience of the victory. Gems come last.</summary>
+    public static List<Reward> Treasures(List<Reward> rewards, int experience, Settings settings)
+    {
+        var merged = LootUtils.CoalesceRewards(rewards, sortByType: true, TypeOrder);
+        if (experience > 0)
+        {
+            if (Find(settings.XpCurrencyId) is { } dropped) dropped.Amount += experience;
+            else merged.Add(new(settings.XpCurrencyId, LootItemType.Currency, experience));
+        }
+        if (Find(settings.HardCurrencyId) is { } gems)
+        {
+            merged.Remove(gems);
+            merged.Add(gems);
+        }
+        return merged;
+
+        Reward? Find(string currencyId) => merged.Find(reward => reward.Type == LootItemType.Currency && reward.Id == currencyId);
+    }
+}

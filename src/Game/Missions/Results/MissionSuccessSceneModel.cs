@@ -1,0 +1,116 @@
+using QV.Config;
+using QV.Profile;
+using QV.Protocol;
+using QV.Protocol.POW;
+
+namespace QV;
+
+/// <summary>
+/// The results of a mission that was won in battle, or finished with raid tickets. Making it after a battle tells the server
+/// of the victory, which pays for it.
+/// </summary>
+public sealed class MissionSuccessSceneModel : SceneModel
+{
+    private readonly ThriftServer.Response<EndMissionResponse>? _endMissionResponse;
+    private readonly ThriftServer.Response<RaidTicketMissionResponse>? _raidTicketMissionResponse;
+    private bool _hasTakenAnswer;
+
+    public List<Reward> FirstVictoryRewards { get; } = [];
+
+    /// <summary>All that the enemies of the mission carried.</summary>
+    public List<Reward> DroppedRewards { get; } = [];
+
+    public bool IsRaidTicket => _raidTicketMissionResponse is not null;
+
+    /// <summary>The ally whose leader fought too, or null.</summary>
+    public SocialBasicInfo? Helper { get; }
+
+    public int MoveCount { get; }
+
+    /// <summary>Whether stars are given for few moves.</summary>
+    public bool ShowMoveCount { get; }
+
+    public string MissionId { get; private set; }
+
+    /// <summary>Empty for raid tickets until the answer is there.</summary>
+    public string MissionInstanceId { get; private set; } = "";
+
+    public Mission Mission => ConfigManager.Data.Missions[MissionId];
+    public int MissionXpGained => Mission.PlayerXpGained;
+
+    // What the screen remembers when it is shown again.
+
+    public bool ShowAnimations { get; set; } = true;
+    public bool PlayVictoryMusic { get; set; } = true;
+    public float TreasuresHorizontalPosition { get; set; }
+    public bool AddFriendButtonActive { get; set; }
+
+    public override Scene Scene => Scene.MissionSuccess;
+    public override Interruptions Interruptions => Interruptions.None;
+    public override BackgroundLayout BackgroundLayout => BackgroundLayout.VictoryLayout();
+    public override ChromeLayout ChromeLayout => ChromeLayout.StatusBarBackgroundHidden;
+    public override string AnalyticsDetails => MissionId;
+
+    public MissionSuccessSceneModel(string missionInstanceId, string missionId, SocialBasicInfo? helper, int moveCount, ProofOfWork pow)
+    {
+        (MissionInstanceId, MissionId, Helper, MoveCount, AddFriendButtonActive) = (missionInstanceId, missionId, helper, moveCount, true);
+        ShowMoveCount = Mission.ParentType != MissionParentType.Region
+            || !ConfigManager.Data.Regions.TryGetValue(Mission.ParentId, out var region) || !string.IsNullOrEmpty(region.RewardCurrencyId);
+        _endMissionResponse = ThriftServer.Instance.Send(new EndMissionRequest(missionInstanceId, moveCount) { ProofOfWork = pow });
+    }
+
+    public MissionSuccessSceneModel(ThriftServer.Response<RaidTicketMissionResponse> raidTicketMissionResponse, string raidTicketMissionId) =>
+        (_raidTicketMissionResponse, MissionId) = (raidTicketMissionResponse, raidTicketMissionId);
+
+    private MissionSuccessSceneModel(string missionId, SocialBasicInfo helper, int moveCount) =>
+        (MissionId, Helper, MoveCount, ShowMoveCount, AddFriendButtonActive) = (missionId, helper, moveCount, true, true);
+
+    /// <summary>A made-up victory that no server hears of, to look at the screen.</summary>
+    public static MissionSuccessSceneModel Preview(Random random)
+    {
+        var data = ConfigManager.Data;
+        var mission = data.Missions.Values.First(static mission => mission.TwoStarMoveAmount > 0);
+        var helper = new SocialBasicInfo("empty", "Marigold", DateTimeUTC.FromDateTime(ServerTimeManager.Instance.GetUTC()), 0, 30, 0, 47, data.Heroes.Keys.Except(data.Enemies.Keys).ElementAt(random.Next(5)), 0);
+        var preview = new MissionSuccessSceneModel(mission.MissionId, helper, random.Next(1, mission.TwoStarMoveAmount + 1));
+        preview.AddFirstVictoryRewards([new(data.Settings.HardCurrencyId, LootItemType.Currency, 10)]);
+        preview.DroppedRewards.AddRange([
+            new(data.Heroes.Keys.First(), LootItemType.Hero, 0), new(Any(data.Catalysts), LootItemType.Catalyst, random.Next(1, 100)),
+            new(data.Settings.GoldCurrencyId, LootItemType.Currency, random.Next(1, 1000)), new(Any(data.Gifts), LootItemType.Gift, random.Next(1, 100)),
+        ]);
+        return preview;
+
+        string Any<T>(OrderedMap<string, T> table) => table.Keys.ElementAt(random.Next(table.Count));
+    }
+
+    /// <summary>Tells analytics of a mission that tickets have finished, once.</summary>
+    public void ReportRaidTicket()
+    {
+        if (_raidTicketMissionResponse?.Payload is not { } tickets) return;
+        Analytics.Instance.MissionTicketStart(tickets);
+        Analytics.Instance.MissionTicketSuccess(tickets);
+        foreach (var reward in LootUtils.CoalesceRewards(DroppedRewards, sortByType: false, null))
+            Analytics.Instance.MissionTicketReward(tickets, $"{reward.Type}", reward.Id, reward.Amount);
+    }
+
+    /// <summary>The server has paid. Of a mission that was not fought, the answer also says what it brought.</summary>
+    public bool IsResponseDone
+    {
+        get
+        {
+            if (_raidTicketMissionResponse is null) return _endMissionResponse?.Done ?? true;
+            if (!_raidTicketMissionResponse.Done) return false;
+            if (_hasTakenAnswer || _raidTicketMissionResponse.Payload?.StartMissionResponse is not { } start) return true;
+            _hasTakenAnswer = true;
+            (MissionInstanceId, MissionId) = (start.MissionInstanceId, start.MissionId);
+            AddFirstVictoryRewards(start.FirstVictoryRewards);
+            AddDroppedRewards(start.MissionWaves);
+            return true;
+        }
+    }
+
+    public void AddFirstVictoryRewards(List<Reward>? rewards) => FirstVictoryRewards.AddRange(rewards ?? []);
+
+    public void AddDroppedRewards(List<MissionWave> waves) => DroppedRewards.AddRange(waves.SelectMany(static wave => wave.Enemies).SelectMany(static enemy => enemy.Rewards));
+
+    public void AddDroppedRewards(List<Reward> rewards) => DroppedRewards.AddRange(rewards);
+}

@@ -1,0 +1,59 @@
+using System.Numerics;
+using QV.Config;
+using QV.Profile;
+using Vantorial.Engine;
+
+namespace QV;
+
+/// <summary>A reward in the row of treasures. Its large card is shown before it lands there.</summary>
+public sealed class RewardView : Component
+{
+    private ItemCard? _small, _large;
+    private Reward _reward = null!;
+
+    /// <summary>All that is to be seen of it.</summary>
+    [Set] public required SceneObject Holder { get; init; }
+
+    /// <summary>Takes the small card.</summary>
+    [Set] public required SceneObject CardPlace { get; init; }
+
+    /// <summary>On what only the first victory brings.</summary>
+    [Set] public required SceneObject FirstVictoryTag { get; init; }
+
+    public SceneObject? Large => _large.Live()?.Object;
+
+    public void Setup(Reward reward, bool isFirstVictory, Action<Profile.Hero> heroTapped)
+    {
+        _reward = reward;
+        FirstVictoryTag.Active = isFirstVictory;
+        _small = LootUtils.SmallCardForReward(reward);
+        _small.Rect.SetParentAndFill(CardPlace);
+        // A card that does nothing looks like any other.
+        _small.Button.Enabled = false;
+        if (_small is not HeroCard { LastConfiguredHero: { } hero }) return;
+        _small.Button.Enabled = true;
+        _small.Button.Setup(_ => heroTapped(hero));
+    }
+
+    public void ShowLarge(SceneObject place)
+    {
+        if (!_large.IsAlive()) _large = LootUtils.CardForReward(_reward);
+        _large.Button.Enabled = false;
+        _large.Rect.SetParentAndFill(place);
+        _large.Transform.LocalScale = Vector3.One;
+    }
+
+    public void HideLarge()
+    {
+        _large.Live()?.Destroy();
+        _large = null;
+    }
+
+    /// <summary>Gives the cards back.</summary>
+    public void Release()
+    {
+        HideLarge();
+        _small.Live()?.Destroy();
+        _small = null;
+    }
+}

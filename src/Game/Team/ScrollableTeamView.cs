@@ -1,0 +1,126 @@
+using System.Collections;
+using QV.Config;
+using QV.Profile;
+using Vantorial.Engine;
+
+namespace QV;
+
+/// <summary>
+/// The teams of a group, a page for each, with the relics and the strength of the present one. Behind the last team comes
+/// the one that the next ranks bring, still locked.
+/// </summary>
+public sealed class ScrollableTeamView : Component
+{
+    private static readonly LocalizedString TEAM_UNLOCKS_AT_RANK = LocalizedString.Create("TEAM_UNLOCKS_AT_RANK", "UNLOCKS AT RANK {0}");
+    private static readonly LocalizedString GROUP_BUTTON_NAME_FORMAT = LocalizedString.Create("GROUP_BUTTON_NAME_FORMAT", "Group {0}");
+
+    private readonly List<TeamHeroCardView> _pages = [];
+    private List<Team> _teams = [];
+    private Player _player = null!;
+    private List<Scroll> _scrolls = [];
+    private Profile.Hero? _helper;
+
+    [Set] public required HorizontalPaginatedScrollRect ScrollRect { get; init; }
+    [Set] public required PagingIndicator PagingIndicator { get; init; }
+
+    /// <summary>A page is a copy of it.</summary>
+    [Set] public required ObjectTemplate PageTemplate { get; init; }
+
+    [Set] public required TeamRelicCardView RelicsView { get; init; }
+    [Set] public required TeamStats TeamStats { get; init; }
+    [Set] public required DarkenButton TeamGroupButton { get; init; }
+    [Set] public required DarkenButton TeamListButton { get; init; }
+
+    public int TeamGroupIndex { get; private set; }
+    public bool IsLastTeamLocked { get; private set; }
+    public int SelectedPage => Math.Max(0, PagingIndicator.SelectedPage);
+
+    /// <summary>Raised for each page that the player turns to, and for the first one.</summary>
+    public event Action<int>? PageShown;
+
+    /// <summary>Whom the player has pressed, or null for a free place; and the slot in the team.</summary>
+    public event Action<string?, int>? HeroCardPressed, HeroCardLongPressed;
+
+    /// <inheritdoc cref="TeamRelicCardView.RelicCardPressed"/>
+    public event Action<string?, int>? RelicCardPressed, RelicCardLongPressed;
+
+    /// <summary>The first page is shown in the next frame.</summary>
+    public void SetupWithTeams(IReadOnlyList<Team> teams, Player player, List<Scroll> scrolls, int groupIndex, int index, Profile.Hero? helper, bool addLastLockedIfPossible)
+    {
+        (_player, _scrolls, _helper, TeamGroupIndex, _teams) = (player, scrolls, helper, groupIndex, [.. teams]);
+        var next = addLastLockedIfPossible ? player.NextRankForMaxTeamIncrease() : null;
+        IsLastTeamLocked = next is not null;
+        if (next is not null) _teams.Add(new(_teams.Count, TEAM_UNLOCKS_AT_RANK.Format(next.Display), [], []));
+        PagingIndicator.LastIsLocked = IsLastTeamLocked;
+        MakePages();
+        if (TeamGroupButton.Object.GetBelow<Label>() is { } label) label.Text = GROUP_BUTTON_NAME_FORMAT.Format(groupIndex + 1);
+        StartRoutine(Turn(Math.Clamp(index, 0, _teams.Count - 1)));
+    }
+
+    public void SetupTeamListButton(Action<object?> callback) => Setup(TeamListButton, callback);
+    public void SetupTeamGroupButton(Action<object?> callback) => Setup(TeamGroupButton, callback);
+
+    /// <summary>Gives the cards back when the screen goes.</summary>
+    public void Recycle()
+    {
+        PagingIndicator.Observers -= OnPageChanged;
+        foreach (var page in _pages) page.Recycle();
+    }
+
+    protected override void OnCreated()
+    {
+        RelicsView.RelicCardPressed += (relic, slot) => RelicCardPressed?.Invoke(relic, slot);
+        RelicsView.RelicCardLongPressed += (relic, slot) => RelicCardLongPressed?.Invoke(relic, slot);
+    }
+
+    private static void Setup(DarkenButton button, Action<object?> callback)
+    {
+        button.Setup(callback);
+        button.Disabled = (ProfileManager.Player!.Stats?.Level ?? 0) + 1 < ConfigManager.Data.Settings.TeamGroupButtonUnlockRank;
+    }
+
+    private void MakePages()
+    {
+        foreach (var page in _pages)
+        {
+            page.Recycle();
+            page.Object.Destroy();
+            page.Object.SetParent(null);
+        }
+        _pages.Clear();
+        var (content, size) = (ScrollRect.ScrollContents, ScrollRect.Rect.Size);
+        for (var i = 0; i < _teams.Count; i++)
+        {
+            var page = PageTemplate.Make(content.Object).Need<TeamHeroCardView>();
+            page.Rect.SetInsetAndSize(i * size.X, 0, size.X, size.Y);
+            page.CardPressed += (hero, slot) => HeroCardPressed?.Invoke(hero, slot);
+            page.CardLongPressed += (hero, slot) => HeroCardLongPressed?.Invoke(hero, slot);
+            page.LoadWithTeam(_teams[i], _player, IsLocked(i) ? _teams[i].Display : null);
+            _pages.Add(page);
+        }
+        content.SetSize(Axis.Horizontal, _teams.Count * size.X);
+    }
+
+    private IEnumerator Turn(int index)
+    {
+        yield return null;
+        PagingIndicator.Observers -= OnPageChanged;
+        PagingIndicator.PageCount = _teams.Count;
+        PagingIndicator.Object.Active = _teams.Count > 1;
+        ScrollRect.GoToPage(index, snap: true);
+        PagingIndicator.SelectedPage = index;
+        PagingIndicator.Observers += OnPageChanged;
+        OnPageChanged(PagingIndicator, index);
+    }
+
+    private bool IsLocked(int page) => IsLastTeamLocked && page == _teams.Count - 1;
+
+    private void OnPageChanged(PagingIndicator indicator, int page)
+    {
+        if (page < 0 || page >= _teams.Count) return;
+        TeamStats.LoadWithTeam(_teams[page], _player, _scrolls, _helper, hidePower: IsLocked(page));
+        if (IsLocked(page) && _player.NextRankForMaxTeamIncrease() is { } next) RelicsView.DisableButtons(next.Level);
+        else RelicsView.LoadWithTeam(_teams[page], _player);
+        PageShown?.Invoke(page);
+    }
+}

@@ -1,0 +1,68 @@
+using QV.Config;
+using QV.Profile;
+using Vantorial.Engine;
+
+namespace QV;
+
+/// <summary>A leader's skill, a relic or a scroll, with the heroes of a team whom it helps.</summary>
+public sealed class TeamBuffedView : PoolableObject
+{
+    private readonly List<ItemCard> _cards = [];
+
+    [Set] public required SceneObject CardRoot { get; init; }
+    [Set] public required Label Title { get; init; }
+    [Set] public required Label Description { get; init; }
+
+    /// <summary>Takes a small card for each hero who profits.</summary>
+    [Set] public required SceneObject Buff { get; init; }
+
+    /// <summary>Says that nobody does.</summary>
+    [Set] public required SceneObject NoBuff { get; init; }
+
+
+    public void Setup(Profile.Hero leader, List<Profile.Hero> heroes)
+    {
+        var skill = leader.ConfigHero.LeaderSkill;
+        Show(ChromeManager.Instance.Cards.MediumCardForHero(leader), leader.Describe(skill), skill.GetFormattedDisplay(SkillTexts.OwnPower),
+            heroes.Distinct().Where(hero => skill.CanApplyToHero(hero.ConfigHero, targetSelf: true, gearTarget: null)));
+    }
+
+    public void Setup(Profile.Relic relic, List<Profile.Hero> heroes) =>
+        Show(ChromeManager.Instance.Cards.CardForRelic(relic), Describe(relic.ConfigRelic, relic.SkillPower), $"{relic.ConfigRelic.Display}",
+            heroes.Where(hero => relic.CanApplyToDefenderConfigHero(hero.ConfigHero, hideInUi: true) || relic.CanApplyToHero(hero, hideInUi: true)));
+
+    public void Setup(Scroll scroll, List<Profile.Hero> heroes) =>
+        Show(ChromeManager.Instance.Cards.CardForScroll(scroll, amount: 1), Describe(scroll, scroll.SkillPower), $"{scroll.Display}",
+            heroes.Where(hero => Array.Exists(scroll.Skills, skill => !skill.HideInUi && skill.CanApplyToHero(hero.ConfigHero, targetSelf: true, scroll.GearTarget))));
+
+    public override void ResetForPool() => ReleaseCards();
+
+    protected override void OnDestroyed() => ReleaseCards();
+
+    private static string Describe(IGear gear, double power) => string.Join(' ', gear.Skills.Where(static skill => !skill.HideInUi).Select(skill => skill.GetFormattedDescription(power)));
+
+    private void Show(ItemCard source, string description, string title, IEnumerable<Profile.Hero> helped)
+    {
+        ReleaseCards();
+        Add(source, CardRoot);
+        (Title.Text, Description.Text) = (title, description);
+        var places = Buff.Children;
+        var shown = helped.Take(places.Count).ToList();
+        for (var i = 0; i < shown.Count; i++) Add(ChromeManager.Instance.Cards.MediumCardForHero(shown[i]), places[i]);
+        (Buff.Active, NoBuff.Active) = (shown.Count > 0, shown.Count == 0);
+    }
+
+    private void Add(ItemCard card, SceneObject place)
+    {
+        card.Button.Enabled = false;
+        card.Rect.SetParentAndFill(place);
+        _cards.Add(card);
+    }
+
+    private void ReleaseCards()
+    {
+        foreach (var card in _cards)
+            if (card.IsAlive()) card.Destroy();
+        _cards.Clear();
+    }
+}

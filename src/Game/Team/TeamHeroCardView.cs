@@ -1,0 +1,57 @@
+using QV.Config;
+using QV.Profile;
+using Vantorial.Engine;
+
+namespace QV;
+
+/// <summary>The heroes of one team in a row, with the leader in the middle. Free places can be pressed too.</summary>
+public sealed class TeamHeroCardView : Component
+{
+    /// <summary>The slots of a team from left to right.</summary>
+    public static readonly IReadOnlyList<int> Order = [4, 1, Team.LeaderIndex, 2, 3];
+
+    private readonly List<HeroCard> _cards = [];
+
+    /// <summary>One for each card, from left to right.</summary>
+    [Set] public required List<TeamSlot> Slots { get; init; }
+
+    /// <summary>Lies on the leader's card.</summary>
+    [Set] public required SceneObject LeaderBadge { get; init; }
+
+    /// <summary>Lies across the row of a team that the player doesn't have yet, and tells when he will.</summary>
+    [Set] public required Label LockedText { get; init; }
+
+    /// <summary>Whom the player has pressed, or null for a free place; and the slot in the team.</summary>
+    public event Action<string?, int>? CardPressed, CardLongPressed;
+
+    /// <param name="lockedText">Null for a team of the player.</param>
+    public void LoadWithTeam(Team team, Player player, string? lockedText = null)
+    {
+        Recycle();
+        LockedText.Object.Active = lockedText is not null;
+        LockedText.Text = lockedText ?? "";
+        LeaderBadge.Active = lockedText is null && team.GetLeaderHero(player.Heroes ?? []) is not null;
+        foreach (var (place, slot) in Slots.Index())
+        {
+            var position = Order[place];
+            var hero = lockedText is null ? team.GetHeroAt(position, player.Heroes ?? []) : null;
+            slot.Show(lockedText is not null ? TeamSlot.State.Locked : hero is null ? TeamSlot.State.Free : TeamSlot.State.Taken);
+            slot.SetupPresses(() => CardPressed?.Invoke(hero?.HeroId, position), () => CardLongPressed?.Invoke(hero?.HeroId, position));
+            if (hero is null) continue;
+            var card = ChromeManager.Instance.Cards.MediumCardForHero(hero);
+            card.Button.Enabled = false;
+            slot.Hold(card.Object);
+            _cards.Add(card);
+        }
+    }
+
+    /// <summary>Gives the cards back.</summary>
+    public void Recycle()
+    {
+        foreach (var card in _cards)
+            if (card.IsAlive()) card.Destroy();
+        _cards.Clear();
+    }
+
+    protected override void OnDestroyed() => Recycle();
+}

@@ -1,0 +1,43 @@
+using QV.Config;
+using Vantorial.Engine;
+
+namespace QV;
+
+/// <summary>A place for a hero, a relic or a scroll. Whatever is in it, it can be pressed unless it is locked.</summary>
+public sealed class TeamSlot : Component
+{
+    public enum State { Free, Taken, Locked }
+
+    [Set] public required DarkenButton Button { get; init; }
+    [Set] public required SceneObject Free { get; init; }
+    [Set] public required SceneObject Taken { get; init; }
+    [Set] public required SceneObject Locked { get; init; }
+
+    /// <summary>Says when a locked place opens.</summary>
+    [Set] public Label? LockedText { get; init; }
+
+    /// <summary>Of what is in it, where the place has no card.</summary>
+    [Set] public AsyncImage? Icon { get; init; }
+
+    public void Show(State state, string lockedText = "", Asset? icon = null)
+    {
+        (Free.Active, Taken.Active, Locked.Active) = (state == State.Free, state == State.Taken, state == State.Locked);
+        Button.Enabled = state != State.Locked;
+        if (LockedText.IsAlive()) LockedText.Text = lockedText;
+        if (Icon.IsAlive()) Icon.Setup(icon);
+    }
+
+    public void SetupPresses(Action press, Action? longPress = null)
+    {
+        Button.Setup(_ => press());
+        Button.LongPressEnabled = longPress is not null;
+        Button.SetupLongClick(longPress is null ? null : _ => longPress());
+    }
+
+    /// <summary>Puts a card into the place.</summary>
+    public void Hold(SceneObject card)
+    {
+        card.SetParent(Taken);
+        card.Rect.Fill();
+    }
+}

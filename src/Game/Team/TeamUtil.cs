@@ -1,0 +1,247 @@
+using System.Collections;
+using QV.Profile;
+using QV.Protocol;
+
+namespace QV;
+
+/// <summary>
+/// Keeps the player's teams while they are edited. Edits show at once; the server gets all teams together when a screen
+/// calls <see cref="SyncServerIfNeeded"/>. Group and team indexes are places in these lists, and have to be valid.
+/// </summary>
+public sealed class TeamUtil : Singleton<TeamUtil>
+{
+    private Player? _owner;
+
+    public List<TeamGroup> TeamGroupList { get; private set; } = [];
+
+    /// <summary>The server doesn't know the latest edits.</summary>
+    public bool NeedsServerSync { get; set; }
+
+    private static Player Player => ProfileManager.Player!;
+
+    // --- Reading
+
+    public TeamGroup GetTeamGroup(int groupIndex) => TeamGroupList[groupIndex];
+    public Team GetTeam(int groupIndex, int teamIndex) => TeamGroupList[groupIndex].Teams[teamIndex];
+
+    public Hero? GetHeroAt(int groupIndex, int teamIndex, int position, OrderedMap<string, Hero>? heroes = null) =>
+        GetTeam(groupIndex, teamIndex).GetHeroAt(position, heroes ?? Player.Heroes ?? []);
+
+    public Relic? GetRelicAt(int groupIndex, int teamIndex, int position, OrderedMap<string, Relic>? relics = null) =>
+        GetTeam(groupIndex, teamIndex).GetRelicAt(position, relics ?? Player.Relics ?? []);
+
+    /// <returns>-1 if the hero is not in the team.</returns>
+    public int GetPosition(int groupIndex, int teamIndex, Hero hero) => GetTeam(groupIndex, teamIndex).GetEquippedPositionForHero(hero);
+
+    public List<Team> GetEquippedTeams(int groupIndex, Hero hero) => TeamGroupList[groupIndex].Teams.FindAll(team => team.HeroIds.Contains(hero.HeroId));
+
+    /// <summary>The team last used for such a battle, else the default one.</summary>
+    public (TeamGroup Group, Team Team) GetTeamForSituation(ISituationProvider? activity)
+    {
+        var (group, team) = GetTeamIndexForSituation(activity);
+        return (GetTeamGroup(group), GetTeam(group, team));
+    }
+
+    /// <inheritdoc cref="GetTeamForSituation"/>
+    public (int GroupIndex, int TeamIndex) GetTeamIndexForSituation(ISituationProvider? activity)
+    {
+        if (SituationOf(activity) is { } situation)
+        {
+            for (var group = 0; group < TeamGroupList.Count; group++)
+            {
+                if (!TeamGroupList[group].LastUsedSituations.Contains(situation)) continue;
+                var team = TeamGroupList[group].Teams.FindIndex(team => team.LastUsedSituations?.Contains(situation) == true);
+                if (team >= 0) return (group, team);
+            }
+        }
+        var preferences = UIPreferences.Instance;
+        var index = preferences.DefaultTeamGroupIndex;
+        return (index, Math.Clamp(preferences.DefaultTeamIndex, 0, Math.Max(0, TeamGroupList[index].Teams.Count - 1)));
+    }
+
+    // --- Editing
+
+    public void EquipHero(int groupIndex, int teamIndex, int position, Hero hero)
+    {
+        var team = GetTeam(groupIndex, teamIndex);
+        team.Equip(hero, position);
+        Edited(team);
+    }
+
+    /// <returns>The hero who was there.</returns>
+    public Hero? UnequipHero(int groupIndex, int teamIndex, int position)
+    {
+        if (GetHeroAt(groupIndex, teamIndex, position) is not { } hero) return null;
+        var team = GetTeam(groupIndex, teamIndex);
+        team.Unequip(hero);
+        Edited(team);
+        return hero;
+    }
+
+    public void EquipRelic(int groupIndex, int teamIndex, int position, Relic relic)
+    {
+        GetTeam(groupIndex, teamIndex).Equip(relic, position);
+        NeedsServerSync = true;
+    }
+
+    /// <returns>The relic that was there.</returns>
+    public Relic? UnequipRelic(int groupIndex, int teamIndex, int position)
+    {
+        NeedsServerSync = true;
+        if (GetRelicAt(groupIndex, teamIndex, position) is not { } relic) return null;
+        GetTeam(groupIndex, teamIndex).Unequip(relic);
+        return relic;
+    }
+
+    public void UnequipHeroes(int groupIndex, int teamIndex)
+    {
+        GetTeam(groupIndex, teamIndex).UnequipHeroes();
+        NeedsServerSync = true;
+    }
+
+    public void UnequipRelics(int groupIndex, int teamIndex)
+    {
+        GetTeam(groupIndex, teamIndex).UnequipRelics();
+        NeedsServerSync = true;
+    }
+
+    public void UnequipAll(int groupIndex, int teamIndex)
+    {
+        UnequipHeroes(groupIndex, teamIndex);
+        UnequipRelics(groupIndex, teamIndex);
+    }
+
+    public void SetTeamDisplay(int groupIndex, int teamIndex, string name) => SetTeamDisplay(groupIndex, GetTeam(groupIndex, teamIndex), name);
+
+    /// <summary>A team of another group keeps its name.</summary>
+    public void SetTeamDisplay(int groupIndex, Team team, string name)
+    {
+        if (!TeamGroupList[groupIndex].Teams.Contains(team)) return;
+        team.Display = name;
+        NeedsServerSync = true;
+    }
+
+    /// <param name="fromTeam">A clone: it becomes the team there.</param>
+    public void CopyTeam(Team fromTeam, int toTeamIndex, int toGroupIndex)
+    {
+        (fromTeam.TeamIndex, fromTeam.GroupIndex) = (toTeamIndex, toGroupIndex);
+        TeamGroupList[toGroupIndex].Teams[toTeamIndex] = fromTeam;
+        NeedsServerSync = true;
+    }
+
+    /// <summary>Puts a team before the one that is at the target now; behind the last one, it becomes the last.</summary>
+    public void MoveTeamInGroup(int movingTeamIndex, int targetTeamIndex, int groupIndex)
+    {
+        var teams = TeamGroupList[groupIndex].Teams;
+        var team = teams[movingTeamIndex];
+        teams.RemoveAt(movingTeamIndex);
+        teams.Insert(Math.Min(targetTeamIndex > movingTeamIndex ? targetTeamIndex - 1 : targetTeamIndex, teams.Count), team);
+        foreach (var (index, each) in teams.Index()) each.TeamIndex = index;
+        NeedsServerSync = true;
+    }
+
+    public void SwapTeams(int firstTeamIndex, int firstGroupIndex, int secondTeamIndex, int secondGroupIndex)
+    {
+        var (first, second) = (GetTeam(firstGroupIndex, firstTeamIndex), GetTeam(secondGroupIndex, secondTeamIndex));
+        CopyTeam(second, firstTeamIndex, firstGroupIndex);
+        CopyTeam(first, secondTeamIndex, secondGroupIndex);
+    }
+
+    /// <summary>Empties the slots of heroes who have left the collection. The server has done the same.</summary>
+    public void RefreshHeroIds()
+    {
+        foreach (var team in TeamGroupList.SelectMany(static group => group.Teams))
+            for (var i = 0; i < team.HeroIds.Count; i++)
+                if (Player.Heroes?.ContainsKey(team.HeroIds[i]) != true) team.HeroIds[i] = ProfileConstants.EmptyString;
+    }
+
+    // --- Which team for what
+
+    /// <summary>Remembers the team for such battles, and as the default one.</summary>
+    /// <param name="sync">Whether the server has to hear of it.</param>
+    public void SetTeamGroupForSituation(int groupIndex, int teamIndex, ISituationProvider? activity, bool sync)
+    {
+        if (SituationOf(activity) is { } situation && TeamGroup.MarkLastUsed(TeamGroupList, groupIndex, teamIndex, situation) && sync) NeedsServerSync = true;
+        (UIPreferences.Instance.DefaultTeamGroupIndex, UIPreferences.Instance.DefaultTeamIndex) = (groupIndex, teamIndex);
+    }
+
+    /// <inheritdoc cref="SetTeamGroupForSituation"/>
+    public IEnumerator SetTeamAndSyncForSituation(int groupIndex, int teamIndex, ISituationProvider? activity, bool sync)
+    {
+        SetTeamGroupForSituation(groupIndex, teamIndex, activity, sync);
+        if (sync && SyncServerIfNeeded() is { } response) yield return response;
+    }
+
+    // --- The server
+
+    public ThriftServer.Response<EquipTeamGroupsResponse> SyncServer()
+    {
+        var response = ThriftServer.Instance.Send(new EquipTeamGroupsRequest(TeamGroupList));
+        response.ResponseFinishedEvent += Finished;
+        return response;
+
+        // What didn't arrive is sent with the next sync.
+        void Finished(ThriftServer.BaseResponse sender, ThriftServer.ResponseFinishedEventArgs args)
+        {
+            sender.ResponseFinishedEvent -= Finished;
+            if (args.Payload is null) NeedsServerSync = true;
+        }
+    }
+
+    /// <returns>Null if the server knows the teams as they are.</returns>
+    public ThriftServer.Response<EquipTeamGroupsResponse>? SyncServerIfNeeded()
+    {
+        if (!NeedsServerSync) return null;
+        NeedsServerSync = false;
+        return SyncServer();
+    }
+
+    /// <summary>Takes over what the server says of the teams, but for their names. While edits wait to be sent, only heroes who have left go.</summary>
+    public void UpdateTeamGroups(List<TeamGroup> teamGroups)
+    {
+        if (_owner != Player)
+        {
+            (_owner, TeamGroupList, NeedsServerSync) = (Player, [.. teamGroups], false);
+            UIPreferences.Instance.Forget();
+            return;
+        }
+        Fit(TeamGroupList, teamGroups);
+        foreach (var (mine, theirs) in TeamGroupList.Zip(teamGroups))
+        {
+            mine.ApplyTeamGroup(theirs);
+            Fit(mine.Teams, theirs.Teams);
+            // Edits that the server hasn't heard of are newer than what it says.
+            if (NeedsServerSync) continue;
+            mine.LastUsedSituations = theirs.LastUsedSituations;
+            foreach (var (team, other) in mine.Teams.Zip(theirs.Teams))
+            {
+                team.ApplyTeam(other);
+                team.LastUsedSituations = other.LastUsedSituations;
+            }
+        }
+        if (NeedsServerSync) RefreshHeroIds();
+    }
+
+    protected override void OnCreated()
+    {
+        ProfileManager.Instance.Updated += changes =>
+        {
+            if (changes.TeamGroups is not null || _owner != Player) UpdateTeamGroups(Player.TeamGroups ?? []);
+        };
+        if (ProfileManager.Player?.TeamGroups is { } groups) UpdateTeamGroups(groups);
+    }
+
+    private static void Fit<T>(List<T> mine, List<T> theirs)
+    {
+        if (mine.Count > theirs.Count) mine.RemoveRange(theirs.Count, mine.Count - theirs.Count);
+        else mine.AddRange(theirs.Skip(mine.Count));
+    }
+
+    private static string? SituationOf(ISituationProvider? activity) => Config.Situation.ForTeams(ConfigManager.Data, activity);
+
+    private void Edited(Team team)
+    {
+        NeedsServerSync = true;
+        Analytics.Instance.TeamEquip(team);
+    }
+}

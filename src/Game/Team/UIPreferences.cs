@@ -1,0 +1,36 @@
+namespace QV;
+
+/// <summary>The team that screens show unless they know better. It is kept as long as the game runs.</summary>
+public sealed class UIPreferences : Singleton<UIPreferences>
+{
+    private const int NotTaken = -1;
+
+    private int _defaultTeamIndex = NotTaken, _defaultTeamGroupIndex = NotTaken;
+
+    private static Profile.Preferences? Stored => ProfileManager.Player?.Preferences;
+
+    public int DefaultTeamGroupIndex
+    {
+        get
+        {
+            if (_defaultTeamGroupIndex < 0) _defaultTeamGroupIndex = Stored?.LastUsedGroupIndex ?? 0;
+            if (_defaultTeamGroupIndex >= TeamUtil.Instance.TeamGroupList.Count) _defaultTeamGroupIndex = _defaultTeamIndex = 0;
+            return _defaultTeamGroupIndex;
+        }
+        set => _defaultTeamGroupIndex = value;
+    }
+
+    public int DefaultTeamIndex
+    {
+        get
+        {
+            if (_defaultTeamIndex < 0) _defaultTeamIndex = Stored?.LastUsedTeamIndex ?? 0;
+            if (TeamUtil.Instance.TeamGroupList is not [var first, ..] || _defaultTeamIndex >= first.Teams.Count) _defaultTeamIndex = 0;
+            return _defaultTeamIndex;
+        }
+        set => _defaultTeamIndex = value;
+    }
+
+    /// <summary>For another account: the profile decides again.</summary>
+    public void Forget() => _defaultTeamIndex = _defaultTeamGroupIndex = NotTaken;
+}

@@ -1,0 +1,18 @@
+using QV.Protocol;
+
+namespace QV.Server;
+
+/// <summary>Raises the awakening of a hero by one level, for money and a second hero of the same kind.</summary>
+public sealed class AwakenHero : Handler<AwakenRequest, AwakenResponse>
+{
+    public override AwakenResponse Answer(AwakenRequest ask, Player player)
+    {
+        var hero = player.NeedHero(ask.HeroId);
+        if (hero.NextAwakeningCurve is not { } next) throw new Refusal(ErrorReason.RequestSpecific, "the hero is fully awake");
+        if (!hero.CompatibleAwakenHeroIds(player.Heroes).Contains(ask.MaterialHeroId)) throw new Refusal(ErrorReason.RequestSpecific, "that hero can't be spent on this one");
+        if (!player.Pay(next.CurrencyId, next.CurrencyCost)) throw new Refusal(ErrorReason.RequestSpecific, $"not enough {next.CurrencyId}");
+        player.RemoveHero(ask.MaterialHeroId);
+        hero.AwakeningLevel++;
+        return new();
+    }
+}

@@ -1,0 +1,29 @@
+using QV.Config;
+using QV.Protocol;
+
+namespace QV.Server;
+
+/// <summary>Sells more room for heroes, and makes the next offer.</summary>
+public sealed class RaiseHeroCapacity : Handler<UpgradeHeroMaxRequest, UpgradeHeroMaxResponse>
+{
+    public override UpgradeHeroMaxResponse Answer(UpgradeHeroMaxRequest ask, Player player)
+    {
+        if (player.Profile.HeroMaxUpgrade is not { Amount: > 0 } offer) throw new Refusal(ErrorReason.RequestSpecific, "there is no more room to be had");
+        if (!player.Pay(offer.CurrencyId, offer.CurrencyAmount)) throw new Refusal(ErrorReason.RequestSpecific, $"not enough {offer.CurrencyId}");
+        player.Stats.MaxHeroes += offer.Amount;
+        player.Profile.HeroMaxUpgrade = NextOffer(player.Realm.Config, player.Stats.MaxHeroes);
+        return new();
+    }
+
+    /// <summary>Offers build on each other. Clients can't be told that a member is gone, so the end of the list is an offer of nothing.</summary>
+    private static HeroMaxUpgrade NextOffer(Data config, int capacity)
+    {
+        var reached = config.Settings.PlayerHeroMaxInitial;
+        foreach (var offer in config.HeroMaxUpgrades)
+        {
+            if (reached >= capacity) return offer;
+            reached += offer.Amount;
+        }
+        return new(0, "", 0);
+    }
+}

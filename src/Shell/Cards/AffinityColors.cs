@@ -1,0 +1,17 @@
+using QV.Config;
+using Vantorial.Engine;
+
+namespace QV;
+
+/// <summary>What an affinity looks like in the current configuration. Unknown ones are grey.</summary>
+public static class AffinityColors
+{
+    private static readonly Color Unknown = new(0.5f, 0.5f, 0.5f);
+
+    public static Color GetBaseColor(this AffinityID affinity) => Find(affinity) is { } found ? Util.StringToColor(found.BaseColorHex) : Unknown;
+    public static Color GetTextColor(this AffinityID affinity) => Find(affinity) is { } found ? Util.StringToColor(found.TextColorHex) : Color.White;
+    public static string? GetDisplay(this AffinityID affinity) => Find(affinity)?.Display;
+    public static Asset? GetIconAsset(this AffinityID affinity) => Find(affinity)?.IconAsset;
+
+    private static Affinity? Find(AffinityID affinity) => ConfigManager.Data?.Affinities.GetValueOrDefault(affinity);
+}

@@ -1,0 +1,28 @@
+using Vantorial.Engine;
+
+namespace QV;
+
+/// <summary>Draws one aspect of what a card shows.</summary>
+public abstract class CardElement : Component
+{
+    /// <summary>Lets go of what was loaded, when the card returns to its pool.</summary>
+    public virtual void Reset() { }
+
+    /// <summary>Shows a picture of the configuration in the image beside the element.</summary>
+    protected void ShowAsset(Config.Asset? asset, Color color)
+    {
+        var image = Object.Need<AsyncImage>();
+        image.SetStartingColor(color);
+        image.Setup(asset);
+    }
+
+    protected void ShowPicture(Picture? picture, Color color)
+    {
+        var image = Object.Need<Image>();
+        image.Picture = picture;
+        image.Enabled = picture is not null;
+        DarkenButton.Recolor(image, color);
+    }
+
+    protected void ResetAsset() => Object.Need<AsyncImage>().Reset();
+}

@@ -1,0 +1,24 @@
+using Vantorial.Engine;
+
+namespace QV;
+
+/// <summary>Words across a card that can't be chosen. The card fades behind them.</summary>
+public sealed class CardMark : Component
+{
+    private const float Faded = 0.42f;
+
+    /// <summary>The part of the card that fades.</summary>
+    [Set] public Group? Face { get; init; }
+
+    [Set] public required Label Words { get; init; }
+    [Set] public required Image Icon { get; init; }
+
+    public void Show(string? words, Picture? icon)
+    {
+        Object.Active = words is not null || icon is not null;
+        if (Face.IsAlive()) Face.Opacity = Object.Active ? Faded : 1;
+        Words.Text = words ?? "";
+        Icon.Picture = icon;
+        Icon.Object.Active = icon is not null;
+    }
+}

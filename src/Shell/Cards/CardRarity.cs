@@ -1,0 +1,24 @@
+using Vantorial.Engine;
+
+namespace QV;
+
+/// <summary>A row of stars, of which it shows as many as something has.</summary>
+/// <param name="container">Its children are the stars, each with an image of its own.</param>
+internal sealed class CardRarity(SceneObject container, Picture? normalSprite = null, Picture? superSprite = null)
+{
+    /// <param name="superRarity">So many of them are of the higher kind.</param>
+    public void UpdateWithRarity(int rarityId, Color scrimColor, int superRarity = 0) => UpdateWithRarityVisibleRange(rarityId, scrimColor, 0, int.MaxValue, superRarity);
+
+    /// <summary>Stars outside the range keep their places, but can't be seen.</summary>
+    public void UpdateWithRarityVisibleRange(int rarityId, Color scrimColor, int minVisible, int maxVisible, int superRarity = 0)
+    {
+        for (var i = 0; i < container.Children.Count; i++)
+        {
+            var star = container.Children[i];
+            star.Active = i < rarityId;
+            if (!star.Active || star.Get<Image>() is not { } image) continue;
+            if ((i < superRarity ? superSprite ?? normalSprite : normalSprite) is { } picture) image.Picture = picture;
+            DarkenButton.Recolor(image, i >= minVisible && i < maxVisible ? scrimColor : Color.White.WithAlpha(0));
+        }
+    }
+}

@@ -1,0 +1,45 @@
+using Vantorial.Engine;
+
+namespace QV;
+
+/// <summary>Fills the label of a card. Its template names the values: "PWR {power:N0}".</summary>
+internal sealed class CardText
+{
+    private readonly Label _label;
+    private readonly string[] _words;
+    private readonly Config.LocalizedString _template;
+    private readonly object?[] _values;
+    private readonly Color _color;
+    private string? _translated;
+    private string _format = "", _english = "";
+
+    /// <param name="words">By the index of their value.</param>
+    public CardText(Label label, params string[] words)
+    {
+        (_label, _words, _values) = (label, words, new object?[words.Length]);
+        _color = label.Color;
+        _template = Config.LocalizedString.CreateString(label.SceneText);
+    }
+
+    /// <param name="valueOf">Asked only for the values that the text names.</param>
+    public void Show(Func<int, object?> valueOf)
+    {
+        var text = $"{_template}";
+        if (text != _translated) (_translated, _format, _english) = (text, Number(text), Number(_template.Value!));
+        for (var i = 0; i < _words.Length; i++) _values[i] = Names(_format, i) || Names(_english, i) ? valueOf(i) : null;
+        _label.Text = WordedText.Fill(_format, _english, _values);
+    }
+
+    public void Show(params object?[] values) => Show(index => values[index]);
+
+    /// <summary>Multiplies the colour that the label had in its template.</summary>
+    public void Tint(Color color) => DarkenButton.Recolor(_label, _color * color);
+
+    private static bool Names(string format, int index) => format.Contains($"{{{index}}}", StringComparison.Ordinal) || format.Contains($"{{{index}:", StringComparison.Ordinal);
+
+    private string Number(string text)
+    {
+        for (var i = 0; i < _words.Length; i++) text = text.Replace($"{{{_words[i]}", $"{{{i}", StringComparison.Ordinal);
+        return text;
+    }
+}

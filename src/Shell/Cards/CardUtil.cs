@@ -1,0 +1,97 @@
+using System.Collections;
+using QV.Config;
+using QV.Profile;
+using QV.Protocol;
+using Vantorial.Engine;
+
+namespace QV;
+
+/// <summary>What all kinds of cards have in common.</summary>
+public static class CardUtil
+{
+    /// <summary>Names an item and how much of it there is, as <see cref="GenericCardId"/> reads it.</summary>
+    /// <param name="heroAwakening">Above 0, it follows a hero's amount.</param>
+    /// <returns>Empty for what has no card.</returns>
+    public static string KeyForLoot(LootItemType itemType, string itemId, double itemAmountOneBased, int heroAwakening = 0, bool useLargeHeroCard = false)
+    {
+        if (itemType == LootItemType.Nothing || !Enum.IsDefined(itemType)) return "";
+        var isHero = itemType == LootItemType.Hero;
+        var key = Util.Format("{0}/{1}/{2}", isHero && useLargeHeroCard ? "hero:large" : $"{itemType}".ToLowerInvariant(), itemId, (long)itemAmountOneBased);
+        return isHero && heroAwakening > 0 ? $"{key}:{heroAwakening}" : key;
+    }
+
+    /// <summary>Tells the server that the player has seen them. Without any, it is over at once.</summary>
+    public static IEnumerator PerformClearNewItems(LootItemType type, IReadOnlyCollection<string>? ids)
+    {
+        if (ids is not { Count: > 0 }) yield break;
+        var request = new NewItemSeenRequest(new() { [type] = new NewItemInfo([.. ids]) });
+        yield return ThriftServer.Instance.Send(request);
+        SceneManager.Instance.RefreshCurrentScene();
+    }
+
+    /// <summary>Makes the large card of an item, set up and without a pool. Null for what this release doesn't have.</summary>
+    /// <param name="isLarge">Whether a hero has name and power on its card.</param>
+    public static ItemCard? CardFor(GenericCardId id, bool isLarge)
+    {
+        var (data, cards) = (ConfigManager.Data, ChromeManager.Instance.Cards);
+        switch (id.Kind)
+        {
+            case LootItemType.Hero when data.Heroes.ContainsKey(id.Id):
+                var hero = Profile.Hero.TempHero(data, id.Id, 0, id.Level, id.Awakening, null);
+                return isLarge ? cards.CardForHero(hero, track: false) : cards.MediumCardForHero(hero, track: false);
+            case LootItemType.Relic when data.Relics.ContainsKey(id.Id): return cards.CardForRelic(Profile.Relic.TempRelic(data, id.Id, 0, id.Level), track: false);
+            case LootItemType.Scroll when data.Scrolls.TryGetValue(id.Id, out var scroll): return cards.CardForScroll(scroll, id.Amount, track: false);
+            case LootItemType.Skin when data.Skins.TryGetValue(id.Id, out var skin): return cards.CardForSkin(skin, track: false);
+            case LootItemType.Catalyst when data.Catalysts.TryGetValue(id.Id, out var catalyst): return cards.CardForCatalyst(catalyst, id.Amount, track: false);
+            case LootItemType.Currency when data.Currencies.TryGetValue(id.Id, out var currency): return cards.CardForCurrency(currency, id.Amount, track: false);
+            case LootItemType.Gift when data.Gifts.TryGetValue(id.Id, out var gift): return cards.CardForGift(gift, id.Amount, track: false);
+            case LootItemType.Crate when data.Crates.TryGetValue(id.Id, out var crate): return cards.CardForCrate(crate, id.Amount, track: false);
+            case LootItemType.InboxCampaign when data.InboxCampaigns.TryGetValue(id.Id, out var campaign): return cards.CardForInboxCampaign(campaign, id.Amount, track: false);
+            default: return null;
+        }
+    }
+
+    /// <summary>
+    /// The details of an item: the place "HeroDetails", "RelicDetails" and so on, which gets the id without its first part,
+    /// "r1_dark_moth/12:2". Null for what has no such screen.
+    /// </summary>
+    public static SceneModel? DetailsOf(string genericCardId) => GenericCardId.Parse(genericCardId).Kind is
+        (LootItemType.Hero or LootItemType.Relic or LootItemType.Scroll or LootItemType.Skin or LootItemType.Catalyst) and var kind
+        ? NavigationUtil.ModelForSceneLocation($"{kind}Details/{genericCardId[(genericCardId.IndexOf('/', StringComparison.Ordinal) + 1)..]}") : null;
+
+    /// <summary>Opens details, also from within a modal.</summary>
+    public static void Open(SceneModel details)
+    {
+        ModalManager.Instance.ClearAllDismissibleModals();
+        SceneManager.Instance.PushScene(details);
+    }
+
+    /// <summary>The material that a skin brings for the avatar or the frame of cards.</summary>
+    internal static Asset? EffectOf(Config.Skin? skin, bool applyToAvatar, bool applyToFrame) =>
+        ConfigManager.Data.CardFxs?.GetValueOrDefault(skin?.CardFxId ?? "") is { } effect && ((effect.IsAvatarFx && applyToAvatar) || (effect.IsFrameFx && applyToFrame))
+            ? ConfigManager.Data.Assets.GetValueOrDefault(effect.AssetId) : null;
+
+    /// <summary>Gives the images below an object these icons, and hides those that are left.</summary>
+    internal static void ShowIcons(SceneObject container, IReadOnlyList<Asset?> icons, Color color)
+    {
+        var images = container.GetAllBelow<AsyncImage>(inactiveToo: true);
+        for (var i = 0; i < images.Count; i++)
+        {
+            images[i].Object.Active = i < icons.Count;
+            images[i].SetStartingColor(color);
+            images[i].Setup(i < icons.Count ? icons[i] : null);
+        }
+    }
+
+    /// <summary>Shows the icons that a type of frame has in its corners.</summary>
+    internal static void ShowCorners(string? frameTypeId, AsyncImage left, AsyncImage right, Color color)
+    {
+        var type = ConfigManager.Data.FrameTypes?.GetValueOrDefault(frameTypeId ?? "");
+        foreach (var (corner, id) in new[] { (left, type?.LeftIcon), (right, type?.RightIcon) })
+        {
+            corner.Object.Active = !string.IsNullOrEmpty(id);
+            corner.SetStartingColor(color);
+            corner.Setup(ConfigManager.Data.Assets.GetValueOrDefault(id ?? ""));
+        }
+    }
+}

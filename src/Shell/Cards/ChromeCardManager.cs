@@ -1,0 +1,176 @@
+using QV.Config;
+using Vantorial.Engine;
+
+namespace QV;
+
+/// <summary>
+/// Makes cards, and keeps those that screens give back: lists of dozens scroll without making any. All screens share the
+/// chrome's manager; who needs many of a few kinds has one of his own.
+/// </summary>
+public sealed class ChromeCardManager : Component
+{
+    private const int Common = 3, Rare = 1;
+
+    private const int Rarities = 6;
+
+    private readonly Dictionary<string, ObjectPool> _pools = [];
+
+    /// <summary>For small cards; the first one is that of rarity 1.</summary>
+    public static IReadOnlyList<Picture> SmallRarityFrames => Vantorial.Engine.World.Current.Service<Frames>().Pictures;
+
+    public IReadOnlyCollection<ObjectPool> Pools => _pools.Values;
+
+    public ObjectPool CatalystCardObjectPool => Pool<CatalystCard>();
+    public ObjectPool CrateCardObjectPool => Pool<CrateCard>();
+    public ObjectPool CurrencyCardObjectPool => Pool<CurrencyCard>();
+    public ObjectPool GiftCardObjectPool => Pool<GiftCard>();
+    public ObjectPool HeroCardObjectPool => Pool<HeroCard>();
+    public ObjectPool HeroCardMediumObjectPool => _pools[MediumHero];
+    public ObjectPool InboxCampaignCardObjectPool => Pool<InboxCampaignCard>();
+    public ObjectPool RelicCardObjectPool => Pool<RelicCard>();
+    public ObjectPool ScrollCardObjectPool => Pool<ScrollCard>();
+    public ObjectPool SkinCardObjectPool => Pool<SkinCard>();
+    public ObjectPool SmallCardObjectPool => Pool<GenericCardSmall>();
+
+    private static string MediumHero => "cards/heroMedium";
+
+    /// <summary>A few of each, so that the first lists find them ready.</summary>
+    public void SetupCards()
+    {
+        Make<CatalystCard>(Common);
+        Make<CrateCard>(Rare);
+        Make<CurrencyCard>(Common);
+        Make<GiftCard>(Common);
+        Make<HeroCard>(Common);
+        Make(MediumHero, Common);
+        Make<InboxCampaignCard>(Rare);
+        Make<RelicCard>(Common);
+        Make<ScrollCard>(Common);
+        Make<SkinCard>(Common);
+        Make<GenericCardSmall>(Common);
+    }
+
+    /// <summary>A pool whose idle cards wait beyond the panel, so many of them active. One that exists stays as it is.</summary>
+    public ObjectPool SetupPoolForUi<T>(int initialSize, LayoutRect recycledPositionRt, SceneObject? poolContainer = null) where T : ItemCard
+    {
+        if (_pools.TryGetValue(TemplateOf<T>(), out var there)) return there;
+        var pool = Make<T>(initialSize, poolContainer);
+        pool.OptimizeForUi(initialSize, recycledPositionRt);
+        return pool;
+    }
+
+    /// <summary>Cards that are out stay there.</summary>
+    public void PurgeObjectPools()
+    {
+        foreach (var pool in Pools) pool.Purge(0);
+    }
+
+    /// <summary>Also those that are out.</summary>
+    public void PurgeAllObjectPools()
+    {
+        foreach (var pool in Pools) pool.PurgeAll();
+    }
+
+    /// <summary>For a screen that scrolls many cards, until it has gone.</summary>
+    public void OptimizeAllPoolsForUI(int inactiveCount, LayoutRect recycledPositionRt)
+    {
+        foreach (var pool in Pools) pool.OptimizeForUi(inactiveCount, recycledPositionRt);
+    }
+
+    public void ResetOptimizeAllPoolsForUI()
+    {
+        foreach (var pool in Pools) pool.Reset(reparent: true, destroyAliveObjects: false);
+    }
+
+    // --- Cards. Without "track" the pool does not expect them back. The source runs their loads; by default they do it themselves.
+
+    public CatalystCard CardForCatalyst(Catalyst catalyst, long amount, long requiredAmount = 0, bool showScrim = false, bool track = true, Component? source = null) =>
+        Card<CatalystCard>(track, card => card.Setup(catalyst, source ?? card, amount, requiredAmount, showScrim));
+
+    public CrateCard CardForCrate(Crate crate, double amount, bool showScrim = false, bool track = true, Component? source = null) =>
+        Card<CrateCard>(track, card => card.Setup(crate, source ?? card, amount, showScrim));
+
+    public CurrencyCard CardForCurrency(Currency currency, double amount, bool showScrim = false, bool track = true, Component? source = null) =>
+        Card<CurrencyCard>(track, card => card.Setup(currency, source ?? card, amount, showScrim));
+
+    public GiftCard CardForGift(Gift gift, double amount, bool isReceived = false, bool showScrim = false, bool track = true, Component? source = null) =>
+        Card<GiftCard>(track, card => card.Setup(gift, source ?? card, amount, isReceived, showScrim));
+
+    /// <summary>The large card of collections, with name and power: 88 x 142.</summary>
+    public HeroCard CardForHero(Profile.Hero hero, bool showScrim = false, bool track = true, Component? source = null, bool showSkin = true) =>
+        Card<HeroCard>(track, card => card.Setup(hero, source ?? card, showScrim, showSkin));
+
+    /// <summary>The card of teams, with the level alone: 57 x 74.</summary>
+    public HeroCard MediumCardForHero(Profile.Hero hero, bool showScrim = false, bool track = true, Component? source = null, bool showSkin = true)
+    {
+        var card = MakeMediumHeroCard(track);
+        card.Setup(hero, source ?? card, showScrim, showSkin);
+        return card;
+    }
+
+    public InboxCampaignCard CardForInboxCampaign(InboxCampaign inboxCampaign, double amount, bool showScrim = false, bool track = true, Component? source = null) =>
+        Card<InboxCampaignCard>(track, card => card.Setup(inboxCampaign, source ?? card, amount, showScrim));
+
+    public RelicCard CardForRelic(Profile.Relic relic, bool showScrim = false, bool track = true, Component? source = null) =>
+        Card<RelicCard>(track, card => card.Setup(relic, source ?? card, showScrim));
+
+    public ScrollCard CardForScroll(Scroll scroll, long amount, bool showScrim = false, bool track = true, Component? source = null) =>
+        Card<ScrollCard>(track, card => card.Setup(scroll, source ?? card, amount, showScrim));
+
+    public SkinCard CardForSkin(Skin skin, bool showScrim = false, bool track = true, Component? source = null) =>
+        Card<SkinCard>(track, card => card.Setup(skin, source ?? card, showScrim));
+
+    /// <param name="tappable">Whether a tap opens the details of what has any.</param>
+    public GenericCardSmall CreateSmallCardFor(LootItemType itemType, string id, double amount, bool track = true, bool tappable = false) =>
+        Card<GenericCardSmall>(track, card => card.Setup(CardUtil.KeyForLoot(itemType, id, amount), tappable));
+
+    /// <summary>An empty one, for who fills it himself and keeps it.</summary>
+    public T MakeCard<T>(bool track = false) where T : ItemCard => Spawn<T>(Pool<T>(), track);
+
+    /// <summary>With the size of its template, whatever the last owner made of it.</summary>
+    private static T Spawn<T>(ObjectPool pool, bool track) where T : ItemCard
+    {
+        var card = pool.SpawnObject(onlyFromPool: false, track)!;
+        if (pool.ReferencedObject.Live()?.Rect is { } original)
+        {
+            (card.Rect.AnchorMin, card.Rect.AnchorMax, card.Rect.Pivot, card.Rect.SizeDelta) = (original.AnchorMin, original.AnchorMax, original.Pivot, original.SizeDelta);
+            card.Transform.LocalScale = original.LocalScale;
+        }
+        return card.Need<T>();
+    }
+
+    /// <inheritdoc cref="MakeCard"/>
+    public HeroCard MakeMediumHeroCard(bool track = false) => Spawn<HeroCard>(HeroCardMediumObjectPool, track);
+
+    private T Card<T>(bool track, Action<T> setup) where T : ItemCard
+    {
+        var card = MakeCard<T>(track);
+        setup(card);
+        return card;
+    }
+
+    /// <summary>"cards/hero" for a HeroCard.</summary>
+    private static string TemplateOf<T>() where T : ItemCard
+    {
+        var name = typeof(T) == typeof(GenericCardSmall) ? "Small" : typeof(T).Name[..^"Card".Length];
+        return $"cards/{char.ToLowerInvariant(name[0])}{name[1..]}";
+    }
+
+    private ObjectPool Pool<T>() where T : ItemCard =>
+        _pools.TryGetValue(TemplateOf<T>(), out var pool) ? pool : throw new InvalidOperationException($"\"{Object.Path}\" has no pool of {typeof(T).Name}s");
+
+    private ObjectPool Make<T>(int initialSize, SceneObject? container = null) where T : ItemCard => Make(TemplateOf<T>(), initialSize, container);
+
+    private ObjectPool Make(string template, int initialSize, SceneObject? container = null)
+    {
+        var original = Object.Make(template);
+        original.Active = false;
+        return _pools[template] = new(original, initialSize, container ?? Object);
+    }
+
+    private sealed class Frames
+    {
+        public IReadOnlyList<Picture> Pictures { get; } =
+            [.. Enumerable.Range(1, Rarities).Select(static rarity => Vantorial.Engine.World.Current.Service<Assets>().Get<Picture>($"pictures/ui/item_frame_{rarity}"))];
+    }
+}

@@ -1,0 +1,13 @@
+using QV.Config;
+using Vantorial.Engine;
+
+namespace QV;
+
+public sealed class GiftCard : ItemCard<GiftCardElement>
+{
+    /// <param name="isReceived">Whether somebody gave it to the player.</param>
+    public void Setup(Gift? gift, Component source, double amount, bool isReceived, bool showScrim)
+    {
+        foreach (var element in Elements) element.Setup(gift, source, amount, isReceived, showScrim ? Grey : Color.White);
+    }
+}

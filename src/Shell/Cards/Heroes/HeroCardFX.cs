@@ -1,0 +1,15 @@
+using Vantorial.Engine;
+
+namespace QV;
+
+/// <summary>Gives the image beside it the effect that the hero's skin brings.</summary>
+public sealed class HeroCardFX : HeroCardElement
+{
+    [Set] public bool ApplyToAvatar { get; init; }
+    [Set] public bool ApplyToFrame { get; init; }
+
+    public override void Setup(Profile.Hero? hero, Component source, HeroCardTexts texts, Color scrimColor) =>
+        Object.Need<AsyncImageMaterial>().Setup(CardUtil.EffectOf(SkinOf(hero), ApplyToAvatar, ApplyToFrame));
+
+    public override void Reset() => Object.Need<AsyncImageMaterial>().Reset();
+}

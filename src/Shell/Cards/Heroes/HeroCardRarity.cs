@@ -1,0 +1,18 @@
+using Vantorial.Engine;
+
+namespace QV;
+
+/// <summary>A row of stars, as many as the hero can reach.</summary>
+public sealed class HeroCardRarity : HeroCardElement
+{
+    public override void Setup(Profile.Hero? hero, Component source, HeroCardTexts texts, Color scrimColor)
+    {
+        var kind = hero?.ConfigHero;
+        var (rarity, super, max) = (kind?.RarityId ?? 0, kind?.SuperRarity ?? 0, kind?.MaxRarityId ?? 0);
+        for (var i = 0; i < Object.Children.Count; i++)
+        {
+            Object.Children[i].Active = i < Math.Max(max, rarity);
+            Object.Children[i].GetBelow<HeroCardRarityStar>(inactiveToo: true)?.Setup(i < rarity, i < super, scrimColor);
+        }
+    }
+}

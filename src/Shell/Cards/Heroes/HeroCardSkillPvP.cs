@@ -1,0 +1,16 @@
+using Vantorial.Engine;
+
+namespace QV;
+
+/// <summary>The icon of one of the two badges that tell what the hero does against other players.</summary>
+public sealed class HeroCardSkillPvP : HeroCardElement
+{
+    public enum IconPosition { Left, Right }
+
+    [Set] public IconPosition Position { get; init; }
+
+    public override void Setup(Profile.Hero? hero, Component source, HeroCardTexts texts, Color scrimColor) =>
+        ShowAsset(Position == IconPosition.Left ? hero?.LeftIcon : hero?.RightIcon, scrimColor);
+
+    public override void Reset() => ResetAsset();
+}

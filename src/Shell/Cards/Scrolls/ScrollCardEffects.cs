@@ -1,0 +1,13 @@
+using QV.Config;
+using Vantorial.Engine;
+
+namespace QV;
+
+/// <summary>Icons of what the scroll does, as far as there is room.</summary>
+public sealed class ScrollCardEffects : ScrollCardElement
+{
+    public override void Setup(Scroll? scroll, Component source, long amount, Color scrimColor) =>
+        CardUtil.ShowIcons(Object, scroll is null ? [] : [.. scroll.SkillsUi.Select(skill => skill.IconAsset)], scrimColor);
+
+    public override void Reset() => CardUtil.ShowIcons(Object, [], Color.White);
+}

@@ -1,0 +1,10 @@
+using QV.Config;
+using Vantorial.Engine;
+
+namespace QV;
+
+/// <summary>Its children are the stars.</summary>
+public sealed class ScrollCardRarity : ScrollCardElement
+{
+    public override void Setup(Scroll? scroll, Component source, long amount, Color scrimColor) => new CardRarity(Object).UpdateWithRarity(scroll?.RarityId ?? 0, scrimColor);
+}

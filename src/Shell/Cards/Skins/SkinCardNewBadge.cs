@@ -1,0 +1,16 @@
+using QV.Config;
+using Vantorial.Engine;
+
+namespace QV;
+
+/// <summary>Shows its object while the player has not looked at the skin yet.</summary>
+public sealed class SkinCardNewBadge : SkinCardElement, IStaticLocalizer
+{
+    public static readonly LocalizedString SKIN_CARD_NEW = LocalizedString.Create("SKIN_CARD_NEW", "NEW");
+
+    public override void Setup(Skin? skin, Component source, Color scrimColor)
+    {
+        Object.Active = skin is not null && ProfileManager.Player?.NewSkins?.Contains(skin.SkinId) == true;
+        foreach (var label in Object.GetAllBelow<Label>(inactiveToo: true)) label.Text = $"{SKIN_CARD_NEW}";
+    }
+}

@@ -1,0 +1,14 @@
+using QV.Config;
+using Vantorial.Engine;
+
+namespace QV;
+
+/// <summary>Shows its object in lists that ask for it, before each set-up.</summary>
+public sealed class SkinCardStats : SkinCardElement
+{
+    [Set] public bool Show { get; set; }
+
+    public override void Setup(Skin? skin, Component source, Color scrimColor) => Object.Active = Show;
+
+    public override void Reset() => Show = false;
+}

@@ -1,0 +1,29 @@
+using QV.Config;
+using Vantorial.Engine;
+using World = Vantorial.Engine.World;
+
+namespace QV;
+
+/// <summary>Opens web addresses in the player's browser. Where that fails, the player gets the address to open it elsewhere.</summary>
+public static class URLHelper
+{
+    private static readonly LocalizedString NoBrowserTitle = LocalizedString.Create("NO_BROWSER_TITLE", "No browser has opened");
+    private static readonly LocalizedString NoBrowserBody = LocalizedString.Create("NO_BROWSER_BODY", "The address has been copied. Paste it into a browser:\n{0}");
+
+    public static void OpenURL(string? address)
+    {
+        if (string.IsNullOrEmpty(address) || World.Current.Service<Device>().OpenAddress(address)) return;
+        World.Current.Log.Warning($"the address can't be opened: {address.Split('?')[0]}");
+        if (!VntPlugins.CanOpenUrlImpl(address)) return;
+        World.Current.Service<Clipboard>().Text = address;
+        var text = NoBrowserBody.Format(RichText.Escape(address));
+        // Another popup would wait until this one is answered.
+        if (PopupManager.Instance.PopupController is AlertViewPopupController { Model: { } open } shown)
+        {
+            open.BodyText = text;
+            shown.RefreshTextsFromModel();
+            shown.AlertView.Arrange();
+        }
+        else ErrorPopup.ShowAlertOne(NoBrowserTitle, text, ErrorPopup.ERROR_POPUP_OK);
+    }
+}

@@ -1,0 +1,29 @@
+using QV.Config;
+using Vantorial.Engine;
+
+namespace QV;
+
+/// <summary>A card of something that is counted. Without an id it shows the same thing again, without an amount as many.</summary>
+public abstract class TemplateAmountCard<T> : TemplateCardElement where T : class
+{
+    private T? _item;
+    private int _amount;
+
+    [Set, TemplateSymbol(TemplateSymbolType.Number)] public string Amount { get; set; } = "";
+
+    protected abstract string ItemId { get; }
+    protected abstract OrderedMap<string, T> Table { get; }
+
+    public override void Setup(AssetLoader? assetLoader, ITemplateSource view, Component source)
+    {
+        if (view.Value(ItemId) is { Length: > 0 } id)
+        {
+            _amount = view.Number(Amount, ifEmpty: _amount);
+            _item = Table.Need(id);
+        }
+        if (_item is null) Clear();
+        else Show(_item, _amount);
+    }
+
+    protected abstract void Show(T item, int amount);
+}

@@ -1,0 +1,14 @@
+using QV.Config;
+using Vantorial.Engine;
+
+namespace QV;
+
+public sealed class TemplateAssetCrateCard : TemplateAmountCard<Crate>
+{
+    [Set, TemplateSymbol(TemplateSymbolType.CrateCard)] public string CrateId { get; set; } = "";
+
+    protected override string ItemId => CrateId;
+    protected override OrderedMap<string, Crate> Table => Data.Crates;
+
+    protected override void Show(Crate item, int amount) => Place<CrateCard>().Setup(item, this, amount, showScrim: false);
+}

@@ -1,0 +1,14 @@
+using QV.Config;
+using Vantorial.Engine;
+
+namespace QV;
+
+public sealed class TemplateAssetCurrencyCard : TemplateAmountCard<Currency>
+{
+    [Set, TemplateSymbol(TemplateSymbolType.CurrencyCard)] public string CurrencyId { get; set; } = "";
+
+    protected override string ItemId => CurrencyId;
+    protected override OrderedMap<string, Currency> Table => Data.Currencies;
+
+    protected override void Show(Currency item, int amount) => Place<CurrencyCard>().Setup(item, this, amount, showScrim: false);
+}

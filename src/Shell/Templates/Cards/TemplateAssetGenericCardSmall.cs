@@ -1,0 +1,20 @@
+using QV.Config;
+using Vantorial.Engine;
+
+namespace QV;
+
+/// <summary>The small card of anything that a <see cref="GenericCardId"/> can name.</summary>
+public sealed class TemplateAssetGenericCardSmall : TemplateCardElement
+{
+    [Set, TemplateSymbol(TemplateSymbolType.GenericCard)] public string GenericCardId { get; set; } = "";
+    [Set] public bool Tappable { get; set; }
+
+    /// <summary>Whether the frame holds the whole portrait, hats included.</summary>
+    [Set] public bool ClipHero { get; set; } = true;
+
+    public override void Setup(AssetLoader? assetLoader, ITemplateSource view, Component source)
+    {
+        Clear();
+        if (view.Value(GenericCardId) is { Length: > 0 } id) Place<GenericCardSmall>().Setup(id, Tappable, ClipHero);
+    }
+}

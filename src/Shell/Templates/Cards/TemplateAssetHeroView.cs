@@ -1,0 +1,24 @@
+using QV.Config;
+using Vantorial.Engine;
+
+namespace QV;
+
+/// <summary>A hero shown by the elements of a card that the template itself has.</summary>
+public class TemplateAssetHeroView : TemplateAssetElement
+{
+    private readonly TemplateHero _hero = new();
+
+    [Set, TemplateSymbol(TemplateSymbolType.HeroCard)] public string HeroId { get; set; } = "";
+    [Set, TemplateSymbol(TemplateSymbolType.Number)] public string Level { get; set; } = "";
+    [Set, TemplateSymbol(TemplateSymbolType.Number)] public string AwakeningLevel { get; set; } = "";
+    [Set] public Color ScrimColor { get; set; } = Color.White;
+
+    protected virtual string Skin => "";
+
+    public override void Setup(AssetLoader? assetLoader, ITemplateSource view, Component source)
+    {
+        var hero = _hero.Read(view, HeroId, Level, AwakeningLevel, Skin);
+        var texts = new HeroCardTexts(hero, showSkin: true);
+        foreach (var element in Object.GetAllBelow<HeroCardElement>(inactiveToo: true)) element.Setup(hero, this, texts, ScrimColor);
+    }
+}

@@ -1,0 +1,14 @@
+using QV.Config;
+using Vantorial.Engine;
+
+namespace QV;
+
+public sealed class TemplateAssetScrollCard : TemplateAmountCard<Scroll>
+{
+    [Set, TemplateSymbol(TemplateSymbolType.ScrollCard)] public string ScrollId { get; set; } = "";
+
+    protected override string ItemId => ScrollId;
+    protected override OrderedMap<string, Scroll> Table => Data.Scrolls;
+
+    protected override void Show(Scroll item, int amount) => Place<ScrollCard>().Setup(item, this, amount, showScrim: false);
+}

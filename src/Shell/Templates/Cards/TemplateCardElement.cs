@@ -1,0 +1,23 @@
+using Vantorial.Engine;
+
+namespace QV;
+
+/// <summary>Puts the card of one item into its object, as large as that is. The former card goes.</summary>
+public abstract class TemplateCardElement : TemplateAssetElement
+{
+    protected T Place<T>() where T : ItemCard => Place(ChromeManager.Instance.Cards.MakeCard<T>());
+
+    protected T Place<T>(T card) where T : ItemCard
+    {
+        Clear();
+        card.Object.SetParent(Object);
+        card.Object.Active = true;
+        card.Rect.Fill();
+        return card;
+    }
+
+    protected void Clear()
+    {
+        foreach (var former in Object.Children.ToArray()) former.Destroy();
+    }
+}

@@ -1,0 +1,13 @@
+using QV.Config;
+using Vantorial.Engine;
+
+namespace QV;
+
+/// <summary>The large picture of a currency in the image beside it, as soon as it is there.</summary>
+public sealed class TemplateAssetAsyncCurrencyImageLarge : TemplateAssetElement
+{
+    [Set, TemplateSymbol(TemplateSymbolType.AsyncCurrencyIconLarge)] public string CurrencyId { get; set; } = "";
+
+    public override void Setup(AssetLoader? assetLoader, ITemplateSource view, Component source) =>
+        Object.GetOrAdd<AsyncImage>().Setup(Data.Currencies.GetValueOrDefault(view.Value(CurrencyId))?.LargeAsset);
+}

@@ -1,0 +1,15 @@
+using QV.Config;
+using Vantorial.Engine;
+
+namespace QV;
+
+/// <summary>The small picture of a currency, loaded before, in the image beside it.</summary>
+public sealed class TemplateAssetCurrencyImageSmall : TemplateAssetElement
+{
+    [Set, TemplateSymbol(TemplateSymbolType.CurrencyIconSmall)] public string CurrencyId { get; set; } = "";
+
+    public override void Setup(AssetLoader? assetLoader, ITemplateSource view, Component source)
+    {
+        if (Data.Currencies.GetValueOrDefault(view.Value(CurrencyId)) is { } currency) Object.Need<Image>().Picture = assetLoader.NeedAsset<Picture>(currency.SmallAssetId);
+    }
+}

@@ -1,0 +1,32 @@
+using QV.Config;
+using Vantorial.Engine;
+
+namespace QV;
+
+/// <summary>Counts down in the label beside it until a balance changes: "Next in {recharge}". It is empty while nothing changes.</summary>
+public sealed class TemplateAssetCurrencyRechargeText : TemplateAssetElement, IUpdate
+{
+    private CardText? _text;
+    private string _id = "";
+    private long _shown = -1;
+
+    [Set, TemplateSymbol(TemplateSymbolType.CurrencyText)] public string CurrencyId { get; set; } = "";
+    [Set] public TemplateCurrencyOwner Owner { get; set; }
+
+    public override void Setup(AssetLoader? assetLoader, ITemplateSource view, Component source)
+    {
+        _text ??= new(Object.Need<Label>(), "recharge");
+        (_id, _shown) = (view.Value(CurrencyId), -1);
+        Object.Need<Label>().Text = "";
+    }
+
+    public void Update()
+    {
+        if (_text is null || _id == "") return;
+        var left = TemplateCurrency.SecondsToChange(TemplateCurrency.Find(_id, Owner));
+        if (left == _shown) return;
+        _shown = left;
+        if (left < 0) Object.Need<Label>().Text = "";
+        else _text.Show(GamerHudBar.TimeText(left));
+    }
+}

@@ -1,0 +1,13 @@
+using QV.Config;
+using Vantorial.Engine;
+
+namespace QV;
+
+/// <summary>Any picture in the image beside it, as soon as it is there.</summary>
+public sealed class TemplateAssetAsyncImage : TemplateAssetElement
+{
+    [Set, TemplateSymbol(TemplateSymbolType.AsyncSprite)] public string ImageAssetId { get; set; } = "";
+
+    public override void Setup(AssetLoader? assetLoader, ITemplateSource view, Component source) =>
+        Object.GetOrAdd<AsyncImage>().Setup(view.Value(ImageAssetId) is { Length: > 0 } id ? Data.Assets.Need(id) : null);
+}

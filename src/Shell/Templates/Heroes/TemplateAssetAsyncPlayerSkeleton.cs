@@ -1,0 +1,9 @@
+using QV.Config;
+
+namespace QV;
+
+public sealed class TemplateAssetAsyncPlayerSkeleton : TemplateHeroArt
+{
+    protected override string? FindHeroAssetId(ITemplateSource view) => PlayerAvatar;
+    protected override void Show(HeroAsset? hero) => ShowSkeleton(hero);
+}

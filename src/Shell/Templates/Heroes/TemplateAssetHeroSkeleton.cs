@@ -1,0 +1,20 @@
+using QV.Config;
+using Vantorial.Engine;
+
+namespace QV;
+
+/// <summary>A hero that was loaded before, on the figure beside it. The same one goes on with what it does.</summary>
+public sealed class TemplateAssetHeroSkeleton : TemplateAssetElement
+{
+    private string? _lastAssetId;
+
+    [Set, TemplateSymbol(TemplateSymbolType.HeroSkeleton)] public string HeroId { get; set; } = "";
+
+    public override void Setup(AssetLoader? assetLoader, ITemplateSource view, Component source)
+    {
+        var id = view.Value(HeroId);
+        if (id == _lastAssetId) return;
+        Object.Need<Figure>().Data = assetLoader?.GetSync<FigureData>(Data.HeroAssets.Need(id).GetAnimAssetPath());
+        _lastAssetId = id;
+    }
+}

@@ -1,0 +1,44 @@
+using QV.Config;
+using Vantorial.Engine;
+
+namespace QV;
+
+/// <summary>Shows a hero as soon as its art is there. It looks again who it is whenever it appears.</summary>
+public abstract class TemplateHeroArt : TemplateAssetElement
+{
+    private ITemplateSource? _view;
+
+    /// <summary>The player's leader in its present skin.</summary>
+    protected static string? PlayerAvatar
+    {
+        get
+        {
+            var card = ProfileManager.Player?.GetSocialBasicInfo();
+            return card?.LeaderSkinId is { } skin && !string.IsNullOrWhiteSpace(skin) ? Data.Skins.Need(skin).HeroAssetId : card?.LeaderConfigHeroId;
+        }
+    }
+
+    public override void Setup(AssetLoader? assetLoader, ITemplateSource view, Component source)
+    {
+        _view = view;
+        Refresh();
+    }
+
+    /// <returns>Empty for nobody.</returns>
+    protected abstract string? FindHeroAssetId(ITemplateSource view);
+
+    protected abstract void Show(HeroAsset? hero);
+
+    protected override void OnEnabled() => Refresh();
+
+    protected void ShowPortrait(HeroAsset? hero) => Object.GetOrAdd<AsyncImage>().Setup(hero?.BundleId, hero?.GetPortraitAssetPath(), AssetType.HeroPortrait);
+
+    protected void ShowSkeleton(HeroAsset? hero) => Object.GetOrAdd<AsyncSkeleton>().Setup(hero?.BundleId, hero?.GetAnimAssetPath(), AssetType.HeroAnimated);
+
+    protected void ShowAmbientFX(HeroAsset? hero) => Object.GetOrAdd<AsyncAmbientFX>().Setup(hero?.BundleId, hero?.GetAmbientFxAssetPath(), AssetType.HeroAmbientFX);
+
+    private void Refresh()
+    {
+        if (_view is not null) Show(FindHeroAssetId(_view) is { Length: > 0 } id ? Data.HeroAssets.Need(id) : null);
+    }
+}

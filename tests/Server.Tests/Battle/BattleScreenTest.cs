@@ -1,0 +1,36 @@
+namespace QV.Tests;
+
+/// <summary>Plays battles on their screen.</summary>
+public abstract class BattleScreenTest : ScreenTest
+{
+    protected static BattleController Battle => BattleController.Instance!;
+
+    /// <summary>Everybody falls at the first blow.</summary>
+    protected void WinBattle()
+    {
+        foreach (var enemy in Battle.Battle.Waves.SelectMany(wave => wave.Enemies)) enemy.CurrentHealthPoints = 1;
+        while (Battle is { } running && running.ActiveStateName != "End") PlayTurn();
+        Settle();
+    }
+
+    protected void PlayTurn()
+    {
+        var board = Battle.BoardRenderController!;
+        var moves = new List<PossibleMove>();
+        Game.Until(() =>
+        {
+            Game.Pass(0.3);
+            return BattleController.Instance is null || Battle.ActiveStateName == "End" || (board.UserInteractionEnabled && Battle.IsWaitingForMatch);
+        }, "the turn");
+        if (BattleController.Instance is null || Battle.ActiveStateName == "End") return;
+        board.SwapController.FindMoves(moves);
+        Assert.True(board.MakeMove(moves[0].Start, moves[0].Start + moves[0].Dir.Offset()));
+        Game.Pass(0.1);
+    }
+
+    protected void WaitFor(string state) => Game.Until(() =>
+    {
+        Game.Pass(0.3);
+        return Battle.ActiveStateName == state;
+    }, state);
+}

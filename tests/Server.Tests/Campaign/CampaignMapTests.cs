@@ -1,0 +1,42 @@
+using Vantorial.Engine;
+
+namespace QV.Tests;
+
+/// <summary>The maps that are turned like pages, in the campaign's second world.</summary>
+public sealed class CampaignMapTests : ScreenTest
+{
+    private const string World2 = "upstairs", Boss = "thorn_garden_14";
+
+    private CampaignMapSceneModel? Shown => SceneManager.Instance.SceneController?.SceneModel as CampaignMapSceneModel;
+
+    [Fact]
+    public void The_next_region_can_be_turned_to_when_the_one_before_is_finished()
+    {
+        Data.Worlds[World2].Gate2 = null;
+        Open(NavigationUtil.Need($"World/{World2}"));
+        Assert.Equal("thorn_garden", Shown!.RegionId);
+        Assert.True(Shows("Adventure 1 OF 3"));
+        Assert.False(Screen.NextQuestButton.Object.ActiveInTree);
+
+        // Coming back from the last battle, the player reads the end of the story, and is in the next region.
+        SceneManager.Instance.PushScene(NavigationUtil.Need("Settings"));
+        Settle();
+        Game.Change(player =>
+        {
+            foreach (var mission in Data.RegionMissionIdsLookup["thorn_garden"].MissionIds) (player.Profile.CompletedMissionMoves ??= [])[mission] = 3;
+            (player.Profile.HighestCompletedMissionIds ??= [])[World2] = Boss;
+        });
+        SceneManager.Instance.PopScene();
+        Driver.Until(() => ModalManager.Instance.ModalController?.SceneModel is TutorialAnimaticModalModel { AnimaticGroupID: "thorn_garden" }, "the end of the region's story");
+        ModalManager.Instance.ClearAllModals();
+        Driver.Until(() => !Screen.TouchPrevention.Active, "a map that can be touched");
+        Settle();
+        Assert.Equal("attic_of_stars", Shown!.RegionId);
+
+        World.Tap(Screen.PreviousQuestButton.Object);
+        Driver.Until(() => Shows("Adventure 1 OF 3") && Screen.NextQuestButton.Object.ActiveInTree, "the first region");
+        Assert.True(Shows("42/42"));
+    }
+
+    private static CampaignMapController Screen => (CampaignMapController)SceneManager.Instance.SceneController!;
+}

@@ -1,0 +1,118 @@
+using QV.Config;
+using Vantorial.Engine;
+
+namespace QV.Tests;
+
+public sealed class CardFilterTests : ScreenTest
+{
+    private readonly CardFilterSpec _spec;
+
+    public CardFilterTests() => _spec = CardFilterSpec.SpecForHeroes([Hero("r2_fire_warden", 5), Hero("r1_fire_seer", 9), Hero("r1_dark_moth", 3)]);
+
+    private string Shown => string.Join(' ', _spec.FilterHeroes().Select(hero => $"{hero.ConfigHeroId[3..]}:{hero.Level}"));
+
+    [Theory]
+    [InlineData(SortType.Level, SortOrder.Descending, "fire_seer:9 fire_warden:5 dark_moth:3")]
+    [InlineData(SortType.Level, SortOrder.Ascending, "dark_moth:3 fire_warden:5 fire_seer:9")]
+    // Names decide among equals: Tansy Wick, Pip Moonmoth, Cinder Poll.
+    [InlineData(SortType.LastOnline, SortOrder.Descending, "fire_warden:5 dark_moth:3 fire_seer:9")]
+    public void Heroes_come_in_the_order_that_was_chosen(SortType type, SortOrder order, string shown)
+    {
+        (_spec.SelectedSortType, _spec.SortOrder) = (type, order);
+        Assert.Equal(shown, Shown);
+    }
+
+    [Fact]
+    public void Filters_hold_together_and_move_to_a_list_that_offers_them()
+    {
+        var affinity = _spec.FilterTypes.Single(row => row.FilterType == FilterType.Affinity);
+        _spec.Select(CardFilterType.Evolvable, FilterBoolean.False);
+        Assert.False(_spec.HasSetFilters);
+        _spec.Select(affinity, Data.Affinities[AffinityID.Dark]);
+        _spec.SelectedSortType = SortType.ObtainDate;
+        Assert.Equal("dark_moth:3", Shown);
+        Assert.True(_spec.HasSetFilters);
+
+        var allies = CardFilterManager.NewAllyFilter([Hero("r1_dark_moth", 1), Hero("r1_fire_seer", 1)]);
+        allies.CopySettings(_spec);
+        Assert.Single(allies.FilterHeroes());
+        Assert.Equal(SortType.Power, allies.SelectedSortType);
+
+        var relics = CardFilterSpec.SpecForRelics([]);
+        relics.CopySettings(_spec);
+        Assert.DoesNotContain(affinity, relics.SelectedItemForFilterType.Keys);
+
+        _spec.Select(CardFilterType.Evolvable, FilterBoolean.True);
+        Assert.Empty(_spec.FilterHeroes());
+    }
+
+    [Fact]
+    public void A_choice_outlives_a_change_of_the_profile()
+    {
+        var manager = CardFilterManager.Instance;
+        var before = manager.GetHeroFilterSpec();
+        Assert.Same(before, manager.GetHeroFilterSpec());
+        before.SelectedSortType = SortType.Health;
+        Me.BasicInfo!.Revision++;
+        var after = manager.GetHeroFilterSpec();
+        Assert.NotSame(before, after);
+        Assert.Equal(SortType.Health, after.SelectedSortType);
+    }
+
+    [Fact]
+    public void Gear_that_reads_alike_is_one_effect()
+    {
+        var spec = CardFilterSpec.SpecForRelics([.. Data.Relics.Keys.Select(id => Profile.Relic.TempRelic(Data, id, 0, 0))]);
+        foreach (var row in spec.FilterTypes)
+            foreach (var filter in spec.GetFilters(row).Skip(1))
+            {
+                spec.SelectedItemForFilterType.Clear();
+                spec.Select(row, filter);
+                Assert.NotEmpty(spec.FilterRelics());
+            }
+    }
+
+    [Fact]
+    public void The_window_changes_the_list_only_when_its_player_applies_it()
+    {
+        Open(new ActivityMapModel());
+        CardFilterSpec? applied = null;
+        void OpenWindow()
+        {
+            CardFilterModalModel.Open(_spec, CardFilterModalModel.SORT_HEROES, spec => applied = spec, Scene.Unknown);
+            Settle();
+        }
+
+        OpenWindow();
+        Assert.True(Shows("3 heroes found"));
+        Press("Affinity");
+        Settle();
+        Press("Dark");
+        Settle();
+        Assert.True(Shows("1 hero found"));
+        ModalManager.Instance.PopModal();
+        Settle();
+        Assert.Null(applied);
+        Assert.Empty(_spec.SelectedItemForFilterType);
+
+        OpenWindow();
+        Press("Affinity");
+        Settle();
+        Press("Fire");
+        Settle();
+        Press("APPLY");
+        Settle();
+        Assert.Equal(2, applied!.FilterHeroes().Count);
+    }
+
+    [Fact]
+    public void Each_row_of_cards_has_a_row_below_it()
+    {
+        var source = new TableRectCardItemDataSource<string>();
+        source.Setup(["a", "b", "c", "d"], 3);
+        Assert.Equal("abcabcd--d--", string.Concat(source.Items.Select(cell => cell.Item ?? "-")));
+        Assert.Equal((6, 9, -1), (source.CardIndexForItem("d"), source.FooterIndexForItem("d"), source.FooterIndexForItem("e")));
+    }
+
+    private static Profile.Hero Hero(string id, int level) => Profile.Hero.TempHero(Data, id, 0, level, 0, null);
+}

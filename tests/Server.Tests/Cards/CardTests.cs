@@ -1,0 +1,88 @@
+using QV.Config;
+using Vantorial.Engine;
+
+namespace QV.Tests;
+
+public sealed class CardTests : ScreenTest
+{
+    private static ChromeCardManager Cards => ChromeManager.Instance.Cards;
+
+    public CardTests() => Open(new ActivityMapModel());
+
+    [Theory]
+    [InlineData(2, 1, "Cinder Poll, 3 / 50, +1, +100% bonus damage against earth heroes")]
+    [InlineData(49, 0, "Cinder Poll, Max, , +100% bonus damage against earth heroes")]
+    public void A_label_on_a_hero_card_names_what_it_shows(int level, int awakening, string text)
+    {
+        var label = new SceneObject("label", Cards.Object, layout: true).Add(new Label { Text = "{name}, {lvl}, {awake}, {saff}" });
+        var element = label.Object.Add(new HeroCardText());
+        var hero = Profile.Hero.TempHero(Data, "r1_fire_seer", 0, level, awakening, null);
+        element.Setup(hero, element, new HeroCardTexts(hero, showSkin: true), Color.White);
+        Assert.Equal(text, label.Text);
+
+        hero.IsDisplayUnknown = true;
+        element.Setup(hero, element, new HeroCardTexts(hero, showSkin: true), Color.White);
+        Assert.Equal("", label.Text);
+    }
+
+    [Fact]
+    public void A_card_that_is_used_again_shows_nothing_of_what_it_showed_before()
+    {
+        (Data.FrameTypes ??= [])["cornered"] = new("cornered", FrameOptions.Regular) { LeftIcon = Data.Assets.Keys.First() };
+        var (plain, cornered) = (Data.Catalysts.Values.First(), Data.Catalysts.Values.Last());
+        cornered.FrameTypeId = "cornered";
+        var card = Cards.CardForCatalyst(cornered, 5, 10);
+        var corner = card.Object.GetBelow<CatalystCardFrame>(inactiveToo: true)!.LeftIcon.Object;
+        Assert.True(corner.Active);
+        card.Mark("In Use");
+        card.Destroy();
+
+        card.Setup(plain, card, 3, 0, showScrim: false);
+        Assert.False(corner.Active);
+        Assert.False(card.Object.GetBelow<CardMark>(inactiveToo: true)!.Object.Active);
+        Assert.Equal("3", card.GetAmountComponent()!.Object.Need<Label>().Text);
+    }
+
+    [Theory]
+    [InlineData(3, 3, "***", "")]
+    [InlineData(3, 5, "*** ", "   *")]
+    [InlineData(6, 6, "******", "")]
+    public void A_gift_of_several_rarities_has_one_star_that_may_be(int min, int max, string sure, string more)
+    {
+        var gift = Data.Gifts.Values.First();
+        (gift.MinRarityId, gift.MaxRarityId) = (min, max);
+        var rows = Cards.CardForGift(gift, 1).Object.GetAllBelow<GiftCardRarity>(inactiveToo: true);
+        Assert.Equal((sure, more), (Stars(rows[0].Object), Stars(rows[1].Object)));
+
+        static string Stars(SceneObject row) => string.Concat(row.Children.Where(star => star.Active).Select(star => star.Need<Image>().Color.A > 0 ? '*' : ' ')) is var stars && stars.Trim() == "" ? "" : stars;
+    }
+
+    [Theory]
+    [InlineData("hero:large/r1_dark_moth/12:2", LootItemType.Hero, "r1_dark_moth", 12, 2, null)]
+    [InlineData("*gift/bouquet/5/Free", LootItemType.Gift, "bouquet", 5, 0, "Free")]
+    [InlineData("parcel/one/5", LootItemType.Nothing, null, 0, 0, null)]
+    [InlineData("gift/bouquet/many", LootItemType.Nothing, null, 0, 0, null)]
+    [InlineData("", LootItemType.Nothing, null, 0, 0, null)]
+    public void A_card_id_names_one_item_or_nothing(string text, LootItemType kind, string? id, long amount, int awakening, string? label) =>
+        Assert.Equal(new GenericCardId(kind, id!, amount, awakening, label), GenericCardId.Parse(text));
+
+    [Theory]
+    [InlineData("hero/nobody/1")]
+    [InlineData("relic/star_lantern/1")]
+    [InlineData("currency/gold/25")]
+    [InlineData("")]
+    public void Any_id_gives_a_small_card(string id)
+    {
+        var card = Cards.MakeCard<GenericCardSmall>();
+        card.Setup(id, tappable: true);
+        Assert.Equal(id.Contains("relic") ? "2<sprite=1f31f-1f31f>" : id.Contains("gold") ? "25" : "", card.Display.Text);
+    }
+
+    [Theory]
+    [InlineData(3605, "01:00:05")]
+    [InlineData(120, "02:00")]
+    [InlineData(45, "45")]
+    [InlineData(93784, "1:02:03:04")]
+    [InlineData(-1, "")]
+    public void A_countdown_keeps_its_zeros(int seconds, string text) => Assert.Equal(text, RelicCardSkillRechargeText.Write(TimeSpan.FromSeconds(seconds)));
+}

@@ -1,0 +1,48 @@
+using QV.Config;
+using Vantorial.Engine;
+
+namespace QV.Tests;
+
+public sealed class TemplateCardTests : ScreenTest
+{
+    private readonly SceneObject _place;
+
+    public TemplateCardTests()
+    {
+        Open(new ActivityMapModel());
+        _place = new SceneObject("place", SceneManager.Instance.SceneController!.SceneObject, layout: true);
+    }
+
+    [Theory]
+    [InlineData("hero/r1_fire_seer/5:2", typeof(HeroCard))]
+    [InlineData("relic/star_lantern/3", typeof(RelicCard))]
+    [InlineData("currency/gold/1500", typeof(CurrencyCard))]
+    [InlineData("gift/bouquet/2/extra", typeof(GiftCard))]
+    [InlineData("parcel/one/1", null)]
+    [InlineData("", null)]
+    public void One_symbol_shows_any_card_in_place_of_the_former_one(string id, Type? card)
+    {
+        var element = _place.Add(new TemplateAssetGenericCard { GenericCardId = "currency/gem/1" });
+        element.Setup(null, new LiteralTemplateSource(), element);
+        element.GenericCardId = id;
+        element.Setup(null, new LiteralTemplateSource(), element);
+        World.Run();
+        Assert.Equal(card, _place.Children.SingleOrDefault()?.GetBelow<ItemCard>()?.GetType());
+        if (card == typeof(HeroCard)) Assert.Equal((4, 2), (_place.GetBelow<HeroCard>()!.LastConfiguredHero!.Level, _place.GetBelow<HeroCard>()!.LastConfiguredHero!.AwakeningLevel));
+    }
+
+    [Fact]
+    public void A_text_keeps_a_balance_and_works_with_it()
+    {
+        var label = _place.Add(new Label { Text = "{amount:N0}, {left} left" });
+        _place.Add(new TemplateAssetCurrencyTextMath { Symbol = "left", CurrencyId = "gold", Number = "5000", Operation = TemplateAssetCurrencyTextMath.MathOp.NumSubCurr });
+        var text = _place.Add(new TemplateAssetCurrencyText { CurrencyId = "gold" });
+        text.Setup(null, new LiteralTemplateSource(), text);
+        Me.Currencies!["gold"].Amount = 1200;
+        World.Run();
+        Assert.Equal("1,200, 3800 left", label.Text);
+        Me.Currencies["gold"].Amount = 1300;
+        World.Run();
+        Assert.Equal("1,300, 3700 left", label.Text);
+    }
+}

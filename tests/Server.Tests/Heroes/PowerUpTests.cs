@@ -1,0 +1,112 @@
+using QV.Config;
+using QV.Content;
+using QV.Profile;
+using QV.Protocol;
+using Vantorial.Engine;
+
+namespace QV.Tests;
+
+/// <summary>Heroes are made stronger with potions and other heroes.</summary>
+public sealed class PowerUpTests : ScreenTest
+{
+    private const string Leader = "r2_fire_warden", Spare = "r1_fire_seer";
+
+    private static string Cordial => Currencies.PotionOf(AffinityID.Fire);
+
+    [Fact]
+    public void A_hero_grows_by_a_potion_and_another_hero_and_the_player_sees_it()
+    {
+        var spare = Give(potions: 2, hero: Spare);
+        Open(new BattlePreparationSceneModel("moonlit_meadow_1"));
+        Driver.Pass(0.2);
+        World.Tap(Driver.Below<TeamSlot>().First(slot => slot.Object.GetBelow<HeroCard>()?.LastConfiguredHero?.HeroId == Leader).Object);
+        Settle();
+        Assert.Equal(Scene.HeroDetails, SceneManager.Instance.CurrentScene);
+        Press("POWER UP");
+
+        Assert.Equal(Scene.HeroPowerup, SceneManager.Instance.CurrentScene);
+        Tap("Ember Cordial");
+        Tap("Cinder Poll");
+        var expected = HeroPowerUp.Of(Me.Heroes![Leader], [Cordial], [Me.Heroes[spare]], Data);
+        Assert.True(expected.Level > 2);
+        var gold = Me.Currencies![Currencies.Gold].Amount;
+        Press("POWER UP");
+
+        Assert.Equal(Scene.HeroDetails, SceneManager.Instance.CurrentScene);
+        Assert.Equal((expected.Level, expected.Xp), (Me.Heroes![Leader].Level, Me.Heroes[Leader].Xp));
+        Assert.Equal((gold - expected.Gold, 1), (Me.Currencies![Currencies.Gold].Amount, Me.Currencies[Cordial].Amount));
+        Assert.False(Me.Heroes.ContainsKey(spare));
+        var page = Driver.Below<HeroDetailsItem>().Single(item => item.Hero.HeroId == Leader);
+        Assert.Equal("1", page.Level.Text);
+        Driver.Until(() => page.Level.Text == $"{expected.Level + 1}", "the gains");
+    }
+
+    [Fact]
+    public void What_was_chosen_is_given_back_and_a_potion_is_chosen_unit_by_unit()
+    {
+        Give(potions: 2, hero: Spare);
+        Open(HeroPowerupModel.ModelWithHero(Me.Heroes![Leader]));
+        Tap("Cinder Poll");
+        Tap("Ember Cordial");
+        Tap("Ember Cordial");
+        // There is no third one.
+        Tap("Ember Cordial");
+        Assert.Equal([Spare, Cordial, Cordial], Chosen());
+        Tap("Cinder Poll");
+        Assert.Equal([Cordial, Cordial], Chosen());
+        World.Tap(Driver.Below<PowerupSlot>()[0].Object);
+        Driver.Pass(0.5);
+        Assert.Equal([Cordial], Chosen());
+        Assert.True(Shows("+150 AFFINITY BONUS!") || Shows("+50 AFFINITY BONUS!"));
+    }
+
+    [Fact]
+    public void Nobody_of_a_team_is_spent_without_a_question()
+    {
+        Open(HeroPowerupModel.ModelWithHero(Me.Heroes![Leader]));
+        Tap("Pip Moonmoth");
+        Press("POWER UP");
+        Assert.Equal(Scene.AlertViewModal, ModalManager.Instance.ModalController?.SceneModel?.Scene);
+        Press("CANCEL");
+        Assert.Equal((5, Scene.HeroPowerup), (Me.Heroes!.Count, SceneManager.Instance.CurrentScene));
+    }
+
+    [Theory]
+    [InlineData(Leader, Leader, 0)]
+    [InlineData(Leader, "somebody_elses", 0)]
+    [InlineData("somebody_elses", "r1_dark_moth", 0)]
+    [InlineData(Leader, null, 1)]
+    [InlineData(Leader, null, -1)]
+    [InlineData(Leader, null, int.MaxValue)]
+    [InlineData(Leader, null, 0)]
+    public void What_can_not_be_spent_is_refused_and_nothing_is_lost(string hero, string? material, int potions)
+    {
+        var gold = Me.Currencies![Currencies.Gold].Amount;
+        var ask = new FusionRequest(hero, material is null ? [] : [material], potions == 0 ? [] : new() { [Cordial] = potions });
+        Assert.Equal(ErrorReason.RequestSpecific, Game.Refusal(ask));
+        Assert.Equal((5, gold, 0), (Me.Heroes!.Count, Me.Currencies![Currencies.Gold].Amount, Me.Heroes[Leader].Level));
+    }
+
+    private IEnumerable<string> Chosen() =>
+        from slot in Driver.Below<PowerupSlot>()
+        where slot.Material is not null
+        select slot.Material is { IsPotion: false, Id: var id } ? Me.Heroes![id].ConfigHeroId : slot.Material!.Value.Id;
+
+    private string Give(int potions, string hero)
+    {
+        Game.Change(player =>
+        {
+            player.Grant(new Reward(Cordial, LootItemType.Currency, potions));
+            player.Grant(new Reward(hero, LootItemType.Hero, 0));
+        });
+        return Me.Heroes!.Values.Single(owned => owned.ConfigHeroId == hero).HeroId;
+    }
+
+    /// <summary>Chooses a card by its name.</summary>
+    private void Tap(string name)
+    {
+        var table = Driver.Below<TableRect>().Single();
+        World.Tap(table.Object.GetAllBelow<ItemCard>().Single(card => card.Object.GetAllBelow<Label>().Exists(label => label.Text == name)).Object);
+        Driver.Pass(0.5);
+    }
+}

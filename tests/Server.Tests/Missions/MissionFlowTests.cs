@@ -1,0 +1,108 @@
+using QV.Protocol;
+using Vantorial.Engine;
+
+namespace QV.Tests;
+
+/// <summary>From a mission on the map through ally, team, battle and results back to the map.</summary>
+public sealed class MissionFlowTests : BattleScreenTest
+{
+    private static Scene Current => SceneManager.Instance.CurrentScene;
+
+    [Fact]
+    public void The_whole_way_of_a_mission_ends_at_the_next_one_on_the_map()
+    {
+        Open(NavigationUtil.Need("CampaignMap"));
+        Driver.Until(() => Shows("First Light"), "the popover of the first mission");
+        Press("PLAY");
+        Assert.Equal(Scene.HelperSelection, Current);
+        Press(Driver.Below<HelperRow>()[0].PlayerName.Text);
+        Assert.Equal(Scene.BattlePreparation, Current);
+        Press("BATTLE");
+        Assert.Equal(Scene.BattleTraversal, Current);
+        Assert.NotNull(((BattleSceneModel)SceneManager.Instance.CurrentSceneModel).Helper);
+
+        WaitFor("GamerWaitForFirstMatch");
+        WinBattle();
+        Assert.Equal(Scene.MissionSuccess, Current);
+        var results = (MissionSuccessSceneController)SceneManager.Instance.SceneController!;
+        Driver.Until(() => results.AnimationComplete, "the end of the reveal");
+        Press("ADD FRIEND");
+        Assert.True(Shows("MESSAGE SENT"));
+        Press("CONTINUE");
+        Driver.Until(() => Shows("Odd Socks"), "the popover of the next mission");
+    }
+
+    [Fact]
+    public void A_touch_hurries_the_reveal_which_comes_only_once()
+    {
+        Open(MissionSuccessSceneModel.Preview(new(1)));
+        var results = (MissionSuccessSceneController)SceneManager.Instance.SceneController!;
+        Driver.Pass(0.5);
+        results.OnPointerDown();
+        Assert.True(BlockableEventSystem.Instance.IsBlocked(InputBlockerType.Scene));
+        // The first reward of a first victory takes its time.
+        Driver.Pass(6);
+        Assert.True(results.AnimationComplete);
+        Assert.False(BlockableEventSystem.Instance.IsBlocked(InputBlockerType.Scene));
+
+        // After a look at a hero everything is there at once.
+        World.Tap(Driver.Below<RewardView>().Select(view => view.Object.GetBelow<HeroCard>()).OfType<HeroCard>().First().Object);
+        Settle();
+        Assert.Equal(Scene.HeroDetails, Current);
+        SceneManager.Instance.PopScene();
+        Settle();
+        Assert.True(Shows("YOUR ALLY") && Shows("CONTINUE"));
+        results = (MissionSuccessSceneController)SceneManager.Instance.SceneController!;
+        Assert.Equal((1, 1, false), (results.HelperSection.Opacity, results.ContinueGroup.Opacity, results.TouchDetector.Active));
+    }
+
+    [Fact]
+    public void A_team_is_renamed_and_remembered_for_the_next_mission()
+    {
+        Open(new BattlePreparationSceneModel("moonlit_meadow_1"));
+        Driver.Below<ScrollableTeamView>().Single().ScrollRect.GoToPage(1, snap: true);
+        Driver.Pass(0.2);
+        // An empty team can't go alone.
+        Assert.True(Button("battle").Disabled);
+        Press("Team 2");
+        Driver.Below<InputField>().Single().Text = " Lantern Crew ";
+        Press("OK");
+        Assert.True(Shows("LANTERN CREW"));
+        SceneManager.Instance.PopScene();
+        Settle();
+
+        Assert.Equal("Lantern Crew", Me.TeamGroups![0].Teams[1].Display);
+        Open(new BattlePreparationSceneModel("moonlit_meadow_1"));
+        Driver.Pass(0.2);
+        Assert.True(Shows("LANTERN CREW"));
+    }
+
+    [Fact]
+    public void Teams_keep_only_what_the_player_owns()
+    {
+        var mine = Me.Heroes!.Keys.First();
+        var groups = Me.TeamGroups!;
+        groups[0].Teams[1].HeroIds = [mine, mine, "somebody_elses"];
+        Game.Ask(new EquipTeamGroupsRequest(groups));
+        Assert.Equal([mine, "empty", "empty"], Me.TeamGroups![0].Teams[1].HeroIds.Take(3));
+    }
+
+    [Fact]
+    public void The_team_of_a_later_rank_is_shown_but_can_not_be_used()
+    {
+        foreach (var rank in Data.PlayerLevelCurve.Skip(6)) rank.MaxTeams++;
+        Open(new BattlePreparationSceneModel("moonlit_meadow_1"));
+        var teams = Driver.Below<ScrollableTeamView>().Single();
+        Driver.Pass(0.2);
+        Assert.False(Button("battle").Disabled);
+        teams.ScrollRect.GoToPage(5, snap: true);
+        Driver.Pass(0.2);
+        Assert.True(Shows("UNLOCKS AT RANK 7"));
+        Assert.True(Button("battle").Disabled && Button("swap").Disabled && Button("naming").Disabled);
+        teams.ScrollRect.GoToPage(0, snap: true);
+        Driver.Pass(0.2);
+        Assert.False(Button("battle").Disabled || Button("swap").Disabled);
+    }
+
+    private DarkenButton Button(string name) => Driver.Below<DarkenButton>().Single(button => button.Name == name);
+}
