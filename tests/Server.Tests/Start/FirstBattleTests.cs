@@ -16,6 +16,8 @@ public sealed class FirstBattleTests : IDisposable
     public FirstBattleTests()
     {
         _entered = _game.World.Enter();
+        // The battle takes as long for the server as for the player.
+        _game.Server.Clock.Source = () => _game.World.Clock.UtcNow;
         GameParts.AddTo(_game.World);
         _game.World.Service<AutomaticModals>().Muted.Add(ModalOrder.Messages);
         _game.World.Load("LoadingScreen");
