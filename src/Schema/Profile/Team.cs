@@ -92,12 +92,12 @@ public partial class Team
         if (teamPosition < HeroIds.Count) HeroIds[teamPosition] = ownedHero.HeroId;
     }
 
-    /// <summary>The list of relics grows with them, one after another.</summary>
+    /// <summary>The list of relics grows as far as it needs to.</summary>
     public void Equip(Relic ownedRelic, int teamPosition)
     {
         if (teamPosition >= RelicCount) return;
-        if (teamPosition < RelicIds.Count) RelicIds[teamPosition] = ownedRelic.RelicId;
-        else RelicIds.Add(ownedRelic.RelicId);
+        while (RelicIds.Count <= teamPosition) RelicIds.Add(ProfileConstants.EmptyString);
+        RelicIds[teamPosition] = ownedRelic.RelicId;
     }
 
     public void Equip(Relic ownedGambit) => Equip(ownedGambit, RelicCount - 1);
