@@ -41,17 +41,10 @@ public sealed partial class BattlePreparationSceneController
     private TeamCardSwapModel Exchange(TeamCardSwapModel.SwapMode mode, int position, string? id) =>
         new(mode, position, id) { Helper = Helper, Scrolls = Scrolls, SituationProvider = Mission };
 
-    /// <summary>A scroll that is taken along stays at home again.</summary>
+    /// <summary>Another scroll can take the place of one that is there.</summary>
     private void OnTeamScrollCardPressed(string? scrollId, int slot)
     {
-        if (IsLocked) return;
-        if (scrollId is null)
-        {
-            Open(TeamAddHeroSelectionSceneModel.ModelForTeamScrollEquip(null, Model!.ScrollUtil!), $"TeamViewTap|{slot}");
-            return;
-        }
-        Scrolls.RemoveAt(slot);
-        ShowTeams(GroupIndex, SelectedPage);
+        if (!IsLocked) Open(TeamAddHeroSelectionSceneModel.ModelForTeamScrollEquip(scrollId is null ? null : Scrolls[slot], Model!.ScrollUtil!), $"TeamViewTap|{slot}");
     }
 
     private void OnEditTeamPressed() => Open(Exchange(TeamCardSwapModel.SwapMode.Hero, TeamCardSwapModel.None, null), "EditTeam");
@@ -64,15 +57,11 @@ public sealed partial class BattlePreparationSceneController
     private void OnTeamListButtonClicked() => OpenModal(new TeamSelectionModalModel(TeamView.PagingIndicator));
     private void OnTeamGroupButtonClicked() => OpenModal(new TeamGroupModalModel(GroupIndex));
 
-    private void EditName()
+    private void EditName() => TeamNames.Edit(GroupIndex, SelectedPage, () =>
     {
-        var (group, index) = (GroupIndex, SelectedPage);
-        TeamNames.Edit(group, index, () =>
-        {
-            TeamNameText.Text = Teams.GetTeam(group, index).Display.ToUpperInvariant();
-            StartRoutine(WaitForTeamSync());
-        });
-    }
+        ShowName(ShownTeam, SelectedPage);
+        StartRoutine(WaitForTeamSync());
+    });
 
     private static IEnumerator WaitForTeamSync()
     {
