@@ -8,7 +8,7 @@ public sealed class BoneFollower : Component, IContentCheck
     private Figure? _figure;
     private string _name = "";
 
-    // The figure data to which <see cref="_bone"/> belongs.
+    // The figure data to which _bone belongs.
     private FigureData? _data;
     private int _bone;
 
