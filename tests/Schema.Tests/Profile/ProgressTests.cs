@@ -52,12 +52,12 @@ public sealed class ProgressTests
         Assert.Equal("3", me.GetVipLevelDisplay());
         Assert.Equal(6, me.NextRankForMaxTeamIncrease()!.MaxTeams);
 
-        // Without any levels there is nothing to rise to.
+        // Without any levels, there is no next one.
         _game.Data.VipLevelCurve.Clear();
         Assert.False(me.HasPendingVipLevelUp);
     }
 
-    /// <summary>Two regions with five and four missions, and one that has none yet.</summary>
+    /// <summary>Two regions with five and four missions, and one without missions.</summary>
     [Theory]
     [InlineData(null, "", "one", "one0", 0, 0, false)]
     [InlineData("one0", "", "one", "one1", 0, 1, false)]
@@ -74,7 +74,7 @@ public sealed class ProgressTests
         {
             data.Regions[id] = new() { RegionId = id, WorldId = "world" };
             data.RegionMissionIdsLookup[id] = new(id, [.. Enumerable.Range(0, count).Select(number => $"{id}{number}")]);
-            foreach (var missionId in data.RegionMissionIdsLookup[id].MissionIds) data.Missions[missionId] = new() { MissionId = missionId, ParentId = id };
+            foreach (var missionId in data.RegionMissionIdsLookup[id].MissionIds) _game.AddMission(missionId, id);
         }
         if (furthest is not null) _game.Me.HighestCompletedMissionIds = new() { ["world"] = furthest };
         var me = _game.Start();

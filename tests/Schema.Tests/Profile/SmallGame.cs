@@ -4,7 +4,7 @@ using QV.Profile;
 
 namespace Vantorial.Schema.Tests;
 
-/// <summary>A configuration with hardly anything in it, and a player who has nothing. The clock stands until a test moves it.</summary>
+/// <summary>A minimal configuration and an empty profile. The time stands still until a test changes it.</summary>
 internal sealed class SmallGame : Circumstances
 {
     public static readonly LocalizedString Text = LocalizedString.CreateString("text");
@@ -30,10 +30,12 @@ internal sealed class SmallGame : Circumstances
         Data.HeroLevelCurves["curve"] = [new("curve", 0, "1"), new("curve", 10, "2"), new("curve", 20, "3")];
         Data.AwakeningCurves["awakening"] = [new("awakening", "I", "dust", 5, 0.1)];
         Data.HeroPvpTypes["all"] = new("all", attackCost: 10, recoveryCost: 10, healthCost: 100, uiScale: 1);
+        Data.EnvironmentAssets["sky"] = new() { EnvironmentAssetId = "sky" };
+        Data.MusicAssets["song"] = new() { MusicAssetId = "song" };
         Data.Circumstances = this;
     }
 
-    /// <summary>Joins all that the test has written.</summary>
+    /// <summary>Links all records that the test has created.</summary>
     public Player Start()
     {
         Data.Setup();
@@ -45,6 +47,11 @@ internal sealed class SmallGame : Circumstances
     {
         AffinityId = affinity, HeroLevelCurveId = "curve", AwakeningCurveId = "awakening", HeroPvpTypeId = "all", AwakeningAlternateHeroIds = [],
         AttackBase = 10, AttackGrowth = 2.5, HealthBase = 100, RecoveryBase = 5,
+    };
+
+    public Mission AddMission(string id, string parentId = "", MissionParentType parentType = MissionParentType.Region) => Data.Missions[id] = new()
+    {
+        MissionId = id, ParentId = parentId, ParentType = parentType, EnvironmentAssetId = "sky", MusicAssetId = "song", BossMusicAssetId = "song",
     };
 
     public QV.Profile.Hero AddHero(string id, string kind, int level = 0) =>
