@@ -74,7 +74,7 @@ public sealed class ProgressTests
         {
             data.Regions[id] = new() { RegionId = id, WorldId = "world" };
             data.RegionMissionIdsLookup[id] = new(id, [.. Enumerable.Range(0, count).Select(number => $"{id}{number}")]);
-            foreach (var missionId in data.RegionMissionIdsLookup[id].MissionIds) _game.AddMission(missionId, id);
+            foreach (var missionId in data.RegionMissionIdsLookup[id].MissionIds) data.Missions[missionId] = new() { MissionId = missionId, ParentId = id };
         }
         if (furthest is not null) _game.Me.HighestCompletedMissionIds = new() { ["world"] = furthest };
         var me = _game.Start();

@@ -30,8 +30,6 @@ internal sealed class SmallGame : Circumstances
         Data.HeroLevelCurves["curve"] = [new("curve", 0, "1"), new("curve", 10, "2"), new("curve", 20, "3")];
         Data.AwakeningCurves["awakening"] = [new("awakening", "I", "dust", 5, 0.1)];
         Data.HeroPvpTypes["all"] = new("all", attackCost: 10, recoveryCost: 10, healthCost: 100, uiScale: 1);
-        Data.EnvironmentAssets["sky"] = new() { EnvironmentAssetId = "sky" };
-        Data.MusicAssets["song"] = new() { MusicAssetId = "song" };
         Data.Circumstances = this;
     }
 
@@ -47,11 +45,6 @@ internal sealed class SmallGame : Circumstances
     {
         AffinityId = affinity, HeroLevelCurveId = "curve", AwakeningCurveId = "awakening", HeroPvpTypeId = "all", AwakeningAlternateHeroIds = [],
         AttackBase = 10, AttackGrowth = 2.5, HealthBase = 100, RecoveryBase = 5,
-    };
-
-    public Mission AddMission(string id, string parentId = "", MissionParentType parentType = MissionParentType.Region) => Data.Missions[id] = new()
-    {
-        MissionId = id, ParentId = parentId, ParentType = parentType, EnvironmentAssetId = "sky", MusicAssetId = "song", BossMusicAssetId = "song",
     };
 
     public QV.Profile.Hero AddHero(string id, string kind, int level = 0) =>
