@@ -1,5 +1,6 @@
 using System.Collections;
 using QV.Config;
+using QV.Protocol;
 using Vantorial.Engine;
 using static QV.HeroDetailsButtonLayout;
 
@@ -8,7 +9,11 @@ namespace QV;
 /// <summary>What can be done with the hero on the present page.</summary>
 public sealed partial class HeroDetailsController
 {
-    private static readonly LocalizedString UNEQUIPPING = LocalizedString.Create("UNEQUIPPING", "Unequipping...");
+    private static readonly LocalizedString
+        UNEQUIPPING = LocalizedString.Create("UNEQUIPPING", "Unequipping..."),
+        EVOLVE = LocalizedString.Create("EVOLVE", "EVOLVE"),
+        BUYBACK_NOT_POSSIBLE = LocalizedString.Create("BUYBACK_NOT_POSSIBLE", "Buyback is not possible for this hero"),
+        BUYBACK_NOT_AVAILABLE = LocalizedString.Create("BUYBACK_NOT_AVAILABLE", "Buyback is not available because this hero, or one of its evolutions, is in your inventory");
 
     /// <summary>Of buttons that stand alone in their row, and of those that share it.</summary>
     private const float LargeText = 20, SmallText = 14;
@@ -21,15 +26,37 @@ public sealed partial class HeroDetailsController
     [Set] public required SceneObject ButtonsBottom { get; init; }
 
     [Set] public required DarkenButton PowerUpButton { get; init; }
+    [Set] public required DarkenButton EvolveButton { get; init; }
+
+    /// <summary>Shown while everything for it is there.</summary>
+    [Set] public required SceneObject EvolveBadge { get; init; }
+
+    [Set] public required Label EvolveButtonText { get; init; }
+    [Set] public required DarkenButton AwakenButton { get; init; }
+
+    /// <summary>Tells how often the hero could be awakened now.</summary>
+    [Set] public required SceneObject AwakenBadge { get; init; }
+
+    [Set] public required DarkenButton SwapButton { get; init; }
     [Set] public required DarkenButton UnequipButton { get; init; }
     [Set] public required DarkenButton SelectButton { get; init; }
     [Set] public required DarkenButton RemoveButton { get; init; }
+    [Set] public required DarkenButton BuyBackButton { get; init; }
+    [Set] public required AsyncImage BuyBackIcon { get; init; }
+    [Set] public required Label BuyBackPrice { get; init; }
+
+    /// <summary>Says why a hero can't be bought back.</summary>
+    [Set] public required Label BuyBackText { get; init; }
 
     private (int Group, int Team) TeamPlace => (Model!.TeamGroupIndex, Model.TeamIndex);
 
     private void SetupButtons()
     {
         Setup(PowerUpButton, Fusion, OnPowerUpButtonPressed);
+        Setup(EvolveButton, Evolution, OnEvolveButtonPressed);
+        Setup(AwakenButton, HeroDetailsButtonLayout.Awaken, OnAwakenButtonPressed);
+        Setup(SwapButton, SwapOutTeam | SwapWithCallback, OnSwapButtonPressed);
+        Setup(BuyBackButton, BuyBack, hero => StartRoutine(BuyBackHero(hero)));
         Setup(UnequipButton, UnequipHero, hero => StartRoutine(Unequip(hero)));
         Setup(SelectButton, SelectEquipHero | SelectHero, OnSelectButtonPressed);
         Setup(RemoveButton, RemoveHero, hero =>
@@ -48,6 +75,15 @@ public sealed partial class HeroDetailsController
     private void UpdateButtonsForHero(Profile.Hero hero)
     {
         PowerUpButton.Disabled = hero.Level >= hero.ConfigHero.LevelMax;
+        EvolveButton.Disabled = Data.HeroEvolutionRecipes.GetValueOrDefault(hero.ConfigHeroId)?.Exists(static recipe =>
+            Data.CraftingRecipes.GetValueOrDefault(recipe.CraftingRecipeId ?? "") is { } crafting && UnlockUtils.HandleGate(crafting.Gate2, forUnlock: false)) != true;
+        EvolveBadge.Active = !EvolveButton.Disabled && hero.IsEvolvable;
+        EvolveButtonText.Text = (string?)hero.ConfigHero.EvolveButtonTextOverride is { Length: > 0 } own ? own : $"{EVOLVE}";
+        var awakenings = hero.HaveCurrencyToAwaken ? hero.PendingAwakeningCount() : 0;
+        AwakenBadge.GetBelow<Label>(inactiveToo: true)!.Text = $"{awakenings}";
+        AwakenBadge.Active = awakenings > 0;
+        if (Model!.IsButtonLayoutSet(BuyBack)) ShowBuyBack(hero.ConfigHero);
+        else BuyBackText.Object.Active = false;
         ArrangeButtons();
     }
 
@@ -73,6 +109,73 @@ public sealed partial class HeroDetailsController
         Model!.OriginalHero = hero.Clone();
         SceneManager.Instance.PushScene(HeroPowerupModel.ModelWithHero(hero));
     }
+
+    private void OnEvolveButtonPressed(Profile.Hero hero)
+    {
+        Model!.OriginalHero = hero.Clone();
+        SceneManager.Instance.PushScene(new HeroEvolutionSceneModel(hero.HeroId, PlaceOfCard()));
+    }
+
+    private void OnAwakenButtonPressed(Profile.Hero hero)
+    {
+        Model!.OriginalHero = hero.Clone();
+        SceneManager.Instance.PushScene(new HeroAwakeningSceneModel(hero.Clone(), PlaceOfCard()));
+    }
+
+    /// <summary>Of a card that stands where the figure does. The page shows its front when the player comes back.</summary>
+    private CardPlace PlaceOfCard()
+    {
+        Model!.Flipped.Remove(Model.HeroIndex);
+        return CurrentItem!.FigurePlace;
+    }
+
+    private void OnSwapButtonPressed(Profile.Hero hero)
+    {
+        if (Model!.IsButtonLayoutSet(SwapWithCallback))
+        {
+            if (Model.SwapCallback is { } swap) swap(hero);
+            else SceneManager.Instance.PopScene();
+            return;
+        }
+        Model.RemoveFromStack = true;
+        SceneManager.Instance.PushScene(NavigationUtil.Need("TeamCardSwapHeroes"));
+    }
+
+    // --- Buying a hero back
+
+    private void ShowBuyBack(Config.Hero kind)
+    {
+        var tags = kind.BuybackGroupTags;
+        var isPossible = tags is { Count: > 0 } && Player.HeroHistories?.GetValueOrDefault(kind.HeroId!) == Profile.HeroHistory.Owned;
+        var isOwned = isPossible && Player.HeroesIter.Any(hero => hero.ConfigHero.BuybackGroupTags?.Overlaps(tags!) == true);
+        BuyBackButton.Object.Active = isPossible;
+        BuyBackText.Object.Active = !isPossible || isOwned;
+        BuyBackText.Text = isPossible ? $"{BUYBACK_NOT_AVAILABLE}" : $"{BUYBACK_NOT_POSSIBLE}";
+        if (!isPossible) return;
+        BuyBackIcon.Setup(Data.Currencies[kind.BuybackCurrencyId!].Asset);
+        BuyBackPrice.Text = Util.Format("{0:N0}", kind.BuybackCurrencyAmount);
+        BuyBackButton.Disabled = isOwned || (Player.Currencies?.GetValueOrDefault(kind.BuybackCurrencyId!)?.Amount ?? 0) < kind.BuybackCurrencyAmount;
+    }
+
+    /// <summary>The hero comes back in a show, on a page of its own.</summary>
+    private IEnumerator BuyBackHero(Profile.Hero hero)
+    {
+        using var blocked = BlockableEventSystem.Instance.SceneInputBlocker();
+        if (CurrentItem!.IsFlipped) yield return Flip(CurrentItem!);
+        var (place, asset, loader) = (CurrentItem!.FigurePlace, Data.Assets[Data.HeroSettings.HeroBuybackAnimationAssetId], new AssetLoader("CardCelebrationAsset"));
+        loader.AddSync<ObjectTemplate>(asset);
+        var response = ThriftServer.Instance.Send(new HeroBuybackRequest(hero.ConfigHeroId));
+        yield return loader.WaitForLoad();
+        yield return response;
+        var bought = Player.Heroes![response.Payload!.HeroId];
+        var show = new CardCelebrationModalModel { RevealFxAssetLoader = loader, Animation = loader.GetSync<ObjectTemplate>(asset)!, InputPlace = place, OutputPlace = place, AutoAnimateOnAppear = true };
+        show.InputCards.AddRange([CardCelebrationModalModel.CardOf(hero), CardUtil.KeyForLoot(LootItemType.Currency, hero.ConfigHero.BuybackCurrencyId!, hero.ConfigHero.BuybackCurrencyAmount)]);
+        show.OutputCards.Add(CardCelebrationModalModel.CardOf(bought));
+        ModalManager.Instance.PushModal(show);
+        SceneManager.Instance.PushScene(new HeroDetailsSceneModel { Heroes = [bought], ButtonLayout = Default | Sell, TeamGroupIndex = -1, TeamIndex = -1, DisallowEquippedSell = true }, forcePush: true);
+    }
+
+    // --- The team
 
     private IEnumerator Unequip(Profile.Hero hero)
     {
