@@ -12,7 +12,7 @@ struct Notes {
   7: optional i32 lastDay  // on which the player was here, counted from the first of the calendar
   8: required list<string> duplicateSkins = []  // to be turned into dust by the next auto-dust claim
   9: required map<string, i64> surplusShards = {}  // catalysts of skins that the player owns already, for the same claim
-  11: required list<string> missionsToThank = []  // instance ids of the last missions with a helper who wasn't thanked yet
+  13: required map<string, string> helpersToThank = {}  // helpers of the last missions who weren't thanked yet, by mission instance
   12: optional missions.OpenMission mission
   10: optional player.Player retired  // heroes and relics that the current release doesn't know
 }

@@ -20,10 +20,6 @@ internal sealed class Stage : IDisposable
         World.Log.Written += Print;
         (World.Screen.Width, World.Screen.Height) = options.Size ?? Options.UsualSize;
         equip?.Invoke(World);
-        QV.GameParts.AddTo(World);
-#if DEBUG
-        QV.GalleryParts.AddTo(World);
-#endif
         if (options.SafeMode) StartInSafeMode();
         if ((options.Server ?? ServerAddress.Chosen) is { } server) World.Provide(new ServerAddress(server));
         else
@@ -33,6 +29,10 @@ internal sealed class Stage : IDisposable
             // It takes as long to start as the window does, so that both start at once. Single scenes may need none.
             if (options is { Scene: null, SafeMode: false }) World.Service<Workers>().Run(local.Start);
         }
+        QV.GameParts.AddTo(World);
+#if DEBUG
+        QV.GalleryParts.AddTo(World);
+#endif
         World.Load(options.Scene ?? FirstScene);
         if (options.Link is { } link) Follow(link);
     }

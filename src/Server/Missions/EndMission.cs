@@ -16,7 +16,7 @@ public sealed class EndMission : Handler<EndMissionRequest, EndMissionResponse>
             return new();
         }
         player.Missions.Win(open.Start, ask.MoveCount);
-        if (open.Helper is not null) player.AllowThanks(open.Start.MissionInstanceId);
+        if (open.Helper is { } helper) player.AllowThanks(open.Start.MissionInstanceId, helper);
         return new();
     }
 }

@@ -1,14 +1,36 @@
+using QV.Config;
+using QV.Profile;
+
 namespace QV.Server;
 
+/// <summary>Honour for players whose leader has fought in somebody else's mission.</summary>
 public static class Thanks
 {
     private const int MissionsKept = 10;
 
-    /// <summary>Lets the player thank the helper of a mission. To be called when such a mission is won.</summary>
-    public static void AllowThanks(this Player player, string missionInstanceId)
+    /// <summary>To be called when a mission is won. Strangers get their honour at once; friends and guild mates when the player thanks them.</summary>
+    public static void AllowThanks(this Player player, string missionInstanceId, string helperId)
     {
-        var missions = player.Notes.MissionsToThank;
-        missions.Add(missionInstanceId);
-        if (missions.Count > MissionsKept) missions.RemoveAt(0);
+        if (!player.IsGuildMate(helperId) && !player.Friends.ContainsKey(helperId))
+        {
+            Honor(player.Realm, helperId, player.Realm.Config.Settings.StrangerHonorPoints);
+            return;
+        }
+        var helpers = player.Notes.HelpersToThank;
+        helpers[missionInstanceId] = helperId;
+        if (helpers.Count > MissionsKept) helpers.Remove(helpers.Keys.First());
     }
+
+    /// <summary>Sends the honour once for each mission.</summary>
+    internal static void Thank(this Player player, string missionInstanceId)
+    {
+        if (!player.Notes.HelpersToThank.Remove(missionInstanceId, out var helperId)) return;
+        var settings = player.Realm.Config.Settings;
+        Honor(player.Realm, helperId, player.IsGuildMate(helperId) ? settings.GuildHonorPoints : settings.FriendHonorPoints);
+    }
+
+    private static bool IsGuildMate(this Player player, string id) => player.Profile.GuildMembers?.Exists(mate => mate.GamerId == id) == true;
+
+    private static void Honor(Realm realm, string helperId, int points) =>
+        realm.Find(helperId)?.Grant(new Reward(realm.Config.Settings.HonorPointsCurrencyId, LootItemType.Currency, points));
 }

@@ -33,7 +33,7 @@ public sealed class MissionFlowTests : BattleScreenTest
     }
 
     [Fact]
-    public void A_touch_hurries_the_reveal_and_leaves_nothing_blocked()
+    public void A_touch_hurries_the_reveal_which_comes_only_once()
     {
         Open(MissionSuccessSceneModel.Preview(new(1)));
         var results = (MissionSuccessSceneController)SceneManager.Instance.SceneController!;
@@ -44,6 +44,16 @@ public sealed class MissionFlowTests : BattleScreenTest
         Driver.Pass(6);
         Assert.True(results.AnimationComplete);
         Assert.False(BlockableEventSystem.Instance.IsBlocked(InputBlockerType.Scene));
+
+        // After a look at a hero everything is there at once.
+        World.Tap(Driver.Below<RewardView>().Select(view => view.Object.GetBelow<HeroCard>()).OfType<HeroCard>().First().Object);
+        Settle();
+        Assert.Equal(Scene.HeroDetails, Current);
+        SceneManager.Instance.PopScene();
+        Settle();
+        Assert.True(Shows("YOUR ALLY") && Shows("CONTINUE"));
+        results = (MissionSuccessSceneController)SceneManager.Instance.SceneController!;
+        Assert.Equal((1, 1, false), (results.HelperSection.Opacity, results.ContinueGroup.Opacity, results.TouchDetector.Active));
     }
 
     [Fact]
@@ -53,7 +63,7 @@ public sealed class MissionFlowTests : BattleScreenTest
         Driver.Below<ScrollableTeamView>().Single().ScrollRect.GoToPage(1, snap: true);
         Driver.Pass(0.2);
         // An empty team can't go alone.
-        Assert.True(Driver.Below<DarkenButton>().Single(button => button.Name == "battle").Disabled);
+        Assert.True(Button("battle").Disabled);
         Press("Team 2");
         Driver.Below<InputField>().Single().Text = " Lantern Crew ";
         Press("OK");
@@ -76,4 +86,23 @@ public sealed class MissionFlowTests : BattleScreenTest
         Game.Ask(new EquipTeamGroupsRequest(groups));
         Assert.Equal([mine, "empty", "empty"], Me.TeamGroups![0].Teams[1].HeroIds.Take(3));
     }
+
+    [Fact]
+    public void The_team_of_a_later_rank_is_shown_but_can_not_be_used()
+    {
+        foreach (var rank in Data.PlayerLevelCurve.Skip(6)) rank.MaxTeams++;
+        Open(new BattlePreparationSceneModel("moonlit_meadow_1"));
+        var teams = Driver.Below<ScrollableTeamView>().Single();
+        Driver.Pass(0.2);
+        Assert.False(Button("battle").Disabled);
+        teams.ScrollRect.GoToPage(5, snap: true);
+        Driver.Pass(0.2);
+        Assert.True(Shows("UNLOCKS AT RANK 7"));
+        Assert.True(Button("battle").Disabled && Button("swap").Disabled && Button("naming").Disabled);
+        teams.ScrollRect.GoToPage(0, snap: true);
+        Driver.Pass(0.2);
+        Assert.False(Button("battle").Disabled || Button("swap").Disabled);
+    }
+
+    private DarkenButton Button(string name) => Driver.Below<DarkenButton>().Single(button => button.Name == name);
 }

@@ -201,9 +201,11 @@ public sealed class PlayerTests
         Assert.Empty(Me.FriendRequests!);
         Assert.Equal(ErrorReason.Invite_PlayerNotExist, game.Refusal(new AcceptFriendRequest(inviters[2])));
 
-        game.Change(player => player.AllowThanks("that evening"));
+        game.Change(player => player.AllowThanks("that evening", inviters[0]));
         foreach (var mission in new[] { "that evening", "that evening", "made up" }) game.Ask(new ThankFriendRequest(mission));
-        Assert.Equal(ConfigManager.Data.Settings.FriendHonorPoints, Me.Currencies!["honor"].Amount);
+        var honor = 0L;
+        game.Server.Change(realm => honor = realm.Find(inviters[0])!.Has("honor"));
+        Assert.Equal(ConfigManager.Data.Settings.FriendHonorPoints, honor);
 
         foreach (var _ in "12") game.Ask(new RemoveFriendRequest(inviters[0]));
         Assert.Empty(Me.Friends!);

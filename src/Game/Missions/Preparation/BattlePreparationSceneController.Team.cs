@@ -90,9 +90,13 @@ public sealed partial class BattlePreparationSceneController
         ModalManager.Instance.PushModal(modal);
     }
 
-    private void Open(string place, string fromInfo, string toInfo = "")
+    private static void Open(string place, string fromInfo, string toInfo = "")
     {
-        if (NavigationUtil.ModelForSceneLocation(place, Scene.BattlePreparation, fromInfo) is not { } model) return;
+        if (NavigationUtil.ModelForSceneLocation(place, Scene.BattlePreparation, fromInfo) is { } model) Open(model, fromInfo, toInfo);
+    }
+
+    private static void Open(SceneModel model, string fromInfo, string toInfo = "")
+    {
         Analytics.Instance.NavigationButtonPress($"{Scene.BattlePreparation}", fromInfo, $"{model.Scene}", toInfo);
         NavigationUtil.Open(model);
     }
