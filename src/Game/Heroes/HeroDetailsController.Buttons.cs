@@ -15,8 +15,8 @@ public sealed partial class HeroDetailsController
         BUYBACK_NOT_POSSIBLE = LocalizedString.Create("BUYBACK_NOT_POSSIBLE", "Buyback is not possible for this hero"),
         BUYBACK_NOT_AVAILABLE = LocalizedString.Create("BUYBACK_NOT_AVAILABLE", "Buyback is not available because this hero, or one of its evolutions, is in your inventory");
 
-    /// <summary>Of buttons that stand alone in their row, and of those that share it.</summary>
-    private const float LargeText = 20, SmallText = 14;
+    /// <summary>Of the texts, by the number of buttons in the row.</summary>
+    private static readonly float[] TextSizes = [20, 16, 14];
 
     // --- Rows of buttons, which hide when nothing is in them
 
@@ -95,7 +95,7 @@ public sealed partial class HeroDetailsController
             var count = row.Children.Count(static button => button.Active);
             row.Active = count > 0;
             foreach (var button in row.Children)
-                if (button.GetBelow<Label>(inactiveToo: true) is { } label) label.FontSize = count > 2 ? SmallText : LargeText;
+                if (button.GetBelow<Label>(inactiveToo: true) is { } label) label.FontSize = TextSizes[Math.Clamp(count, 1, TextSizes.Length) - 1];
         }
         World.Layout.Rebuild(ButtonRows);
         var height = ButtonRows.Height;
