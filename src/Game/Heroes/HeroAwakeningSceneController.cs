@@ -148,11 +148,12 @@ public sealed class HeroAwakeningSceneController : SceneController<HeroAwakening
         return awake;
     }
 
-    private void OnAddHeroPressed() => SceneManager.Instance.PushScene(new HeroDetailsSceneModel
+    private void OnAddHeroPressed()
     {
-        Heroes = [.. Model!.EligibleHeroIds.Select(static id => Player.Heroes!.GetValueOrDefault(id)).OfType<Profile.Hero>()],
-        ButtonLayout = HeroDetailsButtonLayout.SelectHero, DisablePagingIndicator = false, SelectCallback = hero => Model.SelectedHeroId = hero.HeroId,
-    }, forcePush: true);
+        var selection = TeamAddHeroSelectionSceneModel.ModelForHeroAwakening(Model!.Hero, Model.EligibleHeroIds);
+        selection.HeroSelectedCallback = hero => Model.SelectedHeroId = hero.HeroId;
+        SceneManager.Instance.PushScene(selection);
+    }
 
     private void OnAwakenButtonPressed()
     {

@@ -1,6 +1,7 @@
 using System.Collections;
 using QV.Config;
 using QV.Protocol;
+using QV.Protocol.GuildWar;
 using Vantorial.Engine;
 using static QV.HeroDetailsButtonLayout;
 
@@ -11,7 +12,9 @@ public sealed partial class HeroDetailsController
 {
     private static readonly LocalizedString
         UNEQUIPPING = LocalizedString.Create("UNEQUIPPING", "Unequipping..."),
+        EQUIPPING = LocalizedString.Create("EQUIPPING", "Equipping..."),
         EVOLVE = LocalizedString.Create("EVOLVE", "EVOLVE"),
+        NOT_SELLABLE = LocalizedString.Create("HERO_DETAILS_NOT_SELLABLE", "Heroes of a team can't be sold"),
         BUYBACK_NOT_POSSIBLE = LocalizedString.Create("BUYBACK_NOT_POSSIBLE", "Buyback is not possible for this hero"),
         BUYBACK_NOT_AVAILABLE = LocalizedString.Create("BUYBACK_NOT_AVAILABLE", "Buyback is not available because this hero, or one of its evolutions, is in your inventory");
 
@@ -39,16 +42,17 @@ public sealed partial class HeroDetailsController
 
     [Set] public required DarkenButton SwapButton { get; init; }
     [Set] public required DarkenButton UnequipButton { get; init; }
+    [Set] public required DarkenButton SellButton { get; init; }
+    [Set] public required AsyncImage SellIcon { get; init; }
+    [Set] public required Label SellPrice { get; init; }
     [Set] public required DarkenButton SelectButton { get; init; }
     [Set] public required DarkenButton RemoveButton { get; init; }
     [Set] public required DarkenButton BuyBackButton { get; init; }
     [Set] public required AsyncImage BuyBackIcon { get; init; }
     [Set] public required Label BuyBackPrice { get; init; }
 
-    /// <summary>Says why a hero can't be bought back.</summary>
-    [Set] public required Label BuyBackText { get; init; }
-
-    private (int Group, int Team) TeamPlace => (Model!.TeamGroupIndex, Model.TeamIndex);
+    /// <summary>Says why a hero can't be sold, or bought back.</summary>
+    [Set] public required Label ReasonText { get; init; }
 
     private void SetupButtons()
     {
@@ -56,9 +60,10 @@ public sealed partial class HeroDetailsController
         Setup(EvolveButton, Evolution, OnEvolveButtonPressed);
         Setup(AwakenButton, HeroDetailsButtonLayout.Awaken, OnAwakenButtonPressed);
         Setup(SwapButton, SwapOutTeam | SwapWithCallback, OnSwapButtonPressed);
+        Setup(SellButton, Sell, hero => SceneManager.Instance.PushScene(SellSelectionModel.ModelWithHero(hero, sold: () => Model!.RemoveFromStack = true)));
         Setup(BuyBackButton, BuyBack, hero => StartRoutine(BuyBackHero(hero)));
         Setup(UnequipButton, UnequipHero, hero => StartRoutine(Unequip(hero)));
-        Setup(SelectButton, SelectEquipHero | SelectHero, OnSelectButtonPressed);
+        Setup(SelectButton, SelectEquipHero | SelectHero | SelectDefenseHero | SelectFeaturedHero, hero => StartRoutine(Select(hero)));
         Setup(RemoveButton, RemoveHero, hero =>
         {
             Model!.RemoveCallback?.Invoke(hero);
@@ -82,8 +87,9 @@ public sealed partial class HeroDetailsController
         var awakenings = hero.HaveCurrencyToAwaken ? hero.PendingAwakeningCount() : 0;
         AwakenBadge.GetBelow<Label>(inactiveToo: true)!.Text = $"{awakenings}";
         AwakenBadge.Active = awakenings > 0;
-        if (Model!.IsButtonLayoutSet(BuyBack)) ShowBuyBack(hero.ConfigHero);
-        else BuyBackText.Object.Active = false;
+        ReasonText.Object.Active = false;
+        if (Model!.IsButtonLayoutSet(Sell)) ShowSell(hero);
+        if (Model.IsButtonLayoutSet(BuyBack)) ShowBuyBack(hero.ConfigHero);
         ArrangeButtons();
     }
 
@@ -141,7 +147,24 @@ public sealed partial class HeroDetailsController
         SceneManager.Instance.PushScene(NavigationUtil.Need("TeamCardSwapHeroes"));
     }
 
-    // --- Buying a hero back
+    // --- Selling a hero, and buying it back
+
+    /// <summary>The last hero stays.</summary>
+    private void ShowSell(Profile.Hero hero)
+    {
+        var isKept = Model!.DisallowEquippedSell && TeamUtil.Instance.TeamGroupList.Exists(group => group.Teams.Exists(team => team.HeroIds.Contains(hero.HeroId)));
+        SellButton.Object.Active = !isKept;
+        if (isKept) Explain(NOT_SELLABLE);
+        SellIcon.Setup(hero.ConfigHero.SellCurrency.Asset);
+        SellPrice.Text = Util.Format("{0:N0}", hero.Sell);
+        SellButton.Disabled = (Player.Heroes?.Count ?? 0) < 2;
+    }
+
+    private void Explain(LocalizedString reason)
+    {
+        ReasonText.Object.Active = true;
+        ReasonText.Text = $"{reason}";
+    }
 
     private void ShowBuyBack(Config.Hero kind)
     {
@@ -149,8 +172,7 @@ public sealed partial class HeroDetailsController
         var isPossible = tags is { Count: > 0 } && Player.HeroHistories?.GetValueOrDefault(kind.HeroId!) == Profile.HeroHistory.Owned;
         var isOwned = isPossible && Player.HeroesIter.Any(hero => hero.ConfigHero.BuybackGroupTags?.Overlaps(tags!) == true);
         BuyBackButton.Object.Active = isPossible;
-        BuyBackText.Object.Active = !isPossible || isOwned;
-        BuyBackText.Text = isPossible ? $"{BUYBACK_NOT_AVAILABLE}" : $"{BUYBACK_NOT_POSSIBLE}";
+        if (!isPossible || isOwned) Explain(isPossible ? BUYBACK_NOT_AVAILABLE : BUYBACK_NOT_POSSIBLE);
         if (!isPossible) return;
         BuyBackIcon.Setup(Data.Currencies[kind.BuybackCurrencyId!].Asset);
         BuyBackPrice.Text = Util.Format("{0:N0}", kind.BuybackCurrencyAmount);
@@ -179,7 +201,7 @@ public sealed partial class HeroDetailsController
 
     private IEnumerator Unequip(Profile.Hero hero)
     {
-        var (group, team) = TeamPlace;
+        var (group, team) = (Model!.TeamGroupIndex, Model.TeamIndex);
         if (TeamUtil.Instance.GetPosition(group, team, hero) is >= 0 and var position) TeamUtil.Instance.UnequipHero(group, team, position);
         using var blocked = BlockableEventSystem.Instance.SceneInputBlocker();
         var spinner = ChromeManager.Instance.RequestSpinner(WaitSpinner.kServerRequestDelay, $"{UNEQUIPPING}");
@@ -188,19 +210,31 @@ public sealed partial class HeroDetailsController
         SceneManager.Instance.PopScene();
     }
 
-    /// <summary>A hero who stands elsewhere in the same team changes places.</summary>
-    private void OnSelectButtonPressed(Profile.Hero hero)
+    /// <summary>A hero who stands elsewhere in the same list changes places.</summary>
+    private IEnumerator Select(Profile.Hero hero)
     {
-        if (Model!.IsButtonLayoutSet(SelectEquipHero))
+        var (model, position) = (Model!, Model!.TeamPosition);
+        model.SelectCallback?.Invoke(hero);
+        using var blocked = BlockableEventSystem.Instance.SceneInputBlocker();
+        var spinner = ChromeManager.Instance.RequestSpinner(WaitSpinner.kServerRequestDelay, $"{EQUIPPING}");
+        try
         {
-            var ((group, team), teams) = (TeamPlace, TeamUtil.Instance);
-            var former = teams.GetPosition(group, team, hero);
-            var other = teams.GetHeroAt(group, team, Model.TeamPosition);
-            if (former >= 0 && other is not null) teams.EquipHero(group, team, former, other);
-            else if (former >= 0) teams.UnequipHero(group, team, former);
-            teams.EquipHero(group, team, Model.TeamPosition, hero);
+            if (model.IsButtonLayoutSet(SelectEquipHero)) TeamUtil.Instance.PutHero(model.TeamGroupIndex, model.TeamIndex, position, hero);
+            else if (model.IsButtonLayoutSet(SelectDefenseHero))
+            {
+                var (heroes, relics) = (Player.GuildWarDefenderTeamInfo?.HeroIds.ToList() ?? [], Player.GuildWarDefenderTeamInfo?.RelicIds.ToList() ?? []);
+                TeamUtil.PutInPlace(heroes, position, hero.HeroId);
+                yield return ThriftServer.Instance.Send(new GuildWarSetTeamRequest(heroes, relics));
+                Analytics.Instance.GuildWarSetTeam(heroes, relics);
+            }
+            else if (model.IsButtonLayoutSet(SelectFeaturedHero))
+            {
+                var featured = Player.FeaturedHeroes?.ToList() ?? [];
+                TeamUtil.PutInPlace(featured, position, hero.HeroId);
+                yield return ThriftServer.Instance.Send(new FeaturedHeroesEquipRequest(featured));
+            }
         }
-        Model.SelectCallback?.Invoke(hero);
+        finally { ChromeManager.Instance.SpinnerDone(spinner); }
         SceneManager.Instance.PopScene();
     }
 }

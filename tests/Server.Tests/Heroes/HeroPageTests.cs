@@ -22,7 +22,8 @@ public sealed class HeroPageTests : ScreenTest
         Assert.Equal(Scene.HeroAwakening, Current);
         World.Tap(Driver.Below<DarkenButton>().Single(button => button.Name == "material").Object);
         Settle();
-        Press("SELECT");
+        World.Tap(Driver.Below<HeroCard>().Single(card => card.LastConfiguredHero?.Level == 3).Object);
+        Settle();
         Assert.Equal(Scene.HeroAwakening, Current);
         Assert.True(Shows("Uses up Tansy Wick, level 4"));
 
