@@ -3,6 +3,16 @@ namespace csharp QV.Server
 include "../profile/player.thrift"
 include "missions.thrift"
 
+// Draws for a bonus on the experience of one power-up.
+struct Fortune {
+  1: required string spinId
+  2: required string heroId
+  3: required i64 experience  // of the power-up
+  4: required i32 best = 0  // the best draw so far: a place in the list of bonuses
+  5: required i32 draws = 0
+  6: required bool hadFreeDraw = false
+}
+
 // Data about a player that is never sent to the client.
 struct Notes {
   3: required map<string, i64> invitations = {}  // invited bots, with the Unix time at which they accept
@@ -15,4 +25,5 @@ struct Notes {
   13: required map<string, string> helpersToThank = {}  // helpers of recent missions who were not thanked yet, by mission instance
   12: optional missions.OpenMission mission
   10: optional player.Player retired  // heroes and relics that the current release doesn't contain
+  14: optional Fortune fortune
 }

@@ -30,16 +30,6 @@ public sealed class NamedPlaceModel(Scene scene, string argument = "") : PlaceMo
     [Place("ProfileEdit", IsPlaceholder = true)]
     public static SceneModel ProfileEdit(string _) => new NamedPlaceModel(Scene.ProfileEdit);
 
-    /// <summary>"hero/level" or "hero/level:awakening".</summary>
-    [Place("AnimatedHeroDetails", IsPlaceholder = true)]
-    public static SceneModel? AnimatedHeroDetails(string argument)
-    {
-        var parts = argument.Split('/', ':');
-        return parts.Length is 2 or 3 && Data.Heroes.ContainsKey(parts[0]) && parts[1..].All(part => int.TryParse(part, out _))
-            ? new NamedPlaceModel(Scene.AnimatedHeroDetails, argument)
-            : null;
-    }
-
     [Place("RelicDetails", IsPlaceholder = true)]
     public static SceneModel? RelicDetails(string id) => Counted(Scene.RelicDetails, id, Data.Relics.ContainsKey);
 
