@@ -9,9 +9,8 @@ using Vantorial.Engine;
 namespace Vantorial.Bench;
 
 /// <summary>
-/// The game with its server, from the loading screen to the main menu, and then to another screen and back. The menu is
-/// there within 3 s, and nothing on the way holds a frame longer than 20 ms, painting aside: that is the graphics
-/// processor's work, which this program has to do itself.
+/// The game with its server, from the loading screen to the main menu, then to another screen and back. Goals: the menu
+/// is shown within 3 s, and no frame takes over 20 ms, not counting the rendering, which has to run on the CPU here.
 /// </summary>
 public class Screens
 {

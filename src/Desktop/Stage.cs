@@ -3,17 +3,17 @@ using Vantorial.Engine;
 
 namespace Vantorial.Desktop;
 
-/// <summary>The world that the program runs, with its console and its first scene.</summary>
+/// <summary>The world of the program, with its console output and first scene.</summary>
 internal sealed class Stage : IDisposable
 {
     private const string FirstScene = "LoadingScreen";
 
     public World World { get; }
 
-    /// <summary>Somebody wrote an error to the log.</summary>
+    /// <summary>Whether an error was logged.</summary>
     public bool HasFailed { get; private set; }
 
-    /// <param name="equip">Gives the world what this platform has, before the scene looks for it.</param>
+    /// <param name="equip">Adds the services of the platform before the scene is loaded.</param>
     public Stage(TimeSource time, Options options, Action<World>? equip = null)
     {
         World = new World(time);
@@ -26,7 +26,7 @@ internal sealed class Stage : IDisposable
         {
             var local = World.Service<LocalServer>();
             World.Provide(new ServerAddress(local.Start));
-            // It takes as long to start as the window does, so that both start at once. Single scenes may need none.
+            // Start the server in parallel with the window. Single scenes may not need it.
             if (options is { Scene: null, SafeMode: false }) World.Service<Workers>().Run(local.Start);
         }
         QV.GameParts.AddTo(World);
@@ -37,7 +37,7 @@ internal sealed class Stage : IDisposable
         if (options.Link is { } link) Follow(link);
     }
 
-    /// <summary>Opens a place of the game as soon as it can be reached.</summary>
+    /// <summary>Opens a link as soon as the game is ready.</summary>
     public void Follow(string link)
     {
         using var entered = World.Enter();

@@ -90,7 +90,7 @@ public class TriggerTests
 
     private static Expression Constant(double value) => new([new(ExprOp.Constant) { Constant = value }]);
 
-    /// <summary>Almost charged, in the third turn, on a wet stage with eight gems, before two enemies.</summary>
+    /// <summary>Almost charged, in the third turn, with a "wet" status, eight gems and two enemies.</summary>
     private sealed class Somebody : ITriggeredSkill
     {
         public bool IsHeroSkill => true;

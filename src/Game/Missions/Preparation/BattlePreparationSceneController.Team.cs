@@ -21,9 +21,9 @@ public sealed partial class BattlePreparationSceneController
         else Open(TeamAddHeroSelectionSceneModel.ModelForTeamHeroEquip(GroupIndex, SelectedPage, position), $"TeamViewTap|{position}");
     }
 
-    private void OnTeamHeroCardLongPressed(string? heroId)
+    private void OnTeamHeroCardLongPressed(string? heroId, int position)
     {
-        if (!IsLocked) Open("TeamCardSwapHeroes", "TeamViewLongTap", heroId ?? "");
+        if (!IsLocked) Open(Exchange(TeamCardSwapModel.SwapMode.Hero, position, heroId), "TeamViewLongTap", heroId ?? "");
     }
 
     private void OnTeamRelicCardPressed(string? relicId, int slot)
@@ -33,10 +33,13 @@ public sealed partial class BattlePreparationSceneController
         else Open(TeamAddHeroSelectionSceneModel.ModelForTeamRelicEquip(GroupIndex, SelectedPage, slot, Mission), $"TeamViewTap|{slot}");
     }
 
-    private void OnTeamRelicCardLongPressed(string? relicId)
+    private void OnTeamRelicCardLongPressed(string? relicId, int slot)
     {
-        if (!IsLocked) Open("TeamCardSwapRelics", "TeamViewLongTap", relicId ?? "");
+        if (!IsLocked) Open(Exchange(TeamCardSwapModel.SwapMode.Relic, slot, relicId), "TeamViewLongTap", relicId ?? "");
     }
+
+    private TeamCardSwapModel Exchange(TeamCardSwapModel.SwapMode mode, int position, string? id) =>
+        new(mode, position, id) { Helper = Helper, Scrolls = Scrolls, SituationProvider = Mission };
 
     /// <summary>Another scroll can take the place of one that is there.</summary>
     private void OnTeamScrollCardPressed(string? scrollId, int slot)
@@ -44,7 +47,7 @@ public sealed partial class BattlePreparationSceneController
         if (!IsLocked) Open(TeamAddHeroSelectionSceneModel.ModelForTeamScrollEquip(scrollId is null ? null : Scrolls[slot], Model!.ScrollUtil!), $"TeamViewTap|{slot}");
     }
 
-    private void OnEditTeamPressed() => Open("TeamCardSwapHeroes", "EditTeam");
+    private void OnEditTeamPressed() => Open(Exchange(TeamCardSwapModel.SwapMode.Hero, TeamCardSwapModel.None, null), "EditTeam");
 
     private void TeamInfoPressed() => SceneManager.Instance.PushScene(new BattleTeamIntelSceneModel(Player, ShownTeam)
     {

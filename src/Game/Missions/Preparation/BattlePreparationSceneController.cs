@@ -194,9 +194,9 @@ public sealed partial class BattlePreparationSceneController : SceneController<B
         TeamView.SetupTeamGroupButton(_ => OnTeamGroupButtonClicked());
         TeamView.PageShown += OnPageShown;
         TeamView.HeroCardPressed += OnTeamHeroCardPressed;
-        TeamView.HeroCardLongPressed += (hero, _) => OnTeamHeroCardLongPressed(hero);
+        TeamView.HeroCardLongPressed += OnTeamHeroCardLongPressed;
         TeamView.RelicCardPressed += OnTeamRelicCardPressed;
-        TeamView.RelicCardLongPressed += (relic, _) => OnTeamRelicCardLongPressed(relic);
+        TeamView.RelicCardLongPressed += OnTeamRelicCardLongPressed;
         ScrollView.ScrollCardPressed += OnTeamScrollCardPressed;
         var (group, team) = Teams.GetTeamIndexForSituation(Mission);
         ShowTeams(group, team);
