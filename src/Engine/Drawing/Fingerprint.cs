@@ -1,9 +1,9 @@
 namespace Vantorial.Engine;
 
-/// <summary>Tells whether a tree would be painted just as it was the last time.</summary>
+/// <summary>Hashes the appearance of a tree, to detect whether it must be drawn again.</summary>
 internal static class Fingerprint
 {
-    /// <returns>0 if something in there may change at any time.</returns>
+    /// <returns>The hash, or 0 if something in the tree can change at any time.</returns>
     public static int Of(SceneObject tree, int seed) => TryAdd(tree, ref seed) ? seed | 1 : 0;
 
     private static bool TryAdd(SceneObject at, ref int hash)

@@ -2,13 +2,13 @@ using SkiaSharp;
 
 namespace Vantorial.Engine;
 
-/// <summary>Shows its object and everything below it out of focus. While nothing in there moves, it costs one picture.</summary>
+/// <summary>Blurs its object and all descendants. The result is cached while nothing changes.</summary>
 public sealed class Blur : DrawingScope
 {
-    /// <summary>In units; 0 is sharp.</summary>
+    /// <summary>In units; 0 for no blur.</summary>
     [Set] public float Radius { get; set; } = 4;
 
-    /// <summary>The blurred tree as it was last painted, and where it lies on the target.</summary>
+    /// <summary>The cached image, and its position on the target.</summary>
     internal SKImage? Still { get; private set; }
     internal SKRect StillPlace { get; private set; }
     internal int Seen { get; set; }
