@@ -384,7 +384,7 @@ internal sealed class ViewPainter : IDisposable
             for (var i = 0; i < components.Count; i++)
             {
                 // A disabled canvas still separates its tree.
-                if (components[i] is Canvas { Gone: false } canvas) Canvas = canvas;
+                if (components[i] is Canvas { IsDestroyed: false } canvas) Canvas = canvas;
                 if (!components[i].IsRunning) continue;
                 switch (components[i])
                 {
