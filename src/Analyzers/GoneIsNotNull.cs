@@ -6,8 +6,8 @@ using Microsoft.CodeAnalysis.Operations;
 namespace Vantorial.Analyzers;
 
 /// <summary>
-/// A kept reference to an engine object says nothing about whether the object is still there. Null tests on fields
-/// and properties of such types are refused; what a search just returned may be tested as usual.
+/// Reports null tests on fields and properties that hold engine objects. A reference to a destroyed object is not null,
+/// so these tests need IsAlive(). Local variables with fresh search results are exempt.
 /// </summary>
 [DiagnosticAnalyzer(LanguageNames.CSharp)]
 public sealed class GoneIsNotNull : DiagnosticAnalyzer
@@ -69,7 +69,7 @@ public sealed class GoneIsNotNull : DiagnosticAnalyzer
         return false;
     }
 
-    /// <summary>The tree itself is kept in order by the engine: an object's parent or place is never a destroyed one.</summary>
+    /// <summary>The engine resets these references itself, so they never refer to destroyed objects.</summary>
     private static bool IsKeptByTheEngine(ISymbol member) =>
         member.ContainingType.Name is "SceneObject" or "Component" && member.ContainingNamespace.ToDisplayString() == "Vantorial.Engine";
 }

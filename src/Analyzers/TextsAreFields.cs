@@ -7,8 +7,8 @@ using Microsoft.CodeAnalysis.Operations;
 namespace Vantorial.Analyzers;
 
 /// <summary>
-/// Whoever collects the texts for the translators looks into static fields. One that stands anywhere else, in a list or
-/// in the middle of an operation, would stay English without a word.
+/// Reports localizable texts outside of static fields. The tool that collects texts for translation reads only static
+/// fields, so others would never be translated.
 /// </summary>
 [DiagnosticAnalyzer(LanguageNames.CSharp)]
 public sealed class TextsAreFields : DiagnosticAnalyzer
@@ -33,7 +33,7 @@ public sealed class TextsAreFields : DiagnosticAnalyzer
     {
         var made = (IInvocationOperation)context.Operation;
         if (!MakesText(made.TargetMethod) || made.Arguments.IsEmpty) return;
-        // What is put together while the game runs comes from somewhere else, and was collected there.
+        // Computed texts consist of parts that were collected elsewhere.
         var words = made.Arguments.Last().Value;
         if (!words.ConstantValue.HasValue) return;
         if (made.Parent is IFieldInitializerOperation { InitializedFields: var fields } && fields.All(field => field.IsStatic && IsText(field.Type))) return;

@@ -7,12 +7,12 @@ using static SDL.SDL3;
 
 namespace Vantorial.Desktop;
 
-/// <summary>The native window: it shows the world and hands it whatever the player does.</summary>
+/// <summary>The native window. Shows the world and sends it the player's input.</summary>
 internal sealed unsafe class GameWindow(Options options)
 {
     private const float Shape = Screen.CanvasWidth / Screen.CanvasHeight;
 
-    /// <summary>So much of the display's height a fresh window takes at most, with its frame.</summary>
+    /// <summary>The maximum height of a new window, relative to the display and including the frame.</summary>
     private const float MostOfDisplay = 0.9f;
 
     private SDL_Window* _window;
@@ -21,7 +21,7 @@ internal sealed unsafe class GameWindow(Options options)
     private InputMethod _inputMethod = null!;
     private SKRectI _view;
 
-    /// <summary>Of this frame. The game may choose another one for the next.</summary>
+    /// <summary>The render scale of the current frame. The game may change it for the next one.</summary>
     private float _sharpness = 1;
 
     private volatile bool _isOpen = true;
@@ -87,7 +87,7 @@ internal sealed unsafe class GameWindow(Options options)
         }
     }
 
-    /// <summary>Whoever ends the program from outside loses no more than a player who closes the window.</summary>
+    /// <summary>Handles termination signals like closing the window, so that nothing is lost.</summary>
     private void CloseInPeace(PosixSignalContext signal)
     {
         signal.Cancel = true;
@@ -116,7 +116,7 @@ internal sealed unsafe class GameWindow(Options options)
         return (wanted.Width * height / wanted.Height, height);
     }
 
-    /// <summary>The icon can wait until the player sees the game.</summary>
+    /// <summary>Set after the first frame, so that it doesn't delay the start.</summary>
     private void SetIcon()
     {
         const float size = 128;
@@ -127,7 +127,7 @@ internal sealed unsafe class GameWindow(Options options)
         SDL_DestroySurface(surface);
     }
 
-    /// <summary>The page keeps its shape; what the window has beyond that stays dark.</summary>
+    /// <summary>Keeps the aspect ratio of the page. The rest of the window stays black.</summary>
     private void Fit(World world)
     {
         int width, height;
@@ -140,7 +140,7 @@ internal sealed unsafe class GameWindow(Options options)
         screen.Dpi = 96 * SDL_GetWindowDisplayScale(_window) * _sharpness;
     }
 
-    /// <summary>Somebody has started the program again.</summary>
+    /// <summary>Handles a second start of the program: brings the window to the front and opens the link.</summary>
     private void Answer(string link)
     {
         SDL_RestoreWindow(_window);
@@ -191,7 +191,7 @@ internal sealed unsafe class GameWindow(Options options)
         }
     }
 
-    /// <summary>From the window's points, from its upper left, to the page's pixels, from its lower left.</summary>
+    /// <summary>Converts window coordinates (points, from the upper left) to page coordinates (pixels, from the lower left).</summary>
     private Vector2 Place(float x, float y)
     {
         var density = SDL_GetWindowPixelDensity(_window);

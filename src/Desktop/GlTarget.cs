@@ -6,7 +6,7 @@ using static SDL.SDL3;
 
 namespace Vantorial.Desktop;
 
-/// <summary>Paints on the graphics processor.</summary>
+/// <summary>Renders on the graphics processor.</summary>
 internal sealed unsafe class GlTarget : IPainterTarget
 {
     private readonly SDL_Window* _window;

@@ -6,36 +6,36 @@ using System.Text;
 namespace Vantorial.Desktop;
 
 /// <summary>
-/// Where the game that runs hears of later starts of the program, with the links that they bring: two games at once would
-/// spoil each other's players. Only the same user can put anything in, and who is slow or says too much keeps nobody waiting.
+/// Sends links from later starts of the program to the running game, so that there is only one instance with the
+/// player's data. Only the same user can connect; slow or oversized messages are dropped.
 /// </summary>
 internal sealed class Letterbox : IDisposable
 {
-    /// <summary>What links begin with. Alone it only calls the game.</summary>
+    /// <summary>The scheme of links. Without a path, it only brings the window to the front.</summary>
     public const string Scheme = "vantorial://";
 
-    /// <summary>In bytes, with the end of its line.</summary>
+    /// <summary>In bytes, including the line break.</summary>
     private const int LongestLink = 2048;
 
     private const PipeOptions Private = PipeOptions.Asynchronous | PipeOptions.CurrentUserOnly;
 
-    /// <summary>For each side to say what it has to say. A game that does not answer hangs, and may be replaced.</summary>
+    /// <summary>The timeout for each side. A game that doesn't respond is considered hung, and a new one starts.</summary>
     private static readonly TimeSpan Patience = TimeSpan.FromSeconds(5);
 
     private readonly ConcurrentQueue<(string Link, TaskCompletionSource Taken)> _letters = new();
     private readonly CancellationTokenSource _closed = new();
 
-    /// <param name="folder">The player's own: each has a letterbox there.</param>
+    /// <param name="folder">The player's data folder, which determines the name of the pipe.</param>
     public Letterbox(string folder) => _ = Task.Run(() => Listen(NameIn(folder)));
 
-    /// <summary>Gives the link to the game that runs.</summary>
-    /// <returns>Whether there is one, and it has taken it.</returns>
+    /// <summary>Sends the link to the running game.</summary>
+    /// <returns>Whether a running game has received it.</returns>
     public static bool TryPost(string folder, string link)
     {
         try
         {
             using var pipe = new NamedPipeClientStream(".", NameIn(folder), PipeDirection.InOut, Private);
-            // At once, or nobody is there.
+            // Don't wait: if the pipe doesn't exist, no game is running.
             pipe.Connect(TimeSpan.Zero);
             pipe.Write(Encoding.UTF8.GetBytes($"{link}\n"));
             using var patience = new CancellationTokenSource(Patience);
@@ -49,7 +49,7 @@ internal sealed class Letterbox : IDisposable
         while (_letters.TryDequeue(out var letter))
         {
             link = letter.Link;
-            // Else who wrote it has lost patience.
+            // Otherwise the sender has already timed out.
             if (letter.Taken.TrySetResult()) return true;
         }
         link = null;
@@ -67,15 +67,15 @@ internal sealed class Letterbox : IDisposable
             for (door = Open(); ;)
             {
                 try { await door.WaitForConnectionAsync(_closed.Token); }
-                // Another user knocked, or somebody who has left again.
+                // The client was another user, or has disconnected.
                 catch (Exception error) when (error is UnauthorizedAccessException or IOException) { }
-                // Who waits outside would be lost if all doors were closed for a moment.
+                // Open the next pipe before handling this connection, so that there is always one to connect to.
                 var visitor = door;
                 door = Open();
                 _ = Take(visitor);
             }
         }
-        // The game ends, or it plays where there are no pipes and goes without.
+        // The game has ended, or the platform doesn't support pipes. The game works without them.
         catch (Exception error) when (IsExpected(error)) { door?.Dispose(); }
     }
 
@@ -110,6 +110,6 @@ internal sealed class Letterbox : IDisposable
     private static bool IsExpected(Exception error) => error is IOException or UnauthorizedAccessException or TimeoutException or OperationCanceledException
         or ArgumentException or InvalidOperationException or System.Net.Sockets.SocketException;
 
-    /// <summary>Windows has all pipes in one place of their own, and takes no path for a name.</summary>
+    /// <summary>Returns the pipe's name. On Windows, pipe names can't be paths.</summary>
     private static string NameIn(string folder) => OperatingSystem.IsWindows() ? string.Concat(folder.Where(char.IsLetterOrDigit)) : Path.Combine(folder, "links");
 }

@@ -5,14 +5,14 @@ using static SDL.SDL3;
 namespace Vantorial.Desktop;
 
 /// <summary>
-/// Holds frames to the display's rhythm where the window doesn't: without a graphics processor, on drivers that wait for
-/// nothing, and while nobody sees the window.
+/// Limits the frame rate to that of the display if the window doesn't do it: without a graphics processor, with some
+/// drivers, and while the window is hidden.
 /// </summary>
 internal sealed unsafe class Pace(SDL_Window* window)
 {
     private const float UsualRate = 60;
 
-    /// <summary>A display's rhythm wavers by such a part of a frame; that is no reason to wait.</summary>
+    /// <summary>The tolerance as a fraction of a frame, since the display's timing varies a little.</summary>
     private const double Wavering = 0.1;
 
     private long _last = Stopwatch.GetTimestamp();

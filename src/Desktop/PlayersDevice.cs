@@ -3,7 +3,7 @@ using static SDL.SDL3;
 
 namespace Vantorial.Desktop;
 
-/// <summary>The machine in front of the player. What the game keeps here is still there next time.</summary>
+/// <summary>The player's machine, with persistent data.</summary>
 internal sealed class PlayersDevice(string graphics) : Device
 {
     public static string Folder { get; } = Directory.CreateDirectory(Path.Combine(

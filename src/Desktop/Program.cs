@@ -6,7 +6,7 @@ if (!Options.TryParse(args, out var options, out var complaint))
     Console.Error.WriteLine(Options.Help);
     return 2;
 }
-// The game that runs comes to the front, and opens what was asked for.
+// If the game is already running, bring it to the front and open the link there.
 if (options.IsGame && Letterbox.TryPost(PlayersDevice.Folder, options.Link ?? Letterbox.Scheme))
 {
     Console.WriteLine("the game is running already; its window comes to the front");

@@ -4,19 +4,19 @@ using Vantorial.Engine;
 
 namespace Vantorial.Desktop;
 
-/// <summary>Runs a scene without a window, on a clock of its own, and photographs it.</summary>
+/// <summary>Runs a scene without a window, with simulated time, and saves screenshots.</summary>
 internal sealed class Rehearsal(Options options, Action<World>? equip = null)
 {
     private const double Frame = 1 / 60d;
 
-    /// <summary>So long, all in all, the frames wait for what is loaded beside them: a picture shall not depend on luck.</summary>
+    /// <summary>The total time to wait for background loading, so that screenshots don't depend on timing.</summary>
     private static readonly TimeSpan Patience = TimeSpan.FromSeconds(10);
 
     public int Run()
     {
         var time = new ManualTime();
         using var stage = new Stage(time, options, equip);
-        // Chance plays along: the same command gives the same picture.
+        // Use a fixed seed, so that the same command always produces the same picture.
         stage.World.Random = new Random(1);
         var gestures = new Gestures(stage.World, options.Gestures);
         var workers = stage.World.Service<Workers>();
@@ -28,7 +28,7 @@ internal sealed class Rehearsal(Options options, Action<World>? equip = null)
             time.Advance(Frame);
             stage.World.Step();
             var isKept = options.Every > 0 && frame % options.Every == 0;
-            // Only the first and the last picture can matter to anybody.
+            // Render only the frames that are needed.
             if (frame == 1 || frame == options.LastFrame || isKept)
             {
                 surface.Canvas.Clear(SKColors.Black);

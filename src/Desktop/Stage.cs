@@ -3,41 +3,41 @@ using Vantorial.Engine;
 
 namespace Vantorial.Desktop;
 
-/// <summary>The world that the program runs, with its console and its first scene.</summary>
+/// <summary>The world of the program, with its console output and first scene.</summary>
 internal sealed class Stage : IDisposable
 {
     private const string FirstScene = "LoadingScreen";
 
     public World World { get; }
 
-    /// <summary>Somebody wrote an error to the log.</summary>
+    /// <summary>Whether an error was logged.</summary>
     public bool HasFailed { get; private set; }
 
-    /// <param name="equip">Gives the world what this platform has, before the scene looks for it.</param>
+    /// <param name="equip">Adds the services of the platform before the scene is loaded.</param>
     public Stage(TimeSource time, Options options, Action<World>? equip = null)
     {
         World = new World(time);
         World.Log.Written += Print;
         (World.Screen.Width, World.Screen.Height) = options.Size ?? Options.UsualSize;
         equip?.Invoke(World);
-        QV.GameParts.AddTo(World);
-#if DEBUG
-        QV.GalleryParts.AddTo(World);
-#endif
         if (options.SafeMode) StartInSafeMode();
         if ((options.Server ?? ServerAddress.Chosen) is { } server) World.Provide(new ServerAddress(server));
         else
         {
             var local = World.Service<LocalServer>();
             World.Provide(new ServerAddress(local.Start));
-            // It takes as long to start as the window does, so that both start at once. Single scenes may need none.
+            // Start the server in parallel with the window. Single scenes may not need it.
             if (options is { Scene: null, SafeMode: false }) World.Service<Workers>().Run(local.Start);
         }
+        QV.GameParts.AddTo(World);
+#if DEBUG
+        QV.GalleryParts.AddTo(World);
+#endif
         World.Load(options.Scene ?? FirstScene);
         if (options.Link is { } link) Follow(link);
     }
 
-    /// <summary>Opens a place of the game as soon as it can be reached.</summary>
+    /// <summary>Opens a link as soon as the game is ready.</summary>
     public void Follow(string link)
     {
         using var entered = World.Enter();

@@ -25,7 +25,7 @@ public sealed class CardsPage : Component
         ConfigManager.Instance.Use(_data);
         var purse = new OrderedMap<string, Profile.Currency>();
         foreach (var (id, currency) in _data.Currencies) purse[id] = new(id, currency.RechargeRate, 100, 100);
-        ProfileManager.Instance.ApplyUpdate(new() { Currencies = purse, NewHeroes = ["new"], NewSkins = [Faces[2]], Catalysts = new() { ["shard"] = 7 }, Skins = [] });
+        ProfileManager.Instance.ApplyUpdate(new() { Currencies = purse, NewHeroes = ["new"], NewSkins = [_data.Skins.GetAt(1).Key], Catalysts = new() { [_data.Skins.GetAt(1).Value.ShardCatalystId!] = 7, [_data.Skins.GetAt(3).Value.ShardCatalystId!] = 10 }, Skins = new() { [_data.Skins.GetAt(0).Key] = new(_data.Skins.GetAt(0).Key, DateTimeUTC.Now) } });
         Cards.SetupCards();
 
         Section("Thirty heroes", 57, 74, 5, Enumerable.Range(0, 30).Select(i => Medium(Hero(Faces[i * 7 % Faces.Length], 1 + i * i % 11 % 6, level: i))), above: 16);
@@ -44,8 +44,8 @@ public sealed class CardsPage : Component
         Section("The back of a card", 304, 240, 1, [back]);
         Section("Relics and gambits", 88, 142, 3, _data.Relics.Keys.Select((id, i) => Cards.CardForRelic(Relic(id, 1 + i * 3))));
         Section("Scrolls", 88, 142, 3, _data.Scrolls.Values.Take(3).Select((scroll, i) => Cards.CardForScroll(scroll, 3 + i * 40)));
-        Section("Skins", 88, 142, 3, Enumerable.Range(1, 3).Select(grade => Cards.CardForSkin(Skin(Faces[grade * 3 - 1], grade))), above: 26);
-        Section("Catalysts", 96, 122, 3, _data.Catalysts.Values.Take(6).Select((catalyst, i) => Cards.CardForCatalyst(catalyst, 5 * i, i % 2 * 12)));
+        Section("Skins", 88, 142, 3, _data.Skins.Values.Select(skin => Cards.CardForSkin(skin)), above: 26);
+        Section("Catalysts", 96, 122, 3, _data.Catalysts.Values.OrderBy(catalyst => catalyst.IsSkinShard).Take(6).Select((catalyst, i) => Cards.CardForCatalyst(catalyst, 5 * i, i % 2 * 12)));
         Section("Currencies", 96, 122, 3, _data.Currencies.Values.Where(currency => currency.LargeAsset is not null).Take(6).Select((currency, i) => Cards.CardForCurrency(currency, 1240 * i)));
         Section("Gifts", 96, 122, 3, _data.Gifts.Values.Take(3).Select((gift, i) => Cards.CardForGift(gift, i + 1)));
         Section("Small cards", 52, 52, 5,
@@ -54,7 +54,7 @@ public sealed class CardsPage : Component
             .. _data.Relics.Keys.Take(3).Select(id => Cards.CreateSmallCardFor(LootItemType.Relic, id, 1)),
             .. _data.Currencies.Keys.Take(3).Select(id => Cards.CreateSmallCardFor(LootItemType.Currency, id, 12_500)),
             .. _data.Catalysts.Keys.Take(3).Select(id => Cards.CreateSmallCardFor(LootItemType.Catalyst, id, 4)),
-            Cards.CreateSmallCardFor(LootItemType.Skin, Faces[2], 1),
+            Cards.CreateSmallCardFor(LootItemType.Skin, _data.Skins.GetAt(1).Key, 1),
         ]);
         Rows.Rect.SetSize(Axis.Vertical, _height + 40);
     }
@@ -82,16 +82,6 @@ public sealed class CardsPage : Component
     }
 
     private Profile.Relic Relic(string id, int level) => Profile.Relic.TempRelic(_data, id, 30, level);
-
-    /// <summary>A costume that looks like the hero itself.</summary>
-    private Config.Skin Skin(string hero, int grade)
-    {
-        var icon = $"grade {grade}";
-        _data.Assets[icon] = new() { AssetId = icon, AssetPath = "pictures/icons/items/skins/costume_" + new[] { "plain", "harlequin", "royal" }[grade - 1] };
-        (_data.Grades ??= [])[grade] = new(grade, _data.Heroes[hero].Display, icon, icon, icon, "");
-        (_data.FrameTypes ??= [])["plain"] = new("plain", FrameOptions.Regular);
-        return _data.Skins[hero] = new() { SkinId = hero, HeroIds = [hero], HeroAssetId = hero, CardFxId = "", Display = _data.Heroes[hero].Display, GradeId = grade, FrameTypeId = "plain", ShardCatalystId = "shard", ShardCatalystAmount = 10, CraftingRecipeId = grade == 2 ? "" : "skin" };
-    }
 
     private void Section(string title, float width, float height, int columns, IEnumerable<ItemCard> cards, float above = 6)
     {

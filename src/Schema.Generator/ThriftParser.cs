@@ -4,7 +4,7 @@ using System.Globalization;
 
 namespace Vantorial.Schema.Generator;
 
-/// <summary>Reads the interface definition language. What it can't read becomes a problem with its line; the rest is still read.</summary>
+/// <summary>Parses the interface definition language. Reports errors with their line and continues with the rest of the file.</summary>
 internal sealed class ThriftParser
 {
     private readonly ThriftFile _file;

@@ -13,7 +13,7 @@ public sealed class LetterboxTests : IDisposable
     {
         Assert.False(Letterbox.TryPost(_folder, "vantorial://scene/Store/Gem"));
         using var letters = new Letterbox(_folder);
-        // This one never says anything.
+        // This client never sends anything.
         using var silent = new NamedPipeClientStream(".", Path.Combine(_folder, "links"), PipeDirection.InOut, PipeOptions.CurrentUserOnly);
         if (!OperatingSystem.IsWindows()) silent.Connect(TimeSpan.FromSeconds(30));
 

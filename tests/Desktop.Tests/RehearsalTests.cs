@@ -4,7 +4,7 @@ using Vantorial.Engine;
 
 namespace Vantorial.Desktop.Tests;
 
-/// <summary>What developers start all day: one scene, without a window.</summary>
+/// <summary>Tests the command line for running single scenes without a window.</summary>
 [Collection("Console")]
 public sealed class RehearsalTests : IDisposable
 {
@@ -18,7 +18,7 @@ public sealed class RehearsalTests : IDisposable
         return options;
     }
 
-    /// <summary>The program as a shell sees it.</summary>
+    /// <summary>Runs the program and returns its exit code and error output.</summary>
     private static (int Code, string Errors) Start(string arguments)
     {
         var console = Console.Error;

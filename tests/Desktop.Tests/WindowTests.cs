@@ -3,7 +3,7 @@ using SkiaSharp;
 
 namespace Vantorial.Desktop.Tests;
 
-/// <summary>The window, on a display that exists in memory only and has no graphics processor.</summary>
+/// <summary>Tests the window on a virtual display without a graphics processor.</summary>
 [Collection("Console")]
 public sealed class WindowTests : IDisposable
 {

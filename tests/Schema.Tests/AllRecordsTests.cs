@@ -5,7 +5,7 @@ using Record = QV.Wire.Record;
 
 namespace Vantorial.Schema.Tests;
 
-/// <summary>Every record of the schema, filled with made-up values.</summary>
+/// <summary>Tests the serialization of all records of the schema with generated values.</summary>
 public sealed class AllRecordsTests
 {
     private static byte[] Written(Record record, TCompactProtocol protocol)

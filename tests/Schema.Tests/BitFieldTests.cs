@@ -14,7 +14,7 @@ public class BitFieldTests
         { BitField128.MaskIndex(5, 100) & BitField128.MaskIndex(100, 101), [100] },
         { BitField128.MaskRow(16, 0, 0, 4).Remap(16, 8, 8, 6, 0), [6, 7] },
         { BitField128.MaskRow(16, 0, 1, 4).Remap(16, 8, 8, -2, 0), [8, 9] },
-        // Neighbours in the numbers are none on the board.
+        // Tiles with consecutive indexes at the end of a row are not neighbours.
         { BitField128.MaskIndex(8, 7).FloodReject(8, 0, 1), [8] },
         { BitField128.MaskIndex(0, 9, 18, 4).FloodReject(8, 0, 1), [0, 9, 18] },
     };

@@ -4,8 +4,8 @@ using Record = QV.Wire.Record;
 
 namespace Vantorial.Schema.Tests;
 
-/// <summary>Records full of made-up values, always the same for the same seed.</summary>
-/// <param name="tableSize">How many entries each collection of the outermost record gets, on average.</param>
+/// <summary>Generates records with pseudo-random values. The same seed gives the same values.</summary>
+/// <param name="tableSize">The average number of entries in each collection of the top-level record.</param>
 public sealed class MadeUp(int seed, int tableSize = 2)
 {
     private const int DeepestFill = 4;
@@ -16,7 +16,7 @@ public sealed class MadeUp(int seed, int tableSize = 2)
 
     public Record Make(RecordShape shape) => Make(shape, depth: 0);
 
-    /// <summary>Most members are there, down to a depth at which only what is required remains.</summary>
+    /// <summary>Sets most members. Beyond a certain depth, only the required ones.</summary>
     private Record Make(RecordShape shape, int depth)
     {
         var record = shape.Make();
@@ -52,7 +52,7 @@ public sealed class MadeUp(int seed, int tableSize = 2)
 
     private int Count(int depth) => depth > DeepestFill ? 0 : depth == 1 ? _random.Next(tableSize * 2) : _random.Next(4);
 
-    /// <summary>Half are ids, which repeat, half are texts for people.</summary>
+    /// <summary>Half of the texts are ids, which repeat; the others are longer texts.</summary>
     private string Text() => _random.Next(2) == 0
         ? $"{Words[_random.Next(Words.Length)]}_{_random.Next(500)}"
         : string.Join(' ', Enumerable.Range(0, _random.Next(1, 9)).Select(_ => Words[_random.Next(Words.Length)]));

@@ -5,7 +5,7 @@ namespace Vantorial.Schema.Tests;
 
 public sealed class OrderedMapTests
 {
-    /// <summary>Whatever happens to it, a table is walked as if it were a plain list of its entries.</summary>
+    /// <summary>Compares the map with a plain list of its entries after random operations.</summary>
     [Theory]
     [InlineData(6)]
     [InlineData(60)]

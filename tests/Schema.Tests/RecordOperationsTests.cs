@@ -87,7 +87,7 @@ public sealed class RecordOperationsTests
         Assert.Equal("", asset.GetAssetPath());
     }
 
-    /// <summary>Gates that say nothing of an amount still ask for one, but the empty purse passes the gates of currencies.</summary>
+    /// <summary>Without an amount, these conditions require one. Currency conditions accept an empty balance.</summary>
     [Theory]
     [InlineData(typeof(CatalystGate), 1L)]
     [InlineData(typeof(GiftGate), 1L)]

@@ -7,7 +7,7 @@ using QV.Wire;
 
 namespace Vantorial.Schema.Tests;
 
-/// <summary>What all generated records have in common, shown by some of them.</summary>
+/// <summary>Tests the common behaviour of generated records with some examples.</summary>
 public sealed class RecordTests
 {
     private static T Read<T>(string hex) where T : QV.Wire.Record, new() => new TCompactProtocol(Convert.FromHexString(hex)).Read<T>();
@@ -19,7 +19,7 @@ public sealed class RecordTests
         return Encoding.UTF8.GetString(protocol.Written);
     }
 
-    /// <summary>A reason, a detail of one letter, and what else a server may say.</summary>
+    /// <summary>A reason, a detail of one letter, and an unknown field.</summary>
     [Theory]
     [InlineData("15D60F18016100", "Error(, ErrorReason: IAP_ReceiptInvalid, ErrorDetails: a)")]
     [InlineData("15904E18016100", "Error(, ErrorReason: 5000, ErrorDetails: a)")]

@@ -53,7 +53,7 @@ public sealed class SchemaGeneratorTests
         Assert.Empty(driver.GetRunResult().Diagnostics);
     }
 
-    /// <summary>The whole schema is large: a new field must not cost more than its own file.</summary>
+    /// <summary>The schema is large, so a new field must only regenerate its own file.</summary>
     [Fact]
     public void A_changed_file_leaves_the_others_alone()
     {

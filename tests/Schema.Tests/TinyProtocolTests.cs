@@ -90,7 +90,7 @@ public sealed class TinyProtocolTests
     [InlineData(65, "Depth limit exceeded")]
     public void Records_nest_up_to_a_limit(int depth, string? message)
     {
-        // A record whose unknown field 3 holds a record, and so on.
+        // A record whose unknown field 3 contains a record, and so on.
         byte[] bytes = [0, .. Enumerable.Repeat((byte)0x3C, depth - 1), .. new byte[depth]];
         var error = Xunit.Record.Exception(() => new TTinyProtocol(bytes).Read<LocalizedString>());
         Assert.Equal(message, error?.Message);

@@ -1,8 +1,8 @@
 namespace Vantorial.Engine;
 
 /// <summary>
-/// While a tree is switched on, its parts wake up one after another. What relies on all of them at once waits here until
-/// the last one is awake.
+/// Delays callbacks until a whole tree is activated. Components are enabled one after another; code that needs all of
+/// them waits here.
 /// </summary>
 internal sealed class Awakening
 {
@@ -17,7 +17,7 @@ internal sealed class Awakening
         while (_waiting.TryDequeue(out var next)) next();
     }
 
-    /// <summary>At once, when nothing is waking up.</summary>
+    /// <summary>Runs the callback after the current activation, or immediately if there is none.</summary>
     public void Then(Action next)
     {
         if (_depth == 0) next();

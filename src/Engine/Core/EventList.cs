@@ -1,9 +1,6 @@
 namespace Vantorial.Engine;
 
-/// <summary>
-/// Who wants to know when something happens: code, and operations that a scene file names:
-/// <c>onClick="menu.Open; sounds.Play click"</c>.
-/// </summary>
+/// <summary>An event with listeners from code and calls from a scene file: <c>onClick="menu.Open; sounds.Play click"</c>.</summary>
 [Owned]
 public class EventList
 {
@@ -27,7 +24,7 @@ public class EventList
         if (at >= 0) _listeners = [.. _listeners[..at], .. _listeners[(at + 1)..]];
     }
 
-    /// <summary>Who joins or leaves meanwhile does so from the next time on.</summary>
+    /// <summary>Listeners that are added or removed during the call take effect with the next one.</summary>
     private protected void Tell<T>(T value)
     {
         foreach (var call in Calls) call.Run(value);
@@ -39,7 +36,7 @@ public class EventList
     }
 }
 
-/// <summary>An event that carries a value. A listener of the scene file gets it, unless the file names another one.</summary>
+/// <summary>An event that carries a value. Calls from scene files get it too, unless the file gives a fixed argument.</summary>
 [Owned]
 public sealed class EventList<T> : EventList
 {

@@ -1,9 +1,9 @@
 namespace Vantorial.Engine;
 
-/// <summary>Turns the elements of a file into a blueprint, and notes everything that is wrong on the way.</summary>
+/// <summary>Converts the elements of a file to a blueprint, and collects all errors.</summary>
 internal sealed class BlueprintReader(TypeRegistry types, Assets assets, List<FileProblem> problems)
 {
-    /// <summary>Attributes that every object has; components can't use these names.</summary>
+    /// <summary>Attributes of the object itself. Component members can't use these names.</summary>
     public static readonly IReadOnlySet<string> ObjectWords =
         new HashSet<string>([.. Placement.Words, "id", "tag", "layer", "active", "slot", "place", "when"]);
 
@@ -21,7 +21,7 @@ internal sealed class BlueprintReader(TypeRegistry types, Assets assets, List<Fi
         return new() { Root = plan, ObjectCount = _count };
     }
 
-    /// <summary>Data that stands alone in a file: no object is there for it to refer to.</summary>
+    /// <summary>Reads data that is not part of an object. It can't refer to objects.</summary>
     public Func<object> ReadData(Element source, Type type)
     {
         var plan = new ComponentPlan(type);
@@ -50,7 +50,7 @@ internal sealed class BlueprintReader(TypeRegistry types, Assets assets, List<Fi
         if (rootComponent is not null) plan.Components.Add(new(rootComponent));
         else if (element.Name is not ("Object" or "Scene")) AddComponent(plan, element, element.Name);
         foreach (var further in element.Children.Where(child => child.IsFurtherComponent)) AddComponent(plan, further, further.Name[4..]);
-        // What an unknown component would have held is not worth a second complaint.
+        // An unknown component was already reported; its attributes would only repeat the error.
         if (plan.Components.Count > 0 || element.Name is "Object" or "Scene") ReadSettings(element, plan);
         foreach (var child in element.Children)
             if (!child.IsFurtherComponent && !child.IsMember) plan.Children.Add(ReadObject(child));
@@ -68,7 +68,7 @@ internal sealed class BlueprintReader(TypeRegistry types, Assets assets, List<Fi
         if (!_byId.TryAdd((scope, id), plan)) problems.Add(element.Problem($"there are two objects with the id {id}; the other stands in line {_byId[(scope, id)].Source.Line}"));
     }
 
-    /// <summary>An attribute belongs to the first component of the object that has such a member.</summary>
+    /// <summary>Each attribute sets the first component that has a member of that name.</summary>
     private void ReadSettings(ObjectPlan plan, Element source, IReadOnlyList<ComponentPlan> candidates, IReadOnlySet<string> ignored)
     {
         foreach (var (name, value, leftOpen) in source.Attributes)
@@ -148,7 +148,7 @@ internal sealed class BlueprintReader(TypeRegistry types, Assets assets, List<Fi
         }
     }
 
-    /// <summary>A member written as an element: data of its own, or a list with an element for each item.</summary>
+    /// <summary>Reads a member that is written as an element: an object with members of its own, or a list with one element per item.</summary>
     private ValuePlan ReadElement(ObjectPlan owner, Element source, Type type)
     {
         var item = ItemOf(type);
@@ -156,7 +156,7 @@ internal sealed class BlueprintReader(TypeRegistry types, Assets assets, List<Fi
         if (source is { Attributes.Count: 0, Children.Count: 0 } && ValueReader.Reads(type))
             return ReadValue(source, source.Name, type, source.Text) ?? new ValuePlan.Constant(null);
 
-        // An item may name the class that it is of.
+        // The element of an item may name a derived class.
         var made = type.IsAbstract || type.IsInterface || types.Find(source.Name)?.IsAssignableTo(type) == true ? types.Find(source.Name) : type;
         if (made is null || !made.IsAssignableTo(type) || made.IsAbstract)
             return Fail(source, $"there is no {type.Name} called {source.Name}{Guess.For(source.Name, types.AllOf(type).Select(known => known.Name))}") ?? new ValuePlan.Constant(null);
@@ -166,7 +166,7 @@ internal sealed class BlueprintReader(TypeRegistry types, Assets assets, List<Fi
         return new ValuePlan.Owned(plan);
     }
 
-    /// <summary>What a list or an array holds, or null for anything else.</summary>
+    /// <summary>Returns the item type of a list or array, or null for other types.</summary>
     private static Type? ItemOf(Type type) =>
         type.IsArray ? type.GetElementType() : type.IsGenericType && type.GetGenericTypeDefinition() == typeof(List<>) ? type.GetGenericArguments()[0] : null;
 
@@ -197,7 +197,7 @@ internal sealed class BlueprintReader(TypeRegistry types, Assets assets, List<Fi
         return fits ? new ValuePlan.Reference(target, wanted) : Fail(source, $"{member.Name}: \"{text}\" has no {wanted.Name}");
     }
 
-    /// <summary>"menu.Open; sounds.Play click": messages to objects, each perhaps with a value.</summary>
+    /// <summary>Parses calls with optional arguments: "menu.Open; sounds.Play click".</summary>
     private ValuePlan? ResolveCalls(ObjectPlan owner, Element source, Type type, string text)
     {
         var calls = new List<ValuePlan>();
@@ -226,7 +226,7 @@ internal sealed class BlueprintReader(TypeRegistry types, Assets assets, List<Fi
         ? $" here, but in a template: write \"ID/{text}\" with the id of its use, or \"self/{text}\" if it is below this object"
         : Guess.For(text, _byId.Keys.Select(key => key.Item2)));
 
-    /// <summary>"self", the id of an object around here, or a way from it into its parts: "send/label".</summary>
+    /// <summary>Resolves "self", an object id in scope, or a path that starts with one of them: "send/label".</summary>
     private ObjectPlan? FindTarget(ObjectPlan owner, Element source, string text)
     {
         var steps = text.Split('/');

@@ -2,15 +2,12 @@ using System.Numerics;
 
 namespace Vantorial.Engine;
 
-/// <summary>
-/// Plays a world without a player: for tests, and for pictures taken without a window. Places are pixels, Y up;
-/// objects are touched in their middle.
-/// </summary>
+/// <summary>Simulates input, for tests and screenshots. Positions are in pixels, Y up; objects are tapped at their centre.</summary>
 public static class Finger
 {
     private const double FrameSeconds = 1 / 60d;
 
-    /// <summary>So many whole frames, without drawing. A clock that is set by hand goes on by 1/60 s each time.</summary>
+    /// <summary>Runs the given number of frames without drawing. A <see cref="ManualTime"/> advances by 1/60 s per frame.</summary>
     public static void Run(this World world, int frames = 1)
     {
         for (var i = 0; i < frames; i++)
@@ -31,10 +28,10 @@ public static class Finger
         world.Release(at);
     }
 
-    /// <summary>Touches what lies there, like a player: something in front of it gets the tap instead.</summary>
+    /// <summary>Taps at the position of the object. An object in front of it gets the tap instead, as for a player.</summary>
     public static void Tap(this World world, SceneObject target) => world.Tap(world.Pointer.PlaceOf(target));
 
-    /// <summary>Down at one place, in even steps to the other, and up.</summary>
+    /// <summary>Presses, moves in even steps, and releases.</summary>
     public static void Drag(this World world, Vector2 from, Vector2 to, int frames = 10)
     {
         world.Press(from);

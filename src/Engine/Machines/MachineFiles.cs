@@ -3,7 +3,7 @@ using System.Reflection;
 namespace Vantorial.Engine;
 
 /// <summary>
-/// Reads machines (<c>content/machines/</c>):
+/// Reads state machines (<c>content/machines/</c>):
 /// <code>
 /// &lt;Machine&gt;
 ///   &lt;Var name="damage" kind="int" start="0"/&gt;
@@ -13,8 +13,8 @@ namespace Vantorial.Engine;
 ///   &lt;State name="Gone"&gt; &lt;Release/&gt; &lt;Destroy/&gt; &lt;/State&gt;
 /// &lt;/Machine&gt;
 /// </code>
-/// Actions run one after another; the game adds its own as classes of <see cref="MachineAction"/>. A graph in which a
-/// caller could be held for ever is refused.
+/// Actions run in sequence. The game adds its own by deriving from <see cref="MachineAction"/>. Graphs that could hold a
+/// caller forever are rejected.
 /// </summary>
 internal sealed class MachineFiles(Assets assets, TypeRegistry types)
 {
@@ -118,8 +118,8 @@ internal sealed class MachineFiles(Assets assets, TypeRegistry types)
     // --- Callers
 
     /// <summary>
-    /// Follows a held caller through the graph: to the states that come next, and to those that events lead to while an
-    /// action takes its time. Each of them must let go, or lead to one that does.
+    /// Checks that every held call is released on all paths: through the next states, and through states that events
+    /// can lead to while an action is running.
     /// </summary>
     private void CheckHolds(List<Element> states, Dictionary<string, string> anywhere)
     {
@@ -170,10 +170,10 @@ internal sealed class MachineFiles(Assets assets, TypeRegistry types)
 
     private static IEnumerable<Element> Actions(Element state) => state.Children.Where(child => child.Name != "On");
 
-    /// <summary>A machine that is gone holds nobody.</summary>
+    /// <summary>Destroying a machine releases its calls.</summary>
     private static bool LetsGo(Element action) => action.Name == "Release" || (action.Name == "Destroy" && action["on"] is null or "self");
 
-    /// <summary>Whether an event can come before the action is done.</summary>
+    /// <summary>Whether the machine can receive events before the action is finished.</summary>
     private bool TakesTime(Element action) =>
         FindAction(action.Name)!.GetMethod("Update", BindingFlags.Instance | BindingFlags.NonPublic)!.DeclaringType != typeof(MachineAction);
 }

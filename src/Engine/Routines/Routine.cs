@@ -3,8 +3,8 @@ using System.Collections;
 namespace Vantorial.Engine;
 
 /// <summary>
-/// The handle of a started routine. Yield it to go on when that routine has ended. A waiting routine that does not
-/// want to end with the other's error yields <see cref="Outcome"/> and asks the handle.
+/// The handle of a running routine. Yield it to wait for its end. If the routine fails, the error is rethrown in the
+/// waiting one; yield <see cref="Outcome"/> to check for errors yourself.
 /// </summary>
 public sealed class Routine
 {
@@ -21,33 +21,33 @@ public sealed class Routine
 
     public bool Ended { get; private set; }
 
-    /// <summary>It was stopped before its end, by somebody or with its object.</summary>
+    /// <summary>Whether the routine was stopped before its end, by code or with its object.</summary>
     public bool Stopped { get; private set; }
 
     public Exception? Error { get; private set; }
 
-    /// <summary>Ended by itself and without an error.</summary>
+    /// <summary>Whether the routine ended by itself and without an error.</summary>
     public bool Succeeded => Ended && !Stopped && Error is null;
 
-    /// <summary>Wait for the end and look at it oneself: an error is then not passed on.</summary>
+    /// <summary>Yield this to wait for the end without rethrowing an error.</summary>
     public object Outcome => new Quietly(this);
 
-    /// <summary>For who starts it now and waits for it later: until then an error is kept.</summary>
+    /// <summary>Suppresses the error report for a routine that the caller will wait for later.</summary>
     public Routine AwaitedLater()
     {
         ErrorIsHeard = true;
         return this;
     }
 
-    /// <summary>Somebody knows of its error, or will find it.</summary>
+    /// <summary>Whether other code handles the routine's error, so that it isn't reported.</summary>
     internal bool ErrorIsHeard { get; set; }
 
-    /// <summary>Its place among the running routines, or -1.</summary>
+    /// <summary>The index in the list of running routines, or -1.</summary>
     internal int Slot { get; set; } = -1;
 
     internal bool WaitsForEndOfFrame => _wait == Wait.EndOfFrame;
 
-    /// <param name="state">Of whoever starts it, see <see cref="IRoutineState"/>.</param>
+    /// <param name="state">The state of the creator, see <see cref="IRoutineState"/>.</param>
     internal Routine(Component owner, IEnumerator steps, object? state)
     {
         Owner = owner;
@@ -57,7 +57,7 @@ public sealed class Routine
 
     public void Stop() => Owner.World.Routines.Stop(this);
 
-    /// <summary>Whether what it waits for is over, as far as the routine has to ask: once a frame, from the next one on.</summary>
+    /// <summary>Whether the wait is over. Polled once per frame, starting with the next one.</summary>
     internal bool IsDue(Routines routines)
     {
         if (routines.Clock.Frame == _frame) return false;
@@ -78,7 +78,7 @@ public sealed class Routine
         }
     }
 
-    /// <summary>Runs up to the next real wait. Routines called by a yield run on this routine's own stack of steps.</summary>
+    /// <summary>Runs until the next wait. Enumerators that the routine yields run on its own stack.</summary>
     internal void Step(Routines routines)
     {
         _wait = null;
@@ -115,7 +115,7 @@ public sealed class Routine
         Ended = Stopped = true;
         routines.Forget(this);
         (_wait as Routine)?._waiting?.Remove(this);
-        // A routine that stops itself still runs: its blocks end when this step does.
+        // A routine that stops itself is still running. Its finally blocks run after this step.
         if (!_stepping) Unwind(routines);
         foreach (var waiting in TakeWaiting()) (waiting._wait, waiting._frame) = (null, routines.Clock.Frame);
     }
@@ -178,7 +178,7 @@ public sealed class Routine
         if (!ErrorIsHeard) routines.Blame(this);
     }
 
-    /// <summary>Nobody waits for it any more.</summary>
+    /// <summary>Returns the waiting routines and clears the list.</summary>
     private List<Routine> TakeWaiting()
     {
         var taken = _waiting ?? [];
@@ -186,7 +186,7 @@ public sealed class Routine
         return taken;
     }
 
-    /// <summary>Runs the finally blocks, those of called routines first.</summary>
+    /// <summary>Runs the finally blocks, innermost first.</summary>
     private void Unwind(Routines routines)
     {
         if (_steps.Count == 0) return;

@@ -3,7 +3,7 @@ using System.Runtime.ExceptionServices;
 
 namespace Vantorial.Engine;
 
-/// <summary>Steps all started routines, once per frame, in the order in which they were started.</summary>
+/// <summary>Runs all routines, once per frame, in the order in which they were started.</summary>
 public sealed class Routines
 {
     private readonly List<Routine?> _running = [];
@@ -15,12 +15,12 @@ public sealed class Routines
     internal World World { get; }
     internal Clock Clock => World.Clock;
 
-    /// <summary>State that each routine has for itself, or null.</summary>
+    /// <summary>The state that is local to each routine, or null.</summary>
     public IRoutineState? State { get; set; }
 
     internal Routines(World world) => World = world;
 
-    /// <summary>Runs the first step now, inside the call.</summary>
+    /// <summary>Starts a routine and runs its first step immediately.</summary>
     public Routine Start(Component owner, IEnumerator steps)
     {
         if (!IsActive(owner)) throw NotActive(owner);
@@ -31,8 +31,9 @@ public sealed class Routines
     }
 
     /// <summary>
-    /// Null when the first step, which runs now, was also the last; its error is the caller's. Only from then on it is a
-    /// routine of its owner: the first step may stop all others, and may run on an object that is not active.
+    /// Runs the first step immediately, and returns null if the routine has finished then. Exceptions of the first step
+    /// are thrown to the caller. The routine is registered with its owner only after the first step, so that step may
+    /// stop all others, and may run on an inactive object.
     /// </summary>
     public Routine? StartFast(Component owner, IEnumerator steps)
     {
@@ -46,7 +47,7 @@ public sealed class Routines
         else
         {
             routine.StopNow(this);
-            // One that hides its own object has ended as it would later.
+            // If the first step deactivated the object, the routine ends without an error.
             if (!wasActive) throw NotActive(owner);
         }
         return routine;
@@ -75,10 +76,10 @@ public sealed class Routines
             if (_running[i] is { WaitsForEndOfFrame: true } routine) Step(routine);
     }
 
-    /// <summary>What this one waited for has ended; it goes on in the same frame, but not inside the other's step.</summary>
+    /// <summary>Resumes a routine in the same frame, after the current step.</summary>
     internal void GoOn(Routine routine) => _goingOn.Enqueue(routine);
 
-    /// <summary>Nobody waits for a routine that failed. Who started it may still ask.</summary>
+    /// <summary>Queues the error of a routine for the report. Code that started the routine can still handle it first.</summary>
     internal void Blame(Routine routine) => _failed.Enqueue(routine);
 
     internal object? Exchange(object? state) => State?.Exchange(state);

@@ -177,9 +177,9 @@ public sealed class CardFilterModalController : ModalController<CardFilterModalM
     {
         if (!isShown) return;
         var row = FilterPanel.Object.Make("cards/filterToggle");
-        row.GetBelow<Label>()!.Text = $"{type.Label}";
+        row.GetBelow<Label>(inactiveToo: true)!.Text = $"{type.Label}";
         if (!Spec.SelectedItemForFilterType.ContainsKey(type)) Spec.Select(type, FilterBoolean.False);
-        var checkbox = row.GetBelow<ButtonCheckbox>()!;
+        var checkbox = row.GetBelow<ButtonCheckbox>(inactiveToo: true)!;
         checkbox.Setup(Spec.SelectedItemForFilterType[type] != FilterBoolean.False);
         row.Need<DarkenButton>().Setup(_ =>
         {

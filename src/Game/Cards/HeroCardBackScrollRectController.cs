@@ -54,7 +54,7 @@ public sealed class HeroCardBackScrollRectController : HeroCardElement, IStaticL
     private void AddMission(Mission mission)
     {
         var row = _missions!.SpawnObject();
-        row.GetBelow<Label>()!.Text = $"{mission.Display}";
+        row.GetBelow<Label>(inactiveToo: true)!.Text = $"{mission.Display}";
         var button = row.Need<DarkenButton>();
         button.Disabled = !mission.IsUnlocked();
         button.Setup(_ => MissionFlow.Prepare(mission));

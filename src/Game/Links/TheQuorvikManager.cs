@@ -14,6 +14,9 @@ namespace QV;
 /// </summary>
 public sealed class TheQuorvikManager : SingletonNamedObject<TheQuorvikManager>
 {
+    /// <summary>Skips the list of allowed places, for developers.</summary>
+    private const string Magic = "vantorial://magic/";
+
     private const string SceneMark = "://scene/", AccountLink = "vantorial://velka_auth", LinkInvitation = "://linkthequorvik";
 
     private static readonly LocalizedString LINK_THE_QUORVIK = LocalizedString.Create("QUORVIK_LINK_MODAL_TITLE", "LINK TO THE QUORVIK");
@@ -86,6 +89,8 @@ public sealed class TheQuorvikManager : SingletonNamedObject<TheQuorvikManager>
         url = Uri.UnescapeDataString(url);
         while (!CanProcessDeepLink()) yield return null;
         var screen = SceneManager.Instance.CurrentSceneModel;
+        var isMagic = DebugOptions.ShowDebugOptions && url.StartsWith(Magic, StringComparison.Ordinal);
+        if (isMagic) url = $"vantorial://{url[Magic.Length..]}";
         if (url.StartsWith(AccountLink, StringComparison.Ordinal))
         {
             // Its code is a secret; it is not logged.
@@ -95,7 +100,7 @@ public sealed class TheQuorvikManager : SingletonNamedObject<TheQuorvikManager>
         else if (url.Contains(LinkInvitation, StringComparison.Ordinal)) PresentLinkModal(screen.Scene, screen.AnalyticsDetails);
         else if (!screen.Interruptions.HasFlag(Interruptions.Links)) World.Log.Warning($"ignoring deep link url «{url}» because in no-link scene");
         else if (LocationOf(url) is not { } location) World.Log.Warning($"unknown url format: {url}");
-        else if (!IsAllowed(location)) World.Log.Warning($"deep-link url not whitelisted or failed gate: {url}");
+        else if (!isMagic && !IsAllowed(location)) World.Log.Warning($"deep-link url not whitelisted or failed gate: {url}");
         else if (NavigationUtil.ModelForSceneLocation(location, screen.Scene, screen.AnalyticsDetails) is not { } model) World.Log.Warning($"deeplink: null model for scene location: {location}");
         else if (!model.CanNavigateTo()) World.Log.Info("deeplink: attempt to go to disallowed location; ignoring");
         else

@@ -13,8 +13,6 @@ public sealed class PlayerUtils : IStaticLocalizer
         PURCHASE_MORE_PROMPT_FORMAT = LocalizedString.Create("PURCHASE_MORE_PROMPT_FORMAT", "Do you want to purchase more {0}?"),
         EXCEED_MAX_RELICS_TITLE = LocalizedString.Create("EXCEED_MAX_RELICS_TITLE", "Relic Inventory Full"),
         EXCEED_MAX_RELICS_BODY = LocalizedString.Create("EXCEED_MAX_RELICS_BODY", "You have too many relics. Sell or use some of them first."),
-        EXCEED_MAX_HEROES_TITLE = LocalizedString.Create("EXCEED_MAX_HEROES_TITLE", "Hero Inventory Full"),
-        EXCEED_MAX_HEROES_BODY = LocalizedString.Create("EXCEED_MAX_HEROES_BODY", "You have too many heroes. Sell some of them first, or make more room."),
         YES = LocalizedString.CreateString("YES"),
         NO = LocalizedString.CreateString("NO");
 
@@ -24,23 +22,21 @@ public sealed class PlayerUtils : IStaticLocalizer
     /// <param name="allow">Leads on to the mission.</param>
     public static void EnterMissionFlowIfAllowed(string missionId, Scene fromScene, Action allow)
     {
-        if (CanPay(Data.Missions[missionId], Mission.CostCurrency.Currency, fromScene) && HasRoom()) allow();
+        if (CanPay(Data.Missions[missionId], Mission.CostCurrency.Currency, fromScene) && HasRoom(missionId, fromScene)) allow();
     }
 
-    /// <summary>The same for the nodes of maps, which ask for the room first.</summary>
+    /// <summary>The same for the nodes of maps, which ask for the room first, and sell what is missing.</summary>
     /// <inheritdoc cref="EnterMissionFlowIfAllowed"/>
     public static void EnterRegionMissionFlowIfAllowed(string missionId, Scene fromScene, Action allow)
     {
-        if (HasRoom() && CanPay(Data.Missions[missionId], Mission.CostCurrency.Currency, fromScene)) allow();
+        if (HasRoom(missionId, fromScene) && CanPayOrBuy(Data.Missions[missionId], Mission.CostCurrency.Currency, fromScene)) allow();
     }
 
     /// <summary>Finishes a mission with raid tickets, without a battle.</summary>
-    public static void EnterMissionLootFlowIfAllowed(string missionId, Scene fromScene)
-    {
-        var mission = Data.Missions[missionId];
-        if (CanPay(mission, Mission.CostCurrency.RaidTicket, fromScene) && CanPay(mission, Mission.CostCurrency.Currency, fromScene))
-            SceneManager.Instance.PushScene(new MissionSuccessSceneModel(ThriftServer.Instance.Send(new RaidTicketMissionRequest(missionId)), missionId));
-    }
+    public static void EnterMissionLootFlowIfAllowed(string missionId, Scene fromScene) => FinishIf(missionId, fromScene, CanPay);
+
+    /// <summary>The same for the nodes of maps, which sell what is missing.</summary>
+    public static void EnterRegionMissionLootFlowIfAllowed(string missionId, Scene fromScene) => FinishIf(missionId, fromScene, CanPayOrBuy);
 
     /// <summary>Offers the store for what the player is short of.</summary>
     /// <param name="nonPurchaseableString">For a currency that no store has.</param>
@@ -62,23 +58,44 @@ public sealed class PlayerUtils : IStaticLocalizer
 
     private static void Close(object? param) => ModalManager.Instance.PopModal();
 
+    private static void FinishIf(string missionId, Scene fromScene, Func<Mission, Mission.CostCurrency, Scene, bool> canPay)
+    {
+        var mission = Data.Missions[missionId];
+        if (canPay(mission, Mission.CostCurrency.RaidTicket, fromScene) && canPay(mission, Mission.CostCurrency.Currency, fromScene))
+            SceneManager.Instance.PushScene(new MissionSuccessSceneModel(ThriftServer.Instance.Send(new RaidTicketMissionRequest(missionId)), missionId));
+    }
+
+    /// <summary>By what there is now, as far as the client can tell.</summary>
+    internal static bool Has(string currencyId, int amount) =>
+        amount <= 0 || (Player.Currencies?.GetValueOrDefault(currencyId) is { } purse && purse.GetEstimatedAmountNow(purse.Max) >= amount);
+
     private static bool CanPay(Mission mission, Mission.CostCurrency kind, Scene fromScene)
     {
         var (id, cost) = mission.CostIn(kind);
-        if (cost <= 0 || (Player.Currencies?.GetValueOrDefault(id) is { } purse && purse.GetEstimatedAmountNow(purse.Max) >= cost)) return true;
+        if (Has(id, cost)) return true;
         var currency = Data.Currencies[id];
         ShowCurrencyPurchase(currency, fromScene, NEED_MORE_CURRENCY_FOR_MISSION_FORMAT.Format(cost, $"{currency.Display}"));
         return false;
     }
 
-    /// <summary>Rewards have to fit in.</summary>
-    private static bool HasRoom()
+    private static bool CanPayOrBuy(Mission mission, Mission.CostCurrency kind, Scene fromScene)
     {
-        var (title, body) = Player.Heroes?.Count > (Player.Stats?.MaxHeroes ?? Data.Settings.PlayerHeroMaxInitial) ? (EXCEED_MAX_HEROES_TITLE, EXCEED_MAX_HEROES_BODY)
-            : Player.Relics?.Count > Data.Settings.MaxRelics ? (EXCEED_MAX_RELICS_TITLE, EXCEED_MAX_RELICS_BODY)
-            : (null, null);
-        if (title is null) return true;
-        ModalManager.Instance.PushModal(AlertViewModalModel.OneChoice($"{title}", $"{body}", OkText, Close));
+        var (id, cost) = mission.CostIn(kind);
+        if (Has(id, cost) || mission.OfferFor(kind) is null) return CanPay(mission, kind, fromScene);
+        MissionCurrencyPurchaseModal.Show(mission, kind);
+        return false;
+    }
+
+    /// <summary>Rewards have to fit in.</summary>
+    private static bool HasRoom(string missionId, Scene fromScene)
+    {
+        if (Player.Heroes?.Count > Player.Stats?.MaxHeroes)
+        {
+            HeroMaxModel.Open(HeroMaxModel.Reason.OverCapacity, fromScene, missionId);
+            return false;
+        }
+        if ((Player.Relics?.Count ?? 0) <= Data.Settings.MaxRelics) return true;
+        ModalManager.Instance.PushModal(AlertViewModalModel.OneChoice($"{EXCEED_MAX_RELICS_TITLE}", $"{EXCEED_MAX_RELICS_BODY}", OkText, Close));
         return false;
     }
 }

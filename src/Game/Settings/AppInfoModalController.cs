@@ -28,6 +28,7 @@ public sealed class AppInfoModalController : ModalController<AppInfoModalModel>
     public override IEnumerator SetupLayout()
     {
         BodyText.Text = AppInfo.GetAppInfoString($"{Facts}");
+        if (DebugOptions.ShowDebugOptions) BodyText.Text += AppInfo.GetAppInfoString($"\nSpec: {ServerAddress.ChosenName}, {{screensize}}");
         yield break;
     }
 

@@ -25,6 +25,7 @@ public sealed class SettingsSceneController : SceneController<SettingsSceneModel
     [Set] public required DarkenButton EnablePushButton { get; init; }
 
     [Set] public required SceneObject SoftwareLicensing { get; init; }
+    [Set] public required SceneObject DeleteAccountButton { get; init; }
     [Set] public required Label VersionText { get; init; }
     [Set] public required Label GamerIdText { get; init; }
 
@@ -57,6 +58,7 @@ public sealed class SettingsSceneController : SceneController<SettingsSceneModel
         AutomaticDownloadLabel.Text = $"{ConfigManager.Data.AndroidDownloadSettings?.SettingsAutomaticDisplay}";
         AutomaticDownloadRow.Active = AutomaticDownloadLabel.Text != "";
         SoftwareLicensing.Active = !string.IsNullOrEmpty(Legal.SoftwareLicensingUrl);
+        DeleteAccountButton.Active = ConfigManager.Data.Settings.AllowAccountDeletion.Contains(AppInfo.Platform);
         SetupPushButton();
 
         VersionText.Text = SETTINGS_VERSION_FORMAT.Format(AppInfo.Version, ConfigManager.Version, AppInfo.BuildNumber);
@@ -105,6 +107,8 @@ public sealed class SettingsSceneController : SceneController<SettingsSceneModel
     public void OnPrivacyPolicyPressed() => URLHelper.OpenURL(Legal.PrivacyPolicyUrl);
 
     public void OnSoftwareLicensingPressed() => URLHelper.OpenURL(Legal.SoftwareLicensingUrl);
+
+    public void ShowAccountDeletionModal() => ModalManager.Instance.PushModal(new DeleteAccountModalModel());
 
     public void OnAppInfoPressed() => ModalManager.Instance.PushModal(new AppInfoModalModel());
 

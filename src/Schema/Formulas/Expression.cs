@@ -3,17 +3,17 @@ using System.Globalization;
 namespace QV.Config;
 
 /// <summary>
-/// A formula. The configuration holds it as terms in the order in which one writes them; it is compiled when it is first
-/// needed. Statistics and variables are looked up at every evaluation, in the context for which it was compiled.
+/// A formula. The configuration stores its terms in infix order; it is compiled on first use. Statistics and variables
+/// are looked up on each evaluation, in the context for which the formula was compiled.
 /// </summary>
 public partial class Expression : IFormattable
 {
     public static readonly Expression Zero = new(0), One = new(1), MinusOne = new(-1);
 
-    /// <summary>Stands in for a divisor of 0.</summary>
+    /// <summary>Replaces a divisor of 0.</summary>
     private const double NearlyZero = 0.00000001;
 
-    /// <summary>More terms than any sensible formula has are worked out on the heap.</summary>
+    /// <summary>Up to this number of terms, the evaluation uses the stack instead of the heap.</summary>
     private const int MostOnStack = 64;
 
     private Step[]? _steps;
@@ -21,14 +21,14 @@ public partial class Expression : IFormattable
     private double _constant;
     private bool _compiling;
 
-    /// <summary>One thing to do with the operands so far.</summary>
+    /// <summary>A step of the compiled formula in postfix order.</summary>
     private readonly record struct Step(ExprOp Op, double Constant, ExprVar? Variable);
 
     public Expression(double constantValue) : this([]) => (_steps, _constant) = ([], constantValue);
 
     public bool IsConstant => Terms is not { Count: > 0 };
 
-    /// <summary>The value now.</summary>
+    /// <summary>The current value.</summary>
     public double Evaluated
     {
         get
@@ -39,9 +39,9 @@ public partial class Expression : IFormattable
         }
     }
 
-    // --- From how it is written to how it is worked out
+    // --- Compilation from infix to postfix order
 
-    /// <summary>Once; from then on it belongs to that context.</summary>
+    /// <summary>Compiles the formula once. Afterwards it is bound to that context.</summary>
     public Expression Compile(SharedExpressionContext? context)
     {
         if (_steps is not null) return this;
@@ -64,7 +64,7 @@ public partial class Expression : IFormattable
     {
         var output = new List<Step>(terms.Count);
         var operators = new Stack<ExprOp>();
-        // A variable's id waits here until its bracket closes.
+        // The id of a variable, kept until its closing bracket.
         string? literal = null;
         foreach (var term in terms)
         {
@@ -140,9 +140,9 @@ public partial class Expression : IFormattable
         return count > 0 ? operands[count - 1] : throw new FormatException("a formula comes to nothing");
     }
 
-    // --- What it was made of
+    // --- Snapshots
 
-    /// <summary>Every statistic and variable in it, once, with its value now.</summary>
+    /// <summary>Returns each statistic and variable of the formula once, with its current value.</summary>
     public List<ExprTerm> Snapshot()
     {
         var terms = new List<ExprTerm>();
@@ -165,9 +165,9 @@ public partial class Expression : IFormattable
         _ => _context?[step.Op] ?? 0,
     };
 
-    // --- As a number
+    // --- Conversions
 
-    /// <summary>Reads "basevalue compare this".</summary>
+    /// <summary>Evaluates "basevalue compare this".</summary>
     public bool CompareFrom(ComparisonType compare, int basevalue)
     {
         long value = this;
@@ -185,7 +185,7 @@ public partial class Expression : IFormattable
     public static implicit operator double(Expression? expression) => expression?.Evaluated ?? 0;
     public static implicit operator float(Expression? expression) => (float)(expression?.Evaluated ?? 0);
 
-    /// <summary>Halves go to the even neighbour, and what is too large to the largest there is.</summary>
+    /// <summary>Rounds half to even and saturates at the limits of the type.</summary>
     public static implicit operator long(Expression? expression) => (long)Math.Round(expression?.Evaluated ?? 0);
 
     /// <inheritdoc cref="op_Implicit(Expression)"/>

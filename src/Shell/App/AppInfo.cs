@@ -9,6 +9,9 @@ public static class AppInfo
     public static string Version { get; } = GameVersion.Short.ToString();
     public static string BuildNumber { get; } = GameVersion.Full.Build.ToString(CultureInfo.InvariantCulture);
 
+    /// <summary>The name by which the configuration knows this edition of the game.</summary>
+    public const string Platform = "Android";
+
     public static string GetGamerId() => ThriftServer.Instance.ActiveSession?.GamerId ?? "n/a";
 
     /// <summary>Fills in "{version}", "{build}", "{config}", "{gamerid}", "{datsha1}" and "{screensize}".</summary>

@@ -6,7 +6,7 @@ namespace QV;
 /// <summary>The first thing one sees: a word and its dots, until the game knows where to begin.</summary>
 public sealed class LoadingSceneController : SceneController<LoadingSceneModel>
 {
-    private const float FadeTime = 0.3f, WordFadeTime = 0.5f, DotTime = 0.5f;
+    private const float FadeTime = 0.15f, WordFadeTime = 0.5f, DotTime = 0.5f;
 
     /// <summary>The texts of the game come from the server; this word is needed before.</summary>
     private static readonly Dictionary<string, string> LoadingWords = new()
@@ -76,6 +76,7 @@ public sealed class LoadingSceneController : SceneController<LoadingSceneModel>
         do yield return null;
         while (StartupManager.Instance is { IsSigningIn: true } or { IsStartupCompleted: false });
         if (StartupManager.Instance.SafeMode) SceneManager.Instance.PushScene(new SafeModeSceneModel());
+        else if (World.Service<Features>().FirstScreen() is { } first) SceneManager.Instance.PushScene(first);
         else
         {
             AudioManager.Instance.PlayNonBattleMusic(fade: false);

@@ -1,6 +1,6 @@
 namespace Vantorial.Engine.Tests.Core;
 
-/// <summary>Components whose steps create, copy, move, switch and destroy each other at random.</summary>
+/// <summary>Tests the component lifecycle with components whose callbacks create, copy, move, toggle and destroy objects at random.</summary>
 public sealed class ObjectLifeTests : IDisposable
 {
     private const int MostObjects = 60;

@@ -16,7 +16,7 @@ public sealed class ObjectTests : IDisposable
         _world.EndFrame();
     }
 
-    /// <summary>Writes down every step of its life.</summary>
+    /// <summary>Records all callbacks.</summary>
     public sealed class Diary : Component, IUpdate, ILateUpdate
     {
         [Set] public List<string> Pages { get; set; } = [];
@@ -86,7 +86,7 @@ public sealed class ObjectTests : IDisposable
         protected override void OnEnabled() => Log?.Add($"enabled {Name}");
     }
 
-    /// <summary>Does something in the middle of its tree's coming and going.</summary>
+    /// <summary>Runs actions in the middle of the activation or destruction of its tree.</summary>
     public sealed class Meddler : Component
     {
         [Set] public Action<SceneObject>? WhenCreated { get; set; }

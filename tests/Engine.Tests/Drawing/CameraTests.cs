@@ -51,8 +51,8 @@ public class CameraTests
     {
         using var easel = new Easel();
         var camera = Camera(easel);
-        camera.FieldOfView = 2 * float.RadiansToDegrees(MathF.Atan(1));   // at distance d it sees 2d
-        var board = Board(easel, 100, SKColors.Red);                      // 40 units are 40 pixels there
+        camera.FieldOfView = 2 * float.RadiansToDegrees(MathF.Atan(1));   // at distance d, 2d units are visible
+        var board = Board(easel, 100, SKColors.Red);                      // at this distance, 40 units are 40 pixels
         easel.Draw();
         Assert.Equal((Red, 0f), (easel[178, 100], easel[182, 100].A));
         board.Transform.Position = new(0, 0, 200);
@@ -107,7 +107,7 @@ public class CameraTests
         floor.Transform.Position = new(0, -20, 0);
         floor.Transform.LocalRotation = Quaternion.CreateFromAxisAngle(Vector3.UnitX, MathF.PI / 2);
         easel.Draw();
-        // 20 units lower, 50 units away: the upper edge of the cut.
+        // 20 units below at a distance of 50: the upper edge of the visible part.
         var edge = (int)easel.World.Find("Camera")!.Need<Camera>().WorldToScreen(new(0, -20, 50)).Y;
         Assert.Equal((Red, 0f, 0f), (easel[160, edge + 3], easel[160, edge - 3].A, easel[160, 110].A));
     }
@@ -203,7 +203,7 @@ public class CameraTests
 
     private static Camera Camera(Easel easel) => new SceneObject("Camera").Add<Camera>();
 
-    /// <summary>40 units wide and high.</summary>
+    /// <summary>Creates an image of 40 × 40 units.</summary>
     private static Image Board(Easel easel, float distance, SKColor color) => Image(new SceneObject("Board"), distance, color);
 
     private static Image Image(SceneObject it, float distance, SKColor color)

@@ -3,7 +3,7 @@ using SkiaSharp;
 
 namespace Vantorial.Engine.Tests.Drawing;
 
-/// <summary>A world with a small window whose pixels can be looked at. A pixel is a unit.</summary>
+/// <summary>A world with a small window whose pixels can be read. One pixel is one unit.</summary>
 internal sealed class Easel : IDisposable
 {
     private readonly SKBitmap _pixels;
@@ -12,7 +12,7 @@ internal sealed class Easel : IDisposable
     public World World { get; }
     public SKCanvas Skia { get; }
 
-    /// <summary>A page as large as the window.</summary>
+    /// <summary>A page in the size of the window.</summary>
     public SceneObject Page { get; }
 
     public Easel(int height = 200, int scale = 1)
@@ -26,7 +26,7 @@ internal sealed class Easel : IDisposable
         World.Step();
     }
 
-    /// <summary>A rectangle on the page, its lower left corner at that place.</summary>
+    /// <summary>Creates a component in a rectangle on the page, given from the lower left.</summary>
     public T Put<T>(Box box, SceneObject? below = null) where T : Component, new() => Place(new SceneObject(typeof(T).Name, below ?? Page), box).Add<T>();
 
     public static SceneObject Place(SceneObject it, Box box)
@@ -46,7 +46,7 @@ internal sealed class Easel : IDisposable
         return this;
     }
 
-    /// <summary>What was painted there; Y points up.</summary>
+    /// <summary>Returns the colour of a pixel, Y up.</summary>
     public Color this[int x, int y]
     {
         get

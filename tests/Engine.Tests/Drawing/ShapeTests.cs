@@ -27,13 +27,14 @@ public class ShapeTests
         using var easel = new Easel();
         var scene = easel.World.AddScene("world");
         new SceneObject("camera", scene.Root, layout: false).Add(new Camera { FieldOfView = 90, Far = 1000 });
-        // The floor of a room, from the viewer's feet to far away: it narrows, and what lies behind the viewer is left out.
+        // The floor of a room, from below the viewer into the distance. It gets narrower, and the part behind the
+        // viewer is cut off.
         var floor = new SceneObject("floor", scene.Root, layout: false).Add<Mesh>();
         floor.Color = Red;
         (floor.Vertices, floor.Depths) = ([new(-50, -50), new(50, -50), new(-50, -50), new(50, -50), new(-50, -50), new(50, -50)], [-50, -50, 50, 50, 500, 500]);
         floor.Triangles = [0, 1, 2, 2, 1, 3, 2, 3, 4, 4, 3, 5];
         easel.Draw();
-        // 100 pixels are as far to the edge as the floor is below the eye: at a distance of 50 it begins, at 500 it ends 10 pixels below the middle.
+        // The visible floor starts at a distance of 50 at the lower edge, and ends at 500, 10 pixels below the centre.
         Assert.Equal((Red, Red), (easel[160, 5], easel[160, 85]));
         Assert.Equal((Red, 0f), (easel[75, 5], easel[75, 50].A));
         Assert.Equal(0f, easel[160, 95].A);
@@ -79,8 +80,8 @@ public class ShapeTests
         using var easel = new Easel();
         easel.Put<Sparks>(new(50, 50, 1, 1));
         easel.Draw();
-        Assert.Equal((Red, Blue), (easel[50, 55], easel[50, 45]));               // upright: red above
-        Assert.Equal((Red, Blue), (easel[95, 50], easel[105, 50]));              // a quarter turn to the left
+        Assert.Equal((Red, Blue), (easel[50, 55], easel[50, 45]));               // upright: red on top
+        Assert.Equal((Red, Blue), (easel[95, 50], easel[105, 50]));              // rotated by 90° counter-clockwise
         Assert.Equal((1f, 0.5f), (easel[150, 60].R, MathF.Round(easel[150, 60].A, 1)));
         Assert.Equal(0, easel[165, 50].A);
     }

@@ -10,7 +10,7 @@ public class StageTests
 
     private const string Sky = """<svg xmlns="http://www.w3.org/2000/svg" width="480" height="420"><rect width="480" height="420" fill="#00ff00"/></svg>""";
 
-    /// <summary>The red spot lies on the ground where figures stand: 240, 330 on the stage's canvas.</summary>
+    /// <summary>The red spot is on the ground at 240, 330 of the stage's canvas.</summary>
     private static readonly StageData Data = new(
         new StageFile([480, 420], [80, 60, 320, 300], 250, [new("sky", 1000, [0, 0, 480, 420]), new("floor", 0, [0, 240, 480, 180], Flat: true)]),
         layer => Picture.FromSvg(layer == "sky" ? Sky : Ground));
@@ -38,7 +38,8 @@ public class StageTests
         var camera = new SceneObject("Camera").Add<Camera>();
         new SceneObject("Stage").Add(new Stage { Data = Data, Camera = camera });
         easel.Draw();
-        // The view begins at 80, 60: the spot's middle and its right edge, the upper edge of the ground.
+        // The view starts at 80, 60. Checks the centre and the right edge of the spot, and the upper edge of the
+        // ground.
         Assert.Equal((1f, 1f, 1f), (easel[160, 300 - 270].R, easel[160 + 10, 300 - 270].R, easel[160 + 14, 300 - 270].B));
         Assert.Equal((1f, 1f), (easel[20, 300 - 178].G, easel[20, 300 - 182].B));
     }

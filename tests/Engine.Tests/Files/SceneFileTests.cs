@@ -3,7 +3,7 @@ using Vantorial.Engine;
 
 namespace Vantorial.Engine.Tests.Files;
 
-/// <summary>Something that files can set in every way.</summary>
+/// <summary>A component with members of all kinds that scene files can set.</summary>
 public sealed class Sample : Component
 {
     [Set] public required string Text { get; set; }

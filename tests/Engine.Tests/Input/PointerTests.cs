@@ -170,7 +170,7 @@ public sealed class PointerTests : IDisposable
         Assert.Same(near, World.Pointer.Find(middle));
         Assert.Null(World.Pointer.Find(middle + new Vector2(0, 300)));
 
-        // Turned to the side, it is seen only as a narrow strip.
+        // After a rotation it is only visible as a narrow strip.
         near.Transform.LocalRotation = Quaternion.CreateFromAxisAngle(Vector3.UnitY, float.DegreesToRadians(80));
         Assert.Same(far, World.Pointer.Find(middle + new Vector2(80, 0)));
         Assert.Same(near, World.Pointer.Find(middle + new Vector2(20, 0)));

@@ -21,10 +21,10 @@ public sealed class GroupTests : IDisposable
     }
 
     [Theory]
-    [InlineData(300, "0 0 60 20|60 0 240 20")]   // the flexible one takes what is left
-    [InlineData(120, "0 0 60 20|60 0 60 20")]    // as both like it
-    [InlineData(90, "0 0 40 20|40 0 50 20")]     // half of what they could give up
-    [InlineData(10, "0 0 20 20|20 0 40 20")]     // no child goes below its minimum
+    [InlineData(300, "0 0 60 20|60 0 240 20")]   // the flexible child gets the remaining space
+    [InlineData(120, "0 0 60 20|60 0 60 20")]    // both have their preferred size
+    [InlineData(90, "0 0 40 20|40 0 50 20")]     // both shrink halfway to their minimum
+    [InlineData(10, "0 0 20 20|20 0 40 20")]     // no child gets smaller than its minimum
     public void Children_share_the_room_by_what_they_ask_for(float width, string places)
     {
         var row = _page.Add(width, 20);
@@ -188,7 +188,7 @@ public sealed class GroupTests : IDisposable
         Assert.Equal(measured, counter.Measured);
     }
 
-    /// <summary>Laying out only what was touched must come to the same as laying out everything.</summary>
+    /// <summary>Compares incremental layouts with a full layout after random changes.</summary>
     [Fact]
     public void After_any_change_everything_lies_where_a_fresh_layout_would_put_it()
     {
@@ -249,7 +249,7 @@ public sealed class GroupTests : IDisposable
         }
     }
 
-    /// <summary>Letters 10 units wide in lines 10 units high.</summary>
+    /// <summary>Simulates a text with letters of 10 × 10 units.</summary>
     private sealed class WrappedWords : Component, ILayoutElement
     {
         private int _letters;

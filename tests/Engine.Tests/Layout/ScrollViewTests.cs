@@ -34,7 +34,7 @@ public sealed class ScrollViewTests : IDisposable
         var at = World.Pointer.PlaceOf(list.Object);
         World.Press(at);
         for (var i = 1; i <= 10; i++) World.MoveTo(at + new Vector2(0, i * 20));
-        // The finger moved 200 pixels, half of them units; the first 20 made it a drag.
+        // The finger moved 200 pixels, which are 100 units. The first 20 pixels started the drag.
         Assert.Equal(90, HiddenAbove(list), 0.01f);
         World.Release(at + new Vector2(0, 200));
         Assert.InRange(list.Velocity.Y, 300, 600);
@@ -139,7 +139,7 @@ public sealed class ScrollViewTests : IDisposable
 
     private static float HiddenAbove(ScrollView list) => list.Content.Rect.AnchoredPosition.Y;
 
-    /// <summary>A window 200 units high onto rows of 100 units each.</summary>
+    /// <summary>Creates a view 200 units high, with rows of 100 units each.</summary>
     private ScrollView List(int rows)
     {
         var view = _page.Add(200, 200);

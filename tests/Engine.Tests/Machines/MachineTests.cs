@@ -3,7 +3,7 @@ using Vantorial.Engine;
 
 namespace Vantorial.Engine.Tests.Machines;
 
-/// <summary>Sends to its own machine while it goes on, and can switch things in the middle of it.</summary>
+/// <summary>An action that sends an event to its own machine while it is running, and can run other code.</summary>
 public sealed class Restless : MachineAction
 {
     public static readonly AsyncLocal<Action<Machine>?> Does = new();
@@ -219,7 +219,7 @@ public sealed class MachineTests : IDisposable
         parent.Active = true;
         Assert.Equal(("<", "a"), (actor.Log, machine.StateName));
 
-        // In the middle of waking up, what code has said already holds.
+        // Values that code sets during the activation are kept.
         parent.Active = false;
         new SceneObject("late", parent).Add(new Waker { Does = () => { machine.Set("x", 5); machine.Send("go"); } });
         parent.Active = true;
@@ -319,7 +319,7 @@ public sealed class MachineTests : IDisposable
         Assert.True(alive.Value);
     }
 
-    /// <summary>Says when its state is left.</summary>
+    /// <summary>Records when its state is left.</summary>
     public sealed class Farewell : MachineAction
     {
         protected internal override bool Enter() => true;

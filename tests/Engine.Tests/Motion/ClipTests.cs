@@ -9,7 +9,7 @@ public class ClipTests : IDisposable
 
     public void Dispose() => _game.Dispose();
 
-    /// <summary>Something with fields of all kinds, and ears.</summary>
+    /// <summary>A component with members of all types, which records calls.</summary>
     public sealed class Lamp : Component
     {
         [Set] public float Glow { get; set; } = 1;

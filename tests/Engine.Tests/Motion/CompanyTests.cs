@@ -2,7 +2,7 @@ using System.Text.Json;
 
 namespace Vantorial.Engine.Tests.Motion;
 
-/// <summary>What battles and screens ask of everybody on the stage.</summary>
+/// <summary>Checks that all figures have the animations and bones that battles and screens use.</summary>
 public sealed class CompanyTests
 {
     private static readonly string Figures = Path.Combine(new Assets().Folder, "figures");
@@ -18,7 +18,7 @@ public sealed class CompanyTests
         return company;
     }
 
-    /// <param name="moves">With "!": tells its moment by an event of its name.</param>
+    /// <param name="moves">A "!" marks animations that must have an event of the same name.</param>
     [Theory]
     [MemberData(nameof(Company))]
     public void Everybody_knows_the_moves_and_marks_of_the_trade(string who, string[] moves, string[] marks)

@@ -6,7 +6,8 @@ namespace Vantorial.Engine.Tests.Motion;
 
 public class FigureTests : IDisposable
 {
-    // A box with an arm: 10 wide, 20 high, its feet at zero; the arm reaches 10 to the right from 15 up.
+    // A box with an arm. The body is 10 wide and 20 high with its feet at 0; the arm extends 10 to the right at a
+    // height of 15.
     private const string Picture = """
         <svg xmlns="http://www.w3.org/2000/svg" viewBox="-10 -25 30 30" width="30" height="30">
           <defs><linearGradient id="g"><stop stop-color="#f00"/></linearGradient></defs>
@@ -160,7 +161,7 @@ public class FigureTests : IDisposable
         using var pixels = surface.PeekPixels();
 
         Assert.Equal((body, ground), At(158, 155));
-        // The black arm hides the red body behind it, and its tip lies 5 units out of the frame.
+        // The black arm covers the red body, and its tip extends 5 units beyond the frame.
         Assert.Equal((0, ground), At(162, 145));
         Assert.Equal((0, ground), At(197, 145));
 

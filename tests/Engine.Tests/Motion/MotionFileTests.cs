@@ -1,6 +1,6 @@
 namespace Vantorial.Engine.Tests.Motion;
 
-/// <summary>What a file can attach to a state.</summary>
+/// <summary>A behaviour that files can use.</summary>
 public sealed class Greeting : StateBehaviour
 {
     [Set] public string Word { get; set; } = "";

@@ -1,6 +1,6 @@
 namespace Vantorial.Engine.Tests.Motion;
 
-/// <summary>Plays the scenes that show to people what can move.</summary>
+/// <summary>Plays the gallery scenes about animation.</summary>
 public sealed class MotionGalleryTests : IDisposable
 {
     private readonly MotionWorld _game = new();

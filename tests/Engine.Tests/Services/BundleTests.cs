@@ -16,7 +16,7 @@ public sealed class BundleTests : IDisposable
         Directory.Delete(_folder, recursive: true);
     }
 
-    /// <summary>A moth of that width, and a card that shows it on a panel of the game's own.</summary>
+    /// <summary>Packs a bundle with a picture of that width, and a card that shows it on one of the game's panels.</summary>
     private byte[] Pack(int width)
     {
         Write("pictures/moth.svg", $"<svg xmlns='http://www.w3.org/2000/svg' width='{width}' height='10'><rect width='{width}' height='10' fill='#fa0'/></svg>");
@@ -69,7 +69,7 @@ public sealed class BundleTests : IDisposable
         Wait(() => load.Done);
         Assert.Equal((1, null, true), (load.Progress, load.Error, _cache.Has(address)));
 
-        // The server answers nobody a second time.
+        // The server answers only once.
         Assert.Equal(20, Load<Picture>(Load(address, packed), "pictures/moth")!.Size.X);
     }
 

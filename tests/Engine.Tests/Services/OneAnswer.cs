@@ -4,7 +4,7 @@ using System.Text;
 
 namespace Vantorial.Engine.Tests.Services;
 
-/// <summary>A server that gives one answer, piece by piece, and remembers what it was asked.</summary>
+/// <summary>A server that sends a single response in pieces, and records the request.</summary>
 internal sealed class OneAnswer : IDisposable
 {
     private readonly TcpListener _listener = new(IPAddress.Loopback, 0);
@@ -12,10 +12,10 @@ internal sealed class OneAnswer : IDisposable
 
     public Uri Address { get; }
 
-    /// <summary>The request as it came over the wire.</summary>
+    /// <summary>The received request.</summary>
     public Task<string> Asked { get; }
 
-    /// <param name="pieces">The second and later ones wait for <see cref="GoOn"/>.</param>
+    /// <param name="pieces">The second and later ones are sent after a call to <see cref="GoOn"/>.</param>
     public OneAnswer(params byte[][] pieces)
     {
         _listener.Start();

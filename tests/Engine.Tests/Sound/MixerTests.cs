@@ -11,10 +11,10 @@ public sealed class MixerTests : IDisposable
 
     public void Dispose() => _world.Dispose();
 
-    /// <summary>One channel, as loud as it can be.</summary>
+    /// <summary>Creates a mono clip at full volume.</summary>
     private static SoundClip Tone(double seconds) => new([.. Enumerable.Repeat(short.MaxValue, (int)(seconds * Mixer.Rate))], Mixer.Rate, 1);
 
-    /// <summary>The left samples of that time.</summary>
+    /// <summary>Renders that time and returns the left channel.</summary>
     private float[] Hear(double seconds)
     {
         var samples = new float[(int)(seconds * Mixer.Rate) * 2];
@@ -121,7 +121,7 @@ public sealed class MixerTests : IDisposable
         Assert.Same(store, tune.Open());
         Assert.True(SpinWait.SpinUntil(() => store.Ready == store.Samples.Length, 20_000));
         Assert.Equal(5.8135, tune.Length, 0.0001);
-        // The tune ends softly, but it does not end early.
+        // Music ends quietly, but not before the end of the file.
         Assert.Contains(store.Samples[^2000..], sample => sample != 0);
     }
 }

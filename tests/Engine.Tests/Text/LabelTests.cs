@@ -17,7 +17,7 @@ public sealed class LabelTests : IDisposable
         return label;
     }
 
-    /// <summary>Of all pixels in the window.</summary>
+    /// <summary>Counts the pixels of the window.</summary>
     private int Count(Func<Color, bool> which)
     {
         _easel.Draw();

@@ -55,7 +55,7 @@ public sealed class TextLayoutTests : Typesetter
         Assert.InRange(layout.FontSize, 5, 12);
         Assert.True(layout.Size.X <= 60.1f && layout.Size.Y <= 20.1f);
         Assert.Equal(20, Set("a", 60, 40, style).FontSize);
-        // A word is made smaller before it is cut, and stays whole then.
+        // The text is shrunk before a word is broken.
         var word = Set("extraordinary scissors", 60, 60, style);
         Assert.Equal(2, word.LineCount);
         Assert.Equal("extraordinary ".Length, word.LineOf(21).Start);
@@ -84,19 +84,19 @@ public sealed class TextLayoutTests : Typesetter
             var (top, height) = layout.CaretAt(i);
             Assert.Equal(i, layout.IndexAt(top + new Vector2(0.1f, height / 2)));
         }
-        // A click behind the end of a line stays in that line.
+        // A click after the end of a line stays in that line.
         Assert.Equal((2, 5, 8), (layout.IndexAt(new(90, 2)), layout.IndexAt(new(90, 16)), layout.IndexAt(new(90, 90))));
     }
 
     [Fact]
     public void Hebrew_is_read_from_right_to_left_and_its_numbers_are_not()
     {
-        // "The moon 12 rises": the last word stands at the left, the number keeps its order.
+        // "The moon 12 rises": the last word is on the left, the digits keep their order.
         var layout = Set("ירח 12 עולה");
         var places = Enumerable.Range(0, 11).Select(index => MiddleOf(layout, index).X).ToArray();
         Assert.True(places[0] > places[1] && places[2] > places[4]);
         Assert.True(places[4] < places[5] && places[5] > places[7] && places[7] > places[10]);
-        // Within a text of ours it is the other way round: the number belongs to the Hebrew word before it.
+        // Inside of left-to-right text, the number belongs to the Hebrew word before it.
         var mixed = Set("Level: ירח");
         Assert.True(mixed.CaretAt(0).Top.X < 0.1f && MiddleOf(mixed, 7).X > MiddleOf(mixed, 9).X);
         Assert.Equal(8, mixed.IndexAt(new(mixed.CaretAt(8).Top.X, 3)));
@@ -137,7 +137,7 @@ public sealed class TextLayoutTests : Typesetter
         _ = layout.Paint;
         layout.IndexAt(new(50, 10));
         Assert.True(layout.Size.Y < 60 && layout.Size.X <= 160, $"{layout.Size}");
-        // A hundred times what it takes; what grows with the square of the length takes minutes.
+        // The limit is 100 times the usual duration. A quadratic algorithm would take minutes.
         Assert.True(watch.Elapsed.TotalSeconds < 5, $"{watch.Elapsed}");
     }
 

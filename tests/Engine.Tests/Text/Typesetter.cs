@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Vantorial.Engine.Tests.Text;
 
-/// <summary>Sets texts in the game's fonts, ten units high, without a scene.</summary>
+/// <summary>Lays out texts with the game's fonts, 10 units high, without a scene.</summary>
 public abstract class Typesetter : IDisposable
 {
     private protected readonly World World = new(new ManualTime());

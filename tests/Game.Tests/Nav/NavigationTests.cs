@@ -41,7 +41,7 @@ public sealed class NavigationTests : LayerTest
     {
         Go(() => Screens.PushScene(new Place(Scene.MainMenu)), "MainMenu");
         Modals.PushModal(new Place(Scene.KickMessageModal) { Dismissible = false });
-        Modals.PushInsertModal(new Place(Scene.HeroMaxModal));
+        Modals.PushInsertModal(new Place(Scene.__DEPRECATED__FriendAddModal));
         Settle();
         Assert.Equal(Scene.KickMessageModal, Modals.PeekScene()!.Model.Scene);
         Modals.PopModal();
@@ -51,7 +51,7 @@ public sealed class NavigationTests : LayerTest
         // A press beside it takes it away all the same.
         World.Type(Key.Escape);
         Settle();
-        Assert.Equal(Scene.HeroMaxModal, Modals.PeekScene()!.Model.Scene);
+        Assert.Equal(Scene.__DEPRECATED__FriendAddModal, Modals.PeekScene()!.Model.Scene);
         Assert.Equal("Hero Max Modal", World.Find("PlaceholderModal")!.GetBelow<Label>()!.Text);
         World.Type(Key.Escape);
         Settle();
@@ -73,7 +73,7 @@ public sealed class NavigationTests : LayerTest
     public void A_modal_that_fails_goes_and_leaves_the_screen_to_the_player()
     {
         Start();
-        Modals.PushModal(new Broken(Scene.HeroMaxModal));
+        Modals.PushModal(new Broken(Scene.__DEPRECATED__FriendAddModal));
         Settle();
         Frames(20);
         Assert.Equal((false, false), (Modals.ModalIsActive, Chrome.ModalScrim.Object.Active));
@@ -102,7 +102,7 @@ public sealed class NavigationTests : LayerTest
         if (modals) Modals.PushModal(new Place(Scene.KickMessageModal));
         else Screens.PushScene(new Place(Scene.HeroDetails));
         Frames(3);
-        if (modals) Modals.PushModal(new Place(Scene.HeroMaxModal));
+        if (modals) Modals.PushModal(new Place(Scene.__DEPRECATED__FriendAddModal));
         else Screens.PushScene(new Place(Scene.GuildChat));
         Frames();
         while (modals ? Modals.IsMoving : Screens.ProcessingPendingSceneRecords)

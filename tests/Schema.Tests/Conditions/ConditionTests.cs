@@ -8,7 +8,7 @@ public sealed class ConditionTests
 {
     private static readonly Gate2 Yes = new() { NoOp = new() }, No = new() { Disabled = new() };
 
-    /// <summary>What a newer configuration may bring.</summary>
+    /// <summary>A condition type from a newer configuration.</summary>
     private static readonly Gate2 Unreadable = new();
 
     private readonly SmallGame _game = new();
@@ -17,7 +17,7 @@ public sealed class ConditionTests
 
     private static Gate2 Version(string version, ComparisonOperator comparison, Gate2 gate) => new() { When_ = new(gate, version, comparison) };
 
-    /// <summary>A player of rank 15 with some things, in a guild, and without a subscription.</summary>
+    /// <summary>A player of rank 15 with some possessions and a guild, but without a subscription.</summary>
     private GateContext Somebody(bool forUnlock = false)
     {
         var me = _game.Me;
@@ -159,7 +159,7 @@ public sealed class ConditionTests
         Assert.Null(all.Find(gate => gate.Rank is not null));
         Assert.Equal([all, first, all.Operator!.Gates[1], all.Operator.Gates[2], second], all.Enumerate());
 
-        // What can't be read must not keep a screen from looking for the next event.
+        // An unreadable condition must not break the search for the next event.
         Assert.Equal([second], Op(GateOp.AND, Version("3", ComparisonOperator.Equal, first), second).FindAll(gate => gate.Event is not null));
 
         var without = all.Filter(gate => gate.Event is null).Operator!.Gates;

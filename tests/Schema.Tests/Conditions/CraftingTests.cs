@@ -55,7 +55,7 @@ public sealed class CraftingTests
         Assert.False(Recipe((LootItemType.Crate, "crate", 0)).GetSatisfaction(_game.Data, _game.Me).Craftable);
     }
 
-    /// <summary>Two presents: the first is due at once, the second at the time that the server says, and three seconds later here.</summary>
+    /// <summary>Two gifts: the first is available immediately, the second 3 seconds after the time sent by the server.</summary>
     [Theory]
     [InlineData(0, 3600, "active claimable")]
     [InlineData(1, -2.9, "active")]

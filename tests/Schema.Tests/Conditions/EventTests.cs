@@ -10,7 +10,7 @@ public sealed class EventTests
 
     private readonly SmallGame _game = new();
 
-    /// <summary>Preview from 0:00, the main part from 0:02 to 0:06, a look back until 0:08, and all again at 0:10 if it repeats.</summary>
+    /// <summary>Adds an event: preview at 0:00, main phase from 0:02 to 0:06, recap until 0:08, optionally repeated at 0:10.</summary>
     private void Add(string id, bool repeats = true, string parent = "", double later = 0)
     {
         DateTimeUTC At(double minutes) => DateTimeUTC.FromDateTime(Start.AddMinutes(minutes + later));

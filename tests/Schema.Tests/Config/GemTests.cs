@@ -8,7 +8,7 @@ public class GemTests
 {
     private readonly Data _data = new() { GemFamilies = [], Board = new() { Columns = 7, Rows = 9 } };
 
-    /// <summary>Plain gems need 3, those of the first two ranks 4 and 5; water has a third rank that needs no more than the second.</summary>
+    /// <summary>Regular gems need 3, those of the first two ranks 4 and 5. Water has a third rank that needs no more than the second.</summary>
     [Theory]
     [InlineData(Fire, 1, "Fire1")]
     [InlineData(Fire, 3, null)]
@@ -47,7 +47,7 @@ public class GemTests
         Assert.Equal("Dark1", parent.MaxRank(Dark, 1)!.GemTypeId);
         Assert.Equal(3, child.RequiredMatchCount);
 
-        // The family of the battle's board is the last that is asked.
+        // The search ends at the family of the battle's board.
         _data.DefaultGemFamily = sister;
         Assert.Equal(4, sister.RequiredMatchCount);
     }

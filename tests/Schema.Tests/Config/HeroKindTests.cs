@@ -57,13 +57,13 @@ public class HeroKindTests
         var filter = _cast.Data.EventSkillTypes["festival"];
         var owned = new Owned { ConfigHero = hero };
 
-        // Before, in the middle, after, and in the middle of the next round.
+        // Before, during and after the event, and during its repetition.
         foreach (var (hour, isOn) in new[] { (0.5, false), (1.5, true), (2.5, false), (11.5, true) })
         {
             _cast.Game.Time = Hour(hour).ToDateTime();
             Assert.Equal(isOn ? 3 : 2, hero.AllSkills.Count());
             Assert.Equal(isOn, filter.MatchesHero(owned));
-            // The first event that is on decides, also when it has no icon for the leader.
+            // The first active event is used, even if it has no icon for the leader.
             Assert.Equal(isOn ? "icon" : "other icon", hero.CurrentLeaderSkillIconAsset(true)!.AssetId);
             Assert.Equal(isOn ? "other icon" : "icon", hero.CurrentActiveSkillIconAsset(true)!.AssetId);
             Assert.Equal("icon", hero.CurrentActiveSkillIconAsset(false)!.AssetId);

@@ -83,14 +83,14 @@ public class TriggerTests
     {
         var skill = _cast.AddSkill("skill");
         skill.SkillTriggers = [.. triggers];
-        _cast.Data.Missions["rain"] = _cast.Data.Missions["sun"] = new() { MissionId = "rain", ParentType = MissionParentType.DungeonQuest };
+        _cast.Data.Missions["rain"] = _cast.Data.Missions["sun"] = new() { MissionId = "rain", ParentType = MissionParentType.Practice };
         _cast.Start();
         return skill.Evaluate(new Somebody(), happening);
     }
 
     private static Expression Constant(double value) => new([new(ExprOp.Constant) { Constant = value }]);
 
-    /// <summary>Almost charged, in the third turn, on a wet stage with eight gems, before two enemies.</summary>
+    /// <summary>Almost charged, in the third turn, with a "wet" status, eight gems and two enemies.</summary>
     private sealed class Somebody : ITriggeredSkill
     {
         public bool IsHeroSkill => true;

@@ -6,7 +6,7 @@ public class ExpressionTests
 {
     private readonly SharedExpressionContext _context = new();
 
-    /// <summary>Terms as the configuration holds them: numbers, kinds, and "#id" for the name of a variable.</summary>
+    /// <summary>Parses terms as stored in the configuration: numbers, operators, and "#id" for the name of a variable.</summary>
     private static Expression Formula(string terms) => new(
     [
         .. terms.Split(' ').Select(term =>
@@ -70,7 +70,7 @@ public class ExpressionTests
             _context.GetContext("charge").ResetVariable("charge");
         }
         Assert.Equal(2, skill.GetVar("charge"));
-        // Nobody is left who owns them: the context keeps its own.
+        // Without an owner, the variable is stored in the context.
         Assert.Equal(22, formula.Evaluated);
     }
 

@@ -13,7 +13,7 @@ public sealed class BalanceTests
         return currency;
     }
 
-    /// <summary>One unit in five minutes, and a margin of 300 ms in which the server may be late.</summary>
+    /// <summary>One unit per five minutes, and 300 ms of tolerance for delays of the server.</summary>
     [Theory]
     [InlineData(300, 10, 300, 0f)]
     [InlineData(299_000, 10, 1, 0.995_666f)]

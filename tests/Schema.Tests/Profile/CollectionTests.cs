@@ -29,7 +29,7 @@ public sealed class CollectionTests
         var hero = _game.AddHero("hero", "seer", level: 2);
         _game.Start();
         Assert.Equal((15, 15, 100, 5), (hero.Attack, hero.AttackMax, hero.Health, hero.Recovery));
-        // 1.5 + 0.5 + 1: halves go to the even neighbour.
+        // 1.5 + 0.5 + 1: rounded half to even.
         Assert.Equal(3, hero.Power);
         hero.AwakeningLevel = 1;
         Assert.Equal(16, hero.Attack);

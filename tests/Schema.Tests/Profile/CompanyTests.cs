@@ -6,7 +6,7 @@ using RaidBoss = QV.Profile.RaidBoss;
 
 namespace Vantorial.Schema.Tests;
 
-/// <summary>What a player shares with others: the guild's chat, and raid bosses.</summary>
+/// <summary>Tests shared data: the guild chat and raid bosses.</summary>
 public sealed class CompanyTests
 {
     private readonly SmallGame _game = new();

@@ -52,12 +52,12 @@ public sealed class ProgressTests
         Assert.Equal("3", me.GetVipLevelDisplay());
         Assert.Equal(6, me.NextRankForMaxTeamIncrease()!.MaxTeams);
 
-        // Without any levels there is nothing to rise to.
+        // Without any levels, there is no next one.
         _game.Data.VipLevelCurve.Clear();
         Assert.False(me.HasPendingVipLevelUp);
     }
 
-    /// <summary>Two regions with five and four missions, and one that has none yet.</summary>
+    /// <summary>Two regions with five and four missions, and one without missions.</summary>
     [Theory]
     [InlineData(null, "", "one", "one0", 0, 0, false)]
     [InlineData("one0", "", "one", "one1", 0, 1, false)]

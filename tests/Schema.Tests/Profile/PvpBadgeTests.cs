@@ -6,7 +6,7 @@ using Relic = QV.Profile.Relic;
 
 namespace Vantorial.Schema.Tests;
 
-/// <summary>Burns are shown on the left, poison on the right.</summary>
+/// <summary>Burn skills are shown on the left, poison skills on the right.</summary>
 public sealed class PvpBadgeTests
 {
     private readonly SmallCast _cast = new();
@@ -29,14 +29,14 @@ public sealed class PvpBadgeTests
     private (string? Left, string? Right) Words => (_hero.LeftSubString, _hero.RightSubString);
     private (string? Left, string? Right) Icons => (_hero.LeftIcon?.AssetId, _hero.RightIcon?.AssetId);
 
-    /// <summary>Nobody is left among those who answer formulas.</summary>
+    /// <summary>Whether the stack of formula providers is empty.</summary>
     private bool IsQuiet => Enum.GetValues<ExprVarType>().All(owner => _cast.Data.SharedExpressionContext.GetContext(owner).Source == _cast.Data.SharedExpressionContext);
 
     private static Expression Formula(params ExprTerm[] terms) => new([.. terms]);
 
     private static Expression Rage => Formula(new(ExprOp.Var), new(ExprOp.Open), new(ExprOp.Literal) { Literal = "rage" }, new(ExprOp.Close));
 
-    /// <summary>Works from the beginning, and tells its power when it is on a badge.</summary>
+    /// <summary>Adds a passive skill that shows its power on a badge.</summary>
     private Skill AddPassive(string id, string type, params SkillEffect[] effects)
     {
         var skill = _cast.AddSkill(id, [new(UI) { Value = Formula(new ExprTerm(ExprOp.POW)) }, .. effects]);
@@ -56,7 +56,7 @@ public sealed class PvpBadgeTests
         Kind.AdditionalSkillIds = ["blow", "fire", "temper"];
         _cast.Game.Start();
         _hero.ConfigureForPvpActivity(_war, [], useAttackerIcons: true);
-        // The default of 2, one more, times the attack of 10.
+        // The default of 2, plus 1, times the attack of 10.
         Assert.Equal(("7 30", ""), Words);
         Assert.Equal(("icon", null), Icons);
         Assert.True(IsQuiet);
@@ -86,7 +86,7 @@ public sealed class PvpBadgeTests
         _cast.Game.Start();
         _hero.ConfigureForPvpActivity(_war, [], useAttackerIcons: true, [_hero, _leader], leaderIndex: 1);
         Assert.Equal((leader, ""), Words);
-        // A hero doesn't lend anything to himself.
+        // Heroes don't contribute a leader skill to themselves.
         _hero.ConfigureForPvpActivity(_war, [], useAttackerIcons: true, [_hero, _leader], leaderIndex: 0);
         Assert.Equal(("", ""), Words);
     }

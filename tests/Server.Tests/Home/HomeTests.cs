@@ -25,6 +25,19 @@ public sealed class HomeTests : ScreenTest
     }
 
     [Fact]
+    public void The_back_key_asks_before_the_game_ends()
+    {
+        Open(new MainMenuSceneModel());
+        SceneManager.Instance.SceneController!.BackButtonCallback();
+        Press("STAY");
+        Assert.False(ModalManager.Instance.ModalIsActive);
+        Assert.DoesNotContain(Game.Log, line => line.Contains("the game ends"));
+        SceneManager.Instance.SceneController.BackButtonCallback();
+        Press("LEAVE");
+        Assert.Contains(Game.Log, line => line.Contains("the game ends"));
+    }
+
+    [Fact]
     public void The_banner_in_view_stays_in_view_when_another_one_leaves()
     {
         Data.MainMenuBanners.Clear();

@@ -50,6 +50,19 @@ public sealed class SettingsTests : ScreenTest
     }
 
     [Fact]
+    public void A_deleted_account_is_gone_after_a_last_question()
+    {
+        var deleted = Me.BasicInfo!.GamerId;
+        Open(new SettingsSceneModel());
+        Press("Delete account");
+        Press("KEEP IT");
+        Assert.NotNull(Game.Server.Look(realm => realm.Find(deleted)));
+        Press("Delete account");
+        Press("DELETE");
+        Game.Until(() => Game.Server.Look(realm => realm.Find(deleted)) is null, "the account to go");
+    }
+
+    [Fact]
     public void What_is_not_offered_has_no_line()
     {
         Data.AndroidDownloadSettings = new();

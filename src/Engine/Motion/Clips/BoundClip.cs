@@ -3,7 +3,7 @@ using System.Reflection;
 
 namespace Vantorial.Engine;
 
-/// <summary>A clip with the fields that it writes on one object, looked up once.</summary>
+/// <summary>A clip bound to the members of one object. They are looked up only once.</summary>
 internal sealed class BoundClip
 {
     private readonly SceneObject _root;
@@ -12,7 +12,7 @@ internal sealed class BoundClip
     public AnimationClip Clip { get; }
     public IReadOnlyList<Track> Tracks => _tracks;
 
-    /// <summary>What the clip moves but the object lacks is told once, and left out.</summary>
+    /// <summary>Logs and skips targets that the object doesn't have.</summary>
     public BoundClip(AnimationClip clip, SceneObject root)
     {
         (Clip, _root) = (clip, root);
@@ -26,7 +26,7 @@ internal sealed class BoundClip
             if (Find(clip, root, steps.Target, Complain) is var (owner, member)) _tracks.Add(new StepTrack(owner, member, steps));
     }
 
-    /// <summary>What the clip moves or calls in vain when this object plays it.</summary>
+    /// <summary>Returns an error for each target and call that the object doesn't have.</summary>
     public static List<string> FindMistakes(AnimationClip clip, SceneObject root)
     {
         var mistakes = new List<string>();
@@ -47,13 +47,13 @@ internal sealed class BoundClip
         foreach (var track in _tracks) track.Remember();
     }
 
-    /// <summary>The ground for several clips that each weigh something.</summary>
+    /// <summary>Restores the initial values. Several weighted clips are then blended on top of them.</summary>
     public void GoHome()
     {
         foreach (var track in _tracks) track.GoHome(1);
     }
 
-    /// <param name="weight">1 writes the clip's values; less mixes them with what was remembered.</param>
+    /// <param name="weight">1 writes the clip's values; lower values blend them with the captured ones.</param>
     public void Apply(float time, float weight)
     {
         foreach (var track in _tracks) track.Apply(time, weight);
@@ -88,7 +88,7 @@ internal sealed class BoundClip
 
     private void Complain(string problem) => _root.World.Log.Error($"\"{_root.Path}\": {problem}");
 
-    /// <summary>One field that the clip writes.</summary>
+    /// <summary>One animated member.</summary>
     internal abstract class Track(EngineObject owner, MemberInfo member)
     {
         protected EngineObject Owner { get; } = owner;
@@ -96,10 +96,10 @@ internal sealed class BoundClip
 
         public bool IsSameField(Track other) => Owner == other.Owner && other.Member == Member;
 
-        /// <summary>What the field holds now is what a weight below 1 mixes with.</summary>
+        /// <summary>Captures the current value, with which a weight below 1 is blended.</summary>
         public abstract void Remember();
 
-        /// <summary>Mixes what was remembered with what the field held before the clip was bound.</summary>
+        /// <summary>Blends the captured value with the initial one, from before the clip was bound.</summary>
         public abstract void GoHome(float weight);
 
         public abstract void Apply(float time, float weight);
@@ -126,7 +126,7 @@ internal sealed class BoundClip
         public override void Apply(float time, float weight)
         {
             if (!Owner.IsAlive()) return;
-            // Numbers that the clip does not write stay as they are; a rotation is written as a whole.
+            // Vector components without a curve keep their value; a rotation is always written as a whole.
             var value = _turns ? Vector4.Zero : port.Get(Owner);
             foreach (var (channel, curve) in _curves)
                 value[channel] = _turns || weight >= 1 ? curve.At(time) : float.Lerp(_former[channel], curve.At(time), weight);
@@ -134,7 +134,7 @@ internal sealed class BoundClip
             port.Set(Owner, value);
         }
 
-        /// <summary>A curve for a whole vector writes all its numbers; one for a whole rotation turns it in the plane.</summary>
+        /// <summary>Without a component, a curve applies to all numbers of a vector, or to the rotation around Z.</summary>
         private static int[] Channels(ClipCurve curve, NumberPort port) =>
             curve.Target.Channel >= 0 ? [curve.Target.Channel] : port.ValueType == typeof(Quaternion) ? [2] : [.. Enumerable.Range(0, port.Count)];
 
@@ -149,7 +149,7 @@ internal sealed class BoundClip
     {
         private readonly object? _home = member is PropertyInfo property ? property.GetValue(owner) : ((FieldInfo)member).GetValue(owner);
 
-        /// <summary>The value that was written last, by its number.</summary>
+        /// <summary>The index of the last written value.</summary>
         private int _last = -1;
 
         public override void Remember() => _last = -1;

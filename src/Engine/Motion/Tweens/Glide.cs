@@ -3,26 +3,26 @@ using System.Numerics;
 
 namespace Vantorial.Engine;
 
-/// <summary>Moves its rectangle some way and back: what floats, points or slides in, as a scene file can say it.</summary>
+/// <summary>Moves its rectangle by an offset and back, once or in a loop. For scene files.</summary>
 public sealed class Glide : Component
 {
     private Vector2 _home;
 
-    /// <summary>Units to the right and up.</summary>
+    /// <summary>The offset in units, right and up.</summary>
     [Set] public required Vector2 By { get; set; }
 
-    /// <summary>For one way.</summary>
+    /// <summary>The duration of one direction.</summary>
     [Set] public float Seconds { get; set; } = 1;
 
     [Set] public Ease Ease { get; set; } = Ease.InOut;
 
-    /// <summary>Seconds of rest at both ends.</summary>
+    /// <summary>The pause at both ends, in seconds.</summary>
     [Set] public float Rest { get; set; }
 
-    /// <summary>From the start, again and again; otherwise <see cref="Run"/> does it once.</summary>
+    /// <summary>Whether the movement starts when enabled and repeats. Otherwise, <see cref="Run"/> plays it once.</summary>
     [Set] public bool Loops { get; set; } = true;
 
-    /// <summary>There and back, from wherever it is now.</summary>
+    /// <summary>Moves there and back, starting at the current position.</summary>
     public void Run()
     {
         StopRoutines();

@@ -116,7 +116,7 @@ public sealed partial class MissionSuccessSceneController
             TeamGroup.Opacity = part;
             StarsRoot.Opacity = part;
         });
-        ShowTeam(cheers: true);
+        CheerTeam();
         if (!Model!.ShowMoveCount) yield break;
         List<Routine> landings = [];
         for (var i = 0; i < StarCount; i++) landings.Add(StartRoutine(LandStar(i)));
@@ -262,10 +262,15 @@ public sealed partial class MissionSuccessSceneController
         yield return Fade(HelperRightPane, 1, HELPER_INFO_REVEAL);
     }
 
-    private void ShowTeam(bool cheers)
+    private void CheerTeam()
     {
-        foreach (var figure in Team)
-            if (cheers && figure.Get<Figure>() is { Data: not null } it) it.Play("Cheer", loops: true);
+        foreach (var figure in Team) StartRoutine(Cheer(figure.Object.Need<Figure>()));
+
+        static IEnumerator Cheer(Figure hero)
+        {
+            while (hero.Data is null) yield return null;
+            hero.Play("Cheer", loops: true);
+        }
     }
 
     // --- What all steps are made of

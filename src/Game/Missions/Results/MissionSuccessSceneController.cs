@@ -197,8 +197,7 @@ public sealed partial class MissionSuccessSceneController : SceneController<Miss
     private RewardView MakeCard(Reward reward, bool isFirstVictory)
     {
         var view = RewardTemplate.Make(TreasuresScrollRect.Content.Object).Need<RewardView>();
-        view.Setup(reward, isFirstVictory, hero => SceneManager.Instance.PushScene(
-            NavigationUtil.ModelForSceneLocation($"HeroDetails/{hero.ConfigHeroId}/{hero.Level + 1}", Scene.MissionSuccess) ?? NavigationUtil.Need("HeroBook")));
+        view.Setup(reward, isFirstVictory, static hero => SceneManager.Instance.PushScene(new HeroDetailsSceneModel { Heroes = [hero], OwnedHeroes = false }));
         return view;
     }
 
@@ -206,7 +205,7 @@ public sealed partial class MissionSuccessSceneController : SceneController<Miss
     private void LoadResults()
     {
         _speedUpAnimation = true;
-        ShowTeam(cheers: true);
+        CheerTeam();
         var stars = Model!.ShowMoveCount ? StarCount : 0;
         for (var i = 0; i < FilledStars.Count; i++) FilledStars[i].Object.Active = i < stars;
         if (!Model.ShowMoveCount) ArrangeWithoutStars();

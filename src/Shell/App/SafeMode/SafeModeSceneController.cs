@@ -30,11 +30,16 @@ public sealed class SafeModeSceneController : SceneController<SafeModeSceneModel
         AddToggle("Include large profiles in logs", ThriftServer.LargeProfilesKey);
         AddToggle("Battle FPS", FramerateCounter.Setting);
         AddToggle("Memory HUD", MemoryLogger.Setting);
+        AddToggle("Debug options", DebugOptions.Setting);
         yield break;
     }
 
-    /// <summary>There is no screen beneath this one.</summary>
-    public override void BackButtonCallback() => StartupManager.Instance.QuitApp();
+    public override void BackButtonCallback()
+    {
+        // In safe mode there is no screen beneath this one.
+        if (StartupManager.Instance.SafeMode) StartupManager.Instance.QuitApp();
+        else base.BackButtonCallback();
+    }
 
     public void SendLog() => FileLogger.Instance.SendLogFile();
 

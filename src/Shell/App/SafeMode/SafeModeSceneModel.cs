@@ -1,5 +1,6 @@
 namespace QV;
 
+/// <summary>Tools for developers and support. Players see them when the game won't start.</summary>
 public sealed class SafeModeSceneModel : SceneModel
 {
     public override Scene Scene => Scene.SafeMode;

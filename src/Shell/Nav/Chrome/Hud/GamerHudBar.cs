@@ -137,6 +137,9 @@ public sealed class GamerHudBar : Component, IUpdate
         StaminaButton.Setup(OnStaminaPressed, null, "hud-stamina");
         GemButton.Setup(OnGemPressed, null, "hud-gems");
         VipButton.Setup(OnVipPressed, null, "hud-vip");
+        if (!DebugOptions.ShowDebugOptions) return;
+        RankButton.SetupLongClick(OnDebugPressed, null, "hud-debug");
+        RankButton.LongPressEnabled = true;
     }
 
     protected override void OnEnabled() => StartRoutine(StaminaRechargeCR());
@@ -146,6 +149,8 @@ public sealed class GamerHudBar : Component, IUpdate
         LogPress(Scene.PlayerProfile, ProfileManager.Player?.BasicInfo?.GamerId);
         SceneManager.Instance.PushScene(NavigationUtil.Need("PlayerProfile"));
     }
+
+    private static void OnDebugPressed(object? _) => SceneManager.Instance.PushScene(new SafeModeSceneModel());
 
     private static void OnStaminaPressed(object? _)
     {

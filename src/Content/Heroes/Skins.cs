@@ -1,0 +1,69 @@
+using QV.Config;
+
+namespace QV.Content;
+
+/// <summary>Costumes. Their art is that of the hero in other colours.</summary>
+public sealed class Skins : Chapter
+{
+    private const string Plain = "plain", Fine = "fine", Sheen = "sheen";
+
+    /// <summary>Shards that make a costume.</summary>
+    private const int Shards = 10;
+
+    public override void Write()
+    {
+        Grade(1, "Plain", "costume_plain");
+        Grade(2, "Fine", "costume_harlequin");
+        Grade(3, "Royal", "costume_royal");
+        Data.FrameTypes = new() { [Plain] = new(Plain, FrameOptions.Regular), [Fine] = new(Fine, FrameOptions.Regular) { RightIcon = AssetOf("pictures/ui/star_super") } };
+        Data.CardFxs = new() { [Sheen] = new(Sheen, AssetOf("effects/sheen"), isAvatarFx: false, isFrameFx: true) };
+        Data.SkinSettings = Members.Complete(new SkinSettings
+        {
+            DefaultSkinName = Text("Everyday Clothes"), DefaultSkinDescription = Text("What a hero wears when nobody looks."),
+            DefaultSkinFrameTypeId = Plain, DefaultSkinGradeId = 1, ShowCraftableSkinFilter = true, SkinGate = new() { NoOp = new() },
+        });
+
+        Skin("r2_fire_warden", AffinityID.Fire, "meadow", "Meadow Wick", "For keepers of very green lanterns.", grade: 1);
+        Skin("r2_fire_warden", AffinityID.Fire, "frost", "Frost Wick", "The ninth lantern burns blue in winter.", grade: 2);
+        Skin("r4_dark_herald", AffinityID.Dark, "ember", "Ember Quill", "Bad news, written in red.", grade: 3);
+        Skin("r4_water_tamer", AffinityID.Water, "coral", "Coral Reef", "The dragon chose the colours.", grade: 2);
+    }
+
+    private void Grade(int id, string name, string picture)
+    {
+        var icon = AssetOf($"pictures/icons/items/skins/{picture}");
+        (Data.Grades ??= [])[id] = new(id, Text(name), icon, icon, icon, AssetOf($"pictures/ui/item_frame_{2 * id}"));
+    }
+
+    /// <summary>All forms of a hero can wear it. It is made of shards.</summary>
+    private void Skin(string hero, AffinityID affinity, string costume, string name, string description, int grade)
+    {
+        var (id, shard) = ($"{hero}_{costume}", $"shard_{hero}_{costume}");
+        var portrait = AssetOf($"figures/heroes/{id}/portrait");
+        Data.HeroAssets[id] = Members.Complete(new HeroAsset
+        {
+            HeroId = hero, AffinityId = affinity, AnimAssetPath = $"figures/heroes/{id}", PortraitAssetPath = portrait, CardAssetPath = portrait, BurnAssetPath = "pictures/burn",
+        });
+        Data.Skins[id] = Members.Complete(new Skin
+        {
+            SkinId = id, HeroIds = [hero], HeroAssetId = id, Display = Text(name), Description = Text(description), DisplayOrder = 10 * grade, GradeId = grade, CardFxId = grade > 1 ? Sheen : "",
+            FrameTypeId = grade == 3 ? Fine : Plain, ShardCatalystId = shard, ShardCatalystAmount = Shards, CraftingRecipeId = id, DustCurrencyId = Currencies.Gold, DustAmount = 1000 * grade, ShardDustAmount = 100 * grade,
+        });
+        Data.Catalysts[shard] = Members.Complete(new Catalyst
+        {
+            CatalystId = shard, Display = Text($"{name} Shard"), IconAssetId = portrait, DisplayOrder = Data.Catalysts.Count, RarityId = grade, GradeId = grade, FrameTypeId = Plain, SkinId = id,
+        });
+        Data.CraftingRecipes[id] = Members.Complete(new CraftingRecipe
+        {
+            Display = Text(name), Description = Text(description), CraftingRecipeType = CraftingRecipeType.ConsumeOnce, Gate2 = new() { NoOp = new() },
+            ResultTitle = Text("A new costume!"), ResultBody = Text(name), ResultButton = Text("BRAVO"),
+            IngredientTypes = [LootItemType.Catalyst], IngredientIds = [shard], IngredientAmounts = [Shards], HighlightedTypes = [LootItemType.Skin], HighlightedIds = [id], HighlightedAmounts = [1],
+        });
+    }
+
+    public override void Revise()
+    {
+        foreach (var skin in Data.Skins.Values)
+            skin.HeroIds = [.. Data.Heroes.Keys.Where(id => id == skin.HeroIds[0] || id.StartsWith($"{skin.HeroIds[0]}_e", StringComparison.Ordinal))];
+    }
+}

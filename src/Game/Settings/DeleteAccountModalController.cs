@@ -1,0 +1,43 @@
+using System.Collections;
+using QV.Config;
+using QV.Protocol;
+using Vantorial.Engine;
+
+namespace QV;
+
+/// <summary>Deletes the player's account after a last question, and starts the game again with a new player.</summary>
+public sealed class DeleteAccountModalController : ModalController<DeleteAccountModalModel>
+{
+    private const float SpinnerDelay = 2;
+
+    private static readonly LocalizedString Title = LocalizedString.Create("DELETE_ACCOUNT_TITLE", "Delete your account?");
+    private static readonly LocalizedString Body = LocalizedString.Create("DELETE_ACCOUNT_BODY", "All your heroes, items and purchases will be gone for good. Nobody can bring them back.");
+    private static readonly LocalizedString Keep = LocalizedString.Create("DELETE_ACCOUNT_KEEP", "KEEP IT");
+    private static readonly LocalizedString Delete = LocalizedString.Create("DELETE_ACCOUNT_CONFIRM", "DELETE");
+
+    [Set] public required AlertView AlertView { get; init; }
+
+    public override IEnumerator SetupLayout()
+    {
+        AlertView.SetTexts(Title, Body);
+        AlertView.SetButtons([new(Keep, static _ => ModalManager.Instance.PopModal()), new(Delete, _ => StartRoutine(ConfirmDeletion())) { DimButton = true }]);
+        AlertView.Arrange();
+        yield break;
+    }
+
+    public override IEnumerator AnimateControllerAppear(Transition transition) => AlertView.Appear();
+    public override IEnumerator AnimateControllerDisappear(Transition transition) => AlertView.Disappear();
+
+    private IEnumerator ConfirmDeletion()
+    {
+        var spinner = ChromeManager.Instance.RequestSpinner(SpinnerDelay, "");
+        using (BlockableEventSystem.Instance.ModalInputBlocker())
+        {
+            var response = ThriftServer.Instance.Send(new DeleteAccountRequest());
+            while (!response.Done) yield return null;
+            ChromeManager.Instance.SpinnerDone(spinner);
+        }
+        yield return null;
+        ChromeManager.Instance.RestartApp("");
+    }
+}

@@ -1,0 +1,7 @@
+namespace QV;
+
+public sealed class DeleteAccountModalModel : SceneModel
+{
+    public override Scene Scene => Scene.DeleteAccountModal;
+    public override bool IsModal => true;
+}
