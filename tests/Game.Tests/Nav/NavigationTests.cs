@@ -52,7 +52,7 @@ public sealed class NavigationTests : LayerTest
         World.Type(Key.Escape);
         Settle();
         Assert.Equal(Scene.__DEPRECATED__FriendAddModal, Modals.PeekScene()!.Model.Scene);
-        Assert.Equal("Hero Max Modal", World.Find("PlaceholderModal")!.GetBelow<Label>()!.Text);
+        Assert.Equal(new Place(Scene.__DEPRECATED__FriendAddModal).Title, World.Find("PlaceholderModal")!.GetBelow<Label>()!.Text);
         World.Type(Key.Escape);
         Settle();
         Assert.False(Modals.ModalIsActive);
