@@ -1,6 +1,7 @@
 namespace csharp QV.Server
 
 include "../profile/player.thrift"
+include "battles.thrift"
 include "missions.thrift"
 
 // Draws for a bonus on the experience of one power-up.
@@ -24,6 +25,7 @@ struct Notes {
   9: required map<string, i64> surplusShards = {}  // catalysts for skins that the player already owns, converted by the same claim
   13: required map<string, string> helpersToThank = {}  // helpers of recent missions who were not thanked yet, by mission instance
   12: optional missions.OpenMission mission
+  20: optional battles.OpenBattle battle
   10: optional player.Player retired  // heroes and relics that the current release doesn't contain
   14: optional Fortune fortune
 }

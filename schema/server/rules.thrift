@@ -3,6 +3,7 @@ namespace csharp QV.Server
 include "../profile/player.thrift"
 include "../profile/rewards.thrift"
 include "../profile/social.thrift"
+include "battles.thrift"
 include "missions.thrift"
 
 // A release of the game's content, as deployed to the server.
@@ -26,6 +27,8 @@ struct Rules {
   13: required map<string, HintStep> hints
   14: required i32 friendAcceptSeconds  // the delay before a bot accepts an invitation
   15: required map<string, missions.MissionRules> missions
+  31: required map<string, HintStep> victories = {}  // what the first victory in a mission leads on
+  30: optional battles.GuildWarRules guildWar
   16: optional string oldestClient  // the minimum client version; older clients are asked to update
   17: optional string updateUrl  // where to download the new version
   18: required map<string, i32> testBuckets  // the percentage of players in each test bucket
