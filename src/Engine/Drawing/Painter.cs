@@ -57,6 +57,9 @@ public sealed class Painter : IDisposable
     /// <summary>See <see cref="Renderer.NeverWaits"/>.</summary>
     internal bool NeverWaits { get; set; }
 
+    /// <summary>Set if a picture was drawn in a low resolution while a worker is still rendering the right one.</summary>
+    internal bool IsCoarse { get; set; }
+
     /// <summary>The number of pixels per unit at the object's origin.</summary>
     public float PixelsPerUnit
     {
@@ -324,7 +327,13 @@ public sealed class Painter : IDisposable
         return MathF.Sqrt(MathF.Max(xx * xx + xy * xy, yx * yx + yy * yy)) / w;
     }
 
-    private Bitmap BitmapOf(Picture picture, float pixelsPerUnit) => NeverWaits ? picture.Soon(pixelsPerUnit) : picture.At(pixelsPerUnit);
+    private Bitmap BitmapOf(Picture picture, float pixelsPerUnit)
+    {
+        if (!NeverWaits) return picture.At(pixelsPerUnit);
+        var bitmap = picture.Soon(pixelsPerUnit);
+        IsCoarse |= picture.Source.IsScalable && bitmap.Scale < pixelsPerUnit * 0.99f;
+        return bitmap;
+    }
 
     /// <summary>Effects that draw the picture themselves need texture coordinates.</summary>
     private bool NeedsTriangles => IsCut || Material is { Effect.IsFilter: false };

@@ -96,6 +96,34 @@ public class ScopeTests
     }
 
     [Fact]
+    public void A_cached_tree_looks_the_same_and_updates_after_every_change()
+    {
+        using var testCanvas = new TestCanvas();
+        var tree = Box(testCanvas, new(50.25f, 50, 100, 100));
+        tree.Add<PaintCache>();
+        var square = testCanvas.Put<Square>(new(0, 0, 100, 100), tree);
+        square.Color = Red;
+        testCanvas.Put<Square>(new(20, 20, 50, 50), tree).Color = Blue.WithAlpha(0.5f);
+        testCanvas.Draw();
+        (Color, Color, Color) Look() => (testCanvas[100, 100], testCanvas[140, 140], testCanvas[50, 100]);
+        var look = Look();
+        for (var i = 0; i <= PaintCache.FramesBefore; i++) testCanvas.Draw();
+        var painted = square.Painted;
+        testCanvas.Draw();
+        Assert.Equal(painted, square.Painted);
+        Assert.Equal(look, Look());
+
+        square.Color = Blue;
+        Assert.Equal(Blue, testCanvas.Draw()[140, 140]);
+        // Drawables that blend with the background can't be rendered without it.
+        square.Blend = BlendMode.Additive;
+        for (var i = 0; i <= PaintCache.FramesBefore; i++) testCanvas.Draw();
+        painted = square.Painted;
+        testCanvas.Draw();
+        Assert.Equal(painted + 1, square.Painted);
+    }
+
+    [Fact]
     public void A_nested_page_can_be_sorted_above_other_pages()
     {
         using var testCanvas = new TestCanvas();
