@@ -57,6 +57,9 @@ public sealed class Painter : IDisposable
     /// <summary>See <see cref="Renderer.NeverWaits"/>.</summary>
     internal bool NeverWaits { get; set; }
 
+    /// <summary>Set when a picture was shown with too few pixels, because a worker still paints the right ones.</summary>
+    internal bool IsCoarse { get; set; }
+
     /// <summary>Pixels of the target for a unit of the object's space, about its origin.</summary>
     public float PixelsPerUnit
     {
@@ -324,7 +327,13 @@ public sealed class Painter : IDisposable
         return MathF.Sqrt(MathF.Max(xx * xx + xy * xy, yx * yx + yy * yy)) / w;
     }
 
-    private Bitmap BitmapOf(Picture picture, float pixelsPerUnit) => NeverWaits ? picture.Soon(pixelsPerUnit) : picture.At(pixelsPerUnit);
+    private Bitmap BitmapOf(Picture picture, float pixelsPerUnit)
+    {
+        if (!NeverWaits) return picture.At(pixelsPerUnit);
+        var bitmap = picture.Soon(pixelsPerUnit);
+        IsCoarse |= picture.Source.IsScalable && bitmap.Scale < pixelsPerUnit * 0.99f;
+        return bitmap;
+    }
 
     /// <summary>An effect that paints in its own way needs to know where on the picture it is.</summary>
     private bool NeedsTriangles => IsCut || Material is { Effect.IsFilter: false };

@@ -107,7 +107,30 @@ internal sealed class ViewPainter : IDisposable
         if (scopes.Canvas is { IsRunning: false } || (!isTop && scopes.Canvas is { StandsAlone: true })) return;
         if (!TryFade(scopes.Group, ref opacity)) return;
         if (scopes.Blur is { Radius: > 0 } blur) PaintBlurred(at, blur, scopes, opacity);
-        else PaintClipped(at, scopes, opacity);
+        else if (scopes.Cache.Live() is not { } cache || !TryPaintCached(at, cache, scopes, opacity)) PaintClipped(at, scopes, opacity);
+    }
+
+    /// <returns>False if the tree has to be painted as usual.</returns>
+    private bool TryPaintCached(SceneObject at, PaintCache cache, in Scopes scopes, float opacity)
+    {
+        // Where one can see through the parts of a tree, it does not look like a picture of it that one can see through.
+        var look = opacity < 1 || _focus.IsAlive() ? 0 : Fingerprint.Of(at, HashCode.Combine(_view.Matrix, _window), blends: false);
+        if (!cache.Compare(look)) cache.Keep(null, default);
+        if (cache.StillFrames < PaintCache.FramesBefore) return false;
+        var isNew = cache.Still is null;
+        if (isNew)
+        {
+            var cover = Cover(at);
+            var corner = new Vector2(MathF.Floor(cover.Left), MathF.Floor(cover.Bottom));
+            var area = Box.Between(corner, new(MathF.Ceiling(cover.Right), MathF.Ceiling(cover.Top)));
+            if (area is not { Width: >= 1, Height: >= 1 }) return false;
+            _painter.IsCoarse = false;
+            Keep(at, cache, scopes, area, 1, null);
+        }
+        _skia.ResetMatrix();
+        _skia.DrawImage(cache.Still!, cache.StillPlace, default(SKSamplingOptions), _layer);
+        if (isNew && _painter.IsCoarse) cache.Forget();
+        return true;
     }
 
     private void PaintClipped(SceneObject at, in Scopes scopes, float opacity)
@@ -157,8 +180,7 @@ internal sealed class ViewPainter : IDisposable
         if (opacity <= 0) return;
         var spread = blur.Radius / 2 * Painter.Measure(View.ToSkia(at.Transform.Matrix * _view.Matrix), default);
         var look = Fingerprint.Of(at, HashCode.Combine(_view.Matrix, _window, spread));
-        var isStill = look != 0 && look == blur.Seen;
-        blur.Seen = look;
+        var isStill = blur.Compare(look);
 
         // What lies just outside of the window shines in.
         var window = _window;
@@ -166,7 +188,7 @@ internal sealed class ViewPainter : IDisposable
         var area = Within(_window, Cover(at).Grow(3 * spread));
         if (area is { Width: >= 1, Height: >= 1 } && isStill)
         {
-            if (blur.Still is null) Keep(at, blur, scopes, area, spread);
+            if (blur.Still is null) KeepBlurred(at, blur, scopes, area, spread);
             _layer.Color = SKColors.White.WithAlpha((byte)(opacity * 255 + 0.5f));
             _skia.ResetMatrix();
             _skia.DrawImage(blur.Still!, blur.StillPlace, new SKSamplingOptions(SKFilterMode.Linear), _layer);
@@ -184,20 +206,26 @@ internal sealed class ViewPainter : IDisposable
     }
 
     /// <summary>A blurred tree needs few pixels.</summary>
-    private void Keep(SceneObject at, Blur blur, in Scopes scopes, Box area, float spread)
+    private void KeepBlurred(SceneObject at, Blur blur, in Scopes scopes, Box area, float spread)
     {
-        var (skia, view, window, shrink) = (_skia, _view, _window, MathF.Min(1, 2 / spread));
+        var shrink = MathF.Min(1, 2 / spread);
+        Keep(at, blur, scopes, area, shrink, _softLayers.Get(spread * shrink, 1));
+    }
+
+    private void Keep(SceneObject at, CachingScope cache, in Scopes scopes, Box area, float shrink, SKPaint? layer)
+    {
+        var (skia, view, window) = (_skia, _view, _window);
         var target = _renderer.TakeTarget((int)MathF.Ceiling(area.Width * shrink), (int)MathF.Ceiling(area.Height * shrink));
         _skia = _painter.Skia = target.Begin();
         _skia.Clear();
         _skia.ResetMatrix();
         _view = view with { Matrix = view.Matrix * ToPixels(area, shrink) };
         _window = new Box(0, 0, target.Width, target.Height);
-        _skia.SaveLayer(_softLayers.Get(spread * shrink, 1));
+        if (layer is not null) _skia.SaveLayer(layer);
         PaintClipped(at, scopes, 1);
-        _skia.Restore();
+        if (layer is not null) _skia.Restore();
         (_skia, _painter.Skia, _view, _window) = (skia, skia, view, window);
-        blur.Keep(target.Photograph(), SKRect.Create(area.X, area.Y, target.Width / shrink, target.Height / shrink));
+        cache.Keep(target.Photograph(), SKRect.Create(area.X, area.Y, target.Width / shrink, target.Height / shrink));
         _renderer.Release(target);
     }
 
@@ -221,7 +249,7 @@ internal sealed class ViewPainter : IDisposable
                 if (page is { InWorld: true, IsRunning: true }) AddPage(page, opacity);
                 return;
             }
-            if (scopes.Clip.IsAlive() || scopes.Mask.IsAlive() || scopes.Blur is { Radius: > 0 })
+            if (scopes.Clip.IsAlive() || scopes.Mask.IsAlive() || scopes.Blur is { Radius: > 0 } || scopes.Cache.IsAlive())
             {
                 var own = at.Get<Drawable>();
                 _seen.Add(new Seen(null, at, own?.SortingLayer ?? 0, own?.Order ?? 0, DepthOf(at), _arrived++, opacity, IsPage: false));
@@ -376,6 +404,7 @@ internal sealed class ViewPainter : IDisposable
         public readonly ClipBox? Clip;
         public readonly Mask? Mask;
         public readonly Blur? Blur;
+        public readonly PaintCache? Cache;
         public readonly Canvas? Canvas;
 
         public Scopes(SceneObject at)
@@ -392,6 +421,7 @@ internal sealed class ViewPainter : IDisposable
                     case ClipBox clip: Clip = clip; break;
                     case Mask mask: Mask = mask; break;
                     case Blur blur: Blur = blur; break;
+                    case PaintCache cache: Cache = cache; break;
                 }
             }
         }

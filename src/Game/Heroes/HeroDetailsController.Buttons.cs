@@ -144,7 +144,12 @@ public sealed partial class HeroDetailsController
             return;
         }
         Model.RemoveFromStack = true;
-        SceneManager.Instance.PushScene(NavigationUtil.Need("TeamCardSwapHeroes"));
+        // The screen changes the default team.
+        var (group, team) = (UIPreferences.Instance.DefaultTeamGroupIndex, UIPreferences.Instance.DefaultTeamIndex) = (Model.TeamGroupIndex, Model.TeamIndex);
+        SceneManager.Instance.PushScene(new TeamCardSwapModel(TeamCardSwapModel.SwapMode.Hero, TeamUtil.Instance.GetPosition(group, team, hero), hero.HeroId)
+        {
+            Helper = Model.Helper, Scrolls = Model.Scrolls, SituationProvider = Model.SituationProvider,
+        });
     }
 
     // --- Selling a hero, and buying it back

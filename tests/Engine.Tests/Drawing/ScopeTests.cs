@@ -96,6 +96,34 @@ public class ScopeTests
     }
 
     [Fact]
+    public void A_cached_tree_looks_as_without_its_cache_and_follows_every_change()
+    {
+        using var easel = new Easel();
+        var tree = Box(easel, new(50.25f, 50, 100, 100));
+        tree.Add<PaintCache>();
+        var square = easel.Put<Square>(new(0, 0, 100, 100), tree);
+        square.Color = Red;
+        easel.Put<Square>(new(20, 20, 50, 50), tree).Color = Blue.WithAlpha(0.5f);
+        easel.Draw();
+        (Color, Color, Color) Look() => (easel[100, 100], easel[140, 140], easel[50, 100]);
+        var look = Look();
+        for (var i = 0; i <= PaintCache.FramesBefore; i++) easel.Draw();
+        var painted = square.Painted;
+        easel.Draw();
+        Assert.Equal(painted, square.Painted);
+        Assert.Equal(look, Look());
+
+        square.Color = Blue;
+        Assert.Equal(Blue, easel.Draw()[140, 140]);
+        // What mixes with its surroundings can't be painted apart from them.
+        square.Blend = BlendMode.Additive;
+        for (var i = 0; i <= PaintCache.FramesBefore; i++) easel.Draw();
+        painted = square.Painted;
+        easel.Draw();
+        Assert.Equal(painted + 1, square.Painted);
+    }
+
+    [Fact]
     public void A_page_within_a_page_can_rise_above_others()
     {
         using var easel = new Easel();

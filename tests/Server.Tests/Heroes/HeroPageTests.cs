@@ -37,6 +37,15 @@ public sealed class HeroPageTests : ScreenTest
     }
 
     [Fact]
+    public void The_hero_on_the_page_is_the_one_to_be_exchanged()
+    {
+        Open(HeroDetailsSceneModel.ForTeam(0, 0, "r1_dark_moth"));
+        Press("SWAP");
+        var model = Assert.IsType<TeamCardSwapModel>(SceneManager.Instance.CurrentSceneModel);
+        Assert.Equal((0, 4, "r1_dark_moth"), (model.TeamIndex, model.SelectedIndex, model.SelectedId));
+    }
+
+    [Fact]
     public void A_hero_takes_a_new_form_and_keeps_its_place_in_the_team()
     {
         Game.Change(player =>
