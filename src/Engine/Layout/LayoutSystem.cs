@@ -45,7 +45,7 @@ public sealed class LayoutSystem(World world)
             if (round == MaxRounds && _unstable != _current[0])
             {
                 _unstable = _current[0];
-                World.Log.Warning($"the layout of \"{_unstable.Object.Path}\" finds no rest: its components ask for each other's sizes");
+                World.Log.Warning($"the layout of \"{_unstable.Object.Path}\" doesn't settle: the sizes of its components depend on each other");
             }
             for (var i = 0; i < _current.Count; i++)
             {

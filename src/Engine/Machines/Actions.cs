@@ -107,7 +107,7 @@ public static class MachineActions
                 }
                 return !Waits || Update();
             }
-            throw new MissingMethodException($"nobody on \"{target.Path}\" has an operation {Operation}");
+            throw new MissingMethodException($"no component on \"{target.Path}\" has a method {Operation}");
         }
 
         protected internal override bool Update() => _routine?.Ended ?? !(_wait?.KeepWaiting ?? false);
@@ -115,7 +115,7 @@ public static class MachineActions
         protected internal override string? TargetCheck(SceneObject own) =>
             On.FindBeforehand(own) is { } target
             && Message.FindMistake(target.Name, target.Components.Select(component => component.GetType()), Operation, With is ['$', ..] ? null : With) is { } mistake
-                ? $"calls in vain: {mistake}" : null;
+                ? $"has an invalid call: {mistake}" : null;
     }
 
     /// <summary>Sets a member of a component: <c>field="Image.color"</c>.</summary>
