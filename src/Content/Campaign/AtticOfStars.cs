@@ -23,7 +23,7 @@ public sealed class AtticOfStars : RegionChapter
         Mission("attic_of_stars_6", "Dust and Wax", Light, level: 60)
             .Wave("candle_ghost", "music_box_dancer").Wave("candle_ghost", "candle_ghost", "candle_ghost").Wave("music_box_dancer", "candle_ghost", "music_box_dancer").FirstWin(Currency(Currencies.Gems, 10));
         Mission("attic_of_stars_7", "The Other Mirror", Dark, level: 42)
-            .Wave("mirror_magpie", "ink_squid").Wave("mirror_magpie", "ink_squid", "mirror_magpie").FirstWin(Currency(Currencies.Gold, 11_000));
+            .Wave("mirror_magpie", "ink_squid").Wave("mirror_magpie", "ink_squid", "mirror_magpie").FirstWin(Relic("lucky_wheel"), Currency(Currencies.Gold, 11_000));
         Mission("attic_of_stars_8", "A Waltz for Two", Light, level: 43)
             .Wave("clockwork_goose", "music_box_dancer", "clockwork_goose").Wave("music_box_dancer", "music_box_dancer").FirstWin(Currency(Currencies.Gems, 5));
         Mission("attic_of_stars_9", "Until the Spring Runs Down", Light, level: 45, "The music stops after 21 turns.")
@@ -37,6 +37,6 @@ public sealed class AtticOfStars : RegionChapter
         Mission("attic_of_stars_13", "Glass on the Stairs", Light, level: 47)
             .Wave("mirror_magpie", "mirror_magpie").Wave("clockwork_goose", "music_box_dancer", "candle_ghost").FirstWin(Currency(Currencies.Gold, 13_000));
         Mission("attic_of_stars_14", "The Chandelier Spider", Light, level: 50, "She has come down to the audience.")
-            .Wave("candle_ghost", "mirror_magpie").Wave("music_box_dancer", "clockwork_goose").Boss("chandelier_spider").FirstWin(Hero("r4_water_tamer"), Currency(Currencies.Gems, 30));
+            .Wave("candle_ghost", "mirror_magpie").Wave("music_box_dancer", "clockwork_goose").Boss("chandelier_spider").FirstWin(Hero("r4_water_tamer"), Relic("opera_glasses"), Currency(Currencies.Gems, 30));
     }
 }

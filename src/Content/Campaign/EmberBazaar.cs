@@ -23,7 +23,7 @@ public sealed class EmberBazaar : RegionChapter
             .Wave("stove_boxer", "stove_boxer", "popcorn_cart").Wave("popcorn_cart", "stove_boxer", "popcorn_cart")
             .Rule("Hot Coals", "Every other turn the coals burn a few gems.", "burn", "TurnEnd", Clear("2"), Rests(2)).FirstWin(Currency(Currencies.Gems, 10));
         Mission("ember_bazaar_7", "Haggling", Fire, level: 15)
-            .Wave("matchbox_twins", "thimble_knight", "popcorn_cart").Wave("popcorn_cart", "matchbox_twins", "thimble_knight").FirstWin(Currency(Currencies.Gold, 3_000));
+            .Wave("matchbox_twins", "thimble_knight", "popcorn_cart").Wave("popcorn_cart", "matchbox_twins", "thimble_knight").FirstWin(Relic("loaded_die"), Currency(Currencies.Gold, 3_000));
         Mission("ember_bazaar_8", "The Carpet Alley", Earth, level: 28)
             .Wave("thimble_knight", "thimble_knight").Wave("thimble_knight", "stove_boxer", "popcorn_cart").Wave("thimble_knight", "popcorn_cart", "thimble_knight").FirstWin(Currency(Currencies.Gems, 5));
         Mission("ember_bazaar_9", "Before the Bell", Fire, level: 11, "The market closes in 19 turns.")
@@ -37,6 +37,6 @@ public sealed class EmberBazaar : RegionChapter
         Mission("ember_bazaar_13", "Something Ticks", Fire, level: 30)
             .Wave("thimble_knight", "popcorn_cart").Wave("thimble_knight", "thimble_knight", "popcorn_cart").Wave("popcorn_cart", "stove_boxer", "popcorn_cart").FirstWin(Currency(Currencies.Gold, 4_000));
         Mission("ember_bazaar_14", "Jack-in-the-Box", Fire, level: 19, "Nobody remembers who wound him up.")
-            .Wave("matchbox_twins", "stove_boxer", "thimble_knight").Wave("thimble_knight", "popcorn_cart", "matchbox_twins").Boss("jack_in_the_box").FirstWin(Hero("r2_water_warden"), Currency(Currencies.Gems, 20));
+            .Wave("matchbox_twins", "stove_boxer", "thimble_knight").Wave("thimble_knight", "popcorn_cart", "matchbox_twins").Boss("jack_in_the_box").FirstWin(Hero("r2_water_warden"), Relic("star_lantern"), Currency(Currencies.Gems, 20));
     }
 }

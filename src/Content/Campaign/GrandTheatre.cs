@@ -23,7 +23,7 @@ public sealed class GrandTheatre : RegionChapter
         Mission("grand_theatre_6", "The Admiral's Box", Water, level: 48)
             .Wave("bathtub_walrus", "ink_squid").Wave("bathtub_walrus", "curtain_ghost", "bathtub_walrus").FirstWin(Currency(Currencies.Gems, 10));
         Mission("grand_theatre_7", "Understudies", Fire, level: 43)
-            .Wave("stove_boxer", "matchbox_twins").Wave("popcorn_cart", "curtain_ghost", "popcorn_cart").FirstWin(Currency(Currencies.Gold, 15_000));
+            .Wave("stove_boxer", "matchbox_twins").Wave("popcorn_cart", "curtain_ghost", "popcorn_cart").FirstWin(Relic("music_box"), Currency(Currencies.Gold, 15_000));
         Mission("grand_theatre_8", "The Cloakroom", Dark, level: 36, "So many capes, and all without a lining.")
             .Wave("umbrella_bat", "sock_wolf", "umbrella_bat").Wave("pincushion", "curtain_ghost", "sock_wolf").FirstWin(Currency(Currencies.Gems, 10));
         Mission("grand_theatre_9", "Five Minutes to Curtain", Light, level: 50, "You have 21 turns.")
@@ -37,6 +37,6 @@ public sealed class GrandTheatre : RegionChapter
         Mission("grand_theatre_13", "Scraps on the Floor", Earth, level: 36, "The moon, a bridge, half a friend.")
             .Wave("scissor_crab", "scissor_crab", "scissor_crab").Wave("scissor_crab", "curtain_ghost", "ink_squid").FirstWin(Currency(Currencies.Gold, 20_000));
         Mission("grand_theatre_14", "The Cutter", Dark, level: 34, "He has a place for everything but himself.")
-            .Wave("scissor_crab", "curtain_ghost", "scissor_crab").Wave("ink_squid", "curtain_ghost", "ink_squid").Boss("the_cutter").FirstWin(Hero("r4_earth_elder"), Currency(Currencies.Gems, 100));
+            .Wave("scissor_crab", "curtain_ghost", "scissor_crab").Wave("ink_squid", "curtain_ghost", "ink_squid").Boss("the_cutter").FirstWin(Hero("r4_earth_elder"), Relic("button_shield"), Currency(Currencies.Gems, 100));
     }
 }

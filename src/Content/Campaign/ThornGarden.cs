@@ -23,7 +23,7 @@ public sealed class ThornGarden : RegionChapter
         Mission("thorn_garden_6", "The Maze", Earth, level: 38)
             .Wave("turnip_bouncer", "pincushion").Wave("rake_beetle", "rake_beetle", "rake_beetle").FirstWin(Currency(Currencies.Gems, 10));
         Mission("thorn_garden_7", "A Lost Sock", Dark, level: 31, "The wolf has found a pair.")
-            .Wave("sock_wolf", "sock_wolf").Wave("sock_wolf", "pincushion", "sock_wolf").FirstWin(Currency(Currencies.Gold, 7_000));
+            .Wave("sock_wolf", "sock_wolf").Wave("sock_wolf", "pincushion", "sock_wolf").FirstWin(Relic("music_box"), Currency(Currencies.Gold, 7_000));
         Mission("thorn_garden_8", "The Greenhouse", Fire, level: 37)
             .Wave("stove_boxer", "turnip_bouncer").Wave("rake_beetle", "stove_boxer", "rake_beetle").FirstWin(Currency(Currencies.Gems, 5));
         Mission("thorn_garden_9", "Before the Frost", Earth, level: 46, "Frost comes in 20 turns.")
@@ -37,6 +37,6 @@ public sealed class ThornGarden : RegionChapter
         Mission("thorn_garden_13", "Growling in the Hedge", Earth, level: 39)
             .Wave("rake_beetle", "turnip_bouncer").Wave("turnip_bouncer", "pincushion", "turnip_bouncer").FirstWin(Currency(Currencies.Gold, 9_000));
         Mission("thorn_garden_14", "The Topiary Bear", Earth, level: 29, "Don't mention his ears.")
-            .Wave("rake_beetle", "rake_beetle").Wave("turnip_bouncer", "pincushion").Boss("topiary_bear").FirstWin(Hero("r4_earth_elder"), Currency(Currencies.Gems, 25));
+            .Wave("rake_beetle", "rake_beetle").Wave("turnip_bouncer", "pincushion").Boss("topiary_bear").FirstWin(Hero("r4_earth_elder"), Relic("walnut_bed"), Currency(Currencies.Gems, 25));
     }
 }

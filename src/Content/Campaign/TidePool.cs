@@ -23,7 +23,7 @@ public sealed class TidePool : RegionChapter
             .Wave("scissor_crab", "scissor_crab", "bathtub_walrus").Wave("bathtub_walrus", "soap_jelly")
             .Rule("High Tide", "Every other turn a wave turns a few gems into water gems.", "convert_water", "TurnEnd", Turn("3", Water), Rests(2)).FirstWin(Currency(Currencies.Gems, 10));
         Mission("tide_pool_7", "One Star of Five", Dark, level: 25, "A critic in the rock pool. He didn't like the tide.")
-            .Wave("soap_jelly", "scissor_crab", "ink_squid").Wave("ink_squid", "soap_jelly").FirstWin(Currency(Currencies.Gold, 5_000));
+            .Wave("soap_jelly", "scissor_crab", "ink_squid").Wave("ink_squid", "soap_jelly").FirstWin(Relic("button_shield"), Currency(Currencies.Gold, 5_000));
         Mission("tide_pool_8", "Message in a Bottle", Water, level: 23)
             .Wave("ink_squid", "soap_jelly").Wave("scissor_crab", "ink_squid", "scissor_crab").FirstWin(Currency(Currencies.Gems, 5));
         Mission("tide_pool_9", "The Tide Turns", Water, level: 24, "You have 22 turns before the water comes back.")
@@ -37,6 +37,6 @@ public sealed class TidePool : RegionChapter
         Mission("tide_pool_13", "Drums in the Deep", Water, level: 22)
             .Wave("bathtub_walrus", "scissor_crab", "ink_squid").Wave("ink_squid", "bathtub_walrus", "soap_jelly").FirstWin(Currency(Currencies.Gold, 6_000));
         Mission("tide_pool_14", "The Drum Whale", Water, level: 31, "He thinks that he is the whole parade.")
-            .Wave("soap_jelly", "scissor_crab", "soap_jelly").Wave("bathtub_walrus", "ink_squid", "soap_jelly").Boss("drum_whale").FirstWin(Hero("r2_earth_warden"), Currency(Currencies.Gems, 25));
+            .Wave("soap_jelly", "scissor_crab", "soap_jelly").Wave("bathtub_walrus", "ink_squid", "soap_jelly").Boss("drum_whale").FirstWin(Hero("r2_earth_warden"), Relic("paper_boat"), Currency(Currencies.Gems, 25));
     }
 }

@@ -42,7 +42,12 @@ public sealed class BattleLesson : Component, IUpdate
         if (step != _step || move != _move) Begin(step, move, board);
 
         if (step == Step.Match) Drag(board!);
-        else if (step == Step.Skill) PointAt(battle!.BattleTeamView!.TeamCamera, hero!.Transform.Position);
+        else if (step == Step.Skill)
+        {
+            // One thing at a time.
+            if (board!.ShownHint is not null) board.ClearPotentialMatches(true);
+            PointAt(battle!.BattleTeamView!.TeamCamera, hero!.Transform.Position);
+        }
     }
 
     private void Begin(Step step, BoardRenderController.HintedMove? move, BoardRenderController? board)
