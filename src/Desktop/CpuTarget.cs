@@ -59,7 +59,7 @@ internal sealed unsafe class CpuTarget(SDL_Window* window) : IPainterTarget
         });
     }
 
-    public void Save(string file) => Rehearsal.Save(_surface!, file);
+    public void Save(string file) => HeadlessRun.Save(_surface!, file);
 
     public void Dispose()
     {

@@ -81,7 +81,7 @@ internal sealed unsafe class GlTarget : IPainterTarget
         SDL_GL_SwapWindow(_window);
     }
 
-    public void Save(string file) => Rehearsal.Save(_surface!, file);
+    public void Save(string file) => HeadlessRun.Save(_surface!, file);
 
     public void Dispose()
     {

@@ -24,7 +24,7 @@ internal sealed record Options
         """;
 
     /// <summary>In pixels.</summary>
-    public static readonly (int Width, int Height) UsualSize = (640, 1384);
+    public static readonly (int Width, int Height) DefaultSize = (640, 1384);
 
     private const int FramesForPicture = 60;
 
@@ -53,10 +53,10 @@ internal sealed record Options
     /// <summary>A touch that moves from one position to another, or a typed text.</summary>
     public sealed record Gesture(int Frame, int Frames, Vector2 From, Vector2 To, string? Text = null);
 
-    public static bool TryParse(string[] arguments, out Options options, [NotNullWhen(false)] out string? complaint)
+    public static bool TryParse(string[] arguments, out Options options, [NotNullWhen(false)] out string? message)
     {
         options = new();
-        complaint = null;
+        message = null;
         for (var i = 0; i < arguments.Length; i++)
         {
             var name = arguments[i];
@@ -74,13 +74,13 @@ internal sealed record Options
             }
             if (i + 1 == arguments.Length)
             {
-                complaint = $"{name} is no option, or lacks its value";
+                message = $"{name} is no option, or lacks its value";
                 return false;
             }
             try { options = options.With(name, arguments[++i]); }
             catch (FormatException error)
             {
-                complaint = $"{name} {arguments[i]}: {error.Message}";
+                message = $"{name} {arguments[i]}: {error.Message}";
                 return false;
             }
         }

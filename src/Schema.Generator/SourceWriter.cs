@@ -10,7 +10,7 @@ namespace Vantorial.Schema.Generator;
 internal sealed class SourceWriter(ThriftFile file, TypeIndex types)
 {
     /// <summary>The maximum numbers of fields, limited by the size of the flags.</summary>
-    private const int MostOptional = 128, MostRequired = 192;
+    private const int MaxOptional = 128, MaxRequired = 192;
 
     /// <summary>The supported annotations of records and fields.</summary>
     private static readonly string[] RecordAnnotations = ["name", "value", "path", "response"], FieldAnnotations = ["member", "secret", "unset"];
@@ -131,8 +131,8 @@ internal sealed class SourceWriter(ThriftFile file, TypeIndex types)
 
     private void Check(StructDefinition definition, int required, int optional)
     {
-        if (required > MostRequired || optional > MostOptional)
-            Problem(definition.Line, $"{definition.Name} has more than {MostRequired} required or {MostOptional} optional fields; give some of them a record of their own");
+        if (required > MaxRequired || optional > MaxOptional)
+            Problem(definition.Line, $"{definition.Name} has more than {MaxRequired} required or {MaxOptional} optional fields; give some of them a record of their own");
         CheckAnnotations(definition.Annotations, RecordAnnotations, definition.Line);
         var ids = new HashSet<int>();
         var names = new HashSet<string>();

@@ -66,7 +66,7 @@ public sealed class Assets : IDisposable
     /// </summary>
     public void ReleaseUnused()
     {
-        var held = Loosen();
+        var held = MoveToWeakReferences();
         GC.Collect();
         foreach (var (key, asset) in held)
             if (asset.TryGetTarget(out var used)) _loaded.TryAdd(key, new Lazy<object>(used));
@@ -77,7 +77,7 @@ public sealed class Assets : IDisposable
 
     /// <summary>A separate method, so that no local variable on the stack keeps an asset alive during the collection.</summary>
     [MethodImpl(MethodImplOptions.NoInlining)]
-    private List<((Type, string) Key, WeakReference<object> Asset)> Loosen()
+    private List<((Type, string) Key, WeakReference<object> Asset)> MoveToWeakReferences()
     {
         var held = new List<((Type, string), WeakReference<object>)>();
         foreach (var (key, asset) in _loaded)

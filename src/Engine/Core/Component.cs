@@ -65,14 +65,14 @@ public abstract class Component : EngineObject
     /// <summary>Removes the component from its object.</summary>
     public void Destroy()
     {
-        if (Gone) return;
+        if (IsDestroyed) return;
         World.Routines.StopAll(this);
         _enabled = false;
         RefreshRunning();
-        if (Gone) return;
-        Gone = true;
+        if (IsDestroyed) return;
+        IsDestroyed = true;
         RefreshRunning();
-        World.Bury(this);
+        World.QueueRemoval(this);
     }
 
     internal void Attach(SceneObject owner)
@@ -83,26 +83,26 @@ public abstract class Component : EngineObject
 
     internal void Create()
     {
-        if (IsCreated || Gone) return;
+        if (IsCreated || IsDestroyed) return;
         IsCreated = true;
-        Guarded(LifeStep.Created);
+        RunSafely(LifeStep.Created);
     }
 
     internal void RefreshRunning()
     {
-        var running = IsCreated && !Gone && _enabled && Object.ActiveInTree;
+        var running = IsCreated && !IsDestroyed && _enabled && Object.ActiveInTree;
         if (running == IsRunning) return;
         IsRunning = running;
         if (running)
         {
             if (_hadFirstFrame) World.Steps.Add(this);
             else World.Steps.AwaitFirstFrame(this);
-            Guarded(LifeStep.Enabled);
+            RunSafely(LifeStep.Enabled);
         }
         else
         {
             World.Steps.Remove(this);
-            Guarded(LifeStep.Disabled);
+            RunSafely(LifeStep.Disabled);
         }
     }
 
@@ -111,21 +111,21 @@ public abstract class Component : EngineObject
         if (_hadFirstFrame || !IsRunning) return;
         _hadFirstFrame = true;
         World.Steps.Add(this);
-        Guarded(LifeStep.FirstFrame);
+        RunSafely(LifeStep.FirstFrame);
     }
 
     internal void Finish()
     {
         if (!IsCreated) return;
         IsCreated = false;
-        Gone = true;
-        Guarded(LifeStep.Destroyed);
+        IsDestroyed = true;
+        RunSafely(LifeStep.Destroyed);
     }
 
     /// <summary>An enum instead of a delegate avoids allocations while lists recycle rows.</summary>
     private enum LifeStep { Created, Enabled, Disabled, FirstFrame, Destroyed }
 
-    private void Guarded(LifeStep step)
+    private void RunSafely(LifeStep step)
     {
         try
         {

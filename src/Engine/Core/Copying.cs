@@ -30,10 +30,10 @@ internal static class Copying
         copies[original] = copy;
         copies[original.Transform] = copy.Transform;
         foreach (var component in original.Components)
-            if (component is not Vantorial.Engine.Transform && !component.Gone)
+            if (component is not Vantorial.Engine.Transform && !component.IsDestroyed)
                 copies[component] = copy.Add(component.GetType());
         foreach (var child in original.Children)
-            if (!child.Gone && child != (top ?? copy)) CopyTree(child, copy, copies, top ?? copy);
+            if (!child.IsDestroyed && child != (top ?? copy)) CopyTree(child, copy, copies, top ?? copy);
         return copy;
     }
 

@@ -13,7 +13,7 @@ public abstract class EngineObject
     /// <summary>Unique within the world; never reused.</summary>
     public int Id { get; private set; }
 
-    internal bool Gone { get; set; }
+    internal bool IsDestroyed { get; set; }
 
     internal void Join(World world)
     {

@@ -33,7 +33,7 @@ public sealed class SceneObject : EngineObject
         get => _active;
         set
         {
-            if (Gone) return;
+            if (IsDestroyed) return;
             _active = value;
             if (IsAwake) RefreshActivity();
         }
@@ -65,7 +65,7 @@ public sealed class SceneObject : EngineObject
             Link(parent);
             Layer = parent.Layer;
             Transform.ParentChanged();
-            if (parent.IsAwake) parent.TellChildrenChanged();
+            if (parent.IsAwake) parent.NotifyChildrenChanged();
         }
         if (!asleep) Wake();
     }
@@ -85,7 +85,7 @@ public sealed class SceneObject : EngineObject
     /// <summary>Adds a component. It is created, and enabled on an active object, before this call returns.</summary>
     public T Add<T>(T component) where T : Component
     {
-        if (Gone) throw new InvalidOperationException($"\"{Name}\" was destroyed; it takes no {typeof(T).Name}");
+        if (IsDestroyed) throw new InvalidOperationException($"\"{Name}\" was destroyed; it takes no {typeof(T).Name}");
         _components.Add(component);
         component.Attach(this);
         if (!IsAwake) return component;
@@ -98,7 +98,7 @@ public sealed class SceneObject : EngineObject
     public T? Get<T>() where T : class
     {
         foreach (var component in _components)
-            if (component is T { } found && !component.Gone) return found;
+            if (component is T { } found && !component.IsDestroyed) return found;
         return null;
     }
 
@@ -120,7 +120,7 @@ public sealed class SceneObject : EngineObject
     /// <summary>Searches this object and its descendants, depth first, parents before children.</summary>
     public T? GetBelow<T>(bool inactiveToo = false) where T : class
     {
-        if (Gone || (!inactiveToo && !ActiveInTree)) return null;
+        if (IsDestroyed || (!inactiveToo && !ActiveInTree)) return null;
         if (Get<T>() is { } own) return own;
         foreach (var child in _children)
             if (child.GetBelow<T>(inactiveToo) is { } found) return found;
@@ -137,9 +137,9 @@ public sealed class SceneObject : EngineObject
     /// <summary>Like <see cref="GetAllBelow{T}"/>, but adds to an existing list.</summary>
     public void CollectBelow<T>(List<T> found, bool inactiveToo = false) where T : class
     {
-        if (Gone || (!inactiveToo && !ActiveInTree)) return;
+        if (IsDestroyed || (!inactiveToo && !ActiveInTree)) return;
         foreach (var component in _components)
-            if (component is T fitting && !component.Gone) found.Add(fitting);
+            if (component is T fitting && !component.IsDestroyed) found.Add(fitting);
         foreach (var child in _children) child.CollectBelow(found, inactiveToo);
     }
 
@@ -150,11 +150,11 @@ public sealed class SceneObject : EngineObject
         var first = slash < 0 ? name : name[..slash];
         foreach (var child in _children)
         {
-            if (child.Gone) continue;
+            if (child.IsDestroyed) continue;
             if (child.Name == first && (slash < 0 ? child : child.Find(name[(slash + 1)..])) is { } found) return found;
         }
         foreach (var child in _children)
-            if (!child.Gone && child.Find(name) is { } found) return found;
+            if (!child.IsDestroyed && child.Find(name) is { } found) return found;
         return null;
     }
 
@@ -167,7 +167,7 @@ public sealed class SceneObject : EngineObject
         var heard = false;
         foreach (var component in _components)
         {
-            if (component.Gone || TypeTable.Of(component.GetType()).FindMessage(message) is not { } operation) continue;
+            if (component.IsDestroyed || TypeTable.Of(component.GetType()).FindMessage(message) is not { } operation) continue;
             heard = true;
             try { operation.Call(component, argument); }
             catch (Exception error) { World.Report(error, component); }
@@ -188,7 +188,7 @@ public sealed class SceneObject : EngineObject
     {
         var heard = Send(message, argument);
         foreach (var child in _children)
-            if (!child.Gone) heard |= child.SendDown(message, argument);
+            if (!child.IsDestroyed) heard |= child.SendDown(message, argument);
         if (!heard && required) World.Log.Error($"nobody from \"{Path}\" downwards understands the message {message}");
         return heard;
     }
@@ -200,10 +200,10 @@ public sealed class SceneObject : EngineObject
         get => Parent?._children.IndexOf(this) ?? 0;
         set
         {
-            if (Gone || Parent is not { } parent || SiblingIndex == value) return;
+            if (IsDestroyed || Parent is not { } parent || SiblingIndex == value) return;
             parent._children.Remove(this);
             parent._children.Insert(Math.Clamp(value, 0, parent._children.Count), this);
-            parent.TellChildrenChanged();
+            parent.NotifyChildrenChanged();
         }
     }
 
@@ -211,7 +211,7 @@ public sealed class SceneObject : EngineObject
     public void SetParent(SceneObject? parent, bool keepPlace = false)
     {
         parent ??= Scene.Root;
-        if (Gone || parent == Parent) return;
+        if (IsDestroyed || parent == Parent) return;
         for (var at = parent; at is not null; at = at.Parent)
             if (at == this) throw new ArgumentException($"\"{Path}\" can't move below itself");
 
@@ -220,8 +220,8 @@ public sealed class SceneObject : EngineObject
         Link(parent);
         if (keepPlace) Transform.Pose = pose;
         Transform.ParentChanged();
-        former?.TellChildrenChanged();
-        parent.TellChildrenChanged();
+        former?.NotifyChildrenChanged();
+        parent.NotifyChildrenChanged();
         if (IsAwake) RefreshActivity();
         else if (parent.IsAwake) Wake();
         Tell<IParentChanged>(static listener => listener.ParentChanged());
@@ -233,15 +233,15 @@ public sealed class SceneObject : EngineObject
     /// </summary>
     public void Destroy()
     {
-        if (Gone) return;
+        if (IsDestroyed) return;
         _active = false;
         RefreshActivity();
         // A callback may have destroyed the object or activated it again.
-        if (Gone) return;
-        MarkGone();
+        if (IsDestroyed) return;
+        MarkDestroyed();
         RefreshActivity();
         Parent?._children.Remove(this);
-        World.Bury(this);
+        World.QueueRemoval(this);
     }
 
     /// <summary>Copies the tree to the given parent. References within the tree point to the copies.</summary>
@@ -264,13 +264,13 @@ public sealed class SceneObject : EngineObject
     {
         // Objects that were added to a destroyed parent get here without a call to Destroy.
         Parent?._children.Remove(this);
-        Parent?.TellChildrenChanged();
+        Parent?.NotifyChildrenChanged();
         Parent = null;
     }
 
     internal void FinishTree()
     {
-        Gone = true;
+        IsDestroyed = true;
         foreach (var component in _components) component.Finish();
         // A child that was added late may have been removed again.
         foreach (var child in _children)
@@ -286,7 +286,7 @@ public sealed class SceneObject : EngineObject
         parent._children.Add(this);
         if (Scene != parent.Scene) MoveTo(parent.Scene);
         // The new parent is already destroyed, so this object is destroyed at the end of the frame too.
-        if (parent.Gone) World.Bury(this);
+        if (parent.IsDestroyed) World.QueueRemoval(this);
     }
 
     private void MoveTo(Scene scene)
@@ -297,11 +297,11 @@ public sealed class SceneObject : EngineObject
 
     private void RefreshActivity()
     {
-        var now = _active && !Gone && !_isBeingCreated && Parent is null or { ActiveInTree: true };
+        var now = _active && !IsDestroyed && !_isBeingCreated && Parent is null or { ActiveInTree: true };
         if (now == ActiveInTree) return;
         ActiveInTree = now;
         World.Layout.Touch(Transform);
-        World.Awakening.Begin();
+        World.ActivationQueue.Begin();
         var wasSwitching = IsSwitching;
         IsSwitching = true;
         // A callback may change the activity again, so the loop reads the current state each time.
@@ -312,19 +312,19 @@ public sealed class SceneObject : EngineObject
         }
         IsSwitching = wasSwitching;
         foreach (var child in _children) child.RefreshActivity();
-        World.Awakening.End();
+        World.ActivationQueue.End();
     }
 
-    private void MarkGone()
+    private void MarkDestroyed()
     {
-        Gone = true;
-        foreach (var component in _components) component.Gone = true;
-        foreach (var child in _children) child.MarkGone();
+        IsDestroyed = true;
+        foreach (var component in _components) component.IsDestroyed = true;
+        foreach (var child in _children) child.MarkDestroyed();
     }
 
-    private void TellChildrenChanged()
+    private void NotifyChildrenChanged()
     {
-        if (Gone) return;
+        if (IsDestroyed) return;
         World.Layout.Touch(Transform);
         Tell<IChildrenChanged>(static listener => listener.ChildrenChanged());
     }
@@ -334,7 +334,7 @@ public sealed class SceneObject : EngineObject
     {
         foreach (var component in _components)
         {
-            if (component is not T listener || component.Gone) continue;
+            if (component is not T listener || component.IsDestroyed) continue;
             try { tell(listener); }
             catch (Exception error) { World.Report(error, component); }
         }

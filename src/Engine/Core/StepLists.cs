@@ -5,13 +5,13 @@ internal sealed class StepLists(World world)
 {
     private readonly SlotList<IUpdate> _updates = new((component, slot) => ((Component)component).UpdateSlot = slot);
     private readonly SlotList<ILateUpdate> _lateUpdates = new((component, slot) => ((Component)component).LateUpdateSlot = slot);
-    private List<Component> _newcomers = [];
-    private List<Component> _served = [];
+    private List<Component> _awaitingFirstFrame = [];
+    private List<Component> _current = [];
 
     public void AwaitFirstFrame(Component component)
     {
         var table = TypeTable.Of(component.GetType());
-        if (table.HasFirstFrame || table.Updates || table.UpdatesLate) _newcomers.Add(component);
+        if (table.HasFirstFrame || table.Updates || table.UpdatesLate) _awaitingFirstFrame.Add(component);
     }
 
     public void Add(Component component)
@@ -30,11 +30,11 @@ internal sealed class StepLists(World world)
     /// <summary>First-frame callbacks may create objects, whose callbacks then run in the same frame.</summary>
     public void RunFirstFrames()
     {
-        while (_newcomers.Count > 0)
+        while (_awaitingFirstFrame.Count > 0)
         {
-            (_newcomers, _served) = (_served, _newcomers);
-            foreach (var component in _served) component.RunFirstFrame();
-            _served.Clear();
+            (_awaitingFirstFrame, _current) = (_current, _awaitingFirstFrame);
+            foreach (var component in _current) component.RunFirstFrame();
+            _current.Clear();
         }
     }
 

@@ -7,7 +7,7 @@ public sealed class World : IDisposable
 
     private readonly List<Scene> _scenes = [];
     private readonly Dictionary<Type, object> _services = [];
-    private readonly List<EngineObject> _graves = [];
+    private readonly List<EngineObject> _destroyed = [];
     private readonly Mixer _mixer;
     private int _lastId;
 
@@ -36,7 +36,7 @@ public sealed class World : IDisposable
     public Scene PersistentScene { get; }
 
     internal StepLists Steps { get; }
-    internal Awakening Awakening { get; } = new();
+    internal ActivationQueue ActivationQueue { get; } = new();
 
     public World(TimeSource? time = null)
     {
@@ -115,12 +115,12 @@ public sealed class World : IDisposable
     /// <summary>Removes the objects that were destroyed in this frame. Runs after drawing.</summary>
     public void EndFrame()
     {
-        for (var i = 0; i < _graves.Count; i++)
+        for (var i = 0; i < _destroyed.Count; i++)
         {
-            switch (_graves[i])
+            switch (_destroyed[i])
             {
                 // The object may have moved away from its destroyed parent.
-                case SceneObject tree when tree.Gone || tree.Parent is { Gone: true }:
+                case SceneObject tree when tree.IsDestroyed || tree.Parent is { IsDestroyed: true }:
                     tree.FinishTree();
                     tree.Leave();
                     break;
@@ -130,7 +130,7 @@ public sealed class World : IDisposable
                     break;
             }
         }
-        _graves.Clear();
+        _destroyed.Clear();
     }
 
     /// <summary>Reports an unexpected exception. The game continues.</summary>
@@ -164,7 +164,7 @@ public sealed class World : IDisposable
 
     internal int NextId() => Interlocked.Increment(ref _lastId);
 
-    internal void Bury(EngineObject gone) => _graves.Add(gone);
+    internal void QueueRemoval(EngineObject gone) => _destroyed.Add(gone);
 
     internal void Unload(Scene scene)
     {
@@ -175,7 +175,7 @@ public sealed class World : IDisposable
 
     private static SceneObject? FindByTag(SceneObject from, string tag)
     {
-        if (from.Gone || !from.ActiveInTree) return null;
+        if (from.IsDestroyed || !from.ActiveInTree) return null;
         if (from.Tag == tag) return from;
         foreach (var child in from.Children)
             if (FindByTag(child, tag) is { } found) return found;

@@ -1,10 +1,10 @@
 namespace Vantorial.Engine;
 
-/// <summary>Tells whether a tree would be painted just as it was the last time.</summary>
+/// <summary>Hashes the appearance of a tree, to detect whether it must be drawn again.</summary>
 internal static class Fingerprint
 {
-    /// <returns>0 if something in there may change at any time.</returns>
-    /// <param name="blends">Whether drawables may mix with what lies behind the tree.</param>
+    /// <returns>The hash, or 0 if something in the tree can change at any time.</returns>
+    /// <param name="blends">Whether drawables with other blend modes than normal are allowed.</param>
     public static int Of(SceneObject tree, int seed, bool blends = true) => TryAdd(tree, blends, ref seed) ? seed | 1 : 0;
 
     private static bool TryAdd(SceneObject at, bool blends, ref int hash)

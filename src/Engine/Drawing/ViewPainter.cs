@@ -5,8 +5,8 @@ using SkiaSharp;
 namespace Vantorial.Engine;
 
 /// <summary>
-/// Paints what one camera or one page sees. Pages are painted in the order of their tree. What cameras see is gathered
-/// first and sorted; a tree that is clipped, masked or blurred takes part in that as one thing.
+/// Renders the view of one camera or page. Pages are drawn in the order of their tree. For cameras, all visible objects
+/// are collected and sorted; a tree with a clip, mask or blur is sorted as a single object.
 /// </summary>
 internal sealed class ViewPainter : IDisposable
 {
@@ -23,7 +23,7 @@ internal sealed class ViewPainter : IDisposable
     private bool _sorts;
     private int _arrived;
 
-    /// <summary>What can be seen at all, in pixels of the target, Y down.</summary>
+    /// <summary>The visible area in pixels of the target, Y down.</summary>
     private Box _window;
 
     public ViewPainter(Renderer renderer) => _renderer = renderer;
@@ -67,7 +67,7 @@ internal sealed class ViewPainter : IDisposable
         (_painter.UsualPixelsPerUnit, _painter.NeverWaits) = (_renderer.PictureScale, _renderer.NeverWaits);
     }
 
-    // --- In the order of the tree
+    // --- Tree order
 
     private void PaintTree(SceneObject at, float opacity, bool isTop = false)
     {
@@ -110,10 +110,10 @@ internal sealed class ViewPainter : IDisposable
         else if (scopes.Cache.Live() is not { } cache || !TryPaintCached(at, cache, scopes, opacity)) PaintClipped(at, scopes, opacity);
     }
 
-    /// <returns>False if the tree has to be painted as usual.</returns>
+    /// <returns>False if the tree must be drawn normally.</returns>
     private bool TryPaintCached(SceneObject at, PaintCache cache, in Scopes scopes, float opacity)
     {
-        // Where one can see through the parts of a tree, it does not look like a picture of it that one can see through.
+        // A translucent tree can't be cached: blending its parts separately looks different from blending a single image.
         var look = opacity < 1 || _focus.IsAlive() ? 0 : Fingerprint.Of(at, HashCode.Combine(_view.Matrix, _window), blends: false);
         if (!cache.Compare(look)) cache.Keep(null, default);
         if (cache.StillFrames < PaintCache.FramesBefore) return false;
@@ -159,7 +159,7 @@ internal sealed class ViewPainter : IDisposable
         _window = window;
     }
 
-    /// <summary>Takes away from the layer what the mask does not show.</summary>
+    /// <summary>Removes the parts of the layer that the mask hides.</summary>
     private void CutOut(Mask mask, in Matrix4x4 matrix)
     {
         var cut = mask.Inverted ? SKBlendMode.DstOut : SKBlendMode.DstIn;
@@ -174,7 +174,7 @@ internal sealed class ViewPainter : IDisposable
         _skia.Restore();
     }
 
-    /// <summary>A tree that looks as it did in the last frame is blurred once and kept.</summary>
+    /// <summary>Uses the cached image if the tree hasn't changed since the last frame.</summary>
     private void PaintBlurred(SceneObject at, Blur blur, in Scopes scopes, float opacity)
     {
         if (opacity <= 0) return;
@@ -182,7 +182,7 @@ internal sealed class ViewPainter : IDisposable
         var look = Fingerprint.Of(at, HashCode.Combine(_view.Matrix, _window, spread));
         var isStill = blur.Compare(look);
 
-        // What lies just outside of the window shines in.
+        // Include the surroundings of the visible area, since the blur spreads them into it.
         var window = _window;
         _window = window.Grow(3 * spread);
         var area = Within(_window, Cover(at).Grow(3 * spread));
@@ -205,7 +205,7 @@ internal sealed class ViewPainter : IDisposable
         _window = window;
     }
 
-    /// <summary>A blurred tree needs few pixels.</summary>
+    /// <summary>Renders the blurred tree in low resolution and caches it.</summary>
     private void KeepBlurred(SceneObject at, Blur blur, in Scopes scopes, Box area, float spread)
     {
         var shrink = MathF.Min(1, 2 / spread);
@@ -229,14 +229,14 @@ internal sealed class ViewPainter : IDisposable
         _renderer.Release(target);
     }
 
-    /// <summary>Pixels of the view become those of a smaller target. X and Y are still to be divided by W.</summary>
+    /// <summary>Returns the transform to pixels of a smaller target. X and Y are not divided by W yet.</summary>
     private static Matrix4x4 ToPixels(Box window, float shrink) => new(
         shrink, 0, 0, 0,
         0, shrink, 0, 0,
         0, 0, 1, 0,
         -window.X * shrink, -window.Y * shrink, 0, 1);
 
-    // --- Sorted
+    // --- Sorted by depth
 
     private void Gather(SceneObject at, float opacity)
     {
@@ -282,7 +282,7 @@ internal sealed class ViewPainter : IDisposable
         return Look(matrix, drawable, out _) != Sight.None;
     }
 
-    /// <summary>Paints what was gathered from that place on, and forgets it.</summary>
+    /// <summary>Draws the collected objects from that index on, and removes them from the list.</summary>
     private void PaintSeen(int first)
     {
         var end = _seen.Count;
@@ -302,7 +302,7 @@ internal sealed class ViewPainter : IDisposable
         _seen.RemoveRange(first, end - first);
     }
 
-    // --- One thing
+    // --- Single drawables
 
     private void Paint(Drawable drawable, float opacity)
     {
@@ -349,7 +349,7 @@ internal sealed class ViewPainter : IDisposable
         return pixels.Overlaps(_window) ? sight : Sight.None;
     }
 
-    /// <summary>The part of the window in which a tree paints, to keep layers small.</summary>
+    /// <summary>Returns the area in which a tree draws, to keep layers small.</summary>
     private Box Cover(SceneObject tree)
     {
         var covered = default(Box?);
@@ -397,7 +397,7 @@ internal sealed class ViewPainter : IDisposable
         return false;
     }
 
-    /// <summary>The scopes that an object carries.</summary>
+    /// <summary>The drawing scopes of an object.</summary>
     private readonly struct Scopes
     {
         public readonly Group? Group;
@@ -412,8 +412,8 @@ internal sealed class ViewPainter : IDisposable
             var components = at.Components;
             for (var i = 0; i < components.Count; i++)
             {
-                // A page that is switched off is still a page.
-                if (components[i] is Canvas { Gone: false } canvas) Canvas = canvas;
+                // A disabled canvas still separates its tree.
+                if (components[i] is Canvas { IsDestroyed: false } canvas) Canvas = canvas;
                 if (!components[i].IsRunning) continue;
                 switch (components[i])
                 {

@@ -9,13 +9,13 @@ internal sealed class Blueprint
     /// <summary>Creates the objects, resolves their references, then activates the tree.</summary>
     public SceneObject Make(SceneObject parent, string? name = null)
     {
-        var root = MakeAsleep(parent, name);
+        var root = MakeInactive(parent, name);
         root.Wake();
         return root;
     }
 
     /// <summary>Creates the objects without activating them, for use as a prototype.</summary>
-    public SceneObject MakeAsleep(SceneObject parent, string? name = null)
+    public SceneObject MakeInactive(SceneObject parent, string? name = null)
     {
         var made = new SceneObject[ObjectCount];
         var root = Root.Make(parent, made);
@@ -25,7 +25,7 @@ internal sealed class Blueprint
     }
 
     /// <summary>Creates the objects without activating them, and returns all errors and all missing references that components report.</summary>
-    public List<FileProblem> Prove(SceneObject parent)
+    public List<FileProblem> FindProblems(SceneObject parent)
     {
         var made = new SceneObject[ObjectCount];
         var problems = new List<FileProblem>();

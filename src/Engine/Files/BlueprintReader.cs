@@ -7,7 +7,7 @@ internal sealed class BlueprintReader(TypeRegistry types, Assets assets, List<Fi
     public static readonly IReadOnlySet<string> ObjectWords =
         new HashSet<string>([.. Placement.Words, "id", "tag", "layer", "active", "slot", "place", "when"]);
 
-    private const int MostFieldsToTell = 16;
+    private const int MaxListedFields = 16;
 
     private readonly Dictionary<(Scope, string), ObjectPlan> _byId = [];
     private readonly List<(ObjectPlan Owner, Element Source, ComponentPlan Plan, SetMember Member, string Text)> _references = [];
@@ -71,12 +71,12 @@ internal sealed class BlueprintReader(TypeRegistry types, Assets assets, List<Fi
     /// <summary>Each attribute sets the first component that has a member of that name.</summary>
     private void ReadSettings(ObjectPlan plan, Element source, IReadOnlyList<ComponentPlan> candidates, IReadOnlySet<string> ignored)
     {
-        foreach (var (name, value, leftOpen) in source.Attributes)
+        foreach (var (name, value, isEmptyParameter) in source.Attributes)
         {
             if (ignored.Contains(name)) continue;
             if (FindMember(candidates, name) is ({ } component, { } member))
             {
-                if (!leftOpen || member.Type == typeof(string)) ReadText(plan, source, component, member, value);
+                if (!isEmptyParameter || member.Type == typeof(string)) ReadText(plan, source, component, member, value);
             }
             else problems.Add(source.Problem(Unknown(candidates, name)));
         }
@@ -115,7 +115,7 @@ internal sealed class BlueprintReader(TypeRegistry types, Assets assets, List<Fi
         if (ObjectWords.Contains(name)) return $"\"{name}\" belongs to the object: write it at the element around this one";
         var own = candidates.SelectMany(component => TypeTable.Of(component.Type).Members).Select(member => member.Name).ToList();
         var hint = Guess.For(name, own.Concat(ObjectWords));
-        if (hint == "" && own.Count is > 0 and < MostFieldsToTell) hint = $"; it has {string.Join(", ", own)}";
+        if (hint == "" && own.Count is > 0 and < MaxListedFields) hint = $"; it has {string.Join(", ", own)}";
         return $"{(candidates is [var first, ..] ? first.Type.Name : "an object")} has no field \"{name}\"{hint}";
     }
 

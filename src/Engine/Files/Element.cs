@@ -25,15 +25,15 @@ public sealed class Element
 
     private HashSet<string>? _asked;
 
-    /// <param name="LeftOpen">Whether the value comes from an empty template parameter. The component's default applies then.</param>
-    public sealed record Attribute(string Name, string Value, bool LeftOpen = false);
+    /// <param name="IsEmptyParameter">Whether the value comes from an empty template parameter. The component's default applies then.</param>
+    public sealed record Attribute(string Name, string Value, bool IsEmptyParameter = false);
 
     public string? this[string name]
     {
         get
         {
             _asked?.Add(name);
-            return Attributes.Find(attribute => attribute.Name == name && !attribute.LeftOpen)?.Value;
+            return Attributes.Find(attribute => attribute.Name == name && !attribute.IsEmptyParameter)?.Value;
         }
     }
 
@@ -52,7 +52,7 @@ public sealed class Element
         return new(File, Line, users.Count == 0 ? message : $"{message} (used in {string.Join(", ", users)})");
     }
 
-    /// <summary>Starts to record which attributes are read, for <see cref="Overlooked"/>.</summary>
+    /// <summary>Starts to record which attributes are read, for <see cref="FindUnreadAttributes"/>.</summary>
     public void Watch()
     {
         _asked = [];
@@ -60,12 +60,12 @@ public sealed class Element
     }
 
     /// <summary>Returns an error for each attribute that was never read, probably a typo. Elements without any read attribute are skipped.</summary>
-    public IEnumerable<FileProblem> Overlooked()
+    public IEnumerable<FileProblem> FindUnreadAttributes()
     {
         var own = _asked is not { Count: > 0 } asked ? [] : Attributes
             .Where(attribute => !asked.Contains(attribute.Name))
             .Select(attribute => Problem($"{Name} has no field \"{attribute.Name}\"{Guess.For(attribute.Name, asked)}"));
-        return own.Concat(Children.SelectMany(child => child.Overlooked()));
+        return own.Concat(Children.SelectMany(child => child.FindUnreadAttributes()));
     }
 
     internal void Set(string name, string value)

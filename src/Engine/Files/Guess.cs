@@ -3,7 +3,7 @@ namespace Vantorial.Engine;
 /// <summary>Suggests the most similar name for error messages.</summary>
 public static class Guess
 {
-    private const int MostEdits = 3;
+    private const int MaxEdits = 3;
 
     /// <returns>"; did you mean X?", or an empty string if no name is similar.</returns>
     public static string For(string written, IEnumerable<string> names)
@@ -12,7 +12,7 @@ public static class Guess
             .Select(name => (Name: name, Edits: IsMostOf(name, written) || IsMostOf(written, name) ? 1 : Distance(written.ToLowerInvariant(), name.ToLowerInvariant())))
             .OrderBy(candidate => candidate.Edits)
             .FirstOrDefault();
-        return best.Name is null || best.Edits > Math.Min(MostEdits, written.Length / 2) ? "" : $"; did you mean {best.Name}?";
+        return best.Name is null || best.Edits > Math.Min(MaxEdits, written.Length / 2) ? "" : $"; did you mean {best.Name}?";
     }
 
     /// <summary>True for "spacing" and "itemSpacing", false for "at" and "playsAtStart".</summary>

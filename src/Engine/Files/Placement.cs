@@ -27,9 +27,9 @@ internal sealed class Placement
     public static Placement Read(Element element, List<FileProblem> problems)
     {
         var place = new Placement();
-        foreach (var (name, value, leftOpen) in element.Attributes)
+        foreach (var (name, value, isEmptyParameter) in element.Attributes)
         {
-            if (leftOpen || !Words.Contains(name)) continue;
+            if (isEmptyParameter || !Words.Contains(name)) continue;
             try { place.Read(name, value); }
             catch (FormatException error) { problems.Add(element.Problem($"{name}=\"{value}\": {error.Message}")); }
         }

@@ -64,16 +64,16 @@ public sealed class SceneFiles
     {
         var problems = new List<FileProblem>();
         // This scene is not added to the world, so nothing in it is activated or drawn.
-        var workshop = new Scene(_world, "Check").Root;
-        var page = new SceneObject("page", workshop, layout: true);
-        foreach (var name in SceneFolders.SelectMany(Names)) Try(() => ReadScene(name) is var (scene, isPage) ? scene.Prove(isPage ? page : workshop) : [], problems);
-        foreach (var file in Files("templates")) Try(() => ReadTemplate(TemplateName(file)).Prove(page), problems);
+        var root = new Scene(_world, "Check").Root;
+        var page = new SceneObject("page", root, layout: true);
+        foreach (var name in SceneFolders.SelectMany(Names)) Try(() => ReadScene(name) is var (scene, isPage) ? scene.FindProblems(isPage ? page : root) : [], problems);
+        foreach (var file in Files("templates")) Try(() => ReadTemplate(TemplateName(file)).FindProblems(page), problems);
         return [.. problems.Distinct().OrderBy(problem => problem.File, StringComparer.Ordinal).ThenBy(problem => problem.Line)];
     }
 
-    private static void Try(Func<List<FileProblem>> prove, List<FileProblem> problems)
+    private static void Try(Func<List<FileProblem>> findProblems, List<FileProblem> problems)
     {
-        try { problems.AddRange(prove()); }
+        try { problems.AddRange(findProblems()); }
         catch (BrokenFileException error) { problems.AddRange(error.Problems); }
     }
 

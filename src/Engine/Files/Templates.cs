@@ -82,7 +82,7 @@ internal sealed class Templates(Func<string, Element> load, Func<string, bool> e
         {
             if (name == "when") continue;
             var value = Substitute(written, values, from);
-            copy.Attributes.Add(new(name, value, LeftOpen: value == "" && written != ""));
+            copy.Attributes.Add(new(name, value, IsEmptyParameter: value == "" && written != ""));
         }
         foreach (var child in from.Children)
             if (Copy(child, values, scope, use) is { } kept) copy.Children.Add(kept);
@@ -118,7 +118,7 @@ internal sealed class Templates(Func<string, Element> load, Func<string, bool> e
     private void Override(Element copy, Element use, Dictionary<string, string> values)
     {
         copy.GivenIds.AddRange(use.GivenIds);
-        foreach (var (name, value, _) in use.Attributes.Where(attribute => !attribute.LeftOpen))
+        foreach (var (name, value, _) in use.Attributes.Where(attribute => !attribute.IsEmptyParameter))
         {
             if (name == "id") copy.GivenIds.Add((use.Scope, value));
             if (name is "template" or "id" || values.ContainsKey(name)) continue;

@@ -17,7 +17,7 @@ public sealed class Keyboard
         if (handler == Focused) return;
         var former = Focused;
         Focused = handler;
-        if (former is Component component && component.IsAlive()) Guarded(component, () => former.OnFocusLost());
+        if (former is Component component && component.IsAlive()) RunSafely(component, () => former.OnFocusLost());
     }
 
     internal void BeginFrame()
@@ -49,7 +49,7 @@ public sealed class Keyboard
                 Focus(null);
                 break;
             default:
-                if (enabled && Focused is Component component) Guarded(component, () => Tell((IKeyHandler)component, happened));
+                if (enabled && Focused is Component component) RunSafely(component, () => Tell((IKeyHandler)component, happened));
                 break;
         }
     }
@@ -71,7 +71,7 @@ public sealed class Keyboard
         }
     }
 
-    private static void Guarded(Component component, Action step)
+    private static void RunSafely(Component component, Action step)
     {
         try { step(); }
         catch (Exception error) { component.World.Report(error, component); }

@@ -62,7 +62,7 @@ public sealed class PointerSystem(World world)
     {
         _touches.RemoveAll(static touch => touch.Phase == TouchPhase.Ended);
         World.Keyboard.BeginFrame();
-        if (!Enabled) LetGo();
+        if (!Enabled) CancelPress();
         while (_waiting.TryDequeue(out var happened))
         {
             switch (happened)
@@ -82,7 +82,7 @@ public sealed class PointerSystem(World world)
                     Scroll(wheel);
                     break;
                 case InputEvent.WindowFocus focus:
-                    if (!focus.Gained) LetGo();
+                    if (!focus.Gained) CancelPress();
                     World.Keyboard.Deliver(happened, Enabled);
                     try { World.Screen.SetFocus(focus.Gained); }
                     catch (Exception error) { World.Report(error, null); }
@@ -96,7 +96,7 @@ public sealed class PointerSystem(World world)
 
     private void Press(Vector2 at)
     {
-        LetGo();
+        CancelPress();
         SetTouch(at, TouchPhase.Began);
         if (!Enabled) return;
         _isDown = true;
@@ -165,7 +165,7 @@ public sealed class PointerSystem(World world)
     }
 
     /// <summary>Cancels the current press. Handlers still get their up, end-drag and exit events.</summary>
-    private void LetGo()
+    private void CancelPress()
     {
         if (!_isDown) return;
         _event.EligibleForClick = false;

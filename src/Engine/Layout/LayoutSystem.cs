@@ -10,12 +10,12 @@ public sealed class LayoutSystem(World world)
     /// Layouts that depend on each other usually settle in two or three rounds. More rounds indicate components with
     /// conflicting sizes.
     /// </summary>
-    private const int MostRounds = 10;
+    private const int MaxRounds = 10;
 
     private readonly List<LayoutRect> _pages = [];
     private List<LayoutRect> _waiting = [];
-    private List<LayoutRect> _served = [];
-    private LayoutRect? _restless;
+    private List<LayoutRect> _current = [];
+    private LayoutRect? _unstable;
     private int _depth;
     private (int, int) _screen;
 
@@ -27,7 +27,7 @@ public sealed class LayoutSystem(World world)
     /// <summary>Marks a rectangle whose size, children or activity changed. Its root group is laid out again.</summary>
     public void Touch(Transform place)
     {
-        if (place is not LayoutRect rect || rect.Gone) return;
+        if (place is not LayoutRect rect || rect.IsDestroyed) return;
         var root = RootOf(rect);
         root.LayoutIsStale = true;
         if (root.AwaitsLayout || !Carries<ILayoutController>(root)) return;
@@ -41,20 +41,20 @@ public sealed class LayoutSystem(World world)
         SizePages();
         for (var round = 0; _waiting.Count > 0; round++)
         {
-            (_waiting, _served) = (_served, _waiting);
-            if (round == MostRounds && _restless != _served[0])
+            (_waiting, _current) = (_current, _waiting);
+            if (round == MaxRounds && _unstable != _current[0])
             {
-                _restless = _served[0];
-                World.Log.Warning($"the layout of \"{_restless.Object.Path}\" finds no rest: its components ask for each other's sizes");
+                _unstable = _current[0];
+                World.Log.Warning($"the layout of \"{_unstable.Object.Path}\" finds no rest: its components ask for each other's sizes");
             }
-            for (var i = 0; i < _served.Count; i++)
+            for (var i = 0; i < _current.Count; i++)
             {
-                var root = _served[i];
+                var root = _current[i];
                 root.AwaitsLayout = false;
                 // Inactive trees wait until they are shown or measured.
-                if (round < MostRounds && !root.Gone && root.LayoutIsStale && root.Object.ActiveInTree) LayOut(root);
+                if (round < MaxRounds && !root.IsDestroyed && root.LayoutIsStale && root.Object.ActiveInTree) LayOut(root);
             }
-            _served.Clear();
+            _current.Clear();
         }
     }
 
@@ -62,13 +62,13 @@ public sealed class LayoutSystem(World world)
     public void Rebuild(LayoutRect root)
     {
         RebuildTree(root, covered: false);
-        for (var round = 0; round < MostRounds; round++)
+        for (var round = 0; round < MaxRounds; round++)
         {
             var found = false;
             for (var i = 0; i < _waiting.Count; i++)
             {
                 var touched = _waiting[i];
-                if (!touched.LayoutIsStale || touched.Gone || !IsWithin(touched, root)) continue;
+                if (!touched.LayoutIsStale || touched.IsDestroyed || !IsWithin(touched, root)) continue;
                 found = true;
                 LayOut(touched);
             }
@@ -150,7 +150,7 @@ public sealed class LayoutSystem(World world)
     /// <summary>Whether a parent group arranges the rectangle.</summary>
     internal static bool TakesPart(LayoutRect child)
     {
-        if (child.Gone || !child.Object.Active) return false;
+        if (child.IsDestroyed || !child.Object.Active) return false;
         var components = child.Object.Components;
         for (var i = 0; i < components.Count; i++)
             if (components[i] is ILayoutIgnorer { IgnoresLayout: true } && IsOn(components[i])) return false;
@@ -170,7 +170,7 @@ public sealed class LayoutSystem(World world)
     {
         if (_screen == (World.Screen.Width, World.Screen.Height)) return;
         _screen = (World.Screen.Width, World.Screen.Height);
-        _pages.RemoveAll(static page => page.Gone);
+        _pages.RemoveAll(static page => page.IsDestroyed);
         foreach (var page in _pages) page.SizeDelta = World.Screen.CanvasSize;
     }
 
@@ -252,9 +252,9 @@ public sealed class LayoutSystem(World world)
     }
 
     /// <summary>Ignores whether the object is active, since inactive trees can be laid out too.</summary>
-    private static bool IsOn(Component component) => component.Enabled && !component.Gone;
+    private static bool IsOn(Component component) => component.Enabled && !component.IsDestroyed;
 
-    private static bool IsThere(LayoutRect child) => !child.Gone && child.Object.Active;
+    private static bool IsThere(LayoutRect child) => !child.IsDestroyed && child.Object.Active;
 
     private static bool IsWithin(LayoutRect rect, LayoutRect root)
     {

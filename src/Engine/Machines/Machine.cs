@@ -8,10 +8,10 @@ namespace Vantorial.Engine;
 public class Machine : Component, IUpdate, IContentCheck
 {
     /// <summary>The limit of transitions within one frame, to stop endless loops.</summary>
-    private const int MostSteps = 1000;
+    private const int MaxSteps = 1000;
 
     private readonly List<string> _held = [];
-    private readonly List<MachineAction> _begun = [];
+    private readonly List<MachineAction> _startedActions = [];
     private readonly MachineVariables _variables = new();
     private MachineGraph _graph = null!;
     private bool _isDeclared;
@@ -83,7 +83,7 @@ public class Machine : Component, IUpdate, IContentCheck
         // The event arrived before the activation of the tree has finished. Start the machine now.
         if (_state is null) Step();
         if (_state is null) return false;
-        if (!_state.Ways.TryGetValue(name, out var to) && !_graph.FromAnywhere.TryGetValue(name, out to)) return false;
+        if (!_state.Transitions.TryGetValue(name, out var to) && !_graph.FromAnywhere.TryGetValue(name, out to)) return false;
         // An action sent the event. The state changes immediately, but its actions start only after the current action
         // returns.
         if (_isActing) Enter(_graph.Find(to)!);
@@ -155,7 +155,7 @@ public class Machine : Component, IUpdate, IContentCheck
             if (Object.IsSwitching) Rewind();
             else _next = _graph.States[0].Name;
         }
-        World.Awakening.Then(Step);
+        World.ActivationQueue.RunAfterwards(Step);
     }
 
     protected override void OnDisabled()
@@ -181,7 +181,7 @@ public class Machine : Component, IUpdate, IContentCheck
         {
             for (var steps = 0; IsRunning && (_next is not null || (_action is null && _state is not null && _actionIndex <= _state.Actions.Count)); steps++)
             {
-                if (steps == MostSteps)
+                if (steps == MaxSteps)
                 {
                     World.Log.Error($"the machine on \"{Object.Path}\" runs in circles at {StateName}");
                     return;
@@ -211,7 +211,7 @@ public class Machine : Component, IUpdate, IContentCheck
     {
         action.Machine = this;
         _action = action;
-        _begun.Add(action);
+        _startedActions.Add(action);
         if (Run(action, ActionStep.Enter)) FinishAction();
     }
 
@@ -235,8 +235,8 @@ public class Machine : Component, IUpdate, IContentCheck
     private void Leave()
     {
         FinishAction();
-        for (var i = 0; i < _begun.Count; i++) Run(_begun[i], ActionStep.LeaveState);
-        _begun.Clear();
+        for (var i = 0; i < _startedActions.Count; i++) Run(_startedActions[i], ActionStep.LeaveState);
+        _startedActions.Clear();
         // A pending transition belongs to the state that was left, so it is dropped too.
         (_state, _next) = (null, null);
     }

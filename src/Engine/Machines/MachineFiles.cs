@@ -35,14 +35,14 @@ internal sealed class MachineFiles(Assets assets, TypeRegistry types)
         foreach (var child in root.Children.Where(child => child.Name is not ("State" or "On" or "Var")))
             _problems.Add(child.Problem($"a machine has states, variables (Var) and events (On), no {child.Name}"));
 
-        var anywhere = ReadWays(root, names);
+        var anywhere = ReadTransitions(root, names);
         var graph = new MachineGraph
         {
             States = [.. states.Select(state => ReadState(state, names))],
             FromAnywhere = anywhere,
             Variables = [.. root.Children.Where(child => child.Name == "Var").Select(ReadVariable).OfType<Func<MachineVariable>>()],
         };
-        _problems.AddRange(root.Overlooked().ToList());
+        _problems.AddRange(root.FindUnreadAttributes().ToList());
         if (_problems.Count == 0) CheckHolds(states, anywhere);
         return _problems.Count == 0 ? graph : throw new BrokenFileException(_problems);
     }
@@ -55,12 +55,12 @@ internal sealed class MachineFiles(Assets assets, TypeRegistry types)
         {
             Name = source["name"] ?? "",
             Then = source["then"],
-            Ways = ReadWays(source, names),
+            Transitions = ReadTransitions(source, names),
             Actions = [.. source.Children.Where(child => child.Name != "On").Select(ReadAction).OfType<Func<MachineAction>>()],
         };
     }
 
-    private Dictionary<string, string> ReadWays(Element source, List<string> names)
+    private Dictionary<string, string> ReadTransitions(Element source, List<string> names)
     {
         var ways = new Dictionary<string, string>();
         foreach (var way in source.Children.Where(child => child.Name == "On"))
@@ -139,7 +139,7 @@ internal sealed class MachineFiles(Assets assets, TypeRegistry types)
             foreach (var action in Actions(state))
             {
                 if (action.Name == "Hold" && isLate) _problems.Add(action.Problem("by now the caller has gone on: <Hold/> stands before whatever takes time"));
-                holds = action.Name == "Hold" || (holds && !LetsGo(action));
+                holds = action.Name == "Hold" || (holds && !IsRelease(action));
                 isLate |= action.Name == "Wait";
                 if (holds && TakesTime(action)) GoOn(Heard(state));
             }
@@ -156,9 +156,9 @@ internal sealed class MachineFiles(Assets assets, TypeRegistry types)
         }
 
         bool LeadsToRelease(Element state, HashSet<string> seen) =>
-            seen.Add(state["name"]!) && (Actions(state).Any(LetsGo) || WaysOn(state).Any(next => LeadsToRelease(byName[next], seen)));
+            seen.Add(state["name"]!) && (Actions(state).Any(IsRelease) || NextStates(state).Any(next => LeadsToRelease(byName[next], seen)));
 
-        IEnumerable<string> WaysOn(Element state) =>
+        IEnumerable<string> NextStates(Element state) =>
             state["then"] is not { } next ? Heard(state) : Actions(state).Any(TakesTime) ? Heard(state).Append(next) : [next];
 
         IEnumerable<string> Heard(Element state)
@@ -171,7 +171,7 @@ internal sealed class MachineFiles(Assets assets, TypeRegistry types)
     private static IEnumerable<Element> Actions(Element state) => state.Children.Where(child => child.Name != "On");
 
     /// <summary>Destroying a machine releases its calls.</summary>
-    private static bool LetsGo(Element action) => action.Name == "Release" || (action.Name == "Destroy" && action["on"] is null or "self");
+    private static bool IsRelease(Element action) => action.Name == "Release" || (action.Name == "Destroy" && action["on"] is null or "self");
 
     /// <summary>Whether the machine can receive events before the action is finished.</summary>
     private bool TakesTime(Element action) =>

@@ -5,7 +5,7 @@ public sealed class MachineState
     public required string Name { get; init; }
 
     /// <summary>The target state for each event.</summary>
-    public IReadOnlyDictionary<string, string> Ways { get; init; } = new Dictionary<string, string>();
+    public IReadOnlyDictionary<string, string> Transitions { get; init; } = new Dictionary<string, string>();
 
     /// <summary>The next state after all actions are finished. Without one, the machine stays in this state.</summary>
     public string? Then { get; init; }

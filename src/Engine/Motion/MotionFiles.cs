@@ -60,7 +60,7 @@ public sealed class MotionFiles
     private T Finished<T>(Element root, T read)
     {
         // Skip elements that already have an error, since their remaining attributes may not have been read.
-        _problems.AddRange(root.Overlooked().Where(left => !_problems.Exists(known => known.Line == left.Line)).ToList());
+        _problems.AddRange(root.FindUnreadAttributes().Where(left => !_problems.Exists(known => known.Line == left.Line)).ToList());
         return _problems.Count == 0 ? read : throw new BrokenFileException(_problems);
     }
 

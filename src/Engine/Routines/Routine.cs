@@ -14,7 +14,7 @@ public sealed class Routine
     private double _deadline;
     private long _frame;
     private bool _stepping;
-    private bool _waitsQuietly;
+    private bool _ignoresErrors;
     private object? _state;
 
     public Component Owner { get; }
@@ -30,17 +30,17 @@ public sealed class Routine
     public bool Succeeded => Ended && !Stopped && Error is null;
 
     /// <summary>Yield this to wait for the end without rethrowing an error.</summary>
-    public object Outcome => new Quietly(this);
+    public object Outcome => new OutcomeWait(this);
 
     /// <summary>Suppresses the error report for a routine that the caller will wait for later.</summary>
     public Routine AwaitedLater()
     {
-        ErrorIsHeard = true;
+        IsErrorHandled = true;
         return this;
     }
 
     /// <summary>Whether other code handles the routine's error, so that it isn't reported.</summary>
-    internal bool ErrorIsHeard { get; set; }
+    internal bool IsErrorHandled { get; set; }
 
     /// <summary>The index in the list of running routines, or -1.</summary>
     internal int Slot { get; set; } = -1;
@@ -97,7 +97,7 @@ public sealed class Routine
                 }
                 else if (Ended) break;
                 else if (current.Current is IEnumerator called) _steps.Push(called);
-                else if (!GoesOnAfter(current.Current, routines)) break;
+                else if (!ContinuesAfter(current.Current, routines)) break;
             }
             if (Ended) Unwind(routines);
         }
@@ -113,21 +113,21 @@ public sealed class Routine
     {
         if (Ended) return;
         Ended = Stopped = true;
-        routines.Forget(this);
+        routines.Unregister(this);
         (_wait as Routine)?._waiting?.Remove(this);
         // A routine that stops itself is still running. Its finally blocks run after this step.
         if (!_stepping) Unwind(routines);
         foreach (var waiting in TakeWaiting()) (waiting._wait, waiting._frame) = (null, routines.Clock.Frame);
     }
 
-    private bool GoesOnAfter(object? wait, Routines routines)
+    private bool ContinuesAfter(object? wait, Routines routines)
     {
         switch (wait)
         {
             case Routine other:
-                return GoesOnAfter(other, quietly: false);
-            case Quietly quiet:
-                return GoesOnAfter(quiet.Of, quietly: true);
+                return ContinuesAfter(other, ignoresErrors: false);
+            case OutcomeWait quiet:
+                return ContinuesAfter(quiet.Of, ignoresErrors: true);
             case Wait.Span span:
                 _deadline = span.Now(routines.Clock) + span.Length;
                 break;
@@ -142,15 +142,15 @@ public sealed class Routine
         return false;
     }
 
-    private bool GoesOnAfter(Routine other, bool quietly)
+    private bool ContinuesAfter(Routine other, bool ignoresErrors)
     {
         if (other.Ended)
         {
-            other.ErrorIsHeard = true;
-            if (!quietly && other.Error is { } error) throw new RoutineFailedException(other, error);
+            other.IsErrorHandled = true;
+            if (!ignoresErrors && other.Error is { } error) throw new RoutineFailedException(other, error);
             return true;
         }
-        _waitsQuietly = quietly;
+        _ignoresErrors = ignoresErrors;
         _wait = other;
         (other._waiting ??= []).Add(this);
         return false;
@@ -159,23 +159,23 @@ public sealed class Routine
     private void Finish(Routines routines)
     {
         Ended = true;
-        routines.Forget(this);
-        foreach (var waiting in TakeWaiting()) routines.GoOn(waiting);
+        routines.Unregister(this);
+        foreach (var waiting in TakeWaiting()) routines.ResumeInFrame(waiting);
     }
 
     private void Fail(Exception error, Routines routines)
     {
         Error = error;
         Ended = true;
-        routines.Forget(this);
+        routines.Unregister(this);
         Unwind(routines);
         foreach (var waiting in TakeWaiting())
         {
-            ErrorIsHeard = true;
-            if (waiting._waitsQuietly) routines.GoOn(waiting);
+            IsErrorHandled = true;
+            if (waiting._ignoresErrors) routines.ResumeInFrame(waiting);
             else waiting.Fail(new RoutineFailedException(this, error), routines);
         }
-        if (!ErrorIsHeard) routines.Blame(this);
+        if (!IsErrorHandled) routines.QueueErrorReport(this);
     }
 
     /// <summary>Returns the waiting routines and clears the list.</summary>
@@ -199,5 +199,5 @@ public sealed class Routine
         if (!_stepping) routines.Exchange(outer);
     }
 
-    private sealed record Quietly(Routine Of);
+    private sealed record OutcomeWait(Routine Of);
 }

@@ -7,7 +7,7 @@ namespace Vantorial.Engine;
 public sealed class Routines
 {
     private readonly List<Routine?> _running = [];
-    private readonly Queue<Routine> _goingOn = new();
+    private readonly Queue<Routine> _ready = new();
     private readonly Queue<Routine> _failed = new();
     private int _holes;
     private bool _isStepping;
@@ -25,7 +25,7 @@ public sealed class Routines
     {
         if (!IsActive(owner)) throw NotActive(owner);
         var routine = new Routine(owner, steps, State?.Inherit());
-        Enlist(routine);
+        Register(routine);
         Step(routine);
         return routine;
     }
@@ -38,12 +38,12 @@ public sealed class Routines
     public Routine? StartFast(Component owner, IEnumerator steps)
     {
         var wasActive = IsActive(owner);
-        var routine = new Routine(owner, steps, State?.Inherit()) { ErrorIsHeard = true };
+        var routine = new Routine(owner, steps, State?.Inherit()) { IsErrorHandled = true };
         Step(routine);
         if (routine.Error is { } error) ExceptionDispatchInfo.Throw(error);
         if (routine.Ended) return null;
-        routine.ErrorIsHeard = false;
-        if (IsActive(owner)) Enlist(routine);
+        routine.IsErrorHandled = false;
+        if (IsActive(owner)) Register(routine);
         else
         {
             routine.StopNow(this);
@@ -77,14 +77,14 @@ public sealed class Routines
     }
 
     /// <summary>Resumes a routine in the same frame, after the current step.</summary>
-    internal void GoOn(Routine routine) => _goingOn.Enqueue(routine);
+    internal void ResumeInFrame(Routine routine) => _ready.Enqueue(routine);
 
     /// <summary>Queues the error of a routine for the report. Code that started the routine can still handle it first.</summary>
-    internal void Blame(Routine routine) => _failed.Enqueue(routine);
+    internal void QueueErrorReport(Routine routine) => _failed.Enqueue(routine);
 
     internal object? Exchange(object? state) => State?.Exchange(state);
 
-    internal void Forget(Routine routine)
+    internal void Unregister(Routine routine)
     {
         if (routine.Slot < 0) return;
         _running[routine.Slot] = null;
@@ -98,7 +98,7 @@ public sealed class Routines
     private static InvalidOperationException NotActive(Component owner) => new(
         $"{owner.GetType().Name} can't start a routine: {(owner.IsAlive() ? $"\"{owner.Object.Path}\" is not active" : "it was destroyed")}");
 
-    private void Enlist(Routine routine)
+    private void Register(Routine routine)
     {
         routine.Slot = _running.Count;
         _running.Add(routine);
@@ -112,7 +112,7 @@ public sealed class Routines
             routine.Step(this);
             return;
         }
-        _goingOn.Enqueue(routine);
+        _ready.Enqueue(routine);
         Settle();
     }
 
@@ -121,12 +121,12 @@ public sealed class Routines
         _isStepping = true;
         try
         {
-            while (_goingOn.TryDequeue(out var routine))
+            while (_ready.TryDequeue(out var routine))
                 if (!routine.Ended) routine.Step(this);
         }
         finally { _isStepping = false; }
         while (_failed.TryDequeue(out var routine))
-            if (!routine.ErrorIsHeard) World.Report(routine.Error!, routine.Owner);
+            if (!routine.IsErrorHandled) World.Report(routine.Error!, routine.Owner);
     }
 
     private void Compact()

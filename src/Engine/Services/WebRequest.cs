@@ -15,7 +15,7 @@ public sealed class WebRequest(string method, Uri address, byte[]? body = null) 
         UseCookies = false,
         AllowAutoRedirect = false,
         AutomaticDecompression = DecompressionMethods.None,
-        Proxy = new WayOut(),
+        Proxy = new ProxyExceptLocal(),
         PooledConnectionLifetime = TimeSpan.FromMinutes(5),
     }) { Timeout = Timeout.InfiniteTimeSpan };
 
@@ -30,10 +30,10 @@ public sealed class WebRequest(string method, Uri address, byte[]? body = null) 
     public Uri Address { get; } = address;
 
     /// <summary>Whether there is a response or an error.</summary>
-    public bool Done => _done && !IsHeldUp;
+    public bool Done => _done && !IsDelayed;
 
     /// <summary>Whether the simulated network delay is still running.</summary>
-    internal bool IsHeldUp => _world is not null && _world.Clock.RealTime < _arrival;
+    internal bool IsDelayed => _world is not null && _world.Clock.RealTime < _arrival;
 
     public long BytesSent => Interlocked.Read(ref _sent);
     public long BytesReceived => Interlocked.Read(ref _received);
@@ -69,13 +69,13 @@ public sealed class WebRequest(string method, Uri address, byte[]? body = null) 
     {
         if (_world is not null) _arrival = _world.Clock.RealTime + _world.Service<Network>().DelayOf(this);
         // Runs on the thread pool, so that it doesn't take time from the frame.
-        Ending = Task.Run(Exchange);
-        _world?.Service<Workers>().Watch(Ending);
+        Completion = Task.Run(Exchange);
+        _world?.Service<Workers>().Watch(Completion);
         return this;
     }
 
     /// <summary>Completes with the request, for code that doesn't run in frames.</summary>
-    internal Task Ending { get; private set; } = Task.CompletedTask;
+    internal Task Completion { get; private set; } = Task.CompletedTask;
 
     /// <summary>Cancels the request if it is still running.</summary>
     public void Dispose() => _abort.Cancel();
@@ -113,7 +113,7 @@ public sealed class WebRequest(string method, Uri address, byte[]? body = null) 
     }
 
     /// <summary>Uses the system's proxy, except for servers on this machine, which a proxy can't reach.</summary>
-    private sealed class WayOut : IWebProxy
+    private sealed class ProxyExceptLocal : IWebProxy
     {
         public ICredentials? Credentials { get => HttpClient.DefaultProxy.Credentials; set { } }
         public Uri? GetProxy(Uri destination) => HttpClient.DefaultProxy.GetProxy(destination);

@@ -7,7 +7,7 @@ public sealed class Workers
     private int _pending;
 
     /// <summary>Whether work runs synchronously, to make tests deterministic.</summary>
-    public bool Hurry { get; init; }
+    public bool RunsSynchronously { get; init; }
 
     /// <summary>Whether any work, load or request is still running.</summary>
     public bool AreBusy => Volatile.Read(ref _pending) > 0;
@@ -28,7 +28,7 @@ public sealed class Workers
     {
         Interlocked.Increment(ref _pending);
         var end = task.ContinueWith(_ => Interlocked.Decrement(ref _pending), TaskContinuationOptions.ExecuteSynchronously);
-        if (Hurry) end.Wait();
+        if (RunsSynchronously) end.Wait();
         return task;
     }
 }

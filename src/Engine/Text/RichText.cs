@@ -12,7 +12,7 @@ public static class RichText
     private const float LargestFactor = 4;
 
     /// <summary>The limit of nested tags.</summary>
-    private const int MostOpen = 32;
+    private const int MaxOpen = 32;
 
     private const int LongestTag = 128;
 
@@ -65,7 +65,7 @@ public static class RichText
 
     private static bool TryOpen(string name, string value, TextMarks marks, float size, List<(string, string)> open)
     {
-        if (open.Count == MostOpen || Apply(name, value, marks, size) is null) return false;
+        if (open.Count == MaxOpen || Apply(name, value, marks, size) is null) return false;
         open.Add((name, value));
         return true;
     }

@@ -12,7 +12,7 @@ internal sealed class ShapedText
     private const int Longest = 20_000;
 
     /// <summary>The maximum number of combining marks per letter. More would cover the lines above.</summary>
-    private const int MostMarks = 4;
+    private const int MaxMarks = 4;
 
     private const int BoldWeight = 800;
 
@@ -209,7 +209,7 @@ internal sealed class ShapedText
                 '\t' => ' ',
                 _ when char.IsControl(letter) || OverridesDirection(letter) => '\u200b',
                 // An invisible combining character.
-                _ when marks > MostMarks => '\u034f',
+                _ when marks > MaxMarks => '\u034f',
                 _ => letter,
             };
             if (shown != letter) (clean ??= text.ToCharArray())[i] = shown;

@@ -159,7 +159,7 @@ public sealed class TextLayout : IDisposable
 
     // --- Lines
 
-    private bool Fits(Vector2 box) => Size.X <= box.X + Slack && Size.Y <= box.Y + Slack && !_lines.Exists(line => line.CutsWord);
+    private bool Fits(Vector2 box) => Size.X <= box.X + Slack && Size.Y <= box.Y + Slack && !_lines.Exists(line => line.BreaksWord);
 
     private void Break(float width)
     {
@@ -208,7 +208,7 @@ public sealed class TextLayout : IDisposable
         // Distribute the additional line height equally above and below.
         var baseline = ascent * _scale + (height - own) / 2;
         var width = WidthOf(first, end) * _scale;
-        _lines.Add(new() { First = first, End = end, CutsWord = cutsWord, Width = width, Height = height, Ascent = baseline });
+        _lines.Add(new() { First = first, End = end, BreaksWord = cutsWord, Width = width, Height = height, Ascent = baseline });
     }
 
     private float WidthOf(int first, int end)

@@ -17,7 +17,7 @@ internal sealed class TextLine
     public float Ascent { get; init; }
 
     /// <summary>Whether the line ends within a word that was too long.</summary>
-    public bool CutsWord { get; init; }
+    public bool BreaksWord { get; init; }
 
     public bool HasEllipsis { get; set; }
     public float Left { get; set; }

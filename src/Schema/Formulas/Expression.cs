@@ -14,7 +14,7 @@ public partial class Expression : IFormattable
     private const double NearlyZero = 0.00000001;
 
     /// <summary>Up to this number of terms, the evaluation uses the stack instead of the heap.</summary>
-    private const int MostOnStack = 64;
+    private const int MaxStackTerms = 64;
 
     private Step[]? _steps;
     private SharedExpressionContext? _context;
@@ -35,7 +35,7 @@ public partial class Expression : IFormattable
         {
             var steps = _steps ?? Compile(null)._steps!;
             if (steps.Length == 0) return _constant;
-            return steps.Length <= MostOnStack ? Evaluate(steps, stackalloc double[steps.Length]) : Evaluate(steps, new double[steps.Length]);
+            return steps.Length <= MaxStackTerms ? Evaluate(steps, stackalloc double[steps.Length]) : Evaluate(steps, new double[steps.Length]);
         }
     }
 

@@ -9,7 +9,7 @@ namespace QV.Profile;
 public partial class Hero
 {
     /// <summary>The limit of skills to process, which stops skills that create each other endlessly.</summary>
-    private const int MostSkills = 1000;
+    private const int MaxSkills = 1000;
 
     /// <summary>The icon, or null if no skill has the badge's type. The text is empty then.</summary>
     public Asset? LeftIcon { get; set; }
@@ -95,7 +95,7 @@ public partial class Hero
         IBattleSkill? left = null, right = null;
         var formulas = _data!.SharedExpressionContext;
         using var model = formulas.Push(me);
-        for (var played = 0; played < MostSkills && waiting.TryDequeue(out var skill); played++)
+        for (var played = 0; played < MaxSkills && waiting.TryDequeue(out var skill); played++)
         {
             var desc = skill.SkillDesc;
             // Only hero skills are restricted to situations.

@@ -20,7 +20,7 @@ public abstract class Record
     public abstract RecordShape Shape { get; }
 
     /// <summary>Reads into this record. Members that are missing in the input keep their value; unknown fields are skipped.</summary>
-    [MethodImpl(TProtocol.AtOnce)]
+    [MethodImpl(TProtocol.HotPath)]
     public void Read(TProtocol protocol)
     {
         var seen = new Seen();

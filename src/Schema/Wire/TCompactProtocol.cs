@@ -63,7 +63,7 @@ public class TCompactProtocol : TProtocol
 
     public override void ReadStructEnd() => CloseStruct();
 
-    [MethodImpl(AtOnce)]
+    [MethodImpl(HotPath)]
     public override TType ReadFieldBegin(out short id)
     {
         var header = NextByte();
@@ -80,7 +80,7 @@ public class TCompactProtocol : TProtocol
         return TypeOf(kind);
     }
 
-    [MethodImpl(AtOnce)]
+    [MethodImpl(HotPath)]
     public override bool ReadBool()
     {
         var kind = _boolInHeader == 0 ? NextByte() : _boolInHeader;
@@ -91,14 +91,14 @@ public class TCompactProtocol : TProtocol
     public override sbyte ReadByte() => (sbyte)NextByte();
     public override short ReadI16() => (short)ReadI32();
 
-    [MethodImpl(AtOnce)]
+    [MethodImpl(HotPath)]
     public override int ReadI32()
     {
         var raw = ReadVarint32();
         return (int)(raw >> 1) ^ -(int)(raw & 1);
     }
 
-    [MethodImpl(AtOnce)]
+    [MethodImpl(HotPath)]
     public override long ReadI64()
     {
         var raw = ReadVarint64();
@@ -110,7 +110,7 @@ public class TCompactProtocol : TProtocol
     public override byte[] ReadBinary() => Take(ReadSize()).ToArray();
     protected override void SkipString() => Take(ReadSize());
 
-    [MethodImpl(AtOnce)]
+    [MethodImpl(HotPath)]
     protected override int ReadListBegin(out TType item)
     {
         var header = NextByte();
@@ -126,7 +126,7 @@ public class TCompactProtocol : TProtocol
         return count;
     }
 
-    [MethodImpl(AtOnce)]
+    [MethodImpl(HotPath)]
     protected uint ReadVarint32()
     {
         var first = NextByte();
@@ -155,7 +155,7 @@ public class TCompactProtocol : TProtocol
         return _bytes.AsSpan(_at - count, count);
     }
 
-    [MethodImpl(AtOnce)]
+    [MethodImpl(HotPath)]
     private ulong ReadVarint64()
     {
         var result = 0ul;

@@ -17,7 +17,7 @@ public abstract class TProtocol : IDisposable
     /// For methods that run for every value. Loading the configuration at startup would otherwise run unoptimized code,
     /// before tiered compilation starts to optimize it.
     /// </summary>
-    protected internal const MethodImplOptions AtOnce = MethodImplOptions.AggressiveOptimization;
+    protected internal const MethodImplOptions HotPath = MethodImplOptions.AggressiveOptimization;
 
     private int _depth;
 
@@ -37,7 +37,7 @@ public abstract class TProtocol : IDisposable
 
     public T Read<T>() where T : Record, new() => ReadRecord(new T());
 
-    [MethodImpl(AtOnce)]
+    [MethodImpl(HotPath)]
     public T ReadRecord<T>(T record) where T : Record
     {
         record.Read(this);
@@ -61,7 +61,7 @@ public abstract class TProtocol : IDisposable
     protected abstract int ReadMapBegin(out TType key, out TType value);
     protected virtual void ReadMapEnd() { }
 
-    [MethodImpl(AtOnce)]
+    [MethodImpl(HotPath)]
     public List<T> ReadList<T>(Kind<T> item)
     {
         var count = ReadListBegin(out var found);

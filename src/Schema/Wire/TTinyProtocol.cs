@@ -42,7 +42,7 @@ public sealed class TTinyProtocol : TCompactProtocol
         _structDepth--;
     }
 
-    [MethodImpl(AtOnce)]
+    [MethodImpl(HotPath)]
     public override string ReadString()
     {
         var (index, table) = (ReadVarint32(), _stringArray);
@@ -72,7 +72,7 @@ public sealed class TTinyProtocol : TCompactProtocol
         WriteVarint((uint)index);
     }
 
-    [MethodImpl(AtOnce)]
+    [MethodImpl(HotPath)]
     private void ReadTable()
     {
         // Each text takes at least one byte.

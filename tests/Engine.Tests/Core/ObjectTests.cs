@@ -35,7 +35,7 @@ public sealed class ObjectTests : IDisposable
     }
 
     [Fact]
-    public void A_component_lives_through_its_steps_in_order()
+    public void Lifecycle_callbacks_run_in_order()
     {
         var diary = new SceneObject("a").Add<Diary>();
         Frame();
@@ -52,7 +52,7 @@ public sealed class ObjectTests : IDisposable
     }
 
     [Fact]
-    public void A_component_that_hides_its_object_when_created_is_never_enabled()
+    public void A_component_that_deactivates_its_object_on_creation_is_never_enabled()
     {
         var template = new SceneObject("template") { Active = false };
         template.Add<Diary>().Hides = true;
@@ -67,7 +67,7 @@ public sealed class ObjectTests : IDisposable
     }
 
     [Fact]
-    public void Creation_comes_before_enabling_for_the_whole_tree()
+    public void All_components_of_a_tree_are_created_before_any_is_enabled()
     {
         var shared = new List<string>();
         var template = new SceneObject("parent") { Active = false };
@@ -108,7 +108,7 @@ public sealed class ObjectTests : IDisposable
     ];
 
     [Fact]
-    public void Whatever_moves_while_a_tree_comes_to_life_everybody_is_created_and_enabled_once()
+    public void Changes_during_activation_create_and_enable_every_component_once()
     {
         foreach (var (who, step) in Meddling)
             foreach (var whenCreated in new[] { true, false })
@@ -127,7 +127,7 @@ public sealed class ObjectTests : IDisposable
     }
 
     [Fact]
-    public void What_its_last_steps_do_to_a_destroyed_object_changes_nothing()
+    public void Callbacks_cannot_revive_a_destroyed_object()
     {
         foreach (var step in new Action<SceneObject>[] { it => it.Destroy(), it => it.Active = true, it => it.Need<Diary>().Destroy() })
         {
@@ -142,7 +142,7 @@ public sealed class ObjectTests : IDisposable
     }
 
     [Fact]
-    public void What_comes_below_a_destroyed_object_goes_too_and_what_is_destroyed_goes_nowhere_else()
+    public void Children_added_to_a_destroyed_object_are_destroyed_and_destroyed_objects_cannot_move()
     {
         var (gone, living) = (new SceneObject("gone"), new SceneObject("living"));
         var (early, late) = (new SceneObject("early").Add<Diary>(), new SceneObject("late").Add<Diary>());
@@ -159,7 +159,7 @@ public sealed class ObjectTests : IDisposable
     }
 
     [Fact]
-    public void A_destroyed_object_is_gone_and_not_counted_at_once()
+    public void A_destroyed_object_leaves_its_parent_immediately()
     {
         var parent = new SceneObject("parent");
         var child = new SceneObject("child", parent);
@@ -176,7 +176,7 @@ public sealed class ObjectTests : IDisposable
     }
 
     [Fact]
-    public void A_copy_points_to_its_own_parts_and_shares_nothing_that_changes()
+    public void A_copy_refers_to_its_own_children_and_shares_no_mutable_data()
     {
         var original = new SceneObject("original", layout: true);
         original.Rect.SizeDelta = new(80, 20);
@@ -194,7 +194,7 @@ public sealed class ObjectTests : IDisposable
     }
 
     [Fact]
-    public void Messages_reach_whoever_understands_them_with_or_without_their_argument()
+    public void Messages_call_all_components_with_a_matching_method()
     {
         var errors = new List<string>();
         _world.Log.Written += (level, text) => { if (level == LogLevel.Error) errors.Add(text); };
@@ -213,7 +213,7 @@ public sealed class ObjectTests : IDisposable
     }
 
     [Fact]
-    public void A_failing_component_is_named_and_harms_nobody_else()
+    public void An_exception_names_its_component_and_does_not_affect_others()
     {
         Component? named = null;
         _world.Failed = (_, owner) => named = owner;
@@ -230,7 +230,7 @@ public sealed class ObjectTests : IDisposable
     }
 
     [Fact]
-    public void A_new_parent_keeps_the_place_only_when_asked()
+    public void SetParent_keeps_the_world_position_only_on_request()
     {
         var house = new SceneObject("house", layout: false) { Transform = { LocalPosition = new(10, 0, 0), LocalScale = new(2, 2, 2), Turn = 90 } };
         var cat = new SceneObject("cat", layout: false) { Transform = { LocalPosition = new(1, 2, 0) } };
@@ -246,7 +246,7 @@ public sealed class ObjectTests : IDisposable
     }
 
     [Fact]
-    public void Listeners_of_an_event_come_and_go_also_while_it_is_told()
+    public void Listeners_can_be_added_and_removed_during_an_event()
     {
         var heard = new List<string>();
         var changed = new EventList<int>();

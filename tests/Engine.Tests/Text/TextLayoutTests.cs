@@ -3,10 +3,10 @@ using System.Numerics;
 
 namespace Vantorial.Engine.Tests.Text;
 
-public sealed class TextLayoutTests : Typesetter
+public sealed class TextLayoutTests : TextLayoutFixture
 {
     [Fact]
-    public void Words_wrap_at_spaces_and_long_ones_between_their_letters()
+    public void Lines_wrap_at_spaces_and_long_words_are_broken()
     {
         var one = Set("paper theatre");
         var two = Set("paper theatre", one.Size.X - 1);
@@ -23,14 +23,14 @@ public sealed class TextLayoutTests : Typesetter
     [InlineData("剪纸剧。院", "剪纸剧", 2)]
     [InlineData("hand-cut", "hand-", 5)]
     [InlineData("gain -5 now", "gain -", 5)]
-    public void A_line_ends_where_a_reader_would_end_it(string text, string room, int end)
+    public void Line_breaks_follow_the_rules_of_the_script(string text, string room, int end)
     {
         var (line, start, _) = Set(text, Set(room).Size.X + 1).LineOf(end);
         Assert.Equal((1, end), (line, start));
     }
 
     [Fact]
-    public void A_space_at_the_end_of_a_line_takes_no_room()
+    public void Trailing_spaces_have_no_width()
     {
         var width = Set("paper").Size.X;
         Assert.Equal(2, Set("paper paper", width).LineCount);
@@ -38,7 +38,7 @@ public sealed class TextLayoutTests : Typesetter
     }
 
     [Fact]
-    public void A_narrow_space_keeps_its_neighbours_together_and_the_line_as_high_as_it_was()
+    public void A_narrow_space_does_not_break_the_line_or_change_its_height()
     {
         var (none, narrow, wide) = (Set("vraiment?"), Set("vraiment\u202f?"), Set("vraiment\u00a0?"));
         Assert.True(none.Size.X < narrow.Size.X && narrow.Size.X < wide.Size.X);
@@ -48,7 +48,7 @@ public sealed class TextLayoutTests : Typesetter
     }
 
     [Fact]
-    public void Letters_shrink_to_fit_and_tell_their_size()
+    public void Text_shrinks_to_fit_and_reports_its_font_size()
     {
         var style = new TextStyle { Size = 20, SmallestSize = 5 };
         var layout = Set("the ninth lantern", 60, 20, style);
@@ -62,7 +62,7 @@ public sealed class TextLayoutTests : Typesetter
     }
 
     [Fact]
-    public void What_does_not_fit_ends_with_an_ellipsis()
+    public void Text_that_does_not_fit_ends_with_an_ellipsis()
     {
         var style = new TextStyle { Size = 10, Overflow = TextOverflow.Ellipsis };
         var layout = Set("a very long story about scissors and the moon", 50, 30, style);
@@ -73,7 +73,7 @@ public sealed class TextLayoutTests : Typesetter
     }
 
     [Fact]
-    public void Cursors_stand_between_letters_and_are_found_again()
+    public void Cursor_positions_convert_to_indices_and_back()
     {
         var layout = Set("ab\ncd ef", Set("ab").Size.X + 3);
         Assert.Equal(3, layout.LineCount);
@@ -89,7 +89,7 @@ public sealed class TextLayoutTests : Typesetter
     }
 
     [Fact]
-    public void Hebrew_is_read_from_right_to_left_and_its_numbers_are_not()
+    public void Hebrew_is_laid_out_right_to_left_with_left_to_right_numbers()
     {
         // "The moon 12 rises": the last word is on the left, the digits keep their order.
         var layout = Set("ירח 12 עולה");
@@ -103,7 +103,7 @@ public sealed class TextLayoutTests : Typesetter
     }
 
     [Fact]
-    public void Fonts_keep_their_letters_when_memory_is_tidied()
+    public void Fonts_work_after_a_garbage_collection()
     {
         var size = Set("Who lit the lantern?").Size;
         GC.Collect();
@@ -129,7 +129,7 @@ public sealed class TextLayoutTests : Typesetter
     [InlineData("\u0301")]
     [InlineData("👨‍👩‍👧")]
     [InlineData("\n")]
-    public void Hostile_text_neither_stalls_nor_covers_the_screen(string piece)
+    public void Malicious_text_takes_limited_time_and_space(string piece)
     {
         var text = string.Concat(Enumerable.Repeat(piece, 200_000 / piece.Length));
         var watch = Stopwatch.StartNew();
@@ -142,7 +142,7 @@ public sealed class TextLayoutTests : Typesetter
     }
 
     [Fact]
-    public void Letters_under_a_tower_of_marks_keep_to_their_line()
+    public void Excessive_combining_marks_stay_within_their_line()
     {
         var tower = Set("a" + new string('\u0301', 5000) + "b");
         var bounds = tower.Paint.Runs[0].Blob.Bounds;

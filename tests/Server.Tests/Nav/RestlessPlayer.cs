@@ -68,7 +68,7 @@ internal sealed class RestlessPlayer : IDisposable
         _game.Server.Clock.Source = () => World.Clock.UtcNow;
         _entered = World.Enter();
         World.Random = new(seed);
-        World.Provide(new Workers { Hurry = true });
+        World.Provide(new Workers { RunsSynchronously = true });
         World.Provide<Network>(_network = new(_game.Server.Faults, _random));
         GameParts.AddTo(World);
         World.Log.Written += (level, text) =>

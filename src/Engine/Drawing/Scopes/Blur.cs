@@ -1,8 +1,8 @@
 namespace Vantorial.Engine;
 
-/// <summary>Shows its object and everything below it out of focus. While nothing in there moves, it costs one picture.</summary>
+/// <summary>Blurs its object and all descendants. The result is cached while nothing changes.</summary>
 public sealed class Blur : CachingScope
 {
-    /// <summary>In units; 0 is sharp.</summary>
+    /// <summary>In units; 0 for no blur.</summary>
     [Set] public float Radius { get; set; } = 4;
 }

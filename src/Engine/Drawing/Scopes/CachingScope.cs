@@ -2,18 +2,18 @@ using SkiaSharp;
 
 namespace Vantorial.Engine;
 
-/// <summary>Keeps what its tree looks like for as long as nothing in there changes.</summary>
+/// <summary>Caches the rendered image of its tree while nothing in it changes.</summary>
 public abstract class CachingScope : DrawingScope
 {
-    /// <summary>The tree as it was last painted, and where it lies on the target.</summary>
+    /// <summary>The cached image, and its position on the target.</summary>
     internal SKImage? Still { get; private set; }
     internal SKRect StillPlace { get; private set; }
 
-    /// <summary>The fingerprint of the last frame, and for how many frames it has been the same.</summary>
+    /// <summary>The fingerprint of the last frame, and the number of frames since it changed.</summary>
     internal int Seen { get; private set; }
     internal int StillFrames { get; private set; }
 
-    /// <returns>Whether the tree looks as it did in the last frame.</returns>
+    /// <returns>Whether the tree looks the same as in the last frame.</returns>
     internal bool Compare(int look)
     {
         StillFrames = look != 0 && look == Seen ? StillFrames + 1 : 0;

@@ -1,11 +1,11 @@
 namespace Vantorial.Engine;
 
 /// <summary>
-/// Paints its object and everything below it as one picture while nothing in there moves. It pays for trees of several
-/// pictures over each other that rest most of the time, and changes nothing about their look.
+/// Draws its object and all descendants from a cached image while nothing in them changes. Useful for trees with several
+/// overlapping pictures that rarely change. The result looks the same as without the cache.
 /// </summary>
 public sealed class PaintCache : CachingScope
 {
-    /// <summary>By then workers have painted the pictures in their right size, and what was on its way has arrived.</summary>
+    /// <summary>The number of unchanged frames before the tree is cached. Gives workers time to render the pictures in the right size.</summary>
     internal const int FramesBefore = 30;
 }

@@ -125,17 +125,17 @@ public sealed class Animator : Component, IAnimated, IContentCheck
         return index;
     }
 
-    private bool IsOpen(AnimatorTransition way, float progress)
+    private bool IsOpen(AnimatorTransition transition, float progress)
     {
-        if (way.After is { } after && progress < after) return false;
-        for (var i = 0; i < way.Parameters.Length; i++)
-            if (!way.When[i].Holds(_values[way.Parameters[i]])) return false;
+        if (transition.After is { } after && progress < after) return false;
+        for (var i = 0; i < transition.Parameters.Length; i++)
+            if (!transition.When[i].Holds(_values[transition.Parameters[i]])) return false;
         return true;
     }
 
-    private void UseTriggers(AnimatorTransition way)
+    private void UseTriggers(AnimatorTransition transition)
     {
-        foreach (var parameter in way.Parameters)
+        foreach (var parameter in transition.Parameters)
             if (_graph!.Parameters[parameter].Kind == AnimatorParameterKind.Trigger) _values[parameter] = 0;
     }
 
@@ -148,7 +148,7 @@ public sealed class Animator : Component, IAnimated, IContentCheck
         private StateRun _run = null!;
         private Playhead _playhead;
         private float _fade, _faded;
-        private bool _lapped, _isBound, _isSettled;
+        private bool _hasLooped, _isBound, _isSettled;
         private int _entered;
 
         public AnimatorState? State { get; private set; }
@@ -174,10 +174,10 @@ public sealed class Animator : Component, IAnimated, IContentCheck
             _isSettled = !_isBound;
             if (!_isBound) Bind();
             _run = _states[state];
-            _run.Clip?.Remember();
-            foreach (var track in _run.Left) track.Remember();
+            _run.Clip?.CaptureCurrent();
+            foreach (var track in _run.UnanimatedFields) track.CaptureCurrent();
             _playhead = new Playhead(state.Clip?.Length ?? 0, state.Clip?.Loops ?? false);
-            (_fade, _faded, _lapped, _entered) = (fade, 0, false, 0);
+            (_fade, _faded, _hasLooped, _entered) = (fade, 0, false, 0);
             // A behaviour may switch to another state; the remaining ones must not be entered then.
             while (State == state && _entered < _run.Behaviours.Length) _run.Behaviours[_entered++].Enter(_animator, state);
         }
@@ -199,15 +199,15 @@ public sealed class Animator : Component, IAnimated, IContentCheck
                 behaviour.Update(_animator, state);
                 if (State != state) return;
             }
-            if (FindWay(state) is { } way)
+            if (FindTransition(state) is { } transition)
             {
-                _animator.UseTriggers(way);
-                Enter(way.Target, way.Fade);
+                _animator.UseTriggers(transition);
+                Enter(transition.Target, transition.Fade);
             }
             var weight = _faded < _fade ? _faded / _fade : 1;
             _run.Clip?.Apply(_playhead.Time, weight);
             if (_isSettled) return;
-            foreach (var track in _run.Left) track.GoHome(weight);
+            foreach (var track in _run.UnanimatedFields) track.RestoreInitial(weight);
             _isSettled = weight >= 1;
         }
 
@@ -221,7 +221,7 @@ public sealed class Animator : Component, IAnimated, IContentCheck
             foreach (var track in _states.Values.SelectMany(run => run.Clip?.Tracks ?? []))
                 if (!fields.Exists(track.IsSameField)) fields.Add(track);
             foreach (var run in _states.Values)
-                run.Left = [.. fields.Where(field => run.Clip?.Tracks.Any(field.IsSameField) != true)];
+                run.UnanimatedFields = [.. fields.Where(field => run.Clip?.Tracks.Any(field.IsSameField) != true)];
         }
 
         /// <returns>Whether the layer is still in the same state after the clip's calls.</returns>
@@ -235,20 +235,20 @@ public sealed class Animator : Component, IAnimated, IContentCheck
                 clip.Call(call);
                 if (State != state) return false;
             }
-            _lapped |= _playhead.Time < before;
+            _hasLooped |= _playhead.Time < before;
             return true;
         }
 
-        private AnimatorTransition? FindWay(AnimatorState state)
+        private AnimatorTransition? FindTransition(AnimatorState state)
         {
-            var progress = _lapped ? 1 : Progress;
-            return FindWay(_layer.FromAnywhere, progress, except: state) ?? FindWay(state.Transitions, progress, except: null);
+            var progress = _hasLooped ? 1 : Progress;
+            return FindTransition(_layer.FromAnywhere, progress, except: state) ?? FindTransition(state.Transitions, progress, except: null);
         }
 
-        private AnimatorTransition? FindWay(IReadOnlyList<AnimatorTransition> ways, float progress, AnimatorState? except)
+        private AnimatorTransition? FindTransition(IReadOnlyList<AnimatorTransition> transitions, float progress, AnimatorState? except)
         {
-            for (var i = 0; i < ways.Count; i++)
-                if (ways[i].Target != except && _animator.IsOpen(ways[i], progress)) return ways[i];
+            for (var i = 0; i < transitions.Count; i++)
+                if (transitions[i].Target != except && _animator.IsOpen(transitions[i], progress)) return transitions[i];
             return null;
         }
     }
@@ -260,6 +260,6 @@ public sealed class Animator : Component, IAnimated, IContentCheck
         public BoundClip? Clip { get; set; }
 
         /// <summary>Fields that are animated by other states but not by this one. They return to their initial values.</summary>
-        public BoundClip.Track[] Left { get; set; } = [];
+        public BoundClip.Track[] UnanimatedFields { get; set; } = [];
     }
 }

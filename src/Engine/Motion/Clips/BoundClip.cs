@@ -17,13 +17,13 @@ internal sealed class BoundClip
     {
         (Clip, _root) = (clip, root);
         foreach (var group in clip.Curves.GroupBy(curve => curve.Target with { Channel = 0 }))
-            if (Find(clip, root, group.Key, Complain) is var (owner, member))
+            if (Find(clip, root, group.Key, LogError) is var (owner, member))
             {
                 if (NumberPort.Find(owner.GetType(), group.Key.Member) is { } port) _tracks.Add(new NumberTrack(owner, member, port, group));
-                else Complain($"the clip {clip.Name} moves {group.Key}, which holds no numbers");
+                else LogError($"the clip {clip.Name} moves {group.Key}, which holds no numbers");
             }
         foreach (var steps in clip.Steps)
-            if (Find(clip, root, steps.Target, Complain) is var (owner, member)) _tracks.Add(new StepTrack(owner, member, steps));
+            if (Find(clip, root, steps.Target, LogError) is var (owner, member)) _tracks.Add(new StepTrack(owner, member, steps));
     }
 
     /// <summary>Returns an error for each target and call that the object doesn't have.</summary>
@@ -42,15 +42,15 @@ internal sealed class BoundClip
         return mistakes;
     }
 
-    public void Remember()
+    public void CaptureCurrent()
     {
-        foreach (var track in _tracks) track.Remember();
+        foreach (var track in _tracks) track.CaptureCurrent();
     }
 
     /// <summary>Restores the initial values. Several weighted clips are then blended on top of them.</summary>
-    public void GoHome()
+    public void RestoreInitial()
     {
-        foreach (var track in _tracks) track.GoHome(1);
+        foreach (var track in _tracks) track.RestoreInitial(1);
     }
 
     /// <param name="weight">1 writes the clip's values; lower values blend them with the captured ones.</param>
@@ -67,13 +67,13 @@ internal sealed class BoundClip
         else _root.World.Log.Warning($"the clip {Clip.Name} calls {call.Message} on \"{_root.Path}/{call.Path}\", which is not there");
     }
 
-    private static (EngineObject Owner, MemberInfo Member)? Find(AnimationClip clip, SceneObject root, ClipTarget target, Action<string> complain)
+    private static (EngineObject Owner, MemberInfo Member)? Find(AnimationClip clip, SceneObject root, ClipTarget target, Action<string> report)
     {
         var at = target.Path == "" ? root : root.Find(target.Path);
         var owner = at.IsAlive() ? FindOwner(at, target.Component) : null;
         var member = owner is null ? null : NumberPort.FindMember(owner.GetType(), target.Member);
         if (member is not null) return (owner!, member);
-        complain($"the clip {clip.Name} moves {target}, {(!at.IsAlive() ? "but there is no such object below it" : owner is null ? $"but has no {target.Component} there" : "which is not there")}");
+        report($"the clip {clip.Name} moves {target}, {(!at.IsAlive() ? "but there is no such object below it" : owner is null ? $"but has no {target.Component} there" : "which is not there")}");
         return null;
     }
 
@@ -86,7 +86,7 @@ internal sealed class BoundClip
         return null;
     }
 
-    private void Complain(string problem) => _root.World.Log.Error($"\"{_root.Path}\": {problem}");
+    private void LogError(string problem) => _root.World.Log.Error($"\"{_root.Path}\": {problem}");
 
     /// <summary>One animated member.</summary>
     internal abstract class Track(EngineObject owner, MemberInfo member)
@@ -97,10 +97,10 @@ internal sealed class BoundClip
         public bool IsSameField(Track other) => Owner == other.Owner && other.Member == Member;
 
         /// <summary>Captures the current value, with which a weight below 1 is blended.</summary>
-        public abstract void Remember();
+        public abstract void CaptureCurrent();
 
         /// <summary>Blends the captured value with the initial one, from before the clip was bound.</summary>
-        public abstract void GoHome(float weight);
+        public abstract void RestoreInitial(float weight);
 
         public abstract void Apply(float time, float weight);
     }
@@ -109,17 +109,17 @@ internal sealed class BoundClip
     {
         private readonly (int Channel, Curve Curve)[] _curves = [.. curves.SelectMany(curve => Channels(curve, port), (curve, channel) => (channel, curve.Curve))];
         private readonly bool _turns = port.ValueType == typeof(Quaternion);
-        private readonly Vector4 _home = port.Get(owner);
-        private Vector4 _former = port.Get(owner);
+        private readonly Vector4 _initial = port.Get(owner);
+        private Vector4 _captured = port.Get(owner);
 
-        public override void Remember() => _former = port.Get(Owner);
+        public override void CaptureCurrent() => _captured = port.Get(Owner);
 
-        public override void GoHome(float weight)
+        public override void RestoreInitial(float weight)
         {
             if (!Owner.IsAlive()) return;
             var value = port.Get(Owner);
-            if (_turns) value = Mix(_former, _home, weight);
-            else foreach (var (channel, _) in _curves) value[channel] = float.Lerp(_former[channel], _home[channel], weight);
+            if (_turns) value = Mix(_captured, _initial, weight);
+            else foreach (var (channel, _) in _curves) value[channel] = float.Lerp(_captured[channel], _initial[channel], weight);
             port.Set(Owner, value);
         }
 
@@ -129,8 +129,8 @@ internal sealed class BoundClip
             // Vector components without a curve keep their value; a rotation is always written as a whole.
             var value = _turns ? Vector4.Zero : port.Get(Owner);
             foreach (var (channel, curve) in _curves)
-                value[channel] = _turns || weight >= 1 ? curve.At(time) : float.Lerp(_former[channel], curve.At(time), weight);
-            if (_turns) value = Mix(_former, Rotation(value), weight);
+                value[channel] = _turns || weight >= 1 ? curve.At(time) : float.Lerp(_captured[channel], curve.At(time), weight);
+            if (_turns) value = Mix(_captured, Rotation(value), weight);
             port.Set(Owner, value);
         }
 
@@ -147,16 +147,16 @@ internal sealed class BoundClip
 
     private sealed class StepTrack(EngineObject owner, MemberInfo member, ClipSteps steps) : Track(owner, member)
     {
-        private readonly object? _home = member is PropertyInfo property ? property.GetValue(owner) : ((FieldInfo)member).GetValue(owner);
+        private readonly object? _initial = member is PropertyInfo property ? property.GetValue(owner) : ((FieldInfo)member).GetValue(owner);
 
         /// <summary>The index of the last written value.</summary>
         private int _last = -1;
 
-        public override void Remember() => _last = -1;
+        public override void CaptureCurrent() => _last = -1;
 
-        public override void GoHome(float weight)
+        public override void RestoreInitial(float weight)
         {
-            if (weight >= 1 && Owner.IsAlive()) Write(_home);
+            if (weight >= 1 && Owner.IsAlive()) Write(_initial);
         }
 
         public override void Apply(float time, float weight)

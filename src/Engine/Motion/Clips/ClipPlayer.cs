@@ -48,11 +48,11 @@ public sealed class ClipPlayer : Component, IAnimated, IContentCheck
     public void Sample()
     {
         foreach (var state in _states)
-            if (state is { Enabled: true, Weight: < 1 }) state.Bound.GoHome();
+            if (state is { Enabled: true, Weight: < 1 }) state.Bound.RestoreInitial();
         foreach (var state in _states)
         {
             if (!state.Enabled) continue;
-            if (state.Weight < 1) state.Bound.Remember();
+            if (state.Weight < 1) state.Bound.CaptureCurrent();
             state.Bound.Apply(state.Time, state.Weight);
         }
     }

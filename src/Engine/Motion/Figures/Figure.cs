@@ -17,7 +17,7 @@ public sealed class Figure : Drawable, ILateUpdate, IContentCheck
 
     private readonly Queue<(FigureAnimation Animation, bool Loops)> _queue = new();
     private FigureData? _data;
-    private string? _wish;  // The animation to return to after Act, or after a change of Data.
+    private string? _baseAnimation;  // The animation to return to after Act, or after a change of Data.
     private FigureAnimation? _animation;
     private Playhead _playhead;
     private float _speed = 1;
@@ -50,7 +50,7 @@ public sealed class Figure : Drawable, ILateUpdate, IContentCheck
             (_poses, _former, _places) = (new BonePose[bones], new BonePose[bones], new Matrix3x2[bones]);
             _shown = value is null ? [] : [.. value.Parts.Select(part => !part.Hidden)];
             ShowFrenzy();
-            Animation = _wish;
+            Animation = _baseAnimation;
         }
     }
 
@@ -58,11 +58,11 @@ public sealed class Figure : Drawable, ILateUpdate, IContentCheck
     [Set]
     public string? Animation
     {
-        get => _animation?.Name ?? _wish;
+        get => _animation?.Name ?? _baseAnimation;
         set
         {
             Stop();
-            _wish = value;
+            _baseAnimation = value;
             if (value is not null && _data?.FindAnimation(value) is { } animation) Begin(animation, animation.Loops, 0);
         }
     }
@@ -122,7 +122,7 @@ public sealed class Figure : Drawable, ILateUpdate, IContentCheck
     public IWait Act(string name)
     {
         var act = Play(name, loops: false);
-        if (_wish is not null) Queue(_wish);
+        if (_baseAnimation is not null) Queue(_baseAnimation);
         return act;
     }
 
@@ -138,7 +138,7 @@ public sealed class Figure : Drawable, ILateUpdate, IContentCheck
     public void Stop()
     {
         _queue.Clear();
-        _wish = null;
+        _baseAnimation = null;
         _animation = null;
         _started++;
         Array.Fill(_poses, BonePose.Rest);
@@ -230,7 +230,7 @@ public sealed class Figure : Drawable, ILateUpdate, IContentCheck
     }
 
     IEnumerable<string> IContentCheck.FindMistakes() =>
-        _wish is { } name && _data is { } data && data.FindAnimation(name) is null
+        _baseAnimation is { } name && _data is { } data && data.FindAnimation(name) is null
             ? [$"the figure has no animation \"{name}\"{Guess.For(name, data.Animations.Select(animation => animation.Name))}"] : [];
 
     private FigureAnimation? Find(string name)
@@ -242,7 +242,7 @@ public sealed class Figure : Drawable, ILateUpdate, IContentCheck
 
     private void Begin(FigureAnimation animation, bool loops, float mix)
     {
-        if (loops) _wish = animation.Name;
+        if (loops) _baseAnimation = animation.Name;
         Pose();
         _poses.CopyTo(_former, 0);
         (_mix, _mixed) = (mix, 0);

@@ -6,7 +6,7 @@ namespace Vantorial.Engine;
 /// <summary>Moves its rectangle by an offset and back, once or in a loop. For scene files.</summary>
 public sealed class Glide : Component
 {
-    private Vector2 _home;
+    private Vector2 _initialPosition;
 
     /// <summary>The offset in units, right and up.</summary>
     [Set] public required Vector2 By { get; set; }
@@ -27,28 +27,28 @@ public sealed class Glide : Component
     {
         StopRoutines();
         Rect.CancelTweens();
-        StartRoutine(ThereAndBack());
+        StartRoutine(MoveBackAndForth());
     }
 
     protected override void OnEnabled()
     {
-        _home = Rect.AnchoredPosition;
+        _initialPosition = Rect.AnchoredPosition;
         if (Loops) Run();
     }
 
     protected override void OnDisabled()
     {
         Rect.CancelTweens();
-        Rect.AnchoredPosition = _home;
+        Rect.AnchoredPosition = _initialPosition;
     }
 
-    private IEnumerator ThereAndBack()
+    private IEnumerator MoveBackAndForth()
     {
         do
         {
-            yield return Rect.MoveTo(_home + By, Seconds, Ease);
+            yield return Rect.MoveTo(_initialPosition + By, Seconds, Ease);
             if (Rest > 0) yield return Wait.Seconds(Rest);
-            yield return Rect.MoveTo(_home, Seconds, Ease);
+            yield return Rect.MoveTo(_initialPosition, Seconds, Ease);
             if (Rest > 0) yield return Wait.Seconds(Rest);
         }
         while (Loops);

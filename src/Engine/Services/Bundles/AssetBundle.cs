@@ -74,6 +74,6 @@ public sealed class AssetBundle : IDisposable
         if (_originals.TryGetValue(path, out var known)) return known;
         // This scene is not added to the world, so the prototypes are never drawn, found or activated.
         _home ??= new Scene(_world, "Bundle");
-        return _originals[path] = template.MakeAsleep(_home.Root);
+        return _originals[path] = template.MakeInactive(_home.Root);
     }
 }

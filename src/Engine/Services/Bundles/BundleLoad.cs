@@ -13,7 +13,7 @@ public sealed class BundleLoad : IWait, IDisposable
     public string Address { get; }
 
     /// <summary>Whether there is a bundle or an error.</summary>
-    public bool Done => _isDone && _request is not { IsHeldUp: true };
+    public bool Done => _isDone && _request is not { IsDelayed: true };
 
     /// <summary>From 0 to 1. Increases whenever bytes arrive, so that callers can detect a stalled download.</summary>
     public double Progress => Done ? 1 : _request is null ? 0 : _request.BytesReceived / Math.Max(_request.BytesExpected ?? UsualSize + _request.BytesReceived, 1);
@@ -55,7 +55,7 @@ public sealed class BundleLoad : IWait, IDisposable
         if (_request is null) packed = await File.ReadAllBytesAsync(Address).ConfigureAwait(false);
         else
         {
-            await _request.Send().Ending.ConfigureAwait(false);
+            await _request.Send().Completion.ConfigureAwait(false);
             if (_request.Error is { } error) throw new IOException(error);
             packed = _request.Answer;
         }

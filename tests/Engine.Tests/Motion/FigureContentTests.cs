@@ -3,7 +3,7 @@ using System.Text.Json;
 namespace Vantorial.Engine.Tests.Motion;
 
 /// <summary>Checks that all figures have the animations and bones that battles and screens use.</summary>
-public sealed class CompanyTests
+public sealed class FigureContentTests
 {
     private static readonly string Figures = Path.Combine(new Assets().Folder, "figures");
     private static readonly string[] Marks = ["Focus", "Hit", "Attack", "Intro-Burn"];
@@ -21,7 +21,7 @@ public sealed class CompanyTests
     /// <param name="moves">A "!" marks animations that must have an event of the same name.</param>
     [Theory]
     [MemberData(nameof(Company))]
-    public void Everybody_knows_the_moves_and_marks_of_the_trade(string who, string[] moves, string[] marks)
+    public void All_figures_have_the_required_animations_and_bones(string who, string[] moves, string[] marks)
     {
         using var file = JsonDocument.Parse(File.ReadAllText(Path.Combine(Figures, who, "figure.json")));
         var animations = file.RootElement.GetProperty("animations");

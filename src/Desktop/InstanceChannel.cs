@@ -9,7 +9,7 @@ namespace Vantorial.Desktop;
 /// Sends links from later starts of the program to the running game, so that there is only one instance with the
 /// player's data. Only the same user can connect; slow or oversized messages are dropped.
 /// </summary>
-internal sealed class Letterbox : IDisposable
+internal sealed class InstanceChannel : IDisposable
 {
     /// <summary>The scheme of links. Without a path, it only brings the window to the front.</summary>
     public const string Scheme = "vantorial://";
@@ -20,17 +20,17 @@ internal sealed class Letterbox : IDisposable
     private const PipeOptions Private = PipeOptions.Asynchronous | PipeOptions.CurrentUserOnly;
 
     /// <summary>The timeout for each side. A game that doesn't respond is considered hung, and a new one starts.</summary>
-    private static readonly TimeSpan Patience = TimeSpan.FromSeconds(5);
+    private static readonly TimeSpan WaitLimit = TimeSpan.FromSeconds(5);
 
-    private readonly ConcurrentQueue<(string Link, TaskCompletionSource Taken)> _letters = new();
+    private readonly ConcurrentQueue<(string Link, TaskCompletionSource Taken)> _links = new();
     private readonly CancellationTokenSource _closed = new();
 
     /// <param name="folder">The player's data folder, which determines the name of the pipe.</param>
-    public Letterbox(string folder) => _ = Task.Run(() => Listen(NameIn(folder)));
+    public InstanceChannel(string folder) => _ = Task.Run(() => Listen(NameIn(folder)));
 
     /// <summary>Sends the link to the running game.</summary>
     /// <returns>Whether a running game has received it.</returns>
-    public static bool TryPost(string folder, string link)
+    public static bool TrySend(string folder, string link)
     {
         try
         {
@@ -38,19 +38,19 @@ internal sealed class Letterbox : IDisposable
             // Don't wait: if the pipe doesn't exist, no game is running.
             pipe.Connect(TimeSpan.Zero);
             pipe.Write(Encoding.UTF8.GetBytes($"{link}\n"));
-            using var patience = new CancellationTokenSource(Patience);
-            return pipe.ReadAsync(new byte[1], patience.Token).AsTask().GetAwaiter().GetResult() == 1;
+            using var timeout = new CancellationTokenSource(WaitLimit);
+            return pipe.ReadAsync(new byte[1], timeout.Token).AsTask().GetAwaiter().GetResult() == 1;
         }
         catch (Exception error) when (IsExpected(error)) { return false; }
     }
 
     public bool TryTake([NotNullWhen(true)] out string? link)
     {
-        while (_letters.TryDequeue(out var letter))
+        while (_links.TryDequeue(out var received))
         {
-            link = letter.Link;
+            link = received.Link;
             // Otherwise the sender has already timed out.
-            if (letter.Taken.TrySetResult()) return true;
+            if (received.Taken.TrySetResult()) return true;
         }
         link = null;
         return false;
@@ -61,45 +61,45 @@ internal sealed class Letterbox : IDisposable
     private async Task Listen(string name)
     {
         NamedPipeServerStream Open() => new(name, PipeDirection.InOut, NamedPipeServerStream.MaxAllowedServerInstances, PipeTransmissionMode.Byte, Private);
-        NamedPipeServerStream? door = null;
+        NamedPipeServerStream? pipe = null;
         try
         {
-            for (door = Open(); ;)
+            for (pipe = Open(); ;)
             {
-                try { await door.WaitForConnectionAsync(_closed.Token); }
+                try { await pipe.WaitForConnectionAsync(_closed.Token); }
                 // The client was another user, or has disconnected.
                 catch (Exception error) when (error is UnauthorizedAccessException or IOException) { }
                 // Open the next pipe before handling this connection, so that there is always one to connect to.
-                var visitor = door;
-                door = Open();
-                _ = Take(visitor);
+                var connection = pipe;
+                pipe = Open();
+                _ = Take(connection);
             }
         }
         // The game has ended, or the platform doesn't support pipes. The game works without them.
-        catch (Exception error) when (IsExpected(error)) { door?.Dispose(); }
+        catch (Exception error) when (IsExpected(error)) { pipe?.Dispose(); }
     }
 
-    private async Task Take(NamedPipeServerStream visitor)
+    private async Task Take(NamedPipeServerStream connection)
     {
-        await using var closing = visitor;
-        using var patience = new CancellationTokenSource(Patience);
+        await using var closing = connection;
+        using var timeout = new CancellationTokenSource(WaitLimit);
         var taken = new TaskCompletionSource(TaskCreationOptions.RunContinuationsAsynchronously);
         try
         {
-            if (await ReadLine(visitor, patience.Token) is not { } link || !link.StartsWith(Scheme, StringComparison.Ordinal)) return;
-            _letters.Enqueue((link, taken));
-            await taken.Task.WaitAsync(patience.Token);
-            await visitor.WriteAsync(new byte[1], patience.Token);
+            if (await ReadLine(connection, timeout.Token) is not { } link || !link.StartsWith(Scheme, StringComparison.Ordinal)) return;
+            _links.Enqueue((link, taken));
+            await taken.Task.WaitAsync(timeout.Token);
+            await connection.WriteAsync(new byte[1], timeout.Token);
         }
         catch (Exception error) when (IsExpected(error)) { taken.TrySetCanceled(); }
     }
 
-    private static async Task<string?> ReadLine(Stream pipe, CancellationToken patience)
+    private static async Task<string?> ReadLine(Stream pipe, CancellationToken timeout)
     {
         var bytes = new byte[LongestLink];
         for (var length = 0; length < bytes.Length;)
         {
-            var read = await pipe.ReadAsync(bytes.AsMemory(length), patience);
+            var read = await pipe.ReadAsync(bytes.AsMemory(length), timeout);
             if (read == 0) return null;
             length += read;
             if (bytes[length - 1] == '\n') return Encoding.UTF8.GetString(bytes, 0, length - 1);

@@ -3,7 +3,7 @@ using System.Numerics;
 namespace Vantorial.Engine.Tests.Text;
 
 /// <summary>Lays out texts with the game's fonts, 10 units high, without a scene.</summary>
-public abstract class Typesetter : IDisposable
+public abstract class TextLayoutFixture : IDisposable
 {
     private protected readonly World World = new(new ManualTime());
 

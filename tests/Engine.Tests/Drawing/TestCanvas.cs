@@ -4,7 +4,7 @@ using SkiaSharp;
 namespace Vantorial.Engine.Tests.Drawing;
 
 /// <summary>A world with a small window whose pixels can be read. One pixel is one unit.</summary>
-internal sealed class Easel : IDisposable
+internal sealed class TestCanvas : IDisposable
 {
     private readonly SKBitmap _pixels;
 
@@ -15,7 +15,7 @@ internal sealed class Easel : IDisposable
     /// <summary>A page in the size of the window.</summary>
     public SceneObject Page { get; }
 
-    public Easel(int height = 200, int scale = 1)
+    public TestCanvas(int height = 200, int scale = 1)
     {
         World = new World(Time);
         (World.Screen.Width, World.Screen.Height) = ((int)Screen.CanvasWidth * scale, height * scale);
@@ -37,7 +37,7 @@ internal sealed class Easel : IDisposable
         return it;
     }
 
-    public Easel Draw()
+    public TestCanvas Draw()
     {
         World.Step();
         Skia.Clear();

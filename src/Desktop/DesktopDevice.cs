@@ -4,7 +4,7 @@ using static SDL.SDL3;
 namespace Vantorial.Desktop;
 
 /// <summary>The player's machine, with persistent data.</summary>
-internal sealed class PlayersDevice(string graphics) : Device
+internal sealed class DesktopDevice(string graphics) : Device
 {
     public static string Folder { get; } = Directory.CreateDirectory(Path.Combine(
         Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.Create), "Vantorial")).FullName;

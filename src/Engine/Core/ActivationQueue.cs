@@ -4,7 +4,7 @@ namespace Vantorial.Engine;
 /// Delays callbacks until a whole tree is activated. Components are enabled one after another; code that needs all of
 /// them waits here.
 /// </summary>
-internal sealed class Awakening
+internal sealed class ActivationQueue
 {
     private readonly Queue<Action> _waiting = [];
     private int _depth;
@@ -18,7 +18,7 @@ internal sealed class Awakening
     }
 
     /// <summary>Runs the callback after the current activation, or immediately if there is none.</summary>
-    public void Then(Action next)
+    public void RunAfterwards(Action next)
     {
         if (_depth == 0) next();
         else _waiting.Enqueue(next);

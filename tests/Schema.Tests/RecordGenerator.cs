@@ -6,7 +6,7 @@ namespace Vantorial.Schema.Tests;
 
 /// <summary>Generates records with pseudo-random values. The same seed gives the same values.</summary>
 /// <param name="tableSize">The average number of entries in each collection of the top-level record.</param>
-public sealed class MadeUp(int seed, int tableSize = 2)
+public sealed class RecordGenerator(int seed, int tableSize = 2)
 {
     private const int DeepestFill = 4;
 

@@ -5,7 +5,7 @@ using System.Text;
 namespace Vantorial.Engine.Tests.Services;
 
 /// <summary>A server that sends a single response in pieces, and records the request.</summary>
-internal sealed class OneAnswer : IDisposable
+internal sealed class SingleResponseServer : IDisposable
 {
     private readonly TcpListener _listener = new(IPAddress.Loopback, 0);
     private readonly SemaphoreSlim _mayGoOn = new(0);
@@ -16,14 +16,14 @@ internal sealed class OneAnswer : IDisposable
     public Task<string> Asked { get; }
 
     /// <param name="pieces">The second and later ones are sent after a call to <see cref="GoOn"/>.</param>
-    public OneAnswer(params byte[][] pieces)
+    public SingleResponseServer(params byte[][] pieces)
     {
         _listener.Start();
         Address = new($"http://127.0.0.1:{((IPEndPoint)_listener.LocalEndpoint).Port}/api");
         Asked = Task.Run(() => Answer(pieces));
     }
 
-    public static OneAnswer Text(string answer) => new(Encoding.ASCII.GetBytes(answer));
+    public static SingleResponseServer Text(string answer) => new(Encoding.ASCII.GetBytes(answer));
 
     public static byte[] Head(int status, long length) => Encoding.ASCII.GetBytes($"HTTP/1.1 {status} Said\r\nContent-Length: {length}\r\n\r\n");
 

@@ -6,7 +6,7 @@ namespace Vantorial.Desktop.Tests;
 
 /// <summary>Tests the command line for running single scenes without a window.</summary>
 [Collection("Console")]
-public sealed class RehearsalTests : IDisposable
+public sealed class HeadlessRunTests : IDisposable
 {
     private readonly string _picture = Path.Combine(Path.GetTempPath(), $"{Guid.NewGuid():n}.png");
 
@@ -14,7 +14,7 @@ public sealed class RehearsalTests : IDisposable
 
     private static Options Read(string arguments)
     {
-        Assert.True(Options.TryParse(arguments.Split(' '), out var options, out var complaint), complaint);
+        Assert.True(Options.TryParse(arguments.Split(' '), out var options, out var message), message);
         return options;
     }
 
@@ -28,15 +28,15 @@ public sealed class RehearsalTests : IDisposable
         finally { Console.SetError(console); }
     }
 
-    private sealed class Witness(Action<World> look) : Component, IUpdate
+    private sealed class Observer(Action<World> look) : Component, IUpdate
     {
         public void Update() => look(World);
     }
 
-    private static Action<World> In(Action<World> look) => _ => new SceneObject("witness").Add(new Witness(look));
+    private static Action<World> In(Action<World> look) => _ => new SceneObject("witness").Add(new Observer(look));
 
     [Fact]
-    public void A_scene_is_photographed_in_the_size_that_was_asked_for()
+    public void A_screenshot_has_the_requested_size()
     {
         Assert.Equal((0, ""), Start($"--scene Touch --size 160x346 --frames 2 --picture {_picture}"));
         using var picture = SKBitmap.Decode(_picture);
@@ -54,7 +54,7 @@ public sealed class RehearsalTests : IDisposable
     [InlineData("--size 640", 2, "write it like 640x1384")]
     [InlineData("--frames 0", 2, "no whole number above 0")]
     [InlineData("--speed 2", 2, "there is no such option")]
-    public void What_cannot_be_done_is_said_and_ends_with_an_error(string arguments, int code, string message)
+    public void Invalid_options_print_a_message_and_return_an_error_code(string arguments, int code, string message)
     {
         var (ended, errors) = Start(arguments);
         Assert.Equal(code, ended);
@@ -62,20 +62,20 @@ public sealed class RehearsalTests : IDisposable
     }
 
     [Fact]
-    public void A_scene_that_throws_or_logs_an_error_has_failed()
+    public void A_scene_fails_if_it_throws_or_logs_an_error()
     {
         var options = Read("--scene Touch --frames 3");
-        Assert.Equal(0, new Rehearsal(options, In(static _ => { })).Run());
-        Assert.Equal(1, new Rehearsal(options, In(static _ => throw new InvalidOperationException("out of glue"))).Run());
-        Assert.Equal(1, new Rehearsal(options, In(static world => world.Log.Error("out of glue"))).Run());
+        Assert.Equal(0, new HeadlessRun(options, In(static _ => { })).Run());
+        Assert.Equal(1, new HeadlessRun(options, In(static _ => throw new InvalidOperationException("out of glue"))).Run());
+        Assert.Equal(1, new HeadlessRun(options, In(static world => world.Log.Error("out of glue"))).Run());
     }
 
     [Fact]
-    public void Taps_and_drags_come_at_their_frames_in_canvas_units_from_the_upper_left()
+    public void Taps_and_drags_happen_at_the_given_frames_and_positions()
     {
         var seen = new List<(long, Vector2, TouchPhase)>();
         var options = Read("--scene Touch --size 640x1384 --tap 10,20@2 --drag 0,100-40,100@6+2");
-        new Rehearsal(options, In(world => seen.AddRange(world.Pointer.Touches.Select(touch => (world.Clock.Frame, touch.Position, touch.Phase))))).Run();
+        new HeadlessRun(options, In(world => seen.AddRange(world.Pointer.Touches.Select(touch => (world.Clock.Frame, touch.Position, touch.Phase))))).Run();
         Assert.Equal(
         [
             (2, new(20, 1344), TouchPhase.Began), (3, new(20, 1344), TouchPhase.Ended),

@@ -4,7 +4,7 @@ using Vantorial.Engine;
 namespace Vantorial.Desktop;
 
 /// <summary>The world of the program, with its console output and first scene.</summary>
-internal sealed class Stage : IDisposable
+internal sealed class GameHost : IDisposable
 {
     private const string FirstScene = "LoadingScreen";
 
@@ -13,13 +13,13 @@ internal sealed class Stage : IDisposable
     /// <summary>Whether an error was logged.</summary>
     public bool HasFailed { get; private set; }
 
-    /// <param name="equip">Adds the services of the platform before the scene is loaded.</param>
-    public Stage(TimeSource time, Options options, Action<World>? equip = null)
+    /// <param name="addServices">Adds the services of the platform before the scene is loaded.</param>
+    public GameHost(TimeSource time, Options options, Action<World>? addServices = null)
     {
         World = new World(time);
         World.Log.Written += Print;
-        (World.Screen.Width, World.Screen.Height) = options.Size ?? Options.UsualSize;
-        equip?.Invoke(World);
+        (World.Screen.Width, World.Screen.Height) = options.Size ?? Options.DefaultSize;
+        addServices?.Invoke(World);
         if (options.SafeMode) StartInSafeMode();
         if ((options.Server ?? ServerAddress.Chosen) is { } server) World.Provide(new ServerAddress(server));
         else

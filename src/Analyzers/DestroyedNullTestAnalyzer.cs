@@ -10,7 +10,7 @@ namespace Vantorial.Analyzers;
 /// so these tests need IsAlive(). Local variables with fresh search results are exempt.
 /// </summary>
 [DiagnosticAnalyzer(LanguageNames.CSharp)]
-public sealed class GoneIsNotNull : DiagnosticAnalyzer
+public sealed class DestroyedNullTestAnalyzer : DiagnosticAnalyzer
 {
     private const string Root = "Vantorial.Engine.EngineObject";
 

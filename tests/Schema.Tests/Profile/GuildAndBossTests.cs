@@ -7,7 +7,7 @@ using RaidBoss = QV.Profile.RaidBoss;
 namespace Vantorial.Schema.Tests;
 
 /// <summary>Tests shared data: the guild chat and raid bosses.</summary>
-public sealed class CompanyTests
+public sealed class GuildAndBossTests
 {
     private readonly SmallGame _game = new();
 
@@ -19,7 +19,7 @@ public sealed class CompanyTests
     private string Chat => string.Join(' ', _game.Me.AllGuildChatMessages.Select(message => message.ClientGuid));
 
     [Fact]
-    public void The_chat_grows_and_tells_what_the_player_has_not_seen()
+    public void The_chat_appends_messages_and_counts_unread_ones()
     {
         _game.Data.GuildSettings.MaxChatDisplayHistory = 4;
         _game.Me.BasicInfo = new() { GamerId = "me" };
@@ -45,7 +45,7 @@ public sealed class CompanyTests
     [InlineData(5, true, 0, 3, "friend", Active)]
     [InlineData(5, true, 0, 3, "me", MVP)]
     [InlineData(5, true, 61, 3, "me", Escaped)]
-    public void A_raid_boss_is_what_its_health_and_the_time_make_of_it(double health, bool attacked, int minutes, int participants, string best, RaidBoss.State state)
+    public void The_state_of_a_raid_boss_depends_on_health_and_time(double health, bool attacked, int minutes, int participants, string best, RaidBoss.State state)
     {
         _game.Data.RaidBosses["ogre"] = new() { MaxParticipants = 3, RaidBossActivityId = "hunt" };
         _game.Data.RaidBossActivities["hunt"] = new() { RaidBossActivityId = "hunt" };
@@ -60,7 +60,7 @@ public sealed class CompanyTests
     }
 
     [Fact]
-    public void Bosses_of_a_group_know_each_other_and_a_lost_group_is_made_up()
+    public void Bosses_are_linked_with_their_series_and_a_missing_series_is_created()
     {
         _game.Data.RaidBosses["ogre"] = new() { IsMultiBoss = true, RaidBossActivityId = "" };
         RaidBoss Boss(string id) => new(id, "ogre", DateTimeUTC.Epoc, DateTimeUTC.Epoc, 0, 0, 0, false, 0, false, false);

@@ -11,7 +11,7 @@ namespace Vantorial.Analyzers;
 /// fields, so others would never be translated.
 /// </summary>
 [DiagnosticAnalyzer(LanguageNames.CSharp)]
-public sealed class TextsAreFields : DiagnosticAnalyzer
+public sealed class LocalizedTextAnalyzer : DiagnosticAnalyzer
 {
     private const string Text = "LocalizedString", Namespace = "QV.Config";
 
