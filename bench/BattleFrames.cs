@@ -10,8 +10,9 @@ using MissionWaveType = QV.Config.MissionWaveType;
 namespace Vantorial.Bench;
 
 /// <summary>
-/// A battle of five heroes against three enemies on its whole screen, always the same one: its busiest moment, and the
-/// frames in which the player thinks. Compare them with <see cref="Yardstick"/>, which only fills the window.
+/// A battle of five heroes against three enemies on its whole screen, always the same one: the heroes' attack, and the
+/// frames in which the player thinks, painted in memory by one thread. Compare them with <see cref="Yardstick"/>, which
+/// only fills the window.
 /// </summary>
 [MemoryDiagnoser]
 public class BattleFrames
@@ -48,14 +49,18 @@ public class BattleFrames
         for (var i = 0; i < 60; i++) Step();
     }
 
-    /// <summary>Makes the best move and plays until hits, lights and numbers fill the screen.</summary>
-    [GlobalSetup(Targets = [nameof(Busiest), nameof(Yardstick)])]
-    public void OpenBusiest()
+    /// <summary>Makes as many moves as the time allows, and plays on into the heroes' attack.</summary>
+    [GlobalSetup(Targets = [nameof(HeroAttack), nameof(Yardstick)])]
+    public void OpenAttack()
     {
         Open();
         using var entered = World.Enter();
-        MakeMove();
-        for (var i = 0; i < 150; i++) Step();
+        for (var frame = 0; Screen!.Battle.ActiveStateName != "HeroAttack"; frame++)
+        {
+            if (frame % 40 == 0) MakeMove();
+            Step();
+        }
+        for (var i = 0; i < 40; i++) Step();
     }
 
     [Benchmark(Baseline = true)]
@@ -66,7 +71,7 @@ public class BattleFrames
 
     /// <summary>Paints the same frame again and again.</summary>
     [Benchmark]
-    public void Busiest() => Draw(_surface.Canvas);
+    public void HeroAttack() => Draw(_surface.Canvas);
 
     [Benchmark]
     public void Thinking()
@@ -96,7 +101,8 @@ public class BattleFrames
     {
         var (board, moves) = (Screen!.Battle.BoardRenderController!, new List<PossibleMove>());
         board.SwapController.FindMoves(moves);
-        var best = moves.MaxBy(static move => move.Moved.Count + move.Met.Count)!;
+        if (moves.Count == 0) return;
+        var best = moves.MaxBy(static move => move.Moved.Count + move.Met.Count);
         board.MakeMove(best.Start, best.Start + best.Dir.Offset());
     }
 
