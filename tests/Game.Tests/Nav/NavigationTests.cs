@@ -10,12 +10,12 @@ public sealed class NavigationTests : LayerTest
     {
         var home = new Place(Scene.MainMenu);
         Go(() => Screens.PushScene(home), "MainMenu");
-        Go(() => Screens.PushScene(new Place(Scene.HeroDetails, "ada")), "MainMenu HeroDetails");
-        Go(() => Screens.PushScene(new Place(Scene.HeroDetails, "ada")), "MainMenu HeroDetails");
-        Go(() => Screens.PushScene(new Place(Scene.HeroDetails, "bob")), "MainMenu HeroDetails HeroDetails");
-        Go(() => Screens.PushScene(new Place(Scene.HeroDetails, "ada")), "MainMenu HeroDetails HeroDetails HeroDetails");
+        Go(() => Screens.PushScene(new Place(Scene.GuildWarChat, "ada")), "MainMenu GuildWarChat");
+        Go(() => Screens.PushScene(new Place(Scene.GuildWarChat, "ada")), "MainMenu GuildWarChat");
+        Go(() => Screens.PushScene(new Place(Scene.GuildWarChat, "bob")), "MainMenu GuildWarChat GuildWarChat");
+        Go(() => Screens.PushScene(new Place(Scene.GuildWarChat, "ada")), "MainMenu GuildWarChat GuildWarChat GuildWarChat");
         // The first visit to Ada is not worth a second one on the way back.
-        Go(Screens.PopScene, "MainMenu HeroDetails");
+        Go(Screens.PopScene, "MainMenu GuildWarChat");
         Assert.Equal("bob", Screens.CurrentSceneModel.AnalyticsDetails);
         Go(() => Screens.PushSceneOrScrollToTop(new Place(Scene.MainMenu)), "MainMenu");
         Assert.Same(home, Screens.CurrentSceneModel);
@@ -78,7 +78,7 @@ public sealed class NavigationTests : LayerTest
         Frames(20);
         Assert.Equal((false, false), (Modals.ModalIsActive, Chrome.ModalScrim.Object.Active));
         Assert.Single(Lines, line => line.Contains("odd content", StringComparison.Ordinal));
-        Go(() => Screens.PushScene(new Place(Scene.HeroDetails, "ada")), "MainMenu HeroDetails");
+        Go(() => Screens.PushScene(new Place(Scene.GuildWarChat, "ada")), "MainMenu GuildWarChat");
     }
 
     [Fact]
@@ -100,7 +100,7 @@ public sealed class NavigationTests : LayerTest
     {
         Start();
         if (modals) Modals.PushModal(new Place(Scene.KickMessageModal));
-        else Screens.PushScene(new Place(Scene.HeroDetails));
+        else Screens.PushScene(new Place(Scene.GuildWarChat));
         Frames(3);
         if (modals) Modals.PushModal(new Place(Scene.HeroMaxModal));
         else Screens.PushScene(new Place(Scene.GuildChat));
@@ -119,7 +119,7 @@ public sealed class NavigationTests : LayerTest
     {
         Start();
         var random = new Random(5);
-        var places = new[] { Scene.MainMenu, Scene.GuildChat, Scene.HeroDetails, Scene.ProfileEdit };
+        var places = new[] { Scene.MainMenu, Scene.GuildChat, Scene.GuildWarChat, Scene.ProfileEdit };
         for (var round = 0; round < 100; round++)
         {
             for (var i = random.Next(1, 14); i > 0; i--)
