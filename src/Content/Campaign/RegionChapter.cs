@@ -46,7 +46,8 @@ public abstract class RegionChapter : CastChapter
         {
             MissionId = id, ParentType = MissionParentType.Region, ParentId = _region, DisplayOrder = ids.Count, Display = Text(name), AffinityId = affinity,
             EnvironmentAssetId = _region, MusicAssetId = _music, BossMusicAssetId = Music.Boss,
-            PlayerXpGained = 8 + level, CurrencyId = Currencies.Stamina, CurrencyCost = 3 + level / 15,
+            PlayerXpGained = 8 + level, CurrencyId = Currencies.Stamina, CurrencyCost = 3 + level / 15, RaidTicketId = Currencies.RaidTickets, RaidTicketAmount = 1,
+            CurrencyCardOfferId = Shops.MoreStamina, RaidTicketCardOfferId = Shops.MoreTickets,
             AffinityPercentageInitial = [1, 1, 1, 1, 1, 1], AffinityPercentageGeneral = [1, 1, 1, 1, 1, 1],
         });
         if (story != "") mission.Details = Text(story);
@@ -74,7 +75,7 @@ public abstract class RegionChapter : CastChapter
     /// <summary>Adds waves, rules and rewards to a mission.</summary>
     protected sealed record MissionDraft(RegionChapter Chapter, Mission Mission, MissionRules Rules, int Level)
     {
-        private const int BossLevels = 2, MovesPerWave = 3;
+        private const int BossLevels = 2, MovesPerWave = 3, TicketPercent = 50;
 
         /// <summary>Enemies of the mission's level, from left to right.</summary>
         public MissionDraft Wave(params string[] enemies) => Add(MissionWaveType.Standard, Level, enemies);
@@ -83,7 +84,7 @@ public abstract class RegionChapter : CastChapter
         public MissionDraft Boss(params string[] enemies)
         {
             Mission.NodeAssetId = Chapter.AssetOf("templates/map/boss");
-            return Add(MissionWaveType.Boss, Level + BossLevels, enemies);
+            return Add(MissionWaveType.Boss, Level + BossLevels, enemies).Drops(TicketPercent, Currency(Currencies.RaidTickets, 1));
         }
 
         /// <summary>Only gems of these affinities fall, besides hearts.</summary>

@@ -4,7 +4,7 @@ namespace QV.Content;
 
 public sealed class Currencies : Chapter
 {
-    public const string Gold = "gold", Gems = "gems", Stamina = "stamina", Experience = "xp", Honor = "honor", Renames = "renames";
+    public const string Gold = "gold", Gems = "gems", Stamina = "stamina", Experience = "xp", Honor = "honor", Renames = "renames", RaidTickets = "raid_tickets";
 
     /// <summary>Until one more is there.</summary>
     public const int StaminaSeconds = 5 * 60;
@@ -18,6 +18,7 @@ public sealed class Currencies : Chapter
         Currency(Stamina, "Stamina", "stamina", starts: 30, max: 30, rechargeSeconds: StaminaSeconds);
         Currency(Experience, "Experience", "experience", isHidden: true);
         Currency(Honor, "Honour", "honour");
+        Currency(RaidTickets, "Raid tickets", "ticket", starts: 3);
         Potion(AffinityID.Fire, "Ember Cordial");
         Potion(AffinityID.Earth, "Moss Cordial");
         Potion(AffinityID.Water, "Tide Cordial");

@@ -5,13 +5,15 @@ namespace QV.Content;
 /// <summary>What is sold, and where. New offers put a mark on the home tab until they have been seen there.</summary>
 public sealed class Shops : Chapter
 {
-    public const string Sunrise = "sunrise", Jar = "jar_of_prisms", Trunk = "sunrise_trunk";
+    public const string Sunrise = "sunrise", Jar = "jar_of_prisms", Trunk = "sunrise_trunk", MoreStamina = "more_stamina", MoreTickets = "more_tickets";
 
     /// <summary>A trunk with one hero each. Whoever begins opens one of them.</summary>
     public static readonly (string Offer, string Hero)[] FirstTrunks = [("first_fire", "r1_fire_seer"), ("first_earth", "r2_earth_warden"), ("first_water", "r2_water_warden")];
 
     public override void Write()
     {
+        Refill(MoreStamina, "A second wind", Currencies.Stamina, amount: 30, gems: 20);
+        Refill(MoreTickets, "A strip of tickets", Currencies.RaidTickets, amount: 5, gems: 25);
         Data.Stores[Sunrise] = Members.Complete(new Store { StoreId = Sunrise, CurrencyIds = [Currencies.Gold, Currencies.Gems], Display = Text("The Sunrise Trunk") });
         Data.StoreInventories[Sunrise] = [];
         Data.CardOffers[Jar] = Members.Complete(new CardOffer
@@ -25,6 +27,13 @@ public sealed class Shops : Chapter
         foreach (var (offer, _) in FirstTrunks) TrunkOf(offer, "A first companion", "Somebody is knocking from the inside.", gems: 0);
         Data.TutorialOverrides.TutorialGachaOfferIds = [.. FirstTrunks.Select(trunk => trunk.Offer)];
     }
+
+    /// <summary>Sold on the way into a mission.</summary>
+    private void Refill(string id, string name, string currency, int amount, int gems) => Data.CardOffers[id] = Members.Complete(new CardOffer
+    {
+        CardOfferId = id, Name = Text(name), BadgeType = BadgeType.Nothing, CurrencyId = Currencies.Gems, CurrencyCost = gems,
+        ProductType = LootItemType.Currency, ProductId = currency, ProductAmount = amount,
+    });
 
     private GachaOffer TrunkOf(string id, string name, string description, int gems) => Data.GachaOffers[id] = Members.Complete(new GachaOffer
     {

@@ -36,6 +36,19 @@ public sealed partial class CardFilterSpec
         _ => null,
     } ?? "";
 
+    /// <summary>Whether there is anything to filter.</summary>
+    public bool HasCards => Heroes?.Count > 0 || Relics?.Count > 0 || Scrolls?.Count > 0 || Skins?.Count > 0;
+
+    /// <summary>Returns the cards of its type, filtered and sorted.</summary>
+    public IReadOnlyList<object> FilterCards() => Type switch
+    {
+        CardType.Hero => FilterHeroes(),
+        CardType.Relic or CardType.Gambit => FilterRelics(),
+        CardType.Scroll => FilterScrolls(),
+        CardType.Skin => FilterSkins(),
+        _ => [],
+    };
+
     public List<Profile.Hero> FilterHeroes() => Sort(Type == CardType.Hero ? Heroes : null, Passes, KeyOf, static hero => hero.ConfigHero?.Display, CustomHeroPreSort,
         SelectedSortType == SortType.LastOnline ? CustomHeroLastOnlineSort : null);
 

@@ -27,20 +27,18 @@ public sealed class PlayerUtils : IStaticLocalizer
         if (CanPay(Data.Missions[missionId], Mission.CostCurrency.Currency, fromScene) && HasRoom()) allow();
     }
 
-    /// <summary>The same for the nodes of maps, which ask for the room first.</summary>
+    /// <summary>The same for the nodes of maps, which ask for the room first, and sell what is missing.</summary>
     /// <inheritdoc cref="EnterMissionFlowIfAllowed"/>
     public static void EnterRegionMissionFlowIfAllowed(string missionId, Scene fromScene, Action allow)
     {
-        if (HasRoom() && CanPay(Data.Missions[missionId], Mission.CostCurrency.Currency, fromScene)) allow();
+        if (HasRoom() && CanPayOrBuy(Data.Missions[missionId], Mission.CostCurrency.Currency, fromScene)) allow();
     }
 
     /// <summary>Finishes a mission with raid tickets, without a battle.</summary>
-    public static void EnterMissionLootFlowIfAllowed(string missionId, Scene fromScene)
-    {
-        var mission = Data.Missions[missionId];
-        if (CanPay(mission, Mission.CostCurrency.RaidTicket, fromScene) && CanPay(mission, Mission.CostCurrency.Currency, fromScene))
-            SceneManager.Instance.PushScene(new MissionSuccessSceneModel(ThriftServer.Instance.Send(new RaidTicketMissionRequest(missionId)), missionId));
-    }
+    public static void EnterMissionLootFlowIfAllowed(string missionId, Scene fromScene) => FinishIf(missionId, fromScene, CanPay);
+
+    /// <summary>The same for the nodes of maps, which sell what is missing.</summary>
+    public static void EnterRegionMissionLootFlowIfAllowed(string missionId, Scene fromScene) => FinishIf(missionId, fromScene, CanPayOrBuy);
 
     /// <summary>Offers the store for what the player is short of.</summary>
     /// <param name="nonPurchaseableString">For a currency that no store has.</param>
@@ -62,12 +60,31 @@ public sealed class PlayerUtils : IStaticLocalizer
 
     private static void Close(object? param) => ModalManager.Instance.PopModal();
 
+    private static void FinishIf(string missionId, Scene fromScene, Func<Mission, Mission.CostCurrency, Scene, bool> canPay)
+    {
+        var mission = Data.Missions[missionId];
+        if (canPay(mission, Mission.CostCurrency.RaidTicket, fromScene) && canPay(mission, Mission.CostCurrency.Currency, fromScene))
+            SceneManager.Instance.PushScene(new MissionSuccessSceneModel(ThriftServer.Instance.Send(new RaidTicketMissionRequest(missionId)), missionId));
+    }
+
+    /// <summary>By what there is now, as far as the client can tell.</summary>
+    internal static bool Has(string currencyId, int amount) =>
+        amount <= 0 || (Player.Currencies?.GetValueOrDefault(currencyId) is { } purse && purse.GetEstimatedAmountNow(purse.Max) >= amount);
+
     private static bool CanPay(Mission mission, Mission.CostCurrency kind, Scene fromScene)
     {
         var (id, cost) = mission.CostIn(kind);
-        if (cost <= 0 || (Player.Currencies?.GetValueOrDefault(id) is { } purse && purse.GetEstimatedAmountNow(purse.Max) >= cost)) return true;
+        if (Has(id, cost)) return true;
         var currency = Data.Currencies[id];
         ShowCurrencyPurchase(currency, fromScene, NEED_MORE_CURRENCY_FOR_MISSION_FORMAT.Format(cost, $"{currency.Display}"));
+        return false;
+    }
+
+    private static bool CanPayOrBuy(Mission mission, Mission.CostCurrency kind, Scene fromScene)
+    {
+        var (id, cost) = mission.CostIn(kind);
+        if (Has(id, cost) || mission.OfferFor(kind) is null) return CanPay(mission, kind, fromScene);
+        MissionCurrencyPurchaseModal.Show(mission, kind);
         return false;
     }
 

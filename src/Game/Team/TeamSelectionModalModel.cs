@@ -1,9 +1,20 @@
 namespace QV;
 
-/// <summary>All teams of the group in a list. Choosing one turns to its page.</summary>
-public sealed class TeamSelectionModalModel(PagingIndicator pagingIndicator) : SceneModel
+/// <summary>All teams of the group in a list, to be chosen, copied or put into another order.</summary>
+/// <param name="pagingIndicator">Of the screen below, which turns to the team that is chosen.</param>
+public sealed class TeamSelectionModalModel(PagingIndicator? pagingIndicator) : SceneModel
 {
-    public PagingIndicator PagingIndicator => pagingIndicator;
+    public PagingIndicator? PagingIndicator => pagingIndicator;
+
+    // They outlast a visit to the groups, so that a team can go to another group.
+    public TeamSelectionMode Mode { get; set; } = TeamSelectionMode.ListSelection;
+
+    /// <summary>The team to be copied or moved.</summary>
+    public (int Group, int Team)? Source { get; set; }
+
+    /// <summary>Where it is to go.</summary>
+    public (int Group, int Team)? Target { get; set; }
+
     public override Scene Scene => Scene.TeamSelectionModal;
     public override bool IsModal => true;
 }

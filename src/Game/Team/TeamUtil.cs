@@ -93,6 +93,26 @@ public sealed class TeamUtil : Singleton<TeamUtil>
         return relic;
     }
 
+    /// <summary>Puts a hero into a slot. One who is elsewhere in the team changes places with whoever has the slot.</summary>
+    public void PutHero(int groupIndex, int teamIndex, int position, Hero hero)
+    {
+        var (former, occupant) = (GetPosition(groupIndex, teamIndex, hero), GetHeroAt(groupIndex, teamIndex, position));
+        if (former == position) return;
+        if (former >= 0 && occupant is not null) EquipHero(groupIndex, teamIndex, former, occupant);
+        else if (former >= 0) UnequipHero(groupIndex, teamIndex, former);
+        EquipHero(groupIndex, teamIndex, position, hero);
+    }
+
+    /// <inheritdoc cref="PutHero"/>
+    public void PutRelic(int groupIndex, int teamIndex, int position, Relic relic)
+    {
+        var (former, occupant) = (GetTeam(groupIndex, teamIndex).GetEquippedPositionForRelic(relic), GetRelicAt(groupIndex, teamIndex, position));
+        if (former == position) return;
+        if (former >= 0 && occupant is not null) EquipRelic(groupIndex, teamIndex, former, occupant);
+        else if (former >= 0) UnequipRelic(groupIndex, teamIndex, former);
+        EquipRelic(groupIndex, teamIndex, position, relic);
+    }
+
     public void UnequipHeroes(int groupIndex, int teamIndex)
     {
         GetTeam(groupIndex, teamIndex).UnequipHeroes();

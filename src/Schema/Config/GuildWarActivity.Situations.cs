@@ -1,7 +1,10 @@
 namespace QV.Config;
 
-public partial class GuildWarActivity : ISituationProvider
+public partial class GuildWarActivity : IRestrictedSituationProvider
 {
     public List<string> GetAttackerSituationIds() => AttackerSituationIds;
     public List<string> GetDefenderSituationIds() => DefenderSituationIds;
+
+    bool IRestrictedSituationProvider.CardIsAvailable(Profile.Hero hero) => false;
+    bool IRestrictedSituationProvider.CardIsAvailable(Profile.Relic relic) => false;
 }

@@ -24,6 +24,13 @@ public partial class Mission
     /// <summary>Whether raid tickets can finish it without a battle.</summary>
     public bool RaidTicketEligible => !string.IsNullOrEmpty(RaidTicketId) && _data.Currencies.ContainsKey(RaidTicketId) && RaidTicketAmount > 0;
 
+    public bool HasPurchasableBattleCurrency() => OfferFor(CostCurrency.Currency) is not null;
+    public bool HasPurchasableRaidTicket() => OfferFor(CostCurrency.RaidTicket) is not null;
+
+    /// <summary>What the player can buy if he is short of what the mission takes. Null if nothing is on sale.</summary>
+    public CardOffer? OfferFor(CostCurrency cost) =>
+        (cost == CostCurrency.RaidTicket ? RaidTicketCardOfferId : CurrencyCardOfferId) is { Length: > 0 } id ? _data.CardOffers.GetValueOrDefault(id)?.FirstValidStepUpCardOffer : null;
+
     private bool IsOpen(Gate2? gate, Profile.Player player) => gate is null
         || (_data.GetEventInfo(gate, unionPhases: false)?.Phase is EventPhase.NonEvent or EventPhase.Main && player.GetRankUnlockInfo(gate).RankUnlock == RankUnlock.Available);
 

@@ -1,6 +1,6 @@
 namespace QV.Config;
 
-public partial class Mission : IConfigSetup, ISituationProvider
+public partial class Mission : IConfigSetup, IRestrictedSituationProvider
 {
     public enum FeaturedRewardCategory { Regular, FirstVictory }
 
@@ -66,6 +66,12 @@ public partial class Mission : IConfigSetup, ISituationProvider
     public List<string> GetAttackerSituationIds() => SituationIds is { Count: > 0 } own ? own : ParentSituation?.GetAttackerSituationIds() ?? [];
 
     public List<string> GetDefenderSituationIds() => ParentSituation?.GetDefenderSituationIds() ?? [];
+
+    /// <inheritdoc/>
+    public bool CardIsAvailable(Profile.Hero hero) => ParentSituation is IRestrictedSituationProvider parent && parent.CardIsAvailable(hero);
+
+    /// <inheritdoc/>
+    public bool CardIsAvailable(Profile.Relic relic) => ParentSituation is IRestrictedSituationProvider parent && parent.CardIsAvailable(relic);
 
     internal void AddSkill(Skill skill)
     {

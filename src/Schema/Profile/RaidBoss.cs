@@ -2,7 +2,7 @@ using QV.Config;
 
 namespace QV.Profile;
 
-public partial class RaidBoss : ISituationProvider
+public partial class RaidBoss : IRestrictedSituationProvider
 {
     private Data? _data;
 
@@ -32,6 +32,12 @@ public partial class RaidBoss : ISituationProvider
     public List<string> GetAttackerSituationIds() => ConfigRaidBoss?.SituationIds is { Count: > 0 } own ? own : RaidBossActivity?.SituationIds ?? [];
 
     public List<string> GetDefenderSituationIds() => [];
+
+    /// <inheritdoc/>
+    public bool CardIsAvailable(Hero hero) => MultiBossParent?.MultiBossBlockedItems.HeroIds.Contains(hero.HeroId) == true;
+
+    /// <inheritdoc/>
+    public bool CardIsAvailable(Relic relic) => MultiBossParent?.MultiBossBlockedItems.RelicIds.Contains(relic.RelicId) == true;
 
     public void Setup(Data data, DateTime now)
     {

@@ -13,9 +13,18 @@ public sealed class CardMark : Component
     [Set] public required Label Words { get; init; }
     [Set] public required Image Icon { get; init; }
 
-    public void Show(string? words, Picture? icon)
+    /// <summary>Holds the number.</summary>
+    [Set] public required SceneObject Seal { get; init; }
+
+    [Set] public required Label Number { get; init; }
+
+    /// <param name="number">Above 0, the card is chosen as this one.</param>
+    public void Show(string? words, Picture? icon, int number)
     {
-        Object.Active = words is not null || icon is not null;
+        Object.Active = words is not null || icon is not null || number > 0;
+        Seal.Active = number > 0;
+        Number.Text = Util.Format("{0:N0}", number);
+        Words.Object.Active = words is not null;
         if (Face.IsAlive()) Face.Opacity = Object.Active ? Faded : 1;
         Words.Text = words ?? "";
         Icon.Picture = icon;

@@ -18,11 +18,17 @@ public abstract class ItemCard : PoolableObject
 
     /// <summary>Fades the card and writes over it why it can't be chosen: "In Use". Without words it is as before.</summary>
     /// <param name="icon">Shown above the words, such as a lock.</param>
-    public void Mark(string? words, Picture? icon = null) => Object.GetBelow<CardMark>(inactiveToo: true)?.Show(words, icon);
+    /// <param name="number">Above 0, the card is chosen as this one.</param>
+    public void Mark(string? words, Picture? icon = null, int number = 0) => Object.GetBelow<CardMark>(inactiveToo: true)?.Show(words, icon, number);
+
+    /// <summary>Shows in place of the name what the card brings when it is sold.</summary>
+    /// <param name="currency">Null shows the name.</param>
+    public void Price(Config.Currency? currency, long amount = 0) => Object.GetBelow<CardPrice>(inactiveToo: true)?.Show(currency, amount);
 
     public override void ResetForPool()
     {
         _button.Live()?.Reset();
         Mark(null);
+        Price(null);
     }
 }

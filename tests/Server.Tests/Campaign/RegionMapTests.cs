@@ -42,13 +42,17 @@ public sealed class RegionMapTests : ScreenTest
     }
 
     [Fact]
-    public void A_mission_that_costs_more_than_there_is_offers_the_store()
+    public void Who_is_short_of_stamina_buys_it_on_the_way_into_a_mission()
     {
         Game.Change(player => player.Profile.Currencies!["stamina"].Amount = 0);
         Open(NavigationUtil.Need("CampaignMap"));
         Driver.Until(() => Shows("First Light"), "the popover of the first mission");
         Press("PLAY");
-        Assert.True(Shows("INSUFFICIENT STAMINA"));
+        Assert.True(Shows("BUY STAMINA?"));
+        var gems = Me.Currencies!["gems"].Amount;
+        Press("20");
+        Assert.Equal((30, gems - 20), (Me.Currencies["stamina"].Amount, Me.Currencies["gems"].Amount));
+        Assert.False(ModalManager.Instance.ModalIsActive);
     }
 
     /// <summary>As if the player had won it on another device. Experience would bring new ranks, which want to be seen first.</summary>

@@ -3,14 +3,24 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>Shows the currency that the mission takes in the image beside it.</summary>
+/// <summary>Shows a currency that has to do with the mission in the image beside it: what it takes, or what that is bought with.</summary>
 public sealed class MissionNodeImage : MissionNodeElement
 {
-    [Set] public Mission.CostCurrency ImageType { get; set; }
+    public enum MissionImage { Currency, CurrencyCardCost, RaidTicket, RaidTicketCardCost }
+
+    [Set] public MissionImage ImageType { get; set; }
 
     public override void Setup(Mission mission, AssetLoader? loader, Component source)
     {
-        var asset = Data.Currencies.GetValueOrDefault(mission.CostIn(ImageType).CurrencyId)?.SmallAssetId;
+        var currency = ImageType switch
+        {
+            MissionImage.Currency => mission.CurrencyId,
+            MissionImage.RaidTicket => mission.RaidTicketId,
+            MissionImage.CurrencyCardCost => mission.OfferFor(Mission.CostCurrency.Currency)?.CurrencyId,
+            MissionImage.RaidTicketCardCost => mission.OfferFor(Mission.CostCurrency.RaidTicket)?.CurrencyId,
+            _ => null,
+        };
+        var asset = string.IsNullOrEmpty(currency) ? null : Data.Currencies.GetValueOrDefault(currency)?.SmallAssetId;
         Object.GetOrAdd<AsyncImage>().Setup(asset is null ? null : Data.Assets[asset]);
     }
 }

@@ -10,6 +10,6 @@ public sealed class MissionNodeLootButton : MissionNodeElement
     {
         var button = Object.Need<DarkenButton>();
         button.Disabled = !mission.RaidTicketEligible || !mission.PlayerMasteredMission();
-        if (!button.Disabled) button.Setup(_ => PlayerUtils.EnterMissionLootFlowIfAllowed(mission.MissionId, SceneManager.Instance.CurrentScene));
+        if (!button.Disabled) button.Setup(_ => PlayerUtils.EnterRegionMissionLootFlowIfAllowed(mission.MissionId, SceneManager.Instance.CurrentScene));
     }
 }

@@ -12,12 +12,13 @@ public sealed class MissionNodeRewardCardSmall : MissionNodeCard
     [Set] public int Index { get; set; }
 
     [Set] public bool Tappable { get; set; }
+    [Set] public bool ClipHero { get; set; } = true;
 
     public override void Setup(Mission mission, AssetLoader? loader, Component source)
     {
         if (mission.Featured(Category).ElementAtOrDefault(Index - 1) is not { Id: not null } reward) return;
         var card = ChromeManager.Instance.Cards.MakeCard<GenericCardSmall>(track: true);
-        card.Setup($"*{CardUtil.KeyForLoot(reward.Type, reward.Id, reward.Amount)}", Tappable, showAmount: true);
+        card.Setup($"*{CardUtil.KeyForLoot(reward.Type, reward.Id, reward.Amount)}", Tappable, ClipHero, showAmount: true);
         Show(card);
     }
 }

@@ -10,6 +10,8 @@ public sealed class MissionNodeText : MissionNodeElement
     [
         "name", "details", "cost", "currency.display", "raidticket.amount", "raidticket.display", "firstvictory.reward.amount", "firstvictory.reward.display",
         "twostar.movement", "threestar.movement", "xp.gained",
+        "currency.card.cost.amount", "currency.card.cost.display", "currency.card.product.amount",
+        "raidticket.card.cost.amount", "raidticket.card.cost.display", "raidticket.card.product.amount",
     ];
 
     private NamedFormat? _format;
@@ -20,11 +22,14 @@ public sealed class MissionNodeText : MissionNodeElement
         _format.Fill(nameof(MissionNodeText), () =>
         {
             var first = mission.Featured(Mission.FeaturedRewardCategory.FirstVictory).FirstOrDefault();
+            var (currency, ticket) = (mission.OfferFor(Mission.CostCurrency.Currency), mission.OfferFor(Mission.CostCurrency.RaidTicket));
             return
             [
                 mission.Display.ToString(), mission.Details?.ToString() ?? "", mission.CurrencyCost, NameOf(mission.CurrencyId), mission.RaidTicketAmount, NameOf(mission.RaidTicketId),
                 first.Type == LootItemType.Nothing ? 0 : first.Amount, first.Id is null ? "" : NameOf(first.Type, first.Id),
                 mission.TwoStarMoveAmount, mission.ThreeStarMoveAmount, mission.PlayerXpGained,
+                currency?.CurrencyCost ?? 0, NameOf(currency?.CurrencyId), currency?.ProductAmount ?? 0,
+                ticket?.CurrencyCost ?? 0, NameOf(ticket?.CurrencyId), ticket?.ProductAmount ?? 0,
             ];
         });
     }

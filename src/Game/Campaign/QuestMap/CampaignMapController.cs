@@ -8,7 +8,7 @@ namespace QV;
 /// <summary>Shows the regions of a world one at a time. The player turns to the next one as soon as he has finished the one before.</summary>
 public sealed partial class CampaignMapController : WorldMapController<CampaignMapSceneModel>, IStaticLocalizer
 {
-    private const float UNLOCK_ANIMATION_DELAY = 0.625f, FadeSeconds = 0.1f;
+    private const float UNLOCK_ANIMATION_DELAY = 0.625f, FadeSeconds = 0.1f, RoomBelowMission = 30;
 
     private static readonly LocalizedString CAMPAIGN_MAP_ADVENTURE_FORMAT = LocalizedString.Create("CAMPAIGN_MAP_ADVENTURE_FORMAT", "Adventure {0} OF {1}");
 
@@ -165,9 +165,12 @@ public sealed partial class CampaignMapController : WorldMapController<CampaignM
     {
         if (_map!.ButtonForMission(missionId) is not { } button || _map.AnchorForMission(missionId) is not { } anchor) return;
         if (Data.Missions[missionId].StarCount(ProfileManager.Player!) == 0) SetupPlayerMarker(button);
-        var content = ScrollRect.Content;
-        if (autoFocusScrollRect && content.Height > ScrollRect.Rect.Height)
-            ScrollRect.VerticalNormalizedPosition = Math.Clamp((anchor.GetInsetFromParentEdge(Edge.Bottom) + anchor.Height * anchor.Pivot.Y) / content.Height, 0, 1);
+        var rest = ScrollRect.Content.Height - ScrollRect.Rect.Height;
+        if (!autoFocusScrollRect || rest <= 0) return;
+        // With the first missions, what lies below them stays in view too.
+        var inset = anchor.GetInsetFromParentEdge(Edge.Bottom);
+        var position = Math.Min((inset + anchor.Height * anchor.Pivot.Y) / ScrollRect.Content.Height, (inset - RoomBelowMission) / rest);
+        ScrollRect.VerticalNormalizedPosition = Math.Clamp(position, 0, 1);
     }
 
     private void SetupPlayerMarker(QuestMapMissionButton button)

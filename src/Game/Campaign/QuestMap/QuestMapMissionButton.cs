@@ -10,6 +10,9 @@ public sealed class QuestMapMissionButton : PoolableObject
     /// <summary>Seconds in which the glow fades, and in which the cost appears after that.</summary>
     private const float UNLOCK_ANIMATION_DURATION = 1.25f, MISC_INFO_REVEAL = 0.2f;
 
+    /// <summary>Of a star that can still be won.</summary>
+    private static readonly Color Missing = new(0.25f, 0.3f, 0.35f);
+
     private Picture? _lockedSprite, _glowSprite;
     private bool _unlocked;
 
@@ -42,7 +45,7 @@ public sealed class QuestMapMissionButton : PoolableObject
         if (!unlocked) return;
 
         var stars = mission.StarCount(ProfileManager.Player!);
-        foreach (var (i, star) in AchievementStars.Index()) star.Color = i < stars ? Color.White : Color.Black;
+        foreach (var (i, star) in AchievementStars.Index()) star.Color = i < stars ? Color.White : Missing;
         StaminaAmount.Text = Util.Format("x{0}", mission.CurrencyCost);
         var data = ConfigManager.Data;
         StaminaImage.Object.GetOrAdd<AsyncImage>().Setup(data.Assets[data.Currencies[mission.CurrencyId].SmallAssetId]);

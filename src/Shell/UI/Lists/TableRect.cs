@@ -24,6 +24,9 @@ public sealed partial class TableRect : QKScrollRect
     [Set] public float SectionSpacing { get; set; }
     [Set] public float ItemSpacing { get; set; }
 
+    /// <summary>Between a header and the first row below it.</summary>
+    [Set] public float HeaderSpacing { get; set; }
+
     /// <summary>The header of the section at the top stays in view.</summary>
     [Set] public bool StickyHeaders { get; set; }
 
@@ -120,7 +123,7 @@ public sealed partial class TableRect : QKScrollRect
         var header = source.SizeForHeader(this, section.Section);
         section.Header.Rect = new(0, top, header.X, header.Y);
 
-        var (x, y, row, rowHeight) = (LeftMargin, top + header.Y, 0, 0f);
+        var (x, y, row, rowHeight) = (LeftMargin, top + header.Y + (header.Y > 0 && section.ItemCount > 0 ? HeaderSpacing : 0), 0, 0f);
         for (var i = 0; i < section.ItemCount; i++)
         {
             var size = source.SizeForItem(this, section.Section, i);

@@ -1,0 +1,56 @@
+using System.Collections;
+using QV.Config;
+using QV.Protocol;
+using Vantorial.Engine;
+
+namespace QV;
+
+/// <summary>Sells what the player is short of for a mission, without a way to the store and back.</summary>
+public sealed class MissionCurrencyPurchaseModal : Component, IStaticLocalizer
+{
+    private static readonly LocalizedString MISSION_BUY_CURRENCY_FORMAT = LocalizedString.Create("MISSION_BUY_CURRENCY_FORMAT", "BUY {0}?");
+
+    private Mission _mission = null!;
+    private CardOffer _offer = null!;
+
+    [Set] public required DarkenButton OkButton { get; init; }
+    [Set] public required DarkenButton CancelButton { get; init; }
+
+    private static Data Data => ConfigManager.Data;
+
+    /// <summary>For missions that have such an offer.</summary>
+    public static void Show(Mission mission, Mission.CostCurrency kind) => ModalManager.Instance.PushModal(new GenericPrefabModel($"BuyCard_{mission.MissionId}")
+    {
+        TitleText = MISSION_BUY_CURRENCY_FORMAT.Format($"{Data.Currencies[mission.CostIn(kind).CurrencyId].Display}".ToUpperInvariant()),
+        Prefab = kind == Mission.CostCurrency.RaidTicket ? "map/buyTickets" : "map/buyCurrency",
+        ConfigureCB = (content, _) => content.Need<MissionCurrencyPurchaseModal>().Setup(mission, mission.OfferFor(kind)!),
+    });
+
+    private void Setup(Mission mission, CardOffer offer)
+    {
+        (_mission, _offer) = (mission, offer);
+        foreach (var element in Object.GetAllBelow<MissionNodeElement>(inactiveToo: true)) element.Setup(mission, loader: null, this);
+        CancelButton.Setup(static _ => ModalManager.Instance.PopModal());
+        OkButton.Setup(OnOkPressed);
+    }
+
+    private void OnOkPressed(object? param)
+    {
+        if (PlayerUtils.Has(_offer.CurrencyId, _offer.CurrencyCost)) StartRoutine(Buy());
+        else
+        {
+            var currency = Data.Currencies[_offer.CurrencyId];
+            PlayerUtils.ShowCurrencyPurchase(currency, SceneManager.Instance.CurrentScene, PlayerUtils.INSUFFICIENT_CURRENCY_FORMAT.Format($"{currency.Display}"));
+        }
+    }
+
+    /// <summary>If it fails, the transport has told the player, and the offer stays open.</summary>
+    private IEnumerator Buy()
+    {
+        using var blocked = BlockableEventSystem.Instance.ModalInputBlocker();
+        Analytics.Instance.NavigationButtonPress($"{SceneManager.Instance.CurrentScene}", _mission.MissionId, "BuyCard", _offer.CardOfferId);
+        var purchase = ThriftServer.Instance.Send(new PurchaseOfferRequest(_offer.CardOfferId, OfferType.Card));
+        yield return purchase;
+        if (purchase.Payload is not null) ModalManager.Instance.PopModal();
+    }
+}

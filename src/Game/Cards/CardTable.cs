@@ -1,0 +1,118 @@
+using System.Numerics;
+using QV.Config;
+using Vantorial.Engine;
+
+namespace QV;
+
+/// <summary>Lists cards in sections, three in a row. Cards come from the chrome, and go back there when they leave the view.</summary>
+public sealed class CardTable : Component, ITableDataSource, IStaticLocalizer
+{
+    private static readonly LocalizedString CARD_TABLE_NO_MATCH = LocalizedString.Create("CARD_TABLE_NO_MATCH", "Nothing matches these filters.");
+    /// <summary>A third of the list wide. The card stands in its middle.</summary>
+    private static readonly Vector2 CellSize = new(106, 142);
+
+    private ObjectPool _notes = null!;
+
+    [Set] public required TableRect Table { get; init; }
+
+    /// <summary>Keeps the headers and other objects that are out of view.</summary>
+    [Set] public required SceneObject Store { get; init; }
+
+    public List<CardTableSection> Sections { get; } = [];
+
+    public float Position { get => Math.Clamp(Table.VerticalNormalizedPosition, 0, 1); set => Table.VerticalNormalizedPosition = value; }
+
+    /// <summary>Shows the sections as they are now.</summary>
+    /// <param name="position">Where the list stands: 1 is the top.</param>
+    public void Reload(float position)
+    {
+        Table.DataSource = this;
+        Table.SkipUpdateTableRect = false;
+        Table.ReloadData();
+        Position = position;
+        Table.ReloadUI(reloadEverything: false);
+    }
+
+    /// <summary>Puts a card into the middle of the view, as far as the list goes.</summary>
+    public void ScrollTo(int section, int card)
+    {
+        Position = Table.GetVerticalNormalizedPositionToIndexPath(new(section, card), TableRect.TableRectScrollPosition.Middle);
+        Table.ReloadUI(reloadEverything: false);
+    }
+
+    /// <summary>Sets up the cards in view anew, for when only what lies over them has changed.</summary>
+    public void DressAgain()
+    {
+        foreach (var path in Table.VisibleIndexPaths(includeOffscreen: true, fullyContained: false))
+            if (path.Index >= 0 && Table.ItemAt(path)?.Get<ItemCard>() is { } card) Sections[path.Section].Dress?.Invoke(card, Sections[path.Section].Cards[path.Index]);
+    }
+
+    /// <summary>Opens the filter window for a section, and shows what the player has chosen there.</summary>
+    public void OpenFilter(CardTableSection section, LocalizedString heading, Scene from, Action<CardFilterSpec> changed) =>
+        CardFilterModalModel.Open(section.Spec!, heading, chosen =>
+        {
+            section.Filter(chosen);
+            changed(chosen);
+            Reload(Position);
+        }, from);
+
+    /// <summary>Gives all cards back, for a screen that goes.</summary>
+    public void Recycle()
+    {
+        Table.SkipUpdateTableRect = true;
+        Table.RecycleChildren(recycleAll: true);
+    }
+
+    protected override void OnCreated() => _notes = ObjectPool.Of("cards/nothing", Store);
+
+    public int NumberOfSections(TableRect tableRect) => Sections.Count;
+    public int NumberOfItems(TableRect tableRect, int section) => Sections[section].Content.IsAlive() ? 1 : Sections[section].Cards.Count;
+    public Vector2 SizeForItem(TableRect tableRect, int section, int index) => Sections[section].Content.Live()?.Rect.Size ?? CellSize;
+
+    public SceneObject Item(TableRect tableRect, int section, int index)
+    {
+        var shown = Sections[section];
+        if (shown.Content.Live() is { } content) return content;
+        var card = CardFor(shown.Cards[index]);
+        card.Button.Enabled = true;
+        card.Button.Disabled = false;
+        shown.Dress?.Invoke(card, shown.Cards[index]);
+        return card.Object;
+    }
+
+    public void RecycleItem(TableRect tableRect, int section, int index, SceneObject obj)
+    {
+        if (obj.Get<ItemCard>() is { } card) card.Destroy();
+        else obj.SetParent(Store);
+    }
+
+    public Vector2 SizeForHeader(TableRect tableRect, int section) => Sections[section].Header.Live()?.Rect.Size ?? Vector2.Zero;
+    public SceneObject? HeaderItem(TableRect tableRect, int section) => Sections[section].Header;
+    public void RecycleHeader(TableRect tableRect, int section, SceneObject obj) => obj.SetParent(Store);
+
+    public Vector2 SizeForFooter(TableRect tableRect, int section) => IsEmpty(section) ? _notes.ReferencedObject!.Rect.Size : Vector2.Zero;
+    public void RecycleFooter(TableRect tableRect, int section, SceneObject obj) => _notes.PoolObject(obj);
+
+    public SceneObject? FooterItem(TableRect tableRect, int section)
+    {
+        if (!IsEmpty(section)) return null;
+        var note = _notes.SpawnObject();
+        note.GetBelow<Label>(inactiveToo: true)!.Text = Sections[section].Spec is { HasCards: true } ? $"{CARD_TABLE_NO_MATCH}" : Sections[section].NothingOwned;
+        return note;
+    }
+
+    private bool IsEmpty(int section) => Sections[section].Cards.Count == 0 && !Sections[section].Content.IsAlive();
+
+    private static ItemCard CardFor(object item)
+    {
+        var cards = ChromeManager.Instance.Cards;
+        return item switch
+        {
+            Profile.Hero hero => cards.CardForHero(hero),
+            Profile.Relic relic => cards.CardForRelic(relic),
+            Config.Scroll scroll => cards.CardForScroll(scroll, ProfileManager.Player!.Scrolls?.GetValueOrDefault(scroll.ScrollId) ?? 0),
+            Config.Skin skin => cards.CardForSkin(skin),
+            _ => throw new ArgumentException($"there are no cards for a {item.GetType().Name}", nameof(item)),
+        };
+    }
+}

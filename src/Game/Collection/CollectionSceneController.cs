@@ -1,0 +1,119 @@
+using System.Collections;
+using QV.Config;
+using Vantorial.Engine;
+using Mode = QV.CollectionSceneModel.CollectionMode;
+
+namespace QV;
+
+/// <summary>Lists a player's heroes, skins and gear, a tab for each.</summary>
+public sealed class CollectionSceneController : SceneController<CollectionSceneModel>, IStaticLocalizer
+{
+    private const float FadeSeconds = 0.1f;
+
+    public static readonly LocalizedString COLLECTION_TITLE = LocalizedString.Create("COLLECTION_TITLE", "Collection");
+    private static readonly LocalizedString COLLECTION_NO_HEROES = LocalizedString.Create("COLLECTION_NO_HEROES", "No heroes found");
+    private static readonly LocalizedString YOU_NO_RELICS = LocalizedString.Create("YOU_NO_RELICS", "You do not own any relics");
+    private static readonly LocalizedString NO_RELICS_FOUND = LocalizedString.Create("NO_RELICS_FOUND", "No relics found");
+    private static readonly LocalizedString YouNoGambits = LocalizedString.CreateString("You do not own any gambits");
+    private static readonly LocalizedString NoGambitsFound = LocalizedString.CreateString("No gambits found");
+    private static readonly LocalizedString YOU_NO_SKINS = LocalizedString.Create("YOU_NO_SKINS", "You do not own any skins");
+    private static readonly LocalizedString NO_SKINS_FOUND = LocalizedString.Create("NO_SKINS_FOUND", "No skins found");
+    private static readonly LocalizedString COLLECTION_HEAD_FORMAT = LocalizedString.Create("COLLECTION_HEAD_FORMAT", "{0} ({1:N0})");
+
+    /// <summary>In the order of their buttons.</summary>
+    private static readonly Mode[] Tabs = [Mode.Heroes, Mode.Skins, Mode.Gear];
+
+    private Dictionary<Mode, CardTableSection[]> _sections = [];
+    private bool _keepHeroSortSpec;
+
+    [Set] public required SegmentedBar SegmentedBar { get; init; }
+    [Set] public required CardTable Cards { get; init; }
+
+    /// <summary>Fades while the tabs change.</summary>
+    [Set] public required Group CardsGroup { get; init; }
+
+    [Set] public required CardTableHead HeroesHeader { get; init; }
+    [Set] public required CardTableHead RelicsHeader { get; init; }
+    [Set] public required CardTableHead GambitsHeader { get; init; }
+    [Set] public required CardTableHead SkinsHeader { get; init; }
+
+    public override SceneModel DebugSceneModel() => new CollectionSceneModel(ProfileManager.Player!);
+
+    public override IEnumerator SetupLayout()
+    {
+        AudioManager.Instance.PlayNonBattleMusic(fade: false);
+        SetupNavigationBar();
+        var (model, isYou) = (Model!, Model!.IsYou);
+        _sections = new()
+        {
+            [Mode.Heroes] = [Section(HeroesHeader, LocalizedCardStrings.HEROES, model.HeroSortSpec, CardFilterModalModel.SORT_HEROES, COLLECTION_NO_HEROES)],
+            [Mode.Gear] =
+            [
+                Section(RelicsHeader, LocalizedCardStrings.RELICS, model.RelicSortSpec, CardFilterModalModel.SORT_RELICS, isYou ? YOU_NO_RELICS : NO_RELICS_FOUND),
+                Section(GambitsHeader, LocalizedCardStrings.GAMBITS, model.GambitSortSpec, CardFilterModalModel.SORT_GAMBITS, isYou ? YouNoGambits : NoGambitsFound),
+            ],
+            [Mode.Skins] = [Section(SkinsHeader, LocalizedCardStrings.SKINS, model.SkinSortSpec, CardFilterModalModel.SORT_SKINS, isYou ? YOU_NO_SKINS : NO_SKINS_FOUND)],
+        };
+        SegmentedBar.ButtonCount = Tabs.Length;
+        SegmentedBar.SetButtonText([$"{LocalizedCardStrings.HEROES}", $"{LocalizedCardStrings.SKINS}", $"{LocalizedCardStrings.GEAR}"]);
+        foreach (var (button, tab) in SegmentedBar.Buttons.Zip(Tabs)) button.DarkenButton.Setup(_ => OnTabPressed(tab));
+        ShowTab();
+        StartRoutine(SetupTutorial());
+        yield return null;
+    }
+
+    /// <summary>The order of heroes is kept for a look at one of them, and for nothing else.</summary>
+    public override void ControllerDidDisappear()
+    {
+        if (!_keepHeroSortSpec) Model!.HeroSortSpec.ResetToDefaults();
+        Model!.Positions[Model.Mode] = Cards.Position;
+        Cards.Recycle();
+    }
+
+    private CardTableSection Section(CardTableHead head, LocalizedString name, CardFilterSpec spec, LocalizedString sortTitle, LocalizedString nothingOwned)
+    {
+        var section = new CardTableSection { Header = head.Object, Spec = spec, NothingOwned = $"{nothingOwned}", Dress = (card, item) => card.Button.Setup(_ => OnCardPressed(item)) };
+        section.Filter();
+        ShowHead();
+        head.Setup(() => Cards.OpenFilter(section, sortTitle, Scene.Collection, _ => ShowHead()));
+        return section;
+
+        void ShowHead() => head.Show(COLLECTION_HEAD_FORMAT.Format(name, section.Cards.Count), spec);
+    }
+
+    private void OnCardPressed(object item)
+    {
+        _keepHeroSortSpec = item is Profile.Hero;
+        if (_keepHeroSortSpec) CardPages.OpenHeroes(Cards.Sections[0].Cards, item, static (heroes, index) => new()
+        {
+            Heroes = heroes, HeroIndex = index, OwnedHeroes = false, ShowFullDetails = true, ButtonLayout = HeroDetailsButtonLayout.ViewAllSkins,
+        });
+        else CardPages.Open(item, Scene.Collection);
+    }
+
+    private void OnTabPressed(Mode tab)
+    {
+        if (tab == Model!.Mode) Cards.Table.ScrollTarget = 1;
+        else StartRoutine(ChangeTab(tab));
+    }
+
+    private IEnumerator ChangeTab(Mode tab)
+    {
+        using var blocked = BlockableEventSystem.Instance.SceneInputBlocker();
+        Model!.Positions[Model.Mode] = Cards.Position;
+        yield return CardsGroup.FadeTo(0, FadeSeconds);
+        Cards.Recycle();
+        Model.Mode = tab;
+        ShowTab();
+        yield return CardsGroup.FadeTo(1, FadeSeconds);
+        Model.LogAnalyticsScreenView();
+    }
+
+    private void ShowTab()
+    {
+        SegmentedBar.SelectedIndex = Array.IndexOf(Tabs, Model!.Mode);
+        Cards.Sections.Clear();
+        Cards.Sections.AddRange(_sections[Model.Mode]);
+        Cards.Reload(Model.Positions.GetValueOrDefault(Model.Mode, 1));
+    }
+}

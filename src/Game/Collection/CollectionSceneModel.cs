@@ -1,0 +1,58 @@
+using QV.Config;
+using QV.Profile;
+
+namespace QV;
+
+/// <summary>Everything that a player has collected, as it was when the screen was opened.</summary>
+public sealed class CollectionSceneModel(Player player) : SceneModel
+{
+    public enum CollectionMode { Heroes, Gear, Skins }
+
+    public Player Player => player;
+    public CollectionMode Mode { get; set; }
+
+    /// <summary>How far each tab is scrolled: 1 is the top.</summary>
+    public Dictionary<CollectionMode, float> Positions { get; } = [];
+
+    // How the player wants to see each list, while the screen is in its stack.
+    public CardFilterSpec HeroSortSpec { get; } = ByPower(CardFilterSpec.SpecForHeroes([.. player.HeroesIter]));
+    public CardFilterSpec RelicSortSpec { get; } = ByPower(CardFilterSpec.SpecForRelics([.. player.RelicsIter]));
+    public CardFilterSpec GambitSortSpec { get; } = ByPower(CardFilterSpec.SpecForGambits([.. player.GambitsIter]));
+    public CardFilterSpec SkinSortSpec { get; } = OnlyOwned(CardFilterSpec.SpecForSkins([.. player.SkinsIter]));
+
+    public bool IsYou => player.BasicInfo?.GamerId == ProfileManager.Player?.BasicInfo?.GamerId;
+
+    public override Scene Scene => Scene.Collection;
+    public override BackgroundLayout BackgroundLayout => BackgroundLayout.CircleDarkTileLayout();
+    public override ChromeLayout ChromeLayout => ChromeLayout.GamerHudBar | ChromeLayout.NavigationBar;
+    public override NavigationBarLayout NavigationBarLayout => NavigationBarLayout.TitleOnly;
+    public override string NavigationBarContext => "COLLECTION";
+    public override string Title => $"{CollectionSceneController.COLLECTION_TITLE}";
+    public override string AnalyticsDetailsTuid => player.BasicInfo?.GamerId ?? "";
+
+    [Place("CollectionHeroes")]
+    public static SceneModel Heroes(string _) => new CollectionSceneModel(ProfileManager.Player!);
+
+    [Place("CollectionGear")]
+    public static SceneModel Gear(string _) => new CollectionSceneModel(ProfileManager.Player!) { Mode = CollectionMode.Gear };
+
+    [Place("CollectionSkins")]
+    public static SceneModel Skins(string _) => new CollectionSceneModel(ProfileManager.Player!) { Mode = CollectionMode.Skins };
+
+    public override void LogAnalyticsScreenView(string? screenNameSuffix = null) => base.LogAnalyticsScreenView($"{screenNameSuffix}{Mode}");
+
+    private static CardFilterSpec ByPower(CardFilterSpec spec)
+    {
+        spec.SortTypes.Remove(SortType.ObtainDate);
+        spec.SetSortType(SortType.Power, makeDefault: true);
+        (spec.ShowEvolvableFilter, spec.ShowSkinnableFilter) = (false, false);
+        return spec;
+    }
+
+    private static CardFilterSpec OnlyOwned(CardFilterSpec spec)
+    {
+        spec.SortTypes.Remove(SortType.ObtainDate);
+        (spec.ShowSkinOwnedFilter, spec.ShowSkinCraftableFilter) = (false, false);
+        return spec;
+    }
+}

@@ -1,0 +1,213 @@
+using System.Collections;
+using QV.Config;
+using QV.Protocol;
+using Vantorial.Engine;
+using Mode = QV.SellSelectionModel.SellMode;
+
+namespace QV;
+
+/// <summary>Sells any number of cards at once, after a question that names what goes and what comes in.</summary>
+public sealed class SellSelectionController : SceneController<SellSelectionModel>, IStaticLocalizer
+{
+    /// <summary>Seconds until the player is told what he waits for.</summary>
+    private const float SpinnerDelay = 2;
+
+    private static readonly LocalizedString SELL = LocalizedString.Create("SELL", "SELL");
+    private static readonly LocalizedString SELLING = LocalizedString.Create("SELLING", "Selling...");
+    private static readonly LocalizedString SELL_NOTHING_OWNED = LocalizedString.Create("SELL_NOTHING_OWNED", "There is nothing to sell.");
+    private static readonly LocalizedString SELL_AND_MORE = LocalizedString.Create("SELL_AND_MORE", "{0} and {1:N0} more");
+
+    /// <summary>How many names the question lists.</summary>
+    private const int MostNames = 6;
+
+    /// <summary>In the order in which they were chosen.</summary>
+    private readonly List<object> _selected = [];
+
+    private readonly HashSet<string> _inUse = [];
+    private CardTableSection _section = null!;
+    private SellTexts _texts = null!;
+
+    [Set] public required CardTable Cards { get; init; }
+
+    /// <summary>The question above the heroes.</summary>
+    [Set] public required SceneObject HeroHeader { get; init; }
+
+    [Set] public required DarkenButton SellButton { get; init; }
+    [Set] public required Label SellText { get; init; }
+
+    /// <summary>One for each currency that a selection can bring, with a picture and an amount.</summary>
+    [Set] public required List<CardPrice> Prices { get; init; }
+
+    private static Profile.Player Player => ProfileManager.Player!;
+    private static CardFilterManager Filters => CardFilterManager.Instance;
+
+    public override SceneModel DebugSceneModel() => SellSelectionModel.ModelWithHero(Player.HeroesIter.LastOrDefault());
+
+    public override IEnumerator SetupLayout()
+    {
+        AudioManager.Instance.PlayNonBattleMusic(fade: false);
+        _texts = SellTexts.For(Model!.Mode);
+        FindUsedCards();
+        _section = new() { Header = Model.Mode == Mode.Hero ? HeroHeader : null, Spec = Spec(), NothingOwned = $"{SELL_NOTHING_OWNED}", Dress = Dress };
+        _section.Filter();
+        NavigationBar.SetupNavigationItems(_ => BackButtonCallback(), $"{_texts.Title}", null, _ => OnSortButtonClicked(), _section.Spec!.HasSetFilters);
+        SellButton.Setup(_ => OnSellPressed());
+        Cards.Sections.Add(_section);
+        Cards.Reload(1);
+        var opened = _section.Cards.Index().FirstOrDefault(card => IdOf(card.Item) == Model.SelectedId, (Index: -1, Item: null!));
+        if (opened.Index >= 0)
+        {
+            _selected.Add(opened.Item);
+            Cards.ScrollTo(0, opened.Index);
+        }
+        ShowSelection();
+        StartRoutine(SetupTutorial());
+        yield return null;
+    }
+
+    public override void ControllerDidDisappear() => Cards.Recycle();
+
+    // --- The cards
+
+    private CardFilterSpec Spec() => Model!.Mode switch
+    {
+        Mode.Hero => Filters.GetHeroFilterSpec(),
+        Mode.Relic => Filters.GetRelicFilterSpec(),
+        Mode.Gambit => Filters.GetGambitFilterSpec(),
+        _ => Filters.GetScrollFilterSpec(),
+    };
+
+    private void FindUsedCards()
+    {
+        foreach (var team in TeamUtil.Instance.TeamGroupList.SelectMany(static group => group.Teams)) _inUse.UnionWith(Model!.Mode == Mode.Hero ? team.HeroIds : team.RelicIds);
+        if (Player.GuildWarDefenderTeamInfo is { } defenders) _inUse.UnionWith(Model!.Mode == Mode.Hero ? defenders.HeroIds : defenders.RelicIds);
+    }
+
+    private void Dress(ItemCard card, object item)
+    {
+        var (currency, price) = PriceOf(item);
+        card.Price(currency, price);
+        card.Mark(_inUse.Contains(IdOf(item)) ? $"{LocalizedCardStrings.TEAM_ADD_HERO_IN_USE}" : null, number: _selected.IndexOf(item) + 1);
+        card.Button.Setup(_ =>
+        {
+            if (!_selected.Remove(item)) _selected.Add(item);
+            ShowSelection();
+        });
+    }
+
+    private void ShowSelection()
+    {
+        Cards.DressAgain();
+        var sums = Sums();
+        SellText.Text = $"{SELL}";
+        foreach (var (place, price) in Prices.Index())
+        {
+            var (currency, amount) = sums.ElementAtOrDefault(place);
+            price.Show(currency, amount);
+        }
+        // Somebody has to stay.
+        SellButton.Disabled = _selected.Count == 0 || (Model!.Mode == Mode.Hero && _selected.Count >= Player.Heroes!.Count);
+    }
+
+    /// <summary>What the chosen cards bring, by currency.</summary>
+    private List<(Currency Currency, long Amount)> Sums() =>
+        [.. _selected.Select(PriceOf).Where(static price => price.Currency is not null).GroupBy(static price => price.Currency!, static price => price.Amount).Select(static sum => (sum.Key, sum.Sum()))];
+
+    private static (Currency? Currency, long Amount) PriceOf(object item) => item switch
+    {
+        Profile.Hero hero => (hero.ConfigHero.SellCurrency, hero.Sell),
+        Profile.Relic relic => (CurrencyOf(relic.ConfigRelic.SellCurrencyId), relic.Sell),
+        Scroll scroll => (CurrencyOf(scroll.SellCurrencyId), scroll.SellAtAmount(Player.Scrolls!.GetValueOrDefault(scroll.ScrollId))),
+        _ => default,
+    };
+
+    private static Currency? CurrencyOf(string id) => ConfigManager.Data.Currencies.GetValueOrDefault(id);
+
+    private static string IdOf(object item) => item switch
+    {
+        Profile.Hero hero => hero.HeroId,
+        Profile.Relic relic => relic.RelicId,
+        _ => ((Scroll)item).ScrollId,
+    };
+
+    private static LocalizedString NameOf(object item) => item switch
+    {
+        Profile.Hero hero => hero.ConfigHero.Display,
+        Profile.Relic relic => relic.ConfigRelic.Display,
+        _ => ((Scroll)item).Display,
+    };
+
+    /// <summary>Who can't be seen any more is not sold.</summary>
+    private void OnSortButtonClicked() => Cards.OpenFilter(_section, _texts.SortTitle, Scene.SellSelection, chosen =>
+    {
+        switch (Model!.Mode)
+        {
+            case Mode.Hero: Filters.SetHeroFilterSpec(chosen); break;
+            case Mode.Relic: Filters.SetRelicFilterSpec(chosen); break;
+            case Mode.Gambit: Filters.SetGambitFilterSpec(chosen); break;
+            default: Filters.SetScrollFilterSpec(chosen); break;
+        }
+        _selected.RemoveAll(item => !_section.Cards.Contains(item));
+        NavigationBar.UpdateSortIcon(_section.Spec!.HasSetFilters);
+        ShowSelection();
+    });
+
+    // --- The sale
+
+    private void OnSellPressed()
+    {
+        if (ModalManager.Instance.ModalIsActive) return;
+        var sale = Guid.NewGuid().ToString();
+        var income = string.Concat(Sums().Select(static sum => Util.Format("* {0:N0} {1}\n", sum.Amount, sum.Currency.Display)));
+        var question = (_selected.Count == 1 ? _texts.Singular : _texts.Plural).Format(_selected.Count, income);
+        ModalManager.Instance.PushModal(AlertViewModalModel.TwoChoices(
+            $"{_texts.Title}", $"{Names()}\n\n{question}",
+            $"{LocalizedButtonStrings.CANCEL_UPPERCASE}", _ => Leave("Cancel"),
+            $"{SELL}", _ =>
+            {
+                Leave("Confirm");
+                Sell(sale);
+            }));
+
+        void Leave(string choice)
+        {
+            Analytics.Instance.NavigationButtonPress("HeroSell", sale, "HeroSell", choice);
+            ModalManager.Instance.PopModal();
+        }
+    }
+
+    private string Names()
+    {
+        var names = string.Join(", ", _selected.Take(MostNames).Select(static item => $"{NameOf(item)}"));
+        return _selected.Count > MostNames ? SELL_AND_MORE.Format(names, _selected.Count - MostNames) : names;
+    }
+
+    private void Sell(string sale)
+    {
+        var routine = StartRoutineFast(SellAndLeave(sale));
+        if (routine is not null) ChromeManager.Instance.SpinnerWaitForRoutine(routine, SpinnerDelay, $"{SELLING}");
+    }
+
+    private IEnumerator SellAndLeave(string sale)
+    {
+        var ids = _selected.ConvertAll(IdOf);
+        using (BlockableEventSystem.Instance.SceneInputBlocker())
+        {
+            switch (Model!.Mode)
+            {
+                case Mode.Hero:
+                    foreach (var hero in _selected.Cast<Profile.Hero>()) Analytics.Instance.HeroSell(hero, sale);
+                    yield return ThriftServer.Instance.Send(new GroupSellHeroRequest(ids));
+                    break;
+                case Mode.Scroll:
+                    yield return ThriftServer.Instance.Send(new GroupSellScrollRequest(ids, ids.ConvertAll(static id => Player.Scrolls!.GetValueOrDefault(id))));
+                    break;
+                default:
+                    yield return ThriftServer.Instance.Send(new GroupSellRelicRequest(ids));
+                    break;
+            }
+        }
+        if (ids.Contains(Model.SelectedId)) Model.SoldSelectedItemCallback?.Invoke();
+        SceneManager.Instance.PopScene();
+    }
+}

@@ -1,0 +1,65 @@
+using System.Collections;
+using System.Numerics;
+using QV.Config;
+using Vantorial.Engine;
+
+namespace QV;
+
+/// <summary>Lists the player's groups of teams, and those that the circle would add.</summary>
+public sealed class TeamGroupModalController : ModalController<TeamGroupModalModel>, IStaticLocalizer
+{
+    private const float AnimateDuration = 0.25f, RowHeight = 50, Frame = 76, MostHeight = 520;
+
+    private static readonly LocalizedString GROUP_SELECTED_FORMAT = LocalizedString.Create("GROUP_SELECTED_FORMAT", "Group {0} selected");
+    private static readonly LocalizedString GROUP_NAME_FORMAT = LocalizedString.Create("GROUP_NAME_FORMAT", "GROUP {0}");
+    private static readonly LocalizedString GROUP_VIPLOCKED_FORMAT = LocalizedString.Create("GROUP_VIPLOCKED_FORMAT", "Unlocks at VIP Rank {0}");
+    private static readonly LocalizedString GROUP_VIP_INACTIVE = LocalizedString.Create("GROUP_VIP_INACTIVE", "Requires Active VIP");
+
+    [Set] public required LayoutRect Popup { get; init; }
+    [Set] public required DarkenButton CloseButton { get; init; }
+    [Set] public required Label ResultsText { get; init; }
+    [Set] public required SceneObject ButtonContainer { get; init; }
+
+    public override string GetName() => nameof(TeamGroupModalController);
+
+    public override IEnumerator SetupLayout()
+    {
+        Popup.LocalScale = Vector3.Zero;
+        CloseButton.Setup(_ => OnScrimPressedCallback());
+        ResultsText.Text = GROUP_SELECTED_FORMAT.Format(Model!.TeamGroupIndex + 1);
+        var player = ProfileManager.Player!;
+        var open = TeamUtil.Instance.TeamGroupList.Count;
+        for (var group = 0; group < open; group++) AddGroup(group, "");
+
+        // Each level of the circle that brings groups stands for the next one.
+        var isVip = player.VipInfo is { Active: true };
+        var level = isVip ? player.Stats?.VipLevel ?? 0 : -1;
+        foreach (var (place, vip) in ConfigManager.Data.VipLevelCurve.Skip(level + 1).Where(static vip => vip.AdditionalGroups >= 1).Index())
+            AddGroup(open + place, isVip ? GROUP_VIPLOCKED_FORMAT.Format(vip.Level) : $"{GROUP_VIP_INACTIVE}");
+        Popup.SetSize(Axis.Vertical, Math.Min(MostHeight, Frame + RowHeight * ButtonContainer.Children.Count));
+        yield break;
+    }
+
+    public override IEnumerator AnimateControllerAppear(Transition transition)
+    {
+        yield return Popup.ScaleTo(Vector3.One, AnimateDuration, Ease.BackOut);
+    }
+
+    public override IEnumerator AnimateControllerDisappear(Transition transition)
+    {
+        yield return Popup.ScaleTo(Vector3.Zero, AnimateDuration, Ease.In);
+    }
+
+    /// <param name="locked">Why the player doesn't have the group; empty if he does.</param>
+    private void AddGroup(int group, string locked)
+    {
+        var row = ButtonContainer.Make("team/group").Need<TeamGroupRow>();
+        row.Show(GROUP_NAME_FORMAT.Format(group + 1), locked, isSelected: group == Model!.TeamGroupIndex);
+        row.Button.Setup(_ =>
+        {
+            if (locked == "") UIPreferences.Instance.DefaultTeamGroupIndex = group;
+            ModalManager.Instance.PopModal();
+            if (locked != "") NavigationUtil.Open(new VipDetailsModel());
+        });
+    }
+}

@@ -1,0 +1,176 @@
+using System.Collections;
+using QV.Profile;
+using Vantorial.Engine;
+
+namespace QV;
+
+/// <summary>The player's teams, a page for each, and all heroes below.</summary>
+public sealed class TeamManagementController : SceneController<TeamManagementSceneModel>
+{
+    private int _analyticsTeamPageIndex = -1;
+    private CardTableSection _heroes = null!;
+
+    [Set] public required CardTable Cards { get; init; }
+
+    [Set] public required SceneObject TeamSectionHeader { get; init; }
+    [Set] public required DarkenButton TeamSectionNameRoot { get; init; }
+    [Set] public required Label TeamNameText { get; init; }
+    [Set] public required DarkenButton PencilButton { get; init; }
+    [Set] public required DarkenButton InfoButton { get; init; }
+    [Set] public required ScrollableTeamView TeamView { get; init; }
+
+    [Set] public required CardTableHead CardsSectionHeader { get; init; }
+    [Set] public required DarkenButton IncreaseHeroCapacityButton { get; init; }
+
+    private static Player Player => ProfileManager.Player!;
+    private static TeamUtil Teams => TeamUtil.Instance;
+    private static UIPreferences Preferences => UIPreferences.Instance;
+
+    private int GroupIndex => TeamView.TeamGroupIndex;
+    private int SelectedPage => TeamView.SelectedPage;
+
+    /// <summary>Behind the last team may be the page of one that is still locked.</summary>
+    private bool ShowsTeam => SelectedPage < Teams.GetTeamGroup(GroupIndex).Teams.Count;
+
+    public override IEnumerator SetupLayout()
+    {
+        AudioManager.Instance.PlayNonBattleMusic(fade: false);
+        yield return ChromeManager.Instance.SetToTeamSegmentedBar(Model!.NavigationBarContext, TeamSegmentedBar.Team);
+        SetupTeams();
+        SetupHeroes();
+        Cards.Sections.AddRange([new() { Header = TeamSectionHeader, Content = TeamView.Object }, _heroes]);
+        Cards.Reload(Model.VerticalNormalizedPosition);
+        StartRoutine(SetupTutorial());
+        yield return null;
+    }
+
+    public override IEnumerator SetupTutorial()
+    {
+        ChromeManager.Instance.Chrome!.TabBar.SetupTabTutorials();
+        yield return base.SetupTutorial();
+    }
+
+    /// <summary>The next screen shows the teams that the server knows.</summary>
+    public override IEnumerator ControllerWillDisappear()
+    {
+        RememberPage();
+        Model!.VerticalNormalizedPosition = Cards.Position;
+        yield return Teams.SyncServerIfNeeded();
+    }
+
+    public override void ControllerDidDisappear()
+    {
+        Cards.Recycle();
+        TeamView.Recycle();
+    }
+
+    /// <summary>Modals choose the group and the team by making them the default ones.</summary>
+    public override IEnumerator ModalWillDisappear(IModalController modal)
+    {
+        if (modal.SceneModel?.Scene is Scene.TeamGroupModal or Scene.TeamSelectionModal) ShowTeams();
+        else if (modal.SceneModel?.Scene == Scene.HeroMaxModal) ShowHeroCount();
+        yield break;
+    }
+
+    // --- The teams
+
+    private void SetupTeams()
+    {
+        TeamSectionNameRoot.Setup(_ => TeamNames.Edit(GroupIndex, SelectedPage, ShowName));
+        PencilButton.Setup(_ => Exchange("TeamCardSwapHeroes", "EditTeam"));
+        InfoButton.Setup(_ => SceneManager.Instance.PushScene(new BattleTeamIntelSceneModel(Player, Teams.GetTeam(GroupIndex, SelectedPage))));
+        TeamView.SetupTeamGroupButton(_ => OpenModal(new TeamGroupModalModel(GroupIndex)));
+        TeamView.SetupTeamListButton(_ => OpenModal(new TeamSelectionModalModel(TeamView.PagingIndicator)));
+        TeamView.PageShown += OnPageShown;
+        TeamView.HeroCardPressed += OnTeamHeroCardPressed;
+        TeamView.HeroCardLongPressed += (_, position) => Exchange("TeamCardSwapHeroes", $"TeamViewLongTap|{position}");
+        TeamView.RelicCardPressed += OnTeamRelicCardPressed;
+        TeamView.RelicCardLongPressed += (_, position) => Exchange("TeamCardSwapRelics", $"TeamViewLongTap|{position}");
+        ShowTeams();
+    }
+
+    private void ShowTeams() => TeamView.SetupWithTeams(
+        Teams.GetTeamGroup(Preferences.DefaultTeamGroupIndex).Teams, Player, [], Preferences.DefaultTeamGroupIndex, Preferences.DefaultTeamIndex, helper: null, addLastLockedIfPossible: true);
+
+    private void OnPageShown(int page)
+    {
+        ShowName();
+        TeamSectionNameRoot.Disabled = PencilButton.Disabled = InfoButton.Disabled = !ShowsTeam;
+        if (_analyticsTeamPageIndex >= 0 && _analyticsTeamPageIndex != page)
+            Analytics.Instance.NavigationButtonPress($"{Scene.TeamManagement}", "TeamViewSwipe", $"{_analyticsTeamPageIndex}", $"{page}");
+        _analyticsTeamPageIndex = page;
+    }
+
+    private void ShowName() => TeamNameText.Text = ShowsTeam ? TeamNames.NameOf(Teams.GetTeam(GroupIndex, SelectedPage), SelectedPage).ToUpperInvariant() : "";
+
+    private void OnTeamHeroCardPressed(string? heroId, int position)
+    {
+        if (!ShowsTeam) return;
+        if (heroId is not null)
+        {
+            Analytics.Instance.NavigationButtonPress($"{Scene.TeamManagement}", $"TeamViewTap|{position}", $"{Scene.HeroDetails}", Player.Heroes![heroId].ConfigHeroId);
+            SceneManager.Instance.PushScene(HeroDetailsSceneModel.ForTeam(GroupIndex, SelectedPage, heroId));
+        }
+        else Choose(TeamAddHeroSelectionSceneModel.ModelForTeamHeroEquip(GroupIndex, SelectedPage, position), position);
+    }
+
+    private void OnTeamRelicCardPressed(string? relicId, int position)
+    {
+        if (!ShowsTeam) return;
+        if (relicId is not null && Player.Relics?.GetValueOrDefault(relicId) is { } relic) CardPages.Open(relic, Scene.TeamManagement, $"TeamViewTap|{position}");
+        else Choose(TeamAddHeroSelectionSceneModel.ModelForTeamRelicEquip(GroupIndex, SelectedPage, position), position);
+    }
+
+    private static void Choose(TeamAddHeroSelectionSceneModel model, int position)
+    {
+        Analytics.Instance.NavigationButtonPress($"{Scene.TeamManagement}", $"TeamViewTap|{position}", $"{Scene.TeamAddHeroSelection}", "");
+        SceneManager.Instance.PushScene(model);
+    }
+
+    private void Exchange(string place, string fromInfo)
+    {
+        if (!ShowsTeam) return;
+        RememberPage();
+        if (NavigationUtil.ModelForSceneLocation(place, Scene.TeamManagement, fromInfo) is { } model) NavigationUtil.Open(model);
+    }
+
+    private void OpenModal(SceneModel modal)
+    {
+        RememberPage();
+        Analytics.Instance.NavigationButtonPress($"{Scene.TeamManagement}", "", $"{modal.Scene}", "");
+        ModalManager.Instance.PushModal(modal);
+    }
+
+    private void RememberPage() => (Preferences.DefaultTeamGroupIndex, Preferences.DefaultTeamIndex) = (GroupIndex, SelectedPage);
+
+    // --- The heroes
+
+    private void SetupHeroes()
+    {
+        _heroes = new()
+        {
+            Header = CardsSectionHeader.Object, Spec = CardFilterManager.Instance.GetHeroFilterSpec(),
+            Dress = (card, hero) => card.Button.Setup(_ => OnHeroPressed(hero)),
+        };
+        _heroes.Filter();
+        CardsSectionHeader.Setup(() => Cards.OpenFilter(_heroes, CardFilterModalModel.SORT_HEROES, Scene.TeamManagement, chosen =>
+        {
+            CardFilterManager.Instance.SetHeroFilterSpec(chosen);
+            ShowHeroCount();
+        }));
+        IncreaseHeroCapacityButton.Setup(_ => { if (NavigationUtil.ModelForSceneLocation("HeroMax", Scene.TeamManagement) is { } model) NavigationUtil.Open(model); });
+        ShowHeroCount();
+    }
+
+    private void OnHeroPressed(object pressed) => CardPages.OpenHeroes(_heroes.Cards, pressed, (heroes, index) => new()
+    {
+        Heroes = heroes, HeroIndex = index, TeamGroupIndex = GroupIndex, TeamIndex = SelectedPage,
+        ButtonLayout = HeroDetailsButtonLayout.Default | HeroDetailsButtonLayout.Sell, DisallowEquippedSell = true, ClearNewHeroes = true,
+    });
+
+    private void ShowHeroCount()
+    {
+        CardsSectionHeader.Show(LocalizedCardStrings.HERO_SECTION_HEADER_TITLE_FORMAT.Format(Player.Heroes?.Count ?? 0, Player.Stats?.MaxHeroes ?? 0), _heroes.Spec!);
+        IncreaseHeroCapacityButton.Object.Active = Player.HeroMaxUpgrade?.Amount >= 1 && NavigationUtil.Names.Contains("HeroMax");
+    }
+}

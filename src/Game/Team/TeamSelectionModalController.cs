@@ -1,0 +1,206 @@
+using System.Collections;
+using System.Numerics;
+using QV.Config;
+using Vantorial.Engine;
+
+namespace QV;
+
+/// <summary>Lists the teams of a group. A press chooses one; teams can also be copied, moved and exchanged.</summary>
+public sealed class TeamSelectionModalController : ModalController<TeamSelectionModalModel>, ITableDataSource, IStaticLocalizer
+{
+    private const float AnimateDuration = 0.25f, MessageSeconds = 3;
+
+    private static readonly LocalizedString HEADER_TEXT = LocalizedString.Create("HEADER_TEXT", "SELECT DECK");
+    private static readonly LocalizedString REORDER_HEADER_TEXT = LocalizedString.Create("REORDER_HEADER_TEXT", "HOW TO MOVE DECK?");
+    private static readonly LocalizedString COPY_FROM_FOOTER_TEXT = LocalizedString.Create("COPY_FROM_FOOTER_TEXT", "Select deck to copy");
+    private static readonly LocalizedString COPY_TO_FOOTER_TEXT = LocalizedString.Create("COPY_TO_FOOTER_TEXT", "Select slot to copy to");
+    private static readonly LocalizedString REORDER_FROM_FOOTER_TEXT = LocalizedString.Create("REORDER_FROM_FOOTER_TEXT", "Select deck to move");
+    private static readonly LocalizedString REORDER_TO_FOOTER_TEXT = LocalizedString.Create("REORDER_TO_FOOTER_TEXT", "Select slot to move deck to");
+    private static readonly LocalizedString GROUP_NAME_FORMAT = LocalizedString.Create("GROUP_NAME_FORMAT", "GROUP {0}");
+    private static readonly LocalizedString REORDER_BUTTON_NAME_FORMAT = LocalizedString.Create("REORDER_BUTTON_NAME_FORMAT", "REORDER");
+    private static readonly LocalizedString COPY_BUTTON_NAME_FORMAT = LocalizedString.Create("COPY_BUTTON_NAME_FORMAT", "COPY");
+    private static readonly LocalizedString CANCEL_BUTTON_NAME_FORMAT = LocalizedString.Create("CANCEL_BUTTON_NAME_FORMAT", "CANCEL");
+    private static readonly LocalizedString DECK_MOVED_NAME_FORMAT = LocalizedString.Create("DECK_MOVED_NAME_FORMAT", "Deck Moved!");
+    private static readonly LocalizedString DECKS_SWAPPED_NAME_FORMAT = LocalizedString.Create("DECKS_SWAPPED_NAME_FORMAT", "Decks Swapped!");
+    private static readonly LocalizedString DECK_COPIED_NAME_FORMAT = LocalizedString.Create("DECK_COPIED_NAME_FORMAT", "Deck Copied!");
+
+    private ObjectPool _rows = null!;
+    private Routine? _message;
+
+    [Set] public required LayoutRect Popup { get; init; }
+    [Set] public required TableRect TableRect { get; init; }
+
+    /// <summary>The ways in which a team can go to its new place.</summary>
+    [Set] public required SceneObject ReorderLayout { get; init; }
+
+    [Set] public required Label HeaderText { get; init; }
+    [Set] public required Label FooterText { get; init; }
+    [Set] public required DarkenButton CloseButton { get; init; }
+    [Set] public required DarkenButton GroupButton { get; init; }
+    [Set] public required DarkenButton CopyButton { get; init; }
+    [Set] public required DarkenButton ReorderButton { get; init; }
+    [Set] public required DarkenButton SwapButton { get; init; }
+    [Set] public required DarkenButton MoveAboveButton { get; init; }
+    [Set] public required DarkenButton MoveBelowButton { get; init; }
+
+    private static TeamUtil Teams => TeamUtil.Instance;
+    private static int GroupIndex => UIPreferences.Instance.DefaultTeamGroupIndex;
+
+    private bool IsCopying => Model!.Mode is TeamSelectionMode.CopyFrom or TeamSelectionMode.CopyTo;
+    private bool IsReordering => Model!.Mode is TeamSelectionMode.ReorderFrom or TeamSelectionMode.ReorderTo or TeamSelectionMode.ReorderToOptions;
+
+    public override string GetName() => nameof(TeamSelectionModalController);
+
+    public override IEnumerator SetupLayout()
+    {
+        Popup.LocalScale = Vector3.Zero;
+        _rows = ObjectPool.Of("team/deck", TableRect.Object, initialSize: 3);
+        _rows.OptimizeForUi(3, Popup);
+        TableRect.DataSource = this;
+        CloseButton.Setup(_ => OnScrimPressedCallback());
+        GroupButton.Setup(_ => ModalManager.Instance.PushModal(new TeamGroupModalModel(GroupIndex)));
+        Show(GroupButton, GROUP_NAME_FORMAT.Format(GroupIndex + 1));
+        CopyButton.Setup(_ => ChangeMode(IsCopying ? TeamSelectionMode.ListSelection : TeamSelectionMode.CopyFrom));
+        ReorderButton.Setup(_ => ChangeMode(IsReordering ? TeamSelectionMode.ListSelection : TeamSelectionMode.ReorderFrom));
+        SwapButton.Setup(_ => Swap());
+        MoveAboveButton.Setup(_ => Move(above: true));
+        MoveBelowButton.Setup(_ => Move(above: false));
+        ChangeMode(Model!.Mode);
+        yield break;
+    }
+
+    public override IEnumerator AnimateControllerAppear(Transition transition)
+    {
+        yield return Popup.ScaleTo(Vector3.One, AnimateDuration, Ease.BackOut);
+    }
+
+    public override IEnumerator AnimateControllerDisappear(Transition transition)
+    {
+        yield return Popup.ScaleTo(Vector3.Zero, AnimateDuration, Ease.In);
+    }
+
+    // --- The list
+
+    public int NumberOfSections(TableRect tableRect) => 1;
+    public int NumberOfItems(TableRect tableRect, int section) => Teams.GetTeamGroup(GroupIndex).Teams.Count;
+    public Vector2 SizeForItem(TableRect tableRect, int section, int index) => _rows.ReferencedObject!.Rect.Size;
+    public void RecycleItem(TableRect tableRect, int section, int index, SceneObject obj) => _rows.PoolObject(obj);
+
+    public SceneObject Item(TableRect tableRect, int section, int index)
+    {
+        var row = _rows.SpawnObject();
+        var team = Teams.GetTeam(GroupIndex, index);
+        row.Need<DeckListItem>().SetData(
+            team.GetLeaderHero(ProfileManager.Player!.Heroes ?? []), () => OnDeckNamePressed(index), Model!.Mode, TeamNames.NameOf(team, index), highlightText: Model.Source == (GroupIndex, index));
+        return row;
+    }
+
+    private void OnDeckNamePressed(int teamIndex)
+    {
+        var place = (GroupIndex, teamIndex);
+        switch (Model!.Mode)
+        {
+            case TeamSelectionMode.ListSelection:
+                UIPreferences.Instance.DefaultTeamIndex = teamIndex;
+                if (Model.PagingIndicator.IsAlive()) Model.PagingIndicator.SelectedPage = teamIndex;
+                ModalManager.Instance.PopModal();
+                break;
+            case TeamSelectionMode.CopyFrom:
+                Model.Source = place;
+                ChangeMode(TeamSelectionMode.CopyTo);
+                break;
+            case TeamSelectionMode.CopyTo:
+                var (group, source) = Model.Source!.Value;
+                if (place != Model.Source) Teams.CopyTeam(Teams.GetTeam(group, source).Clone(), teamIndex, GroupIndex);
+                Finish(DECK_COPIED_NAME_FORMAT);
+                break;
+            case TeamSelectionMode.ReorderFrom:
+                Model.Source = place;
+                ChangeMode(TeamSelectionMode.ReorderTo);
+                break;
+            case TeamSelectionMode.ReorderTo:
+                Model.Target = place;
+                ChangeMode(TeamSelectionMode.ReorderToOptions);
+                break;
+        }
+    }
+
+    // --- Moving teams
+
+    private void Swap()
+    {
+        var ((group, team), (targetGroup, target)) = (Model!.Source!.Value, Model.Target!.Value);
+        Teams.SwapTeams(team, group, target, targetGroup);
+        Finish(DECKS_SWAPPED_NAME_FORMAT);
+    }
+
+    private void Move(bool above)
+    {
+        var ((group, team), (_, target)) = (Model!.Source!.Value, Model.Target!.Value);
+        Teams.MoveTeamInGroup(team, above ? target : target + 1, group);
+        Finish(DECK_MOVED_NAME_FORMAT);
+    }
+
+    private void Finish(LocalizedString message)
+    {
+        ChangeMode(TeamSelectionMode.ListSelection);
+        StartRoutine(SyncAndTell($"{message}"));
+    }
+
+    private IEnumerator SyncAndTell(string message)
+    {
+        if (Teams.SyncServerIfNeeded() is { } response)
+        {
+            using var blocked = BlockableEventSystem.Instance.ModalInputBlocker();
+            var spinner = ChromeManager.Instance.RequestSpinner(0, "");
+            try { yield return response; }
+            finally { ChromeManager.Instance.SpinnerDone(spinner); }
+            if (response.Payload is null) yield break;
+        }
+        _message?.Stop();
+        _message = StartRoutine(ShowForAWhile(message));
+    }
+
+    private IEnumerator ShowForAWhile(string message)
+    {
+        FooterText.Text = message;
+        yield return Wait.Seconds(MessageSeconds);
+        FooterText.Text = "";
+        _message = null;
+    }
+
+    // --- What the window shows
+
+    private void ChangeMode(TeamSelectionMode mode)
+    {
+        Model!.Mode = mode;
+        if (mode is TeamSelectionMode.ListSelection or TeamSelectionMode.CopyFrom or TeamSelectionMode.ReorderFrom) (Model.Source, Model.Target) = (null, null);
+        if (mode != TeamSelectionMode.ListSelection)
+        {
+            _message?.Stop();
+            _message = null;
+        }
+        if (_message is null) FooterText.Text = PromptFor(mode);
+        Show(CopyButton, $"{(IsCopying ? CANCEL_BUTTON_NAME_FORMAT : COPY_BUTTON_NAME_FORMAT)}");
+        Show(ReorderButton, $"{(IsReordering ? CANCEL_BUTTON_NAME_FORMAT : REORDER_BUTTON_NAME_FORMAT)}");
+
+        var asksHow = mode == TeamSelectionMode.ReorderToOptions;
+        HeaderText.Text = $"{(asksHow ? REORDER_HEADER_TEXT : HEADER_TEXT)}";
+        TableRect.Object.Active = !asksHow;
+        ReorderLayout.Active = asksHow;
+        // Above and below are places in one group.
+        MoveAboveButton.Object.Active = MoveBelowButton.Object.Active = asksHow && Model.Source!.Value.Group == Model.Target!.Value.Group;
+        if (!asksHow) TableRect.ReloadDataAndUI();
+    }
+
+    private static string PromptFor(TeamSelectionMode mode) => mode switch
+    {
+        TeamSelectionMode.CopyFrom => $"{COPY_FROM_FOOTER_TEXT}",
+        TeamSelectionMode.CopyTo => $"{COPY_TO_FOOTER_TEXT}",
+        TeamSelectionMode.ReorderFrom => $"{REORDER_FROM_FOOTER_TEXT}",
+        TeamSelectionMode.ReorderTo => $"{REORDER_TO_FOOTER_TEXT}",
+        _ => "",
+    };
+
+    private static void Show(DarkenButton button, string text) => button.Object.GetBelow<Label>()!.Text = text;
+}

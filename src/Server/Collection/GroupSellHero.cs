@@ -1,0 +1,22 @@
+using QV.Config;
+using QV.Profile;
+using QV.Protocol;
+
+namespace QV.Server;
+
+/// <summary>Buys heroes from the player, who keeps at least one.</summary>
+public sealed class GroupSellHero : Handler<GroupSellHeroRequest, GroupSellHeroResponse>
+{
+    public override GroupSellHeroResponse Answer(GroupSellHeroRequest ask, Player player)
+    {
+        var heroes = player.Profile.Heroes ?? [];
+        if (ask.HeroIds.Distinct().Count(heroes.ContainsKey) >= heroes.Count) throw new Refusal(ErrorReason.RequestSpecific, "the last hero can't be sold");
+        foreach (var id in ask.HeroIds.Distinct())
+        {
+            if (!heroes.TryGetValue(id, out var hero)) throw new Refusal(ErrorReason.RequestSpecific, $"the player has no hero \"{id}\"");
+            player.RemoveHero(id);
+            player.Grant(new Reward(hero.ConfigHero.SellCurrencyId, LootItemType.Currency, hero.Sell));
+        }
+        return new();
+    }
+}

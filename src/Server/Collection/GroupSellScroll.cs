@@ -1,0 +1,21 @@
+using QV.Config;
+using QV.Profile;
+using QV.Protocol;
+
+namespace QV.Server;
+
+/// <summary>Buys scrolls from the player, so many of each kind.</summary>
+public sealed class GroupSellScroll : Handler<GroupSellScrollRequest, GroupSellScrollResponse>
+{
+    public override GroupSellScrollResponse Answer(GroupSellScrollRequest ask, Player player)
+    {
+        if (ask.ScrollIds.Count != ask.Amounts.Count) throw new Refusal(ErrorReason.RequestSpecific, "each kind of scroll needs an amount");
+        foreach (var (id, amount) in ask.ScrollIds.Zip(ask.Amounts))
+        {
+            if (amount <= 0 || !player.Realm.Config.Scrolls.TryGetValue(id, out var scroll) || !player.Pay(LootItemType.Scroll, id, amount))
+                throw new Refusal(ErrorReason.RequestSpecific, $"the player doesn't have {amount} scrolls \"{id}\"");
+            player.Grant(new Reward(scroll.SellCurrencyId, LootItemType.Currency, scroll.SellAtAmount(amount)));
+        }
+        return new();
+    }
+}

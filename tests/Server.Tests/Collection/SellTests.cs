@@ -1,0 +1,56 @@
+using QV.Config;
+using QV.Protocol;
+
+namespace QV.Tests;
+
+public sealed class SellTests : ScreenTest
+{
+    private static long Gold => Me.Currencies!["gold"].Amount;
+
+    private static string NameOf(string heroId) => $"{Me.Heroes![heroId].ConfigHero.Display}";
+
+    [Fact]
+    public void A_sale_names_the_heroes_and_pays_once_the_player_agrees()
+    {
+        var hero = Me.Heroes!.Values.Last();
+        var (name, gold) = (NameOf(hero.HeroId), Gold);
+        var wasCalled = false;
+        Open(SellSelectionModel.ModelWithHero(hero, () => wasCalled = true));
+        Press("SELL");
+        Assert.Contains(Driver.Below<Vantorial.Engine.Label>(), label => label.Text.StartsWith(name + "\n", StringComparison.Ordinal));
+        Press("CANCEL");
+        Assert.True(Me.Heroes!.ContainsKey(hero.HeroId));
+
+        Press("SELL");
+        Press("SELL");
+        Assert.False(Me.Heroes!.ContainsKey(hero.HeroId));
+        Assert.DoesNotContain(hero.HeroId, TeamUtil.Instance.GetTeam(0, 0).HeroIds);
+        Assert.Equal(gold + hero.Sell, Gold);
+        Assert.True(wasCalled);
+    }
+
+    [Fact]
+    public void The_last_hero_stays()
+    {
+        Open(SellSelectionModel.ModelWithHero(null));
+        var button = Driver.Below<DarkenButton>().Single(button => button.Name == "sell");
+        Assert.True(button.Disabled);
+        foreach (var hero in Me.Heroes!.Keys.Skip(1)) Press(NameOf(hero));
+        Assert.False(button.Disabled);
+        Press(NameOf(Me.Heroes.Keys.First()));
+        Assert.True(button.Disabled);
+    }
+
+    [Fact]
+    public void Relics_and_scrolls_are_sold_for_their_price()
+    {
+        var scroll = Data.Scrolls.Keys.First();
+        var gambit = Data.Relics.Values.First(relic => relic.EquipType == EquipType.Gambit).RelicId;
+        Game.Change(player => player.Grant([new(gambit, LootItemType.Relic, 0), new(scroll, LootItemType.Scroll, 3)]));
+        var (relic, gold) = (Me.Relics!.Values.Single(), Gold);
+        Game.Ask(new GroupSellRelicRequest([relic.RelicId]));
+        Game.Ask(new GroupSellScrollRequest([scroll], [3]));
+        Assert.Empty(Me.Relics!);
+        Assert.Equal(gold + relic.Sell + Data.Scrolls[scroll].SellAtAmount(3), Gold);
+    }
+}

@@ -1,0 +1,68 @@
+using QV.Protocol;
+using Vantorial.Engine;
+
+namespace QV.Tests;
+
+/// <summary>Teams as players put them together.</summary>
+public sealed class TeamTests : ScreenTest
+{
+    private static Scene Current => SceneManager.Instance.CurrentScene;
+    private static List<Profile.Team> Teams => Me.TeamGroups![0].Teams;
+
+    private static string NameOf(string heroId) => $"{Me.Heroes![heroId].ConfigHero.Display}";
+
+    private ScrollableTeamView View => Driver.Below<ScrollableTeamView>().Single();
+
+    [Fact]
+    public void A_tap_on_a_free_slot_chooses_a_hero_whom_the_server_keeps()
+    {
+        Open(new TeamManagementSceneModel());
+        View.ScrollRect.GoToPage(1, snap: true);
+        Driver.Pass(0.2);
+        // The leader's place is in the middle of the row.
+        World.Tap(Driver.Below<TeamHeroCardView>()[1].Slots[2].Object);
+        Settle();
+        Assert.Equal(Scene.TeamAddHeroSelection, Current);
+
+        var hero = Me.Heroes!.Keys.Last();
+        Press(NameOf(hero));
+        Assert.Equal(Scene.TeamManagement, Current);
+        Assert.Equal(hero, Teams[1].HeroIds[0]);
+        // The screen comes back on the team that was edited.
+        Assert.True(Shows("TEAM 2"));
+    }
+
+    [Fact]
+    public void A_hero_of_the_team_changes_places_with_the_one_in_the_slot()
+    {
+        var (first, second) = (Teams[0].HeroIds[0], Teams[0].HeroIds[1]);
+        Open(TeamAddHeroSelectionSceneModel.ModelForTeamHeroEquip(0, 0, 0));
+        Press(NameOf(second));
+        Assert.Equal([second, first], Teams[0].HeroIds.Take(2));
+    }
+
+    [Fact]
+    public void Teams_are_copied_moved_and_exchanged_in_their_list()
+    {
+        var heroes = Teams[0].HeroIds.ToList();
+        TeamUtil.Instance.SetTeamDisplay(0, 0, "Lantern Crew");
+        Open(new TeamManagementSceneModel());
+        World.Tap(View.TeamListButton.Object);
+        Settle();
+
+        Press("COPY");
+        Press("Lantern Crew");
+        Press("Team 3");
+        Assert.Equal(heroes, Teams[2].HeroIds);
+
+        Press("REORDER");
+        Press("Lantern Crew");
+        Press("Team 2");
+        Press("MOVE BELOW");
+        Assert.Equal(["", "Lantern Crew", "Lantern Crew"], Teams.Take(3).Select(team => team.Display));
+        Assert.Equal([0, 1, 2, 3, 4], Teams.Select(team => team.TeamIndex));
+
+        Press("Team 5");
+        Assert.True(Shows("TEAM 5"));
+    }
+}
