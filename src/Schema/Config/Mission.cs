@@ -46,7 +46,8 @@ public partial class Mission : IConfigSetup, IRestrictedSituationProvider
     public void Setup(Data data)
     {
         _data = data;
-        (EnvironmentAsset, MusicAsset, BossMusicAsset) = (data.EnvironmentAssets[EnvironmentAssetId], data.MusicAssets[MusicAssetId], data.MusicAssets[BossMusicAssetId]);
+        EnvironmentAsset = Find(data.EnvironmentAssets, EnvironmentAssetId);
+        (MusicAsset, BossMusicAsset) = (Find(data.MusicAssets, MusicAssetId), Find(data.MusicAssets, BossMusicAssetId));
         (Region, DungeonQuest, NextMission, IndexInRegion) = (null, null, null, 0);
         (Skills, EnemySkills) = ([], []);
         if (ParentType == MissionParentType.Region)
@@ -82,6 +83,9 @@ public partial class Mission : IConfigSetup, IRestrictedSituationProvider
     {
         if (!EnemySkills.Contains(skill)) EnemySkills.Add(skill);
     }
+
+    /// <summary>Returns null for an empty id; any other id has to exist.</summary>
+    private static T? Find<T>(OrderedMap<string, T> table, string id) where T : class => string.IsNullOrEmpty(id) ? null : table[id];
 
     private void Link(List<string> siblings)
     {

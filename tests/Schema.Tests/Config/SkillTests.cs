@@ -65,7 +65,7 @@ public class SkillTests
     {
         foreach (var id in (string[])["everywhere", "owned"]) _cast.AddSkill(id).SkillTriggers = [new(SkillTriggerType.Mission) { Mission = "rain" }];
         _cast.Data.Heroes[SmallCast.Hero].AdditionalSkillIds = ["owned"];
-        _cast.Data.Missions["rain"] = new() { MissionId = "rain", ParentType = MissionParentType.DungeonQuest };
+        _cast.Data.Missions["rain"] = new() { MissionId = "rain", ParentType = MissionParentType.Practice };
         _cast.Start();
         _cast.Start();
         Assert.Equal([_cast.Data.Skills["everywhere"]], _cast.Data.Missions["rain"].Skills);

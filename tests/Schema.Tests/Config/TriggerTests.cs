@@ -83,7 +83,7 @@ public class TriggerTests
     {
         var skill = _cast.AddSkill("skill");
         skill.SkillTriggers = [.. triggers];
-        _cast.Data.Missions["rain"] = _cast.Data.Missions["sun"] = new() { MissionId = "rain", ParentType = MissionParentType.DungeonQuest };
+        _cast.Data.Missions["rain"] = _cast.Data.Missions["sun"] = new() { MissionId = "rain", ParentType = MissionParentType.Practice };
         _cast.Start();
         return skill.Evaluate(new Somebody(), happening);
     }
