@@ -67,7 +67,7 @@ internal sealed unsafe class GlTarget : IPainterTarget
         const uint rgba8 = 0x8058;
         using var window = new GRBackendRenderTarget(_size.Width, _size.Height, 0, 8, new GRGlFramebufferInfo(0, rgba8));
         return SKSurface.Create(_context, window, GRSurfaceOrigin.BottomLeft, SKColorType.Rgba8888)
-            ?? throw new PlatformException("the graphics processor gives no surface for the window");
+            ?? throw new PlatformException("the graphics processor can't create a surface for the window");
     }
 
     public void End()

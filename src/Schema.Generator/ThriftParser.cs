@@ -73,7 +73,7 @@ internal sealed class ThriftParser
                 _file.Constants.Add(new(constantName, line, constant, Value()));
                 break;
             default:
-                throw new FormatException($"\"{word}\" starts no definition; expected struct, union, exception, enum, const, typedef, include or namespace");
+                throw new FormatException($"\"{word}\" is not the start of a definition; expected struct, union, exception, enum, const, typedef, include or namespace");
         }
         Separator();
     }

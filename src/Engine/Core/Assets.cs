@@ -29,7 +29,7 @@ public sealed class Assets : IDisposable
 
     public object Get(Type kind, string path)
     {
-        if (!_readers.TryGetValue(kind, out var read)) throw new InvalidOperationException($"nobody knows how to read a {kind.Name}");
+        if (!_readers.TryGetValue(kind, out var read)) throw new InvalidOperationException($"there is no reader for the asset type {kind.Name}");
         if (_others is not null && !Has(path)) return _others.Get(kind, path);
         return _loaded.GetOrAdd((kind, path), key => new Lazy<object>(() => read(this, key.Item2))).Value;
     }

@@ -31,7 +31,7 @@ internal sealed class Message
     public static string? FindMistake(string owner, IEnumerable<Type> components, string name, string? value)
     {
         var operations = components.Select(type => TypeTable.Of(type).FindMessage(name)).OfType<Message>().ToList();
-        if (operations.Count == 0) return $"nobody on \"{owner}\" has an operation {name}";
+        if (operations.Count == 0) return $"no component on \"{owner}\" has a method {name}";
         return value is not null && operations.Find(operation => !operation.Takes(value)) is { } refusing
             ? $"{name} takes {(refusing.Argument is { } wanted ? $"a value of the type {wanted.Name}" : "no value")}"
             : null;

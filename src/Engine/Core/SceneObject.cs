@@ -71,7 +71,7 @@ public sealed class SceneObject : EngineObject
     }
 
     public LayoutRect Rect => Transform as LayoutRect
-        ?? throw new InvalidOperationException($"\"{this.Path}\" has a plain place, no layout rectangle");
+        ?? throw new InvalidOperationException($"\"{this.Path}\" has no layout rectangle");
 
     /// <summary>The names from the top of the scene to this object: "Menu/panel/title".</summary>
     public string Path => Parent is { } parent && parent != Scene.Root ? $"{parent.Path}/{Name}" : Name;
@@ -172,7 +172,7 @@ public sealed class SceneObject : EngineObject
             try { operation.Call(component, argument); }
             catch (Exception error) { World.Report(error, component); }
         }
-        if (!heard && required) World.Log.Error($"\"{Path}\" has nobody who understands the message {message}");
+        if (!heard && required) World.Log.Error($"\"{Path}\" has no component with the method {message}");
         return heard;
     }
 
@@ -180,7 +180,7 @@ public sealed class SceneObject : EngineObject
     {
         var heard = false;
         for (var at = this; at is not null; at = at.Parent) heard |= at.Send(message, argument);
-        if (!heard && required) World.Log.Error($"nobody from \"{Path}\" upwards understands the message {message}");
+        if (!heard && required) World.Log.Error($"no component on \"{Path}\" or above has the method {message}");
         return heard;
     }
 
@@ -189,7 +189,7 @@ public sealed class SceneObject : EngineObject
         var heard = Send(message, argument);
         foreach (var child in _children)
             if (!child.IsDestroyed) heard |= child.SendDown(message, argument);
-        if (!heard && required) World.Log.Error($"nobody from \"{Path}\" downwards understands the message {message}");
+        if (!heard && required) World.Log.Error($"no component on \"{Path}\" or below has the method {message}");
         return heard;
     }
 
@@ -224,7 +224,7 @@ public sealed class SceneObject : EngineObject
         parent.NotifyChildrenChanged();
         if (IsAwake) RefreshActivity();
         else if (parent.IsAwake) Wake();
-        Tell<IParentChanged>(static listener => listener.ParentChanged());
+        Notify<IParentChanged>(static listener => listener.ParentChanged());
     }
 
     /// <summary>
@@ -326,16 +326,16 @@ public sealed class SceneObject : EngineObject
     {
         if (IsDestroyed) return;
         World.Layout.Touch(Transform);
-        Tell<IChildrenChanged>(static listener => listener.ChildrenChanged());
+        Notify<IChildrenChanged>(static listener => listener.ChildrenChanged());
     }
 
     /// <summary>Notifies all components of that type. An exception in one of them doesn't stop the others.</summary>
-    internal void Tell<T>(Action<T> tell) where T : class
+    internal void Notify<T>(Action<T> notify) where T : class
     {
         foreach (var component in _components)
         {
             if (component is not T listener || component.IsDestroyed) continue;
-            try { tell(listener); }
+            try { notify(listener); }
             catch (Exception error) { World.Report(error, component); }
         }
     }

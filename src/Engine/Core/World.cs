@@ -168,7 +168,7 @@ public sealed class World : IDisposable
 
     internal void Unload(Scene scene)
     {
-        if (scene == PersistentScene) throw new InvalidOperationException("the persistent scene stays");
+        if (scene == PersistentScene) throw new InvalidOperationException("the persistent scene can't be unloaded");
         scene.Root.Destroy();
         _scenes.Remove(scene);
     }

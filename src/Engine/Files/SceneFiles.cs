@@ -83,7 +83,7 @@ public sealed class SceneFiles
         var root = Element.Load(path, Shown(path));
         var problems = new List<FileProblem>();
         if (root.Name != "Scene") problems.Add(root.Problem("a scene begins with <Scene name=…>"));
-        if (root["name"] != name) problems.Add(root.Problem($"the scene is called like its file: name=\"{name}\""));
+        if (root["name"] != name) problems.Add(root.Problem($"the scene must have the name of its file: name=\"{name}\""));
         var controller = root["controller"];
         var type = controller is null ? null : Types.FindComponent(controller);
         if (controller is not null && type is null)

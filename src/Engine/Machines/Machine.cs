@@ -183,7 +183,7 @@ public class Machine : Component, IUpdate, IContentCheck
             {
                 if (steps == MaxSteps)
                 {
-                    World.Log.Error($"the machine on \"{Object.Path}\" runs in circles at {StateName}");
+                    World.Log.Error($"the machine on \"{Object.Path}\" is in an endless loop at the state {StateName}");
                     return;
                 }
                 if (_next is { } next) Enter(_graph.Find(next)!);

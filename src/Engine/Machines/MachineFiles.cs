@@ -71,7 +71,7 @@ internal sealed class MachineFiles(Assets assets, TypeRegistry types)
                 continue;
             }
             CheckName(way, to, names);
-            if (!ways.TryAdd(name, to)) _problems.Add(way.Problem($"the event {name} leads two ways"));
+            if (!ways.TryAdd(name, to)) _problems.Add(way.Problem($"the event {name} has two transitions"));
         }
         return ways;
     }
@@ -130,7 +130,7 @@ internal sealed class MachineFiles(Assets assets, TypeRegistry types)
         while (open.TryDequeue(out var name))
         {
             if (LeadsToRelease(byName[name], [])) Follow(byName[name], holds: true);
-            else _problems.Add(byName[name].Problem($"a caller held before {name} may wait for ever: no way from there has a <Release/>"));
+            else _problems.Add(byName[name].Problem($"a caller held before {name} may wait forever: no path from there contains a <Release/>"));
         }
 
         void Follow(Element state, bool holds)
@@ -138,7 +138,7 @@ internal sealed class MachineFiles(Assets assets, TypeRegistry types)
             var isLate = false;
             foreach (var action in Actions(state))
             {
-                if (action.Name == "Hold" && isLate) _problems.Add(action.Problem("by now the caller has gone on: <Hold/> stands before whatever takes time"));
+                if (action.Name == "Hold" && isLate) _problems.Add(action.Problem("the caller has already continued: <Hold/> must come before actions that take time"));
                 holds = action.Name == "Hold" || (holds && !IsRelease(action));
                 isLate |= action.Name == "Wait";
                 if (holds && TakesTime(action)) GoOn(Heard(state));
@@ -146,7 +146,7 @@ internal sealed class MachineFiles(Assets assets, TypeRegistry types)
             if (!holds) return;
             if (state["then"] is { } next) GoOn([next]);
             else if (Heard(state).Any()) GoOn(Heard(state));
-            else _problems.Add(state.Problem($"a caller held in {state["name"]} waits for ever: nothing leads on from there"));
+            else _problems.Add(state.Problem($"a caller held in {state["name"]} waits forever: the state has no transitions"));
         }
 
         void GoOn(IEnumerable<string> names)

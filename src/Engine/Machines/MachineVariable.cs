@@ -21,7 +21,7 @@ public abstract class MachineVariable(string name, VariableKind kind)
     internal abstract void Reset();
 
     public static VariableKind KindOf(Type type) =>
-        Kinds.TryGetValue(type, out var kind) ? kind : throw new NotSupportedException($"machines keep no {type.Name}");
+        Kinds.TryGetValue(type, out var kind) ? kind : throw new NotSupportedException($"machine variables can't have the type {type.Name}");
 
     internal static MachineVariable Make(string name, VariableKind kind, string? start)
     {

@@ -255,7 +255,7 @@ public sealed class OrderedMap<TKey, TValue> : IDictionary<TKey, TValue>, IReadO
 
         public bool MoveNext()
         {
-            if (_version != _map._version) throw new InvalidOperationException("entries came or went while somebody walked through them");
+            if (_version != _map._version) throw new InvalidOperationException("entries were added or removed during the enumeration");
             while (++_index < _map._used)
                 if (_map._entries[_index].Next != Gone) return true;
             return false;

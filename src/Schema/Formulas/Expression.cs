@@ -88,7 +88,7 @@ public partial class Expression : IFormattable
         void CloseBracket()
         {
             while (operators.TryPeek(out var top) && top != ExprOp.Open) output.Add(new(operators.Pop(), 0, null));
-            if (!operators.TryPop(out _)) throw new FormatException("a formula closes a bracket that it has not opened");
+            if (!operators.TryPop(out _)) throw new FormatException("the formula has a closing bracket without an opening one");
             if (!operators.TryPeek(out var function) || ExprTerm.Precedence(function) != 1) return;
             operators.Pop();
             output.Add(new(function, 0, function is ExprOp.Var or ExprOp.Default ? Variable() : null));
@@ -97,7 +97,7 @@ public partial class Expression : IFormattable
         ExprVar Variable()
         {
             if (context is null || literal is null || !context.ExpressionVars.TryGetValue(literal, out var variable))
-                throw new KeyNotFoundException($"a formula asks for the variable {literal}, which there is not");
+                throw new KeyNotFoundException($"a formula asks for the variable {literal}, which doesn't exist");
             (variable.DefaultValueExpression ?? throw new FormatException($"the variable {literal} has no default value")).Compile(context);
             literal = null;
             return variable;
@@ -117,7 +117,7 @@ public partial class Expression : IFormattable
                 case > ExprOp.Constant: operands[count++] = _context?[step.Op] ?? 0; continue;
             }
             var arguments = step.Op is ExprOp.Floor or ExprOp.Round or ExprOp.Ceil or ExprOp.Rand ? 1 : 2;
-            if (count < arguments) throw new FormatException($"a formula has too little for {step.Op} to work on");
+            if (count < arguments) throw new FormatException($"the formula has too few operands for {step.Op}");
             ref var a = ref operands[count - arguments];
             var b = operands[count - 1];
             a = step.Op switch
@@ -133,11 +133,11 @@ public partial class Expression : IFormattable
                 ExprOp.Floor => Math.Floor(a),
                 ExprOp.Round => Math.Round(a),
                 ExprOp.Ceil => Math.Ceiling(a),
-                _ => (_context ?? throw new InvalidOperationException("a formula without a context has no luck to draw from")).RandomRange(1, a),
+                _ => (_context ?? throw new InvalidOperationException("a formula with random values needs a context")).RandomRange(1, a),
             };
             count -= arguments - 1;
         }
-        return count > 0 ? operands[count - 1] : throw new FormatException("a formula comes to nothing");
+        return count > 0 ? operands[count - 1] : throw new FormatException("the formula has no result");
     }
 
     // --- Snapshots

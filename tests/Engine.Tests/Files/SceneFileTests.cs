@@ -203,7 +203,7 @@ public sealed class SceneFileTests : IDisposable
                 "scenes/Test.xml:7: \"size\" belongs to the object: write it at the element around this one",
                 "scenes/Test.xml:10: dock=\"Top\" needs a size: how high it is",
                 "scenes/Test.xml:5: friend: there is no object \"c\"",
-                "scenes/Test.xml:5: \"a.Sing\": nobody on \"a\" has an operation Sing",
+                "scenes/Test.xml:5: \"a.Sing\": no component on \"a\" has a method Sing",
                 "scenes/Test.xml:6: friend: Extra is no Sample",
                 "scenes/Test.xml:6: \"a.Count much\": Count takes a value of the type Int32",
             ], problems);
@@ -229,8 +229,8 @@ public sealed class SceneFileTests : IDisposable
         Assert.Equal(
             [
                 "scenes/Test.xml:2: the clip wave calls Hear on ear, but there is no such object below it",
-                "scenes/Test.xml:2: the clip wave calls in vain: nobody on \"arm\" has an operation Hear",
-                "scenes/Test.xml:2: the clip wave calls in vain: PlaySound takes a value of the type SoundClip",
+                "scenes/Test.xml:2: the clip wave has an invalid call: no component on \"arm\" has a method Hear",
+                "scenes/Test.xml:2: the clip wave has an invalid call: PlaySound takes a value of the type SoundClip",
                 "scenes/Test.xml:3: Activate in the state shut finds no object \"handle\" below this one",
                 "scenes/Test.xml:4: there is no picture content/clips.svg or .png",
             ], _world.Service<SceneFiles>().Check().Select(problem => problem.ToString()));

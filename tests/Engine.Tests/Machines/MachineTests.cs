@@ -262,16 +262,16 @@ public sealed class MachineTests : IDisposable
     public void An_endless_loop_is_stopped_and_logged()
     {
         var machine = Make("""<State name="a" then="b"/><State name="b" then="a"/>""");
-        Assert.Contains("runs in circles", Assert.Single(_errors));
+        Assert.Contains("is in an endless loop", Assert.Single(_errors));
         Assert.True(machine.IsAlive());
     }
 
     [Theory]
-    [InlineData("""<State name="a"><Hold/></State>""", "a caller held in a waits for ever")]
-    [InlineData("""<State name="a" then="b"><Hold/></State><State name="b" then="a"/>""", "a caller held before b may wait for ever")]
-    [InlineData("""<State name="a" then="b"><Hold/><Wait/><Release/><On event="kill" to="b"/></State><State name="b"/>""", "a caller held before b may wait for ever")]
-    [InlineData("""<State name="a" then="b"><Hold/><Restless/><Release/></State><State name="b"/><On event="kill" to="b"/>""", "a caller held before b may wait for ever")]
-    [InlineData("""<State name="a"><Wait/><Hold/><Release/></State>""", "by now the caller has gone on")]
+    [InlineData("""<State name="a"><Hold/></State>""", "a caller held in a waits forever")]
+    [InlineData("""<State name="a" then="b"><Hold/></State><State name="b" then="a"/>""", "a caller held before b may wait forever")]
+    [InlineData("""<State name="a" then="b"><Hold/><Wait/><Release/><On event="kill" to="b"/></State><State name="b"/>""", "a caller held before b may wait forever")]
+    [InlineData("""<State name="a" then="b"><Hold/><Restless/><Release/></State><State name="b"/><On event="kill" to="b"/>""", "a caller held before b may wait forever")]
+    [InlineData("""<State name="a"><Wait/><Hold/><Release/></State>""", "the caller has already continued")]
     [InlineData("""<State name="a"><On event="x" to="c"/></State>""", "there is no state c")]
     [InlineData("""<State name="a" than="b"/><State name="b"/>""", "State has no field \"than\"; did you mean then?")]
     [InlineData("""<State name="a"><Wiat/></State>""", "there is no action Wiat; did you mean Wait?")]
@@ -286,7 +286,7 @@ public sealed class MachineTests : IDisposable
     public void Invalid_graphs_are_rejected(string xml, string message) => Assert.Contains(message, Problem(xml));
 
     [Theory]
-    [InlineData("""<Call operation="Sing"/>""", "Call in the state a calls in vain: nobody on \"machine\" has an operation Sing")]
+    [InlineData("""<Call operation="Sing"/>""", "Call in the state a has an invalid call: no component on \"machine\" has a method Sing")]
     [InlineData("""<Call operation="Sing" on="nobody"/>""", "Call in the state a finds no object \"nobody\" below this one")]
     [InlineData("""<Set field="Label.text" value="x"/>""", "Set in the state a finds no Label on \"machine\"")]
     [InlineData("""<Play name="jump" on="player"/>""", "Play in the state a finds no jump to play on \"player\"")]

@@ -37,7 +37,7 @@ internal sealed class BoundClip
             var to = call.Path == "" ? root : root.Find(call.Path);
             if (!to.IsAlive()) mistakes.Add($"the clip {clip.Name} calls {call.Message} on {call.Path}, but there is no such object below it");
             else if (Message.FindMistake(to.Name, to.Components.Select(component => component.GetType()), call.Message, call.Argument as string) is { } mistake)
-                mistakes.Add($"the clip {clip.Name} calls in vain: {mistake}");
+                mistakes.Add($"the clip {clip.Name} has an invalid call: {mistake}");
         }
         return mistakes;
     }
