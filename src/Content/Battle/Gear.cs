@@ -4,14 +4,14 @@ using static QV.Config.AffinityID;
 namespace QV.Content;
 
 /// <summary>
-/// What a team takes with it. Skills of gear work with its power, POW, which grows with its level: nobody has them, so they
-/// know no attack and no recovery.
+/// Relics, gambits and scrolls that a team equips. Their skills belong to no hero, so formulas have no attack or recovery.
+/// They use the gear's power instead, POW, which grows with its level.
 /// </summary>
 public sealed class Gear : CastChapter
 {
     private const string Everywhere = "everywhere", Everybody = "everybody";
 
-    /// <summary>Of the bonus that relics give, in percent.</summary>
+    /// <summary>The bonus of a relic. Its power is the percentage.</summary>
     private const string Share = "POW / 100";
 
     public override void Write()
@@ -46,7 +46,7 @@ public sealed class Gear : CastChapter
     private void Target(string id, string name, string description, GearTargetType type, int whom) =>
         Data.GearTargets[id] = new(id, Text(name), Text(description), Data.GearTargets.Count, type, whom);
 
-    /// <param name="affinity">Of the heroes for whom it works.</param>
+    /// <param name="affinity">The affinity of the heroes that it affects.</param>
     private Relic Relic(string id, string name, int stars, AffinityID affinity, string description, string icon, string triggers, SkillEffect effect)
     {
         var skill = Skill(id, name, description, icon, triggers, triggers == "Always" ? [effect, Effects.Stays(), Effects.Announces()] : [effect, Effects.Announces()]);
@@ -54,7 +54,7 @@ public sealed class Gear : CastChapter
         return Equipment(id, name, stars, "relics", affinity, EquipType.Relic);
     }
 
-    /// <param name="gems">Of the affinity that charge it.</param>
+    /// <param name="gems">How many gems of the affinity charge it fully.</param>
     private void Gambit(string id, string name, AffinityID affinity, int gems, string description, string icon, SkillEffect effect)
     {
         var skill = Skill(id, name, description, icon, "HeroTap, ChargePercentGreaterEqual(1)", effect, Effects.Announces());
@@ -70,7 +70,7 @@ public sealed class Gear : CastChapter
         PowerBase = 4 + 2 * stars, PowerGrowth = 0.25, PowerDisplayMultiplier = 10,
     });
 
-    /// <summary>Is used up by one battle.</summary>
+    /// <summary>Adds a scroll, which is used up by one battle.</summary>
     private void Scroll(AffinityID affinity)
     {
         var (id, name) = ($"scroll_{NameOf(affinity)}", $"Scroll of {affinity}");

@@ -3,7 +3,7 @@ using static QV.Content.Effects;
 
 namespace QV.Content;
 
-/// <summary>Where old stars and unfinished dolls are kept.</summary>
+/// <summary>The fifth region, an attic with old stars and unfinished dolls.</summary>
 public sealed class AtticOfStars : RegionChapter
 {
     public override void Write()

@@ -3,7 +3,7 @@ using static QV.Content.Effects;
 
 namespace QV.Content;
 
-/// <summary>All colours are gone from the market, and a box in the middle of it ticks.</summary>
+/// <summary>The second region, a market that has lost its colours.</summary>
 public sealed class EmberBazaar : RegionChapter
 {
     public override void Write()

@@ -3,7 +3,7 @@ using static QV.Content.Effects;
 
 namespace QV.Content;
 
-/// <summary>The last region, and who has cut all of it out.</summary>
+/// <summary>The last region, with the final boss of the campaign.</summary>
 public sealed class GrandTheatre : RegionChapter
 {
     public override void Write()

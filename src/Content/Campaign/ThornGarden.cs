@@ -3,7 +3,7 @@ using static QV.Content.Effects;
 
 namespace QV.Content;
 
-/// <summary>Behind the stage the scenery has been left alone, and has grown.</summary>
+/// <summary>The fourth region, a garden of overgrown scenery.</summary>
 public sealed class ThornGarden : RegionChapter
 {
     public override void Write()

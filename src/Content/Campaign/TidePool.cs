@@ -3,7 +3,7 @@ using static QV.Content.Effects;
 
 namespace QV.Content;
 
-/// <summary>The lighthouse is dark, since something is towing its light away.</summary>
+/// <summary>The third region, a tide pool with a dark lighthouse.</summary>
 public sealed class TidePool : RegionChapter
 {
     public override void Write()

@@ -3,7 +3,7 @@ using Vantorial.Engine;
 
 namespace QV.Content.Commands;
 
-/// <summary>For whoever balances missions and heroes.</summary>
+/// <summary>Simulates missions, to balance missions and heroes.</summary>
 public sealed class Simulate : ICommand
 {
     private const int Times = 200, Level = 10;

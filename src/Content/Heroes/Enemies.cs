@@ -4,12 +4,12 @@ using static QV.Content.Effects;
 
 namespace QV.Content;
 
-/// <summary>Who stands in the way.</summary>
+/// <summary>All enemies, and the formations in which they stand.</summary>
 public sealed class Enemies : CastChapter
 {
     private const string Buttons = "0.2", Effect = "templates/battle/enemyEffect", Vanish = "templates/battle/death";
 
-    /// <summary>After the heroes, the first of whom stands for the game.</summary>
+    /// <summary>Enemies are added after the heroes, since the first hero is used as the game's mascot.</summary>
     public override void Revise()
     {
         Enemy("teapot_frog", "Teapot Frog", "It only ever wanted to be asked to tea.", Water, turns: 3)
@@ -109,7 +109,7 @@ public sealed class Enemies : CastChapter
         Formation("five", (-3.4, 0), (-1.7, 3), (0, 0), (1.7, 3), (3.4, 0));
     }
 
-    /// <summary>The formation for so many enemies.</summary>
+    /// <summary>Returns the id of the formation for this number of enemies.</summary>
     public static string FormationOf(int enemies) => Formations[enemies - 1];
 
     private static readonly string[] Formations = ["one", "two", "three", "four", "five"];
@@ -121,7 +121,7 @@ public sealed class Enemies : CastChapter
         return effect;
     }
 
-    /// <summary>In steps of 30 units from the middle of the stage; the second number leads away from the viewer.</summary>
+    /// <summary>Adds a formation. Places are in steps of 30 units from the middle of the stage; Z points away from the viewer.</summary>
     private void Formation(string id, params (double X, double Z)[] places) =>
         Data.EnemyFormations![id] = [.. places.Select(place => new EnemyFormation(id, place.X, place.Z, 0))];
 
@@ -135,10 +135,10 @@ public sealed class Enemies : CastChapter
         }));
     }
 
-    /// <summary>Goes on with an enemy.</summary>
+    /// <summary>Adds stats and skills to an enemy.</summary>
     private sealed record Writing(Enemies Chapter, Enemy Enemy)
     {
-        /// <summary>At the first level, and what each further one adds.</summary>
+        /// <summary>Sets the stats: the value at the first level, and what each further level adds.</summary>
         public Writing Is((long Base, double Growth) attack, (double Base, double Growth) health, (long Base, double Growth) defence)
         {
             (Enemy.Attack, Enemy.AttackGrowth) = attack;

@@ -5,14 +5,14 @@ using static QV.Content.HeroTypes;
 
 namespace QV.Content;
 
-/// <summary>The company of the theatre.</summary>
+/// <summary>All heroes that players can own.</summary>
 public sealed class Heroes : CastChapter
 {
     private const string Omens = "omens", Raid = "raid", Gloom = "0.3", HeldBack = "2";
 
     public override void Write()
     {
-        // Who stands for the game itself comes first.
+        // The first hero is used as the game's mascot.
         Character("guide", "Marlow", "The stage manager: a small, tired, kind mouse who knows every rope.", AffinityID.Clear, "heroes");
 
         foreach (var (id, first) in new[] { (Omens, "0"), (Level, "LVL"), (Knockout, "0"), (Charge, "0"), (Cooldown, "0") })
@@ -167,7 +167,7 @@ public sealed class Heroes : CastChapter
         Data.HeroEventSkills[hero] = [new(hero, [id], "", "", [Festivals.Weekend], EventPhases.Main, [id])];
     }
 
-    /// <summary>Belongs to no event, and is there whatever is on.</summary>
+    /// <summary>Adds an event skill that belongs to no event, so that it is always active.</summary>
     private void OfTheHouse()
     {
         const string id = "of_the_house", hero = "r1_light_guardian";
@@ -176,7 +176,7 @@ public sealed class Heroes : CastChapter
         Data.HeroEventSkills[hero] = [new(hero, [id], "", "", [], EventPhases.Main, [id])];
     }
 
-    /// <summary>What all heroes of an affinity do when somebody comes to fight them.</summary>
+    /// <summary>Adds the skill that all heroes of an affinity have when they defend against other players.</summary>
     private void Defence(AffinityID affinity, string id, string name, string description, string icon, params SkillEffect[] effects)
     {
         EnemySkill(id, name, description, icon, "TurnEnd", effects);
@@ -198,7 +198,7 @@ public sealed class Heroes : CastChapter
         return new(this, hero);
     }
 
-    /// <summary>Goes on with a hero.</summary>
+    /// <summary>Adds stats and skills to a hero.</summary>
     private sealed record Writing(Heroes Chapter, Hero Hero)
     {
         private Skill? _last;
@@ -209,14 +209,14 @@ public sealed class Heroes : CastChapter
             return this;
         }
 
-        /// <summary>Something flies or glows about this hero: the template of the same name.</summary>
+        /// <summary>Shows an ambient effect around the hero: the template with the hero's id.</summary>
         public Writing Stirs()
         {
             Chapter.Data.HeroAssets[Hero.HeroId!].AmbientFxAssetPath = $"templates/ambient/{Hero.HeroId}";
             return this;
         }
 
-        /// <summary>At the first level, and what each further one adds.</summary>
+        /// <summary>Sets the stats: the value at the first level, and what each further level adds.</summary>
         public Writing Grows((int Base, double Growth) attack, (int Base, double Growth) health, (int Base, double Growth) recovery)
         {
             (Hero.AttackBase, Hero.AttackGrowth) = attack;
@@ -225,7 +225,7 @@ public sealed class Heroes : CastChapter
             return this;
         }
 
-        /// <summary>What all heroes of the same affinity gain from this one at their head.</summary>
+        /// <summary>Sets the leader skill, a bonus for all heroes of the same affinity.</summary>
         public Writing Leads(string name, string? attack = null, string? health = null, string? recovery = null)
         {
             List<(SkillEffect Effect, string Text)> bonuses = [];
@@ -240,7 +240,7 @@ public sealed class Heroes : CastChapter
             return this;
         }
 
-        /// <param name="gems">Of the hero's affinity that charge it.</param>
+        /// <param name="gems">How many gems of the hero's affinity charge it fully.</param>
         public Writing Casts(string name, string description, string icon, int gems, params SkillEffect[] effects)
         {
             var skill = Add("active", name, description, icon, "HeroTap, ChargePercentGreaterEqual(1)", [.. effects, Announces()]);
@@ -249,14 +249,14 @@ public sealed class Heroes : CastChapter
             return this;
         }
 
-        /// <summary>Something that happens by itself.</summary>
+        /// <summary>Adds a passive skill, which fires on its triggers.</summary>
         public Writing Also(string name, string description, string icon, string triggers, params SkillEffect[] effects)
         {
             Hero.AdditionalSkillIds.Add(Add($"passive_{Hero.AdditionalSkillIds.Count + 1}", name, description, icon, triggers, triggers == "Always" ? effects : [.. effects, Announces()]).SkillId!);
             return this;
         }
 
-        /// <summary>Ends skills of a type when an enemy uses one.</summary>
+        /// <summary>Adds a passive skill that ends skills of a type when an enemy uses one.</summary>
         public Writing Counters(string name, string description, string icon, string skillType, params SkillEffect[] effects)
         {
             var skill = Add($"counter_{Hero.CounterSkillIds.Count + 1}", name, description, icon, $"EnemySkillActivated({skillType})", [Lift(skillType), .. effects, Announces()]);
@@ -265,7 +265,7 @@ public sealed class Heroes : CastChapter
             return this;
         }
 
-        /// <summary>The last skill works there alone.</summary>
+        /// <summary>Limits the last skill to this situation.</summary>
         public Writing In(string situation)
         {
             _last!.SituationIds = [situation];

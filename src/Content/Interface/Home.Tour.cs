@@ -1,9 +1,9 @@
 namespace QV.Content;
 
-/// <summary>What comes by post: the pictures, figures, sounds and views of these places are in the bundles of downloads/.</summary>
+/// <summary>Screens whose pictures, figures, sounds and views are in the bundles of downloads/.</summary>
 public sealed partial class Home
 {
-    /// <returns>What the programme says of them.</returns>
+    /// <returns>The template ids for the programme.</returns>
     private IEnumerable<string> OnTour()
     {
         yield return Guest("interval", "The gramophone", "The orchestra is having coffee. It has left a record on.", "headphones", "tour/interval",

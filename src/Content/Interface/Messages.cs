@@ -2,7 +2,7 @@ using QV.Config;
 
 namespace QV.Content;
 
-/// <summary>Popups that the game shows by itself: questions, and news for who comes.</summary>
+/// <summary>Popup messages that the game opens automatically, such as questions and news.</summary>
 public sealed class Messages : Chapter
 {
     public override void Write()
@@ -36,7 +36,7 @@ public sealed class Messages : Chapter
         return id;
     }
 
-    /// <summary>A message that comes once a day and three times in all. Those that are written first come first.</summary>
+    /// <summary>Adds a message that shows once a day and three times in total. The order of calls is their priority.</summary>
     private PopupMessage Bill(string id, PopupMessageTriggerGroup where, string template, string picture, string title, string text, string action)
     {
         var words = $"message_{id}";

@@ -3,7 +3,7 @@ using QV.Profile;
 
 namespace QV.Content;
 
-/// <summary>Players whom nobody plays. They lend their leaders, accept friendships and keep the lists from being empty.</summary>
+/// <summary>Bots: simulated players who help in missions, accept friendships and fill lists.</summary>
 public sealed class Bots : Chapter
 {
     public override void Write()

@@ -3,11 +3,11 @@ using QV.Profile;
 
 namespace QV.Content;
 
-/// <summary>Plays the whole campaign as somebody would who spends everything on the best team, and tells how it went.</summary>
-/// <param name="fits">Whether to look for the level at which each mission is as hard as it should be.</param>
+/// <summary>Simulates a player who plays the whole campaign and spends everything on the best team, and prints the results.</summary>
+/// <param name="fits">Whether to search the enemy level at which each mission has the intended difficulty.</param>
 internal sealed class Journey(Book book, SimulatedPlayer hands, bool fits)
 {
-    /// <summary>How often a mission, and one with a boss, should be won at the first try.</summary>
+    /// <summary>The intended chance to win a mission, or one with a boss, at the first attempt.</summary>
     private const double Goal = 0.72, BossGoal = 0.5;
 
     private const int Samples = 24, MostAttempts = 12, TeamSize = 5, SecondsPerTurn = 14, SecondsAround = 40, PointsOfPercent = 100;
@@ -30,7 +30,7 @@ internal sealed class Journey(Book book, SimulatedPlayer hands, bool fits)
             var first = Enumerable.Range(0, Samples).Select(_ => trials.Play(mission.MissionId, _seed++)).ToList();
             var (rate, attempts) = (first.Count(result => result.IsWon) / (double)Samples, 1);
             var level = fits ? $"{FindLevel(mission.MissionId, trials)}" : "";
-            // Who loses earns some more in the mission before, and comes back.
+            // After a defeat, the player repeats the previous mission for its rewards, and tries again.
             for (var result = first[0]; !result.IsWon && attempts < MostAttempts; result = trials.Play(mission.MissionId, _seed++), attempts++)
             {
                 Spend(mission, result.Turns);
@@ -45,7 +45,7 @@ internal sealed class Journey(Book book, SimulatedPlayer hands, bool fits)
         }
     }
 
-    /// <summary>The level of the enemies at which this team wins as often as it should, by halving.</summary>
+    /// <summary>Finds the enemy level at which this team wins with the intended chance, by bisection.</summary>
     private int FindLevel(string id, MissionTrials trials)
     {
         var rules = book.Rules.Missions[id];
@@ -67,7 +67,7 @@ internal sealed class Journey(Book book, SimulatedPlayer hands, bool fits)
 
     private int Rank => Data.PlayerLevelCurve.FindLastIndex(rank => rank.Xp <= Amount(Currencies.Experience)) + 1;
 
-    /// <summary>The five strongest heroes with different affinities, all of them as strong as potions make them.</summary>
+    /// <summary>Sets the team to the five strongest heroes with different affinities, and spends all potions on them.</summary>
     private void Arrange()
     {
         var team = Player.Heroes!.Values.GroupBy(hero => hero.ConfigHero.AffinityId).Select(group => group.MaxBy(hero => hero.AttackMax + hero.Level)!)

@@ -1,8 +1,8 @@
 namespace QV.Content;
 
-/// <summary>How well somebody plays.</summary>
-/// <param name="Eye">How often the best move is found, from 0 to 1; any other time it is some move that matches.</param>
-/// <param name="MatchesPerTurn">How many matches are made before the time of a turn runs out.</param>
+/// <summary>The skill of a simulated player.</summary>
+/// <param name="Eye">The chance to find the best move, from 0 to 1. Otherwise the move is random.</param>
+/// <param name="MatchesPerTurn">How many matches the player makes within the time of a turn.</param>
 internal sealed record SimulatedPlayer(double Eye, int MatchesPerTurn)
 {
     public static readonly SimulatedPlayer Average = new(0.5, 2);

@@ -9,8 +9,8 @@ using World = Vantorial.Engine.World;
 namespace QV.Content;
 
 /// <summary>
-/// Finds what does not fit between templates and the records that word them: symbols that nobody defines, ids that lead
-/// nowhere, pictures that would not be there in time, and gems that nobody has drawn.
+/// Finds mismatches between templates and the records that fill them: undefined symbols, unknown ids,
+/// pictures that are not loaded in time, and gems without a picture.
 /// </summary>
 public sealed class TemplateCheck
 {
@@ -24,7 +24,7 @@ public sealed class TemplateCheck
     private TemplateCheck(World world, Data data)
     {
         _data = data;
-        // Nothing in there comes to life.
+        // The parent is inactive, so that the templates don't run.
         _workshop = new SceneObject("Templates", world.PersistentScene.Root, layout: true) { Active = false };
     }
 
@@ -36,7 +36,7 @@ public sealed class TemplateCheck
         return problems;
     }
 
-    /// <summary>Every record that names a template object and what words it.</summary>
+    /// <summary>Checks every record that names a template and the symbols that fill it.</summary>
     private IEnumerable<string> Check(string place, Record record)
     {
         if (record is TemplatePrefetch entry) return Judge(entry) is { } wrong ? [$"{place}: {wrong}"] : [];
@@ -44,7 +44,7 @@ public sealed class TemplateCheck
         return Parts.SelectMany(part => Check(place, record, part));
     }
 
-    /// <param name="part">What the members are called for, such as the card of a recipe.</param>
+    /// <param name="part">The prefix of the member names, such as that for the card of a recipe.</param>
     private IEnumerable<string> Check(string place, Record record, string part)
     {
         if (!record.TryGet($"{part}AssetId", out var asset) || !record.TryGet($"{part}TemplateIds", out var ids) || asset is not string { Length: > 0 } id || ids is not List<string> templates) return [];
@@ -59,7 +59,7 @@ public sealed class TemplateCheck
 
     private IEnumerable<string> Check(TemplateAssetView view, List<string> templates, HashSet<string> loaded)
     {
-        // What comes from code has no text yet.
+        // Symbols that code provides have no text here.
         var words = new Dictionary<string, string?>();
         foreach (var word in templates.SelectMany(id => _data.Templates.GetValueOrDefault(id) ?? [])) words[word.SymbolId] = word.GetReplacement();
         var taken = new List<string>();
@@ -104,7 +104,7 @@ public sealed class TemplateCheck
         }
     }
 
-    /// <returns>Null for a value that will do.</returns>
+    /// <returns>The problem; null if the value is valid.</returns>
     private string? Judge(TemplateSymbolType type, string value, HashSet<string> loaded) => type switch
     {
         TemplateSymbolType.Sprite or TemplateSymbolType.FontMaterial or TemplateSymbolType.Skeleton =>
@@ -128,7 +128,7 @@ public sealed class TemplateCheck
         _ => null,
     };
 
-    /// <returns>Null for a gem that has its look.</returns>
+    /// <returns>The problem; null if the gem has a picture.</returns>
     private string? Judge(GemType gem) =>
         ObjectOf(gem.GemPackAsset).Get<GemPack2>() is not { } pack ? $"{gem.GemPackAssetId} has no GemPack2 at its top"
         : pack.TemplateMap.ContainsKey(gem.GemPackKey) ? null
@@ -140,7 +140,7 @@ public sealed class TemplateCheck
         return it;
     }
 
-    /// <returns>Null for what can be loaded ahead.</returns>
+    /// <returns>The problem; null if the asset can be loaded in advance.</returns>
     private string? Judge(TemplatePrefetch entry) => entry.Type switch
     {
         TemplateSymbolType.FontMaterial or TemplateSymbolType.Prefab or TemplateSymbolType.Sprite or TemplateSymbolType.Skeleton => Find(_data.Assets, entry.Id),
@@ -157,7 +157,7 @@ public sealed class TemplateCheck
     private static string? Find(IDictionary? table, string id) =>
         table?.Contains(id) == true ? null : $"there is no \"{id}\"{Guess.For(id, table?.Keys.Cast<string>() ?? [])}";
 
-    /// <summary>The assets that are there when the template is set up.</summary>
+    /// <summary>Returns the assets that are loaded when the template is set up.</summary>
     private HashSet<string> Loaded(List<TemplatePrefetch>? prefetch)
     {
         var loaded = new HashSet<string>();

@@ -2,7 +2,7 @@ namespace QV.Server;
 
 internal static class Attendance
 {
-    /// <summary>Counts the days in a row on which the player was here, by the server's calendar.</summary>
+    /// <summary>Counts consecutive days with a sign-in, by the server's calendar.</summary>
     public static void Note(Player player)
     {
         var (today, last) = (DateOnly.FromDateTime(player.Realm.Now).DayNumber, player.Notes.LastDay);

@@ -6,7 +6,7 @@ namespace QV.Server;
 
 public abstract class SignIn<TAsk> : RequestHandler<TAsk>, ISignIn where TAsk : Record, IRequest<AuthResponse>, new()
 {
-    /// <summary>Who plays from now on.</summary>
+    /// <summary>Returns the player that the session is opened for.</summary>
     protected abstract Player Enter(TAsk ask, Realm realm);
 
     protected abstract AuthRequest DeviceOf(TAsk ask);

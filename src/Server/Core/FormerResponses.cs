@@ -7,7 +7,7 @@ namespace QV.Server;
 /// </summary>
 internal static class FormerResponses
 {
-    /// <summary>A player may leave the question whether to try again unanswered for days.</summary>
+    /// <summary>How long responses are kept. It is long, since a player may leave the retry dialog open for days.</summary>
     private static readonly TimeSpan Kept = TimeSpan.FromDays(30);
 
     /// <summary>Whether this request has deleted its account. Nobody could prove a session for its response any more.</summary>

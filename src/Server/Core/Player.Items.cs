@@ -32,7 +32,7 @@ public sealed partial class Player
         return granted;
     }
 
-    /// <summary>Removes a hero from the collection and from everything that refers to it. Another one becomes the leader if it was.</summary>
+    /// <summary>Removes a hero from the collection and from everything that refers to it. If it was the leader, another hero becomes the leader.</summary>
     /// <returns>False when the player doesn't have that hero.</returns>
     public bool RemoveHero(string heroId)
     {
@@ -106,7 +106,7 @@ public sealed partial class Player
         Profile.HasAutoDustToShow = true;
     }
 
-    /// <summary>A campaign that was claimed to its end begins again.</summary>
+    /// <summary>Adds an inbox campaign, or restarts it if all its steps were claimed.</summary>
     private void BeginCampaign(string id)
     {
         if (Realm.Config.InboxCampaigns[id].IsFinished(Profile)) CampaignClaims.Remove(id);

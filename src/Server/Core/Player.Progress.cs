@@ -19,7 +19,7 @@ public sealed partial class Player
         return true;
     }
 
-    /// <summary>Adds the groups, teams and slots that rank and subscription allow. Those that are there stay, also when a subscription ends.</summary>
+    /// <summary>Adds the groups, teams and slots that rank and subscription allow. Existing ones are kept when a subscription ends.</summary>
     private void CompleteTeams()
     {
         var rank = Realm.Config.PlayerLevelCurveAt(Stats.Level);

@@ -1,11 +1,11 @@
 namespace QV.Server;
 
-/// <summary>The time that all players share. Developers may shift it, and travel in it alone.</summary>
+/// <summary>The server's clock, shared by all players. Developers can shift it for all, or for single requests.</summary>
 public sealed class ServerClock
 {
     private readonly AsyncLocal<TimeSpan?> _journey = new();
 
-    /// <summary>What it goes by, in UTC.</summary>
+    /// <summary>The source of the real time, in UTC.</summary>
     public Func<DateTime> Source { get; set; } = static () => DateTime.UtcNow;
 
     public TimeSpan Shift { get; set; }
@@ -15,6 +15,6 @@ public sealed class ServerClock
     /// <summary>Sets the time for all players. 0 returns to the real time.</summary>
     internal void Set(long epochMilliseconds) => Shift = epochMilliseconds == 0 ? TimeSpan.Zero : DateTime.UnixEpoch.AddMilliseconds(epochMilliseconds) - Source();
 
-    /// <summary>Until the request that is being served has its answer, it is that time for it, and for nobody else.</summary>
+    /// <summary>Sets the time for the current request only.</summary>
     internal void Travel(DateTimeOffset time) => _journey.Value = time.UtcDateTime - Source();
 }

@@ -8,7 +8,7 @@ using QV.Wire;
 namespace QV.Server;
 
 /// <summary>
-/// The developers' switches, for a shell: curl -X POST "ADDRESS/developer/fault?kind=stall&amp;path=inbox". They exist
+/// Developer functions over HTTP: curl -X POST "ADDRESS/developer/fault?kind=stall&amp;path=inbox". They exist
 /// only where the server was started for developers.
 /// </summary>
 internal static class DeveloperPages

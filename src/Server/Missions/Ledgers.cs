@@ -3,12 +3,12 @@ using QV.Protocol.POW;
 
 namespace QV.Server;
 
-/// <summary>Checks the ledger that a game keeps of its battle.</summary>
+/// <summary>Validates the event ledger that the client records during a battle.</summary>
 internal static class Ledgers
 {
     private const int FastestTurnMilliseconds = 250;
 
-    /// <summary>What rounding may add to a sum of attacks.</summary>
+    /// <summary>The tolerance for rounding in a sum of attacks.</summary>
     private const double Tolerance = 1e-6;
 
     /// <summary>The events that the checks need, and those that explain a refusal.</summary>

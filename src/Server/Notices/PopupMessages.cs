@@ -2,7 +2,7 @@ namespace QV.Server;
 
 internal static class PopupMessages
 {
-    /// <summary>Keeps the list of messages that the player is not to see now: those that rest, and those that came often enough.</summary>
+    /// <summary>Updates the list of messages that are hidden from the player: those in their pause, and those shown as often as allowed.</summary>
     public static void RestMessages(this Player player)
     {
         var (config, notes) = (player.Realm.Config.PopupMessages, player.Notes);

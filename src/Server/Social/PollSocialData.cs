@@ -2,7 +2,7 @@ using QV.Protocol;
 
 namespace QV.Server;
 
-/// <summary>Whatever others and the time have done to the player comes behind the answer, as behind any other.</summary>
+/// <summary>Returns an empty response. Changes of the profile follow it, as with any response.</summary>
 public sealed class PollSocialData : Handler<PollSocialDataRequest, PollSocialDataResponse>
 {
     public override PollSocialDataResponse Answer(PollSocialDataRequest ask, Player player)

@@ -1,6 +1,6 @@
 namespace QV.Server;
 
-/// <summary>The players whom nobody plays. They are there from the start, and those of a newer release join them.</summary>
+/// <summary>Creates the bots of the content. New ones are added with each release.</summary>
 internal static class Residents
 {
     public static int MoveIn(Realm realm)
