@@ -87,7 +87,7 @@ public sealed class GameServer : IDisposable
 
     private void Listen()
     {
-        _api.Change(Residents.MoveIn);
+        _api.Change(BotAccounts.CreateMissing);
         _web.StartAsync().GetAwaiter().GetResult();
         Address = new Uri(_web.Urls.First() + "/");
     }
@@ -121,7 +121,7 @@ public sealed class GameServer : IDisposable
         var fault = Faults.Meet(path);
         if (await IsStopped(context, fault)) return;
 
-        if (_content.Refresh()) _api.Change(Residents.MoveIn);
+        if (_content.Refresh()) _api.Change(BotAccounts.CreateMissing);
         var reply = fault is { Kind: FaultKind.Answer, Error: { } error } ? Server.Api.Refuse(error) : refusal ?? _api.Serve(ask, body.ToArray());
         if (reply.Success) Describe(context, Header("X-VNT-LANG"));
         await Send(context, fault, reply.Body, Tiny);
@@ -183,7 +183,7 @@ public sealed class GameServer : IDisposable
             context.Abort();
             return;
         }
-        if (fault?.Kind == FaultKind.Spoil) body = [.. body[..(body.Length / 2)], (byte)~body[body.Length / 2], .. body[(body.Length / 2 + 1)..]];
+        if (fault?.Kind == FaultKind.CorruptAnswer) body = [.. body[..(body.Length / 2)], (byte)~body[body.Length / 2], .. body[(body.Length / 2 + 1)..]];
         context.Response.ContentType = type;
         context.Response.ContentLength = body.Length;
         if (fault?.Kind is FaultKind.CutAnswer or FaultKind.StallHalfway)

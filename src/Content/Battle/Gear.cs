@@ -30,7 +30,7 @@ public sealed class Gear : CastChapter
         Relic("opera_glasses", "Opera Glasses", stars: 2, Light, "Light heroes have {0.amount:%} more attack.", "attack_up", "Always", Bonus("AllTeamPercent(1 + {0}, amount={0})"));
         Relic("moth_wing_fan", "Moth Wing Fan", stars: 2, Dark, "Dark heroes have {0.amount:%} more attack.", "attack_up", "Always", Bonus("AllTeamPercent(1 + {0}, amount={0})"));
         Relic("button_shield", "Button Shield", stars: 3, Any, "The team takes {0:%} less damage.", "shield", "Always", Bonus("DefensePercent({0})"))
-            .DefenderSkillIds = [EnemySkill("button_shield_defence", "Button Shield", "Takes {1:%} less damage.", "shield", "Always", Effects.Armour(Share), Effects.Tells(Share), Effects.Stays())];
+            .DefenderSkillIds = [EnemySkill("button_shield_defence", "Button Shield", "Takes {1:%} less damage.", "shield", "Always", Effects.Armour(Share), Effects.ShowsNumber(Share), Effects.LastsAllBattle())];
         Relic("music_box", "Music Box", stars: 3, Any, "Heals the team by {0} at the end of each turn.", "heal_over_time", "TurnEnd", Shorthand.Effect("HealPlayer(POW * 5)"));
 
         Gambit("loaded_die", "Loaded Die", Fire, gems: 16, "Strikes every enemy for {0}. Fire gems charge it.", "flame_all", Shorthand.Effect("Damage(POW * 40, count=5)"));
@@ -49,7 +49,7 @@ public sealed class Gear : CastChapter
     /// <param name="affinity">The affinity of the heroes that it affects.</param>
     private Relic Relic(string id, string name, int stars, AffinityID affinity, string description, string icon, string triggers, SkillEffect effect)
     {
-        var skill = Skill(id, name, description, icon, triggers, triggers == "Always" ? [effect, Effects.Stays(), Effects.Announces()] : [effect, Effects.Announces()]);
+        var skill = Skill(id, name, description, icon, triggers, triggers == "Always" ? [effect, Effects.LastsAllBattle(), Effects.ShowsName()] : [effect, Effects.ShowsName()]);
         skill.InheritApplyHero = true;
         return Equipment(id, name, stars, "relics", affinity, EquipType.Relic);
     }
@@ -57,7 +57,7 @@ public sealed class Gear : CastChapter
     /// <param name="gems">How many gems of the affinity charge it fully.</param>
     private void Gambit(string id, string name, AffinityID affinity, int gems, string description, string icon, SkillEffect effect)
     {
-        var skill = Skill(id, name, description, icon, "HeroTap, ChargePercentGreaterEqual(1)", effect, Effects.Announces());
+        var skill = Skill(id, name, description, icon, "HeroTap, ChargePercentGreaterEqual(1)", effect, Effects.ShowsName());
         (skill.ChargeAffinityId, skill.Initializers) = (affinity, [Shorthand.Effect($"SetHeroStat(CPG, value=1 / {gems})")]);
         Equipment(id, name, stars: 3, "gambits", Any, EquipType.Gambit).ActiveSkillId = id;
     }
@@ -74,7 +74,7 @@ public sealed class Gear : CastChapter
     private void Scroll(AffinityID affinity)
     {
         var (id, name) = ($"scroll_{NameOf(affinity)}", $"Scroll of {affinity}");
-        Skill(id, name, $"{affinity} heroes have {{0.amount:%}} more attack.", "attack_up", "Always", Bonus("AllTeamPercent(1 + {0}, amount={0})"), Effects.Stays(), Effects.Announces()).InheritApplyHero = true;
+        Skill(id, name, $"{affinity} heroes have {{0.amount:%}} more attack.", "attack_up", "Always", Bonus("AllTeamPercent(1 + {0}, amount={0})"), Effects.LastsAllBattle(), Effects.ShowsName()).InheritApplyHero = true;
         Data.Scrolls[id] = Members.Complete(new Scroll
         {
             ScrollId = id, Display = Text(name), IconAssetId = AssetOf($"pictures/icons/items/scrolls/{id}"), DisplayOrder = Data.Scrolls.Count, RarityId = 2,

@@ -32,7 +32,7 @@ public abstract class RegionChapter : CastChapter
             MapAssetId = AssetOf($"templates/map/{id}"), MapTemplateIds = [],
         });
         // The other kind of map has its own header.
-        if (Campaign.WorldOf(id) == Campaign.World) Sign(Data.Regions[id]);
+        if (Campaign.WorldOf(id) == Campaign.World) AddMapHeader(Data.Regions[id]);
         Data.RegionMissionIdsLookup[id] = new(id, []);
         Data.EnvironmentAssets[id] = Members.Complete(new EnvironmentAsset { EnvironmentAssetId = id, AssetPath = $"templates/environments/{id}" });
     }
@@ -65,7 +65,7 @@ public abstract class RegionChapter : CastChapter
     }
 
     /// <summary>Adds the header above the region's map.</summary>
-    private void Sign(Region region)
+    private void AddMapHeader(Region region)
     {
         var id = region.RegionId;
         (region.OverlayAssetId, region.OverlayTemplateIds) = (AssetOf("templates/map/sign"), [$"region_{id}"]);

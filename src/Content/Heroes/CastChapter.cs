@@ -52,7 +52,7 @@ public abstract class CastChapter : Chapter
     }
 
     /// <summary>Adds a skill that only other skills create. Players see it as a status, if at all.</summary>
-    protected void Made(string id, string name, string description, string icon, params SkillEffect[] effects) =>
+    protected void CreatedSkill(string id, string name, string description, string icon, params SkillEffect[] effects) =>
         Skill(id, name, description, icon, "OnInstance", effects).HideInUi = true;
 
     private static List<string> TypesOf(SkillEffect[] effects) => [.. effects.Select(SkillTypes.Of).OfType<string>().Distinct()];

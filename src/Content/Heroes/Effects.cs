@@ -51,25 +51,25 @@ public static class Effects
     public static SkillEffect DelayAll(string turns) => Effect($"TurnIncreaseMultiple({turns})");
 
     /// <summary>Ends all active skills of a type. Instant effects, such as an attack, can't be ended.</summary>
-    public static SkillEffect Lift(string skillType) => Effect($"DispelEnemySkills({skillType}, count={NoLimit})");
+    public static SkillEffect Dispel(string skillType) => Effect($"DispelEnemySkills({skillType}, count={NoLimit})");
 
     // --- For the team
 
     /// <param name="times">The factor of the hero's recovery.</param>
-    public static SkillEffect Mend(string times) => Effect($"HealPlayer(RCV * ({InBattle(times)}), multiply={times})");
+    public static SkillEffect Heal(string times) => Effect($"HealPlayer(RCV * ({InBattle(times)}), multiply={times})");
 
     /// <param name="share">The share of the team's maximum health.</param>
-    public static SkillEffect MendShare(string share) => Effect($"HealPlayer(pMHP * {share}, amount={share})");
+    public static SkillEffect HealShare(string share) => Effect($"HealPlayer(pMHP * {share}, amount={share})");
 
     /// <param name="share">The share of the damage that is blocked.</param>
-    public static SkillEffect Cover(string share) => Effect($"DefensePercent({InBattle(share)}, amount={share})");
+    public static SkillEffect BlockDamage(string share) => Effect($"DefensePercent({InBattle(share)}, amount={share})");
 
     public static SkillEffect TeamAttack(string bonus) => Effect($"AllTeamPercent(1 + {InBattle(bonus)}, amount={bonus})");
 
     public static SkillEffect OwnAttack(string bonus) => Effect($"AllSelfPercent(1 + {InBattle(bonus)}, amount={bonus})");
 
     /// <summary>Revives a hero. Use it in a skill that another one creates for each hero.</summary>
-    public static SkillEffect Wake() => Effect($"KnockoutEx(duration=-${Knockout}, count=0)");
+    public static SkillEffect Revive() => Effect($"KnockoutEx(duration=-${Knockout}, count=0)");
 
     public static SkillEffect TeamHealth(string bonus) => Effect($"ModifyHeroesHealth({bonus})");
 
@@ -82,7 +82,7 @@ public static class Effects
     public static SkillEffect TurnAll(AffinityID from, AffinityID to) => Effect($"PlaceGem({WholeBoard}, source={from}, affinity={to})");
 
     /// <summary>Upgrades gems to power gems.</summary>
-    public static SkillEffect Gild(string gems, AffinityID affinity) => Effect($"ConvertGem({gems}, value=1, affinity={affinity})");
+    public static SkillEffect MakePowerGems(string gems, AffinityID affinity) => Effect($"ConvertGem({gems}, value=1, affinity={affinity})");
 
     public static SkillEffect Clear(string gems) => Effect($"DestroyGems({gems})");
 
@@ -97,13 +97,13 @@ public static class Effects
     public static SkillEffect Lasts(int turns) => Effect($"ActiveTurns({turns})");
 
     /// <summary>Keeps the skill active for some turns after this one, for effects that begin after this turn's attacks. Descriptions show {0.amount}.</summary>
-    public static SkillEffect LastsOn(int turns) => Effect($"ActiveTurns({turns + 1}, amount={turns})");
+    public static SkillEffect LastsAfterThisTurn(int turns) => Effect($"ActiveTurns({turns + 1}, amount={turns})");
 
     /// <summary>Keeps the skill active until the end of the battle.</summary>
-    public static SkillEffect Stays() => Lasts(-1);
+    public static SkillEffect LastsAllBattle() => Lasts(-1);
 
     /// <summary>Sets the number of turns until the skill can be used again.</summary>
-    public static SkillEffect Rests(int turns) => Effect($"Cooldown({turns})");
+    public static SkillEffect ReadyAgainAfter(int turns) => Effect($"Cooldown({turns})");
 
     /// <param name="status">The name of a picture in pictures/icons/status. It shows while the skill is active.</param>
     public static SkillEffect Shows(string status) => Effect($"BattleIcon(pictures/icons/status/{status})");
@@ -113,14 +113,14 @@ public static class Effects
 
     /// <summary>Starts an independent skill, which neither ends nor repeats with this one.</summary>
     /// <param name="power">The value of POW in the other skill. Descriptions show {0.multiply}.</param>
-    public static SkillEffect Starts(string skill, int turns, string power) => Effect($"NewSkill({skill}, duration={turns}, power={InBattle(power)}, multiply={power})");
+    public static SkillEffect StartsSkill(string skill, int turns, string power) => Effect($"NewSkill({skill}, duration={turns}, power={InBattle(power)}, multiply={power})");
 
     /// <summary>
     /// Starts another skill for every enemy, and again each turn while this one is active. Each is bound to its enemy, so that
     /// the others go on when it is defeated.
     /// </summary>
     /// <inheritdoc cref="Starts"/>
-    public static SkillEffect Sows(string skill, string power) => Effect($"SubSkill({skill}, vsEnemies={AllEnemies}, power={InBattle(power)}, multiply={power})");
+    public static SkillEffect StartsOnEachEnemy(string skill, string power) => Effect($"SubSkill({skill}, vsEnemies={AllEnemies}, power={InBattle(power)}, multiply={power})");
 
     /// <summary>Applies the effect once for every enemy.</summary>
     public static SkillEffect OnEachEnemy(this SkillEffect effect)
@@ -152,7 +152,7 @@ public static class Effects
     // --- What enemies do
 
     /// <summary>Heals the enemy that the skill is bound to. Use it in a skill that another one creates.</summary>
-    public static SkillEffect MendEnemy(string share) => Effect($"HealEnemy(tMHP * {share}, amount={share})");
+    public static SkillEffect HealEnemy(string share) => Effect($"HealEnemy(tMHP * {share}, amount={share})");
 
     /// <summary>Changes the attack of the skill's enemy: its owner, or the one that a hero's skill is bound to.</summary>
     public static SkillEffect EnemyAttack(string bonus) => Effect($"ModifyEnemyStat(ATK, value={bonus})");
@@ -161,10 +161,10 @@ public static class Effects
     public static SkillEffect Armour(string share) => Effect($"ModifyRes(-{share})");
 
     /// <summary>Shows the name of the skill when it fires.</summary>
-    public static SkillEffect Announces() => Effect("Announce");
+    public static SkillEffect ShowsName() => Effect("Announce");
 
     /// <summary>Provides a number for descriptions. It has no effect in battle.</summary>
-    public static SkillEffect Tells(string number) => Effect($"UI({number})");
+    public static SkillEffect ShowsNumber(string number) => Effect($"UI({number})");
 
     public static SkillEffect DischargeAll(string share) => Effect($"DischargeHero({share}, count={AllHeroes})");
 

@@ -14,9 +14,9 @@ public sealed class Growth : Chapter
 
     public override void Write()
     {
-        Learn(Short, levels: 50);
-        Learn(Middle, levels: 60);
-        Learn(Long, levels: 70);
+        AddExperienceCurve(Short, levels: 50);
+        AddExperienceCurve(Middle, levels: 60);
+        AddExperienceCurve(Long, levels: 70);
 
         // The last awakening doubles the stats.
         Data.AwakeningCurves[Awakening] = [.. Steps.Select((step, index) => new AwakeningCurve(Awakening, $"+{index + 1}", Currencies.Gold, step.Gold, step.Bonus))];
@@ -30,6 +30,6 @@ public sealed class Growth : Chapter
     }
 
     /// <summary>Adds an experience curve. The first levels are cheap: one spare hero is enough for several.</summary>
-    private void Learn(string id, int levels) =>
+    private void AddExperienceCurve(string id, int levels) =>
         Data.HeroLevelCurves[id] = [.. Enumerable.Range(0, levels).Select(level => new HeroLevelCurve(id, 10 * (int)Math.Round(Math.Pow(level, 1.5)), $"{level + 1}"))];
 }

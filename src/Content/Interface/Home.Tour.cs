@@ -4,7 +4,7 @@ namespace QV.Content;
 public sealed partial class Home
 {
     /// <returns>The template ids for the programme.</returns>
-    private IEnumerable<string> OnTour()
+    private IEnumerable<string> TourPlaces()
     {
         yield return Guest("interval", "The gramophone", "The orchestra is having coffee. It has left a record on.", "headphones", "tour/interval",
             ("music", "interval"), ("text", "Nettie leads. Sir Pennywhistle has been told that this is a duel."));

@@ -37,7 +37,7 @@ public sealed class Players : Chapter
 
     /// <summary>Gives a player these heroes as the first team. The first one is the leader.</summary>
     /// <param name="level">The leader's level, from 1. The others are slightly lower.</param>
-    internal static Player WithCompany(Player player, int level, params string[] heroes)
+    internal static Player WithTeam(Player player, int level, params string[] heroes)
     {
         player.Heroes = [];
         foreach (var (place, hero) in heroes.Index()) player.Heroes.Add(hero, new(hero, hero, xp: 0, Math.Max(0, level - 1 - 2 * place), DateTimeUTC.Epoc, 0));
@@ -46,7 +46,7 @@ public sealed class Players : Chapter
         return player;
     }
 
-    private static Player Newcomer(params string[] heroes) => WithCompany(
+    private static Player Newcomer(params string[] heroes) => WithTeam(
         new Player
         {
             Stats = new(level: 0, maxFriends: 21, maxHeroes: 60, maxRelicsPerTeam: 0, maxScrollsPerTeam: 0, giftsSent: 0, consecutiveDaysOnline: 1, vipLevel: 0),

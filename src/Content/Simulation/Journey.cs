@@ -5,7 +5,7 @@ namespace QV.Content;
 
 /// <summary>Simulates a player who plays the whole campaign and spends everything on the best team, and prints the results.</summary>
 /// <param name="fits">Whether to search the enemy level at which each mission has the intended difficulty.</param>
-internal sealed class Journey(Book book, SimulatedPlayer hands, bool fits)
+internal sealed class Journey(Book book, SimulatedPlayer simulated, bool fits)
 {
     /// <summary>The intended chance to win a mission, or one with a boss, at the first attempt.</summary>
     private const double Goal = 0.72, BossGoal = 0.5;
@@ -21,12 +21,12 @@ internal sealed class Journey(Book book, SimulatedPlayer hands, bool fits)
 
     public IEnumerable<string> Play()
     {
-        using var trials = new MissionTrials(book, book.Rules.NewPlayer, hands);
+        using var trials = new MissionTrials(book, book.Rules.NewPlayer, simulated);
         yield return $"{"mission",-22} {"first try",9} {"turns",5} {"tries",5} {"team",6} {"rank",4} {"gold",8} {"gems",5} {"hours",5} {"stamina",7} {(fits ? "level" : "")}  lost to";
         var previous = "";
         foreach (var mission in Campaign.Regions.SelectMany(region => Data.RegionMissionIdsLookup[region].MissionIds).Select(id => Data.Missions[id]))
         {
-            Arrange();
+            ChooseTeam();
             var first = Enumerable.Range(0, Samples).Select(_ => trials.Play(mission.MissionId, _seed++)).ToList();
             var (rate, attempts) = (first.Count(result => result.IsWon) / (double)Samples, 1);
             var level = fits ? $"{FindLevel(mission.MissionId, trials)}" : "";
@@ -35,7 +35,7 @@ internal sealed class Journey(Book book, SimulatedPlayer hands, bool fits)
             {
                 Spend(mission, result.Turns);
                 if (previous != "") Win(Data.Missions[previous], result.Turns);
-                Arrange();
+                ChooseTeam();
             }
             Win(mission, first[0].Turns);
             foreach (var reward in book.Rules.Missions[mission.MissionId].FirstVictory) Grant(reward);
@@ -68,7 +68,7 @@ internal sealed class Journey(Book book, SimulatedPlayer hands, bool fits)
     private int Rank => Data.PlayerLevelCurve.FindLastIndex(rank => rank.Xp <= Amount(Currencies.Experience)) + 1;
 
     /// <summary>Sets the team to the five strongest heroes with different affinities, and spends all potions on them.</summary>
-    private void Arrange()
+    private void ChooseTeam()
     {
         var team = Player.Heroes!.Values.GroupBy(hero => hero.ConfigHero.AffinityId).Select(group => group.MaxBy(hero => hero.AttackMax + hero.Level)!)
             .OrderByDescending(hero => hero.AttackMax).Take(TeamSize).ToList();

@@ -7,9 +7,9 @@ using QV.Server;
 namespace QV.Content;
 
 /// <summary>Plays missions repeatedly, started like on the server.</summary>
-internal sealed class MissionTrials(Book book, Player player, SimulatedPlayer hands) : IDisposable
+internal sealed class MissionTrials(Book book, Player player, SimulatedPlayer simulated) : IDisposable
 {
-    private readonly HeadlessBattle _battles = new(book.Data, player) { MatchesPerTurn = hands.MatchesPerTurn };
+    private readonly HeadlessBattle _battles = new(book.Data, player) { MatchesPerTurn = simulated.MatchesPerTurn };
 
     /// <param name="Enemy">The enemy that dealt the most damage; empty after a victory.</param>
     /// <param name="Damage">The damage of each hero, by configuration id.</param>
@@ -22,7 +22,7 @@ internal sealed class MissionTrials(Book book, Player player, SimulatedPlayer ha
 
     public Result Play(string missionId, int seed)
     {
-        var isWon = _battles.Play(() => Start(missionId), seed, hands.Choose);
+        var isWon = _battles.Play(() => Start(missionId), seed, simulated.Choose);
         var (battle, ledger) = (_battles.Battle, _battles.Battle.Pow);
         var damage = new Dictionary<string, double>();
         foreach (var attack in ledger.Ledger.Select(entry => entry.HeroAttack).OfType<HeroAttack>())

@@ -13,8 +13,8 @@ internal static class BattleCheck
     public static IEnumerable<string> Check(Data data)
     {
         // A skill that is created for a certain hero or enemy is bound to it. Skills of enemies are always bound.
-        var bound = data.Skills.Values.SelectMany(skill => skill.SkillEffects!).Where(effect => effect.VsEnemies is not null || effect.VsHeroes is not null).SelectMany(Made)
-            .Concat(data.EnemySkills.Values.SelectMany(skill => skill.SkillEffects!).SelectMany(Made)).ToHashSet();
+        var bound = data.Skills.Values.SelectMany(skill => skill.SkillEffects!).Where(effect => effect.VsEnemies is not null || effect.VsHeroes is not null).SelectMany(CreatedSkills)
+            .Concat(data.EnemySkills.Values.SelectMany(skill => skill.SkillEffects!).SelectMany(CreatedSkills)).ToHashSet();
         foreach (var (id, skill) in data.Skills)
             foreach (var problem in OfHero(skill, bound.Contains(id)).Concat(OfAny(skill, bound.Contains(id)))) yield return $"{nameof(data.Skills)}[{id}]: {problem}";
         foreach (var (id, skill) in data.EnemySkills)
@@ -57,7 +57,7 @@ internal static class BattleCheck
         if (!isBound && types.Contains(HealEnemy)) yield return "HealEnemy finds nobody; let NewSkill make a skill for whoever is to be healed";
     }
 
-    private static IEnumerable<string> Made(SkillEffect effect) => effect.Skillids ?? [];
+    private static IEnumerable<string> CreatedSkills(SkillEffect effect) => effect.Skillids ?? [];
 
     /// <summary>Returns the formulas that the battle evaluates. The others are for descriptions.</summary>
     private static IEnumerable<Expression> Formulas(SkillEffect effect) =>

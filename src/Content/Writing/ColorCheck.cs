@@ -12,13 +12,13 @@ internal static class ColorCheck
         where field.Member.EndsWith("ColorHex", StringComparison.Ordinal) || field.Member.EndsWith("RibbonColor", StringComparison.Ordinal)
         let color = entry.Record[field.Member] as string
         where !string.IsNullOrEmpty(color)
-        let problem = Judge(color)
+        let problem = FindProblem(color)
         where problem is not null
         select $"{entry.Place}.{field.Member}: {problem}";
 
     /// <param name="corners">The number of colours; four for a gradient over the corners of a text.</param>
     /// <returns>The problem; null if the colours are valid.</returns>
-    public static string? Judge(string text, int corners = 1)
+    public static string? FindProblem(string text, int corners = 1)
     {
         var colors = text.Split(',', StringSplitOptions.TrimEntries);
         if (colors.Length != corners) return $"\"{text}\" is not {corners} of #rrggbb or #rrggbbaa";

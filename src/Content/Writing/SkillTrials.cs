@@ -76,7 +76,7 @@ internal sealed class SkillTrials : IDisposable
             if (!skill.Activated && !Fire(skill)) return ["nothing sets it off"];
             Resolve(skill);
         }
-        return [.. _play.Errors, .. Idle(skill, before, Look(), [])];
+        return [.. _play.Errors, .. FindIdleEffects(skill, before, Look(), [])];
     }
 
     // --- The battle
@@ -193,9 +193,9 @@ internal sealed class SkillTrials : IDisposable
     // --- Results
 
     /// <param name="Gems">The gems on the board, as text.</param>
-    private sealed record Sight(double Team, double Shield, double Enemies, int Turns, long Knockouts, double Charge, string Gems, int Statuses, int EnemySkills);
+    private sealed record BattleSnapshot(double Team, double Shield, double Enemies, int Turns, long Knockouts, double Charge, string Gems, int Statuses, int EnemySkills);
 
-    private Sight Look()
+    private BattleSnapshot Look()
     {
         var (enemies, gems) = (Battle.CurrentWave!.Enemies, Battle.MatchBoard.Gems().ToList());
         return new(Battle.CurrentTeamHealthPoints, Battle.CurrentTeamShieldPoints, enemies.Sum(enemy => enemy.CurrentHealthPoints), enemies.Sum(enemy => enemy.TurnsUntilAttack),
@@ -204,7 +204,7 @@ internal sealed class SkillTrials : IDisposable
     }
 
     /// <summary>Returns the effects that changed nothing, including those of skills that this one created.</summary>
-    private IEnumerable<string> Idle(AbstractSkill skill, Sight before, Sight after, HashSet<string> seen)
+    private IEnumerable<string> FindIdleEffects(AbstractSkill skill, BattleSnapshot before, BattleSnapshot after, HashSet<string> seen)
     {
         if (!seen.Add(skill.SkillId)) yield break;
         foreach (var effect in skill.SkillDesc.SkillEffects!)
@@ -219,7 +219,7 @@ internal sealed class SkillTrials : IDisposable
                 var made = Everything().Where(other => other.SkillId == id).OrderByDescending(other => other.Activated).FirstOrDefault();
                 if (made is not { Activated: true }) yield return $"{effect.Type} sets off no {id}";
                 else
-                    foreach (var problem in Idle(made, before, after, seen)) yield return $"{id}: {problem}";
+                    foreach (var problem in FindIdleEffects(made, before, after, seen)) yield return $"{id}: {problem}";
             }
         }
     }
@@ -227,7 +227,7 @@ internal sealed class SkillTrials : IDisposable
     private IEnumerable<AbstractSkill> Everything() =>
         Battle.MissionHeroes.Concat(Battle.TeamGambits).SelectMany(hero => hero.Skills).Concat(Battle.CurrentWave!.Enemies.Append(Battle.MissionProxyEnemy).SelectMany(enemy => enemy.Skills));
 
-    private bool HasWorked(AbstractSkill skill, SkillEffect effect, Sight before, Sight after)
+    private bool HasWorked(AbstractSkill skill, SkillEffect effect, BattleSnapshot before, BattleSnapshot after)
     {
         var (heroes, enemies) = (Battle.TeamHeroes, Battle.CurrentWave!.Enemies);
         switch (effect.Type)

@@ -17,7 +17,7 @@ public sealed class TemplateCheck
     private static readonly string[] Parts = ["", "Craft", "RevealFx"];
 
     private readonly Data _data;
-    private readonly SceneObject _workshop;
+    private readonly SceneObject _templateParent;
     private readonly Dictionary<string, SceneObject> _objects = [];
     private readonly Dictionary<string, Assets> _bundles = Downloads.Open(World.Current.Service<Assets>());
 
@@ -25,22 +25,22 @@ public sealed class TemplateCheck
     {
         _data = data;
         // The parent is inactive, so that the templates don't run.
-        _workshop = new SceneObject("Templates", world.PersistentScene.Root, layout: true) { Active = false };
+        _templateParent = new SceneObject("Templates", world.PersistentScene.Root, layout: true) { Active = false };
     }
 
     public static List<string> Run(World world, Data data)
     {
         var check = new TemplateCheck(world, data);
         var problems = Members.Walk(data).SelectMany(entry => check.Check(entry.Place, entry.Record)).Distinct().ToList();
-        check._workshop.Destroy();
+        check._templateParent.Destroy();
         return problems;
     }
 
     /// <summary>Checks every record that names a template and the symbols that fill it.</summary>
     private IEnumerable<string> Check(string place, Record record)
     {
-        if (record is TemplatePrefetch entry) return Judge(entry) is { } wrong ? [$"{place}: {wrong}"] : [];
-        if (record is GemType gem) return Judge(gem) is { } lost ? [$"{place}: {lost}"] : [];
+        if (record is TemplatePrefetch entry) return FindProblem(entry) is { } wrong ? [$"{place}: {wrong}"] : [];
+        if (record is GemType gem) return FindProblem(gem) is { } lost ? [$"{place}: {lost}"] : [];
         return Parts.SelectMany(part => Check(place, record, part));
     }
 
@@ -82,7 +82,7 @@ public sealed class TemplateCheck
                 foreach (var (_, name) in symbols)
                     if (!words.ContainsKey(name)) yield return $"{element.GetType().Name} on \"{element.Object.Name}\" asks for {{{name}}}, which nobody defines{Guess.For(name, words.Keys)}";
                 foreach (var (type, value) in literals.Concat(symbols.Select(symbol => (symbol.Type, words.GetValueOrDefault(symbol.Name) ?? ""))))
-                    if (value != "" && Judge(type, value, loaded) is { } problem) yield return $"{element.GetType().Name} on \"{element.Object.Name}\": {problem}";
+                    if (value != "" && FindProblem(type, value, loaded) is { } problem) yield return $"{element.GetType().Name} on \"{element.Object.Name}\": {problem}";
             }
         }
     }
@@ -105,7 +105,7 @@ public sealed class TemplateCheck
     }
 
     /// <returns>The problem; null if the value is valid.</returns>
-    private string? Judge(TemplateSymbolType type, string value, HashSet<string> loaded) => type switch
+    private string? FindProblem(TemplateSymbolType type, string value, HashSet<string> loaded) => type switch
     {
         TemplateSymbolType.Sprite or TemplateSymbolType.FontMaterial or TemplateSymbolType.Skeleton =>
             Find(_data.Assets, value) ?? (loaded.Contains(value) ? null : $"\"{value}\" is not in the prefetch list"),
@@ -114,8 +114,8 @@ public sealed class TemplateCheck
             .FirstOrDefault(problem => problem is not null),
         TemplateSymbolType.AsyncSprite => Find(_data.Assets, value),
         TemplateSymbolType.Gates => Find(_data.Gates2, value),
-        TemplateSymbolType.Color => ColorCheck.Judge(value),
-        TemplateSymbolType.FontGradient => ColorCheck.Judge(value, corners: 4),
+        TemplateSymbolType.Color => ColorCheck.FindProblem(value),
+        TemplateSymbolType.FontGradient => ColorCheck.FindProblem(value, corners: 4),
         TemplateSymbolType.Event or TemplateSymbolType.EventList =>
             TemplateAssetEventVisibility.StringToEventIds(value).Select(id => Find(_data.Events, id)).FirstOrDefault(problem => problem is not null),
         TemplateSymbolType.SocialLink => Find(_data.SocialLinks, value),
@@ -129,19 +129,19 @@ public sealed class TemplateCheck
     };
 
     /// <returns>The problem; null if the gem has a picture.</returns>
-    private string? Judge(GemType gem) =>
+    private string? FindProblem(GemType gem) =>
         ObjectOf(gem.GemPackAsset).Get<GemPack2>() is not { } pack ? $"{gem.GemPackAssetId} has no GemPack2 at its top"
         : pack.TemplateMap.ContainsKey(gem.GemPackKey) ? null
         : $"there is no \"{gem.GemPackKey}\" in {gem.GemPackAssetId}{Guess.For(gem.GemPackKey, pack.TemplateMap.Keys)}";
 
     private SceneObject ObjectOf(Asset file)
     {
-        if (!_objects.TryGetValue(file.AssetId, out var it)) _objects[file.AssetId] = it = AssetsOf(file).Get<ObjectTemplate>(file.GetAssetPath()).Make(_workshop);
+        if (!_objects.TryGetValue(file.AssetId, out var it)) _objects[file.AssetId] = it = AssetsOf(file).Get<ObjectTemplate>(file.GetAssetPath()).Make(_templateParent);
         return it;
     }
 
     /// <returns>The problem; null if the asset can be loaded in advance.</returns>
-    private string? Judge(TemplatePrefetch entry) => entry.Type switch
+    private string? FindProblem(TemplatePrefetch entry) => entry.Type switch
     {
         TemplateSymbolType.FontMaterial or TemplateSymbolType.Prefab or TemplateSymbolType.Sprite or TemplateSymbolType.Skeleton => Find(_data.Assets, entry.Id),
         TemplateSymbolType.TemplatePrefab => Find(_data.TemplatePrefabs, entry.Id),

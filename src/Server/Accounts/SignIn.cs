@@ -19,7 +19,7 @@ public abstract class SignIn<TAsk> : RequestHandler<TAsk>, ISignIn where TAsk : 
         player.EnterTestBuckets();
         player.Profile.BasicInfo!.LastActivity = realm.Time;
         Attendance.Note(player);
-        player.RestMessages();
+        player.UpdateRestingMessages();
         return (player, Sessions.Open(player, device));
     }
 }

@@ -15,7 +15,7 @@ public enum FaultKind
     /// <summary>Sends half of the response, then closes the connection.</summary>
     CutAnswer,
     /// <summary>Sends the whole response with corrupted bytes in the middle.</summary>
-    Spoil,
+    CorruptAnswer,
     /// <summary>Responds with a given error.</summary>
     Answer,
 }

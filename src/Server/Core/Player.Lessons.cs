@@ -9,7 +9,7 @@ public sealed partial class Player
         missionId == Realm.Config.TutorialOverrides.Battle1Mission && Profile.TutorialStates?.Contains(Config_TutorialConstants.main_1_battle1) == true;
 
     /// <summary>Advances the tutorial: states that wait for this step end, and their successors begin.</summary>
-    public void LeadOn(HintStep step)
+    public void AdvanceTutorial(HintStep step)
     {
         var states = Profile.TutorialStates ??= [];
         if (states.RemoveAll(step.Closes.Contains) > 0) states.AddRange(step.Opens.Except(states).ToList());

@@ -32,7 +32,7 @@ public sealed partial class Player
     public void Link()
     {
         (_isLinked, _isUntouched) = (true, false);
-        TakeMissingMembers();
+        FillMissingMembers();
         // Create these members now, so that reading them later doesn't change the profile.
         _ = (Currencies, Heroes, Relics, Friends, FriendRequests, InboxMessages, Quests, AllyMissions, CampaignClaims, Gifts);
         (_profile.Catalysts, _profile.Crates, _profile.Scrolls) = (_profile.Catalysts ?? [], _profile.Crates ?? [], _profile.Scrolls ?? []);
@@ -46,7 +46,7 @@ public sealed partial class Player
     }
 
     /// <summary>Fills missing and unreadable members with those of a new player.</summary>
-    private void TakeMissingMembers()
+    private void FillMissingMembers()
     {
         var beginning = Realm.Rules.NewPlayer;
         foreach (var field in Data.StaticShape.Fields)

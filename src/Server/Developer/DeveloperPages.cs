@@ -14,7 +14,7 @@ namespace QV.Server;
 internal static class DeveloperPages
 {
     private const string Help = """
-        POST fault?kind=Refuse|Stall|StallHalfway|Break|LoseAnswer|CutAnswer|Spoil&path=PART&times=N
+        POST fault?kind=Refuse|Stall|StallHalfway|Break|LoseAnswer|CutAnswer|CorruptAnswer&path=PART&times=N
         POST fault?reason=REASON&path=PART&times=N      answers with that error
         POST release                                    ends all faults, and lets stalled requests go on
         POST clock?hours=H                              shifts the server's clock against the real one

@@ -19,9 +19,9 @@ internal static class Ledgers
     ];
 
     /// <returns>Why the claimed victory can't be true; null if it can.</returns>
-    public static string? Doubt(ProofOfWork? ledger, OpenMission open, int moves, long now)
+    public static string? FindContradiction(ProofOfWork? ledger, OpenMission open, int moves, long now)
     {
-        if (Doubt(ledger, open.Start.MissionInstanceId, isFirst: true) is { } doubt) return doubt;
+        if (FindContradiction(ledger, open.Start.MissionInstanceId, isFirst: true) is { } doubt) return doubt;
         if (moves < 1 || now - open.StartedAt < moves * FastestTurnMilliseconds / 1000) return $"{moves} moves in {now - open.StartedAt} s";
         if (ledger!.Ledger.FindLast(entry => entry.GameOver is not null)?.GameOver is not { PlayerDidWin: true }) return "it tells of no victory";
         return DoubtDeaths(ledger, open.Start.MissionWaves.SelectMany(wave => wave.Enemies).Select(enemy => enemy.EnemyInstanceId));
@@ -30,7 +30,7 @@ internal static class Ledgers
     /// <returns>Why a raid boss can't have taken that damage since the last part of the ledger; null if it can.</returns>
     public static string? DoubtDamage(ProofOfWork? ledger, OpenBattle open, double damage)
     {
-        if (Doubt(ledger, open.InstanceId, isFirst: open.Reports == 0) is { } doubt) return doubt;
+        if (FindContradiction(ledger, open.InstanceId, isFirst: open.Reports == 0) is { } doubt) return doubt;
         if (!double.IsFinite(damage) || damage < 0) return $"{damage} is no damage";
         var dealt = ledger!.Ledger.Sum(entry => entry.HeroAttack?.AttackPoints ?? 0);
         return damage > dealt * (1 + Tolerance) + 1 ? $"{damage:0} points of damage, of which it knows {dealt:0}" : null;
@@ -38,10 +38,10 @@ internal static class Ledgers
 
     /// <returns>Why a wave of a guild war can't be cleared; null if it can.</returns>
     public static string? DoubtWave(ProofOfWork? ledger, OpenBattle open, PvPBattleWave wave) =>
-        Doubt(ledger, open.InstanceId, isFirst: open.Reports == 0) ?? DoubtDeaths(ledger!, wave.Enemies.Select(enemy => enemy.EnemyInstanceId));
+        FindContradiction(ledger, open.InstanceId, isFirst: open.Reports == 0) ?? DoubtDeaths(ledger!, wave.Enemies.Select(enemy => enemy.EnemyInstanceId));
 
     /// <param name="isFirst">Long battles send their ledger in parts. Only the first one names the battle.</param>
-    private static string? Doubt(ProofOfWork? ledger, string battle, bool isFirst)
+    private static string? FindContradiction(ProofOfWork? ledger, string battle, bool isFirst)
     {
         if (ledger is null) return "there is no ledger";
         var start = ledger.Ledger.Find(entry => entry.NewGame is not null)?.NewGame;

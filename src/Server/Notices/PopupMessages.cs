@@ -3,7 +3,7 @@ namespace QV.Server;
 internal static class PopupMessages
 {
     /// <summary>Updates the list of messages that are hidden from the player: those in their pause, and those shown as often as allowed.</summary>
-    public static void RestMessages(this Player player)
+    public static void UpdateRestingMessages(this Player player)
     {
         var (config, notes) = (player.Realm.Config.PopupMessages, player.Notes);
         List<string> resting = [.. from shown in notes.PopupsShown

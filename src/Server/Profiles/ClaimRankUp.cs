@@ -8,7 +8,7 @@ public sealed class ClaimRankUp : Handler<ProfileClaimRankUpRequest, ProfileClai
     public override ProfileClaimRankUpResponse Answer(ProfileClaimRankUpRequest ask, Player player)
     {
         var ranks = new List<PlayerRankUp>();
-        while (player.Rise()) ranks.Add(new(player.Grant(player.Realm.Rules.RankRewards.GetValueOrDefault(player.Stats.Level) ?? [])));
+        while (player.RankUp()) ranks.Add(new(player.Grant(player.Realm.Rules.RankRewards.GetValueOrDefault(player.Stats.Level) ?? [])));
         return new(ranks);
     }
 }

@@ -18,7 +18,7 @@ internal static class Friendships
     public static bool DropRequest(this Player player, string from) => player.FriendRequests.RemoveAll(request => request.Inviter.GamerId == from) > 0;
 
     /// <summary>Updates the cards of friends, and removes friends whose account was deleted.</summary>
-    public static void LookAtFriends(this Player player)
+    public static void UpdateFriends(this Player player)
     {
         player.FriendRequests.RemoveAll(request => player.Realm.Find(request.Inviter.GamerId) is null);
         foreach (var id in player.Friends.Keys.ToArray())
@@ -26,7 +26,7 @@ internal static class Friendships
     }
 
     /// <summary>Lets bots accept invitations after a delay.</summary>
-    public static void LetBotsAnswer(this Player player)
+    public static void LetBotsAcceptInvitations(this Player player)
     {
         foreach (var (id, time) in player.Notes.Invitations.ToArray())
         {

@@ -7,10 +7,10 @@ public sealed class PollSocialData : Handler<PollSocialDataRequest, PollSocialDa
 {
     public override PollSocialDataResponse Answer(PollSocialDataRequest ask, Player player)
     {
-        player.LetBotsAnswer();
-        player.LookAtFriends();
+        player.LetBotsAcceptInvitations();
+        player.UpdateFriends();
         player.UpdateCard();
-        player.RestMessages();
+        player.UpdateRestingMessages();
         return new();
     }
 }

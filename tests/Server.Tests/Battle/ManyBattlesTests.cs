@@ -18,7 +18,7 @@ public sealed class ManyBattlesTests : IDisposable
     private const int Battles = 200;
     private const double BossHealth = 3000;
 
-    private static readonly FaultKind[] Failures = [FaultKind.Break, FaultKind.LoseAnswer, FaultKind.CutAnswer, FaultKind.Spoil];
+    private static readonly FaultKind[] Failures = [FaultKind.Break, FaultKind.LoseAnswer, FaultKind.CutAnswer, FaultKind.CorruptAnswer];
 
     private readonly Random _chance = new(7);
     private readonly ConcurrentQueue<string> _serverLog = new();

@@ -80,7 +80,7 @@ public sealed class TourTests : ScreenTest
     [InlineData(FaultKind.Refuse)]
     [InlineData(FaultKind.Break)]
     [InlineData(FaultKind.CutAnswer)]
-    [InlineData(FaultKind.Spoil)]
+    [InlineData(FaultKind.CorruptAnswer)]
     [InlineData(FaultKind.StallHalfway)]
     public void A_parcel_that_goes_wrong_on_its_way_is_sent_again(FaultKind kind)
     {

@@ -47,8 +47,8 @@ public sealed class PromotionTests : ScreenTest
     [Fact]
     public void A_member_of_the_circle_rises_when_the_last_modal_is_gone()
     {
-        Game.Server.Change(realm => Rise(realm.Config));
-        Rise(Data);
+        Game.Server.Change(realm => RankUp(realm.Config));
+        RankUp(Data);
         Open(new HeroBookSceneModel());
         ModalManager.Instance.PushModal(new NamedPlaceModel(Scene.__DEPRECATED__FriendAddModal));
         Settle();
@@ -61,7 +61,7 @@ public sealed class PromotionTests : ScreenTest
         Close();
         Assert.Null(Shown);
 
-        static void Rise(Data data)
+        static void RankUp(Data data)
         {
             data.VipSettings.VipXpCurrencyId = "gold";
             data.VipLevelCurve = [new() { Level = 1 }, new() { Level = 2, Xp = 1_000_000 }];

@@ -1,9 +1,9 @@
 namespace QV.Server;
 
 /// <summary>Creates the bots of the content. New ones are added with each release.</summary>
-internal static class Residents
+internal static class BotAccounts
 {
-    public static int MoveIn(Realm realm)
+    public static int CreateMissing(Realm realm)
     {
         var moved = 0;
         foreach (var bot in realm.Rules.Bots)

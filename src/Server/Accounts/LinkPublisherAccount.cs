@@ -3,7 +3,7 @@ using QV.Protocol;
 namespace QV.Server;
 
 /// <summary>Handles the return from the publisher's app, in which the player has created an account.</summary>
-public sealed class ReturnFromMaker : Handler<TheQuorvikProfileRequest, TheQuorvikProfileResponse>
+public sealed class LinkPublisherAccount : Handler<TheQuorvikProfileRequest, TheQuorvikProfileResponse>
 {
     public override TheQuorvikProfileResponse Answer(TheQuorvikProfileRequest ask, Player player)
     {
