@@ -1,8 +1,8 @@
 namespace QV.Server;
 
 /// <summary>
-/// The tables, and the steps from each version of them to the next. Steps that were released never change: what is new
-/// comes as another step. Fields that records have got or lost need none, since stored records are read leniently.
+/// The tables, and the steps from each version of them to the next. Never change released steps: add a new one instead.
+/// Added and removed fields of records need no step, since stored records are read leniently.
 /// </summary>
 internal static class DatabaseVersions
 {
@@ -47,7 +47,7 @@ internal static class DatabaseVersions
         CREATE INDEX responses_by_time ON responses (time);
         """);
 
-    /// <summary>SQLite itself ignores the case of English letters only. Of names that are equal now, the later one gets a number.</summary>
+    /// <summary>SQLite itself ignores the case of English letters only. Players whose names are now equal are renamed: the later one gets a number.</summary>
     private static void CompareNamesInAllScripts(Database database)
     {
         database.Run("""

@@ -6,8 +6,8 @@ using Data = QV.Profile.Player;
 namespace QV.Server;
 
 /// <summary>
-/// A player as handlers change it. Nobody has to say what was changed: saving compares each member with what is stored,
-/// and marks those that differ with a new revision. Clients are sent what is newer than the revision that they know.
+/// A player, as handlers read and change it. Changes are detected automatically: saving compares each member with the stored one,
+/// and gives changed members a new revision. Clients get the members that are newer than their revision.
 /// </summary>
 public sealed partial class Player
 {

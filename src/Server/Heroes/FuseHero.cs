@@ -4,7 +4,7 @@ using QV.Protocol;
 
 namespace QV.Server;
 
-/// <summary>Spends potions and other heroes on the experience of one hero.</summary>
+/// <summary>Spends potions and other heroes to give a hero experience.</summary>
 public sealed class FuseHero : Handler<FusionRequest, FusionResponse>
 {
     /// <summary>The number of slots on the client's screen. Each unit of a potion takes one.</summary>

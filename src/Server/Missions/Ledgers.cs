@@ -11,14 +11,14 @@ internal static class Ledgers
     /// <summary>The tolerance for rounding in a sum of attacks.</summary>
     private const double Tolerance = 1e-6;
 
-    /// <summary>The events that the checks need, and those that explain a refusal.</summary>
+    /// <summary>The events that the client must record: those that the checks need, and those that help to explain a refusal.</summary>
     public static readonly EventType[] Events =
     [
         EventType.NewGame, EventType.TurnBegin, EventType.NewWave, EventType.WaveStartingState, EventType.MatchList, EventType.HeroAttack, EventType.EnemyAttack,
         EventType.EnemyHealthChange, EventType.TeamHealthChange, EventType.PlayerDeath, EventType.PlayerInvestedContinue, EventType.EnemyDeath, EventType.DebugCheat, EventType.GameOver,
     ];
 
-    /// <returns>Why the claimed victory can't be true; null if it can.</returns>
+    /// <returns>Why the ledger contradicts the victory; null if it is valid.</returns>
     public static string? FindContradiction(ProofOfWork? ledger, OpenMission open, int moves, long now)
     {
         if (FindContradiction(ledger, open.Start.MissionInstanceId, isFirst: true) is { } doubt) return doubt;
@@ -27,7 +27,7 @@ internal static class Ledgers
         return DoubtDeaths(ledger, open.Start.MissionWaves.SelectMany(wave => wave.Enemies).Select(enemy => enemy.EnemyInstanceId));
     }
 
-    /// <returns>Why a raid boss can't have taken that damage since the last part of the ledger; null if it can.</returns>
+    /// <returns>Why the ledger contradicts the damage to a raid boss since its last part; null if it is valid.</returns>
     public static string? DoubtDamage(ProofOfWork? ledger, OpenBattle open, double damage)
     {
         if (FindContradiction(ledger, open.InstanceId, isFirst: open.Reports == 0) is { } doubt) return doubt;
@@ -36,7 +36,7 @@ internal static class Ledgers
         return damage > dealt * (1 + Tolerance) + 1 ? $"{damage:0} points of damage, of which it knows {dealt:0}" : null;
     }
 
-    /// <returns>Why a wave of a guild war can't be cleared; null if it can.</returns>
+    /// <returns>Why the ledger contradicts clearing a wave of a guild war; null if it is valid.</returns>
     public static string? DoubtWave(ProofOfWork? ledger, OpenBattle open, PvPBattleWave wave) =>
         FindContradiction(ledger, open.InstanceId, isFirst: open.Reports == 0) ?? DoubtDeaths(ledger!, wave.Enemies.Select(enemy => enemy.EnemyInstanceId));
 

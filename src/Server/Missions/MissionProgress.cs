@@ -22,7 +22,7 @@ public readonly struct MissionProgress(Player player)
     public void Win(StartMissionResponse battle, int moves)
     {
         var (realm, profile) = (player.Realm, player.Profile);
-        // A release that dropped the mission in the meantime still pays what was promised.
+        // The rewards are paid even if a newer release has removed the mission.
         if (realm.Config.Missions.TryGetValue(battle.MissionId, out var mission))
         {
             var region = mission.Region;
