@@ -3,7 +3,7 @@ namespace QV.Server;
 internal static class Attendance
 {
     /// <summary>Counts consecutive days with a sign-in, by the server's calendar.</summary>
-    public static void Note(Player player)
+    public static void CountToday(Player player)
     {
         var (today, last) = (DateOnly.FromDateTime(player.Realm.Now).DayNumber, player.Notes.LastDay);
         if (today == last) return;

@@ -19,7 +19,7 @@ internal static partial class Links
         if (!realm.IsLocal) return force ? Sessions.PlayerAt(device, realm) : throw new Refusal(ErrorReason.LinkAccount_Unauthorized, "this server links no accounts");
         var linked = realm.Database.Get<string>("SELECT player FROM links WHERE kind = ?1 AND id = ?2", (int)kind, account);
         var other = linked is null ? null : realm.Find(linked);
-        if (other is not null && !Sessions.IsKnown(device, realm)) Sessions.Settle(device, other);
+        if (other is not null && !Sessions.IsKnown(device, realm)) Sessions.AssignDevice(device, other);
         var player = Sessions.PlayerAt(device, realm);
         if (other == player) return player;
         if (other is not null)

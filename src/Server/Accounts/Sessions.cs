@@ -44,7 +44,7 @@ internal static class Sessions
     {
         var player = realm.Find(PlayerIdOf(token, realm.Database, realm.Now)) ?? throw new Refusal(ErrorReason.RenewSessionToken, "the player is gone");
         player.EnterTestBuckets();
-        Attendance.Note(player);
+        Attendance.CountToday(player);
         return player;
     }
 
@@ -54,7 +54,7 @@ internal static class Sessions
         var token = Realm.Digest(device.Dat);
         if (realm.Database.Get<string>("SELECT player FROM devices WHERE token = ?1", token) is { } id && realm.Find(id) is { } there) return there;
         var player = realm.Create();
-        Settle(device, player);
+        AssignDevice(device, player);
         return player;
     }
 
@@ -62,7 +62,7 @@ internal static class Sessions
         realm.Database.Get<string>("SELECT player FROM devices WHERE token = ?1", Realm.Digest(device.Dat)) is not null;
 
     /// <summary>Assigns the device to the player.</summary>
-    public static void Settle(AuthRequest device, Player player) =>
+    public static void AssignDevice(AuthRequest device, Player player) =>
         player.Realm.Database.Run("INSERT OR REPLACE INTO devices (token, player, home) VALUES (?1, ?2, ?2)", Realm.Digest(device.Dat), player.Id);
 
     private static long Unix(DateTime time) => new DateTimeOffset(time).ToUnixTimeSeconds();

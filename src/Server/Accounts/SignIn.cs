@@ -18,7 +18,7 @@ public abstract class SignIn<TAsk> : RequestHandler<TAsk>, ISignIn where TAsk : 
         var player = Enter((TAsk)ask, realm);
         player.EnterTestBuckets();
         player.Profile.BasicInfo!.LastActivity = realm.Time;
-        Attendance.Note(player);
+        Attendance.CountToday(player);
         player.UpdateRestingMessages();
         return (player, Sessions.Open(player, device));
     }

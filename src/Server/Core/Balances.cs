@@ -37,7 +37,7 @@ internal static class Balances
     /// <summary>If the change starts a new interval, it is counted from now on.</summary>
     private static void Update(Profile.Currency balance, DateTime now, Action change)
     {
-        Settle(balance, now);
+        ApplyElapsedTime(balance, now);
         var (recharged, drained) = (Recharges(balance), Drains(balance));
         change();
         if (!recharged && Recharges(balance)) balance.LastRecharge = DateTimeUTC.FromDateTime(now);
@@ -52,7 +52,7 @@ internal static class Balances
     }
 
     /// <summary>Stores the current balance, and keeps the elapsed part of the current interval.</summary>
-    private static void Settle(Profile.Currency balance, DateTime now)
+    private static void ApplyElapsedTime(Profile.Currency balance, DateTime now)
     {
         var amount = balance.AmountAt(now);
         if (Recharges(balance)) balance.LastRecharge = LastTick(balance.LastRecharge, balance.RechargeRate, now);

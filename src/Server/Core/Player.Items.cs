@@ -37,8 +37,8 @@ public sealed partial class Player
     public bool RemoveHero(string heroId)
     {
         if (!Heroes.Remove(heroId)) return false;
-        foreach (var team in Teams) Vacate(team.HeroIds, heroId);
-        if (Profile.GuildWarDefenderTeamInfo is { } defenders) Vacate(defenders.HeroIds, heroId);
+        foreach (var team in Teams) ClearSlots(team.HeroIds, heroId);
+        if (Profile.GuildWarDefenderTeamInfo is { } defenders) ClearSlots(defenders.HeroIds, heroId);
         Profile.FeaturedHeroes?.RemoveAll(id => id == heroId);
         Profile.NewHeroes?.Remove(heroId);
         if (Profile.LeaderHeroId == heroId) Profile.LeaderHeroId = NextLeader()?.HeroId ?? "";
@@ -50,14 +50,14 @@ public sealed partial class Player
     public bool RemoveRelic(string relicId)
     {
         if (!Relics.Remove(relicId)) return false;
-        foreach (var team in Teams) Vacate(team.RelicIds, relicId);
-        if (Profile.GuildWarDefenderTeamInfo is { } defenders) Vacate(defenders.RelicIds, relicId);
+        foreach (var team in Teams) ClearSlots(team.RelicIds, relicId);
+        if (Profile.GuildWarDefenderTeamInfo is { } defenders) ClearSlots(defenders.RelicIds, relicId);
         return true;
     }
 
     private IEnumerable<Team> Teams => Profile.TeamGroups?.SelectMany(group => group.Teams) ?? [];
 
-    private static void Vacate(List<string> slots, string id)
+    private static void ClearSlots(List<string> slots, string id)
     {
         for (var i = 0; i < slots.Count; i++)
             if (slots[i] == id) slots[i] = ProfileConstants.EmptyString;
