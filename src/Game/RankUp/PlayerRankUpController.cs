@@ -56,7 +56,7 @@ public sealed class PlayerRankUpController : ModalController<PlayerRankUpModel>
 
     /// <summary>Of all ranks that were climbed at once.</summary>
     private IEnumerable<string> Rewards() =>
-        from reward in LootUtils.CoalesceRewards(Model!.Response.Payload?.RankUps.SelectMany(static rank => rank.Rewards), sortByType: false)
+        from reward in LootUtils.CoalesceRewards(Model!.Response.Payload?.RankUps.SelectMany(static rank => rank.Rewards), sortByType: false, itemTypes: null)
         let name = LootUtils.NameOf(reward)
         // The amount of a hero or a relic is its level.
         select reward.Type is LootItemType.Hero or LootItemType.Relic or LootItemType.Skin ? name : Util.Format("{0:N0} {1}", reward.Amount, name);
