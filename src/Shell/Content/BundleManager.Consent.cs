@@ -118,7 +118,7 @@ public partial class BundleManager
         choice = value;
     }
 
-    /// <summary>Who has played for long has agreed long ago.</summary>
+    /// <summary>Players from before the consent dialog count as having agreed.</summary>
     private void ReadContentChoices()
     {
         var player = ProfileManager.Player

@@ -4,7 +4,7 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>Measures layout rectangles and places them against their parent.</summary>
+/// <summary>Measures layout rectangles and positions them within their parent.</summary>
 public static class LayoutRectExtensions
 {
     public static Vector2 GetSize(this LayoutRect rt) => rt.Size;
@@ -33,7 +33,7 @@ public static class LayoutRectExtensions
     public static Box3 GetBoundsInWorldSpace(this LayoutRect rt) =>
         new(rt.GetCentroid(), new Vector3(rt.WorldScale.X * rt.Width, rt.WorldScale.Y * rt.Height, 0) / 2);
 
-    /// <summary>Measured from the parent's lower left corner.</summary>
+    /// <summary>Relative to the parent's lower left corner.</summary>
     public static Box GetRectInParentSpace(this LayoutRect rt)
     {
         var origin = rt.OffsetMin;
