@@ -92,7 +92,7 @@ public static class Effects
 
     /// <summary>
     /// Keeps the skill and its changes active for some turns. Its attacks would repeat each turn, but only while the last
-    /// target is alive: use <see cref="Sows"/> for those.
+    /// target is alive: use <see cref="StartsOnEachEnemy"/> for those.
     /// </summary>
     public static SkillEffect Lasts(int turns) => Effect($"ActiveTurns({turns})");
 
@@ -116,10 +116,10 @@ public static class Effects
     public static SkillEffect StartsSkill(string skill, int turns, string power) => Effect($"NewSkill({skill}, duration={turns}, power={InBattle(power)}, multiply={power})");
 
     /// <summary>
-    /// Starts another skill for every enemy, and again each turn while this one is active. Each is bound to its enemy, so that
+    /// Starts another skill for every enemy, and again each turn while this one is active. Each is bound to its enemy, so
     /// the others go on when it is defeated.
     /// </summary>
-    /// <inheritdoc cref="Starts"/>
+    /// <inheritdoc cref="StartsSkill"/>
     public static SkillEffect StartsOnEachEnemy(string skill, string power) => Effect($"SubSkill({skill}, vsEnemies={AllEnemies}, power={InBattle(power)}, multiply={power})");
 
     /// <summary>Applies the effect once for every enemy.</summary>

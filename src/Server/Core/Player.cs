@@ -146,7 +146,7 @@ public sealed partial class Player
 
     private object? ValueOf(string member) => _profile[member] ?? NoGuild[member];
 
-    /// <summary>What is stored and sent after a player has left a guild, since a missing member means that nothing has changed.</summary>
+    /// <summary>The empty values of the guild fields. They are sent after a player has left a guild, since a missing field means "unchanged".</summary>
     private static readonly Data NoGuild = new()
     {
         GuildBasicInfo = new(ProfileConstants.NoGuild, DateTimeUTC.Epoc, "", "", GuildMemberType.Member1, "", ""),

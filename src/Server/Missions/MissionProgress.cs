@@ -56,7 +56,7 @@ public readonly struct MissionProgress(Player player)
         return player.Realm.Config.RegionMissionIdsLookup[region.RegionId].MissionIds.TrueForAll(id => missions[id].StarCount(profile) == 3);
     }
 
-    /// <summary>The furthest mission of a world only ever moves forward.</summary>
+    /// <summary>Updates the furthest mission of a world, which never moves back.</summary>
     private void Advance(Mission mission, Region region)
     {
         var furthest = player.Profile.HighestCompletedMissionIds ??= [];
