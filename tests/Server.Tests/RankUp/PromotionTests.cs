@@ -54,7 +54,7 @@ public sealed class PromotionTests : ScreenTest
         Game.Until(() => Shown is PlayerRankUpModel, "the celebration");
         Settle();
         var texts = ModalManager.Instance.ModalController!.SceneObject.GetAllBelow<Label>().SelectMany(label => label.Text.Split('\n')).ToList();
-        Assert.Contains(hero.Display, texts);
+        Assert.Contains($"{hero.Display}", texts);
         Assert.Contains($"2 {catalyst.Display}", texts);
     }
 
