@@ -6,7 +6,7 @@ using QV.Protocol;
 
 namespace Vantorial.Bench;
 
-/// <summary>Battles without a screen: a turn with 30 active skills takes under 1 ms, a mission of three waves under 20 ms.</summary>
+/// <summary>Battles without a screen. Goals: a turn with 30 active skills under 1 ms, a mission of three waves under 20 ms.</summary>
 [MemoryDiagnoser]
 public class Battles
 {
@@ -37,12 +37,12 @@ public class Battles
     [Benchmark]
     public bool Mission() => _missions.Play(() => Start(level: 0, 2, 2, 1), seed: _seed++ % 8);
 
-    /// <summary>From one move of the player to the next.</summary>
+    /// <summary>The time from one move of the player to the next.</summary>
     [Benchmark]
     public int Turn()
     {
         var battle = _turns.Battle;
-        // It goes on for ever.
+        // Reset the health, so that the battle never ends.
         battle.ResetHPToMax();
         foreach (var enemy in battle.CurrentWave?.Enemies ?? []) enemy.CurrentHealthPoints = Endless;
         for (var turn = battle.MoveCount; battle.MoveCount == turn;) _turns.PlayFrame(HeadlessBattle.ChooseBest);

@@ -5,7 +5,7 @@ using Vantorial.Engine;
 
 namespace Vantorial.Bench;
 
-/// <summary>A frame of the battle's board while the player thinks. It allocates nothing.</summary>
+/// <summary>A frame of the battle's board while it waits for the player's move. Goal: no allocations.</summary>
 [MemoryDiagnoser]
 public class BoardFrames
 {

@@ -11,8 +11,8 @@ using World = Vantorial.Engine.World;
 namespace Vantorial.Bench;
 
 /// <summary>
-/// A collection of 500 heroes. It scrolls without a frame over 20 ms, painting aside: that is the graphics processor's work,
-/// which this program has to do itself. A filter applies in under 10 ms.
+/// A collection of 500 hero cards. Goals: no frame over 20 ms while scrolling, not counting the rendering, which has to
+/// run on the CPU here; a filter applies in under 10 ms.
 /// </summary>
 public class Cards
 {
@@ -32,7 +32,7 @@ public class Cards
     {
         new ReleaseWriter(_release).Write(Book.Write());
         using var entered = _world.Enter();
-        // So small that painting costs next to nothing.
+        // Use a tiny screen, so that rendering takes almost no time.
         (_world.Screen.Width, _world.Screen.Height) = (40, 80);
         _server = GameServer.Start(new() { Content = _release });
         _world.Provide(new ServerAddress(_server.Address));
@@ -61,7 +61,7 @@ public class Cards
         Tell("first way down");
     }
 
-    /// <summary>All 500 cards pass by in 5 seconds.</summary>
+    /// <summary>Scrolls through all 500 cards in 5 seconds.</summary>
     [Benchmark]
     public void ScrollThrough()
     {

@@ -7,10 +7,7 @@ using QV.Wire;
 
 namespace Vantorial.Bench;
 
-/// <summary>
-/// The start of the game with a configuration of 10 MB, as it is packed on the way. The worker has half a second for
-/// all of it.
-/// </summary>
+/// <summary>Loading a configuration of 10 MB from its compressed form. Goal: under half a second on a worker thread.</summary>
 [MemoryDiagnoser]
 public class Configuration
 {
@@ -47,7 +44,7 @@ public class Configuration
         return data;
     }
 
-    /// <summary>The game's frames while a worker does all that; the longest of them is told at the end.</summary>
+    /// <summary>Measures the frames of the game while a worker loads the configuration. The longest one is printed at the end.</summary>
     [Benchmark]
     public void FramesMeanwhile()
     {
@@ -69,7 +66,7 @@ public class Configuration
     [Benchmark]
     public byte[] Unpack() => TZlibTransport.Inflate(_file);
 
-    /// <summary>Many more of what the real content has, each with texts of its own.</summary>
+    /// <summary>Multiplies the real content, with different texts for each copy.</summary>
     internal static Data MakeLarge()
     {
         var data = Book.Write().Data;

@@ -5,7 +5,7 @@ using Vantorial.Engine;
 
 namespace Vantorial.Bench;
 
-/// <summary>What the engine adds to the painting itself: at most 30 % for a scene, 5 % for 2,000 things that nobody sees.</summary>
+/// <summary>The engine's overhead over plain drawing calls. Goals: at most 30 % for a scene, and 5 % for 2,000 invisible objects.</summary>
 [MemoryDiagnoser]
 public class Drawing
 {
@@ -50,7 +50,7 @@ public class Drawing
         world.EndFrame();
     }
 
-    /// <summary>A background, the board with its gems, and the turned parts of figures.</summary>
+    /// <summary>Creates a background, a board with gems, and the rotated parts of figures.</summary>
     private World Battle(int parked)
     {
         var world = new World(new ManualTime());

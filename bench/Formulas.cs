@@ -4,7 +4,7 @@ using QV.Content;
 
 namespace Vantorial.Bench;
 
-/// <summary>A typical formula of a skill: under 200 ns, and nothing for the garbage collector.</summary>
+/// <summary>Evaluation of a typical skill formula. Goals: under 200 ns, no allocations.</summary>
 [MemoryDiagnoser]
 public class Formulas
 {

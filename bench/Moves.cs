@@ -4,7 +4,7 @@ using QV.Tests;
 
 namespace Vantorial.Bench;
 
-/// <summary>All legal moves of a full board with what they match: under 20 microseconds, and nothing for the garbage collector.</summary>
+/// <summary>The search for all legal moves on a full board, with their matches. Goals: under 20 µs, no allocations.</summary>
 [MemoryDiagnoser]
 public class Moves
 {

@@ -3,9 +3,7 @@ using BenchmarkDotNet.Attributes;
 
 namespace Vantorial.Bench;
 
-/// <summary>
-/// A number in a label: at most twice the bare <c>ToString</c>, and nothing but the text itself for the garbage collector.
-/// </summary>
+/// <summary>Formatting a number for a label. Goals: at most twice the time of <c>ToString</c>, no allocations besides the text.</summary>
 [MemoryDiagnoser]
 public class NumberTexts
 {

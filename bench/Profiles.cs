@@ -7,8 +7,8 @@ using QV.Profile;
 namespace Vantorial.Bench;
 
 /// <summary>
-/// What every answer of the server costs: under 5 ms with all that a collector owns, and next to nothing when there is no
-/// news.
+/// Applying a server response to the player's profile. Goals: under 5 ms for a full profile with a large collection,
+/// and almost nothing without changes.
 /// </summary>
 [MemoryDiagnoser]
 public class Profiles

@@ -6,8 +6,8 @@ using Thrift.Transport.Client;
 namespace Vantorial.Bench;
 
 /// <summary>
-/// Reading and writing a configuration of 10 MB: at least 3 times as fast as the Thrift library does it with the same
-/// records, and with at most half of its allocations.
+/// Reading and writing a configuration of 10 MB. Goals: at least 3 times as fast as the Thrift library with the same
+/// records, and at most half of its allocations.
 /// </summary>
 [MemoryDiagnoser]
 public class RecordSpeed

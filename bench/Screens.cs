@@ -1,17 +1,21 @@
 using System.Diagnostics;
 using BenchmarkDotNet.Attributes;
 using QV;
+using QV.Config;
 using QV.Content;
+using QV.Profile;
+using QV.Protocol;
 using QV.Server;
 using SkiaSharp;
 using Vantorial.Engine;
+using World = Vantorial.Engine.World;
 
 namespace Vantorial.Bench;
 
 /// <summary>
-/// The game with its server, from the loading screen to the main menu, and then to another screen and back. The menu is
-/// there within 3 s, and nothing on the way holds a frame longer than 20 ms, painting aside: that is the graphics
-/// processor's work, which this program has to do itself.
+/// The game with its server, from the loading screen to the main menu, then to another screen and back. Goals: the menu
+/// is shown within 3 s, and no frame takes over 20 ms, not counting the rendering, which has to run on the CPU here.
+/// A collection of 500 heroes opens with less than 150 ms of work.
 /// </summary>
 public class Screens
 {
@@ -21,7 +25,7 @@ public class Screens
     private readonly string _release = Directory.CreateTempSubdirectory("vantorial-bench-").FullName;
     private readonly SKSurface _surface = SKSurface.Create(new SKImageInfo(640, 1384));
     private GameServer _server = null!;
-    private double _longestFrame;
+    private double _longestFrame, _work;
 
     private static bool IsThere => !SceneManager.Instance.ProcessingPendingSceneRecords && SceneManager.Instance.SceneController is not (null or LoadingSceneController);
 
@@ -41,6 +45,10 @@ public class Screens
         Tell($"main menu after {Stopwatch.GetElapsedTime(start).TotalSeconds:0.0} s");
         Go();
         Tell("there and back for the first time");
+        GiveHeroes(500);
+        Tell("getting 500 heroes");
+        OpenCollection();
+        Tell($"the collection of {ProfileManager.Player!.Heroes!.Count} heroes, for the first time");
     }
 
     [Benchmark]
@@ -48,6 +56,13 @@ public class Screens
     {
         using var entered = _world.Enter();
         Go();
+    }
+
+    [Benchmark]
+    public void Collection()
+    {
+        using var entered = _world.Enter();
+        OpenCollection();
     }
 
     [GlobalCleanup]
@@ -68,6 +83,23 @@ public class Screens
         UntilThere();
     }
 
+    private void OpenCollection()
+    {
+        SceneManager.Instance.PushScene(new CollectionSceneModel(ProfileManager.Player!));
+        UntilThere();
+        SceneManager.Instance.PopScene();
+        UntilThere();
+    }
+
+    private void GiveHeroes(int count)
+    {
+        var kinds = ConfigManager.Data.Heroes.Keys.Except(ConfigManager.Data.Enemies.Keys).ToList();
+        var gamerId = ProfileManager.Player!.BasicInfo!.GamerId;
+        _server.Change(realm => realm.Find(gamerId)!.Grant(Enumerable.Range(0, count).Select(i => new Reward(kinds[i % kinds.Count], LootItemType.Hero, i % 20))));
+        var news = ThriftServer.Instance.Send(new PollSocialDataRequest());
+        while (!news.Done) UntilThere();
+    }
+
     private void UntilThere()
     {
         do
@@ -78,6 +110,7 @@ public class Screens
             _world.Renderer.Draw(_surface.Canvas);
             _world.EndFrame();
             _longestFrame = Math.Max(_longestFrame, step);
+            _work += step;
             if (step < FrameMilliseconds) Thread.Sleep((int)(FrameMilliseconds - step));
         }
         while (!IsThere);
@@ -85,7 +118,7 @@ public class Screens
 
     private void Tell(string what)
     {
-        Console.WriteLine($"// {what}; longest frame: {_longestFrame:0.0} ms");
-        _longestFrame = 0;
+        Console.WriteLine($"// {what}; longest frame: {_longestFrame:0.0} ms, all frames: {_work:0} ms");
+        (_longestFrame, _work) = (0, 0);
     }
 }

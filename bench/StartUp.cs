@@ -6,7 +6,7 @@ using QV.Server;
 
 namespace Vantorial.Bench;
 
-/// <summary>From the command to the first picture, and to a usable main menu: under one second and under two.</summary>
+/// <summary>The time from the command line to the first screenshot, and to a usable main menu. Goals: under one and under two seconds.</summary>
 public class StartUp
 {
     private static readonly string Program = Path.Combine(AppContext.BaseDirectory, "Vantorial.dll");
@@ -14,7 +14,7 @@ public class StartUp
     private readonly string _picture = Path.Combine(Path.GetTempPath(), "vantorial-first-picture.png");
     private readonly string _home = Directory.CreateTempSubdirectory("vantorial-start-").FullName;
 
-    /// <summary>Starts the game for the first time, and lets its player accept the terms and win some experience.</summary>
+    /// <summary>Runs the game for the first time: accepts the terms and wins some experience.</summary>
     [GlobalSetup(Target = nameof(MainMenu))]
     public void PlayOnce()
     {
@@ -48,7 +48,7 @@ public class StartUp
         Directory.Delete(_home, recursive: true);
     }
 
-    /// <summary>Runs the game in a window that nobody sees, until it logs that text.</summary>
+    /// <summary>Runs the game in an invisible window until it logs the given text.</summary>
     private string PlayUntil(string text)
     {
         var start = new ProcessStartInfo("dotnet", [Program]) { RedirectStandardOutput = true };

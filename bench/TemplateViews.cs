@@ -6,7 +6,7 @@ using World = Vantorial.Engine.World;
 
 namespace Vantorial.Bench;
 
-/// <summary>A view with 50 elements is set up again within a millisecond, with scripts or without.</summary>
+/// <summary>Updating a view with 50 template elements. Goal: under 1 ms, with or without scripts.</summary>
 [MemoryDiagnoser]
 public class TemplateViews
 {

@@ -7,8 +7,8 @@ using TType = QV.Wire.TType;
 namespace Vantorial.Bench;
 
 /// <summary>
-/// Our records through the compact protocol of the Thrift library, for comparison. It works in memory, so that its
-/// tasks have always ended when they return.
+/// Reads and writes our records with the compact protocol of the Thrift library, for comparison. It only uses memory,
+/// so its tasks complete synchronously.
 /// </summary>
 public sealed class ThriftLibrary(TMemoryBufferTransport memory) : QV.Wire.TProtocol
 {

@@ -73,7 +73,7 @@ enum AssetType {
   Unused6 = 29
 }
 
-// The battle finds its sounds in Data.SoundAssets under these names.
+// The keys of the battle's sounds in Data.SoundAssets.
 enum BoardSoundEffects {
   SwapTile = 0
   MatchTile = 1

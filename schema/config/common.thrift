@@ -1,6 +1,6 @@
 namespace csharp QV.Config
 
-// Values from 8 on stand for whoever uses a skill, whom it reaches or the skill itself.
+// Values from 8 on are relative to the skill's owner, its target or the skill itself.
 enum AffinityID {
   Any = 0
   Fire = 1
@@ -54,5 +54,5 @@ struct DateTimeUTC {
   4: required i8 hour
   5: required i8 minute
   6: required i8 second
-  7: required i64 unix  // milliseconds since 1970, but seconds in the events of the configuration
+  7: required i64 unix  // milliseconds since 1970, but seconds in the configuration's events
 }

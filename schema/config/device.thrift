@@ -15,7 +15,7 @@ enum QualitySettingChoice {
   Off = 2
 }
 
-// Seconds of game time.
+// In seconds of game time.
 struct PollSettings {
   10: required double socialIntervalSeconds
   11: required double socialIntervalFrequentSeconds

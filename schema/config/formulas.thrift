@@ -19,7 +19,8 @@ struct ExprVar {
   12: optional string defaultValue
 }
 
-// Below 0 operators and functions, 100 a variable's id, all others numbers of the running battle.
+// Values below 0 are operators and functions, 100 is the id of a variable, all others are statistics of the current
+// battle.
 enum ExprOp {
   Constant = 0
   Add = -1

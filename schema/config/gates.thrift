@@ -3,7 +3,7 @@ namespace csharp QV.Config
 include "events.thrift"
 include "guilds.thrift"
 
-// What has to hold for content to show or to open. One member at a time.
+// A condition under which content is shown or unlocked. Exactly one member is set.
 union Gate2 {
   20: OperatorGate operator
   25: WhenGate when_
@@ -73,7 +73,7 @@ struct QuorvikLinkedGate {}
 
 struct IncentivizedAdGate {}
 
-// Ranks and levels count from 1; 0 and less are no bound.
+// Ranks and levels count from 1; 0 or less means no limit.
 struct RankGate {
   1: optional i32 show
   2: optional i32 unlock

@@ -74,7 +74,7 @@ struct GearTarget {
   11: required texts.LocalizedString description
   13: required i32 displayOrder
   20: required GearTargetType type
-  21: required i32 id  // an affinity or a hero type, as the type says
+  21: required i32 id  // an affinity or a hero type, depending on the type
 }
 
 enum GearTargetType {

@@ -28,7 +28,7 @@ struct GemFamily {
   3: required string parentGemFamilyId
 }
 
-// Bits: 1 horizontal, 2 vertical, 4 diagonal, 8 sweep.
+// Bit flags: 1 horizontal, 2 vertical, 4 diagonal, 8 sweep.
 enum MoveDirection {
   Invalid = 0
   Horizontal = 1

@@ -106,7 +106,7 @@ struct RaidBossActivity {
   125: optional string hsmAllTimeGuildPointsCurrencyId
 }
 
-// A row of a curve: by position for levels, by its level for damage.
+// A row of a curve. Level curves are indexed by position, damage curves by level.
 struct RaidBossCurve {
   1: required string raidBossCurveId
   4: optional i64 level

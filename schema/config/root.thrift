@@ -43,7 +43,7 @@ include "tutorials.thrift"
 include "vip.thrift"
 include "worlds.thrift"
 
-// Everything the game offers, tells and reckons with.
+// The game's whole configuration: content, texts and rules.
 struct Data {
   1: required settings.Settings settings
   2: required board.Board board
@@ -217,7 +217,7 @@ struct Data {
   483: optional map<string, inbox.InboxCampaignOffer> inboxCampaignOffers
 }
 
-// Members that replace those of the same name in Data for the players of a test.
+// Overrides for the players of an A/B test. The members replace those of the same name in Data.
 struct TestBucket {
   1: required string testBucketId
   2: required i32 priority

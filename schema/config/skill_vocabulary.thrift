@@ -23,7 +23,7 @@ const i32 FocusBoss = 99
 const string CalloutCategoryCrush = "Crush"
 const i32 InboxCampaignTotalClaimsInfinite = -1
 
-// The parameter that is meant where a skill's text names none.
+// The default parameter of each trigger, if a skill's text names none.
 const map<skills.SkillTriggerType, string> SkillTriggerType_Defaults = {
   skills.SkillTriggerType.ChargePercentGreaterEqual: "threshold"
   skills.SkillTriggerType.ComboCount: "threshold"
@@ -58,7 +58,7 @@ const map<skills.SkillTriggerType, string> SkillTriggerType_Defaults = {
   skills.SkillTriggerType.OnCompare: "operands"
 }
 
-// The same for enemies.
+// The default parameters for enemy skills.
 const map<skills.EnemySkillTriggerType, string> EnemySkillTriggerType_Defaults = {
   skills.EnemySkillTriggerType.ComboCount: "threshold"
   skills.EnemySkillTriggerType.DidCollapse: "threshold"
@@ -93,7 +93,7 @@ const map<skills.EnemySkillTriggerType, string> EnemySkillTriggerType_Defaults =
   skills.EnemySkillTriggerType.OnCompare: "operands"
 }
 
-// The same for effects.
+// The default parameters for effects.
 const map<skills.SkillEffectType, string> SkillEffectType_Defaults = {
   skills.SkillEffectType.AllSelfFlat: "value"
   skills.SkillEffectType.AllSelfPercent: "value"
@@ -184,7 +184,7 @@ const map<skills.SkillEffectType, string> SkillEffectType_Defaults = {
   skills.SkillEffectType.Status: "status"
 }
 
-// What to write in place of effects that only old content uses.
+// The replacements of effects that only old content uses.
 const map<skills.SkillEffectType, string> SkillEffectType_Deprecated = {
   skills.SkillEffectType.DamageSingleFlat: "Damage({0.params})"
   skills.SkillEffectType.DamageSingleFlatPierce: "DamagePierce({0.params})"

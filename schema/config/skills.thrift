@@ -100,7 +100,7 @@ struct EnemySkillTrigger {
   27: optional list<string> currencies
 }
 
-// The whole board, a cell, the three by three cells around it, a column or a row; digits are column and row.
+// The whole board, a cell, the 3×3 cells around it, a column or a row. Digits are column and row.
 enum TargetPattern {
   cr = 0
   cr00 = 1
@@ -264,7 +264,7 @@ struct TriggerPriorityCheck {
   1: required i32 triggerPriority
 }
 
-// Where both enumerations of triggers share a value, it is the same event seen from either side.
+// Where this enum and EnemySkillTriggerType share a value, both mean the same event.
 enum SkillTriggerType {
   UI = -1
   HeroTap = 0

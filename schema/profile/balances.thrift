@@ -4,7 +4,7 @@ include "../config/common.thrift"
 
 struct Currency {
   1: required string configCurrencyId
-  12: required i32 rechargeRate  // milliseconds per unit, as the discharge rate
+  12: required i32 rechargeRate  // milliseconds per unit, like the discharge rate
   13: optional common.DateTimeUTC lastRecharge
   14: required i64 amount
   15: required i64 max

@@ -12,12 +12,12 @@ include "rewards.thrift"
 include "social.thrift"
 include "standings.thrift"
 
-// Placeholders of texts that must not be empty.
+// Placeholders for texts that must not be empty.
 const string EmptyString = "empty"
 const string SystemGamerId = "system"
 const string NoGuild = "noguild"
 const string NoSkin = " "
-// What an update has changed: bits.
+// Flags for the parts of a profile that an update has changed.
 const i32 ProfileNone = 0
 const i32 ProfileCurrencies = 1
 const i32 ProfileCatalysts = 2
@@ -27,7 +27,7 @@ const i32 ProfileScrolls = 16
 const i32 ProfileCrafting = 32
 const i32 ProfileSkins = 64
 
-// Also the update behind every answer: a member that is there replaces the player's whole.
+// A player's profile. Responses also use it for updates: each member that is set replaces the old value as a whole.
 struct Player {
   10: optional BasicInfo basicInfo
   11: optional Stats stats

@@ -3,7 +3,7 @@ namespace csharp QV.Profile
 include "../config/common.thrift"
 include "../config/guilds.thrift"
 
-// How other players see a player.
+// The public profile of a player.
 struct SocialBasicInfo {
   1: required string gamerId
   2: required string display

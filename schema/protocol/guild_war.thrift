@@ -22,7 +22,7 @@ struct GuildWarMatchDetailsRequest {
   20: optional map<string, string> pollTags
 } (path = "GuildWarMatchDetailsRequestUrl")
 
-// Members that are there replace what the player knows of the match.
+// Members that are set replace the known values of the match.
 struct GuildWarMatchDetailsResponse {
   10: optional list<GuildWarPlayerInfo> theirPlayers
   13: optional list<GuildWarPlayerInfo> ourPlayers

@@ -5,12 +5,12 @@ include "../config/gems.thrift"
 
 const i32 SchemaVersion = 17
 
-// What has happened in a battle, for the server to check.
+// The log of a battle, for validation by the server.
 struct ProofOfWork {
   1: required list<Event> ledger
   2: optional i32 schemaVersion
   3: optional i64 referenceTimestamp
-  10: optional map<i8, i32> enemies  // from here on: what the indexes of the events stand for
+  10: optional map<i8, i32> enemies  // from here on: the ids for the indexes used in the events
   11: optional map<i8, string> enemySkills
   20: optional map<i8, string> heroes
   21: optional map<i8, string> heroSkillsDeprecated
@@ -19,7 +19,7 @@ struct ProofOfWork {
   40: optional map<i16, string> gemTypes
 }
 
-// One of the members beside the timestamp.
+// An event of the battle. Exactly one member besides the timestamp is set.
 struct Event {
   1: required i64 timestamp
   2: optional NewGame newGame
@@ -55,7 +55,7 @@ struct Event {
   110: optional AppEvent appEvent
 }
 
-// The ids of the event's members.
+// The field ids of the members of Event.
 enum EventType {
   NoEvent = 0
   NewGame = 2
@@ -293,7 +293,7 @@ struct EnemyHealthChange {
 }
 
 struct EnemyStatSet {
-  1: required i8 heroIdx  // the enemy's
+  1: required i8 heroIdx  // the enemy's index
   2: required formulas.EnemyStat stat
   4: optional double directValue
   10: optional i8 heroSkillIdxDeprecated
@@ -302,7 +302,7 @@ struct EnemyStatSet {
 }
 
 struct EnemyStatModified {
-  1: required i8 heroIdx  // the enemy's
+  1: required i8 heroIdx  // the enemy's index
   2: required formulas.EnemyStat stat
   3: required bool unmodify
   4: optional double multiply

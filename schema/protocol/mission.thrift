@@ -67,7 +67,7 @@ struct ContinueMissionRequest {
 
 struct ContinueMissionResponse {}
 
-// The same bytes as a StartMissionRequest.
+// Has the same binary format as StartMissionRequest.
 struct RaidTicketMissionRequest {
   1: required string missionId
 } (path = "RaidTicketMissionUrl")

@@ -3,10 +3,10 @@ namespace csharp QV.Server
 include "../profile/guild_records.thrift"
 include "../profile/social.thrift"
 
-// A guild. The profiles of its members hold copies of it.
+// A guild. The members' profiles contain copies of its data.
 struct Guild {
   1: required guild_records.GuildInfo info
-  2: required map<string, social.SocialBasicInfo> members  // by player id; each card tells the member's type
+  2: required map<string, social.SocialBasicInfo> members  // by player id; each entry contains the member's type
   3: required list<guild_records.GuildChatMessage> chat = []
   4: required list<guild_records.InboxGuildApplication> applications = []
 }

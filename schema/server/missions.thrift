@@ -5,10 +5,10 @@ include "../profile/rewards.thrift"
 include "../protocol/ledger.thrift"
 include "../protocol/mission.thrift"
 
-// How a mission is fought and what it pays. Clients learn of it when they start the mission.
+// The rules and rewards of a mission. Clients receive them when they start the mission.
 struct MissionRules {
   1: required list<WaveRules> waves
-  2: required i32 gold  // shared out among the enemies
+  2: required i32 gold  // distributed among the enemies
   3: required list<Drop> drops
   4: required list<rewards.Reward> firstVictory
 }
@@ -26,13 +26,13 @@ struct EnemyRules {
   2: required i32 level  // from 1
 }
 
-// Each is drawn once for a battle, and falls with one of the enemies.
+// A possible reward. It is drawn once per battle and dropped by one of the enemies.
 struct Drop {
   1: required i32 percent
   2: required rewards.Reward reward
 }
 
-// A battle that a player has started and not yet ended.
+// A battle that a player has started but not finished.
 struct OpenMission {
   1: required mission.StartMissionResponse start
   2: required i64 startedAt  // Unix seconds

@@ -3,17 +3,18 @@ namespace csharp QV.Server
 include "../profile/player.thrift"
 include "../profile/rewards.thrift"
 include "../profile/social.thrift"
+include "battles.thrift"
 include "missions.thrift"
 
-// The game's content as it is handed to the server.
+// A release of the game's content, as deployed to the server.
 struct Release {
   1: required i32 version
-  2: required map<string, string> files  // language to configuration file; the first one serves all other languages
+  2: required map<string, string> files  // configuration file by language; the first one is the fallback for all other languages
   3: required Rules rules
-  4: optional list<string> bundles  // files that games download when they need them
+  4: optional list<string> bundles  // files that clients download on demand
 }
 
-// What the server decides, and the client never sees.
+// Rules that only the server knows.
 struct Rules {
   1: required player.Player newPlayer
   2: required list<player.Player> bots
@@ -24,11 +25,13 @@ struct Rules {
   11: required map<string, list<CampaignStep>> campaignSteps
   12: required map<i32, list<rewards.Reward>> rankRewards
   13: required map<string, HintStep> hints
-  14: required i32 friendAcceptSeconds  // how long a bot thinks about an invitation
+  14: required i32 friendAcceptSeconds  // the delay before a bot accepts an invitation
   15: required map<string, missions.MissionRules> missions
-  16: optional string oldestClient  // the oldest version of the game that may play; older ones are asked to update
-  17: optional string updateUrl  // where they find the new version
-  18: required map<string, i32> testBuckets  // percentage of the players who are put into each test bucket
+  31: required map<string, HintStep> victories = {}  // what the first victory in a mission leads on
+  30: optional battles.GuildWarRules guildWar
+  16: optional string oldestClient  // the minimum client version; older clients are asked to update
+  17: optional string updateUrl  // where to download the new version
+  18: required map<string, i32> testBuckets  // the percentage of players in each test bucket
 }
 
 struct LootTable {
@@ -40,13 +43,13 @@ struct LootEntry {
   2: required rewards.Reward reward
 }
 
-// What the claim of that number pays.
+// The reward for a claim, by its number.
 struct CampaignStep {
   1: required list<rewards.Reward> rewards
   2: required bool highlight
 }
 
-// A hint that was shown closes tutorial states and opens others.
+// The tutorial states that are completed and unlocked after a hint was shown.
 struct HintStep {
   1: required list<string> closes
   2: required list<string> opens

@@ -2,7 +2,7 @@ namespace csharp QV.Server
 
 include "../profile/balances.thrift"
 
-// Records that belong to no single player. Realm.Shared loads and saves them.
+// Records that are shared by all players. Loaded and saved by Realm.Shared.
 
 // The balances of global currencies.
 struct GlobalBalances {

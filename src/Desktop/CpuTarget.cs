@@ -5,12 +5,12 @@ using static SDL.SDL3;
 namespace Vantorial.Desktop;
 
 /// <summary>
-/// Paints in memory and copies it to the window, where there is no graphics processor to talk to. The picture is noted
-/// down first: then all processors paint it together, a band each.
+/// Renders on the CPU if there is no graphics processor. The drawing commands are recorded first, then rendered in
+/// horizontal bands on all cores.
 /// </summary>
 internal sealed unsafe class CpuTarget(SDL_Window* window) : IPainterTarget
 {
-    /// <summary>More than there are processors, so that those with the quiet bands help with the busy ones.</summary>
+    /// <summary>More bands than cores balance the load.</summary>
     private static readonly int Bands = 2 * Environment.ProcessorCount;
 
     private readonly SKPictureRecorder _recorder = new();
@@ -59,7 +59,7 @@ internal sealed unsafe class CpuTarget(SDL_Window* window) : IPainterTarget
         });
     }
 
-    public void Save(string file) => Rehearsal.Save(_surface!, file);
+    public void Save(string file) => HeadlessRun.Save(_surface!, file);
 
     public void Dispose()
     {

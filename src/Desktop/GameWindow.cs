@@ -7,61 +7,61 @@ using static SDL.SDL3;
 
 namespace Vantorial.Desktop;
 
-/// <summary>The native window: it shows the world and hands it whatever the player does.</summary>
+/// <summary>The native window. Shows the world and sends it the player's input.</summary>
 internal sealed unsafe class GameWindow(Options options)
 {
     private const float Shape = Screen.CanvasWidth / Screen.CanvasHeight;
 
-    /// <summary>So much of the display's height a fresh window takes at most, with its frame.</summary>
-    private const float MostOfDisplay = 0.9f;
+    /// <summary>The maximum height of a new window, relative to the display and including the frame.</summary>
+    private const float MaxDisplayPart = 0.9f;
 
     private SDL_Window* _window;
     private IPainterTarget _target = null!;
-    private Stage _stage = null!;
+    private GameHost _host = null!;
     private InputMethod _inputMethod = null!;
     private SKRectI _view;
 
-    /// <summary>Of this frame. The game may choose another one for the next.</summary>
+    /// <summary>The render scale of the current frame. The game may change it for the next one.</summary>
     private float _sharpness = 1;
 
     private volatile bool _isOpen = true;
     private bool _hasFailed;
 
-    private World World => _stage.World;
+    private World World => _host.World;
 
     private bool RemembersPlace => options.IsGame && options.Size is null;
 
     public int Run()
     {
-        using var letters = options.IsGame ? new Letterbox(PlayersDevice.Folder) : null;
+        using var links = options.IsGame ? new InstanceChannel(DesktopDevice.Folder) : null;
         if (!SDL_Init(SDL_InitFlags.SDL_INIT_VIDEO)) throw new PlatformException($"no window can be opened here: {SDL_GetError()}");
         try
         {
             Open();
-            using var stage = _stage = new Stage(new SystemTime(), options, Equip);
+            using var host = _host = new GameHost(new SystemTime(), options, AddServices);
             if (RemembersPlace) WindowPlace.Restore(_window, World.Service<StoredSettings>());
             using var sound = new SoundDevice(World.Service<Mixer>());
-            using var ended = PosixSignalRegistration.Create(PosixSignal.SIGTERM, CloseInPeace);
-            using var interrupted = PosixSignalRegistration.Create(PosixSignal.SIGINT, CloseInPeace);
+            using var ended = PosixSignalRegistration.Create(PosixSignal.SIGTERM, HandleSignal);
+            using var interrupted = PosixSignalRegistration.Create(PosixSignal.SIGINT, HandleSignal);
             var gestures = new Gestures(World, options.Gestures);
-            var pace = new Pace(_window);
+            var limiter = new FrameLimiter(_window);
             _inputMethod = new(_window, World);
-            for (var frame = 1; _isOpen && !(frame > options.Frames) && !(stage.HasFailed && options.Frames is not null); frame++)
+            for (var frame = 1; _isOpen && !(frame > options.Frames) && !(host.HasFailed && options.Frames is not null); frame++)
             {
                 Fit(World);
                 gestures.Play(frame);
                 for (SDL_Event happened; SDL_PollEvent(&happened);) Take(happened);
-                while (letters?.TryTake(out var link) == true) Answer(link);
+                while (links?.TryTake(out var link) == true) Answer(link);
                 World.Step();
                 _inputMethod.Follow(_view);
                 Draw();
                 World.EndFrame();
                 if (frame == 1) SetIcon();
-                pace.Keep();
+                limiter.Keep();
             }
             if (options.Picture is { } file) _target.Save(file);
             if (RemembersPlace) WindowPlace.Store(_window, World.Service<StoredSettings>());
-            return stage.HasFailed || _hasFailed ? 1 : 0;
+            return host.HasFailed || _hasFailed ? 1 : 0;
         }
         finally
         {
@@ -74,7 +74,7 @@ internal sealed unsafe class GameWindow(Options options)
     private void Open()
     {
         const SDL_WindowFlags flags = SDL_WindowFlags.SDL_WINDOW_RESIZABLE | SDL_WindowFlags.SDL_WINDOW_HIGH_PIXEL_DENSITY;
-        var (width, height) = options.Size ?? FitToDisplay(Options.UsualSize);
+        var (width, height) = options.Size ?? FitToDisplay(Options.DefaultSize);
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_STENCIL_SIZE, 8);
         _window = SDL_CreateWindow("Vantorial", width, height, flags | SDL_WindowFlags.SDL_WINDOW_OPENGL);
         if (_window is not null && GlTarget.TryCreate(_window, out var target)) _target = target;
@@ -87,16 +87,16 @@ internal sealed unsafe class GameWindow(Options options)
         }
     }
 
-    /// <summary>Whoever ends the program from outside loses no more than a player who closes the window.</summary>
-    private void CloseInPeace(PosixSignalContext signal)
+    /// <summary>Handles termination signals like closing the window, so that nothing is lost.</summary>
+    private void HandleSignal(PosixSignalContext signal)
     {
         signal.Cancel = true;
         _isOpen = false;
     }
 
-    private void Equip(World world)
+    private void AddServices(World world)
     {
-        world.Provide<Device>(new PlayersDevice(_target.Graphics));
+        world.Provide<Device>(new DesktopDevice(_target.Graphics));
         world.Provide<Clipboard>(new SystemClipboard());
         world.Provide<QV.Quitting>(new Closing(this));
         (world.Renderer.Gpu, world.Renderer.NeverWaits) = (_target.Gpu, true);
@@ -112,11 +112,11 @@ internal sealed unsafe class GameWindow(Options options)
     {
         SDL_Rect room;
         if (!SDL_GetDisplayUsableBounds(SDL_GetPrimaryDisplay(), &room)) return wanted;
-        var height = Math.Min(wanted.Height, (int)(room.h * MostOfDisplay));
+        var height = Math.Min(wanted.Height, (int)(room.h * MaxDisplayPart));
         return (wanted.Width * height / wanted.Height, height);
     }
 
-    /// <summary>The icon can wait until the player sees the game.</summary>
+    /// <summary>Set after the first frame, so that it doesn't delay the start.</summary>
     private void SetIcon()
     {
         const float size = 128;
@@ -127,7 +127,7 @@ internal sealed unsafe class GameWindow(Options options)
         SDL_DestroySurface(surface);
     }
 
-    /// <summary>The page keeps its shape; what the window has beyond that stays dark.</summary>
+    /// <summary>Keeps the aspect ratio of the page. The rest of the window stays black.</summary>
     private void Fit(World world)
     {
         int width, height;
@@ -140,12 +140,12 @@ internal sealed unsafe class GameWindow(Options options)
         screen.Dpi = 96 * SDL_GetWindowDisplayScale(_window) * _sharpness;
     }
 
-    /// <summary>Somebody has started the program again.</summary>
+    /// <summary>Handles a second start of the program: brings the window to the front and opens the link.</summary>
     private void Answer(string link)
     {
         SDL_RestoreWindow(_window);
         SDL_RaiseWindow(_window);
-        if (link != Letterbox.Scheme) _stage.Follow(link);
+        if (link != InstanceChannel.Scheme) _host.Follow(link);
     }
 
     private void Draw()
@@ -191,7 +191,7 @@ internal sealed unsafe class GameWindow(Options options)
         }
     }
 
-    /// <summary>From the window's points, from its upper left, to the page's pixels, from its lower left.</summary>
+    /// <summary>Converts window coordinates (points, from the upper left) to page coordinates (pixels, from the lower left).</summary>
     private Vector2 Place(float x, float y)
     {
         var density = SDL_GetWindowPixelDensity(_window);

@@ -3,7 +3,7 @@ using Vantorial.Engine;
 
 namespace Vantorial.Desktop;
 
-/// <summary>Plays the taps, drags and texts of the command line at their frames.</summary>
+/// <summary>Simulates the taps, drags and typed texts from the command line.</summary>
 internal sealed class Gestures(World world, IReadOnlyList<Options.Gesture> gestures)
 {
     public void Play(int frame)

@@ -6,7 +6,7 @@ using static SDL.SDL3;
 
 namespace Vantorial.Desktop;
 
-/// <summary>Paints on the graphics processor.</summary>
+/// <summary>Renders on the graphics processor.</summary>
 internal sealed unsafe class GlTarget : IPainterTarget
 {
     private readonly SDL_Window* _window;
@@ -35,7 +35,8 @@ internal sealed unsafe class GlTarget : IPainterTarget
         target = null;
         var gl = SDL_GL_CreateContext(window);
         if (gl is null) return false;
-        using var loader = GRGlInterface.Create();
+        // Asks the window system that made the context: the library itself finds the functions of one kind of context only.
+        using var loader = GRGlInterface.CreateOpenGl(static name => SDL_GL_GetProcAddress(name));
         if (loader is null || GRContext.CreateGl(loader) is not { } context)
         {
             SDL_GL_DestroyContext(gl);
@@ -66,7 +67,7 @@ internal sealed unsafe class GlTarget : IPainterTarget
         const uint rgba8 = 0x8058;
         using var window = new GRBackendRenderTarget(_size.Width, _size.Height, 0, 8, new GRGlFramebufferInfo(0, rgba8));
         return SKSurface.Create(_context, window, GRSurfaceOrigin.BottomLeft, SKColorType.Rgba8888)
-            ?? throw new PlatformException("the graphics processor gives no surface for the window");
+            ?? throw new PlatformException("the graphics processor can't create a surface for the window");
     }
 
     public void End()
@@ -80,7 +81,7 @@ internal sealed unsafe class GlTarget : IPainterTarget
         SDL_GL_SwapWindow(_window);
     }
 
-    public void Save(string file) => Rehearsal.Save(_surface!, file);
+    public void Save(string file) => HeadlessRun.Save(_surface!, file);
 
     public void Dispose()
     {

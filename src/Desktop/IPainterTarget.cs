@@ -2,20 +2,20 @@ using SkiaSharp;
 
 namespace Vantorial.Desktop;
 
-/// <summary>What the window's picture is painted on.</summary>
+/// <summary>Renders the content of the window.</summary>
 internal interface IPainterTarget : IDisposable
 {
-    /// <summary>Who paints, in its own words.</summary>
+    /// <summary>The name of the graphics processor, or "software".</summary>
     string Graphics { get; }
 
-    /// <summary>The graphics processor that paints, if one does.</summary>
+    /// <summary>The context of the graphics processor, or null for software rendering.</summary>
     GRContext? Gpu { get; }
 
-    /// <summary>The canvas for the next picture, as large as the window is by now.</summary>
-    /// <param name="sharpness">Less than 1 for a smaller canvas, which is stretched over the window.</param>
+    /// <summary>Returns the canvas for the next frame, in the current size of the window.</summary>
+    /// <param name="sharpness">The render scale. Below 1, the canvas is smaller and then enlarged to the window.</param>
     SKCanvas Begin(float sharpness);
 
-    /// <summary>Shows the picture.</summary>
+    /// <summary>Shows the frame.</summary>
     void End();
 
     void Save(string file);

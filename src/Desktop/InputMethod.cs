@@ -6,7 +6,7 @@ using static SDL.SDL3;
 
 namespace Vantorial.Desktop;
 
-/// <summary>Takes text while something in the game wants it, and shows the input method's words where they will go.</summary>
+/// <summary>Turns text input on while a component has the keyboard focus, and positions the input method's window at the text field.</summary>
 internal sealed unsafe class InputMethod(SDL_Window* window, World world)
 {
     private SDL_Rect _area;

@@ -4,27 +4,27 @@ using System.Numerics;
 
 namespace Vantorial.Desktop;
 
-/// <summary>What the command line asks for. Places are canvas units from the upper left, as they are read off a picture.</summary>
+/// <summary>The parsed command line. Positions are in canvas units from the upper left, as in screenshots.</summary>
 internal sealed record Options
 {
     public const string Help = """
-        vantorial                     plays the game; one that runs already comes to the front
-          LINK                        … and opens that place in it, such as vantorial://scene/Store/Gem
-          --safe-mode                 only shows tools for a game that won't start
-          --server URL                plays against that server, not against the one inside this program
-          --scene NAME                starts this scene alone
-          --size WxH                  the window or picture, in pixels (640x1384)
-          --frames N                  ends after so many frames of 1/60 s; without a window, as fast as the machine can
-          --tap X,Y@FRAME             taps there (repeatable)
-          --drag X,Y-X,Y@FRAME+N      drags for N frames (repeatable)
-          --type TEXT@FRAME           types (repeatable)
-          --picture FILE.png          keeps the last frame as a picture; needs no window
-          --every N                   keeps a picture of every Nth frame too, as FILE.0006.png
-          --window                    opens the window all the same
+        vantorial                     starts the game, or brings the running one to the front
+          LINK                        … and opens a link in it, such as vantorial://scene/Store/Gem
+          --safe-mode                 shows only the tools for a game that fails to start
+          --server URL                connects to this server instead of the built-in one
+          --scene NAME                starts only this scene
+          --size WxH                  size of the window or picture in pixels (640x1384)
+          --frames N                  ends after N frames of 1/60 s; without a window, at full speed
+          --tap X,Y@FRAME             simulates a tap (repeatable)
+          --drag X,Y-X,Y@FRAME+N      simulates a drag over N frames (repeatable)
+          --type TEXT@FRAME           simulates typing (repeatable)
+          --picture FILE.png          saves the last frame as a picture, without a window
+          --every N                   also saves every Nth frame, as FILE.0006.png
+          --window                    opens a window in any case
         """;
 
     /// <summary>In pixels.</summary>
-    public static readonly (int Width, int Height) UsualSize = (640, 1384);
+    public static readonly (int Width, int Height) DefaultSize = (640, 1384);
 
     private const int FramesForPicture = 60;
 
@@ -36,27 +36,27 @@ internal sealed record Options
     public int? Frames { get; init; }
     public string? Picture { get; init; }
 
-    /// <summary>Frames between two pictures; 0 for the last one alone.</summary>
+    /// <summary>The number of frames between two pictures; 0 for only the last one.</summary>
     public int Every { get; init; }
 
     public bool Window { get; init; }
     public List<Gesture> Gestures { get; } = [];
 
-    /// <summary>A picture needs no window, and a run of some frames only if it asks for one.</summary>
+    /// <summary>Screenshots and limited runs don't open a window, unless requested.</summary>
     public bool NeedsWindow => Window || (Picture is null && Frames is null);
 
-    /// <summary>The player's own, of which there is one at a time. What developers look at runs beside it.</summary>
+    /// <summary>Whether this is the player's game, of which only one can run. Development runs are independent of it.</summary>
     public bool IsGame => this is { Scene: null, Server: null, Frames: null, Picture: null };
 
     public int LastFrame => Frames ?? Math.Max(FramesForPicture, Gestures.Count == 0 ? 0 : Gestures.Max(gesture => gesture.Frame + gesture.Frames) + FramesForPicture);
 
-    /// <summary>A finger that goes from one place to another, or a text that is typed.</summary>
+    /// <summary>A touch that moves from one position to another, or a typed text.</summary>
     public sealed record Gesture(int Frame, int Frames, Vector2 From, Vector2 To, string? Text = null);
 
-    public static bool TryParse(string[] arguments, out Options options, [NotNullWhen(false)] out string? complaint)
+    public static bool TryParse(string[] arguments, out Options options, [NotNullWhen(false)] out string? message)
     {
         options = new();
-        complaint = null;
+        message = null;
         for (var i = 0; i < arguments.Length; i++)
         {
             var name = arguments[i];
@@ -74,13 +74,13 @@ internal sealed record Options
             }
             if (i + 1 == arguments.Length)
             {
-                complaint = $"{name} is no option, or lacks its value";
+                message = $"{name} is no option, or lacks its value";
                 return false;
             }
             try { options = options.With(name, arguments[++i]); }
             catch (FormatException error)
             {
-                complaint = $"{name} {arguments[i]}: {error.Message}";
+                message = $"{name} {arguments[i]}: {error.Message}";
                 return false;
             }
         }

@@ -1,4 +1,4 @@
 namespace Vantorial.Desktop;
 
-/// <summary>The machine lacks something that the program can't do without.</summary>
+/// <summary>Thrown if the machine lacks something that the program needs.</summary>
 internal sealed class PlatformException(string message) : Exception(message);

@@ -1,20 +1,20 @@
 using Vantorial.Desktop;
 
-if (!Options.TryParse(args, out var options, out var complaint))
+if (!Options.TryParse(args, out var options, out var message))
 {
-    Console.Error.WriteLine(complaint);
+    Console.Error.WriteLine(message);
     Console.Error.WriteLine(Options.Help);
     return 2;
 }
-// The game that runs comes to the front, and opens what was asked for.
-if (options.IsGame && Letterbox.TryPost(PlayersDevice.Folder, options.Link ?? Letterbox.Scheme))
+// If the game is already running, bring it to the front and open the link there.
+if (options.IsGame && InstanceChannel.TrySend(DesktopDevice.Folder, options.Link ?? InstanceChannel.Scheme))
 {
     Console.WriteLine("the game is running already; its window comes to the front");
     return 0;
 }
 try
 {
-    return options.NeedsWindow ? new GameWindow(options).Run() : new Rehearsal(options).Run();
+    return options.NeedsWindow ? new GameWindow(options).Run() : new HeadlessRun(options).Run();
 }
 catch (Exception error) when (error is Vantorial.Engine.BrokenFileException or IOException or PlatformException)
 {

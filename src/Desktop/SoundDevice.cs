@@ -6,7 +6,7 @@ using static SDL.SDL3;
 
 namespace Vantorial.Desktop;
 
-/// <summary>Lets the machine's speakers take their samples from the mixer. Without any, the game plays on in silence.</summary>
+/// <summary>Plays the mixer's output on the system's audio device. Without one, the game runs silently.</summary>
 internal sealed unsafe class SoundDevice : IDisposable
 {
     private readonly Mixer _mixer;
@@ -27,7 +27,7 @@ internal sealed unsafe class SoundDevice : IDisposable
     public void Dispose()
     {
         _mixer.IsHeard = false;
-        // This waits for a call that is under way.
+        // Waits for a running callback.
         if (_stream is not null) SDL_DestroyAudioStream(_stream);
         _self.Free();
     }

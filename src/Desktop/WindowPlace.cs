@@ -5,7 +5,7 @@ using static SDL.SDL3;
 
 namespace Vantorial.Desktop;
 
-/// <summary>Remembers where the window was and how large, in the display's points.</summary>
+/// <summary>Saves and restores the position and size of the window, in display points.</summary>
 internal static unsafe class WindowPlace
 {
     private const string Key = "WINDOW_PLACE";

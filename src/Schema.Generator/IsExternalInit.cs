@@ -1,4 +1,4 @@
 namespace System.Runtime.CompilerServices;
 
-/// <summary>The compiler asks for it; the library that generators run on is too old to have it.</summary>
+/// <summary>Required by the compiler for init accessors, but missing in netstandard2.0.</summary>
 internal static class IsExternalInit;

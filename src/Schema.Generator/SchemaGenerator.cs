@@ -4,7 +4,7 @@ using Microsoft.CodeAnalysis.Text;
 
 namespace Vantorial.Schema.Generator;
 
-/// <summary>Turns every schema file into one source file of partial classes.</summary>
+/// <summary>Generates a source file with partial classes for each schema file.</summary>
 [Generator]
 public sealed class SchemaGenerator : IIncrementalGenerator
 {
@@ -36,7 +36,7 @@ public sealed class SchemaGenerator : IIncrementalGenerator
         output.ReportDiagnostic(Diagnostic.Create(Broken, Location.Create(file.Path, new TextSpan(0, 0), new LinePositionSpan(line, line)), problem.Message));
     }
 
-    /// <summary>"config.heroes.g.cs" for a file below the schema's folder.</summary>
+    /// <summary>Returns the name of the generated file, such as "config.heroes.g.cs".</summary>
     private static string HintName(ThriftFile file)
     {
         var folder = file.Path.LastIndexOf("/schema/", System.StringComparison.Ordinal);

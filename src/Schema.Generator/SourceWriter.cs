@@ -6,27 +6,24 @@ using System.Text;
 
 namespace Vantorial.Schema.Generator;
 
-/// <summary>
-/// Writes the generated half of each record. It holds what differs between records; what they share stands in their
-/// base class.
-/// </summary>
+/// <summary>Writes the generated part of each record. Common behaviour is in the base class.</summary>
 internal sealed class SourceWriter(ThriftFile file, TypeIndex types)
 {
-    /// <summary>What records have flags for.</summary>
-    private const int MostOptional = 128, MostRequired = 192;
+    /// <summary>The maximum numbers of fields, limited by the size of the flags.</summary>
+    private const int MaxOptional = 128, MaxRequired = 192;
 
-    /// <summary>What may stand in parentheses behind a record and behind a field.</summary>
+    /// <summary>The supported annotations of records and fields.</summary>
     private static readonly string[] RecordAnnotations = ["name", "value", "path", "response"], FieldAnnotations = ["member", "secret", "unset"];
 
     private readonly StringBuilder _text = new();
 
-    /// <summary>What was wrong already when the file was read, and what shows only now that all others are known.</summary>
+    /// <summary>Errors from parsing the file, and errors found with the knowledge of all other files.</summary>
     public List<Problem> Problems { get; } = [.. file.Problems];
 
     public string Write()
     {
         Line("#nullable enable");
-        // Required members are null until somebody sets them; reading and writing tell who forgot.
+        // Required members are null until they are set; reading and writing report missing ones.
         Line("#pragma warning disable CS8618");
         Line("using System.Collections.Generic;");
         Line("using QV.Wire;");
@@ -69,7 +66,7 @@ internal sealed class SourceWriter(ThriftFile file, TypeIndex types)
         Line("}");
     }
 
-    /// <summary>"Protocol_GuildConstants" for the namespace QV.Protocol.Guild.</summary>
+    /// <summary>Returns the class name of the constants, such as "Protocol_GuildConstants" for the namespace QV.Protocol.Guild.</summary>
     private string ConstantsName => string.Join("_", file.Namespace.Split('.').Skip(1)) + "Constants";
 
     private void WriteRecord(StructDefinition definition)
@@ -102,7 +99,7 @@ internal sealed class SourceWriter(ThriftFile file, TypeIndex types)
         Line("}");
     }
 
-    /// <summary>The type of the response to a request; null for all other records.</summary>
+    /// <summary>Returns the response type of a request, or null for all other records.</summary>
     private string? ResponseTo(StructDefinition definition)
     {
         const string ending = "Request";
@@ -119,7 +116,7 @@ internal sealed class SourceWriter(ThriftFile file, TypeIndex types)
         return null;
     }
 
-    /// <summary>The annotation holds the path itself, or the name of a constant in the same file.</summary>
+    /// <summary>The annotation contains the path or the name of a constant in the same file.</summary>
     private string PathOf(StructDefinition definition)
     {
         var path = definition.Annotations["path"];
@@ -128,14 +125,14 @@ internal sealed class SourceWriter(ThriftFile file, TypeIndex types)
         return $"{ConstantsName}.{path}";
     }
 
-    /// <summary>The smallest type that has a bit for each optional field, and its first bit.</summary>
+    /// <summary>Returns the smallest integer type with enough flags, and its literal for 1.</summary>
     private static (string Type, string One) FlagsFor(int optional) =>
         optional <= 8 ? ("byte", "1") : optional <= 32 ? ("uint", "1u") : optional <= 64 ? ("ulong", "1ul") : ("System.UInt128", "System.UInt128.One");
 
     private void Check(StructDefinition definition, int required, int optional)
     {
-        if (required > MostRequired || optional > MostOptional)
-            Problem(definition.Line, $"{definition.Name} has more than {MostRequired} required or {MostOptional} optional fields; give some of them a record of their own");
+        if (required > MaxRequired || optional > MaxOptional)
+            Problem(definition.Line, $"{definition.Name} has more than {MaxRequired} required or {MaxOptional} optional fields; give some of them a record of their own");
         CheckAnnotations(definition.Annotations, RecordAnnotations, definition.Line);
         var ids = new HashSet<int>();
         var names = new HashSet<string>();
@@ -207,7 +204,10 @@ internal sealed class SourceWriter(ThriftFile file, TypeIndex types)
         Line($"    public bool IsSet{definition.Member} => {field.IsRaised};");
     }
 
-    /// <summary>One place for all members: the last one set is there, though the flags of earlier ones stay up.</summary>
+    /// <summary>
+    /// Unions store all members in one field. Only the last one that was set is present, even if the flags of earlier
+    /// ones are still set.
+    /// </summary>
     private void WriteChoice(List<Field> fields)
     {
         Line("    private object? _choice;");
@@ -257,7 +257,7 @@ internal sealed class SourceWriter(ThriftFile file, TypeIndex types)
         Line("    protected override object? GetMember(int index) => index switch");
         Line("    {");
         for (var i = 0; i < fields.Count; i++) Line($"        {i} => {fields[i].Definition.Member},");
-        // Says that all are objects: records that convert to text would do so here.
+        // The cast makes object the common type. Otherwise, records with a conversion to string would be converted.
         Line("        _ => (object?)null,");
         Line("    };");
         Line("    protected override void SetMember(int index, object? value)");
@@ -273,7 +273,7 @@ internal sealed class SourceWriter(ThriftFile file, TypeIndex types)
             Line($"    protected override bool IsRaised(int index) => index switch {{ {string.Concat(optional.Select(field => $"{fields.IndexOf(field)} => {field.IsRaised}, "))}_ => true }};");
     }
 
-    /// <summary>Records that serve as keys are equal when all that they hold is.</summary>
+    /// <summary>Records that are used as keys are compared by value.</summary>
     private void WriteEquality(StructDefinition definition, List<Field> fields)
     {
         Line($"    public bool Equals({definition.Name}? other) => other is not null{string.Concat(fields.Select(field => $" && Equals({field.Definition.Member}, other.{field.Definition.Member})"))};");
@@ -284,17 +284,17 @@ internal sealed class SourceWriter(ThriftFile file, TypeIndex types)
     // --- Types
 
     /// <param name="CSharp">The type's name in the generated source.</param>
-    /// <param name="Wire">Its kind on the wire.</param>
-    /// <param name="Description">As the schema writes it, with full names.</param>
-    /// <param name="Kind">The expression that tells collections how to read and write one.</param>
-    /// <param name="Read">The expression that reads one.</param>
-    /// <param name="Write">From the value's expression to the arguments that write it as a field.</param>
+    /// <param name="Wire">The type on the wire.</param>
+    /// <param name="Description">The type in schema notation, with full names.</param>
+    /// <param name="Kind">The expression for the <c>Kind</c> that collections use to read and write items.</param>
+    /// <param name="Read">The expression that reads a value.</param>
+    /// <param name="Write">Converts the expression of a value to the arguments that write it as a field.</param>
     private sealed record WireType(string CSharp, string Wire, string Description, bool IsReference, string Kind, string Read, Func<string, string> Write)
     {
         public WireType[] Parts { get; init; } = [];
         public bool IsEnum { get; init; }
 
-        /// <summary>Whether two that hold the same are equal.</summary>
+        /// <summary>Whether values are compared by content.</summary>
         public bool IsValue { get; init; }
 
         public string Question => IsReference ? "?" : "";
@@ -302,7 +302,7 @@ internal sealed class SourceWriter(ThriftFile file, TypeIndex types)
 
     private sealed record Field(FieldDefinition Definition, WireType Type)
     {
-        /// <summary>Among the required or among the optional fields.</summary>
+        /// <summary>The index among the required or among the optional fields.</summary>
         public int Number { get; set; }
 
         public string Flag { get; set; } = "";
@@ -391,7 +391,7 @@ internal sealed class SourceWriter(ThriftFile file, TypeIndex types)
 
     private void Problem(int line, string message) => Problems.Add(new(line, message));
 
-    /// <summary>Comments of the schema are there for those who use the records, too.</summary>
+    /// <summary>Copies the comments of the schema to the generated code.</summary>
     private void Document(int line)
     {
         if (file.CommentOn(line) is { Length: > 0 } comment) Line($"/// <summary>{comment.Replace("&", "&amp;").Replace("<", "&lt;")}</summary>");

@@ -2,14 +2,14 @@ using System.Collections.Generic;
 
 namespace Vantorial.Schema.Generator;
 
-/// <summary>One schema file, read. Two readings of the same text are equal, so that unchanged files cost nothing.</summary>
+/// <summary>A parsed schema file. Files with the same text are equal, so that unchanged ones are not generated again.</summary>
 internal sealed class ThriftFile(string path, string text)
 {
     public string Path { get; } = path;
     public string Text { get; } = text;
     public string Namespace { get; set; } = "";
 
-    /// <summary>Full paths by the name that types of that file are reached with.</summary>
+    /// <summary>The full path of each included file, by the prefix used for its types.</summary>
     public Dictionary<string, string> Includes { get; } = [];
 
     public List<EnumDefinition> Enums { get; } = [];
@@ -18,7 +18,7 @@ internal sealed class ThriftFile(string path, string text)
     public Dictionary<string, ThriftType> Typedefs { get; } = [];
     public List<Problem> Problems { get; } = [];
 
-    /// <summary>Texts of comments by their lines. Those behind code speak of it, the others of what comes next.</summary>
+    /// <summary>Comments by line number. A comment after code describes that line, all others the next one.</summary>
     public Dictionary<int, (string Text, bool IsBehindCode)> Comments { get; } = [];
 
     public string CommentOn(int line)

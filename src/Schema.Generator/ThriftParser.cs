@@ -4,7 +4,7 @@ using System.Globalization;
 
 namespace Vantorial.Schema.Generator;
 
-/// <summary>Reads the interface definition language. What it can't read becomes a problem with its line; the rest is still read.</summary>
+/// <summary>Parses the interface definition language. Reports errors with their line and continues with the rest of the file.</summary>
 internal sealed class ThriftParser
 {
     private readonly ThriftFile _file;
@@ -73,7 +73,7 @@ internal sealed class ThriftParser
                 _file.Constants.Add(new(constantName, line, constant, Value()));
                 break;
             default:
-                throw new FormatException($"\"{word}\" starts no definition; expected struct, union, exception, enum, const, typedef, include or namespace");
+                throw new FormatException($"\"{word}\" is not the start of a definition; expected struct, union, exception, enum, const, typedef, include or namespace");
         }
         Separator();
     }

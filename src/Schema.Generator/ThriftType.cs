@@ -2,7 +2,7 @@ using System.Collections.Generic;
 
 namespace Vantorial.Schema.Generator;
 
-/// <summary>A base type, a container with its parts, or the name of a record or enumeration.</summary>
+/// <summary>A base type, a container with its item types, or the name of a record or enum.</summary>
 internal sealed class ThriftType(string name, params ThriftType[] parts)
 {
     public string Name { get; } = name;

@@ -2,7 +2,7 @@ using System.Collections.Generic;
 
 namespace Vantorial.Schema.Generator;
 
-/// <summary>A literal as written (text with its quotes removed), or the items of a list or map.</summary>
+/// <summary>A literal (text without quotes), or the items of a list or map.</summary>
 internal sealed class ThriftValue(string text, bool quoted = false)
 {
     public string Text { get; } = text;

@@ -5,14 +5,14 @@ using System.Linq;
 
 namespace Vantorial.Schema.Generator;
 
-/// <summary>What each file defines, as far as others need to know. It stays equal while only fields change.</summary>
+/// <summary>The types that each file defines. Equal as long as only fields change, so that other files are not generated again.</summary>
 internal sealed class TypeIndex : IEquatable<TypeIndex>
 {
     private readonly Dictionary<string, (string FullName, TypeKind Kind, ThriftType? Alias)> _types = [];
     private readonly HashSet<string> _values = [];
     private readonly string _signature;
 
-    /// <summary>Full names, in the order of the files.</summary>
+    /// <summary>The full names, in the order of the files.</summary>
     public List<string> Records { get; } = [];
     public List<string> Enums { get; } = [];
 
@@ -43,7 +43,7 @@ internal sealed class TypeIndex : IEquatable<TypeIndex>
         return _types.TryGetValue(KeyOf(from, name), out var found) ? found : null;
     }
 
-    /// <summary>The file that defines it, and its name there. Aliases hold such keys already.</summary>
+    /// <summary>Returns the file that defines the type, and its name there. Aliases are stored with such keys.</summary>
     private static string KeyOf(ThriftFile from, string name)
     {
         if (name.Contains(":")) return name;
@@ -52,12 +52,12 @@ internal sealed class TypeIndex : IEquatable<TypeIndex>
         return from.Includes.TryGetValue(name.Substring(0, dot), out var path) ? $"{path}:{name.Substring(dot + 1)}" : name;
     }
 
-    /// <summary>Others may use an alias without including what it stands for.</summary>
+    /// <summary>Qualifies the type behind an alias, since files can use an alias without including the file of its target type.</summary>
     private static ThriftType SeenFrom(ThriftFile file, ThriftType type) =>
         type.Parts.Length > 0 ? new(type.Name, [.. type.Parts.Select(part => SeenFrom(file, part))])
         : ThriftType.IsBase(type.Name) ? type : new(KeyOf(file, type.Name));
 
-    /// <param name="type">An enumeration's full name.</param>
+    /// <param name="type">The full name of an enum.</param>
     public bool HasValue(string type, string name) => _values.Contains($"{type}.{name}");
 
     public bool Equals(TypeIndex? other) => other is not null && other._signature == _signature;

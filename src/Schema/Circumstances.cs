@@ -4,39 +4,39 @@ using QV.Profile;
 namespace QV;
 
 /// <summary>
-/// What records ask about besides the configuration that they were set up with: the time, whose game it is, and what the
-/// device has to offer. Game and server each hang their own on the configuration.
+/// The environment of the configuration's records: the current time, the player, and services of the game or server.
+/// Game and server attach their own to the configuration.
 /// </summary>
 public class Circumstances
 {
-    /// <summary>Of records that nobody has set up: the device's clock, and nobody who plays.</summary>
+    /// <summary>For records without a configuration: the device's clock, and no player.</summary>
     public static readonly Circumstances Default = new();
 
     private readonly HashSet<string> _told = [];
 
-    /// <summary>By the server's clock.</summary>
+    /// <summary>The current time, by the server's clock.</summary>
     public virtual DateTime Now => DateTime.UtcNow;
 
-    /// <summary>Seconds since the program began.</summary>
+    /// <summary>Seconds since the start of the program.</summary>
     public virtual double RealTime => 0;
 
-    /// <summary>Who plays. None where many players are looked after.</summary>
+    /// <summary>The signed-in player. Null on the server, which handles many players.</summary>
     public virtual Player? Player => null;
 
-    /// <summary>What is known of recipes, for the one who plays.</summary>
+    /// <summary>The crafting state of the signed-in player.</summary>
     public virtual CraftingCache? CraftingCache => null;
 
-    /// <summary>Heroes as they are in battle. None where nobody fights.</summary>
+    /// <summary>Creates battle models of heroes. Null if there are no battles.</summary>
     public virtual IBattleModels? BattleModels => null;
 
     public virtual string Language => "English";
 
     public virtual bool HasRewardedAds => false;
 
-    /// <summary>Whether texts show which of their parts come from formulas.</summary>
+    /// <summary>Whether texts highlight values that come from formulas.</summary>
     public virtual bool MarksValues => false;
 
-    /// <summary>A value in a text, written as its format says.</summary>
+    /// <summary>Formats a value for a text.</summary>
     public virtual string Write(object value, string format) => string.Format(CultureInfo.CurrentCulture, $"{{0:{format}}}", value);
 
     public virtual void Tell(string text) { }
@@ -45,7 +45,7 @@ public class Circumstances
 
     public virtual void Error(string text) { }
 
-    /// <summary>For what is asked again and again.</summary>
+    /// <summary>Logs an error only once, for code that runs repeatedly.</summary>
     public void ErrorOnce(string text)
     {
         lock (_told)

@@ -2,7 +2,7 @@ using QV.Config;
 
 namespace QV;
 
-/// <summary>What the one who plays has for each recipe. It is good until his profile or the configuration changes.</summary>
+/// <summary>Caches the crafting state of all recipes for the signed-in player. Valid until the profile or the configuration changes.</summary>
 public sealed class CraftingCache
 {
     private readonly Dictionary<string, CraftingRecipe.Satisfaction> _satisfactions = [];

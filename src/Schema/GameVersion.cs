@@ -1,10 +1,10 @@
 namespace QV;
 
-/// <summary>Game and server come from one build, and tell the same number.</summary>
+/// <summary>The version of the game. Game and server are built together and share it.</summary>
 public static class GameVersion
 {
     public static Version Full { get; } = typeof(GameVersion).Assembly.GetName().Version ?? new(1, 0);
 
-    /// <summary>As conditions compare it: without a third number it comes before every one that has one.</summary>
+    /// <summary>The version for comparisons in conditions. Without a third number, it is lower than any version that has one.</summary>
     public static Version Short { get; } = new(Full.Major, Full.Minor);
 }

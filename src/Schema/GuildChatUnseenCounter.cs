@@ -2,7 +2,7 @@ using QV.Profile;
 
 namespace QV;
 
-/// <summary>Guild messages that have come since the player last looked.</summary>
+/// <summary>Counts the guild messages since the player last opened the chat.</summary>
 public sealed class GuildChatUnseenCounter(Player owner)
 {
     private bool _isInitialized;
@@ -12,7 +12,7 @@ public sealed class GuildChatUnseenCounter(Player owner)
     {
         get
         {
-            // The first look learns from the server whether anything came while the game was closed.
+            // The server reports whether messages arrived while the game was closed.
             if (!_isInitialized && owner.GuildBadgingWhileOffline is { } badging)
                 (_isInitialized, _unseenCount) = (true, badging.GuildChatMessageWhileOffline ? 1 : 0);
             return _unseenCount;
@@ -25,20 +25,20 @@ public sealed class GuildChatUnseenCounter(Player owner)
 
     public void ClearCount() => _unseenCount = 0;
 
-    /// <summary>What the player writes himself he has seen.</summary>
+    /// <summary>The player's own messages count as read.</summary>
     public void UpdateWithIncrementalCount(List<GuildChatMessage> messages)
     {
         _isInitialized = true;
         _unseenCount += messages.Count(message => message.Member is { } member && member.GamerId != owner.BasicInfo?.GamerId);
     }
 
-    /// <summary>A list that replaces the former one.</summary>
+    /// <summary>Compares a full list of messages with the previous one.</summary>
     public void UpdateWithMessages(List<GuildChatMessage> previous, List<GuildChatMessage> current)
     {
         if (_isInitialized) _unseenCount = current.Count - FirstNew(previous, current);
     }
 
-    /// <summary>Messages carry on after the last known one, or after its time when it was dropped.</summary>
+    /// <summary>New messages start after the last known one, or after its time if it was deleted.</summary>
     private static int FirstNew(List<GuildChatMessage> previous, List<GuildChatMessage> current)
     {
         if (previous is not [.., var last]) return 0;

@@ -1,6 +1,6 @@
 namespace QV;
 
-/// <summary>Names the situations of a battle. They decide which skills and gear are of use in it.</summary>
+/// <summary>The situations of a battle, such as a game mode. They determine which skills and gear are active.</summary>
 public interface ISituationProvider
 {
     List<string> GetAttackerSituationIds();

@@ -12,7 +12,7 @@ public sealed class GalleryTests
         return [.. Directory.EnumerateFiles(Path.Combine(assets.Folder, "gallery"), "*.xml").Select(file => Path.GetFileNameWithoutExtension(file)).Order()];
     }
 
-    private static Stage Open(string scene)
+    private static GameHost Open(string scene)
     {
         Assert.True(Options.TryParse(["--scene", scene], out var options, out _));
         return new(new ManualTime(), options);
@@ -20,48 +20,48 @@ public sealed class GalleryTests
 
     [Theory]
     [MemberData(nameof(Scenes))]
-    public void Every_scene_can_be_photographed(string scene)
+    public void Every_gallery_scene_renders_without_errors(string scene)
     {
         Assert.True(Options.TryParse(["--scene", scene, "--frames", "60"], out var options, out _));
-        Assert.Equal(0, new Rehearsal(options).Run());
+        Assert.Equal(0, new HeadlessRun(options).Run());
     }
 
     [Fact]
-    public void What_was_written_is_there_when_its_page_opens_again()
+    public void Saved_text_is_shown_when_the_scene_opens_again()
     {
-        using var stage = Open("Services");
-        stage.World.Run();
-        stage.World.Tap(stage.World.Find("note")!);
-        stage.World.Type("the ninth lantern");
-        stage.World.Scenes[^1].Unload();
-        stage.World.Run();
-        stage.World.Load("Services");
-        Assert.Equal("the ninth lantern", stage.World.Find("note")!.GetBelow<InputField>()!.Text);
-        Assert.False(stage.HasFailed);
+        using var host = Open("Services");
+        host.World.Run();
+        host.World.Tap(host.World.Find("note")!);
+        host.World.Type("the ninth lantern");
+        host.World.Scenes[^1].Unload();
+        host.World.Run();
+        host.World.Load("Services");
+        Assert.Equal("the ninth lantern", host.World.Find("note")!.GetBelow<InputField>()!.Text);
+        Assert.False(host.HasFailed);
     }
 
     [Fact]
-    public void A_new_track_takes_the_place_of_the_old_one()
+    public void A_new_music_track_replaces_the_old_one()
     {
-        using var stage = Open("Sounds");
-        var music = stage.World.Find("music")!.Need<SoundSource>();
+        using var host = Open("Sounds");
+        var music = host.World.Find("music")!.Need<SoundSource>();
         foreach (var track in (ReadOnlySpan<string>)["Map", "Boss"])
         {
-            stage.World.Run();
-            stage.World.Tap(stage.World.Scenes[^1].Root.GetAllBelow<Label>().Single(label => label.Text == track && label.Object.GetAbove<Button>() is not null).Object);
-            stage.World.Run(60);
+            host.World.Run();
+            host.World.Tap(host.World.Scenes[^1].Root.GetAllBelow<Label>().Single(label => label.Text == track && label.Object.GetAbove<Button>() is not null).Object);
+            host.World.Run(60);
             Assert.True(music.IsPlaying);
-            Assert.Same(stage.World.Service<Assets>().Get<SoundClip>($"sounds/music/{track.ToLowerInvariant()}"), music.Clip);
+            Assert.Same(host.World.Service<Assets>().Get<SoundClip>($"sounds/music/{track.ToLowerInvariant()}"), music.Clip);
         }
-        Assert.Equal(1, stage.World.Service<Mixer>().VoiceCount);
-        Assert.False(stage.HasFailed);
+        Assert.Equal(1, host.World.Service<Mixer>().VoiceCount);
+        Assert.False(host.HasFailed);
     }
 
     [Fact]
-    public void A_hero_takes_one_form_after_the_other_until_all_stars_are_there()
+    public void A_hero_evolves_until_it_has_all_stars()
     {
-        using var stage = Open("Evolution");
-        var world = stage.World;
+        using var host = Open("Evolution");
+        var world = host.World;
         int Stars() => world.Find("stars")!.Children.Count(star => star.Need<Image>().Picture == world.Service<Assets>().Get<Picture>("pictures/ui/star_full"));
         for (var stars = 2; stars < 5; stars++)
         {
@@ -71,7 +71,7 @@ public sealed class GalleryTests
         }
         Until(() => Stars() == 5);
         Assert.True(world.Find("evolve")!.Need<DarkenButton>().Disabled);
-        Assert.False(stage.HasFailed);
+        Assert.False(host.HasFailed);
 
         void Until(Func<bool> condition)
         {
@@ -85,21 +85,21 @@ public sealed class GalleryTests
     }
 
     [Fact]
-    public void A_hero_who_is_powered_up_and_awakened_says_so_in_numbers_and_words()
+    public void Power_up_and_awakening_change_the_displayed_values_and_texts()
     {
-        using var stage = Open("Heroes");
-        stage.World.Run();
-        var (attack, text) = (stage.World.Find("attack/value")!.Need<Label>(), stage.World.Find("skillText")!.Need<Label>());
+        using var host = Open("Heroes");
+        host.World.Run();
+        var (attack, text) = (host.World.Find("attack/value")!.Need<Label>(), host.World.Find("skillText")!.Need<Label>());
         Assert.Equal(("1,284", "Burns every enemy for 12x attack and turns 5 gems into fire gems."), (attack.Text, text.Text));
 
-        stage.World.Tap(stage.World.Find("powerUp")!);
+        host.World.Tap(host.World.Find("powerUp")!);
         Assert.Equal("1,311", attack.Text);
         Assert.Contains("12.1x", text.Text);
-        stage.World.Tap(stage.World.Find("awaken")!);
+        host.World.Tap(host.World.Find("awaken")!);
         Assert.Equal("1,442", attack.Text);
 
-        stage.World.Tap(stage.World.Find("skill")!);
+        host.World.Tap(host.World.Find("skill")!);
         Assert.Equal("Fire heroes have 30% more attack and 10% more health.", text.Text);
-        Assert.False(stage.HasFailed);
+        Assert.False(host.HasFailed);
     }
 }

@@ -12,7 +12,7 @@ public sealed class LocalServerTests
     }
 
     [Fact]
-    public void One_program_is_enough_to_play_and_the_player_is_there_again_the_next_time()
+    public void The_built_in_server_keeps_the_player_between_runs()
     {
         var folder = Directory.CreateTempSubdirectory("vantorial-player-").FullName;
         try
@@ -25,19 +25,19 @@ public sealed class LocalServerTests
     }
 
     [Fact]
-    public void A_server_that_cant_start_is_started_again_when_the_player_wants_to_try()
+    public void A_server_that_failed_to_start_is_started_again_on_retry()
     {
         var folder = Directory.CreateTempSubdirectory("vantorial-player-").FullName;
         try
         {
             var obstacle = Directory.CreateDirectory(Path.Combine(folder, "players.db"));
-            using var stage = Open(folder);
+            using var host = Open(folder);
             var session = ThriftServer.Instance.StartRoutine(ThriftServer.Instance.InitSession());
-            Run(stage, () => NetworkStatusManager.Instance.HasPendingErrors);
+            Run(host, () => NetworkStatusManager.Instance.HasPendingErrors);
             Assert.False(session.Ended);
             obstacle.Delete();
             NetworkStatusManager.Instance.ClearAllTicketsAndReset();
-            Run(stage, () => session.Ended);
+            Run(host, () => session.Ended);
             Assert.True(ThriftServer.Instance.IsAuthenticated);
         }
         finally { Directory.Delete(folder, recursive: true); }
@@ -48,11 +48,11 @@ public sealed class LocalServerTests
     [InlineData("http://127.0.0.1:8080", true)]
     [InlineData("http://example.org/", false)]
     [InlineData("example.org", false)]
-    public void Another_server_has_to_be_a_safe_one(string address, bool isFine) =>
+    public void Other_servers_need_a_secure_address(string address, bool isFine) =>
         Assert.Equal(isFine, Options.TryParse(["--server", address], out _, out _));
 
     [Fact]
-    public void The_server_that_was_chosen_in_safe_mode_is_played_at()
+    public void The_server_chosen_in_safe_mode_is_used()
     {
         var folder = Directory.CreateTempSubdirectory("vantorial-player-").FullName;
         try
@@ -65,20 +65,20 @@ public sealed class LocalServerTests
 
     private static string SignIn(string folder)
     {
-        using var stage = Open(folder);
+        using var host = Open(folder);
         var session = ThriftServer.Instance.StartRoutine(ThriftServer.Instance.InitSession());
-        Run(stage, () => session.Ended);
+        Run(host, () => session.Ended);
         return ProfileManager.Player!.BasicInfo!.GamerId;
     }
 
-    private static Stage Open(string folder) => new(new SystemTime(), new Options(), world => world.Provide<Device>(new Machine(folder)));
+    private static GameHost Open(string folder) => new(new SystemTime(), new Options(), world => world.Provide<Device>(new Machine(folder)));
 
-    private static void Run(Stage stage, Func<bool> until)
+    private static void Run(GameHost host, Func<bool> until)
     {
         for (var end = DateTime.UtcNow.AddSeconds(30); !until() && DateTime.UtcNow < end; Thread.Sleep(1))
         {
-            stage.World.Step();
-            stage.World.EndFrame();
+            host.World.Step();
+            host.World.EndFrame();
         }
     }
 }

@@ -3,7 +3,7 @@ using SkiaSharp;
 
 namespace Vantorial.Desktop.Tests;
 
-/// <summary>The window, on a display that exists in memory only and has no graphics processor.</summary>
+/// <summary>Tests the window on a virtual display without a graphics processor.</summary>
 [Collection("Console")]
 public sealed class WindowTests : IDisposable
 {
@@ -12,12 +12,12 @@ public sealed class WindowTests : IDisposable
     public void Dispose() => Directory.Delete(_folder, recursive: true);
 
     [Fact]
-    public void Without_a_graphics_processor_the_window_shows_the_same_picture()
+    public void The_window_renders_the_same_picture_without_a_graphics_processor()
     {
         SDL3.SDL_SetHint(SDL3.SDL_HINT_VIDEO_DRIVER, "dummy"u8);
         SDL3.SDL_SetHint(SDL3.SDL_HINT_AUDIO_DRIVER, "dummy"u8);
-        var rehearsed = Photograph("");
-        var shown = Photograph("--window");
+        var rehearsed = TakeScreenshot("");
+        var shown = TakeScreenshot("--window");
         Assert.True(rehearsed.Distinct().Count() > 100);
         Assert.Equal(rehearsed.Length, shown.Length);
         Assert.All(rehearsed.Zip(shown), pixel => Assert.InRange(Difference(pixel.First, pixel.Second), 0, 10));
@@ -26,7 +26,7 @@ public sealed class WindowTests : IDisposable
     private static int Difference(SKColor one, SKColor other) =>
         Math.Max(Math.Abs(one.Red - other.Red), Math.Max(Math.Abs(one.Green - other.Green), Math.Abs(one.Blue - other.Blue)));
 
-    private SKColor[] Photograph(string how)
+    private SKColor[] TakeScreenshot(string how)
     {
         var file = Path.Combine(_folder, "picture.png");
         string[] arguments = ["--scene", "Pictures", "--size", "320x692", "--frames", "3", "--picture", file, .. how.Split(' ', StringSplitOptions.RemoveEmptyEntries)];

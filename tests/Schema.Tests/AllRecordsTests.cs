@@ -5,7 +5,7 @@ using Record = QV.Wire.Record;
 
 namespace Vantorial.Schema.Tests;
 
-/// <summary>Every record of the schema, filled with made-up values.</summary>
+/// <summary>Tests the serialization of all records of the schema with generated values.</summary>
 public sealed class AllRecordsTests
 {
     private static byte[] Written(Record record, TCompactProtocol protocol)
@@ -18,9 +18,9 @@ public sealed class AllRecordsTests
     }
 
     [Fact]
-    public void Every_record_comes_back_as_it_was_sent_in_every_form()
+    public void Every_record_survives_a_round_trip_in_all_protocols()
     {
-        var made = new MadeUp(seed: 7);
+        var made = new RecordGenerator(seed: 7);
         foreach (var shape in Records.All)
         {
             var record = made.Make(shape);
@@ -38,7 +38,7 @@ public sealed class AllRecordsTests
     [Fact]
     public void Every_record_can_be_shown_as_JSON_without_its_secrets()
     {
-        var made = new MadeUp(seed: 8);
+        var made = new RecordGenerator(seed: 8);
         foreach (var shape in Records.All.Where(shape => shape.WireName != "DateTimeUTC"))
         {
             var record = made.Make(shape);
@@ -55,10 +55,10 @@ public sealed class AllRecordsTests
     }
 
     [Fact]
-    public void Damaged_bodies_end_in_a_protocol_error_and_never_hang()
+    public void Damaged_data_causes_a_protocol_error()
     {
         var random = new Random(11);
-        var made = new MadeUp(seed: 11);
+        var made = new RecordGenerator(seed: 11);
         for (var clock = Stopwatch.StartNew(); clock.Elapsed < TimeSpan.FromSeconds(2);)
         {
             var shape = Records.All[random.Next(Records.All.Count)];

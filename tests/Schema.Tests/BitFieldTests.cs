@@ -14,14 +14,14 @@ public class BitFieldTests
         { BitField128.MaskIndex(5, 100) & BitField128.MaskIndex(100, 101), [100] },
         { BitField128.MaskRow(16, 0, 0, 4).Remap(16, 8, 8, 6, 0), [6, 7] },
         { BitField128.MaskRow(16, 0, 1, 4).Remap(16, 8, 8, -2, 0), [8, 9] },
-        // Neighbours in the numbers are none on the board.
+        // Tiles with consecutive indexes at the end of a row are not neighbours.
         { BitField128.MaskIndex(8, 7).FloodReject(8, 0, 1), [8] },
         { BitField128.MaskIndex(0, 9, 18, 4).FloodReject(8, 0, 1), [0, 9, 18] },
     };
 
     [Theory]
     [MemberData(nameof(Masks))]
-    public void Tiles_end_at_the_border(BitField128 mask, int[] tiles)
+    public void Masks_are_clipped_at_the_border(BitField128 mask, int[] tiles)
     {
         var set = new List<int>();
         foreach (var index in mask) set.Add(index);
@@ -31,10 +31,10 @@ public class BitFieldTests
     }
 
     [Fact]
-    public void The_highest_row_is_shown_first() => Assert.Equal("000\n100\n", BitField128.MaskIndex(0).ToGrid(3, 2));
+    public void ToGrid_starts_with_the_highest_row() => Assert.Equal("000\n100\n", BitField128.MaskIndex(0).ToGrid(3, 2));
 
     [Fact]
-    public void What_no_board_has_is_refused()
+    public void Invalid_tiles_are_rejected()
     {
         Assert.Contains("Index requested:128", Assert.Throws<ArgumentOutOfRangeException>(() => default(BitField128).TestIndex(128)).Message);
         Assert.Contains("Column must be within Row Width.", Assert.Throws<ArgumentOutOfRangeException>(() => BitField128.MaskColumn(16, 16, 0, 1)).Message);

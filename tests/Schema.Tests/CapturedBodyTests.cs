@@ -29,7 +29,7 @@ public sealed class CapturedBodyTests
 
     [Theory]
     [MemberData(nameof(Answers))]
-    public void An_answer_shows_what_it_says_and_what_it_changes(byte[] body)
+    public void A_response_is_recognized_with_its_profile_update(byte[] body)
     {
         var parts = CapturedBody.Read(body, Error.StaticShape);
         Assert.Equal("Error(, ErrorReason: Timeout, ErrorDetails: slow)", parts[0].Record.ToString());
@@ -38,14 +38,14 @@ public sealed class CapturedBodyTests
     }
 
     [Fact]
-    public void A_configuration_is_known_by_its_fields()
+    public void A_configuration_is_recognized_by_its_fields()
     {
-        var data = (Data)new MadeUp(seed: 3).Make(Data.StaticShape);
+        var data = (Data)new RecordGenerator(seed: 3).Make(Data.StaticShape);
         var part = Assert.Single(CapturedBody.Read(TZlibTransport.Deflate(Caught(new TTinyProtocol(), data))));
         Assert.Equal(data.Heroes.Keys, Assert.IsType<Data>(part.Record).Heroes.Keys);
         Assert.Empty(part.Others);
     }
 
     [Fact]
-    public void What_is_no_body_is_refused() => Assert.Throws<TProtocolException>(() => CapturedBody.Read("<html>not found</html>"u8.ToArray()));
+    public void Other_data_is_rejected() => Assert.Throws<TProtocolException>(() => CapturedBody.Read("<html>not found</html>"u8.ToArray()));
 }

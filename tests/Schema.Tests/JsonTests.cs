@@ -32,7 +32,7 @@ public sealed class JsonTests
     }
 
     [Fact]
-    public void People_read_names_and_indented_lines() => Assert.Equal(
+    public void Simple_JSON_has_field_names_and_indentation() => Assert.Equal(
         """
         {
             "count": 7,
@@ -50,15 +50,15 @@ public sealed class JsonTests
         """, Write(new TSimpleJSONProtocol(), Fields));
 
     [Fact]
-    public void Events_stand_on_one_line() =>
+    public void Compact_JSON_is_a_single_line() =>
         Assert.Equal("""{"count":7,"title":"ab","ids":["x","y"],"scores":[{"x":2}]}""", Write(new TSimpleJSONCompactProtocol(), Fields));
 
     [Fact]
-    public void Peers_read_ids_and_types() => Assert.Equal(
+    public void Protocol_JSON_has_field_ids_and_types() => Assert.Equal(
         """{"1":{"i32":7},"2":{"str":"ab"},"3":{"lst":["str",2,"x","y"]},"4":{"map":["str","i32",1,{"x":2}]}}""", Write(new TJSONProtocol(), Fields));
 
     [Fact]
-    public void Empty_things_keep_their_brackets()
+    public void Empty_collections_and_records_keep_their_brackets()
     {
         Assert.Equal("{\n}", Write(new TSimpleJSONProtocol(), _ => { }));
         Assert.Equal("{}", Write(new TSimpleJSONCompactProtocol(), _ => { }));
@@ -80,7 +80,7 @@ public sealed class JsonTests
         }));
 
     [Fact]
-    public void Keys_that_are_numbers_stand_in_quotes_and_texts_are_escaped() =>
+    public void Numeric_keys_are_quoted_and_texts_are_escaped() =>
         Assert.Equal("""{"m":[{"5":"a\"\\\t\u0001/é"}],"b":"AQI"}""", Write(new TSimpleJSONCompactProtocol(), protocol =>
         {
             protocol.WriteFieldBegin("m", TType.Map, 1);
@@ -92,7 +92,7 @@ public sealed class JsonTests
         }));
 
     [Fact]
-    public void A_date_is_one_text()
+    public void A_date_is_written_as_text()
     {
         var date = new DateTimeUTC { Year = 1970, Month = 12, Day = 31, Hour = 23, Minute = 59, Second = 9 };
         var protocol = new TSimpleJSONCompactProtocol();
@@ -112,6 +112,6 @@ public sealed class JsonTests
     [InlineData("{\"1\":{\"nix\":1}}")]
     [InlineData("{\"9\":{\"lst\":[\"str\",999999999]}}")]
     [InlineData("{\"1\":{\"str\":\"\\uZZZZ\"}}")]
-    public void Broken_text_is_a_protocol_error(string text) =>
+    public void Invalid_JSON_is_a_protocol_error(string text) =>
         Assert.Throws<TProtocolException>(() => new TJSONProtocol(Encoding.UTF8.GetBytes(text)).Read<LocalizedString>());
 }

@@ -5,12 +5,12 @@ namespace Vantorial.Schema.Tests;
 
 public sealed class OrderedMapTests
 {
-    /// <summary>Whatever happens to it, a table is walked as if it were a plain list of its entries.</summary>
+    /// <summary>Compares the map with a plain list of its entries after random operations.</summary>
     [Theory]
     [InlineData(6)]
     [InlineData(60)]
     [InlineData(600)]
-    public void Tables_keep_their_order_whatever_comes_and_goes(int keys)
+    public void Maps_keep_their_order_after_random_changes(int keys)
     {
         var random = new Random(keys);
         var map = new OrderedMap<string, int>();
@@ -38,7 +38,7 @@ public sealed class OrderedMapTests
     }
 
     [Fact]
-    public void Emptying_a_large_table_from_its_front_takes_no_time()
+    public void Removing_entries_from_the_front_is_fast()
     {
         var map = new OrderedMap<int, int>(Enumerable.Range(0, 500_000).Select(i => KeyValuePair.Create(i, i)));
         for (var i = 0; i < 500_000; i++) map.Remove(i);
@@ -46,7 +46,7 @@ public sealed class OrderedMapTests
     }
 
     [Fact]
-    public void Keys_that_share_their_low_bits_are_found_as_fast_as_others()
+    public void Keys_with_the_same_low_bits_are_found_quickly()
     {
         var time = Stopwatch.StartNew();
         var map = new OrderedMap<int, int>();
@@ -55,7 +55,7 @@ public sealed class OrderedMapTests
     }
 
     [Fact]
-    public void Walking_allows_new_values_but_no_new_entries()
+    public void Enumeration_allows_new_values_but_no_new_entries()
     {
         var map = new OrderedMap<string, int> { ["a"] = 1, ["b"] = 2 };
         foreach (var (key, value) in map) map[key] = value * 2;

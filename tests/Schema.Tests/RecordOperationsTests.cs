@@ -11,7 +11,7 @@ public sealed class RecordOperationsTests
     [InlineData(1970, 1, 1, 0, 1, 0, 60_000)]
     [InlineData(1969, 12, 31, 23, 59, 59, -1000)]
     [InlineData(2024, 2, 29, 12, 0, 0, 1_709_208_000_000)]
-    public void A_moment_keeps_its_calendar_and_its_milliseconds(int year, int month, int day, int hour, int minute, int second, long unix)
+    public void A_date_keeps_its_fields_and_milliseconds(int year, int month, int day, int hour, int minute, int second, long unix)
     {
         var time = new DateTime(year, month, day, hour, minute, second, DateTimeKind.Utc);
         var moment = DateTimeUTC.FromDateTime(time);
@@ -27,11 +27,11 @@ public sealed class RecordOperationsTests
     [InlineData(2024, 1, 1, 24)]
     [InlineData(0, 0, 0, 0)]
     [InlineData(-1, 1, 1, -1)]
-    public void What_is_no_date_reads_as_the_beginning_of_1970(short year, sbyte month, sbyte day, sbyte hour) =>
+    public void An_invalid_date_is_read_as_the_start_of_1970(short year, sbyte month, sbyte day, sbyte hour) =>
         Assert.Equal(DateTime.UnixEpoch, new DateTimeUTC(year, month, day, hour, 0, 0, 5).ToDateTime());
 
     [Fact]
-    public void Moments_are_ordered_by_the_calendar_alone()
+    public void Dates_are_compared_by_their_calendar_fields()
     {
         var lastSecond = new DateTimeUTC(2020, 12, 31, 23, 59, 59, 9);
         Assert.True(lastSecond.CompareTo(new(2021, 1, 1, 0, 0, 0, 1)) < 0);
@@ -39,7 +39,7 @@ public sealed class RecordOperationsTests
     }
 
     [Fact]
-    public void An_update_counts_what_it_brings_even_when_that_is_nothing()
+    public void DeltaSize_counts_the_members_of_an_update()
     {
         var update = new Player { Heroes = [], GuildInfo = null, HasAutoDustToShow = false, SocialPollTags = [] };
         Assert.Equal(3, update.DeltaSize);
@@ -47,7 +47,7 @@ public sealed class RecordOperationsTests
     }
 
     [Fact]
-    public void The_text_of_an_account_has_neither_its_token_nor_a_trace_of_it()
+    public void The_text_of_an_account_does_not_contain_its_token()
     {
         var account = new BasicInfo("gamer", "Ida", Acquired, 1, 2, "the token", "game", true);
         Assert.DoesNotContain("oken", account.ToString());
@@ -59,7 +59,7 @@ public sealed class RecordOperationsTests
     [InlineData(10, 10, 10, 50, 0f, 0f)]
     [InlineData(0, 0, 0, 0, 0f, 0f)]
     [InlineData(50, 50, 50, 50, 0f, 0f)]
-    public void The_odds_of_a_loot_box_follow_what_is_left(int used, int total, int allUsed, int allTotal, float odds, float multiples)
+    public void The_odds_of_a_loot_box_depend_on_its_remaining_contents(int used, int total, int allUsed, int allTotal, float odds, float multiples)
     {
         var box = new LootBoxInfo(LootBoxStatus.Active, false, new() { ["fire"] = new(used, total), ["all"] = new(allUsed, allTotal) });
         Assert.Equal(odds, box.FractionOdds("fire"));
@@ -67,7 +67,7 @@ public sealed class RecordOperationsTests
     }
 
     [Fact]
-    public void Only_amounts_that_are_counts_add_up()
+    public void AddToAmount_only_changes_countable_rewards()
     {
         var gems = new Reward("gems", LootItemType.Currency, 5);
         var hero = new Reward("seer", LootItemType.Hero, 5);
@@ -77,7 +77,7 @@ public sealed class RecordOperationsTests
     }
 
     [Fact]
-    public void A_path_in_parts_counts_before_the_whole_one()
+    public void A_path_in_parts_takes_precedence_over_the_whole_one()
     {
         var asset = new Asset("id", "bundle", "whole/path", AssetType.Image);
         Assert.Equal("whole/path", asset.GetAssetPath());
@@ -87,12 +87,12 @@ public sealed class RecordOperationsTests
         Assert.Equal("", asset.GetAssetPath());
     }
 
-    /// <summary>Gates that say nothing of an amount still ask for one, but the empty purse passes the gates of currencies.</summary>
+    /// <summary>Without an amount, these conditions require one. Currency conditions accept an empty balance.</summary>
     [Theory]
     [InlineData(typeof(CatalystGate), 1L)]
     [InlineData(typeof(GiftGate), 1L)]
     [InlineData(typeof(CurrencyGate), 0L)]
-    public void Gates_on_items_ask_for_one_unless_told_otherwise(Type gate, long least)
+    public void Item_conditions_require_one_by_default(Type gate, long least)
     {
         var record = (QV.Wire.Record)Activator.CreateInstance(gate)!;
         Assert.Equal(least, record["Min"]);
@@ -100,7 +100,7 @@ public sealed class RecordOperationsTests
     }
 
     [Fact]
-    public void A_gate_holds_one_condition_the_last()
+    public void A_gate_keeps_only_the_last_condition_that_was_set()
     {
         var gate = new Gate2 { Rank = new() { Show = 3 }, InGuild = new() };
         Assert.Null(gate.Rank);
@@ -109,7 +109,7 @@ public sealed class RecordOperationsTests
     }
 
     [Fact]
-    public void A_ledger_event_tells_its_type_by_the_member_that_is_set()
+    public void The_type_of_a_ledger_event_is_the_member_that_is_set()
     {
         Assert.Equal((int)QV.Protocol.POW.EventType.EnemyDeath, new QV.Protocol.POW.Event(7) { EnemyDeath = new(2) }.GetEventType());
         Assert.Equal(-1, new QV.Protocol.POW.Event(7).GetEventType());

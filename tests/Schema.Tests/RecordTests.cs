@@ -7,7 +7,7 @@ using QV.Wire;
 
 namespace Vantorial.Schema.Tests;
 
-/// <summary>What all generated records have in common, shown by some of them.</summary>
+/// <summary>Tests the common behaviour of generated records with some examples.</summary>
 public sealed class RecordTests
 {
     private static T Read<T>(string hex) where T : QV.Wire.Record, new() => new TCompactProtocol(Convert.FromHexString(hex)).Read<T>();
@@ -19,16 +19,16 @@ public sealed class RecordTests
         return Encoding.UTF8.GetString(protocol.Written);
     }
 
-    /// <summary>A reason, a detail of one letter, and what else a server may say.</summary>
+    /// <summary>A reason, a detail of one letter, and an unknown field.</summary>
     [Theory]
     [InlineData("15D60F18016100", "Error(, ErrorReason: IAP_ReceiptInvalid, ErrorDetails: a)")]
     [InlineData("15904E18016100", "Error(, ErrorReason: 5000, ErrorDetails: a)")]
     [InlineData("15D60F1801615C1801780000", "Error(, ErrorReason: IAP_ReceiptInvalid, ErrorDetails: a)")]
     [InlineData("15D60F1801610804016200", "Error(, ErrorReason: IAP_ReceiptInvalid, ErrorDetails: b)")]
-    public void Errors_are_read_whatever_their_reason_and_additions(string bytes, string text) => Assert.Equal(text, Read<Error>(bytes).ToString());
+    public void Errors_with_unknown_reasons_and_fields_can_be_read(string bytes, string text) => Assert.Equal(text, Read<Error>(bytes).ToString());
 
     [Fact]
-    public void What_was_read_before_an_error_stays()
+    public void Members_read_before_an_error_are_kept()
     {
         var error = new Error(ErrorReason.NetworkCommunication, "cut off");
         // A popup without buttons.
@@ -38,7 +38,7 @@ public sealed class RecordTests
     }
 
     [Fact]
-    public void Texts_follow_the_declaration_and_bytes_the_ids()
+    public void Texts_use_the_declaration_order_and_binary_data_the_id_order()
     {
         var gate = new VipSubscriptionGate(VipStatus.Either) { Show = 3 };
         Assert.Equal("VipSubscriptionGate(, Status: Either, Show: 3)", gate.ToString());
@@ -46,11 +46,11 @@ public sealed class RecordTests
     }
 
     [Fact]
-    public void Defaults_are_no_answer_to_what_is_required() =>
+    public void Defaults_do_not_replace_missing_required_fields() =>
         Assert.Equal("required field Status not set", Assert.Throws<TProtocolException>(() => Read<VipSubscriptionGate>("150600")).Message);
 
     [Fact]
-    public void Setting_nothing_counts_as_set_and_is_not_written()
+    public void A_member_set_to_null_counts_as_set_but_is_not_written()
     {
         var text = new LocalizedString { Key = null };
         Assert.True(text.IsSetKey);
@@ -59,7 +59,7 @@ public sealed class RecordTests
     }
 
     [Fact]
-    public void Members_are_reached_by_name()
+    public void Members_can_be_accessed_by_name()
     {
         QV.Wire.Record hero = new QV.Config.Hero();
         hero["Display"] = "Ida".ToLocalizedString();
@@ -70,7 +70,7 @@ public sealed class RecordTests
     }
 
     [Fact]
-    public void Equal_divisions_are_one_key_and_a_text_in_JSON()
+    public void Records_used_as_keys_are_compared_by_value()
     {
         var player = new Player { LeaderboardTopN = new() { [new("wins", "gold", 3)] = [] } };
         player.LeaderboardTopN[new("wins", "gold", 3)] = [new(7)];

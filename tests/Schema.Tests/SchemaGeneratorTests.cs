@@ -31,8 +31,8 @@ public sealed class SchemaGeneratorTests
     [InlineData("struct A { 1: optional map<common.Point, i32> b }", "QV.Point can't be a key before it is marked with (value), so that equal ones are the same key")]
     [InlineData("struct A { 1: optional list<i32 b }", "expected \">\", not \"b\"")]
     [InlineData("struct A { 1: required string b (secert) }", "(secert) means nothing here; there are member, secret, unset")]
-    [InlineData("record A { }", "\"record\" starts no definition; expected struct, union, exception, enum, const, typedef, include or namespace")]
-    public void Mistakes_are_told_with_file_and_line(string definition, string message, int line = 3)
+    [InlineData("record A { }", "\"record\" is not the start of a definition; expected struct, union, exception, enum, const, typedef, include or namespace")]
+    public void Errors_are_reported_with_file_and_line(string definition, string message, int line = 3)
     {
         var file = new SchemaFile("faulty", $"namespace csharp QV\ninclude \"common.thrift\"\n{definition}");
         var problem = Assert.Single(Run(Driver(Common, file)).GetRunResult().Diagnostics);
@@ -43,7 +43,7 @@ public sealed class SchemaGeneratorTests
     }
 
     [Fact]
-    public void What_was_mended_elsewhere_is_no_mistake_any_more()
+    public void Errors_disappear_after_a_fix_in_another_file()
     {
         var user = new SchemaFile("user", "namespace csharp QV\ninclude \"shapes.thrift\"\nstruct A { 1: required shapes.Circle b }");
         var empty = new SchemaFile("shapes", "namespace csharp QV");
@@ -53,9 +53,9 @@ public sealed class SchemaGeneratorTests
         Assert.Empty(driver.GetRunResult().Diagnostics);
     }
 
-    /// <summary>The whole schema is large: a new field must not cost more than its own file.</summary>
+    /// <summary>The schema is large, so a new field must only regenerate its own file.</summary>
     [Fact]
-    public void A_changed_file_leaves_the_others_alone()
+    public void A_changed_file_does_not_regenerate_others()
     {
         var user = new SchemaFile("user", "namespace csharp QV\ninclude \"common.thrift\"\nstruct A { 1: required common.Path way }");
         var driver = Run(Driver(Common, user));

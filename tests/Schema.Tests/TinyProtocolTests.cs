@@ -23,7 +23,7 @@ public sealed class TinyProtocolTests
     }
 
     [Fact]
-    public void A_text_is_written_once_and_then_by_its_number()
+    public void Repeated_texts_are_written_as_indexes()
     {
         var protocol = new TTinyProtocol();
         Struct(protocol, () =>
@@ -36,7 +36,7 @@ public sealed class TinyProtocolTests
     }
 
     [Fact]
-    public void Two_records_in_one_body_have_a_table_each()
+    public void Each_record_has_its_own_string_table()
     {
         var protocol = new TTinyProtocol();
         new LocalizedString { Key = "abc" }.Write(protocol);
@@ -52,7 +52,7 @@ public sealed class TinyProtocolTests
     }
 
     [Fact]
-    public void Unknown_fields_and_wrong_types_are_passed_over()
+    public void Unknown_fields_and_wrong_types_are_skipped()
     {
         var protocol = new TTinyProtocol();
         Struct(protocol, () =>
@@ -77,7 +77,7 @@ public sealed class TinyProtocolTests
     }
 
     [Fact]
-    public void A_repeated_key_keeps_its_place_and_gets_the_last_value()
+    public void A_repeated_key_keeps_its_position_and_gets_the_last_value()
     {
         var protocol = new TCompactProtocol([0x18, 1, (byte)'e', 0x9B, 3, 0x8C, 1, (byte)'a', 0, 1, (byte)'b', 0, 1, (byte)'a', 0x28, 1, (byte)'2', 0, 0]);
         var read = protocol.Read<LocalizationData>();
@@ -88,9 +88,9 @@ public sealed class TinyProtocolTests
     [Theory]
     [InlineData(64, null)]
     [InlineData(65, "Depth limit exceeded")]
-    public void Records_nest_up_to_a_limit(int depth, string? message)
+    public void The_nesting_depth_is_limited(int depth, string? message)
     {
-        // A record whose unknown field 3 holds a record, and so on.
+        // A record whose unknown field 3 contains a record, and so on.
         byte[] bytes = [0, .. Enumerable.Repeat((byte)0x3C, depth - 1), .. new byte[depth]];
         var error = Xunit.Record.Exception(() => new TTinyProtocol(bytes).Read<LocalizedString>());
         Assert.Equal(message, error?.Message);
@@ -105,11 +105,11 @@ public sealed class TinyProtocolTests
     [InlineData("000019F8FFFFFFFF0F")]
     [InlineData("001BFFFFFFFF0F88")]
     [InlineData("00FFFFFFFFFFFFFFFFFFFF")]
-    public void Damaged_input_ends_in_a_protocol_error(string hex) =>
+    public void Damaged_input_causes_a_protocol_error(string hex) =>
         Assert.Throws<TProtocolException>(() => new TTinyProtocol(Convert.FromHexString(hex)).Read<LocalizationData>());
 
     [Fact]
-    public void Bodies_are_raw_deflate()
+    public void Messages_are_compressed_with_raw_deflate()
     {
         var bytes = Enumerable.Range(0, 100_000).Select(i => (byte)(i % 7)).ToArray();
         var packed = TZlibTransport.Deflate(bytes);

@@ -1,3 +1,4 @@
+using QV.Config;
 using QV.Content;
 using QV.Server;
 
@@ -10,9 +11,12 @@ internal static class TestContent
 
     public static ServerOptions Options => new() { Content = Packed.Value, IsDeveloper = true };
 
+    /// <param name="beginsInBattle">Off: new players have won their first battle, and begin at the main menu.</param>
     /// <returns>The folder of the release.</returns>
-    public static string Pack(Book book, string? folder = null)
+    public static string Pack(Book book, string? folder = null, bool beginsInBattle = false)
     {
+        var states = book.Data.TutorialStates;
+        if (states.TryGetValue(Config_TutorialConstants.main_1_battle1, out var first)) (first.Starting, states[Config_TutorialConstants.main_2_battle2].Starting) = (beginsInBattle, !beginsInBattle);
         folder ??= Directory.CreateTempSubdirectory("vantorial-content-").FullName;
         new ReleaseWriter(folder).Write(book);
         AppDomain.CurrentDomain.ProcessExit += (_, _) =>

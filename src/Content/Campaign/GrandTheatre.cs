@@ -9,34 +9,34 @@ public sealed class GrandTheatre : RegionChapter
     public override void Write()
     {
         Region("grand_theatre", "Grand Theatre", "battle_2");
-        Mission("grand_theatre_1", "Stage Door", Dark, level: 46, "The curtain is down, and it is watching.")
-            .Wave("curtain_ghost").Wave("curtain_ghost", "ink_squid").FirstWin(Currency(Currencies.Gems, 5));
-        Mission("grand_theatre_2", "The First Row", Dark, level: 47)
+        Mission("grand_theatre_1", "Stage Door", Dark, level: 42, "The curtain is down, and it is watching.")
+            .Wave("curtain_ghost", "ink_squid").Wave("curtain_ghost", "ink_squid").FirstWin(Currency(Currencies.Gems, 5));
+        Mission("grand_theatre_2", "The First Row", Dark, level: 37)
             .Wave("ink_squid", "ink_squid").Wave("ink_squid", "curtain_ghost", "ink_squid").FirstWin(Currency(Currencies.Gold, 13_000));
-        Mission("grand_theatre_3", "Props Department", Earth, level: 48)
+        Mission("grand_theatre_3", "Props Department", Earth, level: 50)
             .Wave("thimble_knight", "turnip_bouncer").Wave("thimble_knight", "curtain_ghost", "turnip_bouncer").FirstWin(Currency(Currencies.Gems, 10));
-        Mission("grand_theatre_4", "The Orchestra Pit", Light, level: 49)
+        Mission("grand_theatre_4", "The Orchestra Pit", Light, level: 42)
             .Wave("music_box_dancer", "clockwork_goose").Wave("music_box_dancer", "ink_squid", "clockwork_goose").FirstWin(Hero("r4_fire_artificer"));
-        Mission("grand_theatre_5", "Trapdoors", Dark, level: 50, "Every other turn the floor opens.")
+        Mission("grand_theatre_5", "Trapdoors", Dark, level: 57, "Every other turn the floor opens.")
             .Wave("curtain_ghost", "sock_wolf").Wave("curtain_ghost", "curtain_ghost")
             .Rule("Trapdoor", "Every other turn gems fall through the floor.", "destroy_column", "TurnEnd", Clear("4"), Rests(2)).FirstWin(Currency(Currencies.Gold, 14_000));
-        Mission("grand_theatre_6", "The Admiral's Box", Water, level: 51)
+        Mission("grand_theatre_6", "The Admiral's Box", Water, level: 48)
             .Wave("bathtub_walrus", "ink_squid").Wave("bathtub_walrus", "curtain_ghost", "bathtub_walrus").FirstWin(Currency(Currencies.Gems, 10));
-        Mission("grand_theatre_7", "Understudies", Fire, level: 52)
-            .Wave("stove_boxer", "matchbox_twins", "stove_boxer").Wave("popcorn_cart", "curtain_ghost", "popcorn_cart").FirstWin(Currency(Currencies.Gold, 15_000));
-        Mission("grand_theatre_8", "The Cloakroom", Dark, level: 53, "So many capes, and all without a lining.")
+        Mission("grand_theatre_7", "Understudies", Fire, level: 43)
+            .Wave("stove_boxer", "matchbox_twins").Wave("popcorn_cart", "curtain_ghost", "popcorn_cart").FirstWin(Relic("music_box"), Currency(Currencies.Gold, 15_000));
+        Mission("grand_theatre_8", "The Cloakroom", Dark, level: 36, "So many capes, and all without a lining.")
             .Wave("umbrella_bat", "sock_wolf", "umbrella_bat").Wave("pincushion", "curtain_ghost", "sock_wolf").FirstWin(Currency(Currencies.Gems, 10));
-        Mission("grand_theatre_9", "Five Minutes to Curtain", Light, level: 54, "You have 18 turns.")
-            .Wave("mirror_magpie", "ink_squid").Wave("clockwork_goose", "curtain_ghost", "mirror_magpie").Within(turns: 18).FirstWin(Currency(Currencies.Gems, 10));
-        Mission("grand_theatre_10", "Old Acquaintances", Dark, level: 55, "The Moth Queen only wanted a better seat.")
+        Mission("grand_theatre_9", "Five Minutes to Curtain", Light, level: 50, "You have 21 turns.")
+            .Wave("mirror_magpie", "ink_squid").Wave("clockwork_goose", "curtain_ghost").Within(turns: 21).FirstWin(Currency(Currencies.Gems, 10));
+        Mission("grand_theatre_10", "Old Acquaintances", Dark, level: 40, "The Moth Queen only wanted a better seat.")
             .Wave("ink_squid", "umbrella_bat", "ink_squid").Boss("moth_queen").FirstWin(Hero("r4_dark_herald"));
-        Mission("grand_theatre_11", "Encore", Fire, level: 56, "Somebody has wound him up again.")
+        Mission("grand_theatre_11", "Encore", Fire, level: 33, "Somebody has wound him up again.")
             .Wave("matchbox_twins", "curtain_ghost", "matchbox_twins").Boss("jack_in_the_box").FirstWin(Currency(Currencies.Gold, 18_000));
-        Mission("grand_theatre_12", "A Play for One", Dark, level: 57, "Nobody may help you here.")
+        Mission("grand_theatre_12", "A Play for One", Dark, level: 49, "Nobody may help you here.")
             .Wave("curtain_ghost", "scissor_crab").Wave("curtain_ghost", "ink_squid", "scissor_crab").WithoutHelper().FirstWin(Currency(Currencies.Gems, 15));
-        Mission("grand_theatre_13", "Scraps on the Floor", Earth, level: 58, "The moon, a bridge, half a friend.")
+        Mission("grand_theatre_13", "Scraps on the Floor", Earth, level: 36, "The moon, a bridge, half a friend.")
             .Wave("scissor_crab", "scissor_crab", "scissor_crab").Wave("scissor_crab", "curtain_ghost", "ink_squid").FirstWin(Currency(Currencies.Gold, 20_000));
-        Mission("grand_theatre_14", "The Cutter", Dark, level: 60, "He has a place for everything but himself.")
-            .Wave("scissor_crab", "curtain_ghost", "scissor_crab").Wave("ink_squid", "curtain_ghost", "ink_squid").Boss("the_cutter").FirstWin(Hero("r4_earth_elder"), Currency(Currencies.Gems, 100));
+        Mission("grand_theatre_14", "The Cutter", Dark, level: 34, "He has a place for everything but himself.")
+            .Wave("scissor_crab", "curtain_ghost", "scissor_crab").Wave("ink_squid", "curtain_ghost", "ink_squid").Boss("the_cutter").FirstWin(Hero("r4_earth_elder"), Relic("button_shield"), Currency(Currencies.Gems, 100));
     }
 }

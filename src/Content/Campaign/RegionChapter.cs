@@ -7,7 +7,7 @@ namespace QV.Content;
 /// <summary>One region of the campaign, with its missions in the order in which they are played.</summary>
 public abstract class RegionChapter : CastChapter
 {
-    private const int AllStarsGems = 30, CordialPercent = 40;
+    private const int AllStarsGems = 30, CordialPercent = 40, PaintPercent = 40, ScrollPercent = 20, ScrollLevel = 12;
 
     private static readonly AffinityID[] Cordials = [AffinityID.Fire, AffinityID.Earth, AffinityID.Water, AffinityID.Light, AffinityID.Dark];
 
@@ -57,6 +57,9 @@ public abstract class RegionChapter : CastChapter
         ids.Add(id);
         var rules = Rules.Missions[id] = new([], GoldAt(level), [], []);
         foreach (var kind in Cordials) rules.Drops.Add(new(CordialPercent, Currency(Currencies.PotionOf(kind), CordialsAt(level))));
+        var kindName = affinity.ToString().ToLowerInvariant();
+        rules.Drops.Add(new(PaintPercent, new($"paint_{kindName}", LootItemType.Catalyst, 1)));
+        if (level >= ScrollLevel) rules.Drops.Add(new(ScrollPercent, new($"scroll_{kindName}", LootItemType.Scroll, 1)));
         return new MissionDraft(this, mission, rules, level)
             .Features(Currency(Currencies.Gold, rules.Gold), Currency(Currencies.Experience, mission.PlayerXpGained), Currency(Currencies.PotionOf(affinity), CordialsAt(level)));
     }
@@ -71,6 +74,9 @@ public abstract class RegionChapter : CastChapter
         (string Symbol, string Text)[] words = [("region", id), ("chapter", $"CHAPTER {at + 1}"), ("previous", siblings.ElementAtOrDefault(at - 1) ?? ""), ("next", siblings.ElementAtOrDefault(at + 1) ?? "")];
         Data.Templates[$"region_{id}"] = [.. words.Select(static word => Members.Complete(new TemplateReplacement { SymbolId = word.Symbol, Replacement = word.Text }))];
     }
+
+    /// <summary>At its first level.</summary>
+    protected static Reward Relic(string id) => new(id, LootItemType.Relic, 0);
 
     /// <summary>Adds waves, rules and rewards to a mission.</summary>
     protected sealed record MissionDraft(RegionChapter Chapter, Mission Mission, MissionRules Rules, int Level)

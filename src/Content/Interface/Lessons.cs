@@ -13,12 +13,15 @@ public sealed class Lessons : Chapter
         Data.TutorialOverrides.NotificationHintId = NotificationHint;
         Data.TutorialOverrides.LinkAccountHintId = LinkAccountHint;
 
+        FirstBattles("moonlit_meadow_1", "moonlit_meadow_2", "moonlit_meadow_3", "moonlit_meadow_4");
         // A hand points at the tab of the map until somebody has been there.
-        Step("main_2_battle2", "main_end", Hint("map", "pin", "This way to the stages", "Every lantern on the map lights one of them."), TutorialPriority.Main, "templates/lessons/map");
+        Step("main_2_battle2", "main_3_battle3", Hint("map", "pin", "This way to the stages", "Every lantern on the map lights one of them."), TutorialPriority.Main, "templates/lessons/map");
         Step("inboxMessages_1_hint", "inboxMessages_end", Hint("letters", "mail", "Your letters", "Presents wait here, and so do friends."), TutorialPriority.Low, "templates/lessons/letters");
         // At home there is nothing but the first trunks then, until one of them is open.
         Data.TutorialStates["gacha_1_open"] = new("gacha_1_open", TutorialPriority.Main, starting: false, "");
         Step("gemcrush_1_battle1", "gemcrush_end", GemCrushHint);
+        // Two pairs of power gems wait side by side.
+        Data.TutorialOverrides.TutorialGemCrushGemIds = "F0 W0 E0 L0 D0 H0 F0  E0 D0 L0 W0 F0 E0 L0  W0 L0 F1 F1 H0 D0 W0  D0 F0 W0 E0 L1 L1 E0  L0 E0 D0 W0 F0 H0 D0";
         Step("notification_2_prompt", "notifcation_end", NotificationHint);
         Step("linkaccount_2_prompt", "linkaccount_end", LinkAccountHint);
         Step("ratings_2_prompt", "ratings_end", RatingHint);
@@ -45,6 +48,21 @@ public sealed class Lessons : Chapter
         Page("grand_theatre", 3, "story_theatre_3", "Opening night!", "The scissors rest, he takes a bow, and Marlow has dust in both eyes.");
     }
 
+    /// <summary>The main tutorial: each of its battles leads on to the next. Players begin in the first one, before they see anything else.</summary>
+    private void FirstBattles(params string[] missions)
+    {
+        var lessons = Data.TutorialOverrides;
+        (lessons.Battle1Mission, lessons.Battle2Mission, lessons.Battle3Mission, lessons.Battle4Mission) = (missions[0], missions[1], missions[2], missions[3]);
+        // Time to look at what a match does, and to find the next one.
+        (lessons.TutorialBoardHintTime, lessons.TutorialBoardExtraTimes, lessons.TutorialBoardMinMovesForNewBoard) = (3, [5, 3, 2], 5);
+
+        string[] states = ["main_1_battle1", "main_2_battle2", "main_3_battle3", "main_4_battle4", "main_end"];
+        Data.TutorialStates[states[0]] = new(states[0], TutorialPriority.Main, starting: true, AssetOf("templates/lessons/battle"));
+        foreach (var state in states[1..4]) Data.TutorialStates[state] = new(state, TutorialPriority.Main, starting: false, "");
+        Data.TutorialStates[states[4]] = new(states[4], TutorialPriority.Hidden, starting: false, "");
+        foreach (var (place, mission) in missions.Index()) Rules.Victories[mission] = new([.. states[..(place + 1)]], [states[place + 1]]);
+    }
+
     /// <summary>The pages of a story, each with its picture from <c>pictures/tutorial</c>.</summary>
     private void Story(string group, string pictures, params (string Title, string Text)[] pages)
     {
@@ -63,12 +81,13 @@ public sealed class Lessons : Chapter
         return id;
     }
 
-    /// <summary>A state in which every player begins, and the hint that leads out of it.</summary>
+    /// <summary>A state in which every player begins, unless an earlier lesson leads to it, and the hint that leads out of it.</summary>
     /// <param name="view">What the lesson lays over screens.</param>
     private void Step(string state, string next, string hint, TutorialPriority priority = TutorialPriority.Default, string view = "")
     {
-        Data.TutorialStates[state] = new(state, priority, starting: true, view == "" ? "" : AssetOf(view));
-        Data.TutorialStates[next] = new(next, TutorialPriority.Hidden, starting: false, "");
+        var isLater = Data.TutorialStates.ContainsKey(state);
+        Data.TutorialStates[state] = new(state, priority, starting: !isLater, view == "" ? "" : AssetOf(view));
+        if (!Data.TutorialStates.ContainsKey(next)) Data.TutorialStates[next] = new(next, TutorialPriority.Hidden, starting: false, "");
         Data.TutorialTransitions.Add(new(state, next, hint));
         Rules.Hints[hint] = new([state], [next]);
     }

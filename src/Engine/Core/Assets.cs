@@ -4,8 +4,9 @@ using System.Runtime.CompilerServices;
 namespace Vantorial.Engine;
 
 /// <summary>
-/// The game's files by path below <c>content/</c>, without their ending: <c>Get&lt;Picture&gt;("pictures/ui/panel")</c>.
-/// Each is loaded once and shared. Whoever brings a kind of asset registers how it is read.
+/// Loads and caches the game's files, by path below <c>content/</c> without extension:
+/// <c>Get&lt;Picture&gt;("pictures/ui/panel")</c>. Each asset type needs a reader, added with <see
+/// cref="Register{T}"/>.
 /// </summary>
 public sealed class Assets : IDisposable
 {
@@ -13,30 +14,30 @@ public sealed class Assets : IDisposable
     private readonly ConcurrentDictionary<(Type, string), Lazy<object>> _loaded = new();
     private readonly Assets? _others;
 
-    /// <summary>The folder that holds <c>content/</c>: beside the program, or above it while developing.</summary>
+    /// <summary>The <c>content/</c> folder: next to the program, or in a parent folder during development.</summary>
     public string Folder { get; set; }
 
     public Assets() => (_readers, Folder) = (new(), FindFolder());
 
-    /// <summary>What another folder holds, and these for all that it lacks.</summary>
+    /// <summary>Reads from another folder, and falls back to the given assets for files that it lacks.</summary>
     public Assets(string folder, Assets others) => (_readers, _others, Folder) = (others._readers, others, folder);
 
     public void Register<T>(Func<Assets, string, T> read) where T : class => _readers.TryAdd(typeof(T), (assets, path) => read(assets, path));
 
-    /// <summary>May be called on any thread.</summary>
+    /// <summary>Returns the asset, loading it on first use. Thread-safe.</summary>
     public T Get<T>(string path) where T : class => (T)Get(typeof(T), path);
 
     public object Get(Type kind, string path)
     {
-        if (!_readers.TryGetValue(kind, out var read)) throw new InvalidOperationException($"nobody knows how to read a {kind.Name}");
+        if (!_readers.TryGetValue(kind, out var read)) throw new InvalidOperationException($"there is no reader for the asset type {kind.Name}");
         if (_others is not null && !Has(path)) return _others.Get(kind, path);
         return _loaded.GetOrAdd((kind, path), key => new Lazy<object>(() => read(this, key.Item2))).Value;
     }
 
-    /// <summary>Whether there is a file or a folder of that name, without reading it.</summary>
+    /// <summary>Whether a file or folder of that name exists. Does not load it.</summary>
     public bool Exists(string path) => Has(path) || _others?.Exists(path) == true;
 
-    /// <summary>Here, not in others.</summary>
+    /// <summary>Like <see cref="Exists"/>, but without the fallback assets.</summary>
     internal bool Has(string path)
     {
         var full = Path.GetFullPath(Path.Combine(Folder, path));
@@ -44,13 +45,13 @@ public sealed class Assets : IDisposable
             && (Directory.Exists(full) || (Directory.Exists(Path.GetDirectoryName(full)) && Directory.EnumerateFiles(Path.GetDirectoryName(full)!, $"{Path.GetFileName(full)}.*").Any()));
     }
 
-    /// <summary>The names of all files, as <see cref="Get{T}"/> takes them.</summary>
+    /// <summary>Returns the paths of all files, in the form that <see cref="Get{T}"/> takes.</summary>
     public IEnumerable<string> All() =>
         Directory.EnumerateFiles(Folder, "*", SearchOption.AllDirectories).Select(file => Path.ChangeExtension(Path.GetRelativePath(Folder, file), null));
 
     public bool Knows(Type kind) => _readers.ContainsKey(kind);
 
-    /// <summary>The file of that name, or null. A path never leads out of the folder.</summary>
+    /// <summary>Returns the full path of the file, or null if it doesn't exist or lies outside the content folder.</summary>
     public string? FindFile(string path)
     {
         var full = Path.GetFullPath(Path.Combine(Folder, path));
@@ -60,23 +61,23 @@ public sealed class Assets : IDisposable
     public string NeedFile(string path) => FindFile(path) ?? throw new FileNotFoundException($"there is no content/{path}");
 
     /// <summary>
-    /// Forgets all assets that nobody uses any more, and gives back their memory. The game stands still for a moment: do it
-    /// between two screens.
+    /// Removes unreferenced assets from the cache and frees their memory. Blocks for a full garbage collection, so call
+    /// it between two screens.
     /// </summary>
     public void ReleaseUnused()
     {
-        var held = Loosen();
+        var held = MoveToWeakReferences();
         GC.Collect();
         foreach (var (key, asset) in held)
             if (asset.TryGetTarget(out var used)) _loaded.TryAdd(key, new Lazy<object>(used));
     }
 
-    /// <summary>Whoever still shows one of them keeps it.</summary>
+    /// <summary>Clears the cache. References that callers hold stay valid.</summary>
     internal void ForgetAll() => _loaded.Clear();
 
-    /// <summary>On its own, so that nothing on the stack holds an asset while the memory is searched.</summary>
+    /// <summary>A separate method, so that no local variable on the stack keeps an asset alive during the collection.</summary>
     [MethodImpl(MethodImplOptions.NoInlining)]
-    private List<((Type, string) Key, WeakReference<object> Asset)> Loosen()
+    private List<((Type, string) Key, WeakReference<object> Asset)> MoveToWeakReferences()
     {
         var held = new List<((Type, string), WeakReference<object>)>();
         foreach (var (key, asset) in _loaded)

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Vantorial.Engine;
 
-/// <summary>An upright rectangle. Y points up, as everywhere but in pictures and texts.</summary>
+/// <summary>An axis-aligned rectangle. Y points up, except in pictures and texts.</summary>
 public readonly record struct Box(float X, float Y, float Width, float Height)
 {
     public float Left => X;
@@ -28,6 +28,6 @@ public readonly record struct Box(float X, float Y, float Width, float Height)
 
     public Box Union(in Box other) => Between(Vector2.Min(Min, other.Min), Vector2.Max(Max, other.Max));
 
-    /// <summary>Negative to shrink.</summary>
+    /// <summary>Returns the box enlarged on all sides; a negative value shrinks it.</summary>
     public Box Grow(float by) => new(X - by, Y - by, Width + 2 * by, Height + 2 * by);
 }

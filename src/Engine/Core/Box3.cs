@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Vantorial.Engine;
 
-/// <summary>An upright box in space: its middle and its half sizes.</summary>
+/// <summary>An axis-aligned box in 3D, given by its centre and half sizes.</summary>
 public readonly record struct Box3(Vector3 Center, Vector3 Extents)
 {
     public Vector3 Min => Center - Extents;

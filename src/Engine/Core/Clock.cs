@@ -1,9 +1,9 @@
 namespace Vantorial.Engine;
 
-/// <summary>The clocks of a world: all of them from one source, all in seconds.</summary>
+/// <summary>The clocks of a world, in seconds. All of them use the same time source.</summary>
 public sealed class Clock
 {
-    /// <summary>A longer frame counts as this long, so that animations don't jump after a hitch.</summary>
+    /// <summary>The longest time step of a frame, in seconds. Longer frames are clamped, so that animations don't jump after a hitch.</summary>
     public const double LongestFrame = 1 / 10d;
 
     private readonly double _start;
@@ -11,22 +11,22 @@ public sealed class Clock
 
     public TimeSource Source { get; }
 
-    /// <summary>Game time runs at this rate; 0 pauses it.</summary>
+    /// <summary>The speed of game time; 0 pauses it.</summary>
     public double Rate { get; set; } = 1;
 
     public double Time { get; private set; }
     public float Delta { get; private set; }
 
-    /// <summary>Like <see cref="Time"/>, but without the rate.</summary>
+    /// <summary>Like <see cref="Time"/>, but not affected by <see cref="Rate"/>.</summary>
     public double UnscaledTime { get; private set; }
     public float UnscaledDelta { get; private set; }
 
-    /// <summary>Since the start of the world, also within a frame, however long that takes.</summary>
+    /// <summary>Seconds since the world was created. Also advances within a frame, and is not clamped.</summary>
     public double RealTime => Source.Seconds - _start;
 
     public DateTime UtcNow => Source.UtcNow;
 
-    /// <summary>Frames begun so far.</summary>
+    /// <summary>The number of frames started so far.</summary>
     public long Frame { get; private set; }
 
     internal Clock(TimeSource source)

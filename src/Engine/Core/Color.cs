@@ -3,7 +3,7 @@ using SkiaSharp;
 
 namespace Vantorial.Engine;
 
-/// <summary>Red, green, blue and alpha. Values may leave 0 to 1 while colours are added and scaled; drawing clamps them.</summary>
+/// <summary>Red, green, blue and alpha. Values may lie outside of 0 to 1 during calculations; drawing clamps them.</summary>
 public readonly record struct Color(float R, float G, float B, float A = 1)
 {
     public static readonly Color White = new(1, 1, 1);
@@ -20,7 +20,7 @@ public readonly record struct Color(float R, float G, float B, float A = 1)
 
     public SKColorF ToSkia() => new(Math.Clamp(R, 0, 1), Math.Clamp(G, 0, 1), Math.Clamp(B, 0, 1), Math.Clamp(A, 0, 1));
 
-    /// <summary>"#rgb", "#rrggbb" or "#rrggbbaa".</summary>
+    /// <summary>Parses "#rgb", "#rrggbb" or "#rrggbbaa".</summary>
     public static bool TryParse(ReadOnlySpan<char> text, out Color color)
     {
         color = default;

@@ -3,8 +3,9 @@ using System.Collections;
 namespace Vantorial.Engine;
 
 /// <summary>
-/// One ability of a scene object. Its life: created (once, active or not), enabled and disabled (as often as its
-/// object and its own switch say), first frame (once, before its first update), destroyed.
+/// Base class of everything that can be added to a scene object. The callbacks run in this order: created (once, active
+/// or not), enabled and disabled (with each change of the component or its object), first frame (once, before the first
+/// update), destroyed.
 /// </summary>
 public abstract class Component : EngineObject
 {
@@ -18,7 +19,7 @@ public abstract class Component : EngineObject
 
     public SceneObject Object => _object ?? throw new InvalidOperationException($"{GetType().Name} was not added to an object yet");
 
-    /// <summary>The component's own switch. It stops updates, not routines.</summary>
+    /// <summary>Whether the component itself is enabled. Disabling it stops its updates, but not its routines.</summary>
     [Set]
     public bool Enabled
     {
@@ -30,7 +31,7 @@ public abstract class Component : EngineObject
         }
     }
 
-    /// <summary>Switched on, on an active object, and created.</summary>
+    /// <summary>Whether the component is created and enabled, and its object is active.</summary>
     public bool IsRunning { get; private set; }
 
     internal bool IsCreated { get; private set; }
@@ -45,30 +46,33 @@ public abstract class Component : EngineObject
     protected virtual void OnDisabled() { }
     protected virtual void OnFirstFrame() { }
 
-    /// <summary>The last step, at the end of the frame in which it was destroyed.</summary>
+    /// <summary>The last callback, at the end of the frame in which the component was destroyed.</summary>
     protected virtual void OnDestroyed() { }
 
     public T? Get<T>() where T : class => Object.Get<T>();
 
-    /// <summary>Runs the routine's first step now. It ends when this component's object is deactivated or destroyed.</summary>
+    /// <summary>Runs the routine's first step immediately. The routine stops when the component's object is deactivated or destroyed.</summary>
     public Routine StartRoutine(IEnumerator steps) => World.Routines.Start(this, steps);
 
-    /// <summary>Like <see cref="StartRoutine"/>, but null when the first step was also the last, which any object may take.</summary>
+    /// <summary>
+    /// Like <see cref="StartRoutine"/>, but returns null if the routine finished in its first step. Also works on
+    /// inactive objects.
+    /// </summary>
     public Routine? StartRoutineFast(IEnumerator steps) => World.Routines.StartFast(this, steps);
 
     public void StopRoutines() => World.Routines.StopAll(this);
 
-    /// <summary>Removes the component; its object stays.</summary>
+    /// <summary>Removes the component from its object.</summary>
     public void Destroy()
     {
-        if (Gone) return;
+        if (IsDestroyed) return;
         World.Routines.StopAll(this);
         _enabled = false;
         RefreshRunning();
-        if (Gone) return;
-        Gone = true;
+        if (IsDestroyed) return;
+        IsDestroyed = true;
         RefreshRunning();
-        World.Bury(this);
+        World.QueueRemoval(this);
     }
 
     internal void Attach(SceneObject owner)
@@ -79,26 +83,26 @@ public abstract class Component : EngineObject
 
     internal void Create()
     {
-        if (IsCreated || Gone) return;
+        if (IsCreated || IsDestroyed) return;
         IsCreated = true;
-        Guarded(LifeStep.Created);
+        RunSafely(LifeStep.Created);
     }
 
     internal void RefreshRunning()
     {
-        var running = IsCreated && !Gone && _enabled && Object.ActiveInTree;
+        var running = IsCreated && !IsDestroyed && _enabled && Object.ActiveInTree;
         if (running == IsRunning) return;
         IsRunning = running;
         if (running)
         {
             if (_hadFirstFrame) World.Steps.Add(this);
             else World.Steps.AwaitFirstFrame(this);
-            Guarded(LifeStep.Enabled);
+            RunSafely(LifeStep.Enabled);
         }
         else
         {
             World.Steps.Remove(this);
-            Guarded(LifeStep.Disabled);
+            RunSafely(LifeStep.Disabled);
         }
     }
 
@@ -107,21 +111,21 @@ public abstract class Component : EngineObject
         if (_hadFirstFrame || !IsRunning) return;
         _hadFirstFrame = true;
         World.Steps.Add(this);
-        Guarded(LifeStep.FirstFrame);
+        RunSafely(LifeStep.FirstFrame);
     }
 
     internal void Finish()
     {
         if (!IsCreated) return;
         IsCreated = false;
-        Gone = true;
-        Guarded(LifeStep.Destroyed);
+        IsDestroyed = true;
+        RunSafely(LifeStep.Destroyed);
     }
 
-    /// <summary>Named, not passed as a delegate: rows come and go with every step of scrolling.</summary>
+    /// <summary>An enum instead of a delegate avoids allocations while lists recycle rows.</summary>
     private enum LifeStep { Created, Enabled, Disabled, FirstFrame, Destroyed }
 
-    private void Guarded(LifeStep step)
+    private void RunSafely(LifeStep step)
     {
         try
         {

@@ -3,8 +3,8 @@ using System.Collections;
 namespace Vantorial.Engine;
 
 /// <summary>
-/// Copies a tree of objects: the members that scene files can set, values and own data anew, assets shared, and
-/// references inside the tree re-pointed to the copies.
+/// Copies a tree of objects. Settable members and owned data are copied, assets are shared, and references within the
+/// tree point to the copies.
 /// </summary>
 internal static class Copying
 {
@@ -18,7 +18,7 @@ internal static class Copying
         return copy;
     }
 
-    /// <param name="top">The whole copy, which may come to lie within its original.</param>
+    /// <param name="top">The root of the copy. It is skipped, since it may be a descendant of the original.</param>
     private static SceneObject CopyTree(SceneObject original, SceneObject parent, Dictionary<EngineObject, EngineObject> copies, SceneObject? top = null)
     {
         var copy = new SceneObject(original.Name, parent, parent.Scene, original.Transform is LayoutRect, asleep: true)
@@ -30,10 +30,10 @@ internal static class Copying
         copies[original] = copy;
         copies[original.Transform] = copy.Transform;
         foreach (var component in original.Components)
-            if (component is not Vantorial.Engine.Transform && !component.Gone)
+            if (component is not Vantorial.Engine.Transform && !component.IsDestroyed)
                 copies[component] = copy.Add(component.GetType());
         foreach (var child in original.Children)
-            if (!child.Gone && child != (top ?? copy)) CopyTree(child, copy, copies, top ?? copy);
+            if (!child.IsDestroyed && child != (top ?? copy)) CopyTree(child, copy, copies, top ?? copy);
         return copy;
     }
 

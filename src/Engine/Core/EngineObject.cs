@@ -1,8 +1,8 @@
 namespace Vantorial.Engine;
 
 /// <summary>
-/// What lives in a <see cref="World"/> and can be destroyed: scene objects and components.
-/// Others may still hold it then; <see cref="Liveness"/> tells them that it is gone.
+/// Base class of scene objects and components, which live in a <see cref="World"/> and can be destroyed. Use <see
+/// cref="Liveness"/> to test a reference that may point to a destroyed object.
 /// </summary>
 public abstract class EngineObject
 {
@@ -10,10 +10,10 @@ public abstract class EngineObject
 
     public World World => _world ?? throw new InvalidOperationException($"{GetType().Name} belongs to no world yet");
 
-    /// <summary>Stable for as long as the world runs, never used twice.</summary>
+    /// <summary>Unique within the world; never reused.</summary>
     public int Id { get; private set; }
 
-    internal bool Gone { get; set; }
+    internal bool IsDestroyed { get; set; }
 
     internal void Join(World world)
     {

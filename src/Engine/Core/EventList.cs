@@ -1,9 +1,6 @@
 namespace Vantorial.Engine;
 
-/// <summary>
-/// Who wants to know when something happens: code, and operations that a scene file names:
-/// <c>onClick="menu.Open; sounds.Play click"</c>.
-/// </summary>
+/// <summary>An event with listeners from code and calls from a scene file: <c>onClick="menu.Open; sounds.Play click"</c>.</summary>
 [Owned]
 public class EventList
 {
@@ -17,7 +14,7 @@ public class EventList
 
     public void Remove(Action listener) => Leave(listener);
 
-    public void Invoke() => Tell<object?>(null);
+    public void Invoke() => Notify<object?>(null);
 
     private protected void Join(Delegate listener) => _listeners = [.. _listeners, listener];
 
@@ -27,8 +24,8 @@ public class EventList
         if (at >= 0) _listeners = [.. _listeners[..at], .. _listeners[(at + 1)..]];
     }
 
-    /// <summary>Who joins or leaves meanwhile does so from the next time on.</summary>
-    private protected void Tell<T>(T value)
+    /// <summary>Listeners that are added or removed during the call take effect with the next one.</summary>
+    private protected void Notify<T>(T value)
     {
         foreach (var call in Calls) call.Run(value);
         foreach (var listener in _listeners)
@@ -39,7 +36,7 @@ public class EventList
     }
 }
 
-/// <summary>An event that carries a value. A listener of the scene file gets it, unless the file names another one.</summary>
+/// <summary>An event that carries a value. Calls from scene files get it too, unless the file gives a fixed argument.</summary>
 [Owned]
 public sealed class EventList<T> : EventList
 {
@@ -47,5 +44,5 @@ public sealed class EventList<T> : EventList
 
     public void Remove(Action<T> listener) => Leave(listener);
 
-    public void Invoke(T value) => Tell(value);
+    public void Invoke(T value) => Notify(value);
 }

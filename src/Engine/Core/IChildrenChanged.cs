@@ -1,6 +1,6 @@
 namespace Vantorial.Engine;
 
-/// <summary>A component that wants to know when children came, left or changed their order.</summary>
+/// <summary>A component that is notified when children are added, removed or reordered.</summary>
 public interface IChildrenChanged
 {
     void ChildrenChanged();

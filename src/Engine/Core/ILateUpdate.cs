@@ -1,6 +1,6 @@
 namespace Vantorial.Engine;
 
-/// <summary>A component with a step after all updates and routines of a frame.</summary>
+/// <summary>A component that is updated after all other updates and routines of a frame.</summary>
 public interface ILateUpdate
 {
     void LateUpdate();

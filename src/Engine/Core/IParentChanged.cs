@@ -1,6 +1,6 @@
 namespace Vantorial.Engine;
 
-/// <summary>A component that wants to know when its object moved below another one.</summary>
+/// <summary>A component that is notified when its object gets a new parent.</summary>
 public interface IParentChanged
 {
     void ParentChanged();

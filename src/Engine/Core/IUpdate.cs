@@ -1,6 +1,6 @@
 namespace Vantorial.Engine;
 
-/// <summary>A component with a step in every frame, while it is switched on and its object is active.</summary>
+/// <summary>A component that is updated every frame while it is enabled and its object is active.</summary>
 public interface IUpdate
 {
     void Update();

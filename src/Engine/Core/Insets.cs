@@ -1,4 +1,4 @@
 namespace Vantorial.Engine;
 
-/// <summary>Margins, in the order in which the game's settings name them.</summary>
+/// <summary>Margins, in the order used by the game's settings.</summary>
 public readonly record struct Insets(float Left, float Top, float Bottom, float Right);

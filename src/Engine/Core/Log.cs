@@ -1,6 +1,6 @@
 namespace Vantorial.Engine;
 
-/// <summary>The console of a world. Whoever wants to keep its lines listens to <see cref="Written"/>, which any thread may raise.</summary>
+/// <summary>The log of a world. <see cref="Written"/> may be raised on any thread.</summary>
 public sealed class Log
 {
     public event Action<LogLevel, string>? Written;

@@ -3,8 +3,8 @@ using System.Collections;
 namespace Vantorial.Engine;
 
 /// <summary>
-/// The children or the components of an object, in their order. Whoever goes through them with <c>foreach</c> sees those
-/// that were there at the start, whatever its steps do to them.
+/// The children or components of an object, in order. <c>foreach</c> iterates over a snapshot, so the loop body may add
+/// and remove items.
 /// </summary>
 public sealed class Members<T> : IReadOnlyList<T> where T : EngineObject
 {
@@ -28,7 +28,7 @@ public sealed class Members<T> : IReadOnlyList<T> where T : EngineObject
     IEnumerator<T> IEnumerable<T>.GetEnumerator() => GetEnumerator();
     IEnumerator IEnumerable.GetEnumerator() => GetEnumerator();
 
-    /// <summary>Those who are reading keep what they have.</summary>
+    /// <summary>Copies the list first if it is being enumerated.</summary>
     private List<T> Changing()
     {
         if (_readers > 0) (_items, _readers) = ([.. _items], 0);

@@ -2,7 +2,7 @@ using System.Reflection;
 
 namespace Vantorial.Engine;
 
-/// <summary>An operation of a component that is called by name.</summary>
+/// <summary>A public method of a component that can be called by name.</summary>
 internal sealed class Message
 {
     private readonly MethodInvoker _invoker;
@@ -26,12 +26,12 @@ internal sealed class Message
         return fitting is null ? null : new Message(fitting);
     }
 
-    /// <summary>Why a call that stands in a file would be in vain, or null.</summary>
-    /// <param name="components">What the object that is called has.</param>
+    /// <summary>Returns why a call from a file would fail, or null if it is valid.</summary>
+    /// <param name="components">The component types of the target object.</param>
     public static string? FindMistake(string owner, IEnumerable<Type> components, string name, string? value)
     {
         var operations = components.Select(type => TypeTable.Of(type).FindMessage(name)).OfType<Message>().ToList();
-        if (operations.Count == 0) return $"nobody on \"{owner}\" has an operation {name}";
+        if (operations.Count == 0) return $"no component on \"{owner}\" has a method {name}";
         return value is not null && operations.Find(operation => !operation.Takes(value)) is { } refusing
             ? $"{name} takes {(refusing.Argument is { } wanted ? $"a value of the type {wanted.Name}" : "no value")}"
             : null;
@@ -40,7 +40,7 @@ internal sealed class Message
     public object? Call(object target, object? argument) =>
         Argument is null ? _invoker.Invoke(target) : _invoker.Invoke(target, Fit(argument));
 
-    /// <summary>Whether it can be called with a value that a file gives as text.</summary>
+    /// <summary>Whether the text from a file can be converted to the method's parameter.</summary>
     public bool Takes(string text)
     {
         try { return Argument is not null && Fit(text) is not null; }

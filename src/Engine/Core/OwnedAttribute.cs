@@ -1,8 +1,8 @@
 namespace Vantorial.Engine;
 
 /// <summary>
-/// A plain class that belongs to the component that holds it (a curve, an event list, a row of settings):
-/// copying the component copies it too, where an asset would be shared.
+/// Marks a plain class as data of the component that holds it, such as a curve or an event list. Copying the component
+/// copies the data too; assets are shared instead.
 /// </summary>
 [AttributeUsage(AttributeTargets.Class)]
 public sealed class OwnedAttribute : Attribute;

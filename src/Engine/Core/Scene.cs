@@ -1,12 +1,12 @@
 namespace Vantorial.Engine;
 
-/// <summary>A tree of objects that comes and goes as a whole. Several may be there at once.</summary>
+/// <summary>A tree of objects that is loaded and unloaded as a whole. Several scenes can be loaded at once.</summary>
 public sealed class Scene
 {
     public World World { get; }
     public string Name { get; }
 
-    /// <summary>The top of the tree; it has no parent, and its name shows in no path.</summary>
+    /// <summary>The root object. It has no parent, and paths omit its name.</summary>
     public SceneObject Root { get; }
 
     internal Scene(World world, string name)

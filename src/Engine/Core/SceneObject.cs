@@ -3,8 +3,8 @@ using System.Diagnostics.CodeAnalysis;
 namespace Vantorial.Engine;
 
 /// <summary>
-/// A named place in the tree of a scene, with components. The order among its siblings is the order of drawing
-/// and of layout. Below a layout rectangle, new objects are layout rectangles too, unless they ask not to be.
+/// A named node in the tree of a scene, with components. The order of siblings is the order of drawing and layout.
+/// Children of a layout rectangle get one too, unless the constructor is told otherwise.
 /// </summary>
 public sealed class SceneObject : EngineObject
 {
@@ -16,39 +16,39 @@ public sealed class SceneObject : EngineObject
     public string Name { get; set; }
     public string Tag { get; set; } = "";
 
-    /// <summary>0 to 31: cameras choose by it what they draw.</summary>
+    /// <summary>0 to 31. Cameras select by layer what they draw.</summary>
     public int Layer { get; set; }
 
     public Transform Transform { get; }
     public Scene Scene { get; private set; }
     public SceneObject? Parent { get; private set; }
 
-    /// <summary>The children in their order, without destroyed ones.</summary>
+    /// <summary>The children in order, without destroyed ones.</summary>
     public Members<SceneObject> Children => _children;
     public Members<Component> Components => _components;
 
-    /// <summary>The object's own switch.</summary>
+    /// <summary>Whether the object itself is active. See <see cref="ActiveInTree"/>.</summary>
     public bool Active
     {
         get => _active;
         set
         {
-            if (Gone) return;
+            if (IsDestroyed) return;
             _active = value;
             if (IsAwake) RefreshActivity();
         }
     }
 
-    /// <summary>Switched on, like everything above it.</summary>
+    /// <summary>Whether this object and all its ancestors are active.</summary>
     public bool ActiveInTree { get; private set; }
 
-    /// <summary>Its components are switched on or off with it now, not each by itself.</summary>
+    /// <summary>True while a change of the object's activity enables or disables its components.</summary>
     internal bool IsSwitching { get; private set; }
 
-    /// <summary>False while a tree is being put together; <see cref="Wake"/> then brings it to life as a whole.</summary>
+    /// <summary>False while the tree is being built. <see cref="Wake"/> then creates and enables all components.</summary>
     internal bool IsAwake { get; private set; }
 
-    /// <param name="layout">Whether its place is a layout rectangle; by default, what the parent has.</param>
+    /// <param name="layout">Whether the object gets a layout rectangle. By default the same as its parent.</param>
     public SceneObject(string name, SceneObject? parent = null, bool? layout = null)
         : this(name, parent ?? World.Current.PersistentScene.Root, parent?.Scene ?? World.Current.PersistentScene, layout, asleep: false) { }
 
@@ -65,15 +65,15 @@ public sealed class SceneObject : EngineObject
             Link(parent);
             Layer = parent.Layer;
             Transform.ParentChanged();
-            if (parent.IsAwake) parent.TellChildrenChanged();
+            if (parent.IsAwake) parent.NotifyChildrenChanged();
         }
         if (!asleep) Wake();
     }
 
     public LayoutRect Rect => Transform as LayoutRect
-        ?? throw new InvalidOperationException($"\"{this.Path}\" has a plain place, no layout rectangle");
+        ?? throw new InvalidOperationException($"\"{this.Path}\" has no layout rectangle");
 
-    /// <summary>Where it stands in the tree: "Menu/panel/title".</summary>
+    /// <summary>The names from the top of the scene to this object: "Menu/panel/title".</summary>
     public string Path => Parent is { } parent && parent != Scene.Root ? $"{parent.Path}/{Name}" : Name;
 
     // --- Components
@@ -82,10 +82,10 @@ public sealed class SceneObject : EngineObject
 
     public Component Add(Type type) => Add((Component)Activator.CreateInstance(type)!);
 
-    /// <summary>Creation, and enabling on an active object, happen inside this call.</summary>
+    /// <summary>Adds a component. It is created, and enabled on an active object, before this call returns.</summary>
     public T Add<T>(T component) where T : Component
     {
-        if (Gone) throw new InvalidOperationException($"\"{Name}\" was destroyed; it takes no {typeof(T).Name}");
+        if (IsDestroyed) throw new InvalidOperationException($"\"{Name}\" was destroyed; it takes no {typeof(T).Name}");
         _components.Add(component);
         component.Attach(this);
         if (!IsAwake) return component;
@@ -94,11 +94,11 @@ public sealed class SceneObject : EngineObject
         return component;
     }
 
-    /// <summary>The first component of that type or interface, or null.</summary>
+    /// <summary>Returns the first component of that type or interface, or null.</summary>
     public T? Get<T>() where T : class
     {
         foreach (var component in _components)
-            if (component is T { } found && !component.Gone) return found;
+            if (component is T { } found && !component.IsDestroyed) return found;
         return null;
     }
 
@@ -109,7 +109,7 @@ public sealed class SceneObject : EngineObject
 
     public T GetOrAdd<T>() where T : Component, new() => Get<T>() ?? Add<T>();
 
-    /// <summary>On the object itself or the nearest one above it.</summary>
+    /// <summary>Searches this object, then its ancestors.</summary>
     public T? GetAbove<T>(bool inactiveToo = true) where T : class
     {
         for (var at = this; at is not null; at = at.Parent)
@@ -117,10 +117,10 @@ public sealed class SceneObject : EngineObject
         return null;
     }
 
-    /// <summary>On the object itself or below it: depth first, parents before their children.</summary>
+    /// <summary>Searches this object and its descendants, depth first, parents before children.</summary>
     public T? GetBelow<T>(bool inactiveToo = false) where T : class
     {
-        if (Gone || (!inactiveToo && !ActiveInTree)) return null;
+        if (IsDestroyed || (!inactiveToo && !ActiveInTree)) return null;
         if (Get<T>() is { } own) return own;
         foreach (var child in _children)
             if (child.GetBelow<T>(inactiveToo) is { } found) return found;
@@ -134,45 +134,45 @@ public sealed class SceneObject : EngineObject
         return found;
     }
 
-    /// <summary>Like <see cref="GetAllBelow{T}"/>, into a list that the caller keeps.</summary>
+    /// <summary>Like <see cref="GetAllBelow{T}"/>, but adds to an existing list.</summary>
     public void CollectBelow<T>(List<T> found, bool inactiveToo = false) where T : class
     {
-        if (Gone || (!inactiveToo && !ActiveInTree)) return;
+        if (IsDestroyed || (!inactiveToo && !ActiveInTree)) return;
         foreach (var component in _components)
-            if (component is T fitting && !component.Gone) found.Add(fitting);
+            if (component is T fitting && !component.IsDestroyed) found.Add(fitting);
         foreach (var child in _children) child.CollectBelow(found, inactiveToo);
     }
 
-    /// <summary>The object of that name below this one, or null; "list/row" goes by steps.</summary>
+    /// <summary>Returns the first descendant of that name, or null. A path such as "list/row" searches level by level.</summary>
     public SceneObject? Find(string name)
     {
         var slash = name.IndexOf('/');
         var first = slash < 0 ? name : name[..slash];
         foreach (var child in _children)
         {
-            if (child.Gone) continue;
+            if (child.IsDestroyed) continue;
             if (child.Name == first && (slash < 0 ? child : child.Find(name[(slash + 1)..])) is { } found) return found;
         }
         foreach (var child in _children)
-            if (!child.Gone && child.Find(name) is { } found) return found;
+            if (!child.IsDestroyed && child.Find(name) is { } found) return found;
         return null;
     }
 
     // --- Messages
 
-    /// <summary>Calls the public operation of that name on every component that has one.</summary>
-    /// <returns>Whether anybody had it.</returns>
+    /// <summary>Calls the public method of that name on every component that has one.</summary>
+    /// <returns>Whether any component has the method.</returns>
     public bool Send(string message, object? argument = null, bool required = false)
     {
         var heard = false;
         foreach (var component in _components)
         {
-            if (component.Gone || TypeTable.Of(component.GetType()).FindMessage(message) is not { } operation) continue;
+            if (component.IsDestroyed || TypeTable.Of(component.GetType()).FindMessage(message) is not { } operation) continue;
             heard = true;
             try { operation.Call(component, argument); }
             catch (Exception error) { World.Report(error, component); }
         }
-        if (!heard && required) World.Log.Error($"\"{Path}\" has nobody who understands the message {message}");
+        if (!heard && required) World.Log.Error($"\"{Path}\" has no component with the method {message}");
         return heard;
     }
 
@@ -180,7 +180,7 @@ public sealed class SceneObject : EngineObject
     {
         var heard = false;
         for (var at = this; at is not null; at = at.Parent) heard |= at.Send(message, argument);
-        if (!heard && required) World.Log.Error($"nobody from \"{Path}\" upwards understands the message {message}");
+        if (!heard && required) World.Log.Error($"no component on \"{Path}\" or above has the method {message}");
         return heard;
     }
 
@@ -188,8 +188,8 @@ public sealed class SceneObject : EngineObject
     {
         var heard = Send(message, argument);
         foreach (var child in _children)
-            if (!child.Gone) heard |= child.SendDown(message, argument);
-        if (!heard && required) World.Log.Error($"nobody from \"{Path}\" downwards understands the message {message}");
+            if (!child.IsDestroyed) heard |= child.SendDown(message, argument);
+        if (!heard && required) World.Log.Error($"no component on \"{Path}\" or below has the method {message}");
         return heard;
     }
 
@@ -200,18 +200,18 @@ public sealed class SceneObject : EngineObject
         get => Parent?._children.IndexOf(this) ?? 0;
         set
         {
-            if (Gone || Parent is not { } parent || SiblingIndex == value) return;
+            if (IsDestroyed || Parent is not { } parent || SiblingIndex == value) return;
             parent._children.Remove(this);
             parent._children.Insert(Math.Clamp(value, 0, parent._children.Count), this);
-            parent.TellChildrenChanged();
+            parent.NotifyChildrenChanged();
         }
     }
 
-    /// <param name="keepPlace">Stay where it is in the world, or take the same place below the new parent.</param>
+    /// <param name="keepPlace">Keeps the position in the world; otherwise the local position stays.</param>
     public void SetParent(SceneObject? parent, bool keepPlace = false)
     {
         parent ??= Scene.Root;
-        if (Gone || parent == Parent) return;
+        if (IsDestroyed || parent == Parent) return;
         for (var at = parent; at is not null; at = at.Parent)
             if (at == this) throw new ArgumentException($"\"{Path}\" can't move below itself");
 
@@ -220,33 +220,36 @@ public sealed class SceneObject : EngineObject
         Link(parent);
         if (keepPlace) Transform.Pose = pose;
         Transform.ParentChanged();
-        former?.TellChildrenChanged();
-        parent.TellChildrenChanged();
+        former?.NotifyChildrenChanged();
+        parent.NotifyChildrenChanged();
         if (IsAwake) RefreshActivity();
         else if (parent.IsAwake) Wake();
-        Tell<IParentChanged>(static listener => listener.ParentChanged());
+        Notify<IParentChanged>(static listener => listener.ParentChanged());
     }
 
-    /// <summary>Removes the object from its parent's children at once. Its components end at the end of the frame, and know the parent until then.</summary>
+    /// <summary>
+    /// Destroys the object with its children. It leaves its parent's children immediately; its components are destroyed
+    /// at the end of the frame and can use <see cref="Parent"/> until then.
+    /// </summary>
     public void Destroy()
     {
-        if (Gone) return;
+        if (IsDestroyed) return;
         _active = false;
         RefreshActivity();
-        // One of its last steps may have destroyed it too, or switched it on again.
-        if (Gone) return;
-        MarkGone();
+        // A callback may have destroyed the object or activated it again.
+        if (IsDestroyed) return;
+        MarkDestroyed();
         RefreshActivity();
         Parent?._children.Remove(this);
-        World.Bury(this);
+        World.QueueRemoval(this);
     }
 
-    /// <summary>A copy of the tree below the given parent; references inside the tree lead to the copies.</summary>
+    /// <summary>Copies the tree to the given parent. References within the tree point to the copies.</summary>
     public SceneObject Copy(SceneObject? parent = null) => Copying.Copy(this, parent ?? Parent ?? Scene.Root);
 
     public override string ToString() => Path;
 
-    /// <summary>Two passes: everything is created first, whether active or not, then what is still active is enabled.</summary>
+    /// <summary>Creates all components, active or not, then enables the active ones.</summary>
     internal void Wake()
     {
         if (IsAwake) return;
@@ -259,17 +262,17 @@ public sealed class SceneObject : EngineObject
 
     internal void Leave()
     {
-        // An object that was added to a destroyed one is buried without having been destroyed itself.
+        // Objects that were added to a destroyed parent get here without a call to Destroy.
         Parent?._children.Remove(this);
-        Parent?.TellChildrenChanged();
+        Parent?.NotifyChildrenChanged();
         Parent = null;
     }
 
     internal void FinishTree()
     {
-        Gone = true;
+        IsDestroyed = true;
         foreach (var component in _components) component.Finish();
-        // One that came late may leave again.
+        // A child that was added late may have been removed again.
         foreach (var child in _children)
             if (child.Parent == this) child.FinishTree();
     }
@@ -282,8 +285,8 @@ public sealed class SceneObject : EngineObject
         Parent = parent;
         parent._children.Add(this);
         if (Scene != parent.Scene) MoveTo(parent.Scene);
-        // It came too late, and goes with this frame.
-        if (parent.Gone) World.Bury(this);
+        // The new parent is already destroyed, so this object is destroyed at the end of the frame too.
+        if (parent.IsDestroyed) World.QueueRemoval(this);
     }
 
     private void MoveTo(Scene scene)
@@ -294,14 +297,14 @@ public sealed class SceneObject : EngineObject
 
     private void RefreshActivity()
     {
-        var now = _active && !Gone && !_isBeingCreated && Parent is null or { ActiveInTree: true };
+        var now = _active && !IsDestroyed && !_isBeingCreated && Parent is null or { ActiveInTree: true };
         if (now == ActiveInTree) return;
         ActiveInTree = now;
         World.Layout.Touch(Transform);
-        World.Awakening.Begin();
+        World.ActivationQueue.Begin();
         var wasSwitching = IsSwitching;
         IsSwitching = true;
-        // A step in here may switch the object again; everybody below asks for the state as it is by then.
+        // A callback may change the activity again, so the loop reads the current state each time.
         foreach (var component in _components)
         {
             if (!ActiveInTree) World.Routines.StopAll(component);
@@ -309,30 +312,30 @@ public sealed class SceneObject : EngineObject
         }
         IsSwitching = wasSwitching;
         foreach (var child in _children) child.RefreshActivity();
-        World.Awakening.End();
+        World.ActivationQueue.End();
     }
 
-    private void MarkGone()
+    private void MarkDestroyed()
     {
-        Gone = true;
-        foreach (var component in _components) component.Gone = true;
-        foreach (var child in _children) child.MarkGone();
+        IsDestroyed = true;
+        foreach (var component in _components) component.IsDestroyed = true;
+        foreach (var child in _children) child.MarkDestroyed();
     }
 
-    private void TellChildrenChanged()
+    private void NotifyChildrenChanged()
     {
-        if (Gone) return;
+        if (IsDestroyed) return;
         World.Layout.Touch(Transform);
-        Tell<IChildrenChanged>(static listener => listener.ChildrenChanged());
+        Notify<IChildrenChanged>(static listener => listener.ChildrenChanged());
     }
 
-    /// <summary>One that fails keeps nobody else from hearing of it.</summary>
-    internal void Tell<T>(Action<T> tell) where T : class
+    /// <summary>Notifies all components of that type. An exception in one of them doesn't stop the others.</summary>
+    internal void Notify<T>(Action<T> notify) where T : class
     {
         foreach (var component in _components)
         {
-            if (component is not T listener || component.Gone) continue;
-            try { tell(listener); }
+            if (component is not T listener || component.IsDestroyed) continue;
+            try { notify(listener); }
             catch (Exception error) { World.Report(error, component); }
         }
     }

@@ -2,10 +2,10 @@ using System.Numerics;
 
 namespace Vantorial.Engine;
 
-/// <summary>What is painted of the window, in pixels. The host sets it; a canvas scales itself by its width.</summary>
+/// <summary>The size of the window's drawing surface, in pixels. The host sets it; canvases scale to its width.</summary>
 public sealed class Screen
 {
-    /// <summary>The canvas is this wide, whatever the window is.</summary>
+    /// <summary>The width of a canvas in its own units, whatever the size of the window.</summary>
     public const float CanvasWidth = 320;
 
     public const float CanvasHeight = 692;
@@ -14,19 +14,19 @@ public sealed class Screen
     public int Height { get; set; } = 1384;
     public float Dpi { get; set; } = 96;
 
-    /// <summary>How finely the window is painted: at 0.5 half as wide and half as high, and then stretched. It spares slow machines.</summary>
+    /// <summary>The render scale. At 0.5 the game is drawn at half the width and height and then enlarged, which helps slow machines.</summary>
     public float Sharpness { get; set; } = 1;
 
-    /// <summary>Whether the player is looking at the game, not at another program.</summary>
+    /// <summary>Whether the window has the focus.</summary>
     public bool HasFocus { get; private set; } = true;
 
-    /// <summary>The window came to the front, or another program did.</summary>
+    /// <summary>Raised when the window gains or loses the focus.</summary>
     public event Action<bool>? FocusChanged;
 
-    /// <summary>Pixels for one canvas unit.</summary>
+    /// <summary>Pixels per canvas unit.</summary>
     public float Scale => Width / CanvasWidth;
 
-    /// <summary>What a page measures, in canvas units: the width is fixed, the height follows the window's shape.</summary>
+    /// <summary>The size of a page in canvas units. The width is fixed; the height depends on the window's aspect ratio.</summary>
     public Vector2 CanvasSize => new(CanvasWidth, Height / Scale);
 
     internal void SetFocus(bool has)

@@ -1,12 +1,12 @@
 namespace Vantorial.Engine;
 
 /// <summary>
-/// A member that scene files set and that copies of an object take over. Mark it <c>required</c> when the
-/// component can't do without it: the content check then refuses a scene that leaves it out.
+/// Marks a member that scene files can set. Copies of an object keep its value. Members declared <c>required</c> must
+/// be set in scene files; the content check reports missing ones.
 /// </summary>
 [AttributeUsage(AttributeTargets.Property | AttributeTargets.Field)]
 public sealed class SetAttribute : Attribute
 {
-    /// <summary>The attribute's name in scene files, where it is not the member's name with its first letter lowered.</summary>
+    /// <summary>The attribute's name in scene files, if it differs from the member's name in camel case.</summary>
     public string? Name { get; init; }
 }

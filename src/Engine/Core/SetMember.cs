@@ -2,7 +2,7 @@ using System.Reflection;
 
 namespace Vantorial.Engine;
 
-/// <summary>One member that scene files can set.</summary>
+/// <summary>A member that scene files can set.</summary>
 public sealed class SetMember
 {
     private readonly PropertyInfo? _property;

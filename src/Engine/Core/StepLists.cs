@@ -1,17 +1,17 @@
 namespace Vantorial.Engine;
 
-/// <summary>Who gets a step in this frame. Components without steps cost nothing here.</summary>
+/// <summary>The components that are updated in each frame. Only components with update methods are listed.</summary>
 internal sealed class StepLists(World world)
 {
     private readonly SlotList<IUpdate> _updates = new((component, slot) => ((Component)component).UpdateSlot = slot);
     private readonly SlotList<ILateUpdate> _lateUpdates = new((component, slot) => ((Component)component).LateUpdateSlot = slot);
-    private List<Component> _newcomers = [];
-    private List<Component> _served = [];
+    private List<Component> _awaitingFirstFrame = [];
+    private List<Component> _current = [];
 
     public void AwaitFirstFrame(Component component)
     {
         var table = TypeTable.Of(component.GetType());
-        if (table.HasFirstFrame || table.Updates || table.UpdatesLate) _newcomers.Add(component);
+        if (table.HasFirstFrame || table.Updates || table.UpdatesLate) _awaitingFirstFrame.Add(component);
     }
 
     public void Add(Component component)
@@ -27,14 +27,14 @@ internal sealed class StepLists(World world)
         component.UpdateSlot = component.LateUpdateSlot = -1;
     }
 
-    /// <summary>First-frame steps may create objects, whose own first frame then is this one too.</summary>
+    /// <summary>First-frame callbacks may create objects, whose callbacks then run in the same frame.</summary>
     public void RunFirstFrames()
     {
-        while (_newcomers.Count > 0)
+        while (_awaitingFirstFrame.Count > 0)
         {
-            (_newcomers, _served) = (_served, _newcomers);
-            foreach (var component in _served) component.RunFirstFrame();
-            _served.Clear();
+            (_awaitingFirstFrame, _current) = (_current, _awaitingFirstFrame);
+            foreach (var component in _current) component.RunFirstFrame();
+            _current.Clear();
         }
     }
 
@@ -60,7 +60,7 @@ internal sealed class StepLists(World world)
         }
     }
 
-    /// <summary>Keeps the order of arrival; leaving is one write, and the holes are closed between frames.</summary>
+    /// <summary>A list in insertion order. Removing an item only clears its slot; the list is compacted between frames.</summary>
     private sealed class SlotList<T>(Action<T, int> moved) where T : class
     {
         private readonly List<T?> _items = [];
@@ -80,7 +80,7 @@ internal sealed class StepLists(World world)
             _holes++;
         }
 
-        /// <summary>How many get their step in this frame: who joins during the frame starts with the next one.</summary>
+        /// <summary>Compacts the list and returns the number of items to update. Items added during the frame start with the next one.</summary>
         public int Begin()
         {
             if (_holes == 0) return _items.Count;

@@ -1,9 +1,9 @@
 namespace Vantorial.Engine;
 
-/// <summary>Where a world's time comes from. Tests set and step a <see cref="ManualTime"/>.</summary>
+/// <summary>The source of a world's time. Tests use <see cref="ManualTime"/>.</summary>
 public abstract class TimeSource
 {
-    /// <summary>Seconds since some start; never runs backwards.</summary>
+    /// <summary>Seconds since an arbitrary start; never decreases.</summary>
     public abstract double Seconds { get; }
 
     public abstract DateTime UtcNow { get; }

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Vantorial.Engine;
 
-/// <summary>Place, turn and size of an object, relative to its parent. X to the right, Y up, Z away from the viewer.</summary>
+/// <summary>Position, rotation and scale of an object, relative to its parent. X points right, Y up, Z away from the viewer.</summary>
 public class Transform : Component
 {
     private Vector3 _position;
@@ -48,7 +48,7 @@ public class Transform : Component
         }
     }
 
-    /// <summary>The turn around the axis that points at the viewer, in degrees, counter-clockwise.</summary>
+    /// <summary>The rotation around the Z axis in degrees, counter-clockwise.</summary>
     public float Turn
     {
         get => float.RadiansToDegrees(MathF.Atan2(
@@ -57,7 +57,7 @@ public class Transform : Component
         set => LocalRotation = Quaternion.CreateFromAxisAngle(Vector3.UnitZ, float.DegreesToRadians(value));
     }
 
-    /// <summary>From the object's own space to the world's.</summary>
+    /// <summary>Transforms from local to world space.</summary>
     public Matrix4x4 Matrix
     {
         get
@@ -71,8 +71,8 @@ public class Transform : Component
     }
 
     /// <summary>
-    /// Where it is in the world, for taking it below another parent. What is shrunk to nothing is turned all the same: that
-    /// goes separately. Below a parent that is shrunk to nothing, it keeps its own values.
+    /// The place in the world, to restore it under another parent. The scale is stored separately, so that a scale of 0
+    /// doesn't lose the rotation. If the new parent has a scale of 0, the local values stay.
     /// </summary>
     internal (Matrix4x4 Matrix, Vector3 Shown) Pose
     {
@@ -105,26 +105,26 @@ public class Transform : Component
         set => LocalRotation = Object.Parent is { } parent ? Quaternion.Inverse(parent.Transform.Rotation) * value : value;
     }
 
-    /// <summary>Turns its Z axis to a place in the world, and keeps upright.</summary>
+    /// <summary>Points the Z axis at a position in the world, without roll.</summary>
     public void LookAt(Vector3 place)
     {
         var way = place - Position;
         Rotation = Quaternion.CreateFromYawPitchRoll(MathF.Atan2(way.X, way.Z), -MathF.Atan2(way.Y, new Vector2(way.X, way.Z).Length()), 0);
     }
 
-    /// <summary>The product of all sizes up to the top.</summary>
+    /// <summary>The product of the scales of this object and all its ancestors.</summary>
     public Vector3 WorldScale => Object.Parent is { } parent ? parent.Transform.WorldScale * _scale : _scale;
 
     public Vector3 ToWorld(Vector3 local) => Vector3.Transform(local, Matrix);
 
-    /// <summary>A place in a tree that is shrunk to nothing has no local counterpart; zero is the answer then.</summary>
+    /// <summary>Returns zero if an object in the tree has a scale of 0, since the matrix can't be inverted then.</summary>
     public Vector3 ToLocal(Vector3 world) =>
         Matrix4x4.Invert(Matrix, out var inverse) ? Vector3.Transform(world, inverse) : Vector3.Zero;
 
-    /// <summary>A point of this object's space as another object sees it.</summary>
+    /// <summary>Converts a point from this object's space to another object's space.</summary>
     public Vector3 ToSpaceOf(Transform other, Vector3 local) => other.ToLocal(ToWorld(local));
 
-    /// <summary>Counts up with every move of the object or of one above it.</summary>
+    /// <summary>Increases whenever this object or one of its ancestors moves.</summary>
     public int Version { get; private set; }
 
     internal virtual void ParentChanged() => Invalidate();

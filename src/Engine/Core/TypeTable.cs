@@ -3,7 +3,7 @@ using System.Reflection;
 
 namespace Vantorial.Engine;
 
-/// <summary>What the engine needs to know of a component type, found out once: its settable members, its messages, its steps.</summary>
+/// <summary>Cached reflection data of a component type: its settable members, callable methods and update methods.</summary>
 public sealed class TypeTable
 {
     private const BindingFlags Instance = BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic;
@@ -13,7 +13,7 @@ public sealed class TypeTable
 
     public Type Type { get; }
 
-    /// <summary>The members marked with <see cref="SetAttribute"/>, those of base classes first.</summary>
+    /// <summary>The members marked with <see cref="SetAttribute"/>, base classes first.</summary>
     public IReadOnlyList<SetMember> Members { get; }
 
     internal bool Updates { get; }
@@ -33,7 +33,7 @@ public sealed class TypeTable
 
     public SetMember? Find(string name) => Members.FirstOrDefault(member => member.Name == name);
 
-    /// <summary>The public operation of that name with at most one argument, or null.</summary>
+    /// <summary>Returns the public method of that name with at most one parameter, or null.</summary>
     internal Message? FindMessage(string name) => _messages.GetOrAdd(name, static (name, type) => Message.Find(type, name), Type);
 
     private static IEnumerable<SetMember> FindMembers(Type type)

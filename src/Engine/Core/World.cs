@@ -1,20 +1,17 @@
 namespace Vantorial.Engine;
 
-/// <summary>
-/// Everything that a running game is made of. A test makes its own, steps it frame by frame and throws it away;
-/// nothing outside of it survives.
-/// </summary>
+/// <summary>Holds all state of a running game. Tests create their own world, advance it frame by frame and dispose it.</summary>
 public sealed class World : IDisposable
 {
     [ThreadStatic] private static World? _current;
 
     private readonly List<Scene> _scenes = [];
     private readonly Dictionary<Type, object> _services = [];
-    private readonly List<EngineObject> _graves = [];
+    private readonly List<EngineObject> _destroyed = [];
     private readonly Mixer _mixer;
     private int _lastId;
 
-    /// <summary>The world whose frame, test or work item runs on this thread.</summary>
+    /// <summary>The world whose frame, test or background task runs on this thread.</summary>
     public static World Current => _current ?? throw new InvalidOperationException("no world runs on this thread");
 
     public static bool HasCurrent => _current is not null;
@@ -22,7 +19,7 @@ public sealed class World : IDisposable
     public Clock Clock { get; }
     public Log Log { get; } = new();
 
-    /// <summary>The one source of chance; give it a seed and the game repeats itself.</summary>
+    /// <summary>The game's random numbers. Set a seeded generator to get repeatable results.</summary>
     public Random Random { get; set; } = new();
 
     public Routines Routines { get; }
@@ -35,11 +32,11 @@ public sealed class World : IDisposable
 
     public IReadOnlyList<Scene> Scenes => _scenes;
 
-    /// <summary>Stays when all others go: the home of managers.</summary>
+    /// <summary>A scene that is never unloaded. It holds the managers.</summary>
     public Scene PersistentScene { get; }
 
     internal StepLists Steps { get; }
-    internal Awakening Awakening { get; } = new();
+    internal ActivationQueue ActivationQueue { get; } = new();
 
     public World(TimeSource? time = null)
     {
@@ -57,7 +54,7 @@ public sealed class World : IDisposable
         PersistentScene = AddScene("Persistent");
     }
 
-    /// <summary>An empty scene, beside those that are there.</summary>
+    /// <summary>Adds an empty scene.</summary>
     public Scene AddScene(string name)
     {
         var scene = new Scene(this, name);
@@ -72,7 +69,7 @@ public sealed class World : IDisposable
         return null;
     }
 
-    /// <summary>Active objects only.</summary>
+    /// <summary>Returns the first active object with that tag, or null.</summary>
     public SceneObject? FindByTag(string tag)
     {
         foreach (var scene in _scenes)
@@ -80,13 +77,10 @@ public sealed class World : IDisposable
         return null;
     }
 
-    /// <summary>
-    /// One of its kind in this world, made when first asked for: settings, assets, sound and whatever the platform
-    /// provides. <see cref="Provide{T}"/> puts another one in its place beforehand.
-    /// </summary>
+    /// <summary>Returns the world's instance of that service, and creates it on first use. <see cref="Provide{T}"/> replaces it.</summary>
     public T Service<T>() where T : class, new()
     {
-        // Workers ask too.
+        // Worker threads call this too.
         lock (_services)
         {
             if (_services.TryGetValue(typeof(T), out var there)) return (T)there;
@@ -101,7 +95,7 @@ public sealed class World : IDisposable
         lock (_services) _services[typeof(T)] = service;
     }
 
-    /// <summary>One frame, without drawing. The order is what components and routines rely on.</summary>
+    /// <summary>Runs one frame without drawing. Components and routines rely on this order.</summary>
     public void Step()
     {
         _current = this;
@@ -118,15 +112,15 @@ public sealed class World : IDisposable
         Layout.Settle();
     }
 
-    /// <summary>After the drawing: what was destroyed in this frame leaves the tree.</summary>
+    /// <summary>Removes the objects that were destroyed in this frame. Runs after drawing.</summary>
     public void EndFrame()
     {
-        for (var i = 0; i < _graves.Count; i++)
+        for (var i = 0; i < _destroyed.Count; i++)
         {
-            switch (_graves[i])
+            switch (_destroyed[i])
             {
-                // One that only lay below another may have come away again.
-                case SceneObject tree when tree.Gone || tree.Parent is { Gone: true }:
+                // The object may have moved away from its destroyed parent.
+                case SceneObject tree when tree.IsDestroyed || tree.Parent is { IsDestroyed: true }:
                     tree.FinishTree();
                     tree.Leave();
                     break;
@@ -136,17 +130,17 @@ public sealed class World : IDisposable
                     break;
             }
         }
-        _graves.Clear();
+        _destroyed.Clear();
     }
 
-    /// <summary>An error that nobody expected ends what caused it, not the game.</summary>
+    /// <summary>Reports an unexpected exception. The game continues.</summary>
     public void Report(Exception error, Component? owner) => Failed(error, owner);
 
-    /// <summary>Gets every unexpected error, with the component it came from. It writes to the log unless replaced.</summary>
+    /// <summary>Handles every unexpected exception, with the component that caused it. Writes to the log by default.</summary>
     public Action<Exception, Component?> Failed { get; set; }
         = static (error, owner) => Current.Log.Error($"{(owner is null ? "" : $"{owner.GetType().Name} on \"{owner.Object.Path}\": ")}{error}");
 
-    /// <summary>Makes this world the current one on a worker thread, for as long as the result is held.</summary>
+    /// <summary>Makes this world the current one on a worker thread until the result is disposed.</summary>
     public CurrentWorld Enter()
     {
         var former = _current;
@@ -157,12 +151,12 @@ public sealed class World : IDisposable
     public void Dispose()
     {
         _current = this;
-        // The managers of the persistent scene see all others off.
+        // The persistent scene goes last, since its managers may react to the others being unloaded.
         while (_scenes.Count > 1) Unload(_scenes[^1]);
         EndFrame();
         PersistentScene.Root.Destroy();
         EndFrame();
-        // What came later may still need what was there before it.
+        // In reverse order, since later services may depend on earlier ones.
         foreach (var service in _services.Values.Reverse()) (service as IDisposable)?.Dispose();
         Renderer.Dispose();
         _current = null;
@@ -170,18 +164,18 @@ public sealed class World : IDisposable
 
     internal int NextId() => Interlocked.Increment(ref _lastId);
 
-    internal void Bury(EngineObject gone) => _graves.Add(gone);
+    internal void QueueRemoval(EngineObject gone) => _destroyed.Add(gone);
 
     internal void Unload(Scene scene)
     {
-        if (scene == PersistentScene) throw new InvalidOperationException("the persistent scene stays");
+        if (scene == PersistentScene) throw new InvalidOperationException("the persistent scene can't be unloaded");
         scene.Root.Destroy();
         _scenes.Remove(scene);
     }
 
     private static SceneObject? FindByTag(SceneObject from, string tag)
     {
-        if (from.Gone || !from.ActiveInTree) return null;
+        if (from.IsDestroyed || !from.ActiveInTree) return null;
         if (from.Tag == tag) return from;
         foreach (var child in from.Children)
             if (FindByTag(child, tag) is { } found) return found;

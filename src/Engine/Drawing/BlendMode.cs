@@ -1,11 +1,11 @@
 namespace Vantorial.Engine;
 
-/// <summary>How something painted mixes with what lies behind it.</summary>
+/// <summary>How a drawable is blended with what is behind it.</summary>
 public enum BlendMode
 {
     Normal,
 
-    /// <summary>Light on light: for flames, sparks and glows.</summary>
+    /// <summary>Adds the colours, for flames, sparks and glows.</summary>
     Additive,
     Screen,
     Multiply,
@@ -14,6 +14,6 @@ public enum BlendMode
     Lighten,
     Darken,
 
-    /// <summary>Replaces what lies behind it, its holes included.</summary>
+    /// <summary>Replaces the background, even where the picture is transparent.</summary>
     Replace,
 }

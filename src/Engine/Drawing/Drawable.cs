@@ -3,18 +3,18 @@ using System.Numerics;
 namespace Vantorial.Engine;
 
 /// <summary>
-/// A component that paints something flat at its object's place. Below a <see cref="Canvas"/> the order of the tree
-/// is the order of painting; elsewhere <see cref="SortingLayer"/>, <see cref="Order"/> and the distance decide.
+/// Base class of components that draw something flat. Below a <see cref="Canvas"/>, they are drawn in the order of the
+/// tree; otherwise by <see cref="SortingLayer"/>, <see cref="Order"/> and distance.
 /// </summary>
 public abstract class Drawable : Component
 {
     private Material? _material;
     private bool _ownsMaterial;
 
-    /// <summary>Multiplies what is painted; its alpha is the opacity.</summary>
+    /// <summary>Multiplied with the drawn colours. Alpha is the opacity.</summary>
     [Set] public Color Color { get; set; } = Color.White;
 
-    /// <summary>Others may use it too. <see cref="OwnMaterial"/> is for changes that are meant for this one only.</summary>
+    /// <summary>The material, which several drawables can share. Use <see cref="OwnMaterial"/> for changes to only this one.</summary>
     [Set]
     public Material? Material
     {
@@ -22,19 +22,19 @@ public abstract class Drawable : Component
         set => (_material, _ownsMaterial) = (value, false);
     }
 
-    /// <summary>How it mixes with what lies behind it.</summary>
+    /// <summary>How the drawable is blended with what is behind it.</summary>
     [Set] public BlendMode Blend { get; set; }
 
     [Set] public int SortingLayer { get; set; }
     [Set] public int Order { get; set; }
 
-    /// <summary>Switched off, it is there and moves, but nobody sees it.</summary>
+    /// <summary>Whether the drawable is drawn. Invisible ones keep their place in the layout.</summary>
     [Set] public bool Visible { get; set; } = true;
 
-    /// <summary>Whether the pointer can hit it.</summary>
+    /// <summary>Whether the pointer can hit the drawable.</summary>
     [Set] public bool Touchable { get; set; } = true;
 
-    /// <summary>The material, copied when first asked for.</summary>
+    /// <summary>A copy of the material for this drawable only, created on first use.</summary>
     public Material OwnMaterial
     {
         get
@@ -45,13 +45,13 @@ public abstract class Drawable : Component
         }
     }
 
-    /// <summary>Everything that it paints lies in here, in its object's own space.</summary>
+    /// <summary>The bounds of everything that is drawn, in local space.</summary>
     public abstract Box Bounds { get; }
 
-    /// <summary>How far it reaches before and behind its own plane: nothing that is flat does.</summary>
+    /// <summary>The extent in front of and behind the drawable's plane; 0 for flat ones.</summary>
     internal virtual (float Front, float Back) Depth => default;
 
-    /// <summary>The upright box around it in the world.</summary>
+    /// <summary>The axis-aligned bounding box in world space.</summary>
     public Box3 WorldBounds
     {
         get
@@ -65,15 +65,12 @@ public abstract class Drawable : Component
         }
     }
 
-    /// <summary>
-    /// Another number whenever it would paint something else in the same place; 0 if it may do so at any time.
-    /// Costly things are kept for as long as it stays the same.
-    /// </summary>
+    /// <summary>A hash of the visual content, or 0 if it can change at any time. Used to cache expensive effects while nothing changes.</summary>
     protected internal virtual int Appearance => 0;
 
-    /// <summary>From the space in which it paints to the world.</summary>
+    /// <summary>Transforms from the space in which it draws to world space.</summary>
     internal virtual Matrix4x4 Matrix => Transform.Matrix;
 
-    /// <summary>Paints in the object's own space (Y up), which the painter has set up.</summary>
+    /// <summary>Draws in local space, Y up. The painter is already set up.</summary>
     protected internal abstract void Draw(Painter painter);
 }

@@ -1,12 +1,13 @@
 namespace Vantorial.Engine;
 
-/// <summary>Tells whether a tree would be painted just as it was the last time.</summary>
+/// <summary>Hashes the appearance of a tree, to detect whether it must be drawn again.</summary>
 internal static class Fingerprint
 {
-    /// <returns>0 if something in there may change at any time.</returns>
-    public static int Of(SceneObject tree, int seed) => TryAdd(tree, ref seed) ? seed | 1 : 0;
+    /// <returns>The hash, or 0 if something in the tree can change at any time.</returns>
+    /// <param name="blends">Whether drawables with other blend modes than normal are allowed.</param>
+    public static int Of(SceneObject tree, int seed, bool blends = true) => TryAdd(tree, blends, ref seed) ? seed | 1 : 0;
 
-    private static bool TryAdd(SceneObject at, ref int hash)
+    private static bool TryAdd(SceneObject at, bool blends, ref int hash)
     {
         if (!at.ActiveInTree) return true;
         var components = at.Components;
@@ -16,7 +17,7 @@ internal static class Fingerprint
             switch (components[i])
             {
                 case Drawable { Visible: true } drawable:
-                    if (drawable.Appearance is 0 || drawable.Material is { Effect.TimeAt: >= 0 }) return false;
+                    if (drawable.Appearance is 0 || drawable.Material is { Effect.TimeAt: >= 0 } || (!blends && drawable.Blend != BlendMode.Normal)) return false;
                     hash = HashCode.Combine(hash, drawable.Appearance, drawable.Color, drawable.Blend, drawable.Bounds, drawable.Transform.Matrix, drawable.Material?.Version);
                     break;
                 case Group group: hash = HashCode.Combine(hash, group.Opacity, group.IgnoresParents); break;
@@ -26,7 +27,7 @@ internal static class Fingerprint
         }
         var children = at.Children;
         for (var i = 0; i < children.Count; i++)
-            if (!TryAdd(children[i], ref hash)) return false;
+            if (!TryAdd(children[i], blends, ref hash)) return false;
         return true;
     }
 }

@@ -3,10 +3,10 @@ using SkiaSharp;
 
 namespace Vantorial.Engine;
 
-/// <summary>Cuts off what is nearer to a camera than it can see.</summary>
+/// <summary>Clips shapes at the near plane of a camera.</summary>
 internal static class NearPlane
 {
-    /// <returns>The part of the box that lies before the plane, in the box's own space.</returns>
+    /// <returns>The part of the box in front of the near plane, in the space of the box.</returns>
     public static SKPath Cut(Box box, in Matrix4x4 matrix, float near)
     {
         ReadOnlySpan<Vector2> corners = [box.Min, new(box.Left, box.Top), box.Max, new(box.Right, box.Bottom)];

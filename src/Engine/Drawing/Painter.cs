@@ -4,18 +4,18 @@ using SkiaSharp;
 namespace Vantorial.Engine;
 
 /// <summary>
-/// What drawables paint with, in their object's own space: units, Y up. The opacity of the groups above, the blend
-/// mode and the material of the drawable are taken care of. Nothing in here allocates.
+/// The drawing functions for drawables, in local space: units, Y up. Group opacity, blend mode and material are applied
+/// automatically. Drawing doesn't allocate memory.
 /// </summary>
 public sealed class Painter : IDisposable
 {
-    /// <summary>Something that grows for a moment is stretched by up to this much, before its pictures are painted anew.</summary>
+    /// <summary>Pictures are enlarged by up to this factor before a larger bitmap is rendered, so that short animations don't need one.</summary>
     private const float Stretch = 1.3f;
 
     private static readonly SKSamplingOptions Smooth = new(SKFilterMode.Linear);
     private static readonly SKSamplingOptions Shrunk = new(SKFilterMode.Linear, SKMipmapMode.Linear);
 
-    /// <summary>The triangles of a rectangle whose corners stand in turn.</summary>
+    /// <summary>The indexes of a rectangle's two triangles.</summary>
     private static ReadOnlySpan<ushort> Quad => [0, 1, 2, 0, 2, 3];
 
     private readonly SKPaint _paint = new() { IsAntialias = true };
@@ -30,41 +30,44 @@ public sealed class Painter : IDisposable
     private float _stretch = 1;
     private float _pixelsPerUnit;
 
-    /// <summary>The bare canvas, for what the painter has no word for. Leave its matrix and clip as they were.</summary>
+    /// <summary>The underlying canvas, for everything that the painter doesn't support. Restore its matrix and clip afterwards.</summary>
     public required SKCanvas Skia { get; set; }
 
-    /// <summary>Of the groups above the drawable.</summary>
+    /// <summary>The opacity of the groups that contain the drawable.</summary>
     public float Opacity { get; internal set; } = 1;
 
-    /// <summary>In which figures are seen.</summary>
+    /// <summary>The light that tints figures.</summary>
     internal Color Light { get; set; } = Color.White;
 
     public BlendMode Blend { get; set; }
     public Material? Material { get; set; }
 
-    /// <summary>How far out of focus pictures are, in pixels.</summary>
+    /// <summary>The blur radius of pictures in pixels.</summary>
     internal float Softness { get; set; }
 
-    /// <summary>The drawable reaches behind the viewer, where only triangles are painted rightly.</summary>
+    /// <summary>Whether the drawable extends behind the camera. Only triangles are drawn correctly then.</summary>
     internal bool IsCut { get; set; }
 
-    /// <summary>From the drawable's space, depth included, to pixels of the target.</summary>
+    /// <summary>Transforms from local space, including depth, to pixels of the target.</summary>
     internal Matrix4x4 Matrix { get; set; } = Matrix4x4.Identity;
 
-    /// <summary>Pictures are kept for this size at least, however small they begin.</summary>
+    /// <summary>The minimum resolution at which pictures are cached.</summary>
     internal float UsualPixelsPerUnit { get; set; }
 
     /// <summary>See <see cref="Renderer.NeverWaits"/>.</summary>
     internal bool NeverWaits { get; set; }
 
-    /// <summary>Pixels of the target for a unit of the object's space, about its origin.</summary>
+    /// <summary>Set if a picture was drawn in a low resolution while a worker is still rendering the right one.</summary>
+    internal bool IsCoarse { get; set; }
+
+    /// <summary>The number of pixels per unit at the object's origin.</summary>
     public float PixelsPerUnit
     {
         get => _pixelsPerUnit > 0 ? _pixelsPerUnit : Measure(Skia.TotalMatrix, default);
         internal set => _pixelsPerUnit = value;
     }
 
-    /// <summary>What a picture needs that is not stretched: fixed sizes, so that it doesn't change while something bounces.</summary>
+    /// <summary>The resolution for unscaled pictures. Rounded to fixed steps, so that small scale animations don't render new bitmaps.</summary>
     private float Detail
     {
         get
@@ -76,8 +79,8 @@ public sealed class Painter : IDisposable
     }
 
     /// <summary>
-    /// A brush for texts, paths and whatever else is painted through <see cref="Skia"/>: of that colour, with all that
-    /// holds for the drawable. Good until the next call.
+    /// Returns a paint with the colour and the drawable's settings, for drawing texts, paths and other shapes with <see
+    /// cref="Skia"/>. Valid until the next call.
     /// </summary>
     public SKPaint Brush(Color color)
     {
@@ -87,7 +90,7 @@ public sealed class Painter : IDisposable
         return _paint;
     }
 
-    /// <summary>Like <see cref="Brush"/>, for images: the colour multiplies theirs.</summary>
+    /// <summary>Like <see cref="Brush"/>, for images. The colour is multiplied with the image.</summary>
     public SKPaint Tint(Color tint)
     {
         _paint.ColorF = new SKColorF(1, 1, 1, Math.Clamp(tint.A * Opacity, 0, 1));
@@ -101,7 +104,7 @@ public sealed class Painter : IDisposable
         if (color.A * Opacity > 0) Skia.DrawRect(box.Left, box.Bottom, box.Width, box.Height, Brush(color));
     }
 
-    /// <summary>The whole picture, stretched into that box. Its ink and shadow may reach beyond.</summary>
+    /// <summary>Draws the whole picture, stretched to the box. Outlines and shadows extend beyond it.</summary>
     public void Draw(Picture picture, Box into, Color tint)
     {
         if (!IsSeen(tint, into)) return;
@@ -125,7 +128,7 @@ public sealed class Painter : IDisposable
         DrawImage(bitmap, SKRect.Create(bitmap.Image.Width, bitmap.Image.Height), into, tint);
     }
 
-    /// <param name="region">A part of the picture, from 0 to 1 with Y up. Beyond that, the picture repeats.</param>
+    /// <param name="region">The part of the picture, from 0 to 1, Y up. The picture repeats outside of this range.</param>
     public void DrawRegion(Picture picture, Box region, Box into, Color tint)
     {
         if (region.Width == 0 || region.Height == 0 || !IsSeen(tint, into)) return;
@@ -139,11 +142,11 @@ public sealed class Painter : IDisposable
         DrawImage(bitmap, new SKRect(region.Left * width, (1 - region.Top) * height, region.Right * width, (1 - region.Bottom) * height), into, tint);
     }
 
-    /// <summary>The picture again and again, in its own size, from the lower left corner.</summary>
+    /// <summary>Repeats the picture in its own size, starting at the lower left corner.</summary>
     public void DrawTiled(Picture picture, Box into, Color tint) =>
         DrawRegion(picture, new Box(0, 0, into.Width / picture.Size.X, into.Height / picture.Size.Y), into, tint);
 
-    /// <summary>The picture with its margins as they are and its middle stretched. A box too small for the margins shrinks them.</summary>
+    /// <summary>Draws the picture with fixed borders and a stretched centre. The borders shrink if the box is too small.</summary>
     public void DrawSliced(Picture picture, Box into, Color tint, bool middle = true)
     {
         if (!IsSeen(tint, into)) return;
@@ -172,11 +175,11 @@ public sealed class Painter : IDisposable
         Skia.Restore();
     }
 
-    /// <summary>Triangles with a picture, with colours at their corners, or with both.</summary>
-    /// <param name="texture">Where each corner lies on the picture, from 0 to 1 with Y up; beyond that, the picture repeats.</param>
-    /// <param name="colors">One a corner, or none.</param>
-    /// <param name="triangles">Three corners each; none if the corners are in order.</param>
-    /// <param name="depths">How far each corner lies behind the drawable's plane, or none.</param>
+    /// <summary>Draws triangles with a texture, with vertex colours, or both.</summary>
+    /// <param name="texture">The texture coordinates from 0 to 1, Y up. The texture repeats outside of this range.</param>
+    /// <param name="colors">The colour of each vertex, or empty.</param>
+    /// <param name="triangles">Three vertex indexes per triangle. Empty if the vertices are already in order.</param>
+    /// <param name="depths">The distance of each vertex behind the drawable's plane, or empty.</param>
     public unsafe void DrawTriangles(Picture? picture, ReadOnlySpan<Vector2> corners, ReadOnlySpan<Vector2> texture,
         ReadOnlySpan<Color> colors, ReadOnlySpan<ushort> triangles, Color tint, ReadOnlySpan<float> depths = default)
     {
@@ -209,7 +212,7 @@ public sealed class Painter : IDisposable
         SkiaNative.sk_shader_unref(shader);
     }
 
-    /// <summary>Finds out where on the target each corner is seen, and paints there. Triangles that reach behind the viewer are left out.</summary>
+    /// <summary>Projects the vertices to the target and draws there. Triangles that extend behind the camera are skipped.</summary>
     private void DrawSolid(Picture? picture, ReadOnlySpan<Vector2> corners, ReadOnlySpan<Vector2> texture,
         ReadOnlySpan<Color> colors, ReadOnlySpan<ushort> triangles, Color tint, ReadOnlySpan<float> depths)
     {
@@ -239,7 +242,7 @@ public sealed class Painter : IDisposable
         Skia.Restore();
     }
 
-    /// <summary>Many small pictures at once, all from the same one.</summary>
+    /// <summary>Draws many small instances of the same picture at once.</summary>
     public unsafe void DrawSprites(Picture picture, ReadOnlySpan<Sprite> sprites, Color tint)
     {
         if (sprites.IsEmpty || tint.A * Opacity <= 0) return;
@@ -252,7 +255,7 @@ public sealed class Painter : IDisposable
             _stretch = 1;
             return;
         }
-        // Their sizes change all the time: one bitmap for each doubling is enough.
+        // The sizes change constantly, so only use bitmaps in powers of two.
         var image = BitmapOf(picture, MathF.Pow(2, MathF.Ceiling(MathF.Log2(Detail * largest / picture.Size.X)))).Image;
 
         Grow(ref _turns, sprites.Length);
@@ -263,7 +266,7 @@ public sealed class Painter : IDisposable
             ref readonly var sprite = ref sprites[i];
             var region = RegionOf(sprite);
             var (width, height) = (region.Width * image.Width, region.Height * image.Height);
-            // Bitmaps have Y downwards, so the canvas is turned over below, and the sprites turn the other way round.
+            // Y points down in bitmaps. The canvas is flipped below, so the rotation is inverted here.
             var (sin, cos) = MathF.SinCos(float.DegreesToRadians(-sprite.Turn));
             var scale = sprite.Width / width;
             (sin, cos) = (sin * scale, cos * scale);
@@ -282,7 +285,7 @@ public sealed class Painter : IDisposable
         Skia.Restore();
     }
 
-    /// <summary>For effects that paint in their own way.</summary>
+    /// <summary>Draws the sprites as triangles, for effects that draw the picture themselves.</summary>
     private void DrawSpriteQuads(Picture picture, ReadOnlySpan<Sprite> sprites, Color tint)
     {
         var count = 4 * sprites.Length;
@@ -312,7 +315,7 @@ public sealed class Painter : IDisposable
 
     public void Dispose() => _paint.Dispose();
 
-    /// <summary>Pixels for a unit at that place.</summary>
+    /// <summary>Returns the number of pixels per unit at that position.</summary>
     internal static float Measure(in SKMatrix m, Vector2 at)
     {
         var w = m.Persp0 * at.X + m.Persp1 * at.Y + m.Persp2;
@@ -320,13 +323,19 @@ public sealed class Painter : IDisposable
         var (x, y) = ((m.ScaleX * at.X + m.SkewX * at.Y + m.TransX) / w, (m.SkewY * at.X + m.ScaleY * at.Y + m.TransY) / w);
         var (xx, xy) = (m.ScaleX - x * m.Persp0, m.SkewY - y * m.Persp0);
         var (yx, yy) = (m.SkewX - x * m.Persp1, m.ScaleY - y * m.Persp1);
-        // The longer side decides: a card seen from its edge is still as tall.
+        // Use the longer axis, since a card seen from the side keeps its height.
         return MathF.Sqrt(MathF.Max(xx * xx + xy * xy, yx * yx + yy * yy)) / w;
     }
 
-    private Bitmap BitmapOf(Picture picture, float pixelsPerUnit) => NeverWaits ? picture.Soon(pixelsPerUnit) : picture.At(pixelsPerUnit);
+    private Bitmap BitmapOf(Picture picture, float pixelsPerUnit)
+    {
+        if (!NeverWaits) return picture.At(pixelsPerUnit);
+        var bitmap = picture.GetWithoutWaiting(pixelsPerUnit);
+        IsCoarse |= picture.Source.IsScalable && bitmap.Scale < pixelsPerUnit * 0.99f;
+        return bitmap;
+    }
 
-    /// <summary>An effect that paints in its own way needs to know where on the picture it is.</summary>
+    /// <summary>Effects that draw the picture themselves need texture coordinates.</summary>
     private bool NeedsTriangles => IsCut || Material is { Effect.IsFilter: false };
 
     private bool IsSeen(Color tint, Box into) => tint.A * Opacity > 0 && into is { Width: > 0, Height: > 0 };
@@ -375,7 +384,7 @@ public sealed class Painter : IDisposable
         DrawTriangles(picture, corners, texture, [], triangles[..count], tint);
     }
 
-    /// <summary>For what carries its colours and opacity itself.</summary>
+    /// <summary>Returns a white paint, for primitives that have their own colours.</summary>
     private SKPaint Plain()
     {
         _paint.ColorF = new SKColorF(1, 1, 1);
@@ -414,7 +423,7 @@ public sealed class Painter : IDisposable
         return false;
     }
 
-    /// <summary>Paints a picture in places from 0 to 1, through the material's effect if it has one.</summary>
+    /// <summary>Creates a shader with texture coordinates from 0 to 1, using the material's effect if there is one.</summary>
     private unsafe nint MakeShader(Picture? picture, bool repeats)
     {
         if (Material is not { Effect.IsFilter: false } material)
@@ -424,7 +433,7 @@ public sealed class Painter : IDisposable
         for (var i = 0; i < textures.Length; i++)
         {
             var shown = textures[i].Picture ?? (material.Effect.Textures[i] == "picture" ? picture : null);
-            // One that was moved or scaled repeats; the others end at their edges, wherever the effect looks.
+            // Textures with an offset or scale repeat. All others are transparent outside of their edges.
             var isPlain = textures[i].Offset == Vector2.Zero && textures[i].Scale == Vector2.One && !repeats;
             children[i] = shown is null ? 0 : MakeShader(shown, textures[i].Offset, textures[i].Scale, isPlain ? SKShaderTileMode.Decal : SKShaderTileMode.Repeat);
         }
@@ -441,7 +450,7 @@ public sealed class Painter : IDisposable
         var image = BitmapOf(picture, Detail * _stretch).Image;
         if (scale.X == 0) scale.X = 1e-6f;
         if (scale.Y == 0) scale.Y = 1e-6f;
-        // From the bitmap's pixels, Y down, to places from 0 to 1, Y up.
+        // Converts from pixels (Y down) to texture coordinates (Y up).
         var matrix = SKMatrix.CreateScale(1 / (image.Width * scale.X), -1 / (image.Height * scale.Y));
         matrix.TransX = -offset.X / scale.X;
         matrix.TransY = (1 - offset.Y) / scale.Y;

@@ -3,10 +3,10 @@ using SkiaSharp;
 
 namespace Vantorial.Engine;
 
-/// <summary>Paints what the cameras and pages of the world show, on any canvas: a window's, a test's, a picture's.</summary>
+/// <summary>Renders the world's cameras and pages to any canvas: a window, a test's bitmap or a render target.</summary>
 public sealed class Renderer : IDisposable
 {
-    /// <summary>Frames after which a target that nobody took again gives its memory back.</summary>
+    /// <summary>The number of frames after which an unused render target is freed.</summary>
     private const int IdleFrames = 120;
 
     private readonly List<Camera> _cameras = [];
@@ -16,19 +16,19 @@ public sealed class Renderer : IDisposable
 
     internal World World { get; }
 
-    /// <summary>The graphics processor, if the window has one. Targets are then made there too.</summary>
+    /// <summary>The graphics processor, or null. Render targets are created on it.</summary>
     public GRContext? Gpu { get; set; }
 
     /// <summary>
-    /// For a window: a picture that grows is shown as it is until a worker has painted it larger, so that no frame stops
-    /// for it. Otherwise frames wait, and look the same each time.
+    /// Whether pictures that grow keep their old bitmap until a worker has rendered a larger one. Keeps windows
+    /// responsive. Otherwise frames wait, so that the result is deterministic.
     /// </summary>
     public bool NeverWaits { get; set; }
 
-    /// <summary>Pixels for a unit of pictures in their own size. Windows of nearly the same size share their bitmaps.</summary>
+    /// <summary>The number of pixels per unit for unscaled pictures. Rounded, so that windows of similar size share cached bitmaps.</summary>
     public float PictureScale => MathF.Ceiling(World.Screen.Scale * 4 - 0.01f) / 4;
 
-    /// <summary>In the order in which they are painted.</summary>
+    /// <summary>The pages in drawing order.</summary>
     internal IReadOnlyList<Canvas> Pages
     {
         get
@@ -38,7 +38,7 @@ public sealed class Renderer : IDisposable
         }
     }
 
-    /// <summary>Those that are switched on, in the order in which they paint.</summary>
+    /// <summary>The enabled cameras in drawing order.</summary>
     public IReadOnlyList<Camera> Cameras
     {
         get
@@ -48,10 +48,10 @@ public sealed class Renderer : IDisposable
         }
     }
 
-    /// <summary>Groups that show even where all above them is transparent.</summary>
+    /// <summary>The number of groups that ignore the opacity of their parents.</summary>
     internal int IndependentGroups { get; set; }
 
-    /// <summary>Somebody watches. Without that, nothing needs to be painted beforehand.</summary>
+    /// <summary>Whether a frame was drawn. Otherwise, nothing needs to be rendered in advance.</summary>
     public bool HasDrawn { get; private set; }
 
     public Renderer(World world)
@@ -66,7 +66,7 @@ public sealed class Renderer : IDisposable
         assets.Register((files, path) => new Material(files.Get<Effect>(path)));
     }
 
-    /// <summary>Paints the whole window: what cameras see, then the pages that lie flat over it. It clears nothing by itself.</summary>
+    /// <summary>Renders the whole window: first the cameras, then the pages without a camera. Does not clear the canvas.</summary>
     public void Draw(SKCanvas window)
     {
         HasDrawn = true;
@@ -92,16 +92,16 @@ public sealed class Renderer : IDisposable
         window.SetMatrix(place);
     }
 
-    /// <summary>A place on the screen as the object sees it, on its own plane.</summary>
-    /// <param name="screen">Pixels, Y up.</param>
-    /// <returns>False where the object is seen from its edge or lies behind the viewer.</returns>
+    /// <summary>Converts a screen position to a point on the object's plane, in local space.</summary>
+    /// <param name="screen">In pixels, Y up.</param>
+    /// <returns>False if the plane is seen from the side or lies behind the camera.</returns>
     public bool TryToLocal(Transform it, Vector2 screen, out Vector2 local) => TryToLocal(it, ViewOf(it.Object), screen, out local);
 
-    /// <summary>For many objects that are seen alike.</summary>
+    /// <summary>Like the other overload, for repeated calls with the same view.</summary>
     internal bool TryToLocal(Transform it, in View view, Vector2 screen, out Vector2 local)
     {
         var m = it.Matrix * view.Matrix;
-        // The plane's Z is 0: what is left of the matrix can be turned round.
+        // Points on the plane have Z = 0, so the matrix can be reduced and inverted.
         var plane = new Matrix4x4(m.M11, m.M12, m.M14, 0, m.M21, m.M22, m.M24, 0, m.M41, m.M42, m.M44, 0, 0, 0, 0, 1);
         local = default;
         if (!Matrix4x4.Invert(plane, out var inverse)) return false;
@@ -111,14 +111,14 @@ public sealed class Renderer : IDisposable
         return true;
     }
 
-    /// <summary>A place on an object's own plane, in pixels of the screen, Y up.</summary>
+    /// <summary>Converts a point on the object's plane to a screen position in pixels, Y up.</summary>
     public Vector2 ToScreen(Transform it, Vector2 local)
     {
         var at = Vector4.Transform(new Vector4(local, 0, 1), it.Matrix * ViewOf(it.Object).Matrix);
         return new(at.X / at.W, World.Screen.Height - at.Y / at.W);
     }
 
-    /// <summary>Something to paint on for a while. <see cref="Release"/> gives it back, and others then get the same.</summary>
+    /// <summary>Returns a render target from the pool. Give it back with <see cref="Release"/>.</summary>
     public RenderTarget TakeTarget(int width, int height)
     {
         for (var i = 0; i < _idle.Count; i++)
@@ -152,7 +152,7 @@ public sealed class Renderer : IDisposable
     internal void Add(Canvas page) => _pages.Add(page);
     internal void Remove(Canvas page) => _pages.Remove(page);
 
-    /// <summary>How an object is seen: with its page, or else through the first camera that sees it.</summary>
+    /// <summary>Returns the view of the object's page, or of the first camera that renders the object.</summary>
     internal View ViewOf(SceneObject it)
     {
         for (var at = it; at is not null; at = at.Parent)
@@ -168,14 +168,14 @@ public sealed class Renderer : IDisposable
     internal View ViewOf(Canvas page)
     {
         if (page.Viewer.Live() is { } camera) return camera.View;
-        // A page within another one lies where it is on that.
+        // Nested pages are positioned by the outermost one.
         while (page.Above is { InWorld: false } above) page = above;
         return View.Flat(FlatPage(page.Transform.Matrix, page.Rect.Box));
     }
 
     private Matrix4x4 FlatPage(in Matrix4x4 place, Box box)
     {
-        // A page that was shrunk to nothing shows nothing.
+        // A page with a scale of 0 is invisible.
         if (!Matrix4x4.Invert(place, out var view)) return default;
         var scale = World.Screen.Scale;
         return view * Matrix4x4.CreateTranslation(-box.Left, -box.Top, 0) * Matrix4x4.CreateScale(scale, -scale, 1);
@@ -183,7 +183,7 @@ public sealed class Renderer : IDisposable
 
     private void Draw(Camera camera, SKCanvas target, in SKMatrix place)
     {
-        camera.TellBeforeCulling();
+        camera.RaiseBeforeCulling();
         var pixels = camera.Pixels;
         var height = camera.Target?.Height ?? World.Screen.Height;
         var window = MapBox(new Box(pixels.X, height - pixels.Top, pixels.Width, pixels.Height), place);
@@ -192,10 +192,10 @@ public sealed class Renderer : IDisposable
         target.ResetMatrix();
         target.ClipRect(new SKRect(window.Left, window.Bottom, window.Right, window.Top));
         if (camera.Background is { } background) target.Clear(background.ToSkia());
-        camera.TellBeforeDrawing();
+        camera.RaiseBeforeDrawing();
         using (var painter = Borrow()) painter.It.PaintCamera(camera, target, Placed(camera.View, place), window);
         target.RestoreToCount(saved);
-        camera.TellAfterDrawing();
+        camera.RaiseAfterDrawing();
     }
 
     private static View Placed(in View view, in SKMatrix place) =>
@@ -207,7 +207,7 @@ public sealed class Renderer : IDisposable
         return new(mapped.Left, mapped.Top, mapped.Width, mapped.Height);
     }
 
-    /// <summary>Both lists are short and nearly always in order already; equals stay as they are.</summary>
+    /// <summary>A stable insertion sort, since the lists are short and usually already in order.</summary>
     private void SortCameras()
     {
         for (var i = 1; i < _cameras.Count; i++)
@@ -229,7 +229,7 @@ public sealed class Renderer : IDisposable
         return IsAfter(a.Object, b.Object);
     }
 
-    /// <summary>Whether one comes after the other in the tree of scenes.</summary>
+    /// <summary>Whether one object comes after the other in the tree.</summary>
     private bool IsAfter(SceneObject a, SceneObject b)
     {
         if (a.Scene != b.Scene) return IndexOf(a.Scene) > IndexOf(b.Scene);
@@ -266,7 +266,7 @@ public sealed class Renderer : IDisposable
         }
     }
 
-    /// <summary>A camera may paint while another one does, so each has a painter of its own.</summary>
+    /// <summary>Cameras can be rendered while another one is being rendered, so each call uses its own painter.</summary>
     private Borrowed Borrow() => new(this, _painters.TryPop(out var idle) ? idle : new ViewPainter(this));
 
     private readonly struct Borrowed(Renderer renderer, ViewPainter painter) : IDisposable

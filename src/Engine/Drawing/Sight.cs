@@ -1,4 +1,4 @@
 namespace Vantorial.Engine;
 
-/// <summary>Whether something lies before the viewer.</summary>
+/// <summary>Whether an object is in front of the camera: not at all, completely, or partly.</summary>
 internal enum Sight { None, Whole, Cut }

@@ -4,8 +4,8 @@ using SkiaSharp;
 namespace Vantorial.Engine;
 
 /// <summary>
-/// Calls for which the drawing library makes an object or an array each time. What moves is painted with new
-/// corners, colours and values in every frame, and a steady frame allocates nothing.
+/// Direct calls to the native drawing library. The managed versions allocate objects or arrays on each call, which must
+/// not happen in every frame.
 /// </summary>
 internal static unsafe partial class SkiaNative
 {

@@ -2,12 +2,12 @@ using SkiaSharp;
 
 namespace Vantorial.Engine;
 
-/// <summary>Brushes that put a layer down out of focus. There are few different ones, so they are kept.</summary>
+/// <summary>Caches paints that blur a layer.</summary>
 internal sealed class SoftLayers : IDisposable
 {
     private readonly Dictionary<int, SKPaint> _paints = [];
 
-    /// <param name="spread">In pixels.</param>
+    /// <param name="spread">The blur radius in pixels.</param>
     public SKPaint Get(float spread, float opacity)
     {
         var step = (int)MathF.Round(4 * MathF.Log2(MathF.Max(spread, 0.1f)));

@@ -3,20 +3,23 @@ using SkiaSharp;
 
 namespace Vantorial.Engine;
 
-/// <summary>How a camera or a page sees the world.</summary>
-/// <param name="Matrix">From the world to pixels of the target: X and Y (down) times W, the depth as Z; W is 1 where there is no perspective.</param>
-/// <param name="Near">What is nearer is cut off.</param>
+/// <summary>The projection of a camera or page.</summary>
+/// <param name="Matrix">
+/// Transforms world space to target pixels. X and Y (down) must be divided by W; Z is the depth. W is 1 without
+/// perspective.
+/// </param>
+/// <param name="Near">The near plane. Closer objects are clipped.</param>
 internal readonly record struct View(Matrix4x4 Matrix, float Near, float Far)
 {
     private static readonly Box Everything = new(-1e6f, -1e6f, 2e6f, 2e6f);
 
-    /// <summary>For pages, which have no depth.</summary>
+    /// <summary>Creates a view without depth, for pages.</summary>
     public static View Flat(in Matrix4x4 matrix) => new(matrix, float.MinValue, float.MaxValue);
 
-    /// <summary>How far an object is from the viewer.</summary>
+    /// <summary>Returns the distance between the viewer and an object.</summary>
     public float DepthOf(SceneObject it) => Vector4.Transform(new Vector4(it.Transform.Matrix.Translation, 1), Matrix).Z;
 
-    /// <summary>For something flat, whose own Z is 0 everywhere.</summary>
+    /// <summary>Converts the matrix for flat shapes, whose Z is 0.</summary>
     public static SKMatrix ToSkia(in Matrix4x4 m) => new(m.M11, m.M21, m.M41, m.M12, m.M22, m.M42, m.M14, m.M24, m.M44);
 
     public static Matrix4x4 FromSkia(in SKMatrix m) => new(
@@ -25,9 +28,9 @@ internal readonly record struct View(Matrix4x4 Matrix, float Near, float Far)
         0, 0, 1, 0,
         m.TransX, m.TransY, 0, m.Persp2);
 
-    /// <summary>Where a box of something flat is seen.</summary>
-    /// <param name="m">From its space through this view.</param>
-    /// <param name="pixels">The box around it on the target; everything, if it reaches behind the viewer.</param>
+    /// <summary>Projects the box of a flat shape to the target.</summary>
+    /// <param name="m">The transform from the shape's space to the target.</param>
+    /// <param name="pixels">The bounding box on the target. Unlimited if the shape extends behind the viewer.</param>
     public Sight Project(in Matrix4x4 m, Box box, out Box pixels)
     {
         if (m is not { M14: 0, M24: 0, M44: 1 }) return ProjectInPerspective(m, box, out pixels);
@@ -38,7 +41,7 @@ internal readonly record struct View(Matrix4x4 Matrix, float Near, float Far)
         return m.M43 < Near || m.M43 > Far ? Sight.None : Sight.Whole;
     }
 
-    /// <summary>The same for what reaches before and behind its plane.</summary>
+    /// <summary>Like the other overload, for shapes with depth.</summary>
     public Sight Project(in Matrix4x4 m, Box box, (float Front, float Back) depth, out Box pixels)
     {
         if (depth == default) return Project(m, box, out pixels);
@@ -46,7 +49,7 @@ internal readonly record struct View(Matrix4x4 Matrix, float Near, float Far)
         var back = Project(Matrix4x4.CreateTranslation(0, 0, depth.Back) * m, box, out var behind);
         if (front == Sight.None && back == Sight.None) return Sight.None;
         pixels = front == Sight.None ? Everything : pixels.Union(behind);
-        // Its triangles are cut one by one.
+        // Meshes with depth are clipped triangle by triangle.
         return Sight.Whole;
     }
 
@@ -68,7 +71,7 @@ internal readonly record struct View(Matrix4x4 Matrix, float Near, float Far)
             var at = new Vector2(m.M11 * x + m.M21 * y + m.M41, m.M12 * x + m.M22 * y + m.M42) / w;
             (min, max) = (Vector2.Min(min, at), Vector2.Max(max, at));
         }
-        // Where it leaves through the near plane, its corners don't tell how far it reaches.
+        // If a corner is behind the near plane, the projected size can't be determined.
         pixels = behind > 0 ? Everything : Box.Between(min, max);
         return behind == 4 || far == 4 ? Sight.None : behind > 0 ? Sight.Cut : Sight.Whole;
     }

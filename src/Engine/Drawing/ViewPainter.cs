@@ -5,8 +5,8 @@ using SkiaSharp;
 namespace Vantorial.Engine;
 
 /// <summary>
-/// Paints what one camera or one page sees. Pages are painted in the order of their tree. What cameras see is gathered
-/// first and sorted; a tree that is clipped, masked or blurred takes part in that as one thing.
+/// Renders the view of one camera or page. Pages are drawn in the order of their tree. For cameras, all visible objects
+/// are collected and sorted; a tree with a clip, mask or blur is sorted as a single object.
 /// </summary>
 internal sealed class ViewPainter : IDisposable
 {
@@ -23,7 +23,7 @@ internal sealed class ViewPainter : IDisposable
     private bool _sorts;
     private int _arrived;
 
-    /// <summary>What can be seen at all, in pixels of the target, Y down.</summary>
+    /// <summary>The visible area in pixels of the target, Y down.</summary>
     private Box _window;
 
     public ViewPainter(Renderer renderer) => _renderer = renderer;
@@ -67,7 +67,7 @@ internal sealed class ViewPainter : IDisposable
         (_painter.UsualPixelsPerUnit, _painter.NeverWaits) = (_renderer.PictureScale, _renderer.NeverWaits);
     }
 
-    // --- In the order of the tree
+    // --- Tree order
 
     private void PaintTree(SceneObject at, float opacity, bool isTop = false)
     {
@@ -107,7 +107,30 @@ internal sealed class ViewPainter : IDisposable
         if (scopes.Canvas is { IsRunning: false } || (!isTop && scopes.Canvas is { StandsAlone: true })) return;
         if (!TryFade(scopes.Group, ref opacity)) return;
         if (scopes.Blur is { Radius: > 0 } blur) PaintBlurred(at, blur, scopes, opacity);
-        else PaintClipped(at, scopes, opacity);
+        else if (scopes.Cache.Live() is not { } cache || !TryPaintCached(at, cache, scopes, opacity)) PaintClipped(at, scopes, opacity);
+    }
+
+    /// <returns>False if the tree must be drawn normally.</returns>
+    private bool TryPaintCached(SceneObject at, PaintCache cache, in Scopes scopes, float opacity)
+    {
+        // A translucent tree can't be cached: blending its parts separately looks different from blending a single image.
+        var look = opacity < 1 || _focus.IsAlive() ? 0 : Fingerprint.Of(at, HashCode.Combine(_view.Matrix, _window), blends: false);
+        if (!cache.Compare(look)) cache.Keep(null, default);
+        if (cache.StillFrames < PaintCache.FramesBefore) return false;
+        var isNew = cache.Still is null;
+        if (isNew)
+        {
+            var cover = Cover(at);
+            var corner = new Vector2(MathF.Floor(cover.Left), MathF.Floor(cover.Bottom));
+            var area = Box.Between(corner, new(MathF.Ceiling(cover.Right), MathF.Ceiling(cover.Top)));
+            if (area is not { Width: >= 1, Height: >= 1 }) return false;
+            _painter.IsCoarse = false;
+            Keep(at, cache, scopes, area, 1, null);
+        }
+        _skia.ResetMatrix();
+        _skia.DrawImage(cache.Still!, cache.StillPlace, default(SKSamplingOptions), _layer);
+        if (isNew && _painter.IsCoarse) cache.Forget();
+        return true;
     }
 
     private void PaintClipped(SceneObject at, in Scopes scopes, float opacity)
@@ -136,7 +159,7 @@ internal sealed class ViewPainter : IDisposable
         _window = window;
     }
 
-    /// <summary>Takes away from the layer what the mask does not show.</summary>
+    /// <summary>Removes the parts of the layer that the mask hides.</summary>
     private void CutOut(Mask mask, in Matrix4x4 matrix)
     {
         var cut = mask.Inverted ? SKBlendMode.DstOut : SKBlendMode.DstIn;
@@ -151,22 +174,21 @@ internal sealed class ViewPainter : IDisposable
         _skia.Restore();
     }
 
-    /// <summary>A tree that looks as it did in the last frame is blurred once and kept.</summary>
+    /// <summary>Uses the cached image if the tree hasn't changed since the last frame.</summary>
     private void PaintBlurred(SceneObject at, Blur blur, in Scopes scopes, float opacity)
     {
         if (opacity <= 0) return;
         var spread = blur.Radius / 2 * Painter.Measure(View.ToSkia(at.Transform.Matrix * _view.Matrix), default);
         var look = Fingerprint.Of(at, HashCode.Combine(_view.Matrix, _window, spread));
-        var isStill = look != 0 && look == blur.Seen;
-        blur.Seen = look;
+        var isStill = blur.Compare(look);
 
-        // What lies just outside of the window shines in.
+        // Include the surroundings of the visible area, since the blur spreads them into it.
         var window = _window;
         _window = window.Grow(3 * spread);
         var area = Within(_window, Cover(at).Grow(3 * spread));
         if (area is { Width: >= 1, Height: >= 1 } && isStill)
         {
-            if (blur.Still is null) Keep(at, blur, scopes, area, spread);
+            if (blur.Still is null) KeepBlurred(at, blur, scopes, area, spread);
             _layer.Color = SKColors.White.WithAlpha((byte)(opacity * 255 + 0.5f));
             _skia.ResetMatrix();
             _skia.DrawImage(blur.Still!, blur.StillPlace, new SKSamplingOptions(SKFilterMode.Linear), _layer);
@@ -183,32 +205,38 @@ internal sealed class ViewPainter : IDisposable
         _window = window;
     }
 
-    /// <summary>A blurred tree needs few pixels.</summary>
-    private void Keep(SceneObject at, Blur blur, in Scopes scopes, Box area, float spread)
+    /// <summary>Renders the blurred tree in low resolution and caches it.</summary>
+    private void KeepBlurred(SceneObject at, Blur blur, in Scopes scopes, Box area, float spread)
     {
-        var (skia, view, window, shrink) = (_skia, _view, _window, MathF.Min(1, 2 / spread));
+        var shrink = MathF.Min(1, 2 / spread);
+        Keep(at, blur, scopes, area, shrink, _softLayers.Get(spread * shrink, 1));
+    }
+
+    private void Keep(SceneObject at, CachingScope cache, in Scopes scopes, Box area, float shrink, SKPaint? layer)
+    {
+        var (skia, view, window) = (_skia, _view, _window);
         var target = _renderer.TakeTarget((int)MathF.Ceiling(area.Width * shrink), (int)MathF.Ceiling(area.Height * shrink));
         _skia = _painter.Skia = target.Begin();
         _skia.Clear();
         _skia.ResetMatrix();
         _view = view with { Matrix = view.Matrix * ToPixels(area, shrink) };
         _window = new Box(0, 0, target.Width, target.Height);
-        _skia.SaveLayer(_softLayers.Get(spread * shrink, 1));
+        if (layer is not null) _skia.SaveLayer(layer);
         PaintClipped(at, scopes, 1);
-        _skia.Restore();
+        if (layer is not null) _skia.Restore();
         (_skia, _painter.Skia, _view, _window) = (skia, skia, view, window);
-        blur.Keep(target.Photograph(), SKRect.Create(area.X, area.Y, target.Width / shrink, target.Height / shrink));
+        cache.Keep(target.Snapshot(), SKRect.Create(area.X, area.Y, target.Width / shrink, target.Height / shrink));
         _renderer.Release(target);
     }
 
-    /// <summary>Pixels of the view become those of a smaller target. X and Y are still to be divided by W.</summary>
+    /// <summary>Returns the transform to pixels of a smaller target. X and Y are not divided by W yet.</summary>
     private static Matrix4x4 ToPixels(Box window, float shrink) => new(
         shrink, 0, 0, 0,
         0, shrink, 0, 0,
         0, 0, 1, 0,
         -window.X * shrink, -window.Y * shrink, 0, 1);
 
-    // --- Sorted
+    // --- Sorted by depth
 
     private void Gather(SceneObject at, float opacity)
     {
@@ -221,7 +249,7 @@ internal sealed class ViewPainter : IDisposable
                 if (page is { InWorld: true, IsRunning: true }) AddPage(page, opacity);
                 return;
             }
-            if (scopes.Clip.IsAlive() || scopes.Mask.IsAlive() || scopes.Blur is { Radius: > 0 })
+            if (scopes.Clip.IsAlive() || scopes.Mask.IsAlive() || scopes.Blur is { Radius: > 0 } || scopes.Cache.IsAlive())
             {
                 var own = at.Get<Drawable>();
                 _seen.Add(new Seen(null, at, own?.SortingLayer ?? 0, own?.Order ?? 0, DepthOf(at), _arrived++, opacity, IsPage: false));
@@ -254,7 +282,7 @@ internal sealed class ViewPainter : IDisposable
         return Look(matrix, drawable, out _) != Sight.None;
     }
 
-    /// <summary>Paints what was gathered from that place on, and forgets it.</summary>
+    /// <summary>Draws the collected objects from that index on, and removes them from the list.</summary>
     private void PaintSeen(int first)
     {
         var end = _seen.Count;
@@ -274,7 +302,7 @@ internal sealed class ViewPainter : IDisposable
         _seen.RemoveRange(first, end - first);
     }
 
-    // --- One thing
+    // --- Single drawables
 
     private void Paint(Drawable drawable, float opacity)
     {
@@ -321,7 +349,7 @@ internal sealed class ViewPainter : IDisposable
         return pixels.Overlaps(_window) ? sight : Sight.None;
     }
 
-    /// <summary>The part of the window in which a tree paints, to keep layers small.</summary>
+    /// <summary>Returns the area in which a tree draws, to keep layers small.</summary>
     private Box Cover(SceneObject tree)
     {
         var covered = default(Box?);
@@ -369,13 +397,14 @@ internal sealed class ViewPainter : IDisposable
         return false;
     }
 
-    /// <summary>The scopes that an object carries.</summary>
+    /// <summary>The drawing scopes of an object.</summary>
     private readonly struct Scopes
     {
         public readonly Group? Group;
         public readonly ClipBox? Clip;
         public readonly Mask? Mask;
         public readonly Blur? Blur;
+        public readonly PaintCache? Cache;
         public readonly Canvas? Canvas;
 
         public Scopes(SceneObject at)
@@ -383,8 +412,8 @@ internal sealed class ViewPainter : IDisposable
             var components = at.Components;
             for (var i = 0; i < components.Count; i++)
             {
-                // A page that is switched off is still a page.
-                if (components[i] is Canvas { Gone: false } canvas) Canvas = canvas;
+                // A disabled canvas still separates its tree.
+                if (components[i] is Canvas { IsDestroyed: false } canvas) Canvas = canvas;
                 if (!components[i].IsRunning) continue;
                 switch (components[i])
                 {
@@ -392,6 +421,7 @@ internal sealed class ViewPainter : IDisposable
                     case ClipBox clip: Clip = clip; break;
                     case Mask mask: Mask = mask; break;
                     case Blur blur: Blur = blur; break;
+                    case PaintCache cache: Cache = cache; break;
                 }
             }
         }

@@ -1,21 +1,21 @@
 namespace Vantorial.Engine;
 
-/// <summary>A file ready to be built, as often as wanted: everything is looked up, checked and converted.</summary>
+/// <summary>A parsed and checked file, from which objects can be created repeatedly.</summary>
 internal sealed class Blueprint
 {
     public required ObjectPlan Root { get; init; }
     public required int ObjectCount { get; init; }
 
-    /// <summary>Builds the whole tree asleep, connects it and brings it to life.</summary>
+    /// <summary>Creates the objects, resolves their references, then activates the tree.</summary>
     public SceneObject Make(SceneObject parent, string? name = null)
     {
-        var root = MakeAsleep(parent, name);
+        var root = MakeInactive(parent, name);
         root.Wake();
         return root;
     }
 
-    /// <summary>Something to copy from, that never lives itself.</summary>
-    public SceneObject MakeAsleep(SceneObject parent, string? name = null)
+    /// <summary>Creates the objects without activating them, for use as a prototype.</summary>
+    public SceneObject MakeInactive(SceneObject parent, string? name = null)
     {
         var made = new SceneObject[ObjectCount];
         var root = Root.Make(parent, made);
@@ -24,8 +24,8 @@ internal sealed class Blueprint
         return root;
     }
 
-    /// <summary>Builds it, without life, and tells everything that fails or that its components miss.</summary>
-    public List<FileProblem> Prove(SceneObject parent)
+    /// <summary>Creates the objects without activating them, and returns all errors and all missing references that components report.</summary>
+    public List<FileProblem> FindProblems(SceneObject parent)
     {
         var made = new SceneObject[ObjectCount];
         var problems = new List<FileProblem>();

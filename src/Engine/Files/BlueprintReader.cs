@@ -1,13 +1,13 @@
 namespace Vantorial.Engine;
 
-/// <summary>Turns the elements of a file into a blueprint, and notes everything that is wrong on the way.</summary>
+/// <summary>Converts the elements of a file to a blueprint, and collects all errors.</summary>
 internal sealed class BlueprintReader(TypeRegistry types, Assets assets, List<FileProblem> problems)
 {
-    /// <summary>Attributes that every object has; components can't use these names.</summary>
+    /// <summary>Attributes of the object itself. Component members can't use these names.</summary>
     public static readonly IReadOnlySet<string> ObjectWords =
         new HashSet<string>([.. Placement.Words, "id", "tag", "layer", "active", "slot", "place", "when"]);
 
-    private const int MostFieldsToTell = 16;
+    private const int MaxListedFields = 16;
 
     private readonly Dictionary<(Scope, string), ObjectPlan> _byId = [];
     private readonly List<(ObjectPlan Owner, Element Source, ComponentPlan Plan, SetMember Member, string Text)> _references = [];
@@ -21,7 +21,7 @@ internal sealed class BlueprintReader(TypeRegistry types, Assets assets, List<Fi
         return new() { Root = plan, ObjectCount = _count };
     }
 
-    /// <summary>Data that stands alone in a file: no object is there for it to refer to.</summary>
+    /// <summary>Reads data that is not part of an object. It can't refer to objects.</summary>
     public Func<object> ReadData(Element source, Type type)
     {
         var plan = new ComponentPlan(type);
@@ -50,7 +50,7 @@ internal sealed class BlueprintReader(TypeRegistry types, Assets assets, List<Fi
         if (rootComponent is not null) plan.Components.Add(new(rootComponent));
         else if (element.Name is not ("Object" or "Scene")) AddComponent(plan, element, element.Name);
         foreach (var further in element.Children.Where(child => child.IsFurtherComponent)) AddComponent(plan, further, further.Name[4..]);
-        // What an unknown component would have held is not worth a second complaint.
+        // An unknown component was already reported; its attributes would only repeat the error.
         if (plan.Components.Count > 0 || element.Name is "Object" or "Scene") ReadSettings(element, plan);
         foreach (var child in element.Children)
             if (!child.IsFurtherComponent && !child.IsMember) plan.Children.Add(ReadObject(child));
@@ -68,15 +68,15 @@ internal sealed class BlueprintReader(TypeRegistry types, Assets assets, List<Fi
         if (!_byId.TryAdd((scope, id), plan)) problems.Add(element.Problem($"there are two objects with the id {id}; the other stands in line {_byId[(scope, id)].Source.Line}"));
     }
 
-    /// <summary>An attribute belongs to the first component of the object that has such a member.</summary>
+    /// <summary>Each attribute sets the first component that has a member of that name.</summary>
     private void ReadSettings(ObjectPlan plan, Element source, IReadOnlyList<ComponentPlan> candidates, IReadOnlySet<string> ignored)
     {
-        foreach (var (name, value, leftOpen) in source.Attributes)
+        foreach (var (name, value, isEmptyParameter) in source.Attributes)
         {
             if (ignored.Contains(name)) continue;
             if (FindMember(candidates, name) is ({ } component, { } member))
             {
-                if (!leftOpen || member.Type == typeof(string)) ReadText(plan, source, component, member, value);
+                if (!isEmptyParameter || member.Type == typeof(string)) ReadText(plan, source, component, member, value);
             }
             else problems.Add(source.Problem(Unknown(candidates, name)));
         }
@@ -115,7 +115,7 @@ internal sealed class BlueprintReader(TypeRegistry types, Assets assets, List<Fi
         if (ObjectWords.Contains(name)) return $"\"{name}\" belongs to the object: write it at the element around this one";
         var own = candidates.SelectMany(component => TypeTable.Of(component.Type).Members).Select(member => member.Name).ToList();
         var hint = Guess.For(name, own.Concat(ObjectWords));
-        if (hint == "" && own.Count is > 0 and < MostFieldsToTell) hint = $"; it has {string.Join(", ", own)}";
+        if (hint == "" && own.Count is > 0 and < MaxListedFields) hint = $"; it has {string.Join(", ", own)}";
         return $"{(candidates is [var first, ..] ? first.Type.Name : "an object")} has no field \"{name}\"{hint}";
     }
 
@@ -148,7 +148,7 @@ internal sealed class BlueprintReader(TypeRegistry types, Assets assets, List<Fi
         }
     }
 
-    /// <summary>A member written as an element: data of its own, or a list with an element for each item.</summary>
+    /// <summary>Reads a member that is written as an element: an object with members of its own, or a list with one element per item.</summary>
     private ValuePlan ReadElement(ObjectPlan owner, Element source, Type type)
     {
         var item = ItemOf(type);
@@ -156,7 +156,7 @@ internal sealed class BlueprintReader(TypeRegistry types, Assets assets, List<Fi
         if (source is { Attributes.Count: 0, Children.Count: 0 } && ValueReader.Reads(type))
             return ReadValue(source, source.Name, type, source.Text) ?? new ValuePlan.Constant(null);
 
-        // An item may name the class that it is of.
+        // The element of an item may name a derived class.
         var made = type.IsAbstract || type.IsInterface || types.Find(source.Name)?.IsAssignableTo(type) == true ? types.Find(source.Name) : type;
         if (made is null || !made.IsAssignableTo(type) || made.IsAbstract)
             return Fail(source, $"there is no {type.Name} called {source.Name}{Guess.For(source.Name, types.AllOf(type).Select(known => known.Name))}") ?? new ValuePlan.Constant(null);
@@ -166,7 +166,7 @@ internal sealed class BlueprintReader(TypeRegistry types, Assets assets, List<Fi
         return new ValuePlan.Owned(plan);
     }
 
-    /// <summary>What a list or an array holds, or null for anything else.</summary>
+    /// <summary>Returns the item type of a list or array, or null for other types.</summary>
     private static Type? ItemOf(Type type) =>
         type.IsArray ? type.GetElementType() : type.IsGenericType && type.GetGenericTypeDefinition() == typeof(List<>) ? type.GetGenericArguments()[0] : null;
 
@@ -191,13 +191,13 @@ internal sealed class BlueprintReader(TypeRegistry types, Assets assets, List<Fi
         var target = FindTarget(owner, source, text);
         if (target is null && text.LastIndexOf('.') is > 0 and var dot && types.FindComponent(text[(dot + 1)..]) is { } named)
             return named.IsAssignableTo(wanted) ? ResolveOne(owner, source, member, named, text[..dot]) : Fail(source, $"{member.Name}: {named.Name} is no {wanted.Name}");
-        if (target is null) return Fail(source, $"{member.Name}: {NoObject(text)}");
+        if (target is null) return Fail(source, $"{member.Name}: {DescribeMissingObject(text)}");
         var fits = wanted == typeof(SceneObject) || wanted == typeof(Transform) || wanted == typeof(LayoutRect)
             || target.Components.Any(component => component.Type.IsAssignableTo(wanted));
         return fits ? new ValuePlan.Reference(target, wanted) : Fail(source, $"{member.Name}: \"{text}\" has no {wanted.Name}");
     }
 
-    /// <summary>"menu.Open; sounds.Play click": messages to objects, each perhaps with a value.</summary>
+    /// <summary>Parses calls with optional arguments: "menu.Open; sounds.Play click".</summary>
     private ValuePlan? ResolveCalls(ObjectPlan owner, Element source, Type type, string text)
     {
         var calls = new List<ValuePlan>();
@@ -206,7 +206,7 @@ internal sealed class BlueprintReader(TypeRegistry types, Assets assets, List<Fi
             var words = call.Split(' ', 2, StringSplitOptions.TrimEntries);
             var dot = words[0].LastIndexOf('.');
             if (dot <= 0) return Fail(source, $"\"{call}\" is no call; write object.Operation, perhaps with a value behind it");
-            if (FindTarget(owner, source, words[0][..dot]) is not { } target) return Fail(source, $"\"{call}\": {NoObject(words[0][..dot])}");
+            if (FindTarget(owner, source, words[0][..dot]) is not { } target) return Fail(source, $"\"{call}\": {DescribeMissingObject(words[0][..dot])}");
             var message = words[0][(dot + 1)..];
             if (Message.FindMistake(target.Name, target.Components.Select(component => component.Type), message, words.ElementAtOrDefault(1)) is { } mistake)
                 return Fail(source, $"\"{call}\": {mistake}");
@@ -222,11 +222,11 @@ internal sealed class BlueprintReader(TypeRegistry types, Assets assets, List<Fi
         return new ValuePlan.Owned(list);
     }
 
-    private string NoObject(string text) => $"there is no object \"{text}\"" + (_byId.Keys.Any(key => key.Item2 == text)
+    private string DescribeMissingObject(string text) => $"there is no object \"{text}\"" + (_byId.Keys.Any(key => key.Item2 == text)
         ? $" here, but in a template: write \"ID/{text}\" with the id of its use, or \"self/{text}\" if it is below this object"
         : Guess.For(text, _byId.Keys.Select(key => key.Item2)));
 
-    /// <summary>"self", the id of an object around here, or a way from it into its parts: "send/label".</summary>
+    /// <summary>Resolves "self", an object id in scope, or a path that starts with one of them: "send/label".</summary>
     private ObjectPlan? FindTarget(ObjectPlan owner, Element source, string text)
     {
         var steps = text.Split('/');

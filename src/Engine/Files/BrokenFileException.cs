@@ -1,6 +1,6 @@
 namespace Vantorial.Engine;
 
-/// <summary>A file that can't be used, with all that is wrong with it.</summary>
+/// <summary>Thrown for a file with errors. Lists all of them.</summary>
 public sealed class BrokenFileException(IReadOnlyList<FileProblem> problems, Exception? cause = null) : Exception(string.Join('\n', problems), cause)
 {
     public IReadOnlyList<FileProblem> Problems { get; } = problems;

@@ -2,17 +2,17 @@ using System.Xml;
 
 namespace Vantorial.Engine;
 
-/// <summary>Reads everything below content/ as the game would, and tells all that is wrong, at once.</summary>
+/// <summary>Loads everything below content/ as the game would, and returns all errors.</summary>
 public static class ContentCheck
 {
     public static List<FileProblem> Run(World world)
     {
-        // A scene tells what is wrong with the files it refers to, and each of these is read by itself too.
+        // Distinct, since files that a scene refers to are also loaded on their own.
         var problems = world.Service<SceneFiles>().Check().Concat(ReadAssets(world.Service<Assets>())).Distinct();
         return [.. problems.OrderBy(problem => problem.File, StringComparer.Ordinal).ThenBy(problem => problem.Line)];
     }
 
-    /// <summary>The same for a bundle that is not packed yet. It may use all that is in content/.</summary>
+    /// <summary>Checks the folder of a bundle before it is packed. The bundle may refer to everything in content/.</summary>
     public static List<FileProblem> RunBundle(Assets bundle) => [.. new SceneFiles(bundle).Check(), .. ReadAssets(bundle)];
 
     internal static IEnumerable<FileProblem> ReadAssets(Assets assets)
@@ -37,7 +37,7 @@ public static class ContentCheck
                 case ["figures", .., "figure"] when file.EndsWith(".json", StringComparison.Ordinal): assets.Get<FigureData>(path); break;
                 case ["stages", .., "stage"] when file.EndsWith(".json", StringComparison.Ordinal): assets.Get<StageData>(path[..^"/stage".Length]); break;
             }
-            // Drawings are painted when they are first seen; here it is enough that they are whole.
+            // SVG files are rendered on first use; checking the XML is enough here.
             if (file.EndsWith(".svg", StringComparison.Ordinal)) ReadToEnd(Path.Combine(assets.Folder, file));
             return [];
         }
@@ -52,7 +52,7 @@ public static class ContentCheck
         while (reader.Read()) { }
     }
 
-    /// <summary>Which pictures stretch stands in a table of their folder.</summary>
+    /// <summary>Checks that the pictures listed in each folder's stretch table exist.</summary>
     private static IEnumerable<FileProblem> CheckStretchTables(Assets assets, List<string> files) =>
         from folder in files.Where(file => file.StartsWith("pictures/", StringComparison.Ordinal)).Select(file => file[..file.LastIndexOf('/')]).Distinct()
         from picture in assets.Get<StretchTable>(folder).Borders.Keys

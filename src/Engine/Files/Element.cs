@@ -2,7 +2,7 @@ using System.Xml;
 
 namespace Vantorial.Engine;
 
-/// <summary>An element of a text file, with the place where it stands. All kinds of files are read through it.</summary>
+/// <summary>An XML element with its file and line, for error messages. All XML files of the game are read through this class.</summary>
 public sealed class Element
 {
     public required string Name { get; init; }
@@ -11,39 +11,39 @@ public sealed class Element
     public List<Attribute> Attributes { get; init; } = [];
     public List<Element> Children { get; init; } = [];
 
-    /// <summary>The text between its tags, without the white space around it.</summary>
+    /// <summary>The text content, trimmed.</summary>
     public string Text { get; set; } = "";
 
-    /// <summary>Where its references are looked up: names in a template are its own, so that it can be used twice.</summary>
+    /// <summary>Where ids are resolved. Each use of a template has its own scope, so that ids may repeat.</summary>
     internal Scope Scope { get; set; } = Scope.Outermost;
 
-    /// <summary>Ids that uses of templates gave it, known around those uses.</summary>
+    /// <summary>Ids that the uses of templates assigned to this element, each with the scope of the use.</summary>
     internal List<(Scope Scope, string Id)> GivenIds { get; init; } = [];
 
-    /// <summary>The use of a template that this came from.</summary>
+    /// <summary>The template use that this element was copied from.</summary>
     internal Element? UsedBy { get; init; }
 
     private HashSet<string>? _asked;
 
-    /// <param name="LeftOpen">A template wrote it for a parameter that was left empty: what the component has by itself holds.</param>
-    public sealed record Attribute(string Name, string Value, bool LeftOpen = false);
+    /// <param name="IsEmptyParameter">Whether the value comes from an empty template parameter. The component's default applies then.</param>
+    public sealed record Attribute(string Name, string Value, bool IsEmptyParameter = false);
 
     public string? this[string name]
     {
         get
         {
             _asked?.Add(name);
-            return Attributes.Find(attribute => attribute.Name == name && !attribute.LeftOpen)?.Value;
+            return Attributes.Find(attribute => attribute.Name == name && !attribute.IsEmptyParameter)?.Value;
         }
     }
 
-    /// <summary>"and.FadeImage" is a further component of the object around it.</summary>
+    /// <summary>Whether the element adds a component to the surrounding object, as "and.FadeImage" does.</summary>
     public bool IsFurtherComponent => Name.StartsWith("and.", StringComparison.Ordinal);
 
-    /// <summary>Members are written small, objects large.</summary>
+    /// <summary>Member names start with a lower-case letter, object names with an upper-case one.</summary>
     public bool IsMember => char.IsLower(Name[0]) && !IsFurtherComponent;
 
-    /// <summary>What is wrong may stand in the template, or with anybody who uses it.</summary>
+    /// <summary>Creates an error message. If the element comes from a template, it also names the files that use the template.</summary>
     public FileProblem Problem(string message)
     {
         var users = new List<string>();
@@ -52,20 +52,20 @@ public sealed class Element
         return new(File, Line, users.Count == 0 ? message : $"{message} (used in {string.Join(", ", users)})");
     }
 
-    /// <summary>From now on it remembers which attributes it is asked for, so that <see cref="Overlooked"/> can tell the others.</summary>
+    /// <summary>Starts to record which attributes are read, for <see cref="FindUnreadAttributes"/>.</summary>
     public void Watch()
     {
         _asked = [];
         foreach (var child in Children) child.Watch();
     }
 
-    /// <summary>Attributes that nobody asked for: misspelt, most likely. Elements that were not read by name are left out.</summary>
-    public IEnumerable<FileProblem> Overlooked()
+    /// <summary>Returns an error for each attribute that was never read, probably a typo. Elements without any read attribute are skipped.</summary>
+    public IEnumerable<FileProblem> FindUnreadAttributes()
     {
         var own = _asked is not { Count: > 0 } asked ? [] : Attributes
             .Where(attribute => !asked.Contains(attribute.Name))
             .Select(attribute => Problem($"{Name} has no field \"{attribute.Name}\"{Guess.For(attribute.Name, asked)}"));
-        return own.Concat(Children.SelectMany(child => child.Overlooked()));
+        return own.Concat(Children.SelectMany(child => child.FindUnreadAttributes()));
     }
 
     internal void Set(string name, string value)
@@ -75,7 +75,7 @@ public sealed class Element
         else Attributes[at] = new(name, value);
     }
 
-    /// <exception cref="BrokenFileException">The file is no well-formed XML.</exception>
+    /// <exception cref="BrokenFileException">The file is not well-formed XML.</exception>
     public static Element Load(string path, string shownAs)
     {
         using var reader = XmlReader.Create(path, new XmlReaderSettings { IgnoreComments = true, DtdProcessing = DtdProcessing.Prohibit });

@@ -1,24 +1,24 @@
 namespace Vantorial.Engine;
 
-/// <summary>Helps a message along: the name that was probably meant.</summary>
+/// <summary>Suggests the most similar name for error messages.</summary>
 public static class Guess
 {
-    private const int MostEdits = 3;
+    private const int MaxEdits = 3;
 
-    /// <returns>"; did you mean X?", or nothing when no name is near.</returns>
+    /// <returns>"; did you mean X?", or an empty string if no name is similar.</returns>
     public static string For(string written, IEnumerable<string> names)
     {
         var best = names
             .Select(name => (Name: name, Edits: IsMostOf(name, written) || IsMostOf(written, name) ? 1 : Distance(written.ToLowerInvariant(), name.ToLowerInvariant())))
             .OrderBy(candidate => candidate.Edits)
             .FirstOrDefault();
-        return best.Name is null || best.Edits > Math.Min(MostEdits, written.Length / 2) ? "" : $"; did you mean {best.Name}?";
+        return best.Name is null || best.Edits > Math.Min(MaxEdits, written.Length / 2) ? "" : $"; did you mean {best.Name}?";
     }
 
-    /// <summary>"spacing" of "itemSpacing", not "at" of "playsAtStart".</summary>
+    /// <summary>True for "spacing" and "itemSpacing", false for "at" and "playsAtStart".</summary>
     private static bool IsMostOf(string part, string whole) => part.Length * 3 >= whole.Length && whole.Contains(part, StringComparison.OrdinalIgnoreCase);
 
-    /// <summary>Letters to add, drop or change.</summary>
+    /// <summary>The Levenshtein distance.</summary>
     private static int Distance(string a, string b)
     {
         var row = Enumerable.Range(0, b.Length + 1).ToArray();

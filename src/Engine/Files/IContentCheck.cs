@@ -1,8 +1,8 @@
 namespace Vantorial.Engine;
 
-/// <summary>A component that refers to objects by name, and can tell before it lives which of them are not there.</summary>
+/// <summary>A component that refers to objects by name, and can report missing ones before it is activated.</summary>
 public interface IContentCheck
 {
-    /// <summary>Asked by the content check, of a tree that was built but not woken.</summary>
+    /// <summary>Returns the errors. Called by the content check on objects that are not activated.</summary>
     IEnumerable<string> FindMistakes();
 }

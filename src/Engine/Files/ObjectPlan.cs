@@ -25,13 +25,13 @@ internal sealed class ObjectPlan
         return it;
     }
 
-    /// <param name="problems">Gets all that is wrong; without it, the first problem ends the work.</param>
+    /// <param name="problems">Collects all errors. Without it, the first error is thrown.</param>
     public void Connect(SceneObject[] made, List<FileProblem>? problems = null)
     {
         var components = made[Index].Components;
         try
         {
-            // The first component is the object's place.
+            // The first component of an object is its transform.
             for (var i = 0; i < Components.Count; i++) Components[i].Apply(components[i + 1], made);
         }
         catch (Exception error)
@@ -43,7 +43,7 @@ internal sealed class ObjectPlan
         foreach (var child in Children) child.Connect(made, problems);
     }
 
-    /// <summary>Asks the components, now that all others are as the file wants them.</summary>
+    /// <summary>Collects the errors of the components, after all members are set.</summary>
     public void FindMistakes(SceneObject[] made, List<FileProblem> problems)
     {
         try { problems.AddRange(made[Index].Components.OfType<IContentCheck>().SelectMany(component => component.FindMistakes()).Select(Source.Problem)); }

@@ -1,8 +1,8 @@
 namespace Vantorial.Engine;
 
 /// <summary>
-/// A template as an asset: <c>Get&lt;ObjectTemplate&gt;("templates/cards/hero")</c>, from what ships with the game as well as
-/// out of a bundle. It is read and checked once, on any thread.
+/// A template as an asset: <c>Get&lt;ObjectTemplate&gt;("templates/cards/hero")</c>. Works for the game's own templates
+/// and for those in bundles. Loading is thread-safe.
 /// </summary>
 public sealed class ObjectTemplate
 {

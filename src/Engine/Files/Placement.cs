@@ -3,11 +3,11 @@ using System.Numerics;
 namespace Vantorial.Engine;
 
 /// <summary>
-/// The short words for where an object lies. On a page: <c>fill="left top right bottom"</c> (margins, or nothing for
-/// none), <c>dock="bottom" size="44"</c>, or <c>anchor="top right" at="8 12" size="48 48"</c>, where "at" counts
-/// inwards from the anchored edges, from the middle to the right and down, and "*" as a size stretches. Without any
-/// of them it fills its parent. In a group only the size counts; who has none gets what it asks for. Off a page:
-/// <c>position</c>, <c>turn</c>, <c>scale</c>.
+/// The layout attributes of an object. On a page: <c>fill="left top right bottom"</c> (margins, or empty for none),
+/// <c>dock="bottom" size="44"</c>, or <c>anchor="top right" at="8 12" size="48 48"</c>. "at" is the distance from the
+/// anchored edges, or the offset right and down from the centre; "*" as a size stretches. Without any of these, the
+/// object fills its parent. Layout groups use only the size; without one, they use the preferred size. Outside of
+/// pages: <c>position</c>, <c>turn</c>, <c>scale</c>.
 /// </summary>
 internal sealed class Placement
 {
@@ -27,9 +27,9 @@ internal sealed class Placement
     public static Placement Read(Element element, List<FileProblem> problems)
     {
         var place = new Placement();
-        foreach (var (name, value, leftOpen) in element.Attributes)
+        foreach (var (name, value, isEmptyParameter) in element.Attributes)
         {
-            if (leftOpen || !Words.Contains(name)) continue;
+            if (isEmptyParameter || !Words.Contains(name)) continue;
             try { place.Read(name, value); }
             catch (FormatException error) { problems.Add(element.Problem($"{name}=\"{value}\": {error.Message}")); }
         }
@@ -67,7 +67,7 @@ internal sealed class Placement
         rect.SetInset(edge, edge switch { Edge.Left => margins.Left, Edge.Right => margins.Right, Edge.Top => margins.Top, _ => margins.Bottom }, thickness);
     }
 
-    /// <param name="part">0 at the left or top, 1 at the right or bottom.</param>
+    /// <param name="part">0 for the left or top edge, 1 for the right or bottom edge.</param>
     private static void Anchor(LayoutRect rect, Axis axis, float part, float at, float? size, bool stretches)
     {
         var length = size ?? LayoutRect.Along(rect.Size, axis);

@@ -2,10 +2,7 @@ using System.Collections.Concurrent;
 
 namespace Vantorial.Engine;
 
-/// <summary>
-/// Builds scenes and templates from their text files. A file is read, checked and converted once; what comes after
-/// that is as fast as making the objects by hand.
-/// </summary>
+/// <summary>Creates scenes and templates from their XML files. Each file is parsed and checked once, then cached.</summary>
 public sealed class SceneFiles
 {
     private static readonly string[] SceneFolders = ["scenes", "gallery"];
@@ -20,20 +17,20 @@ public sealed class SceneFiles
 
     public SceneFiles() : this(World.Current.Service<Assets>()) { }
 
-    /// <summary>Templates that lie elsewhere, with pictures of their own.</summary>
+    /// <summary>Reads templates from another folder, with its own assets.</summary>
     internal SceneFiles(Assets assets) => Assets = assets;
 
-    /// <summary>Names of the scenes in that folder of content/, in their order.</summary>
+    /// <summary>Returns the sorted names of the scenes in a folder of content/.</summary>
     public IEnumerable<string> Names(string folder) =>
         Files(folder).Select(file => Path.GetFileNameWithoutExtension(file)).Order(StringComparer.Ordinal);
 
     public bool Exists(string scene) => FindScene(scene) is not null;
 
-    /// <summary>Reads the scene of that name, so that it loads without delay. Any thread may do this.</summary>
+    /// <summary>Parses the scene in advance, so that it loads without delay. Thread-safe.</summary>
     public void Prepare(string name) => _scenes.GetOrAdd(name, static (name, files) => files.ReadScene(name), this);
 
-    /// <summary>Adds the scene of that name beside those that are there.</summary>
-    /// <exception cref="BrokenFileException">Tells all that is wrong with the file.</exception>
+    /// <summary>Loads a scene in addition to those already loaded.</summary>
+    /// <exception cref="BrokenFileException">The file has errors.</exception>
     public Scene Load(string name)
     {
         var (blueprint, isPage) = _scenes.GetOrAdd(name, static (name, files) => files.ReadScene(name), this);
@@ -56,27 +53,27 @@ public sealed class SceneFiles
         return scene;
     }
 
-    /// <summary>A new object from a template: "cards/hero".</summary>
+    /// <summary>Creates an object from a template such as "cards/hero".</summary>
     public SceneObject Make(string template, SceneObject parent) => Read(template).Make(parent);
 
-    /// <summary>The template itself, converted. Any thread may do this ahead of time.</summary>
+    /// <summary>Returns the parsed template. Thread-safe.</summary>
     internal Blueprint Read(string template) => _templates.GetOrAdd(template, static (name, files) => files.ReadTemplate(name), this);
 
-    /// <summary>Reads and builds every scene and template, with all that they refer to, and lists what is wrong.</summary>
+    /// <summary>Creates every scene and template, with everything they refer to, and returns all errors.</summary>
     public List<FileProblem> Check()
     {
         var problems = new List<FileProblem>();
-        // The world does not know this scene: nobody wakes or draws what is in it.
-        var workshop = new Scene(_world, "Check").Root;
-        var page = new SceneObject("page", workshop, layout: true);
-        foreach (var name in SceneFolders.SelectMany(Names)) Try(() => ReadScene(name) is var (scene, isPage) ? scene.Prove(isPage ? page : workshop) : [], problems);
-        foreach (var file in Files("templates")) Try(() => ReadTemplate(TemplateName(file)).Prove(page), problems);
+        // This scene is not added to the world, so nothing in it is activated or drawn.
+        var root = new Scene(_world, "Check").Root;
+        var page = new SceneObject("page", root, layout: true);
+        foreach (var name in SceneFolders.SelectMany(Names)) Try(() => ReadScene(name) is var (scene, isPage) ? scene.FindProblems(isPage ? page : root) : [], problems);
+        foreach (var file in Files("templates")) Try(() => ReadTemplate(TemplateName(file)).FindProblems(page), problems);
         return [.. problems.Distinct().OrderBy(problem => problem.File, StringComparer.Ordinal).ThenBy(problem => problem.Line)];
     }
 
-    private static void Try(Func<List<FileProblem>> prove, List<FileProblem> problems)
+    private static void Try(Func<List<FileProblem>> findProblems, List<FileProblem> problems)
     {
-        try { problems.AddRange(prove()); }
+        try { problems.AddRange(findProblems()); }
         catch (BrokenFileException error) { problems.AddRange(error.Problems); }
     }
 
@@ -86,7 +83,7 @@ public sealed class SceneFiles
         var root = Element.Load(path, Shown(path));
         var problems = new List<FileProblem>();
         if (root.Name != "Scene") problems.Add(root.Problem("a scene begins with <Scene name=…>"));
-        if (root["name"] != name) problems.Add(root.Problem($"the scene is called like its file: name=\"{name}\""));
+        if (root["name"] != name) problems.Add(root.Problem($"the scene must have the name of its file: name=\"{name}\""));
         var controller = root["controller"];
         var type = controller is null ? null : Types.FindComponent(controller);
         if (controller is not null && type is null)
@@ -101,7 +98,7 @@ public sealed class SceneFiles
     {
         var use = new Element { Name = "Use", File = $"templates/{name}.xml", Line = 1, Attributes = [new("template", name)] };
         var problems = new List<FileProblem>();
-        // Parameters without a default are for uses in files; here they stay empty.
+        // Required parameters stay empty, since nothing provides them here.
         if (LoadTemplate(name) is { } template)
             foreach (var parameter in template.Children)
                 if (parameter is { Name: "Param" } && parameter["name"] is { } needed && parameter["default"] is null) use.Attributes.Add(new(needed, ""));

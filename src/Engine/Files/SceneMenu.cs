@@ -2,24 +2,24 @@ using System.Numerics;
 
 namespace Vantorial.Engine;
 
-/// <summary>A button for each scene of a folder: a tap opens it in place of the menu, the back key leads back.</summary>
+/// <summary>Lists the scenes of a folder as buttons. A tap opens a scene in place of the menu; the back key returns.</summary>
 public sealed class SceneMenu : Component, IUpdate
 {
     private Scene? _open;
     private Vector3 _corner;
 
-    /// <summary>Below content/.</summary>
+    /// <summary>A folder below content/.</summary>
     [Set] public required string Folder { get; set; }
 
-    /// <summary>A template with a button and a label.</summary>
+    /// <summary>The template of a row, with a button and a label.</summary>
     [Set] public required string Row { get; set; }
 
     [Set] public required SceneObject List { get; set; }
 
-    /// <summary>Shown while no scene is open.</summary>
+    /// <summary>Visible while no scene is open.</summary>
     [Set] public required SceneObject Menu { get; set; }
 
-    /// <summary>Shown while one is. Scenes that fill its corner themselves have an object "wayBack" in another place.</summary>
+    /// <summary>The back button, visible while a scene is open. It moves to the scene's "wayBack" object, if there is one.</summary>
     [Set] public required SceneObject WayBack { get; set; }
 
     public void Open(string scene)
@@ -54,7 +54,7 @@ public sealed class SceneMenu : Component, IUpdate
         Show(menu: true);
     }
 
-    /// <summary>"LivingCards" reads "Living cards".</summary>
+    /// <summary>Converts "LivingCards" to "Living cards".</summary>
     private static string InWords(string name) =>
         string.Concat(name.Select((letter, at) => at > 0 && char.IsUpper(letter) ? $" {char.ToLowerInvariant(letter)}" : $"{letter}"));
 

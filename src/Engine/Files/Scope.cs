@@ -1,6 +1,6 @@
 namespace Vantorial.Engine;
 
-/// <summary>Where names are looked for: first among one's own, then around.</summary>
+/// <summary>A scope of object ids. Lookups that fail continue in the outer scope.</summary>
 internal sealed class Scope(Scope? outer)
 {
     public static readonly Scope Outermost = new(null);

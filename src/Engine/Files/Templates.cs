@@ -1,9 +1,9 @@
 namespace Vantorial.Engine;
 
 /// <summary>
-/// Puts templates in the place of their uses: the template's parameters are filled in, other attributes go to its
-/// outermost object ("title.color" to the object title inside), and children into the object with slot="true". Doubled braces
-/// are no parameter: "{{price}}" becomes "{price}".
+/// Replaces each use of a template by a copy of its content. Parameters are filled in; other attributes are set on its
+/// root object ("title.color" on the child named title), and child elements go into the object with slot="true".
+/// Doubled braces escape: "{{price}}" becomes "{price}".
 /// </summary>
 internal sealed class Templates(Func<string, Element> load, Func<string, bool> exists, Func<IEnumerable<string>> all, List<FileProblem> problems)
 {
@@ -11,7 +11,7 @@ internal sealed class Templates(Func<string, Element> load, Func<string, bool> e
 
     private readonly Stack<string> _open = new();
 
-    /// <summary>Expands the uses in the tree, in place.</summary>
+    /// <summary>Expands all template uses below the element, in place.</summary>
     public void ExpandChildren(Element parent)
     {
         for (var i = 0; i < parent.Children.Count; i++)
@@ -25,7 +25,7 @@ internal sealed class Templates(Func<string, Element> load, Func<string, bool> e
         }
     }
 
-    /// <returns>Null when the template can't be used; the reason is among the problems then.</returns>
+    /// <returns>The expanded element, or null after an error.</returns>
     public Element? Expand(Element use)
     {
         var name = use["template"];
@@ -73,7 +73,7 @@ internal sealed class Templates(Func<string, Element> load, Func<string, bool> e
         return values;
     }
 
-    /// <returns>Null for what its "when" leaves out.</returns>
+    /// <returns>Null if the element's "when" condition is false.</returns>
     private Element? Copy(Element from, Dictionary<string, string> values, Scope scope, Element use)
     {
         if (from["when"] is { } when && Substitute(when, values, from) is "" or "false") return null;
@@ -82,7 +82,7 @@ internal sealed class Templates(Func<string, Element> load, Func<string, bool> e
         {
             if (name == "when") continue;
             var value = Substitute(written, values, from);
-            copy.Attributes.Add(new(name, value, LeftOpen: value == "" && written != ""));
+            copy.Attributes.Add(new(name, value, IsEmptyParameter: value == "" && written != ""));
         }
         foreach (var child in from.Children)
             if (Copy(child, values, scope, use) is { } kept) copy.Children.Add(kept);
@@ -104,7 +104,7 @@ internal sealed class Templates(Func<string, Element> load, Func<string, bool> e
             var name = text[(open + 1)..close];
             if (!values.TryGetValue(name, out var value))
             {
-                // Texts with numbered items are no business of templates.
+                // Placeholders such as {0} belong to localized texts, not to templates.
                 if (name.Length > 0 && char.IsLetter(name[0])) problems.Add(at.Problem($"the template has no parameter {name}{Guess.For(name, values.Keys)}"));
                 open = close;
                 continue;
@@ -118,14 +118,14 @@ internal sealed class Templates(Func<string, Element> load, Func<string, bool> e
     private void Override(Element copy, Element use, Dictionary<string, string> values)
     {
         copy.GivenIds.AddRange(use.GivenIds);
-        foreach (var (name, value, _) in use.Attributes.Where(attribute => !attribute.LeftOpen))
+        foreach (var (name, value, _) in use.Attributes.Where(attribute => !attribute.IsEmptyParameter))
         {
             if (name == "id") copy.GivenIds.Add((use.Scope, value));
             if (name is "template" or "id" || values.ContainsKey(name)) continue;
             var dot = name.IndexOf('.');
             if (dot < 0) copy.Set(name, value);
             else if (FindById(copy, name[..dot]) is { } part) part.Set(name[(dot + 1)..], value);
-            // A template of a template: the part may be the inner one's.
+            // In nested templates, the child may be part of the inner one.
             else if (copy.Name == "Use") copy.Set(name, value);
             else problems.Add(use.Problem($"the template {use["template"]} has no object {name[..dot]}{Guess.For(name[..dot], Ids(copy))}"));
         }

@@ -3,7 +3,7 @@ using System.Reflection;
 
 namespace Vantorial.Engine;
 
-/// <summary>Finds types by the names that files use. Whoever brings components adds its assembly once.</summary>
+/// <summary>Finds types by the names that files use. Call <see cref="Add"/> for each assembly with components.</summary>
 public sealed class TypeRegistry
 {
     private readonly List<(Assembly Assembly, string[] Namespaces)> _sources = [(typeof(TypeRegistry).Assembly, ["Vantorial.Engine"])];
@@ -15,15 +15,15 @@ public sealed class TypeRegistry
         _found.Clear();
     }
 
-    /// <summary>By its bare name, in the namespaces that were added; the latest come first.</summary>
+    /// <summary>Searches the added namespaces for the type name, the latest first.</summary>
     public Type? Find(string name) => _found.GetOrAdd(name, Search);
 
     public Type? FindComponent(string name) => Find(name) is { IsAbstract: false } type && type.IsSubclassOf(typeof(Component)) ? type : null;
 
     public IEnumerable<Type> AllOf(Type basis) => _sources.SelectMany(source => source.Assembly.GetTypes()).Where(type => !type.IsAbstract && type.IsAssignableTo(basis));
 
-    /// <summary>The field that "Image.color" names; "Object" stands for the scene object itself.</summary>
-    /// <exception cref="FormatException">There is none. It tells which was probably meant.</exception>
+    /// <summary>Finds the member for a text such as "Image.color". "Object" means the scene object itself.</summary>
+    /// <exception cref="FormatException">There is no such member. The message suggests a similar name.</exception>
     internal MemberInfo NeedField(string owner, string name)
     {
         var type = owner == "Object" ? typeof(SceneObject) : Find(owner);

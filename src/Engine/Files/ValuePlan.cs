@@ -2,18 +2,18 @@ using System.Collections;
 
 namespace Vantorial.Engine;
 
-/// <summary>Where a member's value comes from when the file is built.</summary>
+/// <summary>Creates the value of a member for each new object.</summary>
 internal abstract class ValuePlan
 {
     public abstract object? Make(SceneObject[] made);
 
-    /// <summary>The same for all: numbers, texts, colours.</summary>
+    /// <summary>An immutable value, such as a number, a text or a colour.</summary>
     public sealed class Constant(object? value) : ValuePlan
     {
         public override object? Make(SceneObject[] made) => value;
     }
 
-    /// <summary>Read anew each time: lists and other data that belongs to its component.</summary>
+    /// <summary>A value that is parsed again for each object, since it is mutable, such as a list.</summary>
     public sealed class Read(Type type, string text) : ValuePlan
     {
         public override object? Make(SceneObject[] made) => ValueReader.Read(type, text);

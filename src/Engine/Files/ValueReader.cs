@@ -6,7 +6,7 @@ using System.Reflection;
 
 namespace Vantorial.Engine;
 
-/// <summary>Reads values of any type that a member can have from the text of an attribute.</summary>
+/// <summary>Converts the text of an attribute to any type that a member can have.</summary>
 internal static class ValueReader
 {
     private delegate object? Reader(string text);
@@ -25,13 +25,13 @@ internal static class ValueReader
         [typeof(Gradient)] = static text => ReadGradient(text),
     };
 
-    /// <summary>Whether an attribute can hold a value of that type.</summary>
+    /// <summary>Whether text can be converted to that type.</summary>
     public static bool Reads(Type type) => Find(type) is not null;
 
-    /// <exception cref="FormatException">Says what would be right.</exception>
+    /// <exception cref="FormatException">The text is invalid. The message describes the expected format.</exception>
     public static object? Read(Type type, string text) => Find(type)!(text);
 
-    /// <summary>One number for all four sides, or left, top, right and bottom, as a page is read.</summary>
+    /// <summary>Reads one number for all four sides, or left, top, right and bottom.</summary>
     public static Insets ReadInsets(string text)
     {
         var n = Numbers(text, 1, 4);
@@ -58,7 +58,7 @@ internal static class ValueReader
         return parsable ? Parser(type) : null;
     });
 
-    /// <summary>Numbers, dates, and whatever else says that texts can be read as it.</summary>
+    /// <summary>Returns a parser for any type that implements <see cref="IParsable{T}"/>.</summary>
     private static Reader Parser(Type type)
     {
         var make = typeof(ValueReader).GetMethod(nameof(Parse), BindingFlags.NonPublic | BindingFlags.Static)!.MakeGenericMethod(type);
@@ -68,7 +68,7 @@ internal static class ValueReader
     private static object? Parse<T>(string text) where T : IParsable<T>
     {
         if (T.TryParse(text, CultureInfo.InvariantCulture, out var value)) return value;
-        // What can say more says it.
+        // Parse throws an exception that describes the error.
         return T.Parse(text, CultureInfo.InvariantCulture);
     }
 
@@ -77,7 +77,7 @@ internal static class ValueReader
             ? value
             : throw new FormatException($"there are {string.Join(", ", Enum.GetNames(type))}");
 
-    /// <summary>Items stand between commas, or between spaces when there is no comma.</summary>
+    /// <summary>Splits at commas, or at spaces if there is no comma.</summary>
     private static string[] Split(string text) =>
         text.Split(text.Contains(',') ? ',' : ' ', StringSplitOptions.RemoveEmptyEntries | StringSplitOptions.TrimEntries);
 

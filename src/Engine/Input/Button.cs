@@ -1,6 +1,6 @@
 namespace Vantorial.Engine;
 
-/// <summary>Something to tap. While it is held or switched off, the image on its object shows another picture.</summary>
+/// <summary>A button. It can show other pictures while it is pressed or disabled.</summary>
 public sealed class Button : Component, IPointerEnter, IPointerDown, IPointerUp, IPointerExit, IPointerClick
 {
     private bool _disabled, _held, _inside;
@@ -9,7 +9,7 @@ public sealed class Button : Component, IPointerEnter, IPointerDown, IPointerUp,
     [Set] public Picture? HeldPicture { get; set; }
     [Set] public Picture? DisabledPicture { get; set; }
 
-    /// <summary>It still takes the taps, so that they don't reach what lies behind, but tells nobody.</summary>
+    /// <summary>A disabled button still takes taps, so that they don't reach objects behind it, but does not raise <see cref="OnClick"/>.</summary>
     [Set]
     public bool Disabled
     {

@@ -1,6 +1,6 @@
 namespace Vantorial.Engine;
 
-/// <summary>Text that is copied and pasted: <c>world.Service&lt;Clipboard&gt;()</c>. The window puts the system's in its place.</summary>
+/// <summary>The clipboard: <c>world.Service&lt;Clipboard&gt;()</c>. The desktop host replaces it with the system clipboard.</summary>
 public class Clipboard
 {
     public virtual string Text { get; set; } = "";

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Vantorial.Engine;
 
-/// <summary>Finds what lies under a finger: what is painted last is found first.</summary>
+/// <summary>Hit testing: finds the topmost object at a position.</summary>
 internal sealed class HitSearch(World world)
 {
     private readonly List<RaycastHit> _found = [];
@@ -10,7 +10,7 @@ internal sealed class HitSearch(World world)
 
     public SceneObject? Find(Vector2 point)
     {
-        // Pages without a camera lie over everything that cameras see.
+        // Pages without a camera are drawn above everything else.
         var pages = world.Renderer.Pages;
         for (var i = pages.Count - 1; i >= 0; i--)
             if (pages[i].StandsAlone && !pages[i].Viewer.IsAlive() && FindOn(pages[i], point) is { } hit) return hit;
@@ -84,7 +84,7 @@ internal sealed class HitSearch(World world)
         if (FindOn(page, point) is { } hit) Cover(ref nearest, new(hit, page.SortingLayer, page.Order, view.DepthOf(page.Object)));
     }
 
-    /// <summary>Among equals, the later one in the tree is painted later.</summary>
+    /// <summary>At equal depth, later objects in the tree are drawn on top.</summary>
     private static void Cover(ref Candidate nearest, in Candidate other)
     {
         var covers = !nearest.Hit.IsAlive()

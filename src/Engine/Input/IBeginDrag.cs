@@ -1,6 +1,9 @@
 namespace Vantorial.Engine;
 
-/// <summary>The finger moved further than <see cref="PointerSystem.DragThreshold"/>; its whole way so far is the delta.</summary>
+/// <summary>
+/// Called when the finger has moved further than <see cref="PointerSystem.DragThreshold"/>. The delta is the distance
+/// since the press.
+/// </summary>
 public interface IBeginDrag
 {
     void OnBeginDrag(PointerEvent pointer);

@@ -1,8 +1,8 @@
 namespace Vantorial.Engine;
 
 /// <summary>
-/// A drag handler that does not want every drag: a vertical list leaves sideways ones to the pager above it. It is asked
-/// until somebody takes the drag; the delta is the whole way so far.
+/// A drag handler that accepts only some drags. A vertical list, for example, leaves horizontal drags to the pager that
+/// contains it. The delta is the distance since the press.
 /// </summary>
 public interface IDragChooser
 {

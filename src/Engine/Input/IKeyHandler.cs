@@ -1,14 +1,14 @@
 namespace Vantorial.Engine;
 
-/// <summary>A component that gets keys and text while it has the focus.</summary>
+/// <summary>A component that receives keys and text while it has the keyboard focus.</summary>
 public interface IKeyHandler
 {
     void OnKey(InputEvent.KeyPressed key);
     void OnText(string text);
 
-    /// <summary>An input method shows this text at the cursor; it is not entered yet, and an empty one ends it.</summary>
+    /// <summary>Shows text that an input method is still composing. An empty text ends the composition.</summary>
     void OnTextComposed(string text, int cursor) { }
 
-    /// <summary>The player touched something else, or the window lost the focus, or this object was hidden.</summary>
+    /// <summary>Called when the player touches another object, the window loses the focus, or this object is hidden.</summary>
     void OnFocusLost();
 }

@@ -1,8 +1,8 @@
 namespace Vantorial.Engine;
 
-// A press sends enter, down, up, click, exit. Down, up and click go to the nearest object at or above the hit one that
-// has a handler for them; enter and exit tell every object from the hit one upwards. All running components of the
-// object that gets an event hear it.
+// The order of events is enter, down, up, click, exit. Down, up and click go to the nearest object with a handler, from
+// the hit object upwards; enter and exit go to the hit object and all its ancestors. All running components of an
+// object receive its events.
 
 public interface IPointerEnter
 {

@@ -1,6 +1,6 @@
 namespace Vantorial.Engine;
 
-/// <summary>Whoever got the press gets this too, wherever the finger is by then.</summary>
+/// <summary>Goes to the object that received the press, wherever the finger is now.</summary>
 public interface IPointerUp
 {
     void OnPointerUp(PointerEvent pointer);

@@ -1,8 +1,8 @@
 namespace Vantorial.Engine;
 
-// The nearest object with an IDrag handler gets the whole drag.
+// Drag events go to the nearest object with an IDrag handler.
 
-/// <summary>The finger is down; it may become a drag, or not.</summary>
+/// <summary>Called when a finger is pressed, before it is known whether it drags.</summary>
 public interface IPotentialDrag
 {
     void OnInitializePotentialDrag(PointerEvent pointer);

@@ -2,9 +2,9 @@ using System.Numerics;
 
 namespace Vantorial.Engine;
 
-/// <summary>A component that can take its object, and everything below it, out of the finger's way.</summary>
+/// <summary>A component that can exclude its object and all descendants from hit testing.</summary>
 public interface IRaycastFilter
 {
-    /// <param name="screenPoint">Pixels, Y up.</param>
+    /// <param name="screenPoint">In pixels, Y up.</param>
     bool IsRaycastLocationValid(Vector2 screenPoint);
 }

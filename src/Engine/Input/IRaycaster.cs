@@ -1,11 +1,11 @@
 namespace Vantorial.Engine;
 
 /// <summary>
-/// A component beside a <see cref="Canvas"/> that says itself what a finger meets on this page, in place of the usual
-/// search among everything that is drawn. Where it finds nothing, the pages behind have their turn.
+/// A component on the object of a <see cref="Canvas"/> that replaces the standard hit test of the page. If it finds
+/// nothing, the pages behind are tested.
 /// </summary>
 public interface IRaycaster
 {
-    /// <summary>Adds everything below <see cref="PointerEvent.Position"/>; the largest depth gets the touch.</summary>
+    /// <summary>Adds all objects at <see cref="PointerEvent.Position"/>. The hit with the largest depth gets the touch.</summary>
     void Raycast(PointerEvent pointer, List<RaycastHit> hits);
 }

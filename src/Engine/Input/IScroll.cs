@@ -1,9 +1,9 @@
 namespace Vantorial.Engine;
 
-/// <summary>The wheel turned above this object or one below it.</summary>
+/// <summary>Called when the mouse wheel turns above this object or a descendant.</summary>
 public interface IScroll
 {
-    /// <summary>Off: only if nobody above it wants to.</summary>
+    /// <summary>False to pass the event to an ancestor, if there is one that takes it.</summary>
     bool TakesScroll(PointerEvent pointer) => true;
 
     void OnScroll(PointerEvent pointer);

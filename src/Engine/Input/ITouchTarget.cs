@@ -1,6 +1,6 @@
 namespace Vantorial.Engine;
 
-/// <summary>A component that can be hit without being drawn: it covers its object's rectangle.</summary>
+/// <summary>A component that receives touches in its object's rectangle without drawing anything.</summary>
 public interface ITouchTarget
 {
     bool Touchable { get; }

@@ -1,23 +1,23 @@
 namespace Vantorial.Engine;
 
-/// <summary>Brings keys and text to the one component that has the focus, and tells when the player wants to go back.</summary>
+/// <summary>Sends keys and text to the component with the keyboard focus, and detects the back key.</summary>
 public sealed class Keyboard
 {
     private bool _escapeIsTaken;
 
-    /// <summary>While somebody has the focus, the window takes text and shows its input method.</summary>
+    /// <summary>The component with the focus, or null. While there is one, the window accepts text and shows its input method.</summary>
     public IKeyHandler? Focused { get; private set; }
 
-    /// <summary>The back key (Escape) was let go in this frame, and no text field had a use for it.</summary>
+    /// <summary>Whether the back key (Escape) was released in this frame and no text field used it.</summary>
     public bool BackReleased { get; private set; }
 
-    /// <summary>Null to give it up. Whoever had it hears <see cref="IKeyHandler.OnFocusLost"/>.</summary>
+    /// <summary>Moves the focus, or removes it for null. The previous handler gets <see cref="IKeyHandler.OnFocusLost"/>.</summary>
     public void Focus(IKeyHandler? handler)
     {
         if (handler == Focused) return;
         var former = Focused;
         Focused = handler;
-        if (former is Component component && component.IsAlive()) Guarded(component, () => former.OnFocusLost());
+        if (former is Component component && component.IsAlive()) RunSafely(component, () => former.OnFocusLost());
     }
 
     internal void BeginFrame()
@@ -26,7 +26,7 @@ public sealed class Keyboard
         if (Focused is Component { IsRunning: false }) Focus(null);
     }
 
-    /// <summary>A press beside the focused field takes the focus from it.</summary>
+    /// <summary>Removes the focus after a press outside of the focused field.</summary>
     internal void Pressed(SceneObject? hit)
     {
         if (Focused is not Component focused) return;
@@ -49,12 +49,12 @@ public sealed class Keyboard
                 Focus(null);
                 break;
             default:
-                if (enabled && Focused is Component component) Guarded(component, () => Tell((IKeyHandler)component, happened));
+                if (enabled && Focused is Component component) RunSafely(component, () => Notify((IKeyHandler)component, happened));
                 break;
         }
     }
 
-    private void Tell(IKeyHandler handler, InputEvent happened)
+    private void Notify(IKeyHandler handler, InputEvent happened)
     {
         switch (happened)
         {
@@ -71,7 +71,7 @@ public sealed class Keyboard
         }
     }
 
-    private static void Guarded(Component component, Action step)
+    private static void RunSafely(Component component, Action step)
     {
         try { step(); }
         catch (Exception error) { component.World.Report(error, component); }

@@ -2,34 +2,37 @@ using System.Numerics;
 
 namespace Vantorial.Engine;
 
-/// <summary>What handlers are told. It is one object for the whole life of the world: copy what you want to keep.</summary>
+/// <summary>The data of a pointer event. One instance is reused for all events, so copy what you need to keep.</summary>
 public sealed class PointerEvent
 {
-    /// <summary>The finger; the mouse is finger 0.</summary>
+    /// <summary>The finger's id; the mouse is 0.</summary>
     public int PointerId => 0;
 
-    /// <summary>Pixels, Y up from the lower edge of the window.</summary>
+    /// <summary>In pixels, Y up from the bottom of the window.</summary>
     public Vector2 Position { get; internal set; }
 
     public Vector2 PressPosition { get; internal set; }
 
-    /// <summary>The way since the last event of this kind, in pixels.</summary>
+    /// <summary>The distance since the last event of this kind, in pixels.</summary>
     public Vector2 Delta { get; internal set; }
 
-    /// <summary>Notches of the wheel.</summary>
+    /// <summary>In notches of the wheel.</summary>
     public Vector2 ScrollDelta { get; internal set; }
 
-    /// <summary>What lies under the finger now.</summary>
+    /// <summary>The object under the finger.</summary>
     public SceneObject? Hit { get; internal set; }
 
     public bool IsDragging { get; internal set; }
 
-    /// <summary>Whether letting go now, on the same object, would be a click.</summary>
+    /// <summary>Whether a release on the same object would now be a click.</summary>
     public bool EligibleForClick { get; internal set; }
 
-    /// <summary>The player did not let go: the window lost the focus, or nothing can be touched any more. What was begun is given up.</summary>
+    /// <summary>
+    /// Whether the press was cancelled, because the window lost the focus or input was disabled. Handlers should abort
+    /// their gesture.
+    /// </summary>
     public bool IsCutShort { get; internal set; }
 
-    /// <summary>For handlers that made something else of this press: a long press, a swipe.</summary>
+    /// <summary>Prevents the click, for handlers that treat the press as another gesture, such as a long press or a swipe.</summary>
     public void CancelClick() => EligibleForClick = false;
 }

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Vantorial.Engine;
 
-/// <summary>Brings the window's events to the components that they are meant for, once a frame, before all updates.</summary>
+/// <summary>Sends the window's input events to components, once per frame before all updates.</summary>
 public sealed class PointerSystem(World world)
 {
     private const float DragThresholdInches = 0.03f;
@@ -19,37 +19,40 @@ public sealed class PointerSystem(World world)
 
     internal World World { get; } = world;
 
-    /// <summary>Off: nothing is touched any more, and a press under way ends without a click.</summary>
+    /// <summary>Whether touches are processed. Disabling this cancels the current press without a click.</summary>
     public bool Enabled { get; set; } = true;
 
-    /// <summary>The fingers on the screen. One that was lifted stays in here until the next frame.</summary>
+    /// <summary>The fingers on the screen. A lifted finger stays in the list until the next frame.</summary>
     public IReadOnlyList<Touch> Touches => _touches;
 
-    /// <summary>A finger that moves further than this many pixels drags.</summary>
+    /// <summary>The distance in pixels that a finger must move to start a drag.</summary>
     public int DragThreshold
     {
         get => _dragThreshold ?? (int)MathF.Round((World.Screen.Dpi > 0 ? World.Screen.Dpi : UnknownDpi) * DragThresholdInches);
         set => _dragThreshold = value;
     }
 
-    /// <summary>Back to what the screen suggests.</summary>
+    /// <summary>Restores the default, which depends on the screen's resolution.</summary>
     public void ResetDragThreshold() => _dragThreshold = null;
 
-    /// <summary>May be called at any time; handlers hear of it in the next frame.</summary>
+    /// <summary>Queues an input event for the next frame.</summary>
     public void Push(InputEvent happened) => _waiting.Enqueue(happened);
 
-    /// <summary>What a finger at that place would touch, or null.</summary>
+    /// <summary>Returns the topmost object at that position, or null.</summary>
     public SceneObject? Find(Vector2 screenPoint) => _hits.Find(screenPoint);
 
-    /// <summary>The place of that object's plane that is seen at that point of the screen, or null.</summary>
+    /// <summary>Converts a screen position to the local space of a transform. Returns null if the position doesn't lie on its plane.</summary>
     public Vector2? ToLocal(Transform plane, Vector2 screenPoint) =>
         World.Renderer.TryToLocal(plane, screenPoint, out var local) ? local : null;
 
-    /// <summary>Where the middle of that object lies on the screen.</summary>
+    /// <summary>Returns the screen position of the object's centre.</summary>
     public Vector2 PlaceOf(SceneObject target) =>
         World.Renderer.ToScreen(target.Transform, target.Transform is LayoutRect rect ? rect.Box.Center : Vector2.Zero);
 
-    /// <summary>For what becomes something else under the finger: to let go there is no click.</summary>
+    /// <summary>
+    /// Prevents the click of the current press, if it started on this object. Use it when the object changes its
+    /// function while it is held.
+    /// </summary>
     public void CancelClick(SceneObject at)
     {
         if (_isDown && IsAtOrAbove(at, _clicked)) _event.CancelClick();
@@ -59,7 +62,7 @@ public sealed class PointerSystem(World world)
     {
         _touches.RemoveAll(static touch => touch.Phase == TouchPhase.Ended);
         World.Keyboard.BeginFrame();
-        if (!Enabled) LetGo();
+        if (!Enabled) CancelPress();
         while (_waiting.TryDequeue(out var happened))
         {
             switch (happened)
@@ -68,7 +71,7 @@ public sealed class PointerSystem(World world)
                     Press(down.At);
                     break;
                 case InputEvent.PointerMoved moved:
-                    // Of a fast mouse only the last place counts.
+                    // Skips intermediate positions of a fast mouse.
                     if (_waiting.TryPeek(out var next) && next is InputEvent.PointerMoved) break;
                     Move(moved.At);
                     break;
@@ -79,7 +82,7 @@ public sealed class PointerSystem(World world)
                     Scroll(wheel);
                     break;
                 case InputEvent.WindowFocus focus:
-                    if (!focus.Gained) LetGo();
+                    if (!focus.Gained) CancelPress();
                     World.Keyboard.Deliver(happened, Enabled);
                     try { World.Screen.SetFocus(focus.Gained); }
                     catch (Exception error) { World.Report(error, null); }
@@ -93,7 +96,7 @@ public sealed class PointerSystem(World world)
 
     private void Press(Vector2 at)
     {
-        LetGo();
+        CancelPress();
         SetTouch(at, TouchPhase.Began);
         if (!Enabled) return;
         _isDown = true;
@@ -103,18 +106,18 @@ public sealed class PointerSystem(World world)
         _event.IsCutShort = false;
         _event.Hit = Find(at);
         World.Keyboard.Pressed(_event.Hit);
-        // Looked up before anybody hears of it: what opens on a press does not take it over.
+        // Look up the handlers before any of them runs: objects that appear during the press must not receive it.
         _pressed = Nearest<IPointerDown>(_event.Hit) ?? Nearest<IPointerUp>(_event.Hit);
         _clicked = Nearest<IPointerClick>(_event.Hit);
         _dragged = Nearest<IDrag>(_event.Hit);
         EnterAndExit(_event.Hit);
-        Tell<IPointerDown>(_pressed, static (handler, pointer) => handler.OnPointerDown(pointer));
-        Tell<IPotentialDrag>(_dragged, static (handler, pointer) => handler.OnInitializePotentialDrag(pointer));
+        Notify<IPointerDown>(_pressed, static (handler, pointer) => handler.OnPointerDown(pointer));
+        Notify<IPotentialDrag>(_dragged, static (handler, pointer) => handler.OnInitializePotentialDrag(pointer));
     }
 
     private void Move(Vector2 at)
     {
-        // A mouse moves on after its button was let go.
+        // A mouse also moves while no button is pressed.
         if (_touches is not [{ Phase: not TouchPhase.Ended }]) return;
         SetTouch(at, TouchPhase.Moved);
         if (!_isDown || _event.Position == at) return;
@@ -128,17 +131,17 @@ public sealed class PointerSystem(World world)
             var way = at - _event.PressPosition;
             if (way.LengthSquared() <= DragThreshold * DragThreshold) return;
             _event.Delta = way;
-            if (FindTaker() is not { } taker) return;
+            if (FindDragTarget() is not { } taker) return;
             _dragged = taker;
             _event.IsDragging = true;
             _event.EligibleForClick = false;
-            Tell<IBeginDrag>(_dragged, static (handler, pointer) => handler.OnBeginDrag(pointer));
+            Notify<IBeginDrag>(_dragged, static (handler, pointer) => handler.OnBeginDrag(pointer));
         }
-        Tell<IDrag>(_dragged, static (handler, pointer) => handler.OnDrag(pointer));
+        Notify<IDrag>(_dragged, static (handler, pointer) => handler.OnDrag(pointer));
     }
 
-    /// <summary>The nearest drag handler that takes a drag in this direction.</summary>
-    private SceneObject? FindTaker()
+    /// <summary>Returns the nearest drag handler that accepts this drag.</summary>
+    private SceneObject? FindDragTarget()
     {
         for (var at = _dragged; at is not null; at = Nearest<IDrag>(at.Parent))
             if (at.Get<IDragChooser>() is not { } chooser || chooser.TakesDrag(_event)) return at;
@@ -151,30 +154,30 @@ public sealed class PointerSystem(World world)
         if (_touches.Count > 0) SetTouch(at, TouchPhase.Ended);
         if (!_isDown) return;
         _event.Delta = Vector2.Zero;
-        // The finger may have rested while things moved below it.
+        // Objects may have moved under a resting finger.
         _event.Hit = Find(at);
         EnterAndExit(_event.Hit);
         var over = Nearest<IPointerClick>(_event.Hit);
-        Tell<IPointerUp>(_pressed, static (handler, pointer) => handler.OnPointerUp(pointer));
+        Notify<IPointerUp>(_pressed, static (handler, pointer) => handler.OnPointerUp(pointer));
         if (_event.EligibleForClick && over == _clicked)
-            Tell<IPointerClick>(_clicked, static (handler, pointer) => handler.OnPointerClick(pointer));
+            Notify<IPointerClick>(_clicked, static (handler, pointer) => handler.OnPointerClick(pointer));
         End();
     }
 
-    /// <summary>Ends a press that the player did not end: handlers hear what they need to come to rest.</summary>
-    private void LetGo()
+    /// <summary>Cancels the current press. Handlers still get their up, end-drag and exit events.</summary>
+    private void CancelPress()
     {
         if (!_isDown) return;
         _event.EligibleForClick = false;
         _event.IsCutShort = true;
-        Tell<IPointerUp>(_pressed, static (handler, pointer) => handler.OnPointerUp(pointer));
+        Notify<IPointerUp>(_pressed, static (handler, pointer) => handler.OnPointerUp(pointer));
         End();
     }
 
     private void End()
     {
         _isDown = false;
-        if (_event.IsDragging) Tell<IEndDrag>(_dragged, static (handler, pointer) => handler.OnEndDrag(pointer));
+        if (_event.IsDragging) Notify<IEndDrag>(_dragged, static (handler, pointer) => handler.OnEndDrag(pointer));
         _event.IsDragging = _event.EligibleForClick = false;
         EnterAndExit(null);
         _event.Hit = _pressed = _clicked = _dragged = null;
@@ -185,12 +188,12 @@ public sealed class PointerSystem(World world)
         if (!Enabled) return;
         var (position, hit) = (_event.Position, _event.Hit);
         (_event.Position, _event.Hit, _event.ScrollDelta) = (wheel.At, Find(wheel.At), wheel.By);
-        Tell<IScroll>(FindScroller(), static (handler, pointer) => handler.OnScroll(pointer));
-        // A press may be under way.
+        Notify<IScroll>(FindScrollTarget(), static (handler, pointer) => handler.OnScroll(pointer));
+        // Restore the state of a press in progress.
         (_event.Position, _event.Hit, _event.ScrollDelta) = (position, hit, Vector2.Zero);
     }
 
-    private SceneObject? FindScroller()
+    private SceneObject? FindScrollTarget()
     {
         var nearest = Nearest<IScroll>(_event.Hit);
         for (var at = nearest; at is not null; at = Nearest<IScroll>(at.Parent))
@@ -211,13 +214,13 @@ public sealed class PointerSystem(World world)
             var left = _entered[i];
             if (IsAtOrAbove(left, hit)) continue;
             _entered.RemoveAt(i--);
-            Tell<IPointerExit>(left, static (handler, pointer) => handler.OnPointerExit(pointer));
+            Notify<IPointerExit>(left, static (handler, pointer) => handler.OnPointerExit(pointer));
         }
         for (var at = hit; at is not null; at = at.Parent)
         {
             if (_entered.Contains(at) || !Group.IsInteractable(at)) continue;
             _entered.Add(at);
-            Tell<IPointerEnter>(at, static (handler, pointer) => handler.OnPointerEnter(pointer));
+            Notify<IPointerEnter>(at, static (handler, pointer) => handler.OnPointerEnter(pointer));
         }
     }
 
@@ -228,7 +231,7 @@ public sealed class PointerSystem(World world)
         return false;
     }
 
-    /// <summary>What a group has switched off has no handlers: the touch goes on to what is around it.</summary>
+    /// <summary>Returns the nearest object with a running handler. Skips objects that a group has made non-interactable.</summary>
     private static SceneObject? Nearest<T>(SceneObject? hit) where T : class
     {
         for (var at = hit; at is not null; at = at.Parent)
@@ -240,14 +243,14 @@ public sealed class PointerSystem(World world)
         return null;
     }
 
-    private void Tell<T>(SceneObject? taker, Action<T, PointerEvent> tell) where T : class
+    private void Notify<T>(SceneObject? taker, Action<T, PointerEvent> notify) where T : class
     {
         if (!taker.IsAlive()) return;
         var components = taker.Components;
         for (var i = 0; i < components.Count; i++)
         {
             if (components[i] is not T handler || !components[i].IsRunning) continue;
-            try { tell(handler, _event); }
+            try { notify(handler, _event); }
             catch (Exception error) { World.Report(error, components[i]); }
         }
     }

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Vantorial.Engine;
 
-/// <summary>Keeps its rectangle at a fixed ratio of width to height.</summary>
+/// <summary>Keeps a fixed aspect ratio.</summary>
 public class AspectFitter : Component, IRectChanged
 {
     private AspectMode _mode;
@@ -19,7 +19,7 @@ public class AspectFitter : Component, IRectChanged
         }
     }
 
-    /// <summary>Width for one unit of height.</summary>
+    /// <summary>Width divided by height.</summary>
     [Set]
     public float AspectRatio
     {
@@ -37,7 +37,7 @@ public class AspectFitter : Component, IRectChanged
 
     private void Apply()
     {
-        // An object that is not active is fitted too: somebody may want to measure it.
+        // Inactive objects are resized too, since they can be measured.
         if (!IsCreated || !Enabled || _ratio <= 0) return;
         switch (_mode)
         {
@@ -51,9 +51,9 @@ public class AspectFitter : Component, IRectChanged
                 var parent = Object.Parent?.Transform is LayoutRect above ? above.Size : Vector2.Zero;
                 var fromWidth = parent.X < parent.Y * _ratio == (_mode == AspectMode.FitInParent);
                 var room = parent - (fromWidth ? new Vector2(parent.X, parent.X / _ratio) : new Vector2(parent.Y * _ratio, parent.Y));
-                // The pivot says which side of the parent it keeps to.
+                // The pivot sets the alignment within the parent.
                 var (low, high) = (room * Rect.Pivot, room * (Vector2.One - Rect.Pivot));
-                // Tied to all edges, so that it hears of it when the parent changes.
+                // Anchoring to all edges makes changes of the parent's size trigger this again.
                 Rect.Fill(new(Left: low.X, Top: high.Y, Bottom: low.Y, Right: high.X));
                 break;
         }

@@ -6,9 +6,9 @@ public enum AspectMode
     WidthControlsHeight,
     HeightControlsWidth,
 
-    /// <summary>As large as the parent has room for.</summary>
+    /// <summary>The largest size that fits into the parent.</summary>
     FitInParent,
 
-    /// <summary>As small as still covers the parent.</summary>
+    /// <summary>The smallest size that covers the parent.</summary>
     EnvelopeParent,
 }

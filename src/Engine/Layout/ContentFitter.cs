@@ -1,8 +1,8 @@
 namespace Vantorial.Engine;
 
 /// <summary>
-/// Makes its rectangle as large as its own layout elements want it, a group being one of them. Below a group that
-/// gives out sizes it does nothing: the group asks the same elements.
+/// Resizes its rectangle to the size that the layout elements on the same object ask for. No effect in a group that
+/// sets the size of its children.
 /// </summary>
 public sealed class ContentFitter : Component, ILayoutSelfController
 {

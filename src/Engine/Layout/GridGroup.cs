@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Vantorial.Engine;
 
-/// <summary>Children in cells of one size, row by row from the upper left, or column by column.</summary>
+/// <summary>Arranges its children in cells of equal size, in rows from the top left, or in columns.</summary>
 public sealed class GridGroup : LayoutGroup
 {
     private Vector2 _cellSize = new(64, 64), _spacing;
@@ -12,13 +12,13 @@ public sealed class GridGroup : LayoutGroup
     [Set] public Vector2 CellSize { get => _cellSize; set => this.Change(ref _cellSize, value); }
     [Set] public Vector2 Spacing { get => _spacing; set => this.Change(ref _spacing, value); }
 
-    /// <summary>0: as many as there is room for.</summary>
+    /// <summary>0 for as many as fit.</summary>
     [Set] public int Columns { get => _columns; set => this.Change(ref _columns, value); }
 
-    /// <summary>Counts only while the number of columns is free.</summary>
+    /// <summary>Used only if <see cref="Columns"/> is 0.</summary>
     [Set] public int Rows { get => _rows; set => this.Change(ref _rows, value); }
 
-    /// <summary>The second child lies below the first one instead of beside it.</summary>
+    /// <summary>Fills column by column instead of row by row.</summary>
     [Set] public bool FillColumns { get => _fillColumns; set => this.Change(ref _fillColumns, value); }
 
     public override bool ControlsSize(LayoutRect child, Axis axis) => true;
@@ -34,7 +34,7 @@ public sealed class GridGroup : LayoutGroup
     public override void Arrange(Axis axis)
     {
         PlaceAlong(Axis.Horizontal);
-        // How many columns there are may have changed with the height.
+        // The number of columns may depend on the height.
         if (axis == Axis.Vertical) PlaceAlong(Axis.Vertical);
     }
 
@@ -51,7 +51,7 @@ public sealed class GridGroup : LayoutGroup
         }
     }
 
-    /// <summary>As many columns and rows as the children fill.</summary>
+    /// <summary>Returns the number of columns and rows that the children need.</summary>
     private (int Columns, int Rows) CountCells()
     {
         var count = Placed.Count;

@@ -1,4 +1,4 @@
 namespace Vantorial.Engine;
 
-/// <summary>Children side by side, from left to right.</summary>
+/// <summary>Arranges its children from left to right.</summary>
 public sealed class HorizontalGroup() : LineGroup(Axis.Horizontal);

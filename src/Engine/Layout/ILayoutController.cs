@@ -1,9 +1,6 @@
 namespace Vantorial.Engine;
 
-/// <summary>
-/// A component that acts whenever its rectangle is laid out: once when the widths are settled, and once more for
-/// the heights.
-/// </summary>
+/// <summary>A component that takes part in the layout of its rectangle. It is called once for the widths, then once for the heights.</summary>
 public interface ILayoutController
 {
     void Arrange(Axis axis);

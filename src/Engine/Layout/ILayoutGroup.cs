@@ -1,8 +1,8 @@
 namespace Vantorial.Engine;
 
-/// <summary>Places its children. A child that changes has the topmost of all groups above it laid out again.</summary>
+/// <summary>Arranges its children. When a child changes, the layout restarts at the topmost group above it.</summary>
 public interface ILayoutGroup : ILayoutController
 {
-    /// <summary>Whether it gives that child its size; a fitter on the child then keeps its hands off.</summary>
+    /// <summary>Whether the group sets the size of that child. Fitters on the child have no effect then.</summary>
     bool ControlsSize(LayoutRect child, Axis axis) => false;
 }

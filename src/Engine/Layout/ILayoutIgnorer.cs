@@ -1,6 +1,6 @@
 namespace Vantorial.Engine;
 
-/// <summary>A component that can take its object out of the group above it.</summary>
+/// <summary>A component that can exclude its object from the layout of its parent.</summary>
 public interface ILayoutIgnorer
 {
     bool IgnoresLayout { get; }

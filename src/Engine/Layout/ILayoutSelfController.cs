@@ -1,4 +1,4 @@
 namespace Vantorial.Engine;
 
-/// <summary>Sizes its own rectangle; it has its turn before those that place children in there.</summary>
+/// <summary>Resizes its own rectangle. Runs before controllers that arrange the children in it.</summary>
 public interface ILayoutSelfController : ILayoutController;

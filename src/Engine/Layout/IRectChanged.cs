@@ -1,6 +1,6 @@
 namespace Vantorial.Engine;
 
-/// <summary>A component that wants to know when its own rectangle got another size.</summary>
+/// <summary>A component that is notified when its rectangle was resized.</summary>
 public interface IRectChanged
 {
     void RectChanged();

@@ -1,6 +1,6 @@
 namespace Vantorial.Engine;
 
-/// <summary>Where things lie in a space that is larger than they are.</summary>
+/// <summary>The alignment of content in a larger space.</summary>
 public enum LayoutAlign
 {
     UpperLeft, UpperCenter, UpperRight,

@@ -1,6 +1,6 @@
 namespace Vantorial.Engine;
 
-/// <summary>Sizes that a designer asks for; -1 leaves the word to the other elements of the object.</summary>
+/// <summary>Overrides the sizes of an object; -1 keeps what its other elements ask for.</summary>
 public sealed class LayoutElement : Component, ILayoutElement, ILayoutIgnorer
 {
     private float _minWidth = -1, _minHeight = -1, _preferredWidth = -1, _preferredHeight = -1;
@@ -16,7 +16,7 @@ public sealed class LayoutElement : Component, ILayoutElement, ILayoutIgnorer
     [Set] public float FlexibleHeight { get => _flexibleHeight; set => this.Change(ref _flexibleHeight, value); }
     [Set] public int Priority { get => _priority; set => this.Change(ref _priority, value); }
 
-    /// <summary>The group above places its other children as if this one were not there.</summary>
+    /// <summary>Whether the parent's layout skips this object.</summary>
     [Set] public bool Ignore { get => _ignore; set => this.Change(ref _ignore, value); }
 
     int ILayoutElement.LayoutPriority => _priority;

@@ -1,6 +1,6 @@
 namespace Vantorial.Engine;
 
-/// <summary>What all groups share: their padding, the children that they place, and the sizes that these add up to.</summary>
+/// <summary>Base class of the layout groups: padding, alignment and measuring.</summary>
 public abstract class LayoutGroup : Component, ILayoutElement, ILayoutGroup
 {
     private readonly List<LayoutRect> _placed = [];
@@ -18,10 +18,10 @@ public abstract class LayoutGroup : Component, ILayoutElement, ILayoutGroup
     public abstract bool ControlsSize(LayoutRect child, Axis axis);
     public abstract void Arrange(Axis axis);
 
-    /// <summary>What the children need on this axis, padding included.</summary>
+    /// <summary>Returns the size that the children need on this axis, including padding.</summary>
     protected abstract Sizes MeasureChildren(Axis axis);
 
-    /// <summary>The active children that take part, in their order.</summary>
+    /// <summary>The active children that the group arranges, in order.</summary>
     protected IReadOnlyList<LayoutRect> Placed => _placed;
 
     public void Measure(Axis axis)
@@ -33,7 +33,7 @@ public abstract class LayoutGroup : Component, ILayoutElement, ILayoutGroup
     protected float PaddingAlong(Axis axis) =>
         axis == Axis.Horizontal ? _padding.Left + _padding.Right : _padding.Top + _padding.Bottom;
 
-    /// <summary>From the left or the top edge to where content of that size begins.</summary>
+    /// <summary>Returns the distance from the left or top edge to content of that size.</summary>
     protected float StartOf(Axis axis, float content)
     {
         var spare = LayoutRect.Along(Rect.Size, axis) - content - PaddingAlong(axis);
@@ -45,7 +45,7 @@ public abstract class LayoutGroup : Component, ILayoutElement, ILayoutGroup
     protected override void OnDisabled()
     {
         this.TouchLayout();
-        // From now on they stand alone.
+        // Without the group, each child is the root of its own layout.
         for (var i = 0; i < _placed.Count; i++) World.Layout.Touch(_placed[i]);
     }
 
@@ -55,7 +55,7 @@ public abstract class LayoutGroup : Component, ILayoutElement, ILayoutGroup
         var children = Object.Children;
         for (var i = 0; i < children.Count; i++)
         {
-            if (children[i].Transform is not LayoutRect child || !LayoutSystem.TakesPart(child)) continue;
+            if (children[i].Transform is not LayoutRect child || !LayoutSystem.IsPartOfLayout(child)) continue;
             child.Unstretch();
             _placed.Add(child);
         }

@@ -3,8 +3,8 @@ using System.Numerics;
 namespace Vantorial.Engine;
 
 /// <summary>
-/// A rectangle whose edges hold on to its parent's rectangle: anchors are parts of the parent (0 left or bottom,
-/// 1 right or top), the pivot is the part of the rectangle itself that lies on its position.
+/// A rectangle that is positioned relative to its parent. Anchors are fractions of the parent's rectangle (0 is left or
+/// bottom, 1 is right or top); the pivot is the point of this rectangle that lies at its position, also as a fraction.
 /// </summary>
 public sealed class LayoutRect : Transform
 {
@@ -24,20 +24,20 @@ public sealed class LayoutRect : Transform
         {
             if (_pivot == value) return;
             _pivot = value;
-            // What hangs on this rectangle has its place from the pivot.
+            // The positions of the children are relative to the pivot.
             SettleChildren();
             Settle(Cause.Itself);
             World.Layout.Touch(this);
         }
     }
 
-    /// <summary>Where the pivot lies, from its place between the anchors.</summary>
+    /// <summary>The position of the pivot, relative to the anchors.</summary>
     [Set] public Vector2 AnchoredPosition { get => _anchoredPosition; set => Change(ref _anchoredPosition, value); }
 
-    /// <summary>How much larger the rectangle is than the space between its anchors.</summary>
+    /// <summary>The difference between the rectangle's size and the distance between its anchors.</summary>
     [Set] public Vector2 SizeDelta { get => _sizeDelta; set => Change(ref _sizeDelta, value); }
 
-    /// <summary>Where a group above takes the size from.</summary>
+    /// <summary>Determines how a parent group calculates the size.</summary>
     [Set] public SizeSource WidthSource { get; set; }
     [Set] public SizeSource HeightSource { get; set; }
 
@@ -45,10 +45,10 @@ public sealed class LayoutRect : Transform
     public float Width => _size.X;
     public float Height => _size.Y;
 
-    /// <summary>The rectangle in the object's own space, whose origin is the pivot.</summary>
+    /// <summary>The rectangle in local space, with its origin at the pivot.</summary>
     public Box Box => new(-_pivot.X * _size.X, -_pivot.Y * _size.Y, _size.X, _size.Y);
 
-    /// <summary>From the lower left anchor to the lower left corner.</summary>
+    /// <summary>The offset of the lower left corner from the lower left anchor.</summary>
     public Vector2 OffsetMin
     {
         get => _anchoredPosition - _sizeDelta * _pivot;
@@ -61,7 +61,7 @@ public sealed class LayoutRect : Transform
         }
     }
 
-    /// <summary>From the upper right anchor to the upper right corner.</summary>
+    /// <summary>The offset of the upper right corner from the upper right anchor.</summary>
     public Vector2 OffsetMax
     {
         get => _anchoredPosition + _sizeDelta * (Vector2.One - _pivot);
@@ -74,7 +74,7 @@ public sealed class LayoutRect : Transform
         }
     }
 
-    /// <summary>Lower left, upper left, upper right, lower right.</summary>
+    /// <summary>Fills in the corners: lower left, upper left, upper right, lower right.</summary>
     public void GetWorldCorners(Span<Vector3> corners)
     {
         var box = Box;
@@ -84,21 +84,21 @@ public sealed class LayoutRect : Transform
         corners[3] = ToWorld(new(box.Right, box.Bottom, 0));
     }
 
-    /// <summary>Gives the rectangle that size, whatever its anchors are.</summary>
+    /// <summary>Resizes the rectangle without changing its anchors.</summary>
     public void SetSize(Axis axis, float size) =>
         SizeDelta = With(_sizeDelta, axis, SizeDeltaFor(axis, size));
 
-    /// <summary>Ties the rectangle to one edge of its parent, at that distance and of that size.</summary>
+    /// <summary>Anchors the rectangle to one edge of its parent, with the given distance and size.</summary>
     public void SetInset(Edge edge, float inset, float size)
     {
         var axis = edge is Edge.Left or Edge.Right ? Axis.Horizontal : Axis.Vertical;
         var far = edge is Edge.Right or Edge.Top;
         var pivot = Along(_pivot, axis);
-        Tie(axis, far, far ? -inset - size * (1 - pivot) : inset + size * pivot, size);
+        AnchorToEdge(axis, far, far ? -inset - size * (1 - pivot) : inset + size * pivot, size);
         Settle(Cause.Itself);
     }
 
-    /// <summary>Anchored to all four edges of the parent, with these margins.</summary>
+    /// <summary>Anchors the rectangle to all four edges of its parent, with the given margins.</summary>
     public void Fill(Insets insets = default)
     {
         (_anchorMin, _anchorMax) = (Vector2.Zero, Vector2.One);
@@ -111,21 +111,24 @@ public sealed class LayoutRect : Transform
 
     internal SizeSource SourceOf(Axis axis) => axis == Axis.Horizontal ? WidthSource : HeightSource;
 
-    /// <summary>Something below changed since this tree was laid out last.</summary>
+    /// <summary>Whether something in this tree changed since its last layout.</summary>
     internal bool LayoutIsStale { get; set; } = true;
 
-    /// <summary>It waits for its turn in the next layout.</summary>
+    /// <summary>Whether the rectangle is queued for the next layout.</summary>
     internal bool AwaitsLayout { get; set; }
 
-    /// <summary>For groups: at that distance from the left or the top edge. The group itself needs not hear of it.</summary>
+    /// <summary>Positions the rectangle at a distance from the left or top edge, for layout groups. Does not trigger a new layout.</summary>
     internal void Place(Axis axis, float at, float size)
     {
         var far = axis == Axis.Vertical;
-        Tie(axis, far, far ? -at - size * (1 - _pivot.Y) : at + size * _pivot.X, size);
+        AnchorToEdge(axis, far, far ? -at - size * (1 - _pivot.Y) : at + size * _pivot.X, size);
         Settle(Cause.Group);
     }
 
-    /// <summary>From now on it keeps its size and hangs on the upper left corner: a child that grew with its group would never settle.</summary>
+    /// <summary>
+    /// Keeps the current size and anchors the rectangle to the upper left corner. A stretched child would change with
+    /// its group and never reach a stable size.
+    /// </summary>
     internal void Unstretch()
     {
         if (_anchorMin == _anchorMax) return;
@@ -134,7 +137,7 @@ public sealed class LayoutRect : Transform
         OnMoved();
     }
 
-    /// <summary>For components that size their own rectangle while it is laid out: only a group above has to hear of it.</summary>
+    /// <summary>Resizes the rectangle during its own layout. Only a parent group is notified.</summary>
     internal void FitSize(Axis axis, float size)
     {
         _sizeDelta = With(_sizeDelta, axis, SizeDeltaFor(axis, size));
@@ -148,13 +151,13 @@ public sealed class LayoutRect : Transform
         World.Layout.Touch(this);
     }
 
-    /// <summary>A position set directly moves the anchored one along. A group leaves the child there until it is laid out again.</summary>
+    /// <summary>Setting the position directly changes the anchored position. In a group, it stays only until the next layout.</summary>
     private protected override void OnMoved() =>
         _anchoredPosition = new Vector2(LocalPosition.X, LocalPosition.Y) - AnchorPoint;
 
     private Vector2 ParentSize => Object.Parent?.Transform is LayoutRect parent ? parent._size : Vector2.Zero;
 
-    /// <summary>The place between the anchors on which the pivot rests, in the parent's space.</summary>
+    /// <summary>The position between the anchors to which <see cref="AnchoredPosition"/> is relative, in the parent's space.</summary>
     private Vector2 AnchorPoint => Object.Parent?.Transform is LayoutRect parent
         ? parent._size * (_anchorMin + (_anchorMax - _anchorMin) * _pivot - parent._pivot)
         : Vector2.Zero;
@@ -166,7 +169,7 @@ public sealed class LayoutRect : Transform
         Settle(Cause.Itself);
     }
 
-    private void Tie(Axis axis, bool far, float position, float size)
+    private void AnchorToEdge(Axis axis, bool far, float position, float size)
     {
         _anchorMin = With(_anchorMin, axis, far ? 1 : 0);
         _anchorMax = With(_anchorMax, axis, far ? 1 : 0);
@@ -179,7 +182,7 @@ public sealed class LayoutRect : Transform
 
     private enum Cause { Itself, Parent, Group, Fitter }
 
-    /// <summary>Works out size and position; what hangs on this rectangle follows when it was resized.</summary>
+    /// <summary>Recalculates size and position, and those of the children after a resize.</summary>
     private void Settle(Cause cause)
     {
         var size = ParentSize * (_anchorMax - _anchorMin) + _sizeDelta;
@@ -194,7 +197,7 @@ public sealed class LayoutRect : Transform
             case Cause.Parent: World.Layout.TouchFollower(this); break;
             case Cause.Fitter: World.Layout.TouchAbove(this); break;
         }
-        if (Object.IsAwake) Object.Tell<IRectChanged>(static listener => listener.RectChanged());
+        if (Object.IsAwake) Object.Notify<IRectChanged>(static listener => listener.RectChanged());
     }
 
     private void SettleChildren()

@@ -1,34 +1,33 @@
 namespace Vantorial.Engine;
 
 /// <summary>
-/// Keeps layout rectangles in order. Whoever changes touches its rectangle; the topmost group above it is then laid
-/// out again, once a frame: first all widths, from the children up and from the parents down, then all heights.
-/// Rectangles that nobody touches cost nothing.
+/// Updates layout rectangles once per frame. A changed rectangle is marked with <see cref="Touch"/>; the topmost group
+/// above it is then laid out again: first all widths, then all heights. Unchanged rectangles cost nothing.
 /// </summary>
 public sealed class LayoutSystem(World world)
 {
-    /// <summary>Trees that touch each other settle within two or three; more means that two components disagree.</summary>
-    private const int MostRounds = 10;
+    /// <summary>
+    /// Layouts that depend on each other usually settle in two or three rounds. More rounds indicate components with
+    /// conflicting sizes.
+    /// </summary>
+    private const int MaxRounds = 10;
 
     private readonly List<LayoutRect> _pages = [];
     private List<LayoutRect> _waiting = [];
-    private List<LayoutRect> _served = [];
-    private LayoutRect? _restless;
+    private List<LayoutRect> _current = [];
+    private LayoutRect? _unstable;
     private int _depth;
     private (int, int) _screen;
 
     internal World World { get; } = world;
 
-    /// <summary>The rectangles that have the size of the screen.</summary>
+    /// <summary>The rectangles that follow the size of the screen.</summary>
     internal IReadOnlyList<LayoutRect> Pages => _pages;
 
-    /// <summary>
-    /// Something about this place changed that groups above it may care for: a size that it asks for, its children,
-    /// whether it is there at all.
-    /// </summary>
+    /// <summary>Marks a rectangle whose size, children or activity changed. Its root group is laid out again.</summary>
     public void Touch(Transform place)
     {
-        if (place is not LayoutRect rect || rect.Gone) return;
+        if (place is not LayoutRect rect || rect.IsDestroyed) return;
         var root = RootOf(rect);
         root.LayoutIsStale = true;
         if (root.AwaitsLayout || !Carries<ILayoutController>(root)) return;
@@ -36,43 +35,40 @@ public sealed class LayoutSystem(World world)
         _waiting.Add(root);
     }
 
-    /// <summary>Lays out everything that was touched since the last time.</summary>
+    /// <summary>Lays out everything that changed since the last call.</summary>
     public void Settle()
     {
         SizePages();
         for (var round = 0; _waiting.Count > 0; round++)
         {
-            (_waiting, _served) = (_served, _waiting);
-            if (round == MostRounds && _restless != _served[0])
+            (_waiting, _current) = (_current, _waiting);
+            if (round == MaxRounds && _unstable != _current[0])
             {
-                _restless = _served[0];
-                World.Log.Warning($"the layout of \"{_restless.Object.Path}\" finds no rest: its components ask for each other's sizes");
+                _unstable = _current[0];
+                World.Log.Warning($"the layout of \"{_unstable.Object.Path}\" doesn't settle: the sizes of its components depend on each other");
             }
-            for (var i = 0; i < _served.Count; i++)
+            for (var i = 0; i < _current.Count; i++)
             {
-                var root = _served[i];
+                var root = _current[i];
                 root.AwaitsLayout = false;
-                // One that is not active waits until somebody shows or measures it.
-                if (round < MostRounds && !root.Gone && root.LayoutIsStale && root.Object.ActiveInTree) LayOut(root);
+                // Inactive trees wait until they are shown or measured.
+                if (round < MaxRounds && !root.IsDestroyed && root.LayoutIsStale && root.Object.ActiveInTree) LayOut(root);
             }
-            _served.Clear();
+            _current.Clear();
         }
     }
 
-    /// <summary>
-    /// Lays out this tree now, whether or not it is on the screen, active or was ever drawn: a row can be filled,
-    /// measured and thrown away.
-    /// </summary>
+    /// <summary>Lays out the tree immediately, even if it is inactive or was never drawn. Use it to measure a row that is not shown.</summary>
     public void Rebuild(LayoutRect root)
     {
         RebuildTree(root, covered: false);
-        for (var round = 0; round < MostRounds; round++)
+        for (var round = 0; round < MaxRounds; round++)
         {
             var found = false;
             for (var i = 0; i < _waiting.Count; i++)
             {
                 var touched = _waiting[i];
-                if (!touched.LayoutIsStale || touched.Gone || !IsWithin(touched, root)) continue;
+                if (!touched.LayoutIsStale || touched.IsDestroyed || !IsWithin(touched, root)) continue;
                 found = true;
                 LayOut(touched);
             }
@@ -81,8 +77,8 @@ public sealed class LayoutSystem(World world)
     }
 
     /// <summary>
-    /// What the elements of that rectangle ask for, and which of them decided. True at any moment: a tree that changed
-    /// is laid out first.
+    /// Returns the size that the elements of the rectangle ask for, and the element that decided. Updates the layout
+    /// first if necessary.
     /// </summary>
     public float Ask(LayoutRect rect, LayoutSize size, Axis axis, float otherwise, out ILayoutElement? decider)
     {
@@ -90,14 +86,14 @@ public sealed class LayoutSystem(World world)
         return Read(rect, size, axis, otherwise, out decider);
     }
 
-    /// <summary>The preferred size, or the minimum if that is larger.</summary>
+    /// <summary>Returns the preferred size, or the minimum size if that is larger.</summary>
     public float AskPreferred(LayoutRect rect, Axis axis)
     {
         Refresh(rect);
         return ReadPreferred(rect, axis);
     }
 
-    /// <summary>Brings the tree of that rectangle up to date, if anything changed in there.</summary>
+    /// <summary>Updates the layout of the rectangle's tree, if it changed.</summary>
     internal void Refresh(LayoutRect rect)
     {
         if (_depth > 0) return;
@@ -105,7 +101,7 @@ public sealed class LayoutSystem(World world)
         if (root.LayoutIsStale || !root.Object.ActiveInTree) Rebuild(root);
     }
 
-    /// <summary>The page has the size of the screen from now on.</summary>
+    /// <summary>Keeps the rectangle at the size of the screen.</summary>
     internal void AddPage(LayoutRect page)
     {
         if (page.Object.Parent?.Transform is LayoutRect) return;
@@ -113,7 +109,7 @@ public sealed class LayoutSystem(World world)
         page.SizeDelta = World.Screen.CanvasSize;
     }
 
-    /// <summary>Its parent took it along to another size, and is laid out itself if it is a group.</summary>
+    /// <summary>Handles a rectangle that was resized with its parent. It needs a new layout only if no group above controls it.</summary>
     internal void TouchFollower(LayoutRect rect)
     {
         if (GroupAbove(rect) is null) Touch(rect);
@@ -124,7 +120,7 @@ public sealed class LayoutSystem(World world)
         if (GroupAbove(rect) is { } above) Touch(above);
     }
 
-    /// <summary>For use while a tree is laid out: what its elements said in this pass.</summary>
+    /// <summary>Like <see cref="Ask"/>, for use during a layout: returns the sizes measured in this pass.</summary>
     internal static float Read(LayoutRect rect, LayoutSize size, Axis axis, float otherwise, out ILayoutElement? decider)
     {
         decider = null;
@@ -151,10 +147,10 @@ public sealed class LayoutSystem(World world)
         Read(rect, LayoutSize.Preferred, axis, 0, out _),
         Read(rect, LayoutSize.Min, axis, 0, out _));
 
-    /// <summary>Whether groups place it: active, wherever it lies and however small it is drawn.</summary>
-    internal static bool TakesPart(LayoutRect child)
+    /// <summary>Whether a parent group arranges the rectangle.</summary>
+    internal static bool IsPartOfLayout(LayoutRect child)
     {
-        if (child.Gone || !child.Object.Active) return false;
+        if (child.IsDestroyed || !child.Object.Active) return false;
         var components = child.Object.Components;
         for (var i = 0; i < components.Count; i++)
             if (components[i] is ILayoutIgnorer { IgnoresLayout: true } && IsOn(components[i])) return false;
@@ -163,7 +159,7 @@ public sealed class LayoutSystem(World world)
 
     internal static bool IsSizedFromAbove(LayoutRect rect, Axis axis)
     {
-        if (rect.Object.Parent is not { } parent || !TakesPart(rect)) return false;
+        if (rect.Object.Parent is not { } parent || !IsPartOfLayout(rect)) return false;
         var components = parent.Components;
         for (var i = 0; i < components.Count; i++)
             if (components[i] is ILayoutGroup group && IsOn(components[i]) && group.ControlsSize(rect, axis)) return true;
@@ -174,7 +170,7 @@ public sealed class LayoutSystem(World world)
     {
         if (_screen == (World.Screen.Width, World.Screen.Height)) return;
         _screen = (World.Screen.Width, World.Screen.Height);
-        _pages.RemoveAll(static page => page.Gone);
+        _pages.RemoveAll(static page => page.IsDestroyed);
         foreach (var page in _pages) page.SizeDelta = World.Screen.CanvasSize;
     }
 
@@ -198,7 +194,7 @@ public sealed class LayoutSystem(World world)
         _depth--;
     }
 
-    /// <summary>From the children up.</summary>
+    /// <summary>Children first.</summary>
     private void Measure(LayoutRect rect, Axis axis)
     {
         if (!Carries<ILayoutElement>(rect) && !Carries<ILayoutController>(rect)) return;
@@ -214,7 +210,7 @@ public sealed class LayoutSystem(World world)
         }
     }
 
-    /// <summary>From the parents down; who sizes its own rectangle comes before who fills it.</summary>
+    /// <summary>Parents first. Components that resize their own rectangle run before those that arrange its children.</summary>
     private void Arrange(LayoutRect rect, Axis axis)
     {
         if (!Carries<ILayoutElement>(rect) && !Carries<ILayoutController>(rect)) return;
@@ -237,7 +233,7 @@ public sealed class LayoutSystem(World world)
         }
     }
 
-    /// <summary>The topmost of the groups that follow each other upwards from here, or the rectangle itself.</summary>
+    /// <summary>Returns the topmost of the consecutive groups above the rectangle, or the rectangle itself.</summary>
     private static LayoutRect RootOf(LayoutRect rect)
     {
         while (GroupAbove(rect) is { } above) rect = above;
@@ -255,10 +251,10 @@ public sealed class LayoutSystem(World world)
         return false;
     }
 
-    /// <summary>Its own switch alone: a tree below something inactive can be laid out too.</summary>
-    private static bool IsOn(Component component) => component.Enabled && !component.Gone;
+    /// <summary>Ignores whether the object is active, since inactive trees can be laid out too.</summary>
+    private static bool IsOn(Component component) => component.Enabled && !component.IsDestroyed;
 
-    private static bool IsThere(LayoutRect child) => !child.Gone && child.Object.Active;
+    private static bool IsThere(LayoutRect child) => !child.IsDestroyed && child.Object.Active;
 
     private static bool IsWithin(LayoutRect rect, LayoutRect root)
     {

@@ -1,9 +1,9 @@
 namespace Vantorial.Engine;
 
-/// <summary>What components with a say in the layout do when something about them changes.</summary>
+/// <summary>Helpers for components that affect the layout.</summary>
 public static class LayoutTouching
 {
-    /// <summary>Has the component's rectangle laid out again before the next frame is drawn.</summary>
+    /// <summary>Requests a new layout of the component's rectangle before the next frame is drawn.</summary>
     public static void TouchLayout(this Component component)
     {
         if (component.IsCreated) component.World.Layout.Touch(component.Transform);

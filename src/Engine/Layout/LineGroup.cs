@@ -1,25 +1,26 @@
 namespace Vantorial.Engine;
 
 /// <summary>
-/// Places its children in one line. A child whose size it controls gets what its layout elements ask for; it keeps
-/// its own size if there are none, or if that was said (<see cref="LayoutRect.WidthSource"/>).
+/// Arranges its children in a line. If the group controls the size of a child, it uses the sizes that the child's
+/// layout elements ask for. Children without layout elements, or with a fixed size (<see
+/// cref="LayoutRect.WidthSource"/>), keep their own.
 /// </summary>
 public abstract class LineGroup(Axis along) : LayoutGroup
 {
     private float _spacing;
     private bool _controlWidth = true, _controlHeight = true, _expandWidth, _expandHeight, _reverse;
 
-    /// <summary>Between two children; negative to let them overlap.</summary>
+    /// <summary>The distance between two children; negative values make them overlap.</summary>
     [Set] public float Spacing { get => _spacing; set => this.Change(ref _spacing, value); }
 
     [Set] public bool ControlWidth { get => _controlWidth; set => this.Change(ref _controlWidth, value); }
     [Set] public bool ControlHeight { get => _controlHeight; set => this.Change(ref _controlHeight, value); }
 
-    /// <summary>All children share the room that is left over, also those that did not ask for it.</summary>
+    /// <summary>Whether remaining space is distributed to all children, even to those without a flexible size.</summary>
     [Set] public bool ExpandWidth { get => _expandWidth; set => this.Change(ref _expandWidth, value); }
     [Set] public bool ExpandHeight { get => _expandHeight; set => this.Change(ref _expandHeight, value); }
 
-    /// <summary>The last child comes first.</summary>
+    /// <summary>Whether the children are arranged in reverse order.</summary>
     [Set] public bool Reverse { get => _reverse; set => this.Change(ref _reverse, value); }
 
     public override bool ControlsSize(LayoutRect child, Axis axis) =>
@@ -58,7 +59,8 @@ public abstract class LineGroup(Axis along) : LayoutGroup
     {
         var (min, preferred, flexible) = (MinSize(axis), PreferredSize(axis), FlexibleSize(axis));
         var size = LayoutRect.Along(Rect.Size, axis);
-        // Less room than wanted: everybody gives way alike, down to its minimum. More: the flexible ones grow.
+        // With too little space, all children shrink proportionally, down to their minimum. With spare space, the
+        // flexible ones grow.
         var given = preferred > min ? Math.Clamp((size - min) / (preferred - min), 0, 1) : 1;
         var spare = Math.Max(0, size - preferred);
         var share = flexible > 0 ? spare / flexible : 0;
@@ -84,7 +86,7 @@ public abstract class LineGroup(Axis along) : LayoutGroup
         }
     }
 
-    /// <summary>A child with a size of its own lies in its room as the group's alignment says.</summary>
+    /// <summary>Aligns a child with a fixed size within the space assigned to it.</summary>
     private void Place(LayoutRect child, Axis axis, float at, float room)
     {
         var size = ControlsSize(child, axis) ? room : LayoutRect.Along(child.Size, axis);
@@ -104,7 +106,7 @@ public abstract class LineGroup(Axis along) : LayoutGroup
         return new(min, Math.Max(min, preferred), flexible);
     }
 
-    /// <summary>A size of one's own goes before a picture's or a text's, but not before a <see cref="LayoutElement"/>.</summary>
+    /// <summary>A fixed size takes precedence over the size of a picture or text, but not over a <see cref="LayoutElement"/>.</summary>
     private static bool KeepsOwnSize(LayoutRect child, Axis axis)
     {
         if (child.SourceOf(axis) != SizeSource.Own) return false;

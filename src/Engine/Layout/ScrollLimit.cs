@@ -2,10 +2,10 @@ namespace Vantorial.Engine;
 
 public enum ScrollLimit
 {
-    /// <summary>Gives way at the end and springs back.</summary>
+    /// <summary>Content can be dragged beyond its end and springs back.</summary>
     Elastic,
 
-    /// <summary>Stops at the end.</summary>
+    /// <summary>Content stops at its end.</summary>
     Hard,
 
     None,

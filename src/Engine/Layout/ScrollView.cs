@@ -3,49 +3,50 @@ using System.Numerics;
 namespace Vantorial.Engine;
 
 /// <summary>
-/// A window onto content that is larger than it: dragged, thrown, turned by the wheel or moved by code. Positions are
-/// 0 to 1, from the left and from the bottom: 1 is the top. Nothing below it can be touched outside of the window.
+/// Scrolls content that is larger than its viewport: by dragging, with inertia, by the mouse wheel, or from code.
+/// Positions are from 0 to 1, from the left and from the bottom, so 1 is the top. Content outside of the viewport can't
+/// be touched.
 /// </summary>
 public class ScrollView : Component, ILateUpdate, IPotentialDrag, IBeginDrag, IDrag, IEndDrag, IDragChooser, IScroll, ITouchTarget, IRaycastFilter
 {
     private const float UnitsPerNotch = 40;
 
-    /// <summary>Slower than this, in units per second, the content comes to rest.</summary>
+    /// <summary>The speed in units per second below which the content stops.</summary>
     private const float SlowestSpeed = 1;
 
     private const float Close = 0.01f;
 
     private Vector2 _velocity, _dragFrom, _contentFrom, _draggedTo, _lastPlace;
     private Vector2 _restingPosition = Vector2.UnitY;
-    private Vector2? _told;
+    private Vector2? _reportedPosition;
     private bool _dragging;
 
-    /// <summary>What is moved: a child of the viewport.</summary>
+    /// <summary>The object that moves, a child of the viewport.</summary>
     [Set] public required LayoutRect Content { get; set; }
 
-    /// <summary>The window, if it is not this object's own rectangle.</summary>
+    /// <summary>The visible area, if it is not this object's own rectangle.</summary>
     [Set] public LayoutRect? Viewport { get; set; }
 
-    /// <summary>Whether it can be dragged between its rows too, where nothing is drawn.</summary>
+    /// <summary>Whether a drag can also start where nothing is drawn.</summary>
     [Set] public bool Touchable { get; set; } = true;
 
     [Set] public bool Horizontal { get; set; }
     [Set] public bool Vertical { get; set; } = true;
     [Set] public ScrollLimit Limit { get; set; }
 
-    /// <summary>Seconds in which an overstretched content springs back, roughly.</summary>
+    /// <summary>The approximate time in seconds that overscrolled content takes to spring back.</summary>
     [Set] public float Elasticity { get; set; } = 0.1f;
 
-    /// <summary>The content glides on when it is let go.</summary>
+    /// <summary>Whether the content keeps moving after it is released.</summary>
     [Set] public bool Inertia { get; set; } = true;
 
-    /// <summary>What is left of the speed after a second of gliding.</summary>
+    /// <summary>The fraction of the speed that remains after one second of inertia.</summary>
     [Set] public float Deceleration { get; set; } = 0.135f;
 
-    /// <summary>Hears of the new position, once a frame and only if it changed.</summary>
+    /// <summary>Raised at most once per frame, with the new position.</summary>
     public event Action<Vector2>? PositionChanged;
 
-    /// <summary>Units per second.</summary>
+    /// <summary>In units per second.</summary>
     public Vector2 Velocity { get => _velocity; set => _velocity = value; }
 
     public Vector2 NormalizedPosition
@@ -63,7 +64,7 @@ public class ScrollView : Component, ILateUpdate, IPotentialDrag, IBeginDrag, ID
 
     public virtual void OnInitializePotentialDrag(PointerEvent pointer) => StopMovement();
 
-    /// <summary>A drag across the view's own direction is left to whoever is above it.</summary>
+    /// <summary>Leaves drags in a direction that doesn't scroll to the views around this one.</summary>
     public virtual bool TakesDrag(PointerEvent pointer) =>
         MathF.Abs(pointer.Delta.X) > MathF.Abs(pointer.Delta.Y) ? Horizontal : Vertical;
 
@@ -79,32 +80,32 @@ public class ScrollView : Component, ILateUpdate, IPotentialDrag, IBeginDrag, ID
     public virtual void OnDrag(PointerEvent pointer)
     {
         if (!_dragging || World.Pointer.ToLocal(View, pointer.Position) is not { } at) return;
-        // Somebody else may have moved the content since: a table that loads rows, a pager that changes pages.
-        // That is no speed of the finger's.
+        // Other code may have moved the content since the last event, for example a table that loaded rows. That
+        // movement must not count as the finger's speed.
         var moved = Content.AnchoredPosition - _draggedTo;
         _contentFrom += moved;
         _lastPlace += moved;
         var place = _contentFrom + at - _dragFrom;
-        var wayBack = WayBack(place - Content.AnchoredPosition);
-        place += wayBack;
-        if (Limit == ScrollLimit.Elastic) place -= new Vector2(Stretch(wayBack.X, View.Width), Stretch(wayBack.Y, View.Height));
+        var correction = GetCorrection(place - Content.AnchoredPosition);
+        place += correction;
+        if (Limit == ScrollLimit.Elastic) place -= new Vector2(Stretch(correction.X, View.Width), Stretch(correction.Y, View.Height));
         MoveContent(place);
         _draggedTo = Content.AnchoredPosition;
     }
 
     public virtual void OnEndDrag(PointerEvent pointer) => _dragging = false;
 
-    /// <summary>A page scrolls on although there is a strip of pictures under the pointer.</summary>
+    /// <summary>Leaves wheel events in a direction that doesn't scroll to the views around this one.</summary>
     public virtual bool TakesScroll(PointerEvent pointer) => pointer.ScrollDelta.Y != 0 ? Vertical : Horizontal;
 
     public virtual void OnScroll(PointerEvent pointer)
     {
         var notches = pointer.ScrollDelta;
-        // A plain wheel turns one way only; it moves a horizontal view too.
+        // A standard wheel has only a vertical axis; use it for horizontal views too.
         if (!Vertical && notches.X == 0) notches.X = -notches.Y;
         StopMovement();
         var place = Content.AnchoredPosition - notches * UnitsPerNotch;
-        MoveContent(place + WayBack(place - Content.AnchoredPosition));
+        MoveContent(place + GetCorrection(place - Content.AnchoredPosition));
     }
 
     bool IRaycastFilter.IsRaycastLocationValid(Vector2 screenPoint) =>
@@ -120,7 +121,7 @@ public class ScrollView : Component, ILateUpdate, IPotentialDrag, IBeginDrag, ID
             else Glide(seconds);
         }
         _lastPlace = Content.AnchoredPosition;
-        Tell();
+        Notify();
     }
 
     protected override void OnDisabled()
@@ -137,38 +138,38 @@ public class ScrollView : Component, ILateUpdate, IPotentialDrag, IBeginDrag, ID
 
     private void Glide(float seconds)
     {
-        var wayBack = WayBack(Vector2.Zero);
-        if (wayBack == Vector2.Zero && _velocity == Vector2.Zero) return;
+        var correction = GetCorrection(Vector2.Zero);
+        if (correction == Vector2.Zero && _velocity == Vector2.Zero) return;
         var place = Content.AnchoredPosition;
-        (place.X, _velocity.X) = Glide(place.X, wayBack.X, _velocity.X, seconds);
-        (place.Y, _velocity.Y) = Glide(place.Y, wayBack.Y, _velocity.Y, seconds);
-        if (Limit == ScrollLimit.Hard) place += WayBack(place - Content.AnchoredPosition);
+        (place.X, _velocity.X) = Glide(place.X, correction.X, _velocity.X, seconds);
+        (place.Y, _velocity.Y) = Glide(place.Y, correction.Y, _velocity.Y, seconds);
+        if (Limit == ScrollLimit.Hard) place += GetCorrection(place - Content.AnchoredPosition);
         MoveContent(place);
     }
 
-    private (float Place, float Velocity) Glide(float place, float wayBack, float velocity, float seconds)
+    private (float Place, float Velocity) Glide(float place, float correction, float velocity, float seconds)
     {
-        if (wayBack == 0 || Limit != ScrollLimit.Elastic)
+        if (correction == 0 || Limit != ScrollLimit.Elastic)
         {
             velocity *= MathF.Pow(Deceleration, seconds);
             if (!Inertia || MathF.Abs(velocity) < SlowestSpeed) velocity = 0;
             return (place + velocity * seconds, velocity);
         }
-        // A spring that is damped just enough not to swing.
+        // A critically damped spring.
         var stiffness = 2 / Math.Max(Elasticity, 0.001f);
-        var pull = (velocity - stiffness * wayBack) * seconds;
+        var pull = (velocity - stiffness * correction) * seconds;
         var decay = MathF.Exp(-stiffness * seconds);
         velocity = (velocity - stiffness * pull) * decay;
-        var left = (pull - wayBack) * decay;
-        return MathF.Abs(left) < Close ? (place + wayBack, 0) : (place + wayBack + left, velocity);
+        var left = (pull - correction) * decay;
+        return MathF.Abs(left) < Close ? (place + correction, 0) : (place + correction + left, velocity);
     }
 
-    private void Tell()
+    private void Notify()
     {
         var position = NormalizedPosition;
-        if (_told is { } told && Vector2.DistanceSquared(told, position) < 1e-10f) return;
-        var isFirst = _told is null;
-        _told = position;
+        if (_reportedPosition is { } reported && Vector2.DistanceSquared(reported, position) < 1e-10f) return;
+        var isFirst = _reportedPosition is null;
+        _reportedPosition = position;
         if (!isFirst) PositionChanged?.Invoke(position);
     }
 
@@ -190,7 +191,8 @@ public class ScrollView : Component, ILateUpdate, IPotentialDrag, IBeginDrag, ID
     private void SetPosition(Axis axis, float position)
     {
         World.Layout.Refresh(Content);
-        // While there is nothing to scroll, every position is the right one, and is read back as it was written.
+        // If the content fits into the viewport, there is no real position to calculate, so the getter returns the last
+        // value that was set.
         _restingPosition = LayoutRect.With(_restingPosition, axis, position);
         var (view, content) = (Extent.OfBox(View.Box, axis), ContentExtent(axis));
         var move = view.Min - position * (content.Size - view.Size) - content.Min;
@@ -199,12 +201,12 @@ public class ScrollView : Component, ILateUpdate, IPotentialDrag, IBeginDrag, ID
         _velocity = LayoutRect.With(_velocity, axis, 0);
     }
 
-    /// <summary>How far the content would have to go back if it were moved by this much.</summary>
-    private Vector2 WayBack(Vector2 move) => Limit == ScrollLimit.None
+    /// <summary>Returns how far the content would be out of bounds after this movement, as the offset that corrects it.</summary>
+    private Vector2 GetCorrection(Vector2 move) => Limit == ScrollLimit.None
         ? Vector2.Zero
-        : new(Horizontal ? WayBack(Axis.Horizontal, move.X) : 0, Vertical ? WayBack(Axis.Vertical, move.Y) : 0);
+        : new(Horizontal ? GetCorrection(Axis.Horizontal, move.X) : 0, Vertical ? GetCorrection(Axis.Vertical, move.Y) : 0);
 
-    private float WayBack(Axis axis, float move)
+    private float GetCorrection(Axis axis, float move)
     {
         var (view, content) = (Extent.OfBox(View.Box, axis), ContentExtent(axis));
         var (min, max) = (content.Min + move, content.Max + move);
@@ -213,8 +215,8 @@ public class ScrollView : Component, ILateUpdate, IPotentialDrag, IBeginDrag, ID
     }
 
     /// <summary>
-    /// From where to where the content reaches in the viewport's space. One that is smaller than the window counts as
-    /// large as that, so that it rests at the side on which its pivot is.
+    /// The range of the content in the viewport's space. Content smaller than the viewport counts as equally large, so
+    /// that its pivot decides on which side it rests.
     /// </summary>
     private Extent ContentExtent(Axis axis)
     {
@@ -227,9 +229,9 @@ public class ScrollView : Component, ILateUpdate, IPotentialDrag, IBeginDrag, ID
         return new(min - missing * pivot, max + missing * (1 - pivot));
     }
 
-    /// <summary>The further it is pulled, the less it gives way; never by more than the window's size.</summary>
-    private static float Stretch(float wayBack, float view) =>
-        view <= 0 ? 0 : MathF.CopySign((1 - 1 / (MathF.Abs(wayBack) * 0.55f / view + 1)) * view, wayBack);
+    /// <summary>Reduces overscrolling: the resistance grows with the distance, up to the size of the viewport.</summary>
+    private static float Stretch(float correction, float view) =>
+        view <= 0 ? 0 : MathF.CopySign((1 - 1 / (MathF.Abs(correction) * 0.55f / view + 1)) * view, correction);
 
     private readonly record struct Extent(float Min, float Max)
     {

@@ -2,12 +2,12 @@ namespace Vantorial.Engine;
 
 public enum SizeSource
 {
-    /// <summary>What the object's layout elements ask for.</summary>
+    /// <summary>The preferred size of the object's layout elements.</summary>
     Elements,
 
-    /// <summary>The size that it has.</summary>
+    /// <summary>The object's current size.</summary>
     Own,
 
-    /// <summary>What the other children leave over.</summary>
+    /// <summary>The space that the other children leave.</summary>
     Rest,
 }

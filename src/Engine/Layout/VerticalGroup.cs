@@ -1,4 +1,4 @@
 namespace Vantorial.Engine;
 
-/// <summary>Children below each other, from the top down.</summary>
+/// <summary>Arranges its children from top to bottom.</summary>
 public sealed class VerticalGroup() : LineGroup(Axis.Vertical);

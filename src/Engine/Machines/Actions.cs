@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace Vantorial.Engine;
 
-/// <summary>The actions that every machine can use, named as they stand in its file.</summary>
+/// <summary>The built-in actions of state machines. Files use them by class name.</summary>
 public static class MachineActions
 {
     public sealed class Wait : MachineAction
@@ -11,7 +11,7 @@ public static class MachineActions
 
         [Set] public Value<float> Seconds { get; set; } = 1;
 
-        /// <summary>Whether it takes as long while the game runs slowly or is paused.</summary>
+        /// <summary>Whether to ignore the speed of the game and pauses.</summary>
         [Set] public bool RealTime { get; set; }
 
         protected internal override bool Enter()
@@ -27,7 +27,7 @@ public static class MachineActions
         }
     }
 
-    /// <summary>Keeps the caller of the present event waiting.</summary>
+    /// <summary>Keeps the caller of the current event waiting until a <see cref="Release"/>.</summary>
     public sealed class Hold : MachineAction
     {
         protected internal override bool Enter()
@@ -46,7 +46,7 @@ public static class MachineActions
         }
     }
 
-    /// <summary>Sends an event to this machine, or to the one on another object, and waits for its show if asked to.</summary>
+    /// <summary>Sends an event to this machine or to the machine of another object.</summary>
     public sealed class Send : MachineAction
     {
         private MachineCall? _call;
@@ -54,7 +54,7 @@ public static class MachineActions
         [Set] public required string Event { get; set; }
         [Set] public Target To { get; set; }
 
-        /// <summary>Until the other machine, which held this caller, lets go.</summary>
+        /// <summary>Whether to wait until the other machine releases the call.</summary>
         [Set] public bool Waits { get; set; }
 
         protected internal override bool Enter()
@@ -68,12 +68,12 @@ public static class MachineActions
         protected internal override bool Update() => _call?.KeepWaiting != true;
 
         protected internal override string? TargetCheck(SceneObject own) =>
-            To.FindBeforehand(own) is { } target && target.Get<Machine>() is null ? $"finds no machine on \"{target.Name}\"" : null;
+            To.FindWithoutMachine(own) is { } target && target.Get<Machine>() is null ? $"finds no machine on \"{target.Name}\"" : null;
     }
 
     /// <summary>
-    /// Calls a public operation of a component by name. One that gives a routine, or something to wait for, is waited
-    /// for: the routine runs on that component.
+    /// Calls a public method of a component by name. If it returns a routine or an <see cref="IWait"/>, the action
+    /// waits for it. Routines run on that component.
     /// </summary>
     public sealed class Call : MachineAction
     {
@@ -83,12 +83,12 @@ public static class MachineActions
         [Set] public required string Operation { get; set; }
         [Set] public Target On { get; set; }
 
-        /// <summary>A text, a number, or the variable of that name.</summary>
+        /// <summary>The argument: a text, a number, or a variable such as "$damage".</summary>
         [Set] public string? With { get; set; }
 
         [Set] public bool Waits { get; set; } = true;
 
-        /// <summary>Skips the call when the object is gone, instead of failing.</summary>
+        /// <summary>Whether to skip the call if the object doesn't exist, instead of failing.</summary>
         [Set] public bool Optional { get; set; }
 
         protected internal override bool Enter()
@@ -107,18 +107,18 @@ public static class MachineActions
                 }
                 return !Waits || Update();
             }
-            throw new MissingMethodException($"nobody on \"{target.Path}\" has an operation {Operation}");
+            throw new MissingMethodException($"no component on \"{target.Path}\" has a method {Operation}");
         }
 
         protected internal override bool Update() => _routine?.Ended ?? !(_wait?.KeepWaiting ?? false);
 
         protected internal override string? TargetCheck(SceneObject own) =>
-            On.FindBeforehand(own) is { } target
+            On.FindWithoutMachine(own) is { } target
             && Message.FindMistake(target.Name, target.Components.Select(component => component.GetType()), Operation, With is ['$', ..] ? null : With) is { } mistake
-                ? $"calls in vain: {mistake}" : null;
+                ? $"has an invalid call: {mistake}" : null;
     }
 
-    /// <summary>Writes a field of a component: <c>field="Image.color"</c>.</summary>
+    /// <summary>Sets a member of a component: <c>field="Image.color"</c>.</summary>
     public sealed class Set : MachineAction
     {
         [Engine.Set] public required FieldName Field { get; set; }
@@ -133,10 +133,10 @@ public static class MachineActions
         }
 
         protected internal override string? ErrorCheck() => Field.ErrorCheck(Value);
-        protected internal override string? TargetCheck(SceneObject own) => Field.TargetCheck(On.FindBeforehand(own));
+        protected internal override string? TargetCheck(SceneObject own) => Field.TargetCheck(On.FindWithoutMachine(own));
     }
 
-    /// <summary>Takes a field of numbers (a place, a size, a colour, an opacity) to a value over time.</summary>
+    /// <summary>Animates a numeric member, such as a position, size, colour or opacity, to a value.</summary>
     public sealed class Tween : MachineAction
     {
         private Engine.Tween? _tween;
@@ -147,14 +147,14 @@ public static class MachineActions
         [Engine.Set] public Value<float> Seconds { get; set; } = 0.3f;
         [Engine.Set] public Ease Ease { get; set; }
 
-        /// <summary>Without waiting it also goes on when the state is left.</summary>
+        /// <summary>If false, the tween also continues after the machine leaves the state.</summary>
         [Engine.Set] public bool Waits { get; set; } = true;
 
         protected internal override bool Enter()
         {
             var (owner, member) = Field.Of(On.Of(Machine));
             var port = NumberPort.Find(owner.GetType(), Field.Name)!;
-            // The field itself knows best what a value is in numbers.
+            // Write the target value to the member and read it back, since the member converts it to numbers.
             var from = port.Get(owner);
             FieldName.Write(owner, member, To is ['$', .. var name] ? Machine.Find(name)?.Boxed : ValueReader.Read(port.ValueType, To));
             var to = port.Get(owner);
@@ -171,19 +171,19 @@ public static class MachineActions
         }
 
         protected internal override string? ErrorCheck() => Field.ErrorCheck(To, numbersOnly: true);
-        protected internal override string? TargetCheck(SceneObject own) => Field.TargetCheck(On.FindBeforehand(own));
+        protected internal override string? TargetCheck(SceneObject own) => Field.TargetCheck(On.FindWithoutMachine(own));
     }
 
-    /// <summary>Plays a clip, an animation of a figure, a particle system or a sound, whatever the object has.</summary>
+    /// <summary>Plays a clip, a figure's animation, a particle system or a sound, depending on the object's components.</summary>
     public sealed class Play : MachineAction
     {
         private IWait? _wait;
 
-        /// <summary>Without one, a player or a source plays the clip that it has.</summary>
+        /// <summary>The clip to play. By default, the component's own clip.</summary>
         [Engine.Set] public string? Name { get; set; }
         [Engine.Set] public Target On { get; set; }
 
-        /// <summary>Until it has been seen. Sounds hold nobody up.</summary>
+        /// <summary>Whether to wait for the end. Sounds are never waited for.</summary>
         [Engine.Set] public bool Waits { get; set; } = true;
 
         protected internal override bool Enter()
@@ -209,7 +209,7 @@ public static class MachineActions
 
         protected internal override string? TargetCheck(SceneObject own)
         {
-            if (On.FindBeforehand(own) is not { } target) return null;
+            if (On.FindWithoutMachine(own) is not { } target) return null;
             var plays = target.TryGet<ClipPlayer>(out var clips) ? Name is null || clips.FindClip(Name) is not null
                 : target.TryGet<Figure>(out var figure) ? figure.Data is not { } data || data.FindAnimation(Name ?? "") is not null
                 : target.Get<ParticleSystem>() is not null || (target.Get<SoundSource>() is not null && (Name is null || own.World.Service<Assets>().Exists(Name)));
@@ -217,7 +217,7 @@ public static class MachineActions
         }
     }
 
-    /// <summary>Makes an object from a template, and keeps it in a variable if one is named.</summary>
+    /// <summary>Creates an object from a template, and optionally stores it in a variable.</summary>
     public sealed class Spawn : MachineAction
     {
         [Engine.Set] public required string Template { get; set; }
@@ -258,7 +258,7 @@ public static class MachineActions
         }
     }
 
-    /// <summary>Stores a value in a variable of the machine, which must be declared.</summary>
+    /// <summary>Stores a value in a declared variable of the machine.</summary>
     public sealed class Store : MachineAction
     {
         [Engine.Set] public required string In { get; set; }

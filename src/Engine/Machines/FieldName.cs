@@ -2,7 +2,7 @@ using System.Reflection;
 
 namespace Vantorial.Engine;
 
-/// <summary>A field of a component, as clips name them too: "Image.color", "Transform.position", "Object.active".</summary>
+/// <summary>A member of a component, in the same notation as in clips: "Image.color", "Transform.position", "Object.active".</summary>
 public readonly record struct FieldName(string Owner, string Name) : IParsable<FieldName>
 {
     internal (EngineObject, MemberInfo) Of(SceneObject target) =>
@@ -16,11 +16,11 @@ public readonly record struct FieldName(string Owner, string Name) : IParsable<F
         else ((FieldInfo)member).SetValue(owner, value);
     }
 
-    /// <returns>What the object lacks, if it lacks this field, or null.</returns>
+    /// <returns>Describes the missing component, or null if the object has it.</returns>
     internal string? TargetCheck(SceneObject? target) =>
         target.IsAlive() && !BoundClip.FindOwner(target, Owner).IsAlive() ? $"finds no {Owner} on \"{target.Name}\"" : null;
 
-    /// <returns>Why that value can't be written there, or null.</returns>
+    /// <returns>Why the value can't be assigned, or null.</returns>
     internal string? ErrorCheck(string value, bool numbersOnly = false)
     {
         try

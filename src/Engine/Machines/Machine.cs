@@ -1,16 +1,17 @@
 namespace Vantorial.Engine;
 
 /// <summary>
-/// A visual state machine. An event is handled inside the call that sends it, with every change of state that follows;
-/// one that nobody waits for is ignored. When its object is activated it starts anew; switched off, it stands still.
+/// A state machine for visual effects. <see cref="Send"/> processes the event and all resulting transitions before it
+/// returns; unknown events are ignored. The machine restarts when its object is activated, and pauses while the
+/// component is disabled.
 /// </summary>
 public class Machine : Component, IUpdate, IContentCheck
 {
-    /// <summary>States that follow each other without end within one frame.</summary>
-    private const int MostSteps = 1000;
+    /// <summary>The limit of transitions within one frame, to stop endless loops.</summary>
+    private const int MaxSteps = 1000;
 
     private readonly List<string> _held = [];
-    private readonly List<MachineAction> _begun = [];
+    private readonly List<MachineAction> _startedActions = [];
     private readonly MachineVariables _variables = new();
     private MachineGraph _graph = null!;
     private bool _isDeclared;
@@ -32,11 +33,11 @@ public class Machine : Component, IUpdate, IContentCheck
         }
     }
 
-    /// <summary>Its own name; while it handles a call, the id of that call.</summary>
+    /// <summary>The machine's name, or the id of the current call while it processes one.</summary>
     [Set(Name = "machineName")]
     public string MachineName { get; set; } = "";
 
-    /// <summary>Those of the graph are there from the beginning, before it runs.</summary>
+    /// <summary>The variables. Those of the graph exist even before the machine starts.</summary>
     public MachineVariables Variables
     {
         get
@@ -48,16 +49,16 @@ public class Machine : Component, IUpdate, IContentCheck
 
     public string StateName => _state?.Name ?? "";
 
-    /// <summary>Told after each change of state.</summary>
+    /// <summary>Raised after each transition.</summary>
     public event Action<MachineState>? Entered;
 
-    /// <summary>The call whose event is being handled, or null.</summary>
+    /// <summary>The id of the call that is being processed, or null.</summary>
     public string? CurrentCall { get; private set; }
 
-    /// <summary>The machine's own variable, or the one of all machines, of whatever kind; null when neither is there.</summary>
+    /// <summary>Returns the variable of this machine, or else the global one, or null.</summary>
     public MachineVariable? Find(string name) => Variables.Find(name) ?? World.Service<MachineVariables>().Find(name);
 
-    /// <summary>Like <see cref="Find"/>, by kind too, but one that is missing is made.</summary>
+    /// <summary>Returns the variable with that name and type, and creates it if it doesn't exist.</summary>
     public MachineVariable<T> Get<T>(string name)
     {
         if ((Variables.Find<T>(name) ?? World.Service<MachineVariables>().Find<T>(name)) is { } found) return found;
@@ -68,22 +69,23 @@ public class Machine : Component, IUpdate, IContentCheck
 
     public void Set<T>(string name, T value) => Get<T>(name).Value = value;
 
-    /// <summary>From the first state, with the variables as the graph begins with them.</summary>
+    /// <summary>Resets the variables and starts at the first state.</summary>
     public void Restart()
     {
         Rewind();
         Step();
     }
 
-    /// <returns>Whether the event led anywhere.</returns>
+    /// <returns>Whether the event caused a transition.</returns>
     public bool Send(string name)
     {
         if (!IsRunning) return false;
-        // Its tree is still waking up, but somebody needs it already.
+        // The event arrived before the activation of the tree has finished. Start the machine now.
         if (_state is null) Step();
         if (_state is null) return false;
-        if (!_state.Ways.TryGetValue(name, out var to) && !_graph.FromAnywhere.TryGetValue(name, out to)) return false;
-        // Sent from inside an action's step: the state changes at once, its own actions begin when that step is over.
+        if (!_state.Transitions.TryGetValue(name, out var to) && !_graph.FromAnywhere.TryGetValue(name, out to)) return false;
+        // An action sent the event. The state changes immediately, but its actions start only after the current action
+        // returns.
         if (_isActing) Enter(_graph.Find(to)!);
         else
         {
@@ -93,10 +95,10 @@ public class Machine : Component, IUpdate, IContentCheck
         return true;
     }
 
-    /// <summary>For messages of scene files, clips and other components.</summary>
+    /// <summary>Like <see cref="Send"/>, for calls by name from scene files, clips and other components.</summary>
     public void SendEvent(string name) => Send(name);
 
-    /// <summary>Sends an event that the machine may hold until its show is over: yield the result to wait for that.</summary>
+    /// <summary>Sends an event. Yield the result to wait until no machine holds the call any more.</summary>
     public MachineCall Call(string name) => Call(name, World.Service<MachineCalls>().NewId());
 
     public MachineCall Call(string name, string id)
@@ -108,7 +110,7 @@ public class Machine : Component, IUpdate, IContentCheck
         return new(World.Service<MachineCalls>(), id);
     }
 
-    /// <summary>Keeps the present caller waiting until <see cref="ReleaseAll"/>.</summary>
+    /// <summary>Keeps the current caller waiting until <see cref="ReleaseAll"/>.</summary>
     public void Hold()
     {
         if (CurrentCall is not { } call) return;
@@ -148,11 +150,12 @@ public class Machine : Component, IUpdate, IContentCheck
     {
         if (_state is null)
         {
-            // With its object it starts anew. Switched on by itself it goes on, and what code has stored meanwhile holds.
+            // Activating the object resets the machine. Enabling only the component keeps the variables that code has
+            // set.
             if (Object.IsSwitching) Rewind();
             else _next = _graph.States[0].Name;
         }
-        World.Awakening.Then(Step);
+        World.ActivationQueue.RunAfterwards(Step);
     }
 
     protected override void OnDisabled()
@@ -169,7 +172,7 @@ public class Machine : Component, IUpdate, IContentCheck
         _next = _graph.States[0].Name;
     }
 
-    /// <summary>Goes on from action to action and from state to state, until something takes time.</summary>
+    /// <summary>Runs actions and transitions until an action takes time.</summary>
     private void Step()
     {
         if (_isStepping) return;
@@ -178,9 +181,9 @@ public class Machine : Component, IUpdate, IContentCheck
         {
             for (var steps = 0; IsRunning && (_next is not null || (_action is null && _state is not null && _actionIndex <= _state.Actions.Count)); steps++)
             {
-                if (steps == MostSteps)
+                if (steps == MaxSteps)
                 {
-                    World.Log.Error($"the machine on \"{Object.Path}\" runs in circles at {StateName}");
+                    World.Log.Error($"the machine on \"{Object.Path}\" is in an endless loop at the state {StateName}");
                     return;
                 }
                 if (_next is { } next) Enter(_graph.Find(next)!);
@@ -208,7 +211,7 @@ public class Machine : Component, IUpdate, IContentCheck
     {
         action.Machine = this;
         _action = action;
-        _begun.Add(action);
+        _startedActions.Add(action);
         if (Run(action, ActionStep.Enter)) FinishAction();
     }
 
@@ -232,16 +235,16 @@ public class Machine : Component, IUpdate, IContentCheck
     private void Leave()
     {
         FinishAction();
-        for (var i = 0; i < _begun.Count; i++) Run(_begun[i], ActionStep.LeaveState);
-        _begun.Clear();
-        // Whatever it was asked to do next, it was asked in the state that is over.
+        for (var i = 0; i < _startedActions.Count; i++) Run(_startedActions[i], ActionStep.LeaveState);
+        _startedActions.Clear();
+        // A pending transition belongs to the state that was left, so it is dropped too.
         (_state, _next) = (null, null);
     }
 
     private enum ActionStep { Enter, Update, Leave, LeaveState }
 
-    /// <summary>An action that fails is over; the machine goes on.</summary>
-    /// <returns>Whether the action is done.</returns>
+    /// <summary>Runs one step of an action. An exception ends the action, not the machine.</summary>
+    /// <returns>Whether the action is finished.</returns>
     private bool Run(MachineAction action, ActionStep step)
     {
         var wasActing = _isActing;

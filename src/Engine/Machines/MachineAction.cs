@@ -1,36 +1,36 @@
 namespace Vantorial.Engine;
 
 /// <summary>
-/// One thing that happens in a state. It is entered, updated in every frame until it says that it is done, and left in
-/// any case. Its members are set in the file; those of type <see cref="Value{T}"/> may name a variable: "$damage".
+/// Something that a machine does in a state. It is entered, updated every frame until it is finished, then left. Files
+/// set its members; members of type <see cref="Value{T}"/> can refer to a variable: "$damage".
 /// </summary>
 [Owned]
 public abstract class MachineAction
 {
     public Machine Machine { get; internal set; } = null!;
 
-    /// <returns>Whether it is done already.</returns>
+    /// <returns>Whether the action is already finished.</returns>
     protected internal abstract bool Enter();
 
     protected internal virtual bool Update() => true;
 
-    /// <summary>Done, or cut short by an event.</summary>
+    /// <summary>Called when the action is finished or interrupted by an event.</summary>
     protected internal virtual void Leave() { }
 
-    /// <summary>The state is left, however long ago the action was done.</summary>
+    /// <summary>Called when the machine leaves the state, even if the action finished long before.</summary>
     protected internal virtual void LeaveState() { }
 
-    /// <summary>What is wrong with its settings, for the content check, or null.</summary>
+    /// <summary>Returns an error in the action's settings, or null. Used by the content check.</summary>
     protected internal virtual string? ErrorCheck() => null;
 
-    /// <summary>What it won't find on the objects that it works on, for the content check, or null.</summary>
-    /// <param name="own">The machine's object, with everything below it, before it lives.</param>
+    /// <summary>Returns what is missing on the target objects, or null. Used by the content check.</summary>
+    /// <param name="own">The machine's object, not activated yet.</param>
     protected internal virtual string? TargetCheck(SceneObject own) => null;
 
     /// <summary>
-    /// Seconds since the last frame. Actions add these up in place of looking at a clock: a machine that stands still must
-    /// not find its time over when it goes on.
+    /// The seconds since the last frame. Sum these up instead of comparing clock times, so that a disabled machine
+    /// resumes where it stopped.
     /// </summary>
-    /// <param name="realTime">Whether a slow or paused game counts in full.</param>
+    /// <param name="realTime">Whether to ignore the speed of the game and pauses.</param>
     protected float Delta(bool realTime) => realTime ? Machine.World.Clock.UnscaledDelta : Machine.World.Clock.Delta;
 }

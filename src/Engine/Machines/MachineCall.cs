@@ -1,6 +1,6 @@
 namespace Vantorial.Engine;
 
-/// <summary>An event that was sent to machines; routines wait until all that hold it have let go.</summary>
+/// <summary>An event sent to state machines. Yield it to wait until all machines have released it.</summary>
 public sealed class MachineCall(MachineCalls calls, string id) : IWait
 {
     public string Id { get; } = id;

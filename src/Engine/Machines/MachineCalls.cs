@@ -3,8 +3,8 @@ using System.Globalization;
 namespace Vantorial.Engine;
 
 /// <summary>
-/// Who waits for whom. Code sends an event under a call id and goes on when no machine holds that id any more. Counts
-/// never fall below zero.
+/// Tracks which calls machines are holding. Code sends an event with a call id, and continues when no machine holds
+/// that id any more.
 /// </summary>
 public sealed class MachineCalls
 {
@@ -17,7 +17,7 @@ public sealed class MachineCalls
 
     public void Hold(string id) => _holds[id] = _holds.GetValueOrDefault(id) + 1;
 
-    /// <returns>Whether anybody ever held it.</returns>
+    /// <returns>Whether the id was ever held.</returns>
     public bool Release(string id)
     {
         var known = _holds.TryGetValue(id, out var held);

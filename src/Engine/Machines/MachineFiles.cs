@@ -3,7 +3,7 @@ using System.Reflection;
 namespace Vantorial.Engine;
 
 /// <summary>
-/// Reads machines (<c>content/machines/</c>):
+/// Reads state machines (<c>content/machines/</c>):
 /// <code>
 /// &lt;Machine&gt;
 ///   &lt;Var name="damage" kind="int" start="0"/&gt;
@@ -13,8 +13,8 @@ namespace Vantorial.Engine;
 ///   &lt;State name="Gone"&gt; &lt;Release/&gt; &lt;Destroy/&gt; &lt;/State&gt;
 /// &lt;/Machine&gt;
 /// </code>
-/// Actions run one after another; the game adds its own as classes of <see cref="MachineAction"/>. A graph in which a
-/// caller could be held for ever is refused.
+/// Actions run in sequence. The game adds its own by deriving from <see cref="MachineAction"/>. Graphs that could hold a
+/// caller forever are rejected.
 /// </summary>
 internal sealed class MachineFiles(Assets assets, TypeRegistry types)
 {
@@ -35,14 +35,14 @@ internal sealed class MachineFiles(Assets assets, TypeRegistry types)
         foreach (var child in root.Children.Where(child => child.Name is not ("State" or "On" or "Var")))
             _problems.Add(child.Problem($"a machine has states, variables (Var) and events (On), no {child.Name}"));
 
-        var anywhere = ReadWays(root, names);
+        var anywhere = ReadTransitions(root, names);
         var graph = new MachineGraph
         {
             States = [.. states.Select(state => ReadState(state, names))],
             FromAnywhere = anywhere,
             Variables = [.. root.Children.Where(child => child.Name == "Var").Select(ReadVariable).OfType<Func<MachineVariable>>()],
         };
-        _problems.AddRange(root.Overlooked().ToList());
+        _problems.AddRange(root.FindUnreadAttributes().ToList());
         if (_problems.Count == 0) CheckHolds(states, anywhere);
         return _problems.Count == 0 ? graph : throw new BrokenFileException(_problems);
     }
@@ -55,12 +55,12 @@ internal sealed class MachineFiles(Assets assets, TypeRegistry types)
         {
             Name = source["name"] ?? "",
             Then = source["then"],
-            Ways = ReadWays(source, names),
+            Transitions = ReadTransitions(source, names),
             Actions = [.. source.Children.Where(child => child.Name != "On").Select(ReadAction).OfType<Func<MachineAction>>()],
         };
     }
 
-    private Dictionary<string, string> ReadWays(Element source, List<string> names)
+    private Dictionary<string, string> ReadTransitions(Element source, List<string> names)
     {
         var ways = new Dictionary<string, string>();
         foreach (var way in source.Children.Where(child => child.Name == "On"))
@@ -71,7 +71,7 @@ internal sealed class MachineFiles(Assets assets, TypeRegistry types)
                 continue;
             }
             CheckName(way, to, names);
-            if (!ways.TryAdd(name, to)) _problems.Add(way.Problem($"the event {name} leads two ways"));
+            if (!ways.TryAdd(name, to)) _problems.Add(way.Problem($"the event {name} has two transitions"));
         }
         return ways;
     }
@@ -118,8 +118,8 @@ internal sealed class MachineFiles(Assets assets, TypeRegistry types)
     // --- Callers
 
     /// <summary>
-    /// Follows a held caller through the graph: to the states that come next, and to those that events lead to while an
-    /// action takes its time. Each of them must let go, or lead to one that does.
+    /// Checks that every held call is released on all paths: through the next states, and through states that events
+    /// can lead to while an action is running.
     /// </summary>
     private void CheckHolds(List<Element> states, Dictionary<string, string> anywhere)
     {
@@ -130,7 +130,7 @@ internal sealed class MachineFiles(Assets assets, TypeRegistry types)
         while (open.TryDequeue(out var name))
         {
             if (LeadsToRelease(byName[name], [])) Follow(byName[name], holds: true);
-            else _problems.Add(byName[name].Problem($"a caller held before {name} may wait for ever: no way from there has a <Release/>"));
+            else _problems.Add(byName[name].Problem($"a caller held before {name} may wait forever: no path from there contains a <Release/>"));
         }
 
         void Follow(Element state, bool holds)
@@ -138,15 +138,15 @@ internal sealed class MachineFiles(Assets assets, TypeRegistry types)
             var isLate = false;
             foreach (var action in Actions(state))
             {
-                if (action.Name == "Hold" && isLate) _problems.Add(action.Problem("by now the caller has gone on: <Hold/> stands before whatever takes time"));
-                holds = action.Name == "Hold" || (holds && !LetsGo(action));
+                if (action.Name == "Hold" && isLate) _problems.Add(action.Problem("the caller has already continued: <Hold/> must come before actions that take time"));
+                holds = action.Name == "Hold" || (holds && !IsRelease(action));
                 isLate |= action.Name == "Wait";
                 if (holds && TakesTime(action)) GoOn(Heard(state));
             }
             if (!holds) return;
             if (state["then"] is { } next) GoOn([next]);
             else if (Heard(state).Any()) GoOn(Heard(state));
-            else _problems.Add(state.Problem($"a caller held in {state["name"]} waits for ever: nothing leads on from there"));
+            else _problems.Add(state.Problem($"a caller held in {state["name"]} waits forever: the state has no transitions"));
         }
 
         void GoOn(IEnumerable<string> names)
@@ -156,9 +156,9 @@ internal sealed class MachineFiles(Assets assets, TypeRegistry types)
         }
 
         bool LeadsToRelease(Element state, HashSet<string> seen) =>
-            seen.Add(state["name"]!) && (Actions(state).Any(LetsGo) || WaysOn(state).Any(next => LeadsToRelease(byName[next], seen)));
+            seen.Add(state["name"]!) && (Actions(state).Any(IsRelease) || NextStates(state).Any(next => LeadsToRelease(byName[next], seen)));
 
-        IEnumerable<string> WaysOn(Element state) =>
+        IEnumerable<string> NextStates(Element state) =>
             state["then"] is not { } next ? Heard(state) : Actions(state).Any(TakesTime) ? Heard(state).Append(next) : [next];
 
         IEnumerable<string> Heard(Element state)
@@ -170,10 +170,10 @@ internal sealed class MachineFiles(Assets assets, TypeRegistry types)
 
     private static IEnumerable<Element> Actions(Element state) => state.Children.Where(child => child.Name != "On");
 
-    /// <summary>A machine that is gone holds nobody.</summary>
-    private static bool LetsGo(Element action) => action.Name == "Release" || (action.Name == "Destroy" && action["on"] is null or "self");
+    /// <summary>Destroying a machine releases its calls.</summary>
+    private static bool IsRelease(Element action) => action.Name == "Release" || (action.Name == "Destroy" && action["on"] is null or "self");
 
-    /// <summary>Whether an event can come before the action is done.</summary>
+    /// <summary>Whether the machine can receive events before the action is finished.</summary>
     private bool TakesTime(Element action) =>
         FindAction(action.Name)!.GetMethod("Update", BindingFlags.Instance | BindingFlags.NonPublic)!.DeclaringType != typeof(MachineAction);
 }

@@ -1,22 +1,22 @@
 namespace Vantorial.Engine;
 
-/// <summary>States, what happens in them, and the events that lead from one to another. Machines share it.</summary>
+/// <summary>The states, actions and transitions of a state machine. Shared by all machines that use it.</summary>
 public sealed class MachineGraph
 {
-    /// <summary>It begins in the first.</summary>
+    /// <summary>The states. The machine starts in the first one.</summary>
     public required IReadOnlyList<MachineState> States { get; init; }
 
-    /// <summary>Events that are heard in every state that has no way of its own for them.</summary>
+    /// <summary>Transitions that apply in every state, unless the state has its own for the same event.</summary>
     public IReadOnlyDictionary<string, string> FromAnywhere { get; init; } = new Dictionary<string, string>();
 
     internal IReadOnlyList<Func<MachineVariable>> Variables { get; init; } = [];
 
-    /// <summary>A graph written as in a machine's file: <c>&lt;Machine&gt;…&lt;/Machine&gt;</c>.</summary>
+    /// <summary>Parses a graph in the format of machine files: <c>&lt;Machine&gt;…&lt;/Machine&gt;</c>.</summary>
     public static MachineGraph Parse(string text) =>
         new MachineFiles(World.Current.Service<Assets>(), World.Current.Service<TypeRegistry>()).Read(Element.Parse(text, "text"));
 
-    /// <summary>Whether the event leads anywhere from any state.</summary>
-    public bool Knows(string eventName) => FromAnywhere.ContainsKey(eventName) || States.Any(state => state.Ways.ContainsKey(eventName));
+    /// <summary>Whether the event causes a transition in any state.</summary>
+    public bool Knows(string eventName) => FromAnywhere.ContainsKey(eventName) || States.Any(state => state.Transitions.ContainsKey(eventName));
 
     public MachineState? Find(string name) => States.FirstOrDefault(state => state.Name == name);
 }

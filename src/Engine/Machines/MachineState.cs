@@ -4,12 +4,12 @@ public sealed class MachineState
 {
     public required string Name { get; init; }
 
-    /// <summary>Where each event leads.</summary>
-    public IReadOnlyDictionary<string, string> Ways { get; init; } = new Dictionary<string, string>();
+    /// <summary>The target state for each event.</summary>
+    public IReadOnlyDictionary<string, string> Transitions { get; init; } = new Dictionary<string, string>();
 
-    /// <summary>The state that follows when all actions are done; without one, the machine stays.</summary>
+    /// <summary>The next state after all actions are finished. Without one, the machine stays in this state.</summary>
     public string? Then { get; init; }
 
-    /// <summary>One after another. Each entry makes new ones, for an action remembers how far it is.</summary>
+    /// <summary>Factories of the actions, which run in sequence. Each entry into the state creates new instances.</summary>
     internal IReadOnlyList<Func<MachineAction>> Actions { get; init; } = [];
 }

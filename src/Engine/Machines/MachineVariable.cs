@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Vantorial.Engine;
 
-/// <summary>A named cell that a machine, its graph and code share: whoever holds it sees every change.</summary>
+/// <summary>A variable that machines and code share by reference.</summary>
 public abstract class MachineVariable(string name, VariableKind kind)
 {
     private static readonly Dictionary<Type, VariableKind> Kinds = new()
@@ -21,7 +21,7 @@ public abstract class MachineVariable(string name, VariableKind kind)
     internal abstract void Reset();
 
     public static VariableKind KindOf(Type type) =>
-        Kinds.TryGetValue(type, out var kind) ? kind : throw new NotSupportedException($"machines keep no {type.Name}");
+        Kinds.TryGetValue(type, out var kind) ? kind : throw new NotSupportedException($"machine variables can't have the type {type.Name}");
 
     internal static MachineVariable Make(string name, VariableKind kind, string? start)
     {
@@ -31,8 +31,8 @@ public abstract class MachineVariable(string name, VariableKind kind)
         return made;
     }
 
-    /// <summary>A value as files write it, assets by their path.</summary>
-    /// <exception cref="FormatException">Says what would be right.</exception>
+    /// <summary>Parses a value as written in files. Assets are given by their path.</summary>
+    /// <exception cref="FormatException">The text is invalid. The message describes the expected format.</exception>
     internal static object? Read(Type type, string text)
     {
         var assets = World.Current.Service<Assets>();

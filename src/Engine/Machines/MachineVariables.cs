@@ -1,6 +1,6 @@
 namespace Vantorial.Engine;
 
-/// <summary>The variables of one machine, or of all of them together: <c>world.Service&lt;MachineVariables&gt;()</c>.</summary>
+/// <summary>The variables of one machine. The global ones are a service: <c>world.Service&lt;MachineVariables&gt;()</c>.</summary>
 public sealed class MachineVariables
 {
     private readonly List<MachineVariable> _all = [];

@@ -1,6 +1,6 @@
 namespace Vantorial.Engine;
 
-/// <summary>An object that an action works on: "self", one below the machine's object by its name, or a variable.</summary>
+/// <summary>The target object of an action: "self", the name of a descendant of the machine's object, or a variable.</summary>
 public readonly record struct Target(string Name) : IParsable<Target>
 {
     public SceneObject Of(Machine machine) => Find(machine)
@@ -15,11 +15,11 @@ public readonly record struct Target(string Name) : IParsable<Target>
         _ => machine.Object.Find(Name),
     };
 
-    /// <summary>Whether it names an object that is not there.</summary>
-    internal bool IsMissing(SceneObject from) => Name is not ['$', ..] && !FindBeforehand(from).IsAlive();
+    /// <summary>Whether the named object doesn't exist.</summary>
+    internal bool IsMissing(SceneObject from) => Name is not ['$', ..] && !FindWithoutMachine(from).IsAlive();
 
-    /// <summary>Before the machine lives. What a variable will hold nobody knows by then: null.</summary>
-    internal SceneObject? FindBeforehand(SceneObject from) => Name switch
+    /// <summary>Finds the target without a running machine. Returns null for variables, since they have no value yet.</summary>
+    internal SceneObject? FindWithoutMachine(SceneObject from) => Name switch
     {
         null or "self" => from,
         ['$', ..] => null,

@@ -1,6 +1,6 @@
 namespace Vantorial.Engine;
 
-/// <summary>A value written in the file, or the variable of that name: "3", "$damage".</summary>
+/// <summary>A constant or a variable: "3", "$damage".</summary>
 public readonly record struct Value<T>(T? Fixed, string? Variable) : IParsable<Value<T>>
 {
     public T? Of(Machine machine) => Variable is null ? Fixed : machine.Get<T>(Variable).Value;

@@ -1,6 +1,6 @@
 namespace Vantorial.Engine;
 
-/// <summary>The kinds of values that machines keep, in the order in which their tables are listed.</summary>
+/// <summary>The types of machine variables, in the order in which they are listed.</summary>
 public enum VariableKind
 {
     Float, Int, Bool, Object, Text, Vector2, Vector3, Color, Rectangle, Material, Picture, Rotation, Any, Array, Enumeration,

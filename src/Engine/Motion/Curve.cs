@@ -4,9 +4,9 @@ using System.Globalization;
 namespace Vantorial.Engine;
 
 /// <summary>
-/// A value over time. Before its first and after its last key it stands still. As text: "0 0, 0.5 1 out, 2 0": time
-/// and value of each key, then the way to the next one (linear, in, out, inOut, backIn, backOut, step; without a word, inOut),
-/// or the two slopes as numbers.
+/// A value over time, constant before the first key and after the last. Written as "0 0, 0.5 1 out, 2 0": time and
+/// value of each key, then either the interpolation to the next key (linear, in, out, inOut, backIn, backOut, step;
+/// inOut by default) or the two slopes as numbers.
 /// </summary>
 [Owned]
 public sealed class Curve : ISpanParsable<Curve>
@@ -17,10 +17,10 @@ public sealed class Curve : ISpanParsable<Curve>
 
     public Curve() { }
 
-    /// <param name="keys">In the order of their times.</param>
+    /// <param name="keys">Sorted by time.</param>
     public Curve(params CurveKey[] keys) => Keys = keys;
 
-    /// <summary>From one value to another, with a soft start and end.</summary>
+    /// <summary>Creates a curve between two values that starts and ends smoothly.</summary>
     public static Curve Between(float fromTime, float from, float toTime, float to) => new(new(fromTime, from), new(toTime, to));
 
     public static Curve Constant(float value) => new(new CurveKey(0, value));
@@ -48,12 +48,12 @@ public sealed class Curve : ISpanParsable<Curve>
         return q * q * ((1 + 2 * p) * a.Value + p * span * a.Leaves) + p * p * ((1 + 2 * q) * b.Value - q * span * b.Arrives);
     }
 
-    /// <summary>Sets the slopes between two keys so that the curve takes that way.</summary>
-    /// <returns>Whether there is such a way.</returns>
+    /// <summary>Sets the slopes of two keys for the named interpolation.</summary>
+    /// <returns>Whether there is an interpolation of that name.</returns>
     internal static bool Connect(ref CurveKey start, ref CurveKey end, ReadOnlySpan<char> way)
     {
         var straight = end.Time > start.Time ? (end.Value - start.Value) / (end.Time - start.Time) : 0;
-        // Each of these ways is a cubic, so two slopes say all of it.
+        // All of these are cubic, so the two slopes define them completely.
         (float leaves, float arrives)? slopes = way switch
         {
             "linear" => (straight, straight),
@@ -101,7 +101,7 @@ public sealed class Curve : ISpanParsable<Curve>
             ref var next = ref i + 1 < result.Length ? ref result[i + 1] : ref end;
             var arrives = next.Arrives;
             if (!Connect(ref result[i], ref next, way)) throw new FormatException($"\"{way}\" is no way between keys; there are linear, in, out, inOut, backIn, backOut, step");
-            // Slopes written as numbers hold.
+            // Slopes given as numbers take precedence.
             if (i + 1 < result.Length && ways[i + 1] is null) next = next with { Arrives = arrives };
         }
         return new Curve(result);

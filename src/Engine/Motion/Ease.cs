@@ -3,24 +3,24 @@ using System.Diagnostics.CodeAnalysis;
 namespace Vantorial.Engine;
 
 /// <summary>
-/// How something goes from its start to its end: turns the part of the time that has passed into the part of the way.
-/// The default is linear; any function will do: <c>new Ease(part => part * part)</c>.
+/// An easing function: maps the elapsed part of the time to the part of the change. Linear by default; any function
+/// works: <c>new Ease(part => part * part)</c>.
 /// </summary>
 public readonly record struct Ease(Func<float, float>? Way) : ISpanParsable<Ease>
 {
     public static readonly Ease Linear = default;
 
-    /// <summary>Stays at the start and jumps at the end.</summary>
+    /// <summary>Jumps to the end value when the time is over.</summary>
     public static readonly Ease Step = new(static part => part < 1 ? 0 : 1);
 
     public static readonly Ease In = new(static part => part * part * part);
     public static readonly Ease Out = new(static part => 1 - Cube(1 - part));
     public static readonly Ease InOut = new(static part => part * part * (3 - 2 * part));
 
-    /// <summary>Takes a run-up.</summary>
+    /// <summary>Moves back a little first.</summary>
     public static readonly Ease BackIn = new(static part => part * part * ((Overshoot + 1) * part - Overshoot));
 
-    /// <summary>Goes a little too far and returns.</summary>
+    /// <summary>Overshoots and returns.</summary>
     public static readonly Ease BackOut = new(static part => 1 + (Overshoot + 1) * Cube(part - 1) + Overshoot * (part - 1) * (part - 1));
 
     public static readonly Ease Bounce = new(static part => part switch
@@ -31,11 +31,11 @@ public readonly record struct Ease(Func<float, float>? Way) : ISpanParsable<Ease
         _ => 7.5625f * (part - 10.5f / 11f) * (part - 10.5f / 11f) + 0.984375f,
     });
 
-    /// <summary>Swings to rest like a plucked string.</summary>
+    /// <summary>Oscillates around the end value.</summary>
     public static readonly Ease Elastic = new(static part =>
         1 + MathF.Pow(2, -10 * part) * MathF.Sin((part - 0.075f) * MathF.Tau / 0.3f));
 
-    /// <summary>Ten per cent too far.</summary>
+    /// <summary>An overshoot of 10 %.</summary>
     internal const float Overshoot = 1.70158f;
 
     private static readonly Dictionary<string, Ease> Names = new(StringComparer.OrdinalIgnoreCase)

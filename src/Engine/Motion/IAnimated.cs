@@ -1,6 +1,6 @@
 namespace Vantorial.Engine;
 
-/// <summary>A component that writes into others in every frame, after the routines and before the late updates.</summary>
+/// <summary>A component that animates other components each frame, after routines and before late updates.</summary>
 internal interface IAnimated
 {
     void Animate(float seconds);

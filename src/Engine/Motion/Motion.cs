@@ -1,8 +1,8 @@
 namespace Vantorial.Engine;
 
 /// <summary>
-/// What moves by itself in a world. Tweens step before the routines, so that who waits for one goes on in the frame
-/// in which it ends; animations step after them, so that they show what was asked of them in the same frame.
+/// Updates tweens and animations. Tweens run before routines, so that a routine continues in the frame in which its
+/// tween ends. Animations run after routines, so that they show changes in the same frame.
 /// </summary>
 public sealed class Motion
 {
@@ -23,7 +23,7 @@ public sealed class Motion
 
     internal Clock Clock => _world.Clock;
 
-    /// <summary>Ends all tweens of that component, or of that object and its components, where they are.</summary>
+    /// <summary>Cancels all tweens of a component, or of an object and its components. The values stay as they are.</summary>
     public void Cancel(EngineObject target)
     {
         for (var i = 0; i < _tweens.Count; i++)
@@ -34,7 +34,7 @@ public sealed class Motion
 
     internal void StepTweens()
     {
-        // Who ends may start others, which stand behind it and have their first step in the next frame.
+        // Callbacks may start new tweens. These are added to the end and start in the next frame.
         var count = _tweens.Count;
         for (var i = 0; i < count; i++) _tweens[i].Step();
         var kept = 0;

@@ -9,8 +9,8 @@ namespace Vantorial.Engine;
 ///   &lt;Call at="1" message="Play" value="creak" object="speaker"/&gt;
 /// &lt;/Clip&gt;
 /// </code>
-/// The states of an animator hold the same elements, or name a clip; beside them stand the ways to other states and
-/// behaviours of the game by their class names:
+/// The states of an animator contain the same elements, or the path of a clip. They also contain transitions to other
+/// states, and behaviours of the game by class name:
 /// <code>
 /// &lt;Animator&gt;
 ///   &lt;Trigger name="push"/&gt; &lt;Bool name="locked"/&gt; &lt;Float name="wind" start="1"/&gt;
@@ -19,7 +19,7 @@ namespace Vantorial.Engine;
 ///   &lt;Anywhere&gt; &lt;Go to="shut" when="locked"/&gt; &lt;/Anywhere&gt;
 /// &lt;/Animator&gt;
 /// </code>
-/// Several layers stand in <c>&lt;Layer&gt;</c> elements, the lowest first.
+/// If there are several layers, each is a <c>&lt;Layer&gt;</c> element, the lowest first.
 /// </summary>
 public sealed class MotionFiles
 {
@@ -59,8 +59,8 @@ public sealed class MotionFiles
 
     private T Finished<T>(Element root, T read)
     {
-        // What is wrong with an element may be why the rest of it was not read.
-        _problems.AddRange(root.Overlooked().Where(left => !_problems.Exists(known => known.Line == left.Line)).ToList());
+        // Skip elements that already have an error, since their remaining attributes may not have been read.
+        _problems.AddRange(root.FindUnreadAttributes().Where(left => !_problems.Exists(known => known.Line == left.Line)).ToList());
         return _problems.Count == 0 ? read : throw new BrokenFileException(_problems);
     }
 
@@ -91,7 +91,7 @@ public sealed class MotionFiles
         return clip;
     }
 
-    /// <returns>The type of the field that a track names, if there is one.</returns>
+    /// <returns>The type of the track's target member, or null if it doesn't exist.</returns>
     private Type? FindField(Element track)
     {
         try

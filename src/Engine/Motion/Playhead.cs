@@ -1,26 +1,26 @@
 namespace Vantorial.Engine;
 
-/// <summary>
-/// A place in something that runs for a while, once or in laps, with moments on its way. After each
-/// <see cref="Advance"/>, ask <see cref="Pass"/> until it has no more moments to tell.
-/// </summary>
+/// <summary>A playback position with events at fixed times. After each <see cref="Advance"/>, call <see cref="Pass"/> until it returns -1.</summary>
 internal struct Playhead(float length, bool loops)
 {
     private int _next;
 
     public readonly float Length => length;
 
-    /// <summary>Switched off on the way, the present lap is the last.</summary>
+    /// <summary>If set to false during playback, the current cycle is the last one.</summary>
     public bool Loops { get; set; } = loops;
 
     public float Time { get; private set; }
 
-    /// <summary>It ran once and arrived. What loops never ends.</summary>
+    /// <summary>Whether a non-looping playback has reached its end.</summary>
     public readonly bool Ended => !Loops && Time >= length;
 
     public void Advance(float seconds) => Time = Loops ? Time + seconds : Math.Clamp(Time + seconds, 0, length);
 
-    /// <summary>The next moment that was reached, by its number, or -1. A lap's last moments come before the next lap's first.</summary>
+    /// <summary>
+    /// Returns the index of the next event that was passed, or -1. In a loop, events at the end of a cycle come before
+    /// those of the next cycle.
+    /// </summary>
     public int Pass(ReadOnlySpan<float> moments)
     {
         while (true)
@@ -37,7 +37,7 @@ internal struct Playhead(float length, bool loops)
         }
     }
 
-    /// <summary>Jumps there, past the moments in between. What loops takes later times for those of a lap.</summary>
+    /// <summary>Jumps to a time without reporting the events in between. If looping, times beyond the length wrap around.</summary>
     public void Seek(float time, ReadOnlySpan<float> moments)
     {
         Time = Loops && length > 0 && time >= length ? time % length : time;

@@ -1,14 +1,14 @@
 namespace Vantorial.Engine;
 
 /// <summary>
-/// State that belongs to a routine instead of the thread, so that routines which take turns don't see each other's. It is
-/// exchanged around every step. A new routine starts with the state of the code that starts it.
+/// State that is local to a routine instead of the thread. It is swapped around every step, so that interleaved
+/// routines don't see each other's state. A new routine inherits the state of its creator.
 /// </summary>
 public interface IRoutineState
 {
-    /// <summary>Returns the present state for a routine that is being started. Changes made by either side stay its own.</summary>
+    /// <summary>Returns the current state for a new routine. Later changes on either side don't affect the other.</summary>
     object? Inherit();
 
-    /// <summary>Makes this the present state and returns the former one. Null is the state outside of all routines at the start.</summary>
+    /// <summary>Sets the current state and returns the previous one. Null is the initial state outside of all routines.</summary>
     object? Exchange(object? state);
 }

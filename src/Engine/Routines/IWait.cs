@@ -1,9 +1,6 @@
 namespace Vantorial.Engine;
 
-/// <summary>
-/// Something that a routine can wait for. It is asked once per frame, from the next frame on.
-/// An operation that knows its own end (a load, a request) can be one too.
-/// </summary>
+/// <summary>Something that a routine can wait for, such as a load or a request. Polled once per frame, starting with the next one.</summary>
 public interface IWait
 {
     bool KeepWaiting { get; }

@@ -3,8 +3,8 @@ using System.Collections;
 namespace Vantorial.Engine;
 
 /// <summary>
-/// The handle of a started routine. Yield it to go on when that routine has ended. A waiting routine that does not
-/// want to end with the other's error yields <see cref="Outcome"/> and asks the handle.
+/// The handle of a running routine. Yield it to wait for its end. If the routine fails, the error is rethrown in the
+/// waiting one; yield <see cref="Outcome"/> to check for errors yourself.
 /// </summary>
 public sealed class Routine
 {
@@ -14,40 +14,40 @@ public sealed class Routine
     private double _deadline;
     private long _frame;
     private bool _stepping;
-    private bool _waitsQuietly;
+    private bool _ignoresErrors;
     private object? _state;
 
     public Component Owner { get; }
 
     public bool Ended { get; private set; }
 
-    /// <summary>It was stopped before its end, by somebody or with its object.</summary>
+    /// <summary>Whether the routine was stopped before its end, by code or with its object.</summary>
     public bool Stopped { get; private set; }
 
     public Exception? Error { get; private set; }
 
-    /// <summary>Ended by itself and without an error.</summary>
+    /// <summary>Whether the routine ended by itself and without an error.</summary>
     public bool Succeeded => Ended && !Stopped && Error is null;
 
-    /// <summary>Wait for the end and look at it oneself: an error is then not passed on.</summary>
-    public object Outcome => new Quietly(this);
+    /// <summary>Yield this to wait for the end without rethrowing an error.</summary>
+    public object Outcome => new OutcomeWait(this);
 
-    /// <summary>For who starts it now and waits for it later: until then an error is kept.</summary>
+    /// <summary>Suppresses the error report for a routine that the caller will wait for later.</summary>
     public Routine AwaitedLater()
     {
-        ErrorIsHeard = true;
+        IsErrorHandled = true;
         return this;
     }
 
-    /// <summary>Somebody knows of its error, or will find it.</summary>
-    internal bool ErrorIsHeard { get; set; }
+    /// <summary>Whether other code handles the routine's error, so that it isn't reported.</summary>
+    internal bool IsErrorHandled { get; set; }
 
-    /// <summary>Its place among the running routines, or -1.</summary>
+    /// <summary>The index in the list of running routines, or -1.</summary>
     internal int Slot { get; set; } = -1;
 
     internal bool WaitsForEndOfFrame => _wait == Wait.EndOfFrame;
 
-    /// <param name="state">Of whoever starts it, see <see cref="IRoutineState"/>.</param>
+    /// <param name="state">The state of the creator, see <see cref="IRoutineState"/>.</param>
     internal Routine(Component owner, IEnumerator steps, object? state)
     {
         Owner = owner;
@@ -57,7 +57,7 @@ public sealed class Routine
 
     public void Stop() => Owner.World.Routines.Stop(this);
 
-    /// <summary>Whether what it waits for is over, as far as the routine has to ask: once a frame, from the next one on.</summary>
+    /// <summary>Whether the wait is over. Polled once per frame, starting with the next one.</summary>
     internal bool IsDue(Routines routines)
     {
         if (routines.Clock.Frame == _frame) return false;
@@ -78,7 +78,7 @@ public sealed class Routine
         }
     }
 
-    /// <summary>Runs up to the next real wait. Routines called by a yield run on this routine's own stack of steps.</summary>
+    /// <summary>Runs until the next wait. Enumerators that the routine yields run on its own stack.</summary>
     internal void Step(Routines routines)
     {
         _wait = null;
@@ -97,7 +97,7 @@ public sealed class Routine
                 }
                 else if (Ended) break;
                 else if (current.Current is IEnumerator called) _steps.Push(called);
-                else if (!GoesOnAfter(current.Current, routines)) break;
+                else if (!ContinuesAfter(current.Current, routines)) break;
             }
             if (Ended) Unwind(routines);
         }
@@ -113,21 +113,21 @@ public sealed class Routine
     {
         if (Ended) return;
         Ended = Stopped = true;
-        routines.Forget(this);
+        routines.Unregister(this);
         (_wait as Routine)?._waiting?.Remove(this);
-        // A routine that stops itself still runs: its blocks end when this step does.
+        // A routine that stops itself is still running. Its finally blocks run after this step.
         if (!_stepping) Unwind(routines);
         foreach (var waiting in TakeWaiting()) (waiting._wait, waiting._frame) = (null, routines.Clock.Frame);
     }
 
-    private bool GoesOnAfter(object? wait, Routines routines)
+    private bool ContinuesAfter(object? wait, Routines routines)
     {
         switch (wait)
         {
             case Routine other:
-                return GoesOnAfter(other, quietly: false);
-            case Quietly quiet:
-                return GoesOnAfter(quiet.Of, quietly: true);
+                return ContinuesAfter(other, ignoresErrors: false);
+            case OutcomeWait quiet:
+                return ContinuesAfter(quiet.Of, ignoresErrors: true);
             case Wait.Span span:
                 _deadline = span.Now(routines.Clock) + span.Length;
                 break;
@@ -142,15 +142,15 @@ public sealed class Routine
         return false;
     }
 
-    private bool GoesOnAfter(Routine other, bool quietly)
+    private bool ContinuesAfter(Routine other, bool ignoresErrors)
     {
         if (other.Ended)
         {
-            other.ErrorIsHeard = true;
-            if (!quietly && other.Error is { } error) throw new RoutineFailedException(other, error);
+            other.IsErrorHandled = true;
+            if (!ignoresErrors && other.Error is { } error) throw new RoutineFailedException(other, error);
             return true;
         }
-        _waitsQuietly = quietly;
+        _ignoresErrors = ignoresErrors;
         _wait = other;
         (other._waiting ??= []).Add(this);
         return false;
@@ -159,26 +159,26 @@ public sealed class Routine
     private void Finish(Routines routines)
     {
         Ended = true;
-        routines.Forget(this);
-        foreach (var waiting in TakeWaiting()) routines.GoOn(waiting);
+        routines.Unregister(this);
+        foreach (var waiting in TakeWaiting()) routines.ResumeInFrame(waiting);
     }
 
     private void Fail(Exception error, Routines routines)
     {
         Error = error;
         Ended = true;
-        routines.Forget(this);
+        routines.Unregister(this);
         Unwind(routines);
         foreach (var waiting in TakeWaiting())
         {
-            ErrorIsHeard = true;
-            if (waiting._waitsQuietly) routines.GoOn(waiting);
+            IsErrorHandled = true;
+            if (waiting._ignoresErrors) routines.ResumeInFrame(waiting);
             else waiting.Fail(new RoutineFailedException(this, error), routines);
         }
-        if (!ErrorIsHeard) routines.Blame(this);
+        if (!IsErrorHandled) routines.QueueErrorReport(this);
     }
 
-    /// <summary>Nobody waits for it any more.</summary>
+    /// <summary>Returns the waiting routines and clears the list.</summary>
     private List<Routine> TakeWaiting()
     {
         var taken = _waiting ?? [];
@@ -186,7 +186,7 @@ public sealed class Routine
         return taken;
     }
 
-    /// <summary>Runs the finally blocks, those of called routines first.</summary>
+    /// <summary>Runs the finally blocks, innermost first.</summary>
     private void Unwind(Routines routines)
     {
         if (_steps.Count == 0) return;
@@ -199,5 +199,5 @@ public sealed class Routine
         if (!_stepping) routines.Exchange(outer);
     }
 
-    private sealed record Quietly(Routine Of);
+    private sealed record OutcomeWait(Routine Of);
 }

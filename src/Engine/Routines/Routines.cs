@@ -3,11 +3,11 @@ using System.Runtime.ExceptionServices;
 
 namespace Vantorial.Engine;
 
-/// <summary>Steps all started routines, once per frame, in the order in which they were started.</summary>
+/// <summary>Runs all routines, once per frame, in the order in which they were started.</summary>
 public sealed class Routines
 {
     private readonly List<Routine?> _running = [];
-    private readonly Queue<Routine> _goingOn = new();
+    private readonly Queue<Routine> _ready = new();
     private readonly Queue<Routine> _failed = new();
     private int _holes;
     private bool _isStepping;
@@ -15,38 +15,39 @@ public sealed class Routines
     internal World World { get; }
     internal Clock Clock => World.Clock;
 
-    /// <summary>State that each routine has for itself, or null.</summary>
+    /// <summary>The state that is local to each routine, or null.</summary>
     public IRoutineState? State { get; set; }
 
     internal Routines(World world) => World = world;
 
-    /// <summary>Runs the first step now, inside the call.</summary>
+    /// <summary>Starts a routine and runs its first step immediately.</summary>
     public Routine Start(Component owner, IEnumerator steps)
     {
         if (!IsActive(owner)) throw NotActive(owner);
         var routine = new Routine(owner, steps, State?.Inherit());
-        Enlist(routine);
+        Register(routine);
         Step(routine);
         return routine;
     }
 
     /// <summary>
-    /// Null when the first step, which runs now, was also the last; its error is the caller's. Only from then on it is a
-    /// routine of its owner: the first step may stop all others, and may run on an object that is not active.
+    /// Runs the first step immediately, and returns null if the routine has finished then. Exceptions of the first step
+    /// are thrown to the caller. The routine is registered with its owner only after the first step, so that step may
+    /// stop all others, and may run on an inactive object.
     /// </summary>
     public Routine? StartFast(Component owner, IEnumerator steps)
     {
         var wasActive = IsActive(owner);
-        var routine = new Routine(owner, steps, State?.Inherit()) { ErrorIsHeard = true };
+        var routine = new Routine(owner, steps, State?.Inherit()) { IsErrorHandled = true };
         Step(routine);
         if (routine.Error is { } error) ExceptionDispatchInfo.Throw(error);
         if (routine.Ended) return null;
-        routine.ErrorIsHeard = false;
-        if (IsActive(owner)) Enlist(routine);
+        routine.IsErrorHandled = false;
+        if (IsActive(owner)) Register(routine);
         else
         {
             routine.StopNow(this);
-            // One that hides its own object has ended as it would later.
+            // If the first step deactivated the object, the routine ends without an error.
             if (!wasActive) throw NotActive(owner);
         }
         return routine;
@@ -75,15 +76,15 @@ public sealed class Routines
             if (_running[i] is { WaitsForEndOfFrame: true } routine) Step(routine);
     }
 
-    /// <summary>What this one waited for has ended; it goes on in the same frame, but not inside the other's step.</summary>
-    internal void GoOn(Routine routine) => _goingOn.Enqueue(routine);
+    /// <summary>Resumes a routine in the same frame, after the current step.</summary>
+    internal void ResumeInFrame(Routine routine) => _ready.Enqueue(routine);
 
-    /// <summary>Nobody waits for a routine that failed. Who started it may still ask.</summary>
-    internal void Blame(Routine routine) => _failed.Enqueue(routine);
+    /// <summary>Queues the error of a routine for the report. Code that started the routine can still handle it first.</summary>
+    internal void QueueErrorReport(Routine routine) => _failed.Enqueue(routine);
 
     internal object? Exchange(object? state) => State?.Exchange(state);
 
-    internal void Forget(Routine routine)
+    internal void Unregister(Routine routine)
     {
         if (routine.Slot < 0) return;
         _running[routine.Slot] = null;
@@ -97,7 +98,7 @@ public sealed class Routines
     private static InvalidOperationException NotActive(Component owner) => new(
         $"{owner.GetType().Name} can't start a routine: {(owner.IsAlive() ? $"\"{owner.Object.Path}\" is not active" : "it was destroyed")}");
 
-    private void Enlist(Routine routine)
+    private void Register(Routine routine)
     {
         routine.Slot = _running.Count;
         _running.Add(routine);
@@ -111,7 +112,7 @@ public sealed class Routines
             routine.Step(this);
             return;
         }
-        _goingOn.Enqueue(routine);
+        _ready.Enqueue(routine);
         Settle();
     }
 
@@ -120,12 +121,12 @@ public sealed class Routines
         _isStepping = true;
         try
         {
-            while (_goingOn.TryDequeue(out var routine))
+            while (_ready.TryDequeue(out var routine))
                 if (!routine.Ended) routine.Step(this);
         }
         finally { _isStepping = false; }
         while (_failed.TryDequeue(out var routine))
-            if (!routine.ErrorIsHeard) World.Report(routine.Error!, routine.Owner);
+            if (!routine.IsErrorHandled) World.Report(routine.Error!, routine.Owner);
     }
 
     private void Compact()

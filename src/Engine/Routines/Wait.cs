@@ -1,18 +1,18 @@
 namespace Vantorial.Engine;
 
-/// <summary>What routines yield, besides nothing (the next frame), other routines and conditions of their own.</summary>
+/// <summary>The waits that routines can yield. They can also yield null (until the next frame), other routines and custom conditions.</summary>
 public static class Wait
 {
-    /// <summary>The end of the same frame, after all updates.</summary>
+    /// <summary>Waits until the end of the frame, after all updates.</summary>
     public static readonly object EndOfFrame = new();
 
-    /// <summary>Seconds of game time, counted from the yield; the result can be kept and yielded again.</summary>
+    /// <summary>Waits in game time. The time starts with the yield, so the result can be reused.</summary>
     public static object Seconds(double seconds) => new Span(seconds, ClockKind.Game);
 
-    /// <summary>Seconds of the frame clock, whatever the rate of the game time.</summary>
+    /// <summary>Waits in frame time, regardless of <see cref="Clock.Rate"/>.</summary>
     public static object Unscaled(double seconds) => new Span(seconds, ClockKind.Unscaled);
 
-    /// <summary>Seconds of real time.</summary>
+    /// <summary>Waits in real time.</summary>
     public static object Real(double seconds) => new Span(seconds, ClockKind.Real);
 
     public static IWait Until(Func<bool> condition) => new Condition(condition, true);

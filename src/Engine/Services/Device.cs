@@ -6,21 +6,21 @@ using System.Runtime.InteropServices;
 namespace Vantorial.Engine;
 
 /// <summary>
-/// What the game may know of the machine, and the little that it may ask of it. This one has no player in front of it: it
-/// opens nothing, and what is kept on it is gone with the world. A platform provides its own:
+/// Information about the machine, and access to its system functions. This default implementation is for tests: it
+/// opens nothing, and deletes its files with the world. Platforms provide their own:
 /// <c>world.Provide&lt;Device&gt;(…)</c>.
 /// </summary>
 public class Device : IDisposable
 {
     private readonly Lazy<string> _folder = new(() => Directory.CreateTempSubdirectory("vantorial-").FullName);
 
-    /// <summary>Kept for good, for this player alone.</summary>
+    /// <summary>The folder for persistent data of the current user.</summary>
     public virtual string DataFolder => _folder.Value;
 
-    /// <summary>May be emptied by anybody at any time.</summary>
+    /// <summary>The folder for cached data, which may be deleted at any time.</summary>
     public string CacheFolder => Directory.CreateDirectory(Path.Combine(DataFolder, "cache")).FullName;
 
-    /// <summary>In bytes, where <see cref="CacheFolder"/> lies.</summary>
+    /// <summary>The free disk space for <see cref="CacheFolder"/>, in bytes.</summary>
     public virtual long FreeSpace => new DriveInfo(CacheFolder).AvailableFreeSpace;
 
     public virtual string Model => RuntimeInformation.OSDescription;
@@ -30,22 +30,22 @@ public class Device : IDisposable
     /// <summary>In bytes.</summary>
     public virtual long MemoryTotal => GC.GetGCMemoryInfo().TotalAvailableMemoryBytes;
 
-    /// <summary>In bytes, by this program.</summary>
+    /// <summary>The memory used by this process, in bytes.</summary>
     public virtual long MemoryUsed => Environment.WorkingSet;
 
-    /// <summary>In English, such as "German".</summary>
+    /// <summary>The English name of the system language, such as "German".</summary>
     public virtual string Language => CultureInfo.CurrentUICulture is { Name.Length: > 0 } culture ? new CultureInfo(culture.TwoLetterISOLanguageName).EnglishName : "English";
 
-    /// <summary>How fast the player is turning the machine, around each axis, in radians a second. Most can't tell.</summary>
+    /// <summary>The angular velocity of the device around each axis, in radians per second. Null without a gyroscope.</summary>
     public virtual Vector3? Turning => null;
 
     public virtual bool IsOnline => NetworkInterface.GetIsNetworkAvailable();
 
     /// <summary>
-    /// Opens a web address in the player's browser; "www." is enough. Anything but http and https is refused: it could start
-    /// a program.
+    /// Opens a web address in the browser; "www." is accepted without a scheme. Only http and https are allowed, since
+    /// others could start programs.
     /// </summary>
-    /// <returns>Whether it was handed on.</returns>
+    /// <returns>Whether the address was opened.</returns>
     public bool OpenAddress(string? address)
     {
         if (address?.StartsWith("www.", StringComparison.Ordinal) == true) address = $"https://{address}";
@@ -54,14 +54,14 @@ public class Device : IDisposable
 
     protected virtual bool Open(Uri address) => false;
 
-    /// <summary>Shows the player where a file lies, so that it can be sent to somebody.</summary>
-    /// <returns>Whether there is a way to do that.</returns>
+    /// <summary>Shows a file in the system's file manager.</summary>
+    /// <returns>Whether the platform supports this.</returns>
     public virtual bool ShowFile(string path) => false;
 
     public virtual void Dispose()
     {
         if (!_folder.IsValueCreated) return;
         try { Directory.Delete(_folder.Value, recursive: true); }
-        catch (IOException) { }  // a worker was still writing; the system clears its temporary files itself
+        catch (IOException) { }  // a worker may still be writing; the system cleans up its temporary files
     }
 }

@@ -1,11 +1,11 @@
 namespace Vantorial.Engine;
 
-/// <summary>How long answers are on their way. A test puts one in its place that makes them late, or loses them.</summary>
+/// <summary>Simulates network conditions. Tests replace it to delay or lose responses.</summary>
 public class Network
 {
     /// <summary>
-    /// Seconds of the world's real time, beside those that the server takes; infinite for an answer that never comes.
-    /// Asked when the request is about to go out.
+    /// Returns the additional delay of a response in seconds of real time; infinity if it never arrives. Called just
+    /// before the request is sent.
     /// </summary>
     public virtual double DelayOf(WebRequest request) => 0;
 }

@@ -4,9 +4,8 @@ using System.Text.Json;
 namespace Vantorial.Engine;
 
 /// <summary>
-/// Small values that outlive the game, by name. <see cref="Save"/> replaces the file in one step, so that a crash
-/// leaves the old values or the new ones; where the disk has no room, the next one tries again. Only the player's own
-/// account can read it.
+/// Persistent settings by name. <see cref="Save"/> replaces the file atomically, so that a crash leaves either the old
+/// or the new values; after an error, the next call tries again. Only the current user can read the file.
 /// </summary>
 public sealed class StoredSettings : IDisposable
 {
@@ -90,7 +89,7 @@ public sealed class StoredSettings : IDisposable
         File.Move(fresh, _file, overwrite: true);
     }
 
-    /// <summary>A damaged file is put aside and counts as none; so does one that only another user may read.</summary>
+    /// <summary>A damaged or unreadable file is renamed, and the settings start empty.</summary>
     private static Dictionary<string, string> Read(string file)
     {
         if (!File.Exists(file)) return [];

@@ -3,8 +3,8 @@ using System.Net;
 namespace Vantorial.Engine;
 
 /// <summary>
-/// One exchange with a server, to be polled: nothing is added to it and nothing taken from it, no cookies, no
-/// decompression, no character set. Both counts of bytes change whenever bytes move, so that a standstill shows.
+/// A single HTTP request, which can be polled or yielded. No cookies, redirects, decompression or text decoding. The
+/// byte counters change during the transfer, so that callers can detect a stalled connection.
 /// </summary>
 public sealed class WebRequest(string method, Uri address, byte[]? body = null) : IWait, IDisposable
 {
@@ -15,7 +15,7 @@ public sealed class WebRequest(string method, Uri address, byte[]? body = null) 
         UseCookies = false,
         AllowAutoRedirect = false,
         AutomaticDecompression = DecompressionMethods.None,
-        Proxy = new WayOut(),
+        Proxy = new ProxyExceptLocal(),
         PooledConnectionLifetime = TimeSpan.FromMinutes(5),
     }) { Timeout = Timeout.InfiniteTimeSpan };
 
@@ -29,22 +29,22 @@ public sealed class WebRequest(string method, Uri address, byte[]? body = null) 
 
     public Uri Address { get; } = address;
 
-    /// <summary>An answer is there, or there will be none.</summary>
-    public bool Done => _done && !IsHeldUp;
+    /// <summary>Whether there is a response or an error.</summary>
+    public bool Done => _done && !IsDelayed;
 
-    /// <summary>Whatever there is of an answer, it is still on its way.</summary>
-    internal bool IsHeldUp => _world is not null && _world.Clock.RealTime < _arrival;
+    /// <summary>Whether the simulated network delay is still running.</summary>
+    internal bool IsDelayed => _world is not null && _world.Clock.RealTime < _arrival;
 
     public long BytesSent => Interlocked.Read(ref _sent);
     public long BytesReceived => Interlocked.Read(ref _received);
 
-    /// <summary>So many bytes the answer will have, as far as the server tells.</summary>
+    /// <summary>The size of the response, if the server sends it.</summary>
     public long? BytesExpected { get; private set; }
 
-    /// <summary>0 without an answer.</summary>
+    /// <summary>The HTTP status, or 0 without a response.</summary>
     public int Status { get; private set; }
 
-    /// <summary>Why there is no good answer; also for a status of 300 and above. Null when all is well.</summary>
+    /// <summary>The reason of the failure, also for a status of 300 and above. Null on success.</summary>
     public string? Error { get; private set; }
 
     public byte[] Answer { get; private set; } = [];
@@ -68,16 +68,16 @@ public sealed class WebRequest(string method, Uri address, byte[]? body = null) 
     public WebRequest Send()
     {
         if (_world is not null) _arrival = _world.Clock.RealTime + _world.Service<Network>().DelayOf(this);
-        // The connection's steps run on the pool, not in the game's frame.
-        Ending = Task.Run(Exchange);
-        _world?.Service<Workers>().Watch(Ending);
+        // Runs on the thread pool, so that it doesn't take time from the frame.
+        Completion = Task.Run(Exchange);
+        _world?.Service<Workers>().Watch(Completion);
         return this;
     }
 
-    /// <summary>For those who don't count in frames.</summary>
-    internal Task Ending { get; private set; } = Task.CompletedTask;
+    /// <summary>Completes with the request, for code that doesn't run in frames.</summary>
+    internal Task Completion { get; private set; } = Task.CompletedTask;
 
-    /// <summary>Breaks off whatever is still under way.</summary>
+    /// <summary>Cancels the request if it is still running.</summary>
     public void Dispose() => _abort.Cancel();
 
     private async Task Exchange()
@@ -102,7 +102,7 @@ public sealed class WebRequest(string method, Uri address, byte[]? body = null) 
             }
             Status = (int)answer.StatusCode;
             Answer = bytes.ToArray();
-            // Nobody is sent elsewhere: the headers may hold secrets that are meant for this server alone.
+            // Redirects are errors: the headers may contain secrets that only this server may receive.
             if (Status >= 300) Error = $"HTTP/{answer.Version} {Status} {answer.ReasonPhrase}";
         }
         catch (Exception error)
@@ -112,8 +112,8 @@ public sealed class WebRequest(string method, Uri address, byte[]? body = null) 
         finally { _done = true; }
     }
 
-    /// <summary>The system's proxy, but not to servers on this machine, such as the game's own: it would not find them.</summary>
-    private sealed class WayOut : IWebProxy
+    /// <summary>Uses the system's proxy, except for servers on this machine, which a proxy can't reach.</summary>
+    private sealed class ProxyExceptLocal : IWebProxy
     {
         public ICredentials? Credentials { get => HttpClient.DefaultProxy.Credentials; set { } }
         public Uri? GetProxy(Uri destination) => HttpClient.DefaultProxy.GetProxy(destination);

@@ -1,6 +1,6 @@
 namespace Vantorial.Engine;
 
-/// <summary>Something that a worker does. Ask for the result only when it is done.</summary>
+/// <summary>A task on a worker thread. Read the result only when it is done.</summary>
 public sealed class Work<T> : IWait
 {
     private readonly Task<T> _task;
@@ -10,7 +10,7 @@ public sealed class Work<T> : IWait
     public bool Done => _task.IsCompleted;
     public Exception? Error => _task.Exception?.InnerException;
 
-    /// <summary>Throws what the work threw.</summary>
+    /// <summary>The result. Rethrows the exception of a failed task.</summary>
     public T Result => _task.GetAwaiter().GetResult();
 
     bool IWait.KeepWaiting => !Done;

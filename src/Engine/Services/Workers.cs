@@ -1,15 +1,15 @@
 namespace Vantorial.Engine;
 
-/// <summary>Work beside the game's own thread. The result is a thing that routines can wait for, and that frames can poll.</summary>
+/// <summary>Runs work on background threads. Routines can wait for the results.</summary>
 public sealed class Workers
 {
     private readonly World _world = World.Current;
     private int _pending;
 
-    /// <summary>Whatever is asked for is done at once, while the game waits: for tests that have to run alike every time.</summary>
-    public bool Hurry { get; init; }
+    /// <summary>Whether work runs synchronously, to make tests deterministic.</summary>
+    public bool RunsSynchronously { get; init; }
 
-    /// <summary>Something is still being worked on or loaded, or a server has not answered yet.</summary>
+    /// <summary>Whether any work, load or request is still running.</summary>
     public bool AreBusy => Volatile.Read(ref _pending) > 0;
 
     public Work<T> Run<T>(Func<T> work) => new(Watch(Task.Run(() =>
@@ -28,7 +28,7 @@ public sealed class Workers
     {
         Interlocked.Increment(ref _pending);
         var end = task.ContinueWith(_ => Interlocked.Decrement(ref _pending), TaskContinuationOptions.ExecuteSynchronously);
-        if (Hurry) end.Wait();
+        if (RunsSynchronously) end.Wait();
         return task;
     }
 }

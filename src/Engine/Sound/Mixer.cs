@@ -1,9 +1,8 @@
 namespace Vantorial.Engine;
 
 /// <summary>
-/// Adds up all voices. Whoever has a sound device takes the samples with <see cref="Render"/>, on a thread of its own
-/// choice. Without a device the voices go on unheard, in the world's real time, so that whoever waits for one does not
-/// wait for ever.
+/// Mixes all voices. The audio device calls <see cref="Render"/> on its own thread. Without a device, the voices
+/// advance silently in real time, so that code waiting for their end continues.
 /// </summary>
 public sealed class Mixer
 {
@@ -13,10 +12,10 @@ public sealed class Mixer
     private readonly List<Voice> _voices = [];
     private double _silentSince;
 
-    /// <summary>Somebody takes the samples.</summary>
+    /// <summary>Whether an audio device reads the samples.</summary>
     public bool IsHeard { get; set; }
 
-    /// <summary>Of everything.</summary>
+    /// <summary>The master volume.</summary>
     public float Volume { get; set; } = 1;
 
     public Mixer() => World.Current.Service<Assets>().Register(SoundClip.Read);
@@ -33,7 +32,7 @@ public sealed class Mixer
         return voice;
     }
 
-    /// <summary>The next samples, left and right in turn.</summary>
+    /// <summary>Writes the next samples, left and right interleaved.</summary>
     public void Render(Span<float> stereo)
     {
         stereo.Clear();
@@ -48,7 +47,7 @@ public sealed class Mixer
         foreach (ref var sample in stereo) sample = Math.Clamp(sample * Volume, -1, 1);
     }
 
-    /// <summary>Once a frame.</summary>
+    /// <summary>Advances the voices once per frame if there is no audio device.</summary>
     internal void Step(Clock clock)
     {
         var now = clock.RealTime;

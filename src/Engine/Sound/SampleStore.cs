@@ -1,13 +1,13 @@
 namespace Vantorial.Engine;
 
-/// <summary>The samples of a clip, some of which may still be on their way.</summary>
+/// <summary>The decoded samples of a clip, which may still be incomplete.</summary>
 internal sealed class SampleStore(short[] samples)
 {
     private volatile int _ready;
 
     public short[] Samples { get; } = samples;
 
-    /// <summary>So many are there.</summary>
+    /// <summary>The number of samples decoded so far.</summary>
     public int Ready
     {
         get => _ready;

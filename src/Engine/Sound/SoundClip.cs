@@ -5,8 +5,8 @@ using NVorbis;
 namespace Vantorial.Engine;
 
 /// <summary>
-/// A sound, as <c>assets.Get&lt;SoundClip&gt;("sounds/ui/press")</c>. Music stays packed until somebody plays it; it is then
-/// unpacked beside the game, faster than it is heard.
+/// A sound: <c>assets.Get&lt;SoundClip&gt;("sounds/ui/press")</c>. Compressed sounds are decoded in the background when
+/// they are first played.
 /// </summary>
 public sealed class SoundClip
 {
@@ -25,7 +25,7 @@ public sealed class SoundClip
 
     internal long Frames => _frames;
 
-    /// <param name="samples">16 bits; the channels of a moment follow each other.</param>
+    /// <param name="samples">16-bit samples, channels interleaved.</param>
     public SoundClip(short[] samples, int rate, int channels)
     {
         (_samples, _path, Rate, Channels, _frames) = (new(samples), "", rate, channels, samples.Length / channels);
@@ -38,7 +38,7 @@ public sealed class SoundClip
         (_packed, _path, Rate, Channels, _frames) = (packed, path, head.SampleRate, head.Channels, head.TotalSamples);
     }
 
-    /// <summary>All voices of a clip share its samples. When the last one ends, what was unpacked can go.</summary>
+    /// <summary>Returns the samples, which all voices of the clip share. Decoded samples can be collected after the last voice has ended.</summary>
     internal SampleStore Open()
     {
         if (_samples is not null) return _samples;
@@ -74,11 +74,11 @@ public sealed class SoundClip
         {
             log.Error($"{_path} can be played for {store.Ready / Channels / Rate} s only: {error.Message}");
         }
-        // What is missing stays silent.
+        // Treat samples that could not be decoded as silence.
         store.Ready = store.Samples.Length;
     }
 
-    /// <summary>16 bits, as our own files are.</summary>
+    /// <summary>Reads a 16-bit WAV file.</summary>
     private static SoundClip ReadWave(ReadOnlySpan<byte> file, string path)
     {
         var (rate, channels) = (0, 0);

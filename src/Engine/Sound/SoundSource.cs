@@ -1,8 +1,9 @@
 namespace Vantorial.Engine;
 
 /// <summary>
-/// Plays its clip, and one-shots over it; volume, mute and pause hold for all of them. With its object the clip falls
-/// silent, while one-shots play to their end: the press of a button is heard though the button is gone.
+/// Plays its clip, and one-shot sounds in addition. Volume, mute and pause apply to all of them. Deactivating the
+/// object stops the clip, but not the one-shot sounds, so that the click of a button is heard even if the button
+/// disappears.
 /// </summary>
 public sealed class SoundSource : Component
 {
@@ -55,7 +56,7 @@ public sealed class SoundSource : Component
         }
     }
 
-    /// <summary>Holds everything where it is, until it is set back.</summary>
+    /// <summary>Whether all sounds are paused.</summary>
     public bool Paused
     {
         get;
@@ -67,12 +68,12 @@ public sealed class SoundSource : Component
         }
     }
 
-    /// <summary>As soon as its object is active.</summary>
+    /// <summary>Whether the clip starts when the component is enabled.</summary>
     [Set] public bool PlaysAtOnce { get; set; } = true;
 
     public bool IsPlaying => _voice is { IsOver: false, Paused: false };
 
-    /// <summary>The clip has come to its end or was stopped; a paused one has not.</summary>
+    /// <summary>Whether the clip has ended or was stopped. False while paused.</summary>
     public bool HasEnded => _voice is null or { IsOver: true };
 
     /// <summary>In seconds.</summary>
@@ -85,7 +86,7 @@ public sealed class SoundSource : Component
         }
     }
 
-    /// <summary>From the start.</summary>
+    /// <summary>Plays the clip from the start.</summary>
     public void Play()
     {
         Stop();
@@ -97,14 +98,14 @@ public sealed class SoundSource : Component
 
     public void Resume() => Paused = false;
 
-    /// <summary>The clip alone.</summary>
+    /// <summary>Stops the clip, but not the one-shot sounds.</summary>
     public void Stop()
     {
         _voice?.Stop();
         _voice = null;
     }
 
-    /// <summary>Everything, in real time.</summary>
+    /// <summary>Fades all sounds to a volume, in real time.</summary>
     public void FadeTo(float volume, double seconds)
     {
         Volume = volume;
@@ -112,14 +113,14 @@ public sealed class SoundSource : Component
         foreach (var (voice, factor) in _oneShots) voice.FadeTo(volume * factor, seconds);
     }
 
-    /// <summary>Over whatever plays already.</summary>
+    /// <summary>Plays a sound in addition to those already playing.</summary>
     public void PlayOneShot(SoundClip clip, float volume = 1)
     {
         _oneShots.RemoveAll(static shot => shot.Voice.IsOver);
         _oneShots.Add((Start(clip, Volume * volume, loops: false), volume));
     }
 
-    /// <summary>The same for scene files and clips.</summary>
+    /// <summary>Like <see cref="PlayOneShot"/>, for calls by name from scene files and clips.</summary>
     public void PlaySound(SoundClip clip) => PlayOneShot(clip);
 
     protected override void OnEnabled()

@@ -1,9 +1,9 @@
 namespace Vantorial.Engine;
 
-/// <summary>One playing of a clip. The game steers it while the sound device's thread reads it.</summary>
+/// <summary>A playing sound. The main thread controls it, the audio thread reads it.</summary>
 public sealed class Voice
 {
-    /// <summary>Changes of volume take this long at least, or they would click.</summary>
+    /// <summary>The minimum duration of volume changes in seconds, to avoid clicks.</summary>
     private const double Softness = 0.005;
 
     private readonly Lock _lock;
@@ -12,23 +12,23 @@ public sealed class Voice
 
     private double _frame;
     private float _volume, _goal, _step;
-    /// <summary>0 while it is paused or muted, and a little in between.</summary>
+    /// <summary>The fade factor for pausing and muting: 0 for silent, 1 for audible.</summary>
     private float _presence;
     private bool _isStopping;
 
     public SoundClip Clip { get; }
     public bool Loops { get; set; }
 
-    /// <summary>Stays where it is.</summary>
+    /// <summary>Whether the sound is paused at its current position.</summary>
     public bool Paused { get; set; }
 
-    /// <summary>Goes on unheard.</summary>
+    /// <summary>Whether the sound continues silently.</summary>
     public bool Muted { get; set; }
 
-    /// <summary>It has played to its end, or was stopped.</summary>
+    /// <summary>Whether the sound has ended or was stopped.</summary>
     public bool IsOver { get; private set; }
 
-    /// <summary>What it is on its way to, if it fades.</summary>
+    /// <summary>The target volume, if a fade is running.</summary>
     public float Volume
     {
         get => _goal;
@@ -60,7 +60,7 @@ public sealed class Voice
         }
     }
 
-    /// <summary>Over that time, or as fast as it can without a click.</summary>
+    /// <summary>Fades out over the given time, or as fast as possible without a click.</summary>
     public void Stop(double seconds = 0)
     {
         lock (_lock)
@@ -70,7 +70,7 @@ public sealed class Voice
         }
     }
 
-    /// <summary>Adds its next samples to what others play. The mixer holds the lock.</summary>
+    /// <summary>Adds the next samples to the buffer. Must be called with the mixer's lock held.</summary>
     internal void AddTo(Span<float> stereo)
     {
         if (Paused && _presence == 0)
@@ -85,10 +85,10 @@ public sealed class Voice
         {
             if (!Settle()) return;
             var at = (int)_frame;
-            // Still being unpacked: better a moment late than a moment short.
+            // The next samples are not decoded yet. Wait instead of skipping them.
             if (at >= ready) return;
             var part = (float)(_frame - at);
-            // The last sample of a loop leads to its first.
+            // In a loop, the last sample is interpolated with the first one.
             var next = at + 1 < Clip.Frames ? at + 1 : Loops ? 0 : at;
             if (next >= ready) next = at;
             var loudness = _volume * _presence / short.MaxValue;
@@ -101,8 +101,8 @@ public sealed class Voice
         }
     }
 
-    /// <summary>Goes on without being heard. The mixer holds the lock.</summary>
-    /// <param name="frames">At the mixer's rate.</param>
+    /// <summary>Advances without producing samples. Must be called with the mixer's lock held.</summary>
+    /// <param name="frames">The number of frames at the mixer's sample rate.</param>
     internal void Skip(double frames)
     {
         if (Paused)
@@ -115,7 +115,7 @@ public sealed class Voice
         Settle();
     }
 
-    /// <returns>Whether it still plays; its place is then inside the clip.</returns>
+    /// <returns>Whether the voice is still playing. Its position is valid then.</returns>
     private bool Settle()
     {
         if (_frame >= Clip.Frames)

@@ -1,4 +1,4 @@
 namespace Vantorial.Engine;
 
-/// <summary>Why a player is done with a text.</summary>
+/// <summary>Why the player stopped editing a text.</summary>
 public enum EditEnd { Enter, Escape, FocusLost }

@@ -2,7 +2,7 @@ namespace Vantorial.Engine;
 
 public enum FontFace
 {
-    /// <summary>Narrow letters: all of the interface.</summary>
+    /// <summary>Narrow letters, used by the whole interface.</summary>
     Condensed,
 
     Normal,

@@ -3,7 +3,7 @@ using SkiaSharp;
 
 namespace Vantorial.Engine;
 
-/// <summary>The fonts that come with the program, by look. Each file is read when first needed.</summary>
+/// <summary>The fonts of the game. Font files are loaded on first use.</summary>
 public sealed class Fonts : IDisposable
 {
     private static readonly (int Weight, string Name)[] Weights =
@@ -11,7 +11,7 @@ public sealed class Fonts : IDisposable
 
     private readonly ConcurrentDictionary<string, Typeface> _faces = new();
 
-    /// <summary>What the system has for letters that none of our files knows; null where it has nothing either.</summary>
+    /// <summary>System fonts for characters that the game's fonts lack, or null if there is none.</summary>
     private readonly ConcurrentDictionary<int, Typeface?> _foreign = new();
 
     public string Folder { get; set; } = Path.Combine(AppContext.BaseDirectory, "fonts");
@@ -24,7 +24,7 @@ public sealed class Fonts : IDisposable
         return Load($"{family}-{style}.ttf");
     }
 
-    /// <summary>A face that has the letter, or one that shows an empty box for what nobody has.</summary>
+    /// <summary>Returns a font with that character, or one that shows a placeholder box.</summary>
     internal Typeface ForLetter(Typeface wanted, int weight, int codePoint)
     {
         if (codePoint < 0x80 || wanted.Has(codePoint)) return wanted;
@@ -32,10 +32,10 @@ public sealed class Fonts : IDisposable
         return fallback.Has(codePoint) ? fallback : _foreign.GetOrAdd(codePoint, FindInSystem) ?? fallback;
     }
 
-    /// <summary>Whether the game's own fonts have that letter: then everybody sees it.</summary>
+    /// <summary>Whether the game's own fonts have the character, so that it shows on all machines.</summary>
     public bool Has(int codePoint) => Find(FontFace.Normal, 400, italic: false).Has(codePoint) || Load("Roboto-Regular.ttf").Has(codePoint);
 
-    /// <summary>Whether this machine has that letter, in the game's fonts or in its own.</summary>
+    /// <summary>Whether the character can be shown on this machine, with the game's fonts or a system font.</summary>
     public bool CanShow(int codePoint) => Has(codePoint) || _foreign.GetOrAdd(codePoint, FindInSystem) is not null;
 
     public void Dispose()

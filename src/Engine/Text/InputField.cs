@@ -4,8 +4,8 @@ using SkiaSharp;
 namespace Vantorial.Engine;
 
 /// <summary>
-/// A text that the player edits, letter by letter as a person sees letters: an emoji of seven code points goes with
-/// one press of the key. The text stands in a label below it, which follows the cursor where there is no room for all.
+/// A text field. The cursor moves by grapheme clusters, so that one key press deletes a whole emoji. The text is shown
+/// by a separate label, which scrolls with the cursor.
 /// </summary>
 public class InputField : Drawable, IKeyHandler, IPointerDown, IDrag
 {
@@ -20,13 +20,13 @@ public class InputField : Drawable, IKeyHandler, IPointerDown, IDrag
 
     [Set] public required Label Label { get; set; }
 
-    /// <summary>Shown while there is no text.</summary>
+    /// <summary>Visible while the text is empty.</summary>
     [Set] public Label? Placeholder { get; set; }
 
-    /// <summary>Shown while the player types here.</summary>
+    /// <summary>Visible while the field is being edited.</summary>
     [Set] public SceneObject? Highlight { get; set; }
 
-    /// <summary>In letters, as a person counts them; 0 for none. What would be longer is not taken.</summary>
+    /// <summary>The maximum length in grapheme clusters; 0 for no limit. Longer input is rejected.</summary>
     [Set] public int Limit { get; set; }
 
     [Set] public bool Multiline { get; set; }
@@ -34,7 +34,7 @@ public class InputField : Drawable, IKeyHandler, IPointerDown, IDrag
     [Set] public EventList<string> OnChanged { get; set; } = new();
     [Set] public EventList<EditEnd> OnEnded { get; set; } = new();
 
-    /// <summary>Says what becomes of the whole text after a change; null refuses the change.</summary>
+    /// <summary>Returns the text to use after a change, or null to reject the change.</summary>
     public Func<string, string?>? Validator { get; set; }
 
     public bool IsEditing => World.Keyboard.Focused == this;
@@ -56,7 +56,7 @@ public class InputField : Drawable, IKeyHandler, IPointerDown, IDrag
         }
     }
 
-    /// <summary>UTF-16 units from the start; never inside a letter.</summary>
+    /// <summary>The cursor position in UTF-16 units, always between two grapheme clusters.</summary>
     public int Cursor => _cursor;
 
     public string Selected => _text[SelectionStart..SelectionEnd];
@@ -69,7 +69,7 @@ public class InputField : Drawable, IKeyHandler, IPointerDown, IDrag
     private int SelectionStart => Math.Min(_cursor, _anchor);
     private int SelectionEnd => Math.Max(_cursor, _anchor);
 
-    /// <summary>Takes the keyboard, with the cursor behind the text.</summary>
+    /// <summary>Starts editing, with the cursor at the end.</summary>
     public void Edit() => EditAt(_text.Length);
 
     public void EndEditing(EditEnd why = EditEnd.FocusLost)
@@ -106,7 +106,7 @@ public class InputField : Drawable, IKeyHandler, IPointerDown, IDrag
 
     public void OnKey(InputEvent.KeyPressed key)
     {
-        // The input method has its own use for keys until it is done.
+        // While composing, the input method handles all keys.
         if (_composed != "") return;
         switch (key.Key)
         {
@@ -140,7 +140,7 @@ public class InputField : Drawable, IKeyHandler, IPointerDown, IDrag
 
     protected override void OnCreated()
     {
-        // What a player writes is never markup.
+        // Player input must not be interpreted as markup.
         (Label.Rich, Label.Wraps, Label.Overflow, Label.SmallestSize) = (false, Multiline, TextOverflow.Clip, 0);
         if (Highlight.IsAlive()) Highlight.Active = false;
         _text = Letters.Rewrite(_text);
@@ -158,7 +158,7 @@ public class InputField : Drawable, IKeyHandler, IPointerDown, IDrag
         var box = Label.Rect.Box;
         var corner = Label.Transform.ToSpaceOf(Transform, new(box.Left, box.Top, 0));
         painter.Skia.Save();
-        // A cursor at the very edge is still seen.
+        // Extend the clip area by one unit, so that the cursor is visible at the edges.
         painter.Skia.ClipRect(new SKRect(corner.X - 1, corner.Y - box.Height, corner.X + box.Width + 1, corner.Y));
         painter.Skia.Translate(corner.X - Label.Scroll.X, corner.Y + Label.Scroll.Y);
         if (_composed != "") Mark(SelectionStart, SelectionStart + _composed.Length, Label.Color, 1);
@@ -175,7 +175,7 @@ public class InputField : Drawable, IKeyHandler, IPointerDown, IDrag
         }
     }
 
-    /// <summary>Moves a view so that it shows the cursor, and no more empty room behind the text than that takes.</summary>
+    /// <summary>Returns the scroll position that shows the cursor with as little empty space after the text as possible.</summary>
     private static Vector2 Follow(Vector2 scroll, Vector2 text, Vector2 cursorStart, Vector2 cursorEnd, Vector2 view)
     {
         var farthest = Vector2.Max(Vector2.Max(text, cursorEnd) - view, Vector2.Zero);
@@ -196,14 +196,14 @@ public class InputField : Drawable, IKeyHandler, IPointerDown, IDrag
         if (text != "") Replace(SelectionStart, SelectionEnd, text);
     }
 
-    /// <summary>Removes the selection, or else what lies between the cursor and that place.</summary>
+    /// <summary>Deletes the selection, or the text between the cursor and the given index.</summary>
     private void Delete(int upTo)
     {
         var other = _cursor != _anchor ? _anchor : upTo;
         if (other != _cursor) Replace(Math.Min(_cursor, other), Math.Max(_cursor, other), "");
     }
 
-    /// <summary>A text that would be too long changes nothing, not even what is selected.</summary>
+    /// <summary>Rejects the whole change if the text would be too long; the selection stays.</summary>
     private void Replace(int start, int end, string with)
     {
         var behind = _text.Length - end;
@@ -228,7 +228,7 @@ public class InputField : Drawable, IKeyHandler, IPointerDown, IDrag
         _movedAt = Clock.RealTime;
     }
 
-    /// <summary>Above the first line is the start of the text, below the last its end.</summary>
+    /// <summary>Moving up from the first line goes to the start of the text, moving down from the last line to its end.</summary>
     private void MoveLine(int by, bool selects)
     {
         var layout = Label.Layout;
@@ -243,7 +243,7 @@ public class InputField : Drawable, IKeyHandler, IPointerDown, IDrag
         if (Selected != "") World.Service<Clipboard>().Text = Selected;
     }
 
-    /// <summary>What an input method composes stands where it will go, in place of what is selected.</summary>
+    /// <summary>Shows text that is being composed at the cursor, in place of the selection.</summary>
     private void Show()
     {
         _movedAt = Clock.RealTime;
@@ -257,7 +257,7 @@ public class InputField : Drawable, IKeyHandler, IPointerDown, IDrag
 
     private int Before(int index) => index == 0 ? 0 : Snap(index - 1);
 
-    /// <summary>The last place up to there that lies between two letters.</summary>
+    /// <summary>Returns the last index up to the given one that lies between two grapheme clusters.</summary>
     private int Snap(int index)
     {
         var at = 0;

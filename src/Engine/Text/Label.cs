@@ -3,10 +3,7 @@ using SkiaSharp;
 
 namespace Vantorial.Engine;
 
-/// <summary>
-/// A text in its object's rectangle. To a layout it asks for the size of its text. A text that is set again as it was
-/// changes nothing.
-/// </summary>
+/// <summary>Shows a text in its object's rectangle. In layouts, it asks for the size of the text.</summary>
 public class Label : Drawable, ILayoutElement
 {
     private string _text = "";
@@ -21,8 +18,8 @@ public class Label : Drawable, ILayoutElement
     private TextGlow? _glow;
 
     /// <summary>
-    /// Where the language tables know the text, it shows in the player's language; reading it asks them again. A text that
-    /// code sets is final.
+    /// The displayed text. If the label has a key, the text is localized, and looked up again on each read. Text set by
+    /// code is not localized.
     /// </summary>
     [Set]
     public string Text
@@ -42,10 +39,10 @@ public class Label : Drawable, ILayoutElement
         }
     }
 
-    /// <summary>The text as the scene or code has set it, in English.</summary>
+    /// <summary>The original text from the scene or from code, in English.</summary>
     public string SceneText => _written ?? _text;
 
-    /// <summary>Under which the text stands in the language tables. Without one the game may find it by its words.</summary>
+    /// <summary>The key in the localization tables. If null, the game may find the key by the text.</summary>
     [Set]
     public string? Key
     {
@@ -59,7 +56,7 @@ public class Label : Drawable, ILayoutElement
         }
     }
 
-    /// <summary>It says the same in every language.</summary>
+    /// <summary>Whether the text is the same in all languages.</summary>
     [Set]
     public bool DoNotLocalize
     {
@@ -72,7 +69,7 @@ public class Label : Drawable, ILayoutElement
         }
     }
 
-    /// <summary>The tables have nothing for it: it shows what its scene says.</summary>
+    /// <summary>Whether the localization tables lack the text. The original text is shown then.</summary>
     public bool NeedsLocalizedString { get; private set; }
 
     [Set] public FontFace Face { get => _style.Face; set => Restyle(_style with { Face = value }); }
@@ -80,7 +77,7 @@ public class Label : Drawable, ILayoutElement
     [Set] public bool Italic { get => _style.Italic; set => Restyle(_style with { Italic = value }); }
     [Set] public float FontSize { get => _style.Size; set => Restyle(_style with { Size = value }); }
 
-    /// <summary>When above 0, the letters shrink down to this to fit the rectangle.</summary>
+    /// <summary>If above 0, the font size is reduced down to this value until the text fits.</summary>
     [Set] public float SmallestSize { get => _style.SmallestSize; set => Restyle(_style with { SmallestSize = value }); }
 
     [Set] public float LineHeight { get => _style.LineHeight; set => Restyle(_style with { LineHeight = value }); }
@@ -89,23 +86,23 @@ public class Label : Drawable, ILayoutElement
     [Set] public bool Wraps { get => _style.Wraps; set => Restyle(_style with { Wraps = value }); }
     [Set] public TextOverflow Overflow { get => _style.Overflow; set => Restyle(_style with { Overflow = value }); }
 
-    /// <summary>Off for whatever players write: markup then shows as it was typed.</summary>
+    /// <summary>Whether markup is interpreted. Turn it off for text written by players.</summary>
     [Set] public bool Rich { get => _style.Rich; set => Restyle(_style with { Rich = value }); }
 
-    /// <summary>How far the ink reaches beyond the letters.</summary>
+    /// <summary>The width of the outline.</summary>
     [Set] public float Outline { get; set; }
 
     [Set] public Color OutlineColor { get; set; } = new(7 / 255f, 29 / 255f, 38 / 255f);
 
-    /// <summary>The same text in ink, so much lower: what lifts it off a picture.</summary>
+    /// <summary>The vertical offset of a shadow in the outline colour; 0 for none.</summary>
     [Set] public float Drop { get; set; }
 
-    /// <summary>A soft light around the letters, so wide.</summary>
+    /// <summary>The width of the glow around the letters.</summary>
     [Set] public float Glow { get; set; }
 
     [Set] public Color GlowColor { get; set; } = Color.White;
 
-    /// <summary>Colours for the corners of the text, which <see cref="Drawable.Color"/> multiplies.</summary>
+    /// <summary>Colours at the corners of the text, multiplied with <see cref="Drawable.Color"/>.</summary>
     [Set]
     public Gradient? Gradient
     {
@@ -117,7 +114,7 @@ public class Label : Drawable, ILayoutElement
         }
     }
 
-    /// <summary>The letters' size after shrinking.</summary>
+    /// <summary>The font size after shrinking to fit.</summary>
     public float ShownFontSize => Layout.FontSize;
 
     public int LineCount => Layout.LineCount;
@@ -132,7 +129,7 @@ public class Label : Drawable, ILayoutElement
         }
     }
 
-    /// <summary>What of a clipped text lies before its rectangle: from the left, and from the top.</summary>
+    /// <summary>The scroll offset of clipped text, from the left and from the top.</summary>
     internal Vector2 Scroll { get; set; }
 
     internal TextLayout Layout
@@ -147,14 +144,14 @@ public class Label : Drawable, ILayoutElement
         }
     }
 
-    /// <summary>The upper left of the layout, in the object's space.</summary>
+    /// <summary>The upper left corner of the layout, in local space.</summary>
     internal Vector2 Origin => Transform is LayoutRect rect
         ? new(rect.Box.Left - Scroll.X, rect.Box.Top + Scroll.Y)
         : new(-Layout.Size.X / 2, Layout.Size.Y / 2);
 
     private ShapedText Shaped => _shaped ??= new(World.Service<Fonts>(), _text, _style, World.Service<TextSprites>());
 
-    /// <summary>Width and height of the text in a box, both at once.</summary>
+    /// <summary>Returns the size of the text when wrapped at that width.</summary>
     public Vector2 GetPreferredSize(float width = float.PositiveInfinity)
     {
         if (float.IsPositiveInfinity(width))
@@ -167,16 +164,16 @@ public class Label : Drawable, ILayoutElement
         return _wrapped.Size;
     }
 
-    /// <summary>The link under a point of the screen, in pixels, or null.</summary>
+    /// <summary>Returns the link at a screen position in pixels, or null.</summary>
     public string? LinkAt(Vector2 screenPoint) => ToLayout(screenPoint) is { } point ? Layout.LinkAt(point) : null;
 
-    /// <summary>Where a point of the screen lies on the layout; null if it is seen from its edge or from behind.</summary>
+    /// <summary>Converts a screen position to layout coordinates. Returns null if the position doesn't lie on the label's plane.</summary>
     internal Vector2? ToLayout(Vector2 screenPoint) =>
         World.Pointer.ToLocal(Transform, screenPoint) is { } local ? new(local.X - Origin.X, Origin.Y - local.Y) : null;
 
     float ILayoutElement.PreferredSize(Axis axis)
     {
-        // Without words it needs no line either.
+        // An empty text takes no space, not even a line.
         if (_text.Length == 0) return 0;
         if (axis == Axis.Horizontal) return MathF.Ceiling(GetPreferredSize().X);
         return MathF.Ceiling(Wraps ? GetPreferredSize(Rect.Width).Y : GetPreferredSize().Y);
@@ -204,7 +201,7 @@ public class Label : Drawable, ILayoutElement
         skia.Translate(Origin.X, Origin.Y);
         skia.Scale(1, -1);
 
-        // Letters that one can see through would show their ink: they are first put together and then painted.
+        // The outline must not show through translucent letters, so everything is first drawn into a layer.
         var isSeenThrough = Color.A * painter.Opacity < 1 || painter.Blend != BlendMode.Normal;
         if (isSeenThrough && (Outline > 0 || Drop > 0)) DrawAsOnePiece(painter);
         else DrawText(painter, Color);
@@ -243,7 +240,7 @@ public class Label : Drawable, ILayoutElement
         var (skia, text) = (painter.Skia, Layout.Paint);
         if (Glow > 0)
         {
-            if (_glow is null || !_glow.Suits(Glow, painter.PixelsPerUnit))
+            if (_glow is null || !_glow.IsValidFor(Glow, painter.PixelsPerUnit))
             {
                 _glow?.Dispose();
                 _glow = new(text, Glow, painter.PixelsPerUnit);
@@ -263,7 +260,7 @@ public class Label : Drawable, ILayoutElement
         foreach (var line in text.Underlines) skia.DrawRect(line.Box, painter.Brush(ColorOf(line.Color, color)));
         foreach (var (picture, box) in text.Pictures)
         {
-            // Pictures are painted upright.
+            // Undo the vertical flip for pictures.
             skia.Save();
             skia.Scale(1, -1);
             painter.Draw(picture, new Box(box.Left, -box.Bottom, box.Width, box.Height), Color.White.WithAlpha(color.A));
@@ -271,7 +268,7 @@ public class Label : Drawable, ILayoutElement
         }
     }
 
-    /// <summary>A colour of the markup takes the place of the label's, but fades with it.</summary>
+    /// <summary>Colours from the markup replace the label's colour, but keep its opacity.</summary>
     private static Color ColorOf(Color? own, Color label) => own is { } color ? color.WithAlpha(color.A * label.A) : label;
 
     private void DrawInk(Painter painter, TextPaint text, float lower, float opacity)
@@ -329,7 +326,7 @@ public class Label : Drawable, ILayoutElement
         _gradientShader = null;
     }
 
-    /// <summary>Four pixels, smoothly stretched over the text.</summary>
+    /// <summary>Creates a shader from a 2×2 bitmap, interpolated over the text.</summary>
     private SKShader MakeShader(Gradient gradient)
     {
         using var bitmap = new SKBitmap(2, 2, SKColorType.Rgba8888, SKAlphaType.Unpremul);
@@ -339,7 +336,7 @@ public class Label : Drawable, ILayoutElement
         bitmap.SetPixel(1, 1, (SKColor)gradient.BottomRight.ToSkia());
         using var image = SKImage.FromBitmap(bitmap);
         var box = TextBox;
-        // The colours of the corners lie in the middles of the pixels.
+        // Align the centres of the pixels with the corners of the text.
         var matrix = SKMatrix.CreateTranslation(-0.5f, -0.5f)
             .PostConcat(SKMatrix.CreateScale(MathF.Max(box.Width, 1), MathF.Max(box.Height, 1)))
             .PostConcat(SKMatrix.CreateTranslation(box.Left - Origin.X, Origin.Y - box.Top));

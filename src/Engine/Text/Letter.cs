@@ -1,28 +1,28 @@
 namespace Vantorial.Engine;
 
-/// <summary>What one can put a cursor before and behind. Measures are those of the style's own size.</summary>
+/// <summary>A grapheme cluster with its glyphs. Measures are for the font size of the style.</summary>
 internal readonly record struct Letter
 {
-    /// <summary>UTF-16 units into the text without its markup.</summary>
+    /// <summary>In UTF-16 units of the text without markup.</summary>
     public int Start { get; init; }
 
     public int End { get; init; }
 
-    /// <summary>Its glyphs lie together, in the order in which they stand on paper.</summary>
+    /// <summary>The glyphs are contiguous, in visual order.</summary>
     public int FirstGlyph { get; init; }
 
     public int GlyphEnd { get; init; }
     public float Advance { get; init; }
 
-    /// <summary>Its place among the text's looks.</summary>
+    /// <summary>The index in <see cref="ShapedText.Looks"/>.</summary>
     public int Look { get; init; }
 
     public LetterKind Kind { get; init; }
 
-    /// <summary>A line may end behind it.</summary>
+    /// <summary>Whether a line can end after this letter.</summary>
     public bool EndsWord { get; init; }
 
-    /// <summary>Its reading order: from right to left if odd.</summary>
+    /// <summary>The bidi embedding level. Odd levels are right-to-left.</summary>
     public byte Level { get; init; }
 
     public bool IsBackwards => Level % 2 == 1;

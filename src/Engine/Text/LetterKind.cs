@@ -5,6 +5,6 @@ internal enum LetterKind
     Ink,
     Space,
 
-    /// <summary>The line ends here.</summary>
+    /// <summary>A line break.</summary>
     Break,
 }

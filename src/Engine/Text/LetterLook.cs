@@ -1,4 +1,4 @@
 namespace Vantorial.Engine;
 
-/// <summary>What neighbouring letters share.</summary>
+/// <summary>The font and formatting that consecutive letters share.</summary>
 internal readonly record struct LetterLook(Typeface Face, float Size, TextMarks Marks, Picture? Picture);

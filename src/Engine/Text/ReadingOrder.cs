@@ -1,14 +1,14 @@
 namespace Vantorial.Engine;
 
 /// <summary>
-/// Which way letters are read where scripts mix: even levels from left to right, odd ones from right to left, higher
-/// ones within lower ones. Marks that would override it don't count.
+/// Determines the bidi embedding levels of mixed text: even levels are left-to-right, odd ones right-to-left. Explicit
+/// direction overrides are ignored.
 /// </summary>
 internal static class ReadingOrder
 {
     private enum Kind { Neutral, Left, Right, Number }
 
-    /// <summary>A level for each UTF-16 unit; null when all is read from left to right.</summary>
+    /// <summary>Returns a level for each UTF-16 unit, or null if the whole text is left-to-right.</summary>
     public static byte[]? LevelsOf(string text)
     {
         if (!text.Any(IsRightToLeft)) return null;
@@ -40,7 +40,7 @@ internal static class ReadingOrder
             while (end < kinds.Length && kinds[end] == Kind.Neutral) end++;
             if (end > i)
             {
-                // What stands between two words of one direction goes along with them.
+                // Neutral characters between two words of the same direction take that direction.
                 var after = end < kinds.Length ? kinds[end] : around;
                 var direction = Side(before) == Side(after) ? Side(before) : around;
                 kinds.AsSpan(i, end - i).Fill(direction);
@@ -55,7 +55,7 @@ internal static class ReadingOrder
         static Kind Side(Kind kind) => kind == Kind.Number ? Kind.Right : kind;
     }
 
-    /// <summary>Numbers behind a word from right to left stand by themselves, with their points and signs.</summary>
+    /// <summary>Numbers after a right-to-left word form their own runs, including their separators and signs.</summary>
     private static void JoinNumbers(ReadOnlySpan<char> paragraph, Kind[] kinds, Kind around)
     {
         var word = around;

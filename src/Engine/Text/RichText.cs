@@ -3,23 +3,23 @@ using System.Globalization;
 namespace Vantorial.Engine;
 
 /// <summary>
-/// Takes a text with markup apart. It knows b, i, u, color=#rrggbbaa or a name, size=20, +5 or 150%, link=ID, sprite=NAME,
-/// space=5 and br. A mark without an end holds up to the end of the text; what is no markup stays as it was written.
+/// Parses markup. Supports b, i, u, color=#rrggbbaa or a name, size=20, +5 or 150%, link=ID, sprite=NAME, space=5 and
+/// br. Unclosed tags apply until the end; unknown tags are kept as text.
 /// </summary>
 public static class RichText
 {
-    /// <summary>Letters and gaps get no larger than so many times the size of the text around them.</summary>
+    /// <summary>The maximum size of letters and gaps, relative to the surrounding text.</summary>
     private const float LargestFactor = 4;
 
-    /// <summary>More open marks than anybody would write.</summary>
-    private const int MostOpen = 32;
+    /// <summary>The limit of nested tags.</summary>
+    private const int MaxOpen = 32;
 
     private const int LongestTag = 128;
 
-    /// <summary>For words of a player within a text of ours: none of it is taken for markup.</summary>
+    /// <summary>Escapes text written by players, so that it can be inserted into text with markup.</summary>
     public static string Escape(string text) => text.Replace("<", "<\u200b");
 
-    /// <param name="size">Of the text around the marks.</param>
+    /// <param name="size">The font size of the surrounding text.</param>
     internal static List<TextSpan> Parse(string text, float size, TextSprites? sprites)
     {
         var spans = new List<TextSpan>();
@@ -47,7 +47,7 @@ public static class RichText
         return spans;
     }
 
-    /// <summary>Texts are made upper-case together with their markup, so case doesn't count.</summary>
+    /// <summary>Tags ignore case, since whole texts are converted to upper case including their markup.</summary>
     private static (string Name, string Value) Split(ReadOnlySpan<char> tag)
     {
         var equals = tag.IndexOf('=');
@@ -65,7 +65,7 @@ public static class RichText
 
     private static bool TryOpen(string name, string value, TextMarks marks, float size, List<(string, string)> open)
     {
-        if (open.Count == MostOpen || Apply(name, value, marks, size) is null) return false;
+        if (open.Count == MaxOpen || Apply(name, value, marks, size) is null) return false;
         open.Add((name, value));
         return true;
     }

@@ -5,18 +5,18 @@ using Buffer = HarfBuzzSharp.Buffer;
 
 namespace Vantorial.Engine;
 
-/// <summary>A text whose letters have their shapes and widths, but no place yet. One serves boxes of any size.</summary>
+/// <summary>A text after shaping and before line breaking. It can be laid out in boxes of any size.</summary>
 internal sealed class ShapedText
 {
-    /// <summary>Nobody reads on after so many UTF-16 units.</summary>
+    /// <summary>The maximum length in UTF-16 units. The rest is cut off.</summary>
     private const int Longest = 20_000;
 
-    /// <summary>On one letter. No language needs more; the others would cover the lines above.</summary>
-    private const int MostMarks = 4;
+    /// <summary>The maximum number of combining marks per letter. More would cover the lines above.</summary>
+    private const int MaxMarks = 4;
 
     private const int BoldWeight = 800;
 
-    /// <summary>Letters that stand apart don't melt into one.</summary>
+    /// <summary>Ligatures are disabled if there is letter spacing.</summary>
     private static readonly Feature[] Apart = [Feature.Parse("-liga"), Feature.Parse("-clig")];
 
     private static readonly Feature[] AsUsual = [];
@@ -28,14 +28,14 @@ internal sealed class ShapedText
 
     public TextStyle Style { get; }
 
-    /// <summary>Without its markup.</summary>
+    /// <summary>The text without markup.</summary>
     public string Text { get; }
 
     public List<Letter> Letters { get; } = [];
     public List<LetterLook> Looks { get; } = [];
     public List<ushort> Glyphs { get; } = [];
 
-    /// <summary>Of each glyph, from the start of its letter on the base line; Y down.</summary>
+    /// <summary>The offset of each glyph from the start of its letter on the baseline, Y down.</summary>
     public List<SKPoint> Offsets { get; } = [];
 
     public bool IsMixed => _levels is not null;
@@ -59,7 +59,7 @@ internal sealed class ShapedText
             else Shape(buffer, span.Marks, start, end);
             start = end;
         }
-        // An empty text is as high as a letter.
+        // An empty text has the height of one line.
         if (Looks.Count == 0) Looks.Add(new(Find(default), style.Size, default, null));
     }
 
@@ -68,7 +68,7 @@ internal sealed class ShapedText
 
     private byte LevelAt(int index) => _levels is null ? (byte)0 : _levels[index];
 
-    /// <summary>Cuts the span where another font, another direction or a picture takes over.</summary>
+    /// <summary>Splits the span at changes of font or direction, and at pictures.</summary>
     private void Shape(Buffer buffer, TextMarks marks, int start, int end)
     {
         var wanted = Find(marks);
@@ -106,7 +106,7 @@ internal sealed class ShapedText
 
     private Typeface FaceFor(Typeface wanted, int at)
     {
-        // What shows nothing looks the same in every font, and shaping makes up the spaces that a font lacks.
+        // Invisible characters don't need a font of their own; the shaper replaces missing spaces.
         var showsNothing = CharUnicodeInfo.GetUnicodeCategory(_clean, at) is UnicodeCategory.Format or UnicodeCategory.Surrogate or UnicodeCategory.SpaceSeparator;
         return showsNothing ? wanted : _fonts.ForLetter(wanted, Style.Weight, char.ConvertToUtf32(_clean, at));
     }
@@ -120,7 +120,7 @@ internal sealed class ShapedText
         buffer.Direction = isBackwards ? Direction.RightToLeft : Direction.LeftToRight;
         face.Shaper.Shape(buffer, Style.LetterSpacing == 0 ? AsUsual : Apart);
 
-        // Glyphs come as they stand on paper; letters are kept as they are read.
+        // The shaper returns glyphs in visual order; letters are stored in logical order.
         var glyphs = buffer.GetGlyphInfoSpan();
         var places = buffer.GetGlyphPositionSpan();
         var step = isBackwards ? -1 : 1;
@@ -171,7 +171,7 @@ internal sealed class ShapedText
         Letters.Add(letter with { Look = Looks.Count - 1, Level = LevelAt(letter.Start) });
     }
 
-    /// <summary>Words end behind spaces and hyphens; scripts without spaces break anywhere, but for their punctuation.</summary>
+    /// <summary>Lines break after spaces and hyphens. Scripts without spaces break anywhere except next to punctuation.</summary>
     private bool EndsWord(int start, int end)
     {
         var letter = Text[end - 1];
@@ -179,21 +179,21 @@ internal sealed class ShapedText
         if (end == Text.Length) return false;
         var next = Text[end];
         if (letter is '-' or '–' or '—') return start > 0 && char.IsLetter(Text[start - 1]) && char.IsLetter(next);
-        return (IsIdeograph(Text[start]) || IsIdeograph(next)) && !OpensSomething(letter) && !BelongsToWhatIsBefore(next);
+        return (IsIdeograph(Text[start]) || IsIdeograph(next)) && !IsOpeningCharacter(letter) && !IsClosingCharacter(next);
     }
 
-    private static bool OpensSomething(char letter) =>
+    private static bool IsOpeningCharacter(char letter) =>
         CharUnicodeInfo.GetUnicodeCategory(letter) is UnicodeCategory.OpenPunctuation or UnicodeCategory.InitialQuotePunctuation;
 
-    private static bool BelongsToWhatIsBefore(char letter) => letter is ' ' or 'ー' or '々' || CharUnicodeInfo.GetUnicodeCategory(letter) is
+    private static bool IsClosingCharacter(char letter) => letter is ' ' or 'ー' or '々' || CharUnicodeInfo.GetUnicodeCategory(letter) is
         UnicodeCategory.ClosePunctuation or UnicodeCategory.FinalQuotePunctuation or UnicodeCategory.OtherPunctuation;
 
     private static bool IsIdeograph(char letter) => letter
         is >= '\u2e80' and <= '\ua4cf' or >= '\uf900' and <= '\ufaff' or >= '\uff01' and <= '\uffdc' or >= '\ud840' and <= '\ud87f';
 
     /// <summary>
-    /// Control characters show nothing, and no letter wears more marks than a language needs. The length stays: places
-    /// in the text count on it.
+    /// Replaces control characters and excessive combining marks with invisible characters. The length stays the same,
+    /// so that indices remain valid.
     /// </summary>
     private static string Clean(string text)
     {
@@ -208,8 +208,8 @@ internal sealed class ShapedText
                 >= ' ' and <= '~' => letter,
                 '\t' => ' ',
                 _ when char.IsControl(letter) || OverridesDirection(letter) => '\u200b',
-                // Joins the letter like the mark in its place, but shows nothing.
-                _ when marks > MostMarks => '\u034f',
+                // An invisible combining character.
+                _ when marks > MaxMarks => '\u034f',
                 _ => letter,
             };
             if (shown != letter) (clean ??= text.ToCharArray())[i] = shown;

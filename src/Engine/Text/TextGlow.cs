@@ -2,13 +2,13 @@ using SkiaSharp;
 
 namespace Vantorial.Engine;
 
-/// <summary>The light around a text, blurred once and kept as a picture.</summary>
+/// <summary>The blurred glow around a text, cached as an image.</summary>
 internal sealed class TextGlow : IDisposable
 {
-    /// <summary>The light ends this many times its width from the letters.</summary>
+    /// <summary>The extent of the glow, relative to its width.</summary>
     public const float Reach = 2;
 
-    /// <summary>Light has no edges that would show when it is stretched by so much.</summary>
+    /// <summary>The glow is blurry, so it can be enlarged by this factor before it must be rendered again.</summary>
     private const float Stretch = 2;
 
     private const int LargestSide = 2048;
@@ -35,7 +35,7 @@ internal sealed class TextGlow : IDisposable
         _image = surface.Snapshot();
     }
 
-    public bool Suits(float width, float pixelsPerUnit) => width == _width && pixelsPerUnit <= _scale * Stretch;
+    public bool IsValidFor(float width, float pixelsPerUnit) => width == _width && pixelsPerUnit <= _scale * Stretch;
 
     public void Draw(Painter painter, Color color) =>
         painter.Skia.DrawImage(_image, _box, new SKSamplingOptions(SKFilterMode.Linear), painter.Brush(color));

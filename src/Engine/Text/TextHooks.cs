@@ -2,24 +2,22 @@ using System.Globalization;
 
 namespace Vantorial.Engine;
 
-/// <summary>Where the game has its say about labels: <c>world.Provide(new …)</c>.</summary>
+/// <summary>Lets the game change the texts of labels: <c>world.Provide(new …)</c>.</summary>
 public class TextHooks
 {
-    /// <summary>The text in the player's language for a label that has a key, or null when there is none.</summary>
+    /// <summary>Returns the localized text for a label with a key, or null if there is none.</summary>
     public virtual string? Localize(Label label) => null;
 
-    /// <summary>The key of a text that its scene gives without one, or null to leave it as it is.</summary>
+    /// <summary>Returns the localization key for a label without one, or null to keep its text.</summary>
     public virtual string? FindKey(Label label) => null;
 
-    /// <summary>Every text passes through here on its way into a label or a field.</summary>
+    /// <summary>Called for every text that is set on a label or text field.</summary>
     public virtual string Rewrite(string text) => text;
 
-    /// <summary>
-    /// UTF-16 units of the letter that begins there, as a person sees letters. Fields move, delete and count by it.
-    /// </summary>
+    /// <summary>Returns the length of the grapheme cluster at that index, in UTF-16 units.</summary>
     public virtual int LetterLength(string text, int at) => StringInfo.GetNextTextElementLength(text, at);
 
-    /// <summary>Letters in the text, as a person counts them.</summary>
+    /// <summary>Returns the number of grapheme clusters.</summary>
     public int CountLetters(string text)
     {
         var count = 0;

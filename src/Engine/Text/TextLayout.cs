@@ -4,17 +4,17 @@ using SkiaSharp;
 namespace Vantorial.Engine;
 
 /// <summary>
-/// A text, shaped, broken into lines and put in place, ready to be measured, hit and painted. Places are units from
-/// the upper left of its box, Y down, as texts are read; indices are UTF-16 units into the text without its markup.
+/// A text that is shaped, broken into lines and positioned. Coordinates start at the upper left corner of the box, Y
+/// down. Indices are UTF-16 units of the text without markup.
 /// </summary>
 public sealed class TextLayout : IDisposable
 {
-    /// <summary>Of a picture among letters, as a part of the line's height.</summary>
+    /// <summary>The height of inline pictures, relative to the line.</summary>
     internal const float PictureHeight = 0.9f;
 
     private const float ShrinkStep = 0.94f;
 
-    /// <summary>Sums of many widths are never exact.</summary>
+    /// <summary>The tolerance for rounding errors.</summary>
     private const float Slack = 0.01f;
 
     private readonly ShapedText _text;
@@ -23,18 +23,18 @@ public sealed class TextLayout : IDisposable
     private readonly float _scale = 1;
     private TextPaint? _paint;
 
-    /// <summary>What it takes, which may be more than its box.</summary>
+    /// <summary>The size of the text, which may exceed its box.</summary>
     public Vector2 Size { get; private set; }
 
-    /// <summary>The letters' size after shrinking.</summary>
+    /// <summary>The font size after shrinking to fit.</summary>
     public float FontSize => _text.Style.Size * _scale;
 
     public int LineCount => _lines.Count;
 
-    /// <summary>What was written, without the markup.</summary>
+    /// <summary>The text without markup.</summary>
     public string Text => _text.Text;
 
-    /// <param name="box">Where it has to fit; endless for "as large as it is".</param>
+    /// <param name="box">The available size; infinity for no limit.</param>
     public TextLayout(Fonts fonts, string text, TextStyle style, Vector2 box, TextSprites? sprites = null)
         : this(new ShapedText(fonts, text, style, sprites), box) { }
 
@@ -53,7 +53,7 @@ public sealed class TextLayout : IDisposable
         Place(box);
     }
 
-    /// <summary>The link under a point, or null.</summary>
+    /// <summary>Returns the link at a position, or null.</summary>
     public string? LinkAt(Vector2 point)
     {
         if (point.Y < 0 || LineAt(point.Y) is not { } line || point.Y > line.Bottom) return null;
@@ -65,14 +65,14 @@ public sealed class TextLayout : IDisposable
         return null;
     }
 
-    /// <summary>Where a cursor stands before that place in the text: its top, and its height.</summary>
+    /// <summary>Returns the top and the height of a cursor before that index.</summary>
     public (Vector2 Top, float Height) CaretAt(int index)
     {
         var (line, letter) = Find(index);
         return (new(CaretLeft(line, letter, index), line.Top), line.Height);
     }
 
-    /// <summary>The place in the text that lies nearest to a point.</summary>
+    /// <summary>Returns the index nearest to a position.</summary>
     public int IndexAt(Vector2 point)
     {
         var line = LineAt(point.Y) ?? _lines[^1];
@@ -85,12 +85,12 @@ public sealed class TextLayout : IDisposable
         if (nearest < 0) return Text.Length;
         var letter = _text.Letters[nearest];
         var isBehind = point.X > _lefts[nearest] + Advance(nearest) / 2 != letter.IsBackwards;
-        // Behind the last letter of a line is where the next one starts.
+        // The index after the last letter of a line belongs to the next line.
         var mayEndLine = nearest + 1 < line.End || line == _lines[^1];
         return isBehind && mayEndLine && letter.Kind != LetterKind.Break ? letter.End : letter.Start;
     }
 
-    /// <summary>The line of that place, and where it starts and ends in the text.</summary>
+    /// <summary>Returns the line that contains the index, with its start and end.</summary>
     internal (int Line, int Start, int End) LineOf(int index)
     {
         var line = Find(index).Line;
@@ -99,7 +99,7 @@ public sealed class TextLayout : IDisposable
         return (_lines.IndexOf(line), start, isLast || line.First == line.End ? Text.Length : _text.Letters[line.End - 1].Start);
     }
 
-    /// <summary>What lies between two places of the text within one line; null if nothing does.</summary>
+    /// <summary>Returns the bounds of a text range within one line, or null if the line has none of it.</summary>
     internal SKRect? BoxOf(int line, int start, int end)
     {
         var (it, left, right) = (_lines[line], float.MaxValue, float.MinValue);
@@ -112,7 +112,7 @@ public sealed class TextLayout : IDisposable
         return left <= right ? new SKRect(left, it.Top, right, it.Bottom) : null;
     }
 
-    /// <summary>What there is to paint, made when first asked for: a text that is only measured has no need of it.</summary>
+    /// <summary>Created on first use, since text that is only measured doesn't need it.</summary>
     internal TextPaint Paint => _paint ??= new TextPaint(_text, _lines, _lefts, _scale);
 
     public void Dispose() => _paint?.Dispose();
@@ -126,7 +126,7 @@ public sealed class TextLayout : IDisposable
         return null;
     }
 
-    /// <summary>The letter at that place; -1 at the end of the text.</summary>
+    /// <summary>Finds the letter at an index; -1 at the end of the text.</summary>
     private (TextLine Line, int Letter) Find(int index)
     {
         var letters = _text.Letters;
@@ -152,14 +152,14 @@ public sealed class TextLayout : IDisposable
             return _text.Letters[last].IsBackwards ? _lefts[last] : _lefts[last] + Advance(last);
         }
         var letter = _text.Letters[index];
-        // Letters that melted into one share its width.
+        // The characters of a ligature share its width equally.
         var way = Advance(index) * Math.Clamp((at - letter.Start) / (float)(letter.End - letter.Start), 0, 1);
         return letter.IsBackwards ? _lefts[index] + Advance(index) - way : _lefts[index] + way;
     }
 
     // --- Lines
 
-    private bool Fits(Vector2 box) => Size.X <= box.X + Slack && Size.Y <= box.Y + Slack && !_lines.Exists(line => line.CutsWord);
+    private bool Fits(Vector2 box) => Size.X <= box.X + Slack && Size.Y <= box.Y + Slack && !_lines.Exists(line => line.BreaksWord);
 
     private void Break(float width)
     {
@@ -178,7 +178,7 @@ public sealed class TextLayout : IDisposable
             }
             else if (x > room && letter.Kind != LetterKind.Space && i > first)
             {
-                // What doesn't fit any more goes to the next line, from where its word started.
+                // Move the whole word to the next line.
                 var cutsWord = wordEnd <= first;
                 var next = cutsWord ? i : wordEnd;
                 AddLine(first, next, cutsWord);
@@ -194,7 +194,7 @@ public sealed class TextLayout : IDisposable
 
     private void AddLine(int first, int end, bool cutsWord = false)
     {
-        // A line without letters is as high as what stands before it.
+        // An empty line takes its height from the text before it.
         var look = _text.Looks[first < end ? _text.Letters[first].Look : ^1];
         var (ascent, descent) = (look.Size * look.Face.Ascent, look.Size * look.Face.Descent);
         for (var i = first; i < end; i++)
@@ -205,10 +205,10 @@ public sealed class TextLayout : IDisposable
         }
         var own = (ascent + descent) * _scale;
         var height = own * _text.Style.LineHeight;
-        // What the line height adds or takes lies above and below alike.
+        // Distribute the additional line height equally above and below.
         var baseline = ascent * _scale + (height - own) / 2;
         var width = WidthOf(first, end) * _scale;
-        _lines.Add(new() { First = first, End = end, CutsWord = cutsWord, Width = width, Height = height, Ascent = baseline });
+        _lines.Add(new() { First = first, End = end, BreaksWord = cutsWord, Width = width, Height = height, Ascent = baseline });
     }
 
     private float WidthOf(int first, int end)
@@ -219,7 +219,7 @@ public sealed class TextLayout : IDisposable
         return width;
     }
 
-    /// <summary>Takes away the lines that have no room, and ends with dots what goes on.</summary>
+    /// <summary>Removes lines that don't fit and adds an ellipsis.</summary>
     private void Shorten(Vector2 box)
     {
         var (fitting, height) = (0, 0f);
@@ -271,11 +271,11 @@ public sealed class TextLayout : IDisposable
                 }
         }
 
-        // What is cut off at the edges starts at the first of them, so that one can read from there.
+        // Clipped text that is too large starts at the left or top edge, so that its beginning is readable.
         float Before(float room, Axis axis) => !float.IsFinite(room) || (clips && room < 0) ? 0 : room * align.Share(axis);
     }
 
-    /// <summary>Turns round what is read from right to left, the innermost first.</summary>
+    /// <summary>Reverses right-to-left runs, the innermost first.</summary>
     private void PlaceMixed(TextLine line)
     {
         var letters = _text.Letters;
@@ -297,7 +297,7 @@ public sealed class TextLayout : IDisposable
             _lefts[letter] = x;
             x += Advance(letter);
         }
-        // The spaces at the end go on in their own direction.
+        // Trailing spaces keep their own direction.
         var left = line.Left;
         for (var i = end; i < line.End; i++)
         {

@@ -1,23 +1,23 @@
 namespace Vantorial.Engine;
 
-/// <summary>Some letters in a row. Places are units from the upper left of the text's box, Y down.</summary>
+/// <summary>A line of text. Coordinates start at the upper left corner of the text's box, Y down.</summary>
 internal sealed class TextLine
 {
-    /// <summary>Among the text's letters.</summary>
+    /// <summary>The index of the first letter in the text.</summary>
     public int First { get; init; }
 
     public int End { get; set; }
 
-    /// <summary>Without the spaces at its end.</summary>
+    /// <summary>The width without trailing spaces.</summary>
     public float Width { get; set; }
 
     public float Height { get; init; }
 
-    /// <summary>From its top to the line on which the letters stand.</summary>
+    /// <summary>The distance from the top to the baseline.</summary>
     public float Ascent { get; init; }
 
-    /// <summary>It ends within a word, which was too long.</summary>
-    public bool CutsWord { get; init; }
+    /// <summary>Whether the line ends within a word that was too long.</summary>
+    public bool BreaksWord { get; init; }
 
     public bool HasEllipsis { get; set; }
     public float Left { get; set; }

@@ -2,12 +2,12 @@ namespace Vantorial.Engine;
 
 public enum TextOverflow
 {
-    /// <summary>Goes on beyond its box.</summary>
+    /// <summary>Text extends beyond its box.</summary>
     Show,
 
-    /// <summary>Ends with an ellipsis where the box ends.</summary>
+    /// <summary>Text that doesn't fit ends with an ellipsis.</summary>
     Ellipsis,
 
-    /// <summary>Is cut off at the edges of the box.</summary>
+    /// <summary>Text is clipped at the edges of its box.</summary>
     Clip,
 }

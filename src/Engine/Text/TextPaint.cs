@@ -3,10 +3,10 @@ using SkiaSharp;
 
 namespace Vantorial.Engine;
 
-/// <summary>What there is to paint of a text: one blob for each colour, so that it costs few calls however it is cut.</summary>
+/// <summary>The drawing commands of a text. Letters are grouped by colour, so that drawing needs few calls.</summary>
 internal sealed class TextPaint : IDisposable
 {
-    /// <summary>How much of a picture stands above the line of the letters.</summary>
+    /// <summary>The part of an inline picture above the baseline.</summary>
     private const float PictureAscent = 0.82f;
 
     public readonly record struct Run(SKTextBlob Blob, Color? Color);
@@ -81,7 +81,7 @@ internal sealed class TextPaint : IDisposable
         Pictures.Add(new(picture, SKRect.Create(left, baseline - height * PictureAscent, width, height)));
     }
 
-    /// <summary>Letters in a row share a line, also where their looks differ. It ends with the last letter of the row.</summary>
+    /// <summary>Extends the previous underline if possible, even if the formatting differs. Trailing spaces are not underlined.</summary>
     private void AddUnderline(TextLine line, Letter letter, LetterLook look, float left, float scale)
     {
         if (left >= line.Left + line.Width) return;

@@ -1,11 +1,11 @@
 namespace Vantorial.Engine;
 
-/// <summary>Pictures that stand among letters. The game says which ones there are: <c>world.Provide(new …)</c>.</summary>
+/// <summary>Provides the pictures that can be used in texts: <c>world.Provide(new …)</c>.</summary>
 public class TextSprites
 {
-    /// <summary>For <c>&lt;sprite=NAME&gt;</c>.</summary>
+    /// <summary>Returns the picture for <c>&lt;sprite=NAME&gt;</c>.</summary>
     public virtual Picture? FindSprite(string name) => null;
 
-    /// <summary>For letters that are shown as one picture: the picture, and how many UTF-16 units it stands for.</summary>
+    /// <summary>Returns the picture of an emoji and its length in UTF-16 units.</summary>
     public virtual (Picture? Picture, int Length) FindEmoji(string text, int at) => default;
 }

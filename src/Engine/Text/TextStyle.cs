@@ -1,20 +1,20 @@
 namespace Vantorial.Engine;
 
-/// <summary>How a text is set. Two equal styles give equal layouts.</summary>
+/// <summary>The formatting of a text. Equal styles result in equal layouts.</summary>
 public readonly record struct TextStyle()
 {
     public FontFace Face { get; init; } = FontFace.Condensed;
 
-    /// <summary>300 to 800.</summary>
+    /// <summary>From 300 to 800.</summary>
     public int Weight { get; init; } = 600;
 
     public bool Italic { get; init; }
     public float Size { get; init; } = 11;
 
-    /// <summary>When above 0, the text shrinks down to this to fit.</summary>
+    /// <summary>If above 0, the font size is reduced down to this value until the text fits.</summary>
     public float SmallestSize { get; init; }
 
-    /// <summary>From one baseline to the next, as a multiple of the font's own height.</summary>
+    /// <summary>The distance between baselines, relative to the font's own line height.</summary>
     public float LineHeight { get; init; } = 1;
 
     public float LetterSpacing { get; init; }
@@ -22,6 +22,6 @@ public readonly record struct TextStyle()
     public bool Wraps { get; init; } = true;
     public TextOverflow Overflow { get; init; }
 
-    /// <summary>Whether markup counts. Off for whatever players write.</summary>
+    /// <summary>Whether markup is interpreted. Turn it off for text written by players.</summary>
     public bool Rich { get; init; } = true;
 }

@@ -4,10 +4,10 @@ using SkiaSharp;
 
 namespace Vantorial.Engine;
 
-/// <summary>A font file, ready to shape and to paint with.</summary>
+/// <summary>A loaded font file, for shaping and drawing.</summary>
 internal sealed class Typeface : IDisposable
 {
-    /// <summary>Letters are shaped at this size; all other sizes are multiples of it.</summary>
+    /// <summary>Text is shaped at this size and then scaled.</summary>
     public const int ShapingSize = 1024;
 
     private readonly Blob _blob;
@@ -17,7 +17,7 @@ internal sealed class Typeface : IDisposable
     public SKTypeface Skia { get; }
     public HarfBuzzSharp.Font Shaper { get; }
 
-    /// <summary>For a size of 1; down is positive.</summary>
+    /// <summary>For a font size of 1, downwards positive.</summary>
     public float Ascent { get; }
 
     public float Descent { get; }
@@ -26,7 +26,7 @@ internal sealed class Typeface : IDisposable
 
     public ushort Ellipsis { get; }
 
-    /// <summary>For a size of 1.</summary>
+    /// <summary>For a font size of 1.</summary>
     public float EllipsisWidth { get; }
 
     public Typeface(SKTypeface skia)
@@ -47,7 +47,7 @@ internal sealed class Typeface : IDisposable
 
     public bool Has(int codePoint) => _font.ContainsGlyph(codePoint);
 
-    /// <summary>Letters that may stand anywhere and have the same shape in every size, so that texts can grow and shrink.</summary>
+    /// <summary>Creates a font without hinting and with subpixel positioning, so that letters keep their shape at any size.</summary>
     public SKFont At(float size) =>
         new(Skia, size) { Subpixel = true, LinearMetrics = true, Hinting = SKFontHinting.None, Edging = SKFontEdging.Antialias };
 
@@ -60,7 +60,7 @@ internal sealed class Typeface : IDisposable
         Skia.Dispose();
     }
 
-    /// <summary>The shaper reads the file for as long as it lives, so its bytes lie where no collection moves them.</summary>
+    /// <summary>Copies the file to unmanaged memory, since the shaper needs it at a fixed address for its whole lifetime.</summary>
     private static Blob Load(SKStreamAsset file)
     {
         var memory = Marshal.AllocHGlobal(file.Length);

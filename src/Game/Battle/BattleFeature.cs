@@ -6,6 +6,15 @@ public sealed class BattleFeature : Feature
 {
     public override void Register(Vantorial.Engine.World world) => world.Service<BattleModelSource>().Models = new BattleModels();
 
+    /// <summary>New players begin in a battle, and see the main menu when they have won it.</summary>
+    public override SceneModel? FirstScreen()
+    {
+        var mission = ConfigManager.Data.TutorialOverrides.Battle1Mission;
+        return TutorialManager.Instance.IsTutorialState(Config_TutorialConstants.main_1_battle1) && ConfigManager.Data.Missions.ContainsKey(mission)
+            ? BattleSceneModel.CreateMissionModel(mission, helper: null, groupIndex: 0, teamIndex: 0, scrollsList: [], randomStart: 0, debug: false)
+            : null;
+    }
+
     private sealed class BattleModels : IBattleModels
     {
         public ISkillOwner<Skill> CreateTeamHero(Profile.Hero profileHero, List<string> situationIds)

@@ -45,7 +45,7 @@ public sealed partial class CardFilterSpec : IStaticLocalizer
     public Comparison<Profile.Hero>? CustomHeroLastOnlineSort { get; set; }
 
     // The cards, as they were when it was made.
-    public List<Profile.Hero>? Heroes { get; private init; }
+    public List<Profile.Hero>? Heroes { get; set; }
     public List<Profile.Relic>? Relics { get; private init; }
     public List<Scroll>? Scrolls { get; private init; }
     public List<Skin>? Skins { get; private init; }

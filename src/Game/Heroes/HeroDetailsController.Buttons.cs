@@ -1,5 +1,7 @@
 using System.Collections;
 using QV.Config;
+using QV.Protocol;
+using QV.Protocol.GuildWar;
 using Vantorial.Engine;
 using static QV.HeroDetailsButtonLayout;
 
@@ -8,10 +10,16 @@ namespace QV;
 /// <summary>What can be done with the hero on the present page.</summary>
 public sealed partial class HeroDetailsController
 {
-    private static readonly LocalizedString UNEQUIPPING = LocalizedString.Create("UNEQUIPPING", "Unequipping...");
+    private static readonly LocalizedString
+        UNEQUIPPING = LocalizedString.Create("UNEQUIPPING", "Unequipping..."),
+        EQUIPPING = LocalizedString.Create("EQUIPPING", "Equipping..."),
+        EVOLVE = LocalizedString.Create("EVOLVE", "EVOLVE"),
+        NOT_SELLABLE = LocalizedString.Create("HERO_DETAILS_NOT_SELLABLE", "Heroes of a team can't be sold"),
+        BUYBACK_NOT_POSSIBLE = LocalizedString.Create("BUYBACK_NOT_POSSIBLE", "Buyback is not possible for this hero"),
+        BUYBACK_NOT_AVAILABLE = LocalizedString.Create("BUYBACK_NOT_AVAILABLE", "Buyback is not available because this hero, or one of its evolutions, is in your inventory");
 
-    /// <summary>Of buttons that stand alone in their row, and of those that share it.</summary>
-    private const float LargeText = 20, SmallText = 14;
+    /// <summary>Of the texts, by the number of buttons in the row.</summary>
+    private static readonly float[] TextSizes = [20, 16, 14];
 
     // --- Rows of buttons, which hide when nothing is in them
 
@@ -21,17 +29,41 @@ public sealed partial class HeroDetailsController
     [Set] public required SceneObject ButtonsBottom { get; init; }
 
     [Set] public required DarkenButton PowerUpButton { get; init; }
+    [Set] public required DarkenButton EvolveButton { get; init; }
+
+    /// <summary>Shown while everything for it is there.</summary>
+    [Set] public required SceneObject EvolveBadge { get; init; }
+
+    [Set] public required Label EvolveButtonText { get; init; }
+    [Set] public required DarkenButton AwakenButton { get; init; }
+
+    /// <summary>Tells how often the hero could be awakened now.</summary>
+    [Set] public required SceneObject AwakenBadge { get; init; }
+
+    [Set] public required DarkenButton SwapButton { get; init; }
     [Set] public required DarkenButton UnequipButton { get; init; }
+    [Set] public required DarkenButton SellButton { get; init; }
+    [Set] public required AsyncImage SellIcon { get; init; }
+    [Set] public required Label SellPrice { get; init; }
     [Set] public required DarkenButton SelectButton { get; init; }
     [Set] public required DarkenButton RemoveButton { get; init; }
+    [Set] public required DarkenButton BuyBackButton { get; init; }
+    [Set] public required AsyncImage BuyBackIcon { get; init; }
+    [Set] public required Label BuyBackPrice { get; init; }
 
-    private (int Group, int Team) TeamPlace => (Model!.TeamGroupIndex, Model.TeamIndex);
+    /// <summary>Says why a hero can't be sold, or bought back.</summary>
+    [Set] public required Label ReasonText { get; init; }
 
     private void SetupButtons()
     {
         Setup(PowerUpButton, Fusion, OnPowerUpButtonPressed);
+        Setup(EvolveButton, Evolution, OnEvolveButtonPressed);
+        Setup(AwakenButton, HeroDetailsButtonLayout.Awaken, OnAwakenButtonPressed);
+        Setup(SwapButton, SwapOutTeam | SwapWithCallback, OnSwapButtonPressed);
+        Setup(SellButton, Sell, hero => SceneManager.Instance.PushScene(SellSelectionModel.ModelWithHero(hero, sold: () => Model!.RemoveFromStack = true)));
+        Setup(BuyBackButton, BuyBack, hero => StartRoutine(BuyBackHero(hero)));
         Setup(UnequipButton, UnequipHero, hero => StartRoutine(Unequip(hero)));
-        Setup(SelectButton, SelectEquipHero | SelectHero, OnSelectButtonPressed);
+        Setup(SelectButton, SelectEquipHero | SelectHero | SelectDefenseHero | SelectFeaturedHero, hero => StartRoutine(Select(hero)));
         Setup(RemoveButton, RemoveHero, hero =>
         {
             Model!.RemoveCallback?.Invoke(hero);
@@ -48,6 +80,16 @@ public sealed partial class HeroDetailsController
     private void UpdateButtonsForHero(Profile.Hero hero)
     {
         PowerUpButton.Disabled = hero.Level >= hero.ConfigHero.LevelMax;
+        EvolveButton.Disabled = Data.HeroEvolutionRecipes.GetValueOrDefault(hero.ConfigHeroId)?.Exists(static recipe =>
+            Data.CraftingRecipes.GetValueOrDefault(recipe.CraftingRecipeId ?? "") is { } crafting && UnlockUtils.HandleGate(crafting.Gate2, forUnlock: false)) != true;
+        EvolveBadge.Active = !EvolveButton.Disabled && hero.IsEvolvable;
+        EvolveButtonText.Text = (string?)hero.ConfigHero.EvolveButtonTextOverride is { Length: > 0 } own ? own : $"{EVOLVE}";
+        var awakenings = hero.HaveCurrencyToAwaken ? hero.PendingAwakeningCount() : 0;
+        AwakenBadge.GetBelow<Label>(inactiveToo: true)!.Text = $"{awakenings}";
+        AwakenBadge.Active = awakenings > 0;
+        ReasonText.Object.Active = false;
+        if (Model!.IsButtonLayoutSet(Sell)) ShowSell(hero);
+        if (Model.IsButtonLayoutSet(BuyBack)) ShowBuyBack(hero.ConfigHero);
         ArrangeButtons();
     }
 
@@ -59,7 +101,7 @@ public sealed partial class HeroDetailsController
             var count = row.Children.Count(static button => button.Active);
             row.Active = count > 0;
             foreach (var button in row.Children)
-                if (button.GetBelow<Label>(inactiveToo: true) is { } label) label.FontSize = count > 2 ? SmallText : LargeText;
+                if (button.GetBelow<Label>(inactiveToo: true) is { } label) label.FontSize = TextSizes[Math.Clamp(count, 1, TextSizes.Length) - 1];
         }
         World.Layout.Rebuild(ButtonRows);
         var height = ButtonRows.Height;
@@ -74,9 +116,97 @@ public sealed partial class HeroDetailsController
         SceneManager.Instance.PushScene(HeroPowerupModel.ModelWithHero(hero));
     }
 
+    private void OnEvolveButtonPressed(Profile.Hero hero)
+    {
+        Model!.OriginalHero = hero.Clone();
+        SceneManager.Instance.PushScene(new HeroEvolutionSceneModel(hero.HeroId, PlaceOfCard()));
+    }
+
+    private void OnAwakenButtonPressed(Profile.Hero hero)
+    {
+        Model!.OriginalHero = hero.Clone();
+        SceneManager.Instance.PushScene(new HeroAwakeningSceneModel(hero.Clone(), PlaceOfCard()));
+    }
+
+    /// <summary>Of a card that stands where the figure does. The page shows its front when the player comes back.</summary>
+    private CardPlace PlaceOfCard()
+    {
+        Model!.Flipped.Remove(Model.HeroIndex);
+        return CurrentItem!.FigurePlace;
+    }
+
+    private void OnSwapButtonPressed(Profile.Hero hero)
+    {
+        if (Model!.IsButtonLayoutSet(SwapWithCallback))
+        {
+            if (Model.SwapCallback is { } swap) swap(hero);
+            else SceneManager.Instance.PopScene();
+            return;
+        }
+        Model.RemoveFromStack = true;
+        // The screen changes the default team.
+        var (group, team) = (UIPreferences.Instance.DefaultTeamGroupIndex, UIPreferences.Instance.DefaultTeamIndex) = (Model.TeamGroupIndex, Model.TeamIndex);
+        SceneManager.Instance.PushScene(new TeamCardSwapModel(TeamCardSwapModel.SwapMode.Hero, TeamUtil.Instance.GetPosition(group, team, hero), hero.HeroId)
+        {
+            Helper = Model.Helper, Scrolls = Model.Scrolls, SituationProvider = Model.SituationProvider,
+        });
+    }
+
+    // --- Selling a hero, and buying it back
+
+    /// <summary>The last hero stays.</summary>
+    private void ShowSell(Profile.Hero hero)
+    {
+        var isKept = Model!.DisallowEquippedSell && TeamUtil.Instance.TeamGroupList.Exists(group => group.Teams.Exists(team => team.HeroIds.Contains(hero.HeroId)));
+        SellButton.Object.Active = !isKept;
+        if (isKept) Explain(NOT_SELLABLE);
+        SellIcon.Setup(hero.ConfigHero.SellCurrency.Asset);
+        SellPrice.Text = Util.Format("{0:N0}", hero.Sell);
+        SellButton.Disabled = (Player.Heroes?.Count ?? 0) < 2;
+    }
+
+    private void Explain(LocalizedString reason)
+    {
+        ReasonText.Object.Active = true;
+        ReasonText.Text = $"{reason}";
+    }
+
+    private void ShowBuyBack(Config.Hero kind)
+    {
+        var tags = kind.BuybackGroupTags;
+        var isPossible = tags is { Count: > 0 } && Player.HeroHistories?.GetValueOrDefault(kind.HeroId!) == Profile.HeroHistory.Owned;
+        var isOwned = isPossible && Player.HeroesIter.Any(hero => hero.ConfigHero.BuybackGroupTags?.Overlaps(tags!) == true);
+        BuyBackButton.Object.Active = isPossible;
+        if (!isPossible || isOwned) Explain(isPossible ? BUYBACK_NOT_AVAILABLE : BUYBACK_NOT_POSSIBLE);
+        if (!isPossible) return;
+        BuyBackIcon.Setup(Data.Currencies[kind.BuybackCurrencyId!].Asset);
+        BuyBackPrice.Text = Util.Format("{0:N0}", kind.BuybackCurrencyAmount);
+        BuyBackButton.Disabled = isOwned || (Player.Currencies?.GetValueOrDefault(kind.BuybackCurrencyId!)?.Amount ?? 0) < kind.BuybackCurrencyAmount;
+    }
+
+    /// <summary>The hero comes back in a show, on a page of its own.</summary>
+    private IEnumerator BuyBackHero(Profile.Hero hero)
+    {
+        using var blocked = BlockableEventSystem.Instance.SceneInputBlocker();
+        if (CurrentItem!.IsFlipped) yield return Flip(CurrentItem!);
+        var (place, asset, loader) = (CurrentItem!.FigurePlace, Data.Assets[Data.HeroSettings.HeroBuybackAnimationAssetId], new AssetLoader("CardCelebrationAsset"));
+        loader.AddSync<ObjectTemplate>(asset);
+        var response = ThriftServer.Instance.Send(new HeroBuybackRequest(hero.ConfigHeroId));
+        yield return loader.WaitForLoad();
+        yield return response;
+        var bought = Player.Heroes![response.Payload!.HeroId];
+        var show = new CardCelebrationModalModel { RevealFxAssetLoader = loader, Animation = loader.GetSync<ObjectTemplate>(asset)!, InputPlace = place, OutputPlace = place, AutoAnimateOnAppear = true };
+        show.InputCards.AddRange([CardCelebrationModalModel.CardOf(hero), CardUtil.KeyForLoot(LootItemType.Currency, hero.ConfigHero.BuybackCurrencyId!, hero.ConfigHero.BuybackCurrencyAmount)]);
+        show.OutputCards.Add(CardCelebrationModalModel.CardOf(bought));
+        ModalManager.Instance.PushModal(show);
+        SceneManager.Instance.PushScene(new HeroDetailsSceneModel { Heroes = [bought], ButtonLayout = Default | Sell, TeamGroupIndex = -1, TeamIndex = -1, DisallowEquippedSell = true }, forcePush: true);
+    }
+
+    // --- The team
+
     private IEnumerator Unequip(Profile.Hero hero)
     {
-        var (group, team) = TeamPlace;
+        var (group, team) = (Model!.TeamGroupIndex, Model.TeamIndex);
         if (TeamUtil.Instance.GetPosition(group, team, hero) is >= 0 and var position) TeamUtil.Instance.UnequipHero(group, team, position);
         using var blocked = BlockableEventSystem.Instance.SceneInputBlocker();
         var spinner = ChromeManager.Instance.RequestSpinner(WaitSpinner.kServerRequestDelay, $"{UNEQUIPPING}");
@@ -85,19 +215,31 @@ public sealed partial class HeroDetailsController
         SceneManager.Instance.PopScene();
     }
 
-    /// <summary>A hero who stands elsewhere in the same team changes places.</summary>
-    private void OnSelectButtonPressed(Profile.Hero hero)
+    /// <summary>A hero who stands elsewhere in the same list changes places.</summary>
+    private IEnumerator Select(Profile.Hero hero)
     {
-        if (Model!.IsButtonLayoutSet(SelectEquipHero))
+        var (model, position) = (Model!, Model!.TeamPosition);
+        model.SelectCallback?.Invoke(hero);
+        using var blocked = BlockableEventSystem.Instance.SceneInputBlocker();
+        var spinner = ChromeManager.Instance.RequestSpinner(WaitSpinner.kServerRequestDelay, $"{EQUIPPING}");
+        try
         {
-            var ((group, team), teams) = (TeamPlace, TeamUtil.Instance);
-            var former = teams.GetPosition(group, team, hero);
-            var other = teams.GetHeroAt(group, team, Model.TeamPosition);
-            if (former >= 0 && other is not null) teams.EquipHero(group, team, former, other);
-            else if (former >= 0) teams.UnequipHero(group, team, former);
-            teams.EquipHero(group, team, Model.TeamPosition, hero);
+            if (model.IsButtonLayoutSet(SelectEquipHero)) TeamUtil.Instance.PutHero(model.TeamGroupIndex, model.TeamIndex, position, hero);
+            else if (model.IsButtonLayoutSet(SelectDefenseHero))
+            {
+                var (heroes, relics) = (Player.GuildWarDefenderTeamInfo?.HeroIds.ToList() ?? [], Player.GuildWarDefenderTeamInfo?.RelicIds.ToList() ?? []);
+                TeamUtil.PutInPlace(heroes, position, hero.HeroId);
+                yield return ThriftServer.Instance.Send(new GuildWarSetTeamRequest(heroes, relics));
+                Analytics.Instance.GuildWarSetTeam(heroes, relics);
+            }
+            else if (model.IsButtonLayoutSet(SelectFeaturedHero))
+            {
+                var featured = Player.FeaturedHeroes?.ToList() ?? [];
+                TeamUtil.PutInPlace(featured, position, hero.HeroId);
+                yield return ThriftServer.Instance.Send(new FeaturedHeroesEquipRequest(featured));
+            }
         }
-        Model.SelectCallback?.Invoke(hero);
+        finally { ChromeManager.Instance.SpinnerDone(spinner); }
         SceneManager.Instance.PopScene();
     }
 }

@@ -31,6 +31,8 @@ public sealed partial class HeroDetailsController : SceneController<HeroDetailsS
     /// <summary>What lies above the buttons.</summary>
     [Set] public required LayoutRect Stage { get; init; }
 
+    [Set] public required ObjectTemplate PlayHeroButton { get; init; }
+
     private static Player Player => ProfileManager.Player!;
     private static Data Data => ConfigManager.Data;
 
@@ -60,6 +62,8 @@ public sealed partial class HeroDetailsController : SceneController<HeroDetailsS
         model.SetupCount++;
         AudioManager.Instance.PlayNonBattleMusic(fade: false);
         SetupButtons();
+        NavigationBar.RightContainer.Transform.DestroyChildren();
+        AddPlayHeroButton();
         UpdateHero(hero);
 
         _pages = ObjectPool.Of("heroes/page", Object);
@@ -148,5 +152,13 @@ public sealed partial class HeroDetailsController : SceneController<HeroDetailsS
         NavigationBar.SetupNavigationItems(_ => BackButtonCallback(), Model!.Title, LocalizedCardStrings.POWER_FORMAT.Format(hero.Power));
         if (Model.ClearNewHeroes && Player.NewHeroes?.Contains(hero.HeroId) == true) StartRoutine(CardUtil.PerformClearNewItems(LootItemType.Hero, [hero.HeroId]));
         UpdateButtonsForHero(hero);
+    }
+
+    /// <summary>Leads to the hero on a stage of its own.</summary>
+    private void AddPlayHeroButton()
+    {
+        var button = PlayHeroButton.Make(NavigationBar.RightContainer).Need<DarkenButton>();
+        button.Setup(_ => SceneManager.Instance.PushScene(new AnimatedHeroDetailsSceneModel(Model!.CurrentHero!)));
+        NavigationBar.RightDecoration.Object.Active = false;
     }
 }

@@ -10,14 +10,9 @@ public sealed class HeroDetailsItem : PoolableObject, IRectChanged
 {
     private const float FlipSeconds = 0.3f, SecondsPerLevel = 0.6f;
 
-    /// <summary>Of small figures; large ones are as high as the stage allows.</summary>
-    private const float LargestScale = 1.7f;
-
+    private static readonly Vector2 CardSize = new(130, 168);
     private static readonly Color Gained = Color.Parse("#8af0a0"), Usual = Color.Parse("#fff6dc"), Defeated = new(0.45f, 0.45f, 0.45f), Unknown = new(0.05f, 0.12f, 0.14f);
     private static readonly Ease Quadratic = new(static part => part * part);
-
-    private AsyncSkeleton _skeleton = null!;
-    private Routine? _fitting;
 
     [Set] public required SceneObject Front { get; init; }
     [Set] public required HeroCard Back { get; init; }
@@ -28,7 +23,7 @@ public sealed class HeroDetailsItem : PoolableObject, IRectChanged
     /// <summary>Both sides turn the card.</summary>
     [Set] public required List<DarkenButton> Buttons { get; init; }
 
-    [Set] public required Figure Figure { get; init; }
+    [Set] public required AnimatedHero Stage { get; init; }
     [Set] public required AsyncImage Affinity { get; init; }
     [Set] public required List<Image> Stars { get; init; }
     [Set] public required Picture FullStar { get; init; }
@@ -56,19 +51,24 @@ public sealed class HeroDetailsItem : PoolableObject, IRectChanged
     public Profile.Hero Hero { get; private set; } = null!;
     public bool IsFlipped { get; private set; }
 
-    /// <summary>The art of a hero in the skin that it wears.</summary>
-    public static HeroAsset ArtOf(Profile.Hero hero) =>
-        hero.HasSkin && ConfigManager.Data.Skins.TryGetValue(hero.Skin!, out var skin) ? ConfigManager.Data.HeroAssets[skin.HeroAssetId] : hero.ConfigHero.HeroAsset;
+    /// <summary>Of a card that would stand on the stage instead.</summary>
+    public CardPlace FigurePlace
+    {
+        get
+        {
+            var feet = Stage.Figure.Rect.AnchoredPosition.Y;
+            return new(World.Renderer.ToScreen(Rect, new(Rect.Box.Center.X, Rect.Box.Y + feet + CardSize.Y / 2)), CardSize);
+        }
+    }
 
     /// <param name="history">Heroes whom the player has never met are dark, and those who were only defeated are grey.</param>
     public void Setup(Profile.Hero hero, Profile.HeroHistory history, bool isFlipped, Action<HeroDetailsItem> pressed)
     {
         (Hero, hero.IsDisplayUnknown) = (hero, history == Profile.HeroHistory.Unencountered);
-        var (kind, art) = (hero.ConfigHero, ArtOf(hero));
-        Figure.Color = history switch { Profile.HeroHistory.Unencountered => Unknown, Profile.HeroHistory.Defeated => Defeated, _ => Color.White };
-        _skeleton.Setup(art.BundleId, art.GetAnimAssetPath(), AssetType.HeroAnimated);
-        Figure.Object.GetOrAdd<AsyncAmbientFX>().Setup(art.BundleId, hero.IsDisplayUnknown ? "" : art.GetAmbientFxAssetPath(), AssetType.HeroAmbientFX);
-        FitFigure();
+        var kind = hero.ConfigHero;
+        Stage.Figure.Color = history switch { Profile.HeroHistory.Unencountered => Unknown, Profile.HeroHistory.Defeated => Defeated, _ => Color.White };
+        FitStage();
+        Stage.Setup(hero, hasAmbientFx: history == Profile.HeroHistory.Owned);
 
         Affinity.Setup(kind.AffinityId.GetIconAsset());
         for (var i = 0; i < Stars.Count; i++)
@@ -140,23 +140,21 @@ public sealed class HeroDetailsItem : PoolableObject, IRectChanged
         foreach (var label in (ReadOnlySpan<Label>)[Level, Attack, Health, Recovery]) label.Color = former is not null && level > former.Level ? Gained : Usual;
     }
 
-    void IRectChanged.RectChanged() => FitFigure();
+    void IRectChanged.RectChanged()
+    {
+        // The rectangle changes while the page is still being put together, too.
+        if (Hero is not null) FitStage();
+    }
 
     public override void ResetForPool()
     {
-        _fitting?.Stop();
         if (Hero is not null) FinishGains();
-        _skeleton.Reset();
-        Figure.Object.Get<AsyncAmbientFX>()?.Reset();
+        Stage.Reset();
         Front.Transform.LocalScale = Back.Transform.LocalScale = Vector3.One;
         BackScroll.VerticalNormalizedPosition = 1;
     }
 
-    protected override void OnCreated()
-    {
-        base.OnCreated();
-        _skeleton = Figure.Object.GetOrAdd<AsyncSkeleton>();
-    }
+    private void FitStage() => Stage.Room = new(Rect.Width, Rect.Height - Stage.Figure.Rect.AnchoredPosition.Y);
 
     private void ShowSide(bool back)
     {
@@ -169,21 +167,7 @@ public sealed class HeroDetailsItem : PoolableObject, IRectChanged
         Level.Transform.LocalScale = new(1.3f);
         Level.Transform.ScaleTo(1, 0.25f, Ease.BackOut);
         if (!isFirst) return;
-        Figure.Act("Cheer");
+        Stage.Figure.Act("Cheer");
         Rays.FadeTo(0.6f, 0.2f);
-    }
-
-    private void FitFigure()
-    {
-        if (Hero is null || !Object.ActiveInTree) return;
-        _fitting?.Stop();
-        _fitting = StartRoutine(FitWhenLoaded());
-    }
-
-    private IEnumerator FitWhenLoaded()
-    {
-        while (Figure.Data is null) yield return null;
-        var headroom = Rect.Height - Figure.Rect.AnchoredPosition.Y;
-        Figure.Transform.LocalScale = new(MathF.Min(LargestScale, headroom / MathF.Max(1, Figure.Bounds.Height)));
     }
 }

@@ -37,11 +37,10 @@ public sealed class HeroDetailsSceneModel : SceneModel
 
     public int TeamGroupIndex { get; init; }
     public int TeamIndex { get; init; }
+
+    /// <summary>Where a chosen hero goes: in the team, among the defenders of the guild, or on the player's own page.</summary>
     public int TeamPosition { get; init; } = -1;
-    public int DefenseTeamPosition { get; init; }
-    public Profile.Hero? DefenseHeroAtPosition { get; init; }
-    public int FeaturedHeroPosition { get; init; }
-    public Profile.Hero? FeaturedHeroAtPosition { get; init; }
+
     public Action<Profile.Hero>? SwapCallback { get; init; }
     public Action<Profile.Hero>? SelectCallback { get; init; }
     public Action<Profile.Hero>? RemoveCallback { get; init; }

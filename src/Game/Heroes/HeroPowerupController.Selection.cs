@@ -113,9 +113,18 @@ public sealed partial class HeroPowerupController
         try { yield return fusion; }
         finally { ChromeManager.Instance.SpinnerDone(spinner); }
 
+        var spin = fusion.Payload!.FortunesFavorSpin;
+        var fortune = spin?.AvailableRewards[spin.LastSpinReward] ?? 0;
         var (guid, now) = ($"{Guid.NewGuid()}", Player.Heroes![former.HeroId]);
-        Analytics.Instance.HeroFusion(guid, former, now, cost, 0, heroes);
-        Analytics.Instance.XpPotionsFusion(guid, former, now, cost, 0, _materials.Where(static it => it.IsPotion).ToDictionary(static it => it.Id, it => potions.GetValueOrDefault(it.Id)));
-        SceneManager.Instance.PopScene();
+        Analytics.Instance.HeroFusion(guid, former, now, cost, fortune, heroes);
+        Analytics.Instance.XpPotionsFusion(guid, former, now, cost, fortune, _materials.Where(static it => it.IsPotion).ToDictionary(static it => it.Id, it => potions.GetValueOrDefault(it.Id)));
+        if (spin is null)
+        {
+            SceneManager.Instance.PopScene();
+            yield break;
+        }
+        // From the draws one returns to the hero.
+        Model!.RemoveFromStack = true;
+        SceneManager.Instance.PushScene(new FortunesFavorModel(spin, guid));
     }
 }

@@ -13,8 +13,6 @@ public sealed class PlayerUtils : IStaticLocalizer
         PURCHASE_MORE_PROMPT_FORMAT = LocalizedString.Create("PURCHASE_MORE_PROMPT_FORMAT", "Do you want to purchase more {0}?"),
         EXCEED_MAX_RELICS_TITLE = LocalizedString.Create("EXCEED_MAX_RELICS_TITLE", "Relic Inventory Full"),
         EXCEED_MAX_RELICS_BODY = LocalizedString.Create("EXCEED_MAX_RELICS_BODY", "You have too many relics. Sell or use some of them first."),
-        EXCEED_MAX_HEROES_TITLE = LocalizedString.Create("EXCEED_MAX_HEROES_TITLE", "Hero Inventory Full"),
-        EXCEED_MAX_HEROES_BODY = LocalizedString.Create("EXCEED_MAX_HEROES_BODY", "You have too many heroes. Sell some of them first, or make more room."),
         YES = LocalizedString.CreateString("YES"),
         NO = LocalizedString.CreateString("NO");
 
@@ -24,14 +22,14 @@ public sealed class PlayerUtils : IStaticLocalizer
     /// <param name="allow">Leads on to the mission.</param>
     public static void EnterMissionFlowIfAllowed(string missionId, Scene fromScene, Action allow)
     {
-        if (CanPay(Data.Missions[missionId], Mission.CostCurrency.Currency, fromScene) && HasRoom()) allow();
+        if (CanPay(Data.Missions[missionId], Mission.CostCurrency.Currency, fromScene) && HasRoom(missionId, fromScene)) allow();
     }
 
     /// <summary>The same for the nodes of maps, which ask for the room first, and sell what is missing.</summary>
     /// <inheritdoc cref="EnterMissionFlowIfAllowed"/>
     public static void EnterRegionMissionFlowIfAllowed(string missionId, Scene fromScene, Action allow)
     {
-        if (HasRoom() && CanPayOrBuy(Data.Missions[missionId], Mission.CostCurrency.Currency, fromScene)) allow();
+        if (HasRoom(missionId, fromScene) && CanPayOrBuy(Data.Missions[missionId], Mission.CostCurrency.Currency, fromScene)) allow();
     }
 
     /// <summary>Finishes a mission with raid tickets, without a battle.</summary>
@@ -89,13 +87,15 @@ public sealed class PlayerUtils : IStaticLocalizer
     }
 
     /// <summary>Rewards have to fit in.</summary>
-    private static bool HasRoom()
+    private static bool HasRoom(string missionId, Scene fromScene)
     {
-        var (title, body) = Player.Heroes?.Count > (Player.Stats?.MaxHeroes ?? Data.Settings.PlayerHeroMaxInitial) ? (EXCEED_MAX_HEROES_TITLE, EXCEED_MAX_HEROES_BODY)
-            : Player.Relics?.Count > Data.Settings.MaxRelics ? (EXCEED_MAX_RELICS_TITLE, EXCEED_MAX_RELICS_BODY)
-            : (null, null);
-        if (title is null) return true;
-        ModalManager.Instance.PushModal(AlertViewModalModel.OneChoice($"{title}", $"{body}", OkText, Close));
+        if (Player.Heroes?.Count > Player.Stats?.MaxHeroes)
+        {
+            HeroMaxModel.Open(HeroMaxModel.Reason.OverCapacity, fromScene, missionId);
+            return false;
+        }
+        if ((Player.Relics?.Count ?? 0) <= Data.Settings.MaxRelics) return true;
+        ModalManager.Instance.PushModal(AlertViewModalModel.OneChoice($"{EXCEED_MAX_RELICS_TITLE}", $"{EXCEED_MAX_RELICS_BODY}", OkText, Close));
         return false;
     }
 }

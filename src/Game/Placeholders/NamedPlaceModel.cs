@@ -27,33 +27,8 @@ public sealed class NamedPlaceModel(Scene scene, string argument = "") : PlaceMo
     private static Config.Data Data => ConfigManager.Data;
     private static Profile.Player? Player => ProfileManager.Player;
 
-    [Place("CollectionHeroes", IsPlaceholder = true)]
-    public static SceneModel CollectionHeroes(string _) => new NamedPlaceModel(Scene.Collection, "Heroes");
-
-    [Place("CollectionGear", IsPlaceholder = true)]
-    public static SceneModel CollectionGear(string _) => new NamedPlaceModel(Scene.Collection, "Gear");
-
-    [Place("CollectionSkins", IsPlaceholder = true)]
-    public static SceneModel CollectionSkins(string _) => new NamedPlaceModel(Scene.Collection, "Skins");
-
-    [Place("TeamCardSwapHeroes", IsPlaceholder = true)]
-    public static SceneModel TeamCardSwapHeroes(string _) => new NamedPlaceModel(Scene.TeamCardSwap, "Hero");
-
-    [Place("TeamCardSwapRelics", IsPlaceholder = true)]
-    public static SceneModel TeamCardSwapRelics(string _) => new NamedPlaceModel(Scene.TeamCardSwap, "Relic");
-
     [Place("ProfileEdit", IsPlaceholder = true)]
     public static SceneModel ProfileEdit(string _) => new NamedPlaceModel(Scene.ProfileEdit);
-
-    /// <summary>"hero/level" or "hero/level:awakening".</summary>
-    [Place("AnimatedHeroDetails", IsPlaceholder = true)]
-    public static SceneModel? AnimatedHeroDetails(string argument)
-    {
-        var parts = argument.Split('/', ':');
-        return parts.Length is 2 or 3 && Data.Heroes.ContainsKey(parts[0]) && parts[1..].All(part => int.TryParse(part, out _))
-            ? new NamedPlaceModel(Scene.AnimatedHeroDetails, argument)
-            : null;
-    }
 
     [Place("RelicDetails", IsPlaceholder = true)]
     public static SceneModel? RelicDetails(string id) => Counted(Scene.RelicDetails, id, Data.Relics.ContainsKey);

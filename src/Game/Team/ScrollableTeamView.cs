@@ -26,9 +26,11 @@ public sealed class ScrollableTeamView : Component
     /// <summary>A page is a copy of it.</summary>
     [Set] public required ObjectTemplate PageTemplate { get; init; }
 
-    [Set] public required TeamRelicCardView RelicsView { get; init; }
-    [Set] public required TeamStats TeamStats { get; init; }
-    [Set] public required DarkenButton TeamGroupButton { get; init; }
+    /// <summary>Of the present page. Pages can have rows of their own instead.</summary>
+    [Set] public TeamRelicCardView? RelicsView { get; init; }
+
+    [Set] public TeamStats? TeamStats { get; init; }
+    [Set] public DarkenButton? TeamGroupButton { get; init; }
     [Set] public required DarkenButton TeamListButton { get; init; }
 
     public int TeamGroupIndex { get; private set; }
@@ -53,12 +55,12 @@ public sealed class ScrollableTeamView : Component
         if (next is not null) _teams.Add(new(_teams.Count, TEAM_UNLOCKS_AT_RANK.Format(next.Display), [], []));
         PagingIndicator.LastIsLocked = IsLastTeamLocked;
         MakePages();
-        if (TeamGroupButton.Object.GetBelow<Label>() is { } label) label.Text = GROUP_BUTTON_NAME_FORMAT.Format(groupIndex + 1);
+        if (TeamGroupButton.Live()?.Object.GetBelow<Label>() is { } label) label.Text = GROUP_BUTTON_NAME_FORMAT.Format(groupIndex + 1);
         StartRoutine(Turn(Math.Clamp(index, 0, _teams.Count - 1)));
     }
 
     public void SetupTeamListButton(Action<object?> callback) => Setup(TeamListButton, callback);
-    public void SetupTeamGroupButton(Action<object?> callback) => Setup(TeamGroupButton, callback);
+    public void SetupTeamGroupButton(Action<object?> callback) => Setup(TeamGroupButton!, callback);
 
     /// <summary>Gives the cards back when the screen goes.</summary>
     public void Recycle()
@@ -67,10 +69,25 @@ public sealed class ScrollableTeamView : Component
         foreach (var page in _pages) page.Recycle();
     }
 
+    /// <summary>The row of the present page's heroes, if that team is not locked.</summary>
+    public TeamHeroCardView? CurrentHeroes => SelectedPage < _pages.Count && !IsLocked(SelectedPage) ? _pages[SelectedPage] : null;
+
+    /// <summary>Shows the present team after a change.</summary>
+    public void ReloadPage()
+    {
+        _pages[SelectedPage].LoadWithTeam(_teams[SelectedPage], _player);
+        OnPageChanged(PagingIndicator, SelectedPage);
+    }
+
     protected override void OnCreated()
     {
-        RelicsView.RelicCardPressed += (relic, slot) => RelicCardPressed?.Invoke(relic, slot);
-        RelicsView.RelicCardLongPressed += (relic, slot) => RelicCardLongPressed?.Invoke(relic, slot);
+        if (RelicsView.IsAlive()) Listen(RelicsView);
+    }
+
+    private void Listen(TeamRelicCardView relics)
+    {
+        relics.RelicCardPressed += (relic, slot) => RelicCardPressed?.Invoke(relic, slot);
+        relics.RelicCardLongPressed += (relic, slot) => RelicCardLongPressed?.Invoke(relic, slot);
     }
 
     private static void Setup(DarkenButton button, Action<object?> callback)
@@ -96,6 +113,7 @@ public sealed class ScrollableTeamView : Component
             page.CardPressed += (hero, slot) => HeroCardPressed?.Invoke(hero, slot);
             page.CardLongPressed += (hero, slot) => HeroCardLongPressed?.Invoke(hero, slot);
             page.LoadWithTeam(_teams[i], _player, IsLocked(i) ? _teams[i].Display : null);
+            if (page.Relics.IsAlive()) Listen(page.Relics);
             _pages.Add(page);
         }
         content.SetSize(Axis.Horizontal, _teams.Count * size.X);
@@ -118,9 +136,12 @@ public sealed class ScrollableTeamView : Component
     private void OnPageChanged(PagingIndicator indicator, int page)
     {
         if (page < 0 || page >= _teams.Count) return;
-        TeamStats.LoadWithTeam(_teams[page], _player, _scrolls, _helper, hidePower: IsLocked(page));
-        if (IsLocked(page) && _player.NextRankForMaxTeamIncrease() is { } next) RelicsView.DisableButtons(next.Level);
-        else RelicsView.LoadWithTeam(_teams[page], _player);
+        TeamStats.Live()?.LoadWithTeam(_teams[page], _player, _scrolls, _helper, hidePower: IsLocked(page));
+        if (RelicsView.Live() is { } relics)
+        {
+            if (IsLocked(page) && _player.NextRankForMaxTeamIncrease() is { } next) relics.DisableButtons(next.Level);
+            else relics.LoadWithTeam(_teams[page], _player);
+        }
         PageShown?.Invoke(page);
     }
 }

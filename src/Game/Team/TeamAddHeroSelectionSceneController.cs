@@ -262,23 +262,15 @@ public sealed class TeamAddHeroSelectionSceneController : SceneController<TeamAd
                 Model.ScrollUtil!.SwapScroll(Model.ScrollToSwapOut, (Scroll)item);
                 break;
             case Mode.DefenseTeamHero or Mode.DefenseTeamRelic:
-                PutInPlace(PlacesOf(Model.Mode), IdOf(item));
+                TeamUtil.PutInPlace(PlacesOf(Model.Mode), Model.Position, IdOf(item));
                 yield return ThriftServer.Instance.Send(new GuildWarSetTeamRequest(Model.DefenseHeroIds, Model.DefenseRelicIds));
                 Analytics.Instance.GuildWarSetTeam(Model.DefenseHeroIds, Model.DefenseRelicIds);
                 break;
             case Mode.FeaturedHero:
                 var featured = PlacesOf(Mode.FeaturedHero).ToList();
-                PutInPlace(featured, IdOf(item));
+                TeamUtil.PutInPlace(featured, Model.Position, IdOf(item));
                 yield return ThriftServer.Instance.Send(new FeaturedHeroesEquipRequest(featured));
                 break;
         }
-    }
-
-    /// <summary>What is elsewhere in the list changes places with whatever has this one.</summary>
-    private void PutInPlace(List<string> places, string id)
-    {
-        while (places.Count <= Model!.Position) places.Add(ProfileConstants.EmptyString);
-        if (places.IndexOf(id) is >= 0 and var former) places[former] = places[Model.Position];
-        places[Model.Position] = id;
     }
 }

@@ -21,6 +21,12 @@ public sealed class TeamHeroCardView : Component
     /// <summary>Lies across the row of a team that the player doesn't have yet, and tells when he will.</summary>
     [Set] public required Label LockedText { get; init; }
 
+    /// <summary>The relics of the same team, where a page has them.</summary>
+    [Set] public TeamRelicCardView? Relics { get; init; }
+
+    /// <summary>Holds what belongs to the heroes, where a page can show the relics in their place.</summary>
+    [Set] public SceneObject? HeroesRoot { get; init; }
+
     /// <summary>Whom the player has pressed, or null for a free place; and the slot in the team.</summary>
     public event Action<string?, int>? CardPressed, CardLongPressed;
 
@@ -43,7 +49,13 @@ public sealed class TeamHeroCardView : Component
             slot.Hold(card.Object);
             _cards.Add(card);
         }
+        if (Relics.Live() is not { } relics) return;
+        if (lockedText is null) relics.LoadWithTeam(team, player);
+        else relics.DisableButtons(0);
     }
+
+    /// <summary>The place of a slot of the team.</summary>
+    public TeamSlot SlotAt(int position) => Slots[Order.Index().First(place => place.Item == position).Index];
 
     /// <summary>Gives the cards back.</summary>
     public void Recycle()

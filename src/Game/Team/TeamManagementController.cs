@@ -77,15 +77,15 @@ public sealed class TeamManagementController : SceneController<TeamManagementSce
     private void SetupTeams()
     {
         TeamSectionNameRoot.Setup(_ => TeamNames.Edit(GroupIndex, SelectedPage, ShowName));
-        PencilButton.Setup(_ => Exchange("TeamCardSwapHeroes", "EditTeam"));
+        PencilButton.Setup(_ => Exchange(new()));
         InfoButton.Setup(_ => SceneManager.Instance.PushScene(new BattleTeamIntelSceneModel(Player, Teams.GetTeam(GroupIndex, SelectedPage))));
         TeamView.SetupTeamGroupButton(_ => OpenModal(new TeamGroupModalModel(GroupIndex)));
         TeamView.SetupTeamListButton(_ => OpenModal(new TeamSelectionModalModel(TeamView.PagingIndicator)));
         TeamView.PageShown += OnPageShown;
         TeamView.HeroCardPressed += OnTeamHeroCardPressed;
-        TeamView.HeroCardLongPressed += (_, position) => Exchange("TeamCardSwapHeroes", $"TeamViewLongTap|{position}");
+        TeamView.HeroCardLongPressed += (hero, position) => Exchange(new(TeamCardSwapModel.SwapMode.Hero, position, hero));
         TeamView.RelicCardPressed += OnTeamRelicCardPressed;
-        TeamView.RelicCardLongPressed += (_, position) => Exchange("TeamCardSwapRelics", $"TeamViewLongTap|{position}");
+        TeamView.RelicCardLongPressed += (relic, position) => Exchange(new(TeamCardSwapModel.SwapMode.Relic, position, relic));
         ShowTeams();
     }
 
@@ -127,11 +127,11 @@ public sealed class TeamManagementController : SceneController<TeamManagementSce
         SceneManager.Instance.PushScene(model);
     }
 
-    private void Exchange(string place, string fromInfo)
+    private void Exchange(TeamCardSwapModel model)
     {
         if (!ShowsTeam) return;
         RememberPage();
-        if (NavigationUtil.ModelForSceneLocation(place, Scene.TeamManagement, fromInfo) is { } model) NavigationUtil.Open(model);
+        SceneManager.Instance.PushScene(model);
     }
 
     private void OpenModal(SceneModel modal)

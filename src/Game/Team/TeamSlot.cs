@@ -19,6 +19,22 @@ public sealed class TeamSlot : Component
     /// <summary>Of what is in it, where the place has no card.</summary>
     [Set] public AsyncImage? Icon { get; init; }
 
+    /// <summary>Marks the place whose card is about to go elsewhere.</summary>
+    [Set] public SceneObject? Selection { get; init; }
+
+    /// <summary>Takes the card out of a marked place.</summary>
+    [Set] public DarkenButton? RemoveButton { get; init; }
+
+    /// <param name="remove">Null for a place without a card.</param>
+    public void Select(bool isSelected, Action? remove)
+    {
+        if (Selection.IsAlive()) Selection.Active = isSelected;
+        if (!RemoveButton.IsAlive()) return;
+        RemoveButton.Object.Active = isSelected && remove is not null;
+        RemoveButton.Setup(_ => remove?.Invoke());
+        if (isSelected) Object.SiblingIndex = Object.Parent!.Children.Count - 1;
+    }
+
     public void Show(State state, string lockedText = "", Asset? icon = null)
     {
         (Free.Active, Taken.Active, Locked.Active) = (state == State.Free, state == State.Taken, state == State.Locked);

@@ -113,6 +113,14 @@ public sealed class TeamUtil : Singleton<TeamUtil>
         EquipRelic(groupIndex, teamIndex, position, relic);
     }
 
+    /// <summary>For places that are no team's. What is elsewhere in the list changes places with whatever has this one.</summary>
+    public static void PutInPlace(List<string> places, int position, string id)
+    {
+        while (places.Count <= position) places.Add(ProfileConstants.EmptyString);
+        if (places.IndexOf(id) is >= 0 and var former) places[former] = places[position];
+        places[position] = id;
+    }
+
     public void UnequipHeroes(int groupIndex, int teamIndex)
     {
         GetTeam(groupIndex, teamIndex).UnequipHeroes();

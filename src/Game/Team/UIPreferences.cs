@@ -13,8 +13,10 @@ public sealed class UIPreferences : Singleton<UIPreferences>
     {
         get
         {
+            // It comes first: its first use resets these defaults.
+            var groups = TeamUtil.Instance.TeamGroupList;
             if (_defaultTeamGroupIndex < 0) _defaultTeamGroupIndex = Stored?.LastUsedGroupIndex ?? 0;
-            if (_defaultTeamGroupIndex >= TeamUtil.Instance.TeamGroupList.Count) _defaultTeamGroupIndex = _defaultTeamIndex = 0;
+            if (_defaultTeamGroupIndex >= groups.Count) _defaultTeamGroupIndex = _defaultTeamIndex = 0;
             return _defaultTeamGroupIndex;
         }
         set => _defaultTeamGroupIndex = value;
@@ -24,8 +26,9 @@ public sealed class UIPreferences : Singleton<UIPreferences>
     {
         get
         {
+            var groups = TeamUtil.Instance.TeamGroupList;
             if (_defaultTeamIndex < 0) _defaultTeamIndex = Stored?.LastUsedTeamIndex ?? 0;
-            if (TeamUtil.Instance.TeamGroupList is not [var first, ..] || _defaultTeamIndex >= first.Teams.Count) _defaultTeamIndex = 0;
+            if (groups is not [var first, ..] || _defaultTeamIndex >= first.Teams.Count) _defaultTeamIndex = 0;
             return _defaultTeamIndex;
         }
         set => _defaultTeamIndex = value;

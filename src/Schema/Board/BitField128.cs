@@ -3,8 +3,8 @@ using System.Text;
 namespace QV;
 
 /// <summary>
-/// A set of board tiles: bit i stands for the tile x + columns * y, with row 0 at the bottom. Boards have at most 128
-/// tiles. Masks are clipped to the grid, so that nothing wraps from one side of the board to the other.
+/// A set of board tiles, for boards with up to 128 tiles. Bit i is the tile x + columns * y, with row 0 at the bottom.
+/// Masks are clipped at the edges of the board.
 /// </summary>
 public readonly struct BitField128(UInt128 bits) : IEquatable<BitField128>
 {
@@ -21,7 +21,7 @@ public readonly struct BitField128(UInt128 bits) : IEquatable<BitField128>
     public UInt128 Bits => _bits;
     public bool IsEmpty => _bits == 0;
 
-    /// <summary>The four words in which the set is stored, lowest tiles first.</summary>
+    /// <summary>Returns the bits as four integers, lowest tiles first.</summary>
     public void Encode(out int a, out int b, out int c, out int d) =>
         (a, b, c, d) = ((int)(uint)_bits, (int)(uint)(_bits >> 32), (int)(uint)(_bits >> 64), (int)(uint)(_bits >> 96));
 
@@ -29,7 +29,7 @@ public readonly struct BitField128(UInt128 bits) : IEquatable<BitField128>
     public static BitField128 operator |(BitField128 x, BitField128 y) => new(x._bits | y._bits);
     public static BitField128 operator ^(BitField128 x, BitField128 y) => new(x._bits ^ y._bits);
 
-    /// <summary>Also holds the tiles that the board does not have.</summary>
+    /// <summary>The result includes bits outside of the board.</summary>
     public static BitField128 operator ~(BitField128 x) => new(~x._bits);
 
     public static bool operator ==(BitField128 x, BitField128 y) => x._bits == y._bits;
@@ -46,7 +46,7 @@ public readonly struct BitField128(UInt128 bits) : IEquatable<BitField128>
     public bool TestIndex(int index) => (_bits >> Check(index) & 1) != 0;
     public int CountBits() => (int)UInt128.PopCount(_bits);
 
-    /// <summary>-1 for the empty set.</summary>
+    /// <summary>Returns the lowest index, or -1 for the empty set.</summary>
     public int LowestBit() => _bits == 0 ? -1 : (int)UInt128.TrailingZeroCount(_bits);
 
     public int HighestBit() => _bits == 0 ? -1 : Capacity - 1 - (int)UInt128.LeadingZeroCount(_bits);
@@ -99,7 +99,7 @@ public readonly struct BitField128(UInt128 bits) : IEquatable<BitField128>
 
     // --- Transforms
 
-    /// <summary>The same pattern on another grid, moved by an offset. What falls off that grid is dropped.</summary>
+    /// <summary>Moves the pattern by an offset to a grid of another size. Tiles outside of the new grid are dropped.</summary>
     public BitField128 Remap(int fromRowWidth, int toRowWidth, int toColHeight, int offsetX, int offsetY)
     {
         UInt128 bits = 0;
@@ -111,7 +111,7 @@ public readonly struct BitField128(UInt128 bits) : IEquatable<BitField128>
         return new(bits);
     }
 
-    /// <summary>What hangs together with a tile through edges or corners. The tile itself need not be in the set.</summary>
+    /// <summary>Returns the tiles connected with the given one, including diagonally. The tile itself need not be in the set.</summary>
     public BitField128 FloodReject(int rowWidth, int x, int y)
     {
         var start = MaskCoord(rowWidth, x, y);
@@ -124,7 +124,7 @@ public readonly struct BitField128(UInt128 bits) : IEquatable<BitField128>
         }
     }
 
-    /// <summary>Tiles in ascending order.</summary>
+    /// <summary>Enumerates the tile indexes in ascending order.</summary>
     public Enumerator GetEnumerator() => new(_bits);
 
     public struct Enumerator(UInt128 left)
@@ -142,7 +142,7 @@ public readonly struct BitField128(UInt128 bits) : IEquatable<BitField128>
         }
     }
 
-    /// <returns>How many tests were passed.</returns>
+    /// <returns>The number of tiles that passed the test.</returns>
     public int ForEachIndex(IndexTest test)
     {
         var passed = 0;
@@ -178,7 +178,7 @@ public readonly struct BitField128(UInt128 bits) : IEquatable<BitField128>
         static string Word(int word) => Convert.ToString(word, 2).PadLeft(32, '0');
     }
 
-    /// <summary>As one sees the board: the highest row first.</summary>
+    /// <summary>Formats the set as a grid, the top row first.</summary>
     public string ToGrid(int width, int height)
     {
         var text = new StringBuilder();

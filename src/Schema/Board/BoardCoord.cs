@@ -2,15 +2,16 @@ using System.Numerics;
 
 namespace QV;
 
-/// <summary>A tile of the board: column and row, counted from the lower left.</summary>
+/// <summary>The column and row of a tile, counted from the bottom left.</summary>
 public readonly record struct BoardCoord(int X, int Y)
 {
-    /// <summary>Stands for no tile.</summary>
+    /// <summary>The value for "no tile".</summary>
     public static readonly BoardCoord NullBoardCoord = new(-1, -1);
 
     public static BoardCoord operator +(BoardCoord a, BoardCoord b) => new(a.X + b.X, a.Y + b.Y);
 
-    // Both parts must be so: two tiles can be neither smaller nor larger than each other.
+    // True if both coordinates are smaller. This is not a total order: two tiles may be neither smaller nor greater
+    // than each other.
     public static bool operator <(BoardCoord a, BoardCoord b) => a.X < b.X && a.Y < b.Y;
     public static bool operator >(BoardCoord a, BoardCoord b) => b < a;
     public static bool operator <=(BoardCoord a, BoardCoord b) => a.X <= b.X && a.Y <= b.Y;
@@ -22,24 +23,24 @@ public readonly record struct BoardCoord(int X, int Y)
 
     public bool IsNonDiagonalAdjacent(BoardCoord other) => Math.Abs(X - other.X) + Math.Abs(Y - other.Y) == 1;
 
-    /// <summary>Diagonal neighbours and the tile itself included.</summary>
+    /// <summary>Includes diagonal neighbours and the tile itself.</summary>
     public bool IsAdjacent(BoardCoord other) => Math.Abs(X - other.X) <= 1 && Math.Abs(Y - other.Y) <= 1;
 
     public static bool IsInBound(BoardCoord coord, BoardCoord bl, BoardCoord tr) => bl <= coord && coord <= tr;
 
-    /// <summary>The tiles of the lowest and of the highest index.</summary>
+    /// <summary>Returns the tiles with the lowest and the highest index.</summary>
     public static List<BoardCoord> BoundsFromBitmap(IGemGrid board, BitField128 bitmap) => bitmap.IsEmpty
         ? [NullBoardCoord, NullBoardCoord]
         : [FromIndex(bitmap.LowestBit(), board.NumCols), FromIndex(bitmap.HighestBit(), board.NumCols)];
 
-    /// <summary>From the middle of the outermost tiles to that of those opposite: 0 for a single tile.</summary>
+    /// <summary>Returns the distance between the centres of the outermost tiles; 0 for a single tile.</summary>
     public static Vector2 SizeFromBitmap(IGemGrid board, BitField128 bitmap)
     {
         var (least, most) = Frame(board, bitmap);
         return new(most.X - least.X, most.Y - least.Y);
     }
 
-    /// <summary>The middle of the rectangle that holds all tiles.</summary>
+    /// <summary>Returns the centre of the bounding box.</summary>
     public static Vector2 CentroidFromBitmap(IGemGrid board, BitField128 bitmap)
     {
         var (least, most) = Frame(board, bitmap);

@@ -1,11 +1,11 @@
 namespace QV;
 
-/// <summary>What the rules of gems ask of a board.</summary>
+/// <summary>The properties of a board that the gem rules use.</summary>
 public interface IGemGrid
 {
     int NumCols { get; }
     int NumRows { get; }
 
-    /// <summary>The gems on those tiles, with what power gems add.</summary>
+    /// <summary>Returns the number of gems on the tiles, including the bonus of power gems.</summary>
     int GetLengthForShape(BitField128 shape);
 }

@@ -1,6 +1,6 @@
 namespace QV;
 
-/// <summary>What the rules of gems ask of a match.</summary>
+/// <summary>The properties of a match that the gem rules use.</summary>
 public interface IGemMatch
 {
     Config.AffinityID Affinity { get; }

@@ -1,6 +1,6 @@
 namespace QV;
 
-/// <summary>The same as four plain numbers, for files.</summary>
+/// <summary>A <see cref="BitField128"/> as four integers, for serialization.</summary>
 public readonly record struct SerializableBitField128(int A, int B, int C, int D)
 {
     public SerializableBitField128(BitField128 field) : this(0, 0, 0, 0)

@@ -3,8 +3,8 @@ using System.Collections;
 namespace QV;
 
 /// <summary>
-/// Subsets of one fixed, sorted set of elements. Whether two of them share a member costs one AND for 32 elements.
-/// <see cref="Create"/> makes the whole, <see cref="Subset"/> its parts.
+/// A subset of a fixed, sorted set of elements. Testing for common elements takes one AND per 32 elements. <see
+/// cref="Create"/> creates the full set, <see cref="Subset"/> its subsets.
 /// </summary>
 public sealed class BitSet<T> : IEnumerable<T> where T : notnull
 {
@@ -85,7 +85,7 @@ public sealed class BitSet<T> : IEnumerable<T> where T : notnull
         ? at
         : throw new ArgumentException($"Subset elements not contained in superset:{element}");
 
-    /// <summary>Sets of different origin: both are sorted, so one walk over the two will do.</summary>
+    /// <summary>The sets have different base sets. Both are sorted, so one pass over them is enough.</summary>
     private bool IntersectsByOrder(BitSet<T> other)
     {
         using var mine = GetEnumerator();

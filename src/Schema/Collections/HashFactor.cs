@@ -2,6 +2,6 @@ namespace QV;
 
 internal static class HashFactor
 {
-    /// <summary>Odd, so that no two hashes become equal.</summary>
+    /// <summary>An odd factor keeps different hashes different.</summary>
     public static readonly uint Value = (uint)Random.Shared.Next() << 1 | 1;
 }

@@ -5,18 +5,17 @@ using System.Numerics;
 namespace QV;
 
 /// <summary>
-/// A dictionary that is walked in the order in which its keys were added. A new value leaves a key in its place; a key
-/// that was removed and comes again stands last. Removing costs the same wherever it happens, and values may be
-/// replaced while somebody walks through them.
+/// A dictionary that keeps the insertion order. Replacing a value keeps its position; a key that is removed and added
+/// again moves to the end. Removal takes constant time, and values may be replaced during enumeration.
 /// </summary>
 public sealed class OrderedMap<TKey, TValue> : IDictionary<TKey, TValue>, IReadOnlyDictionary<TKey, TValue>, IDictionary where TKey : notnull
 {
-    /// <summary>So few entries are found faster one by one.</summary>
+    /// <summary>Up to this number of entries, a linear search is faster.</summary>
     private const int FewEntries = 8;
 
     private const int Smallest = 4;
 
-    /// <summary>Stands for the next entry of one that was removed.</summary>
+    /// <summary>Marks a removed entry, in place of the index of the next one.</summary>
     private const int Gone = -2;
 
     private struct Entry
@@ -29,10 +28,10 @@ public sealed class OrderedMap<TKey, TValue> : IDictionary<TKey, TValue>, IReadO
 
     private Entry[] _entries;
 
-    /// <summary>The first entry of each remainder, counted from 1. None while the entries are few.</summary>
+    /// <summary>The first entry of each bucket, counted from 1. Null while there are few entries.</summary>
     private int[]? _buckets;
 
-    /// <summary>Entries in use, with those that were removed and still hold their place.</summary>
+    /// <summary>The number of used entries, including removed ones that still take a slot.</summary>
     private int _used;
     private int _removed;
     private int _version;
@@ -62,7 +61,7 @@ public sealed class OrderedMap<TKey, TValue> : IDictionary<TKey, TValue>, IReadO
         }
     }
 
-    /// <summary>What the keys name, in their order. One that leads nowhere is an error.</summary>
+    /// <summary>Returns the values of the given keys, in that order. Throws if a key doesn't exist.</summary>
     public TValue[] All(List<TKey> keys)
     {
         if (keys.Count == 0) return [];
@@ -121,7 +120,7 @@ public sealed class OrderedMap<TKey, TValue> : IDictionary<TKey, TValue>, IReadO
         _version++;
     }
 
-    /// <summary>The entry at a place of the order.</summary>
+    /// <summary>Returns the entry at an index of the insertion order.</summary>
     public KeyValuePair<TKey, TValue> GetAt(int index)
     {
         if ((uint)index >= (uint)Count) throw new ArgumentOutOfRangeException(nameof(index), index, $"there are {Count} entries");
@@ -158,7 +157,7 @@ public sealed class OrderedMap<TKey, TValue> : IDictionary<TKey, TValue>, IReadO
         _version++;
     }
 
-    /// <summary>Closes the gaps of removed entries and makes room.</summary>
+    /// <summary>Removes the gaps of deleted entries and grows the storage.</summary>
     private void Rebuild(int capacity)
     {
         var entries = new Entry[capacity];
@@ -193,8 +192,8 @@ public sealed class OrderedMap<TKey, TValue> : IDictionary<TKey, TValue>, IReadO
     }
 
     /// <summary>
-    /// Spreads the hashes with a factor that differs from run to run. Numbers are their own hash, so that a request could
-    /// otherwise put all of its keys into one bucket.
+    /// Multiplies the hash with a random factor per process. Integers are their own hash, so requests could otherwise
+    /// force all keys into one bucket.
     /// </summary>
     private static int Bucket(int hash, int[] buckets) => (int)((ulong)((uint)hash * HashFactor.Value) * (uint)buckets.Length >> 32);
 
@@ -203,7 +202,7 @@ public sealed class OrderedMap<TKey, TValue> : IDictionary<TKey, TValue>, IReadO
     IEnumerator<KeyValuePair<TKey, TValue>> IEnumerable<KeyValuePair<TKey, TValue>>.GetEnumerator() => GetEnumerator();
     IEnumerator IEnumerable.GetEnumerator() => GetEnumerator();
 
-    // --- For those who take any dictionary
+    // --- Members of IDictionary<TKey, TValue>
 
     ICollection<TKey> IDictionary<TKey, TValue>.Keys => Keys.ToArray();
     ICollection<TValue> IDictionary<TKey, TValue>.Values => Values.ToArray();
@@ -220,7 +219,7 @@ public sealed class OrderedMap<TKey, TValue> : IDictionary<TKey, TValue>, IReadO
         foreach (var entry in this) array[index++] = entry;
     }
 
-    // --- For those who know the types only at run time
+    // --- Members of IDictionary
 
     object? IDictionary.this[object key]
     {
@@ -240,7 +239,7 @@ public sealed class OrderedMap<TKey, TValue> : IDictionary<TKey, TValue>, IReadO
     void ICollection.CopyTo(Array array, int index) => this.ToArray().CopyTo(array, index);
     IDictionaryEnumerator IDictionary.GetEnumerator() => new EntryEnumerator(GetEnumerator());
 
-    /// <summary>Like those of other collections it refuses to go on when entries came or went.</summary>
+    /// <summary>Throws after entries were added or removed during the enumeration, like other collections.</summary>
     public struct Enumerator : IEnumerator<KeyValuePair<TKey, TValue>>
     {
         private readonly OrderedMap<TKey, TValue> _map;
@@ -256,7 +255,7 @@ public sealed class OrderedMap<TKey, TValue> : IDictionary<TKey, TValue>, IReadO
 
         public bool MoveNext()
         {
-            if (_version != _map._version) throw new InvalidOperationException("entries came or went while somebody walked through them");
+            if (_version != _map._version) throw new InvalidOperationException("entries were added or removed during the enumeration");
             while (++_index < _map._used)
                 if (_map._entries[_index].Next != Gone) return true;
             return false;

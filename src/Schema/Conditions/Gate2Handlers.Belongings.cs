@@ -3,7 +3,7 @@ using QV.Profile;
 
 namespace QV;
 
-/// <summary>What the player has. One of the ids is enough, and amounts are those that the server told last.</summary>
+/// <summary>Conditions on the player's possessions. One matching id is enough. Amounts are the last ones received from the server.</summary>
 public static partial class Gate2Handlers
 {
     private static readonly Func<long, long> Itself = static amount => amount;
@@ -27,7 +27,7 @@ public static partial class Gate2Handlers
     private static bool HandleGate(GuildCurrencyGate gate, in GateContext ctx) =>
         ctx.Player.InGuild && IsWithin(gate.Id, ctx.Player.GuildInfo!.Currencies, Balance, gate.IsSetMin ? gate.Min : null, gate.IsSetMax ? gate.Max : null);
 
-    /// <summary>Levels of heroes are asked as players see them, counted from 1.</summary>
+    /// <summary>Hero levels in conditions count from 1, as displayed.</summary>
     private static bool HandleGate(HeroGate gate, in GateContext ctx)
     {
         foreach (var id in gate.Id)
@@ -44,7 +44,7 @@ public static partial class Gate2Handlers
         return false;
     }
 
-    /// <summary>Levels of relics are asked as they are stored, counted from 0.</summary>
+    /// <summary>Relic levels in conditions count from 0, as stored.</summary>
     private static bool HandleGate(RelicGate gate, in GateContext ctx)
     {
         foreach (var id in gate.Id)

@@ -3,7 +3,7 @@ using QV.Config;
 
 namespace QV;
 
-/// <summary>What the game runs on. Conditions know telephones only, and the desktop counts as one of them.</summary>
+/// <summary>Conditions on the device. They only know mobile platforms, so the desktop counts as one of them.</summary>
 public static partial class Gate2Handlers
 {
     private const ClientOriginatingStore OurStore = ClientOriginatingStore.Google;
@@ -21,7 +21,7 @@ public static partial class Gate2Handlers
 
     private static bool HandleGate(OriginatingStoreGate gate) => gate.Store == OurStore;
 
-    /// <summary>Nobody is followed here, so there is nothing to agree to.</summary>
+    /// <summary>The game has no advertising tracking, so there is never a consent prompt.</summary>
     private static bool HandleGate(AdvertisingIdGate gate) => gate.Condition != AdvertisingIdCondition.PromptAvailable;
 
     private static bool HandleGate(TestBucketGate gate, in GateContext ctx)
@@ -31,7 +31,7 @@ public static partial class Gate2Handlers
         return false;
     }
 
-    /// <summary>"10" is 10.0.0, and what follows a third number doesn't count.</summary>
+    /// <summary>Parses a version. "10" means 10.0.0; anything after the third number is ignored.</summary>
     private static Version ParseLoosely(string text)
     {
         Span<int> numbers = stackalloc int[3];

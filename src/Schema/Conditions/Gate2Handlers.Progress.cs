@@ -3,7 +3,10 @@ using QV.Profile;
 
 namespace QV;
 
-/// <summary>Where the player stands. One of the ids is enough; without any, nothing is ever so, and nothing ever not.</summary>
+/// <summary>
+/// Conditions on the player's progress. One matching id is enough. Without any ids, the result is false, whether the
+/// condition asks for completed or for not completed.
+/// </summary>
 public static partial class Gate2Handlers
 {
     private static bool HandleGate(RankGate gate, in GateContext ctx) =>
@@ -39,12 +42,12 @@ public static partial class Gate2Handlers
             _ => false,
         };
 
-        // A quest lasts no longer than its event.
+        // A quest ends with its event.
         bool IsActive(in GateContext ctx) =>
             quest is not null && !isCompleted && (ctx.Data.Quests.GetValueOrDefault(quest.QuestId)?.Gate2 is not { } gate || ctx.Data.GetEventInfo(gate, unionPhases: false) is not null);
     }
 
-    /// <summary>Recipes that the configuration doesn't have are passed by.</summary>
+    /// <summary>Ignores recipes that the configuration doesn't contain.</summary>
     private static bool HandleGate(CraftingRecipeGate gate, in GateContext ctx)
     {
         foreach (var id in gate.Id)
@@ -52,7 +55,7 @@ public static partial class Gate2Handlers
         return false;
     }
 
-    /// <summary>Each mode asks for no more than it needs: a recipe may well hide itself when it is done.</summary>
+    /// <summary>Checks only what the mode needs, since a recipe's own condition may depend on whether the recipe is completed.</summary>
     private static bool IsSo(CraftingRecipe recipe, string id, CraftingRecipeGateMode mode, in GateContext ctx) => mode switch
     {
         CraftingRecipeGateMode.Craftable => recipe.GetSatisfaction(ctx.Data, ctx.Live).Craftable,
@@ -66,7 +69,7 @@ public static partial class Gate2Handlers
 
     private static bool IsCrafted(string id, in GateContext ctx) => ctx.Live.CompletedCraftingRecipeIds?.Contains(id) ?? false;
 
-    /// <summary>Campaigns that the configuration doesn't have are passed by.</summary>
+    /// <summary>Ignores campaigns that the configuration doesn't contain.</summary>
     private static bool HandleGate(InboxCampaignGate gate, in GateContext ctx)
     {
         foreach (var id in gate.Id)

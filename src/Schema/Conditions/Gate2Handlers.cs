@@ -4,8 +4,8 @@ using QV.Config;
 namespace QV;
 
 /// <summary>
-/// Whether a condition holds for a player at this moment. Game and server ask the same code. Nothing is changed by asking,
-/// and an error goes to who asks: see <see cref="GateContext.Allows"/>.
+/// Evaluates conditions for a player at the current time. Used by game and server. Has no side effects; exceptions are
+/// handled by <see cref="GateContext.Allows"/>.
 /// </summary>
 public static partial class Gate2Handlers
 {
@@ -63,7 +63,7 @@ public static partial class Gate2Handlers
             case GateOp.NOT:
                 return gates is [var denied, ..] && !HandleGate(denied, ctx);
             case GateOp.IF:
-                // Without an "else" nothing is asked of those for whom the first one doesn't hold.
+                // Without an "else" branch, the condition holds if the "if" part is false.
                 return gates is [var condition, ..]
                     && (HandleGate(condition, ctx) ? gates.Count < 2 || HandleGate(gates[1], ctx) : gates.Count != 3 || HandleGate(gates[2], ctx));
             default:
@@ -73,7 +73,7 @@ public static partial class Gate2Handlers
 
     private static bool HandleGate(WhenGate gate, in GateContext ctx) => !ShouldEval(gate) || HandleGate(gate.Gate, ctx);
 
-    /// <summary>Whether the gate inside concerns this version of the game.</summary>
+    /// <summary>Whether the inner condition applies to this version of the game.</summary>
     public static bool ShouldEval(WhenGate gate)
     {
         var order = GameVersion.Short.CompareTo(ParseVersion(gate.Version));

@@ -3,12 +3,12 @@ using QV.Config;
 namespace QV;
 
 /// <summary>
-/// Walks through a condition and what it is made of: operands in their order, and what is meant for some versions of the
-/// game only if this is one of them.
+/// Searches and transforms conditions. Includes the operands in order, and version-dependent parts only if they apply
+/// to this version.
 /// </summary>
 public static class Gate2Helpers
 {
-    /// <summary>The first one that fits, the whole before its parts.</summary>
+    /// <summary>Returns the first match, outer conditions before inner ones.</summary>
     public static Gate2? Find(this Gate2 gate, Predicate<Gate2> predicate)
     {
         if (predicate(gate)) return gate;
@@ -26,7 +26,7 @@ public static class Gate2Helpers
             foreach (var inner in part.Enumerate()) yield return inner;
     }
 
-    /// <summary>The same condition without some operands of "and" and "or". What is denied or decides over others stays.</summary>
+    /// <summary>Removes operands of "and" and "or" that don't match the predicate. Operands of other operators are kept.</summary>
     public static Gate2 Filter(this Gate2 gate, Predicate<Gate2> predicate)
     {
         if (gate.Operator is { } all)
@@ -37,7 +37,7 @@ public static class Gate2Helpers
         return gate.When_ is { } version ? new() { When_ = new(version.Gate.Filter(predicate), version.Version, version.VersionComparisonOperator) } : gate;
     }
 
-    /// <summary>It can't hold for anybody, because somebody has switched it off.</summary>
+    /// <summary>Whether the condition is always false because the content was disabled.</summary>
     public static bool IsDisabled(this Gate2 gate) => gate.Member switch
     {
         DisabledGate => true,
@@ -51,11 +51,11 @@ public static class Gate2Helpers
 
     public static bool IsNotGate(this Gate2 gate) => gate.Operator?.Op == GateOp.NOT;
 
-    /// <summary>Holds when all of them do.</summary>
+    /// <summary>Combines conditions with "and".</summary>
     public static Gate2 AndGate(params Gate2[] gates) => new() { Operator = new(GateOp.AND, [.. gates]) };
 
     private static List<Gate2> Parts(Gate2 gate) => gate.Operator?.Gates ?? (gate.When_ is { } version && Inside(version) is { } inner ? [inner] : []);
 
-    /// <summary>A version that makes no sense hides what is inside also from who searches; an error here would take the whole screen with it.</summary>
+    /// <summary>Skips conditions with an invalid version. An exception here would break the whole screen.</summary>
     private static Gate2? Inside(WhenGate version) => Version.TryParse(version.Version, out _) && Gate2Handlers.ShouldEval(version) ? version.Gate : null;
 }

@@ -3,17 +3,17 @@ using QV.Profile;
 
 namespace QV;
 
-/// <summary>For whom a condition is asked, and what for.</summary>
-/// <param name="ForUnlock">Whether content can be used, not only whether it shows. What opens with a later rank shows before.</param>
-/// <param name="UnionPhases">Changes the times that events tell, not whether they take place.</param>
+/// <summary>The player and the purpose for which a condition is evaluated.</summary>
+/// <param name="ForUnlock">Whether content can be used, not only whether it is shown. Content can be shown before its rank is reached.</param>
+/// <param name="UnionPhases">Only affects the start and end times of events, not whether they are active.</param>
 public readonly record struct GateContext(Player Player, Data Data, bool ForUnlock = false, bool UnionPhases = false)
 {
-    /// <summary>Some conditions ask about the one who plays, whoever is looked at.</summary>
+    /// <summary>The signed-in player. Some conditions refer to this player, even when another profile is shown.</summary>
     internal Player Live => Data.Circumstances.Player ?? Player;
 
     /// <summary>
-    /// No condition at all always holds. One that this program can't read never does: a newer configuration hides what it
-    /// has, and the game goes on.
+    /// Returns true without a condition. A condition that can't be evaluated, for example from a newer configuration,
+    /// counts as false.
     /// </summary>
     public bool Allows(Gate2? gate)
     {

@@ -1,4 +1,4 @@
 namespace QV;
 
-/// <summary>What a rank opens, shows or takes away again.</summary>
+/// <summary>Whether a rank makes content available, only shows it as locked, or hides it.</summary>
 public enum RankUnlock { Available, Hidden, Locked }

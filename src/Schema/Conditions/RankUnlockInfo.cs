@@ -1,4 +1,4 @@
 namespace QV;
 
-/// <summary>With the ranks that it depends on; 0 where there is none.</summary>
+/// <summary>The unlock state, with the ranks on which it depends; 0 if there is none.</summary>
 public readonly record struct RankUnlockInfo(RankUnlock RankUnlock, int Show, int Unlock, int Hide);

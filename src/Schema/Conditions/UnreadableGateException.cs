@@ -1,4 +1,4 @@
 namespace QV;
 
-/// <summary>A condition that makes no sense to this program.</summary>
+/// <summary>Thrown for a condition that this version can't evaluate.</summary>
 public sealed class UnreadableGateException(string message) : Exception(message);

@@ -8,19 +8,19 @@ public partial class Affinity : IConfigSetup, ICardFilter, IComparable<Affinity>
 
     public static readonly LocalizedString AFFINITY_CLEAR = LocalizedString.Create("AFFINITY_CLEAR", "Clear");
 
-    /// <summary>Of skills that are for everybody.</summary>
+    /// <summary>The affinities of a skill without restrictions.</summary>
     public static readonly IReadOnlySet<AffinityID> EmptySet = FrozenSet<AffinityID>.Empty;
 
     public Asset? IconAsset { get; private set; }
 
     /// <summary>
-    /// Adds the affinity that neither deals nor takes damage. The lists are looked through every time: a test bucket
-    /// may have put others in their place.
+    /// Adds the neutral affinity, which neither deals nor takes damage. Checks the tables each time, since a test
+    /// bucket may have replaced them.
     /// </summary>
     public static void AddClearAffinity(Data data)
     {
         const AffinityID clear = AffinityID.Clear;
-        // A configuration that describes it says all there is to say.
+        // If the configuration defines this affinity itself, nothing is added.
         if (!data.Affinities.TryAdd(clear, new(clear, AFFINITY_CLEAR, "", Black, Black)) && !data.HasAddedClear) return;
         data.HasAddedClear = true;
         data.AffinityRelationships[clear] = [.. data.Affinities.Values.Select(target => new AffinityRelationship(clear, target.AffinityId, 0))];
@@ -39,13 +39,13 @@ public partial class Affinity : IConfigSetup, ICardFilter, IComparable<Affinity>
 
 public partial class Data
 {
-    /// <summary>Those whose gems lie on the board.</summary>
+    /// <summary>The affinities of gems on the board.</summary>
     private static readonly AffinityID[] BoardAffinities =
         [AffinityID.Dark, AffinityID.Light, AffinityID.Earth, AffinityID.Fire, AffinityID.Water, AffinityID.Health];
 
     private readonly Dictionary<(AffinityID Exclude, AffinityID Specific), IReadOnlySet<AffinityID>> _affinitySets = [];
 
-    /// <summary>Above 1 the attacker is strong against the target, at 0 it does nothing.</summary>
+    /// <summary>Returns the damage multiplier: above 1 if the attacker has an advantage, 0 for no damage.</summary>
     public float AffinityDamageMultiplierAgainst(AffinityID attacker, AffinityID target)
     {
         foreach (var relationship in AffinityRelationships[attacker])
@@ -54,8 +54,8 @@ public partial class Data
     }
 
     /// <summary>
-    /// Of which affinities a skill takes gems: a specific one, or all but the one to exclude. Boards ask for it at every
-    /// search, so that each answer is made once.
+    /// Returns the gem affinities that a skill uses: a specific one, or all except one. Cached, since boards call this
+    /// in every search.
     /// </summary>
     public IReadOnlySet<AffinityID> AffinitySet(AffinityID exclude, AffinityID specific)
     {

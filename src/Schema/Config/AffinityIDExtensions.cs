@@ -2,7 +2,7 @@ namespace QV.Config;
 
 public static class AffinityIDExtensions
 {
-    /// <summary>The affinity that it loses to; itself where there is none.</summary>
+    /// <summary>Returns the affinity that beats this one, or the same one if there is none.</summary>
     public static AffinityID Weakness(this AffinityID affinity) => affinity switch
     {
         AffinityID.Fire => AffinityID.Water,
@@ -13,7 +13,7 @@ public static class AffinityIDExtensions
         _ => affinity,
     };
 
-    /// <summary>The affinity that it beats; itself where there is none.</summary>
+    /// <summary>Returns the affinity that this one beats, or the same one if there is none.</summary>
     public static AffinityID Strength(this AffinityID affinity) => affinity switch
     {
         AffinityID.Fire => AffinityID.Earth,

@@ -9,7 +9,7 @@ public partial class Asset
 
     public string GetAssetPath() => PathOf(AssetPath, AssetPathSp, IsSetAssetPathSp);
 
-    /// <summary>A path split into its parts counts before the whole one, even when it has no parts.</summary>
+    /// <summary>Returns the path of an asset. If it is stored in parts, these are used instead of the whole path, even if there are none.</summary>
     internal static string PathOf(string whole, List<string>? parts, bool isSplit) =>
         isSplit ? string.Join(Separator, parts ?? []) : whole;
 }

@@ -1,6 +1,6 @@
 namespace QV.Config;
 
-/// <summary>What flies from a matched gem to its target.</summary>
+/// <summary>The projectile that flies from a matched gem to its target.</summary>
 public partial class AttackVFX : IConfigSetup
 {
     public Asset Asset { get; private set; } = null!;

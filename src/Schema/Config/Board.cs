@@ -4,16 +4,16 @@ public partial class Board : IConfigSetup
 {
     private Data? _data;
 
-    /// <summary>A floor under what every gem type asks of a match that is to earn it.</summary>
+    /// <summary>The minimum length of a match that creates a gem. Applies if the gem type itself requires less.</summary>
     public int RequiredMatchCountOverride { get; private set; }
 
     public GemFamily DefaultGemFamily { get; private set; } = null!;
     public BoardShape SearchShape { get; private set; } = null!;
 
-    /// <summary>The call-out for each number of groups that collapse together.</summary>
+    /// <summary>The call-out by the number of groups that collapse at the same time.</summary>
     public Dictionary<int, Asset> Callouts { get; private set; } = [];
 
-    /// <summary>A board to begin with, in letters and ranks; null to fill it by chance.</summary>
+    /// <summary>A fixed start layout, as letters and ranks. Null for a random one.</summary>
     public string? OverrideStartingGemIds { get; set; }
 
     public int MinMatchLength => DefaultGemFamily.RequiredMatchCount;
@@ -33,7 +33,7 @@ public partial class Board : IConfigSetup
 
     public void OverrideRequiredMatchCount(int value) => RequiredMatchCountOverride = value;
 
-    /// <summary>Makes the family that of the present battle, for all searches.</summary>
+    /// <summary>Uses this gem family for all searches in the current battle.</summary>
     public void OverrideDefaultGemFamily(GemFamily family)
     {
         DefaultGemFamily = family;
@@ -42,7 +42,7 @@ public partial class Board : IConfigSetup
 
     public void ResetDefaultFamily() => OverrideDefaultGemFamily(_data!.GemFamilies[DefaultGemFamilyId]);
 
-    /// <summary>For one battle, which may change what it likes of it.</summary>
+    /// <summary>Returns a copy for one battle, whose settings can be changed.</summary>
     public Board ShallowClone()
     {
         var clone = (Board)MemberwiseClone();
@@ -52,11 +52,11 @@ public partial class Board : IConfigSetup
         return clone;
     }
 
-    /// <param name="rankIncrementsLength">Whether power gems in the match make it count for more.</param>
+    /// <param name="rankIncrementsLength">Whether power gems increase the length of the match.</param>
     public int UpgradeLengthForMatch(IGemMatch match, bool rankIncrementsLength) =>
         match.MatchLength + (rankIncrementsLength ? match.PowerGemTypes.Sum(type => type.BonusUpgradeCount) : 0);
 
-    /// <summary>The gem that the match earns, or null.</summary>
+    /// <summary>Returns the gem type that the match creates, or null.</summary>
     public GemType? GemTypeUpgradeForMatch(IGemMatch match, bool rankIncrementsLength) =>
         DefaultGemFamily.MatchRankLength(match.Affinity, UpgradeLengthForMatch(match, rankIncrementsLength), RequiredMatchCountOverride);
 

@@ -2,12 +2,12 @@ namespace QV.Config;
 
 public partial class BoardShape : IConfigSetup
 {
-    /// <summary>Patterns are kept this wide, whatever the board.</summary>
+    /// <summary>The row width of stored patterns, independent of the board.</summary>
     public const int ShapeBitmapWidth = 16;
 
     private int[] _sortPriority = [];
 
-    /// <summary>Of the board for which the priorities hold.</summary>
+    /// <summary>The width of the board for which the priorities were calculated.</summary>
     public int BoardWidth { get; private set; }
 
     public int BoardHeight { get; private set; }
@@ -28,10 +28,13 @@ public partial class BoardShape : IConfigSetup
         }
     }
 
-    /// <summary>The shape with its pivot on that tile; what leaves the board is dropped.</summary>
+    /// <summary>Returns the shape with its pivot on that tile, clipped to the board.</summary>
     public BitField128 MaskForBoard(IGemGrid board, BoardCoord atCoord) =>
         Bitmap.Remap(ShapeBitmapWidth, board.NumCols, board.NumRows, atCoord.X - Pivot.X, atCoord.Y - Pivot.Y);
 
-    /// <summary>Lower ones are tried first. Tiles that the shape does not list come with the first.</summary>
+    /// <summary>
+    /// Returns the search priority of a tile; lower values come first. Tiles that the shape doesn't list have the
+    /// highest priority.
+    /// </summary>
     public int SortPriority(BoardCoord coord) => _sortPriority[coord.X + BoardWidth * coord.Y];
 }

@@ -1,11 +1,11 @@
 namespace QV.Config;
 
-/// <summary>A row of the filter window. What it offers comes from the cards of the list.</summary>
+/// <summary>A row of the filter window. The options come from the cards in the list.</summary>
 public partial class CardFilter
 {
     private static readonly AffinityID[] Affinities = [AffinityID.Dark, AffinityID.Earth, AffinityID.Fire, AffinityID.Light, AffinityID.Water];
 
-    /// <returns>Null if this type of filter is not for heroes.</returns>
+    /// <returns>The filters, or null if this type doesn't apply to heroes.</returns>
     public IEnumerable<ICardFilter>? GetFilters(Data data, List<Profile.Hero> heroes)
     {
         var kinds = heroes.Select(Hero.KindOf).Distinct().ToList();

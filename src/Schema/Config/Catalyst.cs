@@ -16,7 +16,7 @@ public partial class Catalyst : IConfigSetup
 
     public void Setup(Data data) => (_data, CatalystAsset) = (data, Data.Link(data.Assets, IconAssetId));
 
-    /// <summary>Whether the player could make some of it now.</summary>
+    /// <summary>Whether the player has the ingredients to craft it.</summary>
     public bool HasCraftingIngredients(Data data, Player player) =>
         !string.IsNullOrEmpty(CraftingRecipeId) && data.CraftingRecipes.TryGetValue(CraftingRecipeId, out var recipe) && recipe.GetSatisfaction(data, player).Craftable;
 }

@@ -6,7 +6,7 @@ namespace QV.Config;
 
 public static partial class ConfigConstants
 {
-    /// <summary>From whom to whom each effect may go, and the fields that it takes.</summary>
+    /// <summary>The allowed sources and targets of each effect, and the fields that it uses.</summary>
     public static readonly IReadOnlyDictionary<Effect, IReadOnlyList<SkillEffectConstraint>> SkillEffect_Constraints =
         Constraints.SelectMany(row => row.Effects.Select(effect => (effect, row.Constraints))).ToDictionary();
 
@@ -85,7 +85,7 @@ public static partial class ConfigConstants
     private static SkillEffectConstraint Applies(Actor source, Actor target) =>
         new() { Source = source, Target = target, Applies = true, Fields = [] };
 
-    /// <summary>The field that is meant where a text names none.</summary>
+    /// <summary>Adds the default field, used if a text names none.</summary>
     private static SkillEffectConstraint Takes(this SkillEffectConstraint it, Field field) => it.Add(new SEField(field, false) { IsDefault = true });
 
     private static SkillEffectConstraint Needs(this SkillEffectConstraint it, Field field) => it.Add(new SEField(field, true));

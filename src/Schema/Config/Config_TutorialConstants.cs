@@ -1,6 +1,6 @@
 namespace QV.Config;
 
-/// <summary>The states of the tutorials: their steps in order, and where each tutorial ends.</summary>
+/// <summary>The tutorial states: the steps in order, and the end state of each tutorial.</summary>
 public static class Config_TutorialConstants
 {
     public const string main_1_battle1 = "main_1_battle1";
@@ -81,7 +81,7 @@ public static class Config_TutorialConstants
     public const string gemcrush_1_battle1 = "gemcrush_1_battle1";
     public const string gemcrush_end = "gemcrush_end";
 
-    /// <summary>The steps alone.</summary>
+    /// <summary>Only the steps, without the end states.</summary>
     public static IReadOnlyList<string> EditorTutorialIds { get; } =
     [
         main_1_battle1, main_2_battle2, main_3_battle3, main_4_battle4, gacha_1_open, gacha_2_leader, name_1_wait,

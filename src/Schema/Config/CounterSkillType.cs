@@ -1,6 +1,6 @@
 namespace QV.Config;
 
-/// <summary>Finds heroes who are made against a type of enemy skills.</summary>
+/// <summary>A filter for heroes that counter a type of enemy skills.</summary>
 public sealed class CounterSkillType(SkillType source) : ICardFilter, IEquatable<CounterSkillType>, IComparable<CounterSkillType>
 {
     public SkillType Source => source;

@@ -2,13 +2,13 @@ using QV.Profile;
 
 namespace QV.Config;
 
-/// <summary>Things that are made of others. The server makes them; here it is found out whether it could.</summary>
+/// <summary>A crafting recipe. The server does the crafting; this class only checks whether it is possible.</summary>
 public partial class CraftingRecipe : IConfigSetupKey
 {
     public void Setup(Data data, string key) => CraftingRecipeId = key;
 
-    /// <summary>What a player has for it. Callers share the answer and leave it as it is.</summary>
-    /// <param name="forcedIngredientId">The hero or relic that the player wants to use.</param>
+    /// <summary>Returns which ingredients the player has. The result is cached and must not be changed.</summary>
+    /// <param name="forcedIngredientId">The profile id of a hero or relic that the player has selected as the ingredient.</param>
     public Satisfaction GetSatisfaction(Data data, Player player, string? forcedIngredientId = null)
     {
         var cache = string.IsNullOrEmpty(forcedIngredientId) && player == data.Circumstances.Player ? data.Circumstances.CraftingCache : null;
@@ -23,7 +23,7 @@ public partial class CraftingRecipe : IConfigSetupKey
     {
         var alternatives = data.CraftingRecipeAlternatives.GetValueOrDefault(CraftingRecipeId!) ?? [];
         List<string> AlternativesOf(string id) => alternatives.Find(alternative => alternative.IngredientId == id)?.AlternativeIds ?? [];
-        // What may be used, and what it then counts as.
+        // The usable ids, with the ingredient that each of them counts as.
         var meanings = new Dictionary<string, string>();
         foreach (var id in IngredientIds)
         {
@@ -74,7 +74,7 @@ public partial class CraftingRecipe : IConfigSetupKey
 
     private sealed record Copy(string Kind, string ProfileId, double Power);
 
-    /// <summary>Heroes or relics that can be used up, each once, the weakest first.</summary>
+    /// <summary>The heroes or relics that can be consumed, sorted by power, the weakest first.</summary>
     private sealed class Copies
     {
         private readonly Dictionary<string, List<Copy>> _left;
@@ -89,7 +89,7 @@ public partial class CraftingRecipe : IConfigSetupKey
 
         public int CountOf(string id) => _counts[id];
 
-        /// <summary>What the recipe is about may be chosen, and is else the best there is.</summary>
+        /// <summary>Takes the selected or the strongest copy for the primary ingredient, and the weakest one for all others.</summary>
         public Copy? Take(string id, bool isPrimary, string? forcedId)
         {
             if (_left.GetValueOrDefault(id) is not { Count: > 0 } copies) return null;
@@ -114,22 +114,22 @@ public partial class CraftingRecipe : IConfigSetupKey
             (_ingredients, _balances, _profileIds) = (new bool[count], new long[count], new string?[count]);
         }
 
-        // Conditions change with time, what a player has doesn't.
+        // Evaluated on each read, since conditions depend on the time.
         public bool Available => _context.Allows(_recipe.Gate2);
         public bool AvailableAndUnlocked => (_context with { ForUnlock = true }).Allows(_recipe.Gate2);
 
         public bool Craftable => !Crafted && Array.TrueForAll(_ingredients, static isThere => isThere) && Available;
         public bool Crafted => _context.Player.CompletedCraftingRecipeIds?.Contains(_recipe.CraftingRecipeId!) ?? false;
 
-        /// <summary>By ingredient: whether it is there, how much of it, and the very hero or relic that would be used.</summary>
+        /// <summary>For each ingredient: whether there is enough, the amount, and the id of the hero or relic to consume.</summary>
         public IReadOnlyList<bool> Ingredients => _ingredients;
         public IReadOnlyList<long> Balances => _balances;
         public IReadOnlyList<string?> ProfileIds => _profileIds;
 
-        /// <summary>-1 when the recipe is about no hero or relic, or the player has none.</summary>
+        /// <summary>-1 if the recipe has no primary hero or relic, or if the player owns none.</summary>
         public int PrimaryIngredientIndex { get; internal set; } = -1;
 
-        /// <summary>The player's choice, if it could be used.</summary>
+        /// <summary>The selected hero or relic, if it can be used.</summary>
         public string? ForcedIngredientId { get; internal set; }
 
         internal void Set(int index, bool isThere, long balance, string? profileId = null) =>

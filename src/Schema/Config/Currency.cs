@@ -2,10 +2,10 @@ namespace QV.Config;
 
 public partial class Currency : IConfigSetup
 {
-    /// <summary>Its picture in bars and lists.</summary>
+    /// <summary>The icon in bars and lists.</summary>
     public Asset? Asset { get; private set; }
 
-    /// <summary>The one that is shown alone.</summary>
+    /// <summary>The icon for a single currency in large size.</summary>
     public Asset? LargeAsset { get; private set; }
 
     public void Setup(Data data)

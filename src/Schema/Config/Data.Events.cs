@@ -1,12 +1,12 @@
 namespace QV.Config;
 
-/// <summary>What takes place now, and when that changes. Events that the configuration doesn't have are passed by.</summary>
+/// <summary>Queries for current events and their next changes. Events that the configuration doesn't contain are ignored.</summary>
 public partial class Data
 {
     private const int DeepestParent = 16;
 
-    /// <summary>The first of the events that is in one of the phases now; null when none is. Without any ids it is no event, and always there.</summary>
-    /// <param name="unionPhases">Its times are those of all the phases together, not of the present one.</param>
+    /// <summary>Returns the first event that is currently in one of the phases, or null. Returns a permanent non-event if there are no ids.</summary>
+    /// <param name="unionPhases">Whether start and end refer to all the phases together instead of the current one.</param>
     public EventInfo? GetEventInfo(List<string> eventIds, EventPhases eventPhases, bool unionPhases)
     {
         if (eventIds.Count == 0) return EventInfo.NonEvent;
@@ -16,7 +16,10 @@ public partial class Data
         return null;
     }
 
-    /// <summary>When something changes for whom these phases count. The latest moment of all without ids, the earliest one when nothing is to come.</summary>
+    /// <summary>
+    /// Returns the next time at which one of the events enters or leaves the phases. Returns the maximum date without
+    /// any ids, and the minimum date if there is no further change.
+    /// </summary>
     public DateTime FindForwardEvent(List<string> eventIds, EventPhases eventPhases, bool unionPhases)
     {
         if (eventIds.Count == 0) return DateTime.MaxValue;
@@ -24,7 +27,7 @@ public partial class Data
         foreach (var id in eventIds)
             for (var (at, depth) = (Events.GetValueOrDefault(id), 0); at is not null && depth < DeepestParent; depth++)
             {
-                // A parent counts with all its phases: it takes its children with it.
+                // All phases of a parent event count, since its children are active only during them.
                 var boundary = depth == 0 ? at.FindNextBoundary(now, eventPhases, unionPhases) : at.FindNextBoundary(now, EventPhases.PreviewMainRecap, unionPhases: true);
                 if (boundary < next) next = boundary.Value;
                 at = ParentOf(at);
@@ -40,7 +43,7 @@ public partial class Data
         return earliest;
     }
 
-    /// <summary>Of the first event that a condition asks for. Without one there is no event.</summary>
+    /// <summary>Returns the first event in a condition, or a non-event if there is none.</summary>
     public EventInfo? GetEventInfo(Gate2 gates, bool unionPhases) =>
         FirstEvent(gates) is { } gate ? GetEventInfo(gate.Id, gate.Phases, unionPhases) : EventInfo.NonEvent;
 

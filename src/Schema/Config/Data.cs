@@ -4,10 +4,10 @@ namespace QV.Config;
 
 public partial class Data
 {
-    /// <summary>Of skills that name no type of hero.</summary>
+    /// <summary>The hero types of a skill without restrictions.</summary>
     public static readonly IReadOnlySet<int> EmptyHeroTypeSet = FrozenSet<int>.Empty;
 
-    /// <summary>The version by which the server calls this configuration.</summary>
+    /// <summary>The configuration's version on the server.</summary>
     public int Version { get; set; }
 
     public HashSet<Skill> SkillsOnHeroes { get; set; } = [];
@@ -15,13 +15,16 @@ public partial class Data
     public BitSet<string> SkillTypeSet { get; set; } = BitSet<string>.Create([]);
     public OrderedMap<string, List<TutorialAnimatic>> TutorialAnimaticGroups { get; set; } = [];
 
-    /// <summary>The hero who stands for the game itself: the first one.</summary>
+    /// <summary>The hero that represents the game itself in messages: the first one.</summary>
     public string? SystemHeroId { get; private set; }
 
-    /// <summary>Who answers the formulas of this configuration. The next one has its own, so that it can be set up while this one is played.</summary>
+    /// <summary>
+    /// The context in which formulas of this configuration are evaluated. Each configuration has its own, so that a new
+    /// one can be loaded during the game.
+    /// </summary>
     public SharedExpressionContext SharedExpressionContext { get; } = new();
 
-    /// <summary>Who uses this configuration puts its own here.</summary>
+    /// <summary>The environment, set by the game or the server.</summary>
     public Circumstances Circumstances { get; set; } = Circumstances.Default;
 
     public FlyoffFormat? DefaultFlyoff;
@@ -29,10 +32,10 @@ public partial class Data
 
     internal bool HasAddedClear { get; set; }
 
-    /// <summary>Gets what a record's setup throws, so that one run finds all that is wrong. Without it the first error ends the setup.</summary>
+    /// <summary>Handles exceptions during the setup of records, so that one run finds all errors. If null, the first exception is thrown.</summary>
     public Action<Wire.Record, Exception>? SetupFailed { get; set; }
 
-    /// <summary>Links all records with each other. The order is theirs: who fills a set comes before who asks it.</summary>
+    /// <summary>Links all records. The order matters: some records read collections that others fill.</summary>
     public void Setup()
     {
         Affinity.AddClearAffinity(this);
@@ -108,7 +111,7 @@ public partial class Data
         FlyoffAssets = [];
     }
 
-    /// <summary>Records that have nothing to link are passed by.</summary>
+    /// <summary>Sets up a single record. Does nothing if it has no references to link.</summary>
     public void SetupData(Wire.Record record)
     {
         if (record is IConfigSetup setup) Try(record, () => setup.Setup(this));
@@ -125,14 +128,14 @@ public partial class Data
             if (record is IConfigSetupKey setup) Try(record, () => setup.Setup(this, key));
     }
 
-    /// <summary>A level beyond the curve counts as its last one.</summary>
+    /// <summary>Returns the row for a level. Levels beyond the end of the curve use the last row.</summary>
     public PlayerLevelCurve PlayerLevelCurveAt(int level) => At(PlayerLevelCurve, level);
 
     public int HeroLevelCurveMax(string curveId) => HeroLevelCurves[curveId].Count;
 
     public HeroLevelCurve HeroLevelCurveAt(string curveId, int level) => At(HeroLevelCurves[curveId], level);
 
-    /// <summary>How a number looks that flies off a hit. The upper end of a format's range is not part of it.</summary>
+    /// <summary>Returns the format for the number shown after a hit. The upper limits of the format's ranges are exclusive.</summary>
     public FlyoffFormat? GetFlyoffFormat(
         string style, double amount, AffinityID sourceAffinity, AffinityID targetAffinity, bool isBlocked, bool isEvaded, bool isDefended)
     {
@@ -147,7 +150,7 @@ public partial class Data
         return best ?? DefaultFlyoff;
     }
 
-    /// <summary>Where the graphs of the tutorial begin.</summary>
+    /// <summary>The root states of all tutorials.</summary>
     public HashSet<TutorialState> Tutorials => [.. TutorialStates.Values.Select(state => state.Root)];
 
     private static bool Serves(AffinityID served, AffinityID affinity) => served == AffinityID.Any || served == affinity;
@@ -155,7 +158,7 @@ public partial class Data
     private static bool IsBefore(FlyoffFormat one, FlyoffFormat other) =>
         one.Priority != other.Priority ? one.Priority < other.Priority : one.RangeMinAsDouble < other.RangeMinAsDouble;
 
-    /// <summary>The record that an id names. An empty id names none; one that leads nowhere is an error.</summary>
+    /// <summary>Finds a record by its id. Returns null for an empty id, and throws for an unknown one.</summary>
     internal static T? Link<T>(OrderedMap<string, T> table, string? id) where T : class => string.IsNullOrEmpty(id) ? null : table[id];
 
     internal static T At<T>(List<T> curve, int level) => curve[Math.Max(0, Math.Min(curve.Count - 1, level))];

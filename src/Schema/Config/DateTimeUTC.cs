@@ -1,9 +1,9 @@
 namespace QV.Config;
 
-/// <summary>A moment in UTC. It compares by its calendar fields; two that differ in <see cref="Unix"/> alone are at the same time.</summary>
+/// <summary>A time in UTC. Comparisons use the calendar fields and ignore <see cref="Unix"/>.</summary>
 public partial class DateTimeUTC : IComparable<DateTimeUTC>
 {
-    /// <summary>By the clock of the device, not the server's.</summary>
+    /// <summary>The current time, by the device's clock instead of the server's.</summary>
     public static DateTimeUTC Now => FromDateTime(DateTime.UtcNow);
 
     public static DateTimeUTC Epoc => FromDateTime(DateTime.UnixEpoch);
@@ -19,7 +19,7 @@ public partial class DateTimeUTC : IComparable<DateTimeUTC>
         return new((short)utc.Year, (sbyte)utc.Month, (sbyte)utc.Day, (sbyte)utc.Hour, (sbyte)utc.Minute, (sbyte)utc.Second, milliseconds);
     }
 
-    /// <summary>Fields that make no date give the beginning of 1970.</summary>
+    /// <summary>Returns 1970-01-01 if the fields are no valid date.</summary>
     public DateTime ToDateTime() =>
         IsDate ? new(Year, Month, Day, Hour, Minute, Second, DateTimeKind.Utc) : DateTime.UnixEpoch;
 

@@ -1,6 +1,6 @@
 namespace QV.Config;
 
-/// <summary>Finds heroes who use a type of skills when they defend their owner.</summary>
+/// <summary>A filter for heroes with a type of defender skills.</summary>
 public sealed class DefenderSkillType(SkillType source) : ICardFilter, IEquatable<DefenderSkillType>, IComparable<DefenderSkillType>
 {
     public SkillType Source => source;
@@ -9,7 +9,7 @@ public sealed class DefenderSkillType(SkillType source) : ICardFilter, IEquatabl
 
     public bool MatchesHero(Profile.Hero hero) => Hero.KindOf(hero).DefenderSkillCounterTypes.Contains(source.SkillTypeId);
 
-    /// <summary>Players can't tell two types of the same name apart; a choice of one holds for both.</summary>
+    /// <summary>Types with the same name count as equal, since players can't distinguish them.</summary>
     public bool Equals(ICardFilter? other) => other is DefenderSkillType type && type.Display.LocalizedValue == Display.LocalizedValue;
 
     public bool Equals(DefenderSkillType? other) => source.Equals(other?.Source);

@@ -4,16 +4,16 @@ namespace QV.Config;
 
 public partial class Enemy : IConfigSetup, IDataSearchable
 {
-    /// <summary>Of enemies that a battle makes up, such as a raid boss.</summary>
+    /// <summary>The name of enemies that are created at runtime, such as raid bosses.</summary>
     public string Display { get; set; } = "";
 
     public HeroAsset HeroAsset { get; private set; } = null!;
     public AffinityID AffinityId { get; private set; }
 
-    /// <summary>Gives it its name and its types, whatever it wears.</summary>
+    /// <summary>The hero that provides the enemy's name and types, independent of its skin.</summary>
     public Hero ConfigHero { get; private set; } = null!;
 
-    /// <summary>Whom it may leave behind.</summary>
+    /// <summary>The hero that the enemy can drop.</summary>
     public Hero? DropHero { get; private set; }
 
     public Asset EnemyFxAsset { get; private set; } = null!;
@@ -33,8 +33,8 @@ public partial class Enemy : IConfigSetup, IDataSearchable
         data.SkillsOnEnemies.UnionWith(SkillIds.Select(id => data.EnemySkills[id]));
     }
 
-    /// <summary>One without a place in the configuration. It carries skills, and nobody sees or fights it.</summary>
-    /// <param name="hero">Whose affinity and types it has, if any.</param>
+    /// <summary>Creates an enemy that is not part of the configuration. It only holds skills and doesn't appear in the battle.</summary>
+    /// <param name="hero">The hero that provides the affinity and types, if any.</param>
     public static Enemy CreateProxy(string enemyId, Hero? hero, List<string> skillIds) => new()
     {
         EnemyId = enemyId, HeroAssetId = hero?.HeroId ?? "", DropHeroId = "", EnemyFxAssetId = "", DeathFxAssetId = "",

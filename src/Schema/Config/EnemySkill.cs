@@ -1,6 +1,6 @@
 namespace QV.Config;
 
-/// <summary>What enemies can do in battle, and heroes who defend their owner.</summary>
+/// <summary>A skill of enemies, and of heroes that defend their owner.</summary>
 public partial class EnemySkill : ISkillDescriptor, IConfigSetupKey
 {
     private Data _data = null!;
@@ -9,10 +9,10 @@ public partial class EnemySkill : ISkillDescriptor, IConfigSetupKey
     public SkillLinks Links { get; private set; } = null!;
     public bool AffinityIsSet => IsSetAffinity;
 
-    /// <summary>The skill and all that it makes in battle.</summary>
+    /// <summary>The skill and all skills that it creates in battle.</summary>
     public IEnumerable<EnemySkill> Tree => this.Walk(_data.EnemySkills);
 
-    /// <summary>Its types and those of all skills that it makes.</summary>
+    /// <summary>The types of this skill and of all skills that it creates.</summary>
     public IReadOnlySet<string> TypesHash => _typesHash ??= [.. Tree.SelectMany(skill => skill.Types)];
 
     public void Setup(Data data, string key)
@@ -27,17 +27,17 @@ public partial class EnemySkill : ISkillDescriptor, IConfigSetupKey
             data.Missions[everywhere.Mission!].AddEnemySkill(this);
     }
 
-    /// <summary>Whether what happens sets it off. The caller has put the skill among those who answer formulas.</summary>
+    /// <summary>Whether the event triggers the skill. The caller must have pushed the skill to the formula context.</summary>
     public bool Evaluate(ITriggeredSkill skill, SkillTriggerContext happening) =>
         TriggerRules.Hold(_data, EnemySkillId!, SkillTriggers!, skill, happening);
 
-    /// <summary>Whether a relic's target lets it work for that defender.</summary>
+    /// <summary>Whether a relic's skill applies to that defender.</summary>
     public bool CanApplyToDefender(Enemy enemy, GearTarget gearTarget) => gearTarget.Admits(enemy.AffinityId, enemy.ConfigHero.HeroTypeIdsSet);
 
     /// <inheritdoc cref="CanApplyToDefender"/>
     public bool CanApplyToDefenderConfigHero(Hero configHero, GearTarget gearTarget) => gearTarget.Admits(configHero.AffinityId, configHero.HeroTypeIdsSet);
 
-    /// <summary>Those who have an answer to it.</summary>
+    /// <summary>Returns the heroes that can counter this skill.</summary>
     public List<Profile.Hero> FilterHeroesWithCounters(List<Profile.Hero> heroes) =>
         heroes.FindAll(hero => Hero.KindOf(hero).AllSkills.Any(skill => skill.HasHardCounter(TypesHash)));
 

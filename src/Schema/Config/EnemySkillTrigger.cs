@@ -7,7 +7,7 @@ public partial class EnemySkillTrigger : IConfigSetup, ISkillTrigger
 
     SkillTriggerType ISkillTrigger.Kind => (SkillTriggerType)Type;
 
-    /// <summary>The name began with a minus: it asks for fewer of them.</summary>
+    /// <summary>Whether the name had a minus sign, which inverts the comparison: the trigger needs fewer instead of more.</summary>
     public bool ConditionIsNegative { get; private set; }
 
     public Expression ExThreshold => Threshold?.Compile(_context) ?? (IsSetValue ? _constant ??= new(Value) : Expression.Zero);

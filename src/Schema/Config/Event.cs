@@ -1,19 +1,19 @@
 namespace QV.Config;
 
 /// <summary>
-/// Preview, main part and recap follow one another, and all of it may come again after a fixed time. Each phase begins at
-/// its first moment and is over at its last.
+/// A scheduled event. Preview, main phase and recap follow each other and can repeat at a fixed interval. Start times
+/// are inclusive, end times exclusive.
 /// </summary>
 public partial class Event
 {
-    /// <summary>After one recap and before the next preview it is <see cref="After"/>; <see cref="None"/> is no boundary at all.</summary>
+    /// <summary><see cref="After"/> is the time between a recap and the next preview; <see cref="None"/> means that there is no boundary.</summary>
     public enum Phase { Before, Preview, Main, Recap, After, None }
 
     private bool Repeats => RepeatSeconds > 0;
 
     private TimeSpan Period => TimeSpan.FromSeconds(RepeatSeconds);
 
-    /// <summary>When a moment of the schedule comes next, or comes now. One that doesn't come again stays where it was.</summary>
+    /// <summary>Moves a time of the schedule to its current or next repetition. Events without repetitions keep the original time.</summary>
     public DateTime GetForwardTime(DateTimeUTC time, DateTime now)
     {
         var first = time.ToDateTime();
@@ -22,11 +22,11 @@ public partial class Event
         return first + periods * Period;
     }
 
-    /// <summary>When a phase begins next; <see cref="Phase.After"/> begins with the end of the recap.</summary>
+    /// <summary>Returns the next start of a phase. <see cref="Phase.After"/> starts at the end of the recap.</summary>
     public DateTime NextPhaseStart(Phase phase, DateTime now) => StartOf(phase) is { } start ? GetForwardTime(start, now) : DateTime.MaxValue;
 
-    /// <summary>The next moment, after now, at which something changes for whom these phases count.</summary>
-    /// <param name="unionPhases">Phases that follow one another count as one.</param>
+    /// <summary>Returns the next time after now at which the event enters or leaves one of the phases.</summary>
+    /// <param name="unionPhases">Whether consecutive phases count as one.</param>
     public DateTime? FindNextBoundary(DateTime now, EventPhases phases, bool unionPhases)
     {
         DateTime? earliest = null;
@@ -39,11 +39,11 @@ public partial class Event
         return earliest;
     }
 
-    /// <summary>When the first of the phases began for the first time.</summary>
+    /// <summary>Returns the start of the first of these phases in the first repetition.</summary>
     public DateTime GetAbsoluteStartTime(EventPhases phases) =>
         Boundaries(phases, unionPhases: true) is [var first, ..] ? StartOf(first)!.ToDateTime() : DateTime.MinValue;
 
-    /// <summary>This time that it takes place, if it does so now in one of the phases.</summary>
+    /// <summary>Returns the current repetition if it is in one of the phases, otherwise null.</summary>
     internal EventInfo? InfoAt(DateTime now, EventPhases phases, bool unionPhases)
     {
         var first = PreviewStartTime.ToDateTime();
@@ -87,7 +87,7 @@ public partial class Event
         _ => phases is EventPhases.PreviewMainRecap or EventPhases.Recap or EventPhases.MainRecap,
     };
 
-    /// <summary>The phases at whose beginning something changes. The last one is no part of them any more.</summary>
+    /// <summary>Returns the phases whose start is a boundary. The last one is not part of the requested phases.</summary>
     private static ReadOnlySpan<Phase> Boundaries(EventPhases phases, bool unionPhases) => (phases, unionPhases) switch
     {
         (EventPhases.PreviewMainRecap, false) => [Phase.Preview, Phase.Main, Phase.Recap, Phase.After],

@@ -1,6 +1,6 @@
 namespace QV.Config;
 
-/// <summary>Heroes who are favoured by the same event.</summary>
+/// <summary>A group of heroes that get bonuses in the same event.</summary>
 public partial class EventSkillType : IConfigSetup, ICardFilter, IComparable<EventSkillType>
 {
     public Asset? IconAsset { get; private set; }

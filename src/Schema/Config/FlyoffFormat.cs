@@ -6,7 +6,7 @@ public partial class FlyoffFormat : IConfigSetupKey
 {
     public const string DefaultKey = "Default";
 
-    /// <summary>Of what asks for no style: hits, and the health of the enemy who is looked at.</summary>
+    /// <summary>The style of regular hits, and of the selected enemy's health.</summary>
     public const string NoStyle = "";
 
     private Data _data = null!;
@@ -23,7 +23,7 @@ public partial class FlyoffFormat : IConfigSetupKey
         if (key == DefaultKey) data.DefaultFlyoff = this;
     }
 
-    /// <summary>The number as it flies off: "{damage:+} {heroaffinity} {skill}".</summary>
+    /// <summary>Formats the number, for example with "{damage:+} {heroaffinity} {skill}".</summary>
     public string Format(double flyoffPoints, AffinityID heroAffinity, string skillDisplay) => Place().Replace(FormatString.LocalizedValue ?? "", place => place.Groups[1].Value switch
     {
         "damage" => _data.Circumstances.Write(flyoffPoints, place.Groups[2].Value),

@@ -2,6 +2,6 @@ namespace QV.Config;
 
 public partial class Gate2
 {
-    /// <summary>The one condition that it holds.</summary>
+    /// <summary>The condition that is set.</summary>
     internal object? Member => _choice;
 }

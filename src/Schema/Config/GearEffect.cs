@@ -1,6 +1,6 @@
 namespace QV.Config;
 
-/// <summary>What relics or scrolls do. Skills that read alike count as one effect.</summary>
+/// <summary>An effect of relics or scrolls, for filters. Skills with the same text count as one effect.</summary>
 public sealed class GearEffect(string text, Asset? icon) : ICardFilter, IEquatable<GearEffect>, IComparable<GearEffect>
 {
     private readonly HashSet<string> _skillIds = [], _enemySkillIds = [];
@@ -8,7 +8,7 @@ public sealed class GearEffect(string text, Asset? icon) : ICardFilter, IEquatab
     public LocalizedString Display { get; } = text.ToLocalizedString();
     public Asset? IconAsset => icon;
 
-    /// <param name="defenderSkills">Those that relics bring to the heroes who defend the guild.</param>
+    /// <param name="defenderSkills">The skills that relics give to defending heroes in guild wars.</param>
     public static IEnumerable<GearEffect> Of(IEnumerable<Skill> skills, IEnumerable<EnemySkill> defenderSkills)
     {
         var effects = new Dictionary<string, GearEffect>();

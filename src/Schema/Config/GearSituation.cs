@@ -1,6 +1,6 @@
 namespace QV.Config;
 
-/// <summary>Where gear works.</summary>
+/// <summary>The game modes in which gear is active.</summary>
 public partial class GearSituation : IConfigSetup, ICardFilter, IComparable<GearSituation>
 {
     public Asset? IconAsset { get; private set; }

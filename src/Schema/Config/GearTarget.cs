@@ -21,7 +21,7 @@ public partial class GearTarget : IConfigSetup, ICardFilter, IComparable<GearTar
 
     public int CompareTo(GearTarget? other) => DisplayOrder.CompareTo(other?.DisplayOrder);
 
-    /// <summary>Whether gear for this target works on somebody of that affinity and those hero types.</summary>
+    /// <summary>Whether gear with this target affects somebody with that affinity and those hero types.</summary>
     public bool Admits(AffinityID affinity, IReadOnlySet<int> heroTypes) => Id == Everybody || Type switch
     {
         GearTargetType.Affinity => (AffinityID)Id == affinity,

@@ -3,8 +3,8 @@ using System.Collections;
 namespace QV.Config;
 
 /// <summary>
-/// Gem types that belong together, in a tree of such families. A search covers the family itself, what is below it,
-/// its parent, and what else is below that.
+/// A group of gem types. Families form a tree; searches cover the family, its descendants, its parent and the parent's
+/// other descendants.
 /// </summary>
 public partial class GemFamily : IConfigSetup, IEnumerable<GemType>
 {
@@ -18,7 +18,7 @@ public partial class GemFamily : IConfigSetup, IEnumerable<GemType>
 
     private GemFamily? DefaultFamily => _data?.DefaultGemFamily;
 
-    /// <summary>The family of the present battle's board has none; "default" stands for that family.</summary>
+    /// <summary>The parent family. The family of the current board has none; the id "default" refers to that family.</summary>
     public GemFamily? Parent => DefaultFamily == this ? null : ParentGemFamilyId == "default" && _data is not null ? DefaultFamily : _parent;
 
     public void Setup(Data data)
@@ -27,7 +27,7 @@ public partial class GemFamily : IConfigSetup, IEnumerable<GemType>
         if (!string.IsNullOrEmpty(ParentGemFamilyId)) data.GemFamilies[ParentGemFamilyId].AddChild(this);
     }
 
-    /// <summary>Types are sorted by rank; one that is filed again replaces itself.</summary>
+    /// <summary>Adds a type, sorted by rank. Replaces a type with the same id.</summary>
     public void AddGemType(GemType type)
     {
         if (!_rankedTypes.TryGetValue(type.Affinity, out var ranked)) _rankedTypes.Add(type.Affinity, ranked = []);
@@ -46,8 +46,8 @@ public partial class GemFamily : IConfigSetup, IEnumerable<GemType>
         _children.Add(child);
     }
 
-    /// <summary>The type of that rank, or the nearest above it that is easiest to earn.</summary>
-    /// <param name="include">Only types with this rule; <see cref="MatchType.NoMatch"/> for any.</param>
+    /// <summary>Returns the type with that rank. If there is none, returns one with a higher rank, preferring the shortest required match.</summary>
+    /// <param name="include">Only types with this rule; <see cref="MatchType.NoMatch"/> for all types.</param>
     public GemType? MaxRank(AffinityID affinity, int rank, MatchType include = MatchType.NoMatch, GemFamily? dfs = null)
     {
         var best = InnerMaxRank(affinity, rank, include);
@@ -63,11 +63,11 @@ public partial class GemFamily : IConfigSetup, IEnumerable<GemType>
     public GemType? AnyRank(AffinityID affinity, int rank, MatchType include = MatchType.NoMatch, GemFamily? dfs = null) =>
         InnerAnyRank(affinity, rank, include) ?? FirstAround(dfs, family => family.AnyRank(affinity, rank, include, this));
 
-    /// <summary>The highest type that a match of that length earns.</summary>
+    /// <summary>Returns the highest type that a match of that length creates.</summary>
     public GemType? MatchRankLength(AffinityID affinity, int length, int overrideMatchCount, GemFamily? dfs = null) =>
         InnerMatchRankLength(affinity, length, overrideMatchCount) ?? FirstAround(dfs, family => family.MatchRankLength(affinity, length, overrideMatchCount, this));
 
-    /// <summary>The highest type whose shape, laid on that tile, covers enough connected gems.</summary>
+    /// <summary>Returns the highest type whose shape, placed on that tile, covers enough connected gems.</summary>
     public GemType? MatchRankShape(AffinityID affinity, BitField128 map, IGemGrid board, BoardCoord atCoord, GemFamily? dfs = null) =>
         InnerMatchRankShape(affinity, map, board, atCoord) ?? FirstAround(dfs, family => family.MatchRankShape(affinity, map, board, atCoord, this));
 
@@ -85,7 +85,7 @@ public partial class GemFamily : IConfigSetup, IEnumerable<GemType>
 
     public GemType? GetAffinity(AffinityID affinity) => MaxRank(affinity, 0);
 
-    /// <summary>The shortest match that earns anything in the whole tree.</summary>
+    /// <summary>The length of the shortest match that creates a gem of any type in the tree.</summary>
     public int RequiredMatchCount
     {
         get
@@ -99,13 +99,13 @@ public partial class GemFamily : IConfigSetup, IEnumerable<GemType>
         }
     }
 
-    /// <summary>All types of the family and of those below it.</summary>
+    /// <summary>Enumerates all types of this family and its descendants.</summary>
     public IEnumerator<GemType> GetEnumerator() =>
         _rankedTypes.Values.SelectMany(types => types).Concat(_children.SelectMany(child => child)).GetEnumerator();
 
     IEnumerator IEnumerable.GetEnumerator() => GetEnumerator();
 
-    /// <summary>The children, and the parent if the search began here.</summary>
+    /// <summary>Returns the children, and the parent if the search started in this family.</summary>
     private IEnumerable<GemFamily> Around(GemFamily? dfs)
     {
         foreach (var child in _children)
@@ -180,9 +180,9 @@ public partial class GemFamily : IConfigSetup, IEnumerable<GemType>
 
 public partial class Data
 {
-    /// <summary>The gem family of the present battle's board.</summary>
+    /// <summary>The gem family of the current board.</summary>
     public GemFamily? DefaultGemFamily { get; set; }
 
-    /// <summary>What a gem is that nobody has decided about.</summary>
+    /// <summary>Returns the type of newly created gems without a specific type.</summary>
     public GemType? GetDefaultGemType() => DefaultGemFamily?.MaxRank(AffinityID.Fire, 0);
 }

@@ -2,7 +2,7 @@ namespace QV.Config;
 
 public partial class GemType : IConfigSetup
 {
-    /// <summary>For types that collapse into nothing: it covers no tile.</summary>
+    /// <summary>The shape of types that don't collapse. It covers no tile.</summary>
     private static readonly BoardShape NullShape = new("__NullShape__", new BoardCoordinate(0, 0), []);
 
     public GemFamily Family { get; private set; } = null!;
@@ -13,7 +13,7 @@ public partial class GemType : IConfigSetup
     public AttackVFX AttackVFX { get; private set; } = null!;
     public BoardShape CollapseShapeMap { get; private set; } = NullShape;
 
-    /// <summary>Two of them can be swapped with each other for a team-up.</summary>
+    /// <summary>Whether two gems of this type can be swapped for a team-up attack.</summary>
     public bool IsPowerGem { get; private set; }
 
     public void Setup(Data data)
@@ -41,7 +41,7 @@ public partial class GemType : IConfigSetup
 
     public GemType GetStoredValue(double storedValue) => Family.MaxStoredValue(Affinity, storedValue) ?? this;
 
-    /// <param name="rank">Negative to keep its own.</param>
+    /// <param name="rank">Negative to keep the current rank.</param>
     public GemType? GetAffinity(AffinityID affinity, int rank) => Family.MaxRank(affinity, rank < 0 ? Rank : rank);
 
     public GemType GetBasic() => Family.MaxRank(Affinity, 0) ?? this;

@@ -1,6 +1,6 @@
 namespace QV.Config;
 
-/// <summary>Heroes and relics that came into the game together.</summary>
+/// <summary>Heroes and relics that were released together.</summary>
 public partial class Generation : IConfigSetup, ICardFilter, IComparable<Generation>
 {
     public Asset? IconAsset { get; private set; }

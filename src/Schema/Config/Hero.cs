@@ -2,19 +2,19 @@ using System.Collections.Frozen;
 
 namespace QV.Config;
 
-/// <summary>A kind of hero. Levels count from 0, and so do awakenings.</summary>
+/// <summary>A type of hero. Levels and awakenings count from 0.</summary>
 public partial class Hero : IConfigSetupKey, IDataSearchable
 {
-    /// <summary>Gold is asked for in fives.</summary>
+    /// <summary>Prices in gold are rounded to multiples of this.</summary>
     private const int CostStep = 5;
 
-    /// <summary>Stands in for the kind of an owned hero that this configuration doesn't know: it has no types and no skills.</summary>
+    /// <summary>Replaces hero types that the configuration doesn't contain. It has no types and no skills.</summary>
     public static readonly Hero NullHero = new() { HeroId = "", AffinityId = AffinityID.Any };
 
     private Data? _data;
     private IReadOnlyList<HeroEventSkills> _eventSkills = [];
 
-    /// <summary>The same figure as an enemy or in another costume has others.</summary>
+    /// <summary>The pictures of the hero. They differ for enemies and skins.</summary>
     public HeroAsset HeroAsset { get; private set; } = null!;
 
     public Asset PortraitAsset { get; private set; } = null!;
@@ -31,10 +31,10 @@ public partial class Hero : IConfigSetupKey, IDataSearchable
     public Skill[] AdditionalSkills { get; private set; } = [];
     public Skill[] CounterSkills { get; private set; } = [];
 
-    /// <summary>What it does when somebody fights it as an enemy.</summary>
+    /// <summary>The skills used when the hero is fought as an enemy.</summary>
     public EnemySkill[] DefenderSkills { get; private set; } = [];
 
-    /// <summary>The types of enemy skills that its counter skills are made against.</summary>
+    /// <summary>The types of enemy skills that the hero's skills counter.</summary>
     public IReadOnlySet<string> CounterTypes { get; private set; } = FrozenSet<string>.Empty;
 
     public IReadOnlySet<string> DefenderSkillCounterTypes { get; private set; } = FrozenSet<string>.Empty;
@@ -69,7 +69,7 @@ public partial class Hero : IConfigSetupKey, IDataSearchable
         _eventSkills = data.HeroEventSkills.TryGetValue(key, out var skills) ? skills : [];
     }
 
-    /// <summary>Those of its skills as a defender, and of what they make.</summary>
+    /// <summary>Returns the types of the defender skills, and of all skills that they create.</summary>
     private HashSet<string> TypesOfDefender(Data data)
     {
         var types = new HashSet<string>();
@@ -83,12 +83,12 @@ public partial class Hero : IConfigSetupKey, IDataSearchable
         return types;
     }
 
-    // --- Its numbers
+    // --- Statistics
 
-    /// <summary>A level beyond the curve counts as its end.</summary>
+    /// <summary>Returns the row for a level. Levels beyond the end of the curve use the last row.</summary>
     public HeroLevelCurve HeroLevelCurveAt(int level) => Data.At(LevelCurve, level);
 
-    /// <summary>From the level before.</summary>
+    /// <summary>The experience needed to reach a level from the previous one.</summary>
     public int XpRequired(int toLevel) => HeroLevelCurveAt(toLevel).Xp;
 
     public long AttackAtLevel(int level, int awakeningLevel) => StatAtLevelFloorInt(AttackBase, AttackGrowth, level, awakeningLevel);
@@ -97,14 +97,14 @@ public partial class Hero : IConfigSetupKey, IDataSearchable
 
     public long RecoveryAtLevel(int level, int awakeningLevel) => StatAtLevelFloorInt(RecoveryBase, RecoveryGrowth, level, awakeningLevel);
 
-    /// <summary>What it is worth to a hero who is fed with it; the other number is for one of the same affinity.</summary>
+    /// <summary>The experience that another hero gains by consuming this one. The other method is for heroes of the same affinity.</summary>
     public int FeedXpAtLevel(int level) => Narrow(StatAtLevelFloorInt(FeedXpBase, FeedXpGrowth, level, 0));
 
     public int AffinityXpAtLevel(int level) => Narrow(StatAtLevelFloorInt(AffinityXpBase, AffinityXpGrowth, level, 0));
 
     public int SellAtLevel(int level) => Narrow(StatAtLevelFloorInt(SellBase, SellGrowth, level, 0));
 
-    /// <summary>The gold that it takes to feed another hero with this one.</summary>
+    /// <summary>The price in gold for using this hero to level up another one.</summary>
     public int FeedCostAtLevel(int level)
     {
         var cost = (FeedXpGrowth * level + FeedXpBase) * _data!.Settings.HeroFusionCostMultiplier;
@@ -122,16 +122,16 @@ public partial class Hero : IConfigSetupKey, IDataSearchable
 
     private static int Narrow(long value) => (int)Math.Clamp(value, int.MinValue, int.MaxValue);
 
-    // --- Its skills. Some come and go with events, so all of this is asked anew each time.
+    // --- Skills. These depend on active events, so they are determined on each call.
 
-    /// <summary>What it brings into battle as the leader or as somebody's helper.</summary>
+    /// <summary>The skills of the hero as a leader or helper.</summary>
     public IEnumerable<Skill> AllSkills => _data is null ? [] : AllFilteredSkills.Prepend(LeaderSkill);
 
-    /// <summary>What it brings as one of the team.</summary>
+    /// <summary>The skills of the hero as a regular team member.</summary>
     public IEnumerable<Skill> AllFilteredSkills =>
         _data is null ? [] : new[] { ActiveSkill }.Concat(CounterSkills).Concat(AdditionalSkills).Concat(CurrentEvents.SelectMany(entry => entry.Skills));
 
-    /// <summary>Of its skills and of all that they make. Types can come twice.</summary>
+    /// <summary>The types of the hero's skills and of all skills that they create. May contain duplicates.</summary>
     public IEnumerable<string> AllSkillTypes => AllSkills.SelectMany(skill => skill.Tree).SelectMany(skill => skill.Types);
 
     public Skill[] EventSkills => [.. CurrentEvents.SelectMany(entry => entry.Skills)];
@@ -140,7 +140,7 @@ public partial class Hero : IConfigSetupKey, IDataSearchable
 
     private IEnumerable<HeroEventSkills> CurrentEvents => _eventSkills.Where(entry => _data!.GetEventInfo(entry.EventIds, entry.EventPhases, unionPhases: false) is not null);
 
-    /// <param name="useOverride">Whether an event may show its own.</param>
+    /// <param name="useOverride">Whether an active event can override the icon.</param>
     public Asset? CurrentLeaderSkillIconAsset(bool useOverride) =>
         OverrideIcon(useOverride, static entry => entry.LeaderIconOverride) ?? LeaderSkill.IconAsset;
 
@@ -148,11 +148,11 @@ public partial class Hero : IConfigSetupKey, IDataSearchable
     public Asset? CurrentActiveSkillIconAsset(bool useOverride) =>
         OverrideIcon(useOverride, static entry => entry.ActiveIconOverride) ?? ActiveSkill.GetIconAssetForAffinity((int)AffinityId);
 
-    /// <summary>The first event that is on decides, also when it has no icon.</summary>
+    /// <summary>Uses the first active event, even if it has no icon.</summary>
     private Asset? OverrideIcon(bool useOverride, Func<HeroEventSkills, string> icon) =>
         useOverride && CurrentEvents.FirstOrDefault() is { } entry ? Data.Link(_data!.Assets, icon(entry)) : null;
 
-    // --- Where it is found
+    // --- Sources
 
     public List<StoreInventoryItem> WhereToFindGachas => _data?.HeroWhereToFindGachaItems?.GetValueOrDefault(HeroId!) ?? [];
 

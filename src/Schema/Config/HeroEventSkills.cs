@@ -1,6 +1,6 @@
 namespace QV.Config;
 
-/// <summary>What an event changes about a hero while it is on.</summary>
+/// <summary>The changes to a hero's skills while an event is active.</summary>
 public partial class HeroEventSkills : IConfigSetup
 {
     public List<Skill> Skills { get; private set; } = [];

@@ -2,7 +2,7 @@ namespace QV.Config;
 
 public partial class HeroLevelCurve
 {
-    /// <summary>How far experience leads from a level, and what is left of it there. At the last level nothing is left.</summary>
+    /// <summary>Converts experience to levels. Returns the new level and the remaining experience, which is 0 at the last level.</summary>
     internal static (int Xp, int Level) Climb(List<HeroLevelCurve> curve, int level, int xp)
     {
         var last = curve.Count - 1;

@@ -1,6 +1,6 @@
 namespace QV.Config;
 
-/// <summary>Something that players pick to narrow a list of cards. What it says nothing about, it doesn't match.</summary>
+/// <summary>A criterion to filter a list of cards. By default, nothing matches.</summary>
 public interface ICardFilter : IEquatable<ICardFilter>
 {
     LocalizedString Display { get; }
@@ -8,7 +8,7 @@ public interface ICardFilter : IEquatable<ICardFilter>
 
     bool MatchesHero(Profile.Hero hero) => false;
 
-    /// <summary>Gambits too.</summary>
+    /// <summary>Also used for gambits.</summary>
     bool MatchesRelic(Profile.Relic relic) => false;
 
     bool MatchesScroll(Scroll scroll) => false;

@@ -1,8 +1,8 @@
 namespace QV.Config;
 
 /// <summary>
-/// A record that links itself into its configuration: ids become records, derived members are filled. It runs again on
-/// the same root after each change of the player's test buckets, so it begins with empty derived members every time.
+/// A record that resolves its references after loading: ids are replaced by records, and derived members are
+/// calculated. It runs again after changes of the player's test buckets, so it must reset the derived members first.
 /// </summary>
 public interface IConfigSetup
 {

@@ -1,6 +1,6 @@
 namespace QV.Config;
 
-/// <summary>The same for a record that takes the key of its table for its id.</summary>
+/// <summary>Like <see cref="IConfigSetup"/>, for records that use their table key as their id.</summary>
 public interface IConfigSetupKey
 {
     void Setup(Data data, string key);

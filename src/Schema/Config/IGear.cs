@@ -1,13 +1,13 @@
 namespace QV.Config;
 
-/// <summary>A relic or scroll: skills that somebody has because he carries it.</summary>
+/// <summary>A relic or scroll, which gives skills to its owner.</summary>
 public interface IGear
 {
     Skill[] Skills { get; }
 
-    /// <summary>Where it is of use; without any it is everywhere.</summary>
+    /// <summary>Where the gear is active; everywhere if null.</summary>
     GearSituation? GearSituation { get; }
 
-    /// <summary>Whom its skills are for.</summary>
+    /// <summary>Who is affected by the skills.</summary>
     GearTarget? GearTarget { get; }
 }

@@ -1,8 +1,8 @@
 namespace QV.Config;
 
 /// <summary>
-/// Players against players. Hero cards there tell of two kinds of skills, others for those who attack than for those who
-/// defend; the situations decide which skills are of use at all.
+/// A mode in which players fight each other. Hero cards show icons for two types of skills, which differ for attackers
+/// and defenders. The situations determine which skills are active.
 /// </summary>
 public interface IPvpActivity
 {

@@ -1,11 +1,11 @@
 namespace QV.Config;
 
-/// <summary>What hero skills and enemy skills have in common, so that a battle and its screens can treat them alike.</summary>
+/// <summary>The common part of hero skills and enemy skills, so that battles and screens can handle both.</summary>
 public interface ISkillDescriptor : IDataSearchable
 {
     List<SkillEffect>? Initializers { get; set; }
 
-    /// <summary>There after the setup, if only empty.</summary>
+    /// <summary>Never null after the setup.</summary>
     List<SkillEffect>? SkillEffects { get; set; }
 
     List<string> Types { get; set; }
@@ -14,7 +14,7 @@ public interface ISkillDescriptor : IDataSearchable
     double Power { get; set; }
     int TriggerPriority { get; }
 
-    /// <summary>Players are not told of it.</summary>
+    /// <summary>Whether the skill is hidden from players.</summary>
     bool HideInUi { get; }
 
     LocalizedString Display { get; }

@@ -1,6 +1,6 @@
 namespace QV.Config;
 
-/// <summary>The texts of the language that the player reads.</summary>
+/// <summary>The texts in the player's language.</summary>
 public interface ITextTable
 {
     bool TryGet(string key, out string? text);

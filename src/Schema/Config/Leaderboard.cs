@@ -2,6 +2,6 @@ namespace QV.Config;
 
 public partial class Leaderboard
 {
-    /// <summary>Where everybody begins.</summary>
+    /// <summary>The league in which all players start.</summary>
     public LeaderboardLeague? BottomLeague => Leagues?.Values.MaxBy(league => league.DisplayOrder);
 }

@@ -2,11 +2,11 @@ namespace QV.Config;
 
 public partial class LeaderboardLeague
 {
-    /// <summary>The best places come first.</summary>
+    /// <summary>The ribbons, sorted from the highest position.</summary>
     public List<string> RibbonIds => [.. (Ribbons?.Values ?? []).OrderBy(ribbon => ribbon.PositionStart).Select(ribbon => ribbon.LeaderboardRibbonId)];
 
     public LeaderboardRibbon? TopRibbon => RibbonIds is [var first, ..] ? Ribbons![first] : null;
 
-    /// <summary>For everybody who has reached none of the others.</summary>
+    /// <summary>The ribbon for players who don't qualify for any other.</summary>
     public LeaderboardRibbon? BottomRibbon => RibbonIds is [.., var last] ? Ribbons![last] : null;
 }

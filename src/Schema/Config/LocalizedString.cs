@@ -5,19 +5,16 @@ using System.Text.RegularExpressions;
 
 namespace QV.Config;
 
-/// <summary>
-/// A text in the player's language, looked up anew at every use: a key, and what is shown while no table has it.
-/// It compares by its key.
-/// </summary>
+/// <summary>A localized text: a key, and the fallback if no table contains it. Looked up on each use. Compared by key.</summary>
 public partial class LocalizedString : IEquatable<LocalizedString>
 {
-    /// <summary>Marks keys that the content compiler has shortened.</summary>
+    /// <summary>The prefix of keys that the content compiler has shortened.</summary>
     public const string TTinyRPrefix = "\u001b\u001a";
 
-    /// <summary>The key of a text that is final as it stands.</summary>
+    /// <summary>The key of texts that are not localized.</summary>
     private const string Final = "__localized__";
 
-    /// <summary>Tells the table that is in force. The game sets it once; it keeps no state here.</summary>
+    /// <summary>Returns the current localization table. Set once by the game.</summary>
     public static Func<ITextTable?> ActiveTexts { get; set; } = static () => null;
 
     public string? LocalizedValue
@@ -36,7 +33,7 @@ public partial class LocalizedString : IEquatable<LocalizedString>
 
     public static LocalizedString Create(string key, string? value) => new() { Key = key, Value = value };
 
-    /// <summary>A text without a key of its own is looked up by its digest.</summary>
+    /// <summary>Creates a text whose key is the hash of its content.</summary>
     public static LocalizedString CreateString(string text) =>
         Create(Convert.ToHexStringLower(MD5.HashData(Encoding.UTF8.GetBytes(text))), text);
 
@@ -44,7 +41,7 @@ public partial class LocalizedString : IEquatable<LocalizedString>
 
     public static string operator +(LocalizedString text, string rest) => text.LocalizedValue + rest;
 
-    /// <summary>Whether there is anything to translate beside markup and the places of numbers and names.</summary>
+    /// <summary>Whether the text contains words to translate besides markup and placeholders.</summary>
     public static bool HasWords(string? text) => text is not null && Place().Replace(text, "").Any(char.IsLetter);
 
     public string? ToLower() => LocalizedValue?.ToLower(CultureInfo.CurrentCulture);

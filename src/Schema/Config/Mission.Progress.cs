@@ -2,26 +2,26 @@ namespace QV.Config;
 
 public partial class Mission
 {
-    /// <summary>Whether the one who plays may start it.</summary>
+    /// <summary>Whether the signed-in player can start the mission.</summary>
     public bool IsUnlocked() => _data.Circumstances.Player is { } player && IsUnlocked(player);
 
-    /// <summary>Whether a player may start it: its event runs, the rank is reached, and the missions before it are cleared.</summary>
+    /// <summary>Whether a player can start the mission: its event is active, the rank is reached, and the previous missions are completed.</summary>
     public bool IsUnlocked(Profile.Player player) => DungeonQuest is { } quest ? IsOpen(quest.Gate2, player) && IsNext(quest, player)
         : Region is { } region && IsOpen(region.World!.Gate2, player) && (IsClearedBy(player) || IsNext(region, player));
 
     public bool PlayerClearedMission() => _data.Circumstances.Player is { } player && IsClearedBy(player);
 
-    /// <summary>Cleared with three stars.</summary>
+    /// <summary>Whether the mission was completed with three stars.</summary>
     public bool PlayerMasteredMission() => _data.Circumstances.Player is { } player && StarCount(player) == 3;
 
     public bool IsClearedBy(Profile.Player player) => player.CompletedMissionMoves?.ContainsKey(MissionId) == true;
 
-    /// <summary>For few moves there are more of them, up to 3. None while it is not cleared.</summary>
+    /// <summary>Returns the stars that the player has earned: up to 3, depending on the number of moves; 0 if not completed.</summary>
     public int StarCount(Profile.Player player) => player.CompletedMissionMoves?.TryGetValue(MissionId, out var moves) != true ? 0
         : moves <= ThreeStarMoveAmount ? 3
         : moves <= TwoStarMoveAmount ? 2 : 1;
 
-    /// <summary>Whether raid tickets can finish it without a battle.</summary>
+    /// <summary>Whether the mission can be skipped with raid tickets.</summary>
     public bool RaidTicketEligible => !string.IsNullOrEmpty(RaidTicketId) && _data.Currencies.ContainsKey(RaidTicketId) && RaidTicketAmount > 0;
 
     public bool HasPurchasableBattleCurrency() => OfferFor(CostCurrency.Currency) is not null;
@@ -41,7 +41,7 @@ public partial class Mission
         _ => false,
     };
 
-    /// <summary>The first mission of a region follows the last one of the region before it.</summary>
+    /// <summary>The first mission of a region requires the last one of the previous region.</summary>
     private bool IsNext(Region region, Profile.Player player) => IndexInRegion > 0
         ? Before(_data.RegionMissionIdsLookup[region.RegionId].MissionIds)?.IsClearedBy(player) == true
         : IndexInRegion == 0 && (region.IndexInWorld == 0 || region.PrevRegion?.LastMission?.IsClearedBy(player) == true);

@@ -8,29 +8,29 @@ public partial class Mission : IConfigSetup, IRestrictedSituationProvider
 
     private Data _data = null!;
 
-    /// <summary>Null for missions outside of the campaign.</summary>
+    /// <summary>The region, or null for missions outside of the campaign.</summary>
     public Region? Region { get; private set; }
 
-    /// <summary>Null unless the mission belongs to one.</summary>
+    /// <summary>The dungeon quest, or null if the mission doesn't belong to one.</summary>
     public DungeonQuest? DungeonQuest { get; private set; }
 
-    /// <summary>Follows in the same chain, which continues from region to region; null at its end.</summary>
+    /// <summary>The next mission, also across regions. Null for the last one.</summary>
     public Mission? NextMission { get; private set; }
 
-    /// <summary>From 0, in the list of its parent; -1 if it isn't listed there.</summary>
+    /// <summary>The index in the parent's list, or -1 if it isn't listed there.</summary>
     public int IndexInRegion { get; private set; }
 
     public EnvironmentAsset? EnvironmentAsset { get; private set; }
     public MusicAsset? MusicAsset { get; private set; }
     public MusicAsset? BossMusicAsset { get; private set; }
 
-    /// <summary>Skills that work in all its battles, whoever fights them.</summary>
+    /// <summary>Skills that are active in all battles of the mission.</summary>
     public List<Skill> Skills { get; private set; } = [];
 
     /// <inheritdoc cref="Skills"/>
     public List<EnemySkill> EnemySkills { get; private set; } = [];
 
-    /// <summary>What it is part of: a world or quest, or, for a battle that no configuration describes, its boss or war.</summary>
+    /// <summary>The world or quest of the mission. For battles without a configured mission, the boss or guild war.</summary>
     public ISituationProvider? ParentSituation
     {
         get => field ?? ParentType switch
@@ -46,7 +46,8 @@ public partial class Mission : IConfigSetup, IRestrictedSituationProvider
     public void Setup(Data data)
     {
         _data = data;
-        (EnvironmentAsset, MusicAsset, BossMusicAsset) = (data.EnvironmentAssets[EnvironmentAssetId], data.MusicAssets[MusicAssetId], data.MusicAssets[BossMusicAssetId]);
+        EnvironmentAsset = Find(data.EnvironmentAssets, EnvironmentAssetId);
+        (MusicAsset, BossMusicAsset) = (Find(data.MusicAssets, MusicAssetId), Find(data.MusicAssets, BossMusicAssetId));
         (Region, DungeonQuest, NextMission, IndexInRegion) = (null, null, null, 0);
         (Skills, EnemySkills) = ([], []);
         if (ParentType == MissionParentType.Region)
@@ -62,7 +63,7 @@ public partial class Mission : IConfigSetup, IRestrictedSituationProvider
         }
     }
 
-    /// <summary>Its own, or else those of the world or quest that it belongs to.</summary>
+    /// <summary>Returns the mission's own situations, or those of its world or quest.</summary>
     public List<string> GetAttackerSituationIds() => SituationIds is { Count: > 0 } own ? own : ParentSituation?.GetAttackerSituationIds() ?? [];
 
     public List<string> GetDefenderSituationIds() => ParentSituation?.GetDefenderSituationIds() ?? [];
@@ -82,6 +83,9 @@ public partial class Mission : IConfigSetup, IRestrictedSituationProvider
     {
         if (!EnemySkills.Contains(skill)) EnemySkills.Add(skill);
     }
+
+    /// <summary>Returns null for an empty id; any other id has to exist.</summary>
+    private static T? Find<T>(OrderedMap<string, T> table, string id) where T : class => string.IsNullOrEmpty(id) ? null : table[id];
 
     private void Link(List<string> siblings)
     {

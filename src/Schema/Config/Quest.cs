@@ -2,7 +2,7 @@ namespace QV.Config;
 
 public partial class Quest : IConfigSetup
 {
-    /// <summary>It is done when others are.</summary>
+    /// <summary>Whether the quest consists of other quests.</summary>
     public bool MultiQuest { get; private set; }
 
     public void Setup(Data data) => MultiQuest = PrimaryTarget?.QuestIds is { Count: > 0 };

@@ -4,7 +4,7 @@ public partial class RaidBoss : IConfigSetup
 {
     private RaidBossActivity? _activity;
 
-    /// <summary>Its own, if it has an energy of its own; else that of its activity.</summary>
+    /// <summary>The boss's own multiplier if it has its own energy, otherwise that of its activity.</summary>
     public double DerivedPowerAttackDamageMultiplier =>
         string.IsNullOrEmpty(BattleEnergyId) && _activity is { } activity ? activity.PowerAttackDamageMultiplier : PowerAttackDamageMultiplier;
 

@@ -7,7 +7,7 @@ public partial class Region : IConfigSetup
 
     public World? World { get; private set; }
 
-    /// <summary>From 0; -1 for a region that its world doesn't lead to.</summary>
+    /// <summary>The index in the world, or -1 for regions that the world doesn't list.</summary>
     public int IndexInWorld { get; private set; }
 
     public Region? PrevRegion { get; private set; }
@@ -31,18 +31,18 @@ public partial class Region : IConfigSetup
 
     public int GetTotalMissionCount() => _missionIds.Count;
 
-    /// <summary>Whether the one who plays has got so far. The world's own conditions don't count here.</summary>
+    /// <summary>Whether the signed-in player has reached the region. Ignores the conditions of the world.</summary>
     public bool IsUnlocked() => _data.Circumstances.Player is { } player && _data.Regions[player.GetHighestUnlockedRegionId(WorldId)].IndexInWorld >= IndexInWorld;
 
-    /// <summary>Completed, with three stars everywhere.</summary>
+    /// <summary>Whether the region was completed with three stars in all missions.</summary>
     public bool IsMastered() => IsCompleted() && StarCount(_data.Circumstances.Player!) == MaxStars;
 
-    /// <summary>The most stars that there are to earn.</summary>
+    /// <summary>The maximum number of stars.</summary>
     public int MaxStars => 3 * _missionIds.Count;
 
     public int StarCount(Profile.Player player) => _missionIds.Sum(id => _data.Missions[id].StarCount(player));
 
-    /// <summary>By the one who plays.</summary>
+    /// <summary>Whether the signed-in player has completed the region.</summary>
     public bool IsCompleted() => _data.Circumstances.Player is { } player && IsCompletedBy(player);
 
     internal bool IsCompletedBy(Profile.Player player) =>

@@ -2,26 +2,26 @@ namespace QV.Config;
 
 public partial class Relic : IConfigSetup, IGear, IDataSearchable
 {
-    /// <summary>Gold is asked for in fives.</summary>
+    /// <summary>Prices in gold are rounded to multiples of this.</summary>
     private const int CostStep = 5;
 
-    /// <summary>Stands in for the kind of an owned relic that this configuration doesn't know.</summary>
+    /// <summary>Replaces relic types that the configuration doesn't contain.</summary>
     public static readonly Relic NullRelic = new();
 
     private Data? _data;
 
-    /// <summary>Relics learn by the same tables as heroes.</summary>
+    /// <summary>Relics use the same type of level curve as heroes.</summary>
     public List<HeroLevelCurve> LevelCurve { get; private set; } = [];
 
     public Skill[] Skills { get; private set; } = [];
 
-    /// <summary>What it does for those who defend the guild.</summary>
+    /// <summary>The skills for defending heroes in guild wars.</summary>
     public EnemySkill[] DefenderSkills { get; private set; } = [];
 
-    /// <summary>Of gambits: the one that players set off.</summary>
+    /// <summary>The skill that the player triggers. Only gambits have one.</summary>
     public Skill? ActiveSkill { get; private set; }
 
-    // What players are told of.
+    // The skills that are shown to players.
     public Skill[] SkillsUi { get; private set; } = [];
     public EnemySkill[] DefenderSkillsUi { get; private set; } = [];
 
@@ -31,7 +31,7 @@ public partial class Relic : IConfigSetup, IGear, IDataSearchable
     public GearTarget? GearTarget { get; private set; }
     public GearSituation? GearSituation { get; private set; }
 
-    /// <summary>Whether it works for those who defend the guild.</summary>
+    /// <summary>Whether the relic has skills for defending heroes in guild wars.</summary>
     public bool IsGuildWarDefenderRelic { get; private set; }
 
     public int LevelMax => LevelCurve.Count - 1;
@@ -54,7 +54,7 @@ public partial class Relic : IConfigSetup, IGear, IDataSearchable
         IsGuildWarDefenderRelic = GearSituation?.SituationIds?.Contains(data.Settings.DefenderSituationId) ?? false;
     }
 
-    /// <summary>A level beyond the curve counts as its end.</summary>
+    /// <summary>Returns the row for a level. Levels beyond the end of the curve use the last row.</summary>
     public HeroLevelCurve LevelCurveAt(int level) => Data.At(LevelCurve, level);
 
     public int XpRequired(int level) => LevelCurveAt(level).Xp;
@@ -66,7 +66,7 @@ public partial class Relic : IConfigSetup, IGear, IDataSearchable
 
     public int FeedXpAtLevel(int level) => (int)StatAtLevelFloorInt(FeedXpBase, FeedXpGrowth, level);
 
-    /// <summary>The gold that it takes to feed another relic with this one.</summary>
+    /// <summary>The price in gold for using this relic to level up another one.</summary>
     public int FeedCostAtLevel(int level) =>
         (int)Math.Ceiling((FeedXpGrowth * level + FeedXpBase) * _data!.Settings.RelicFusionCostMultiplier / CostStep) * CostStep;
 
@@ -74,7 +74,7 @@ public partial class Relic : IConfigSetup, IGear, IDataSearchable
 
     public int SellAtLevel(int level) => (int)StatAtLevelFloorInt(SellBase, SellGrowth, level);
 
-    // --- Where it is found
+    // --- Sources
 
     public List<StoreInventoryItem> WhereToFindGachas => _data?.RelicWhereToFindGachaItems.GetValueOrDefault(RelicId) ?? [];
 

@@ -4,7 +4,7 @@ public partial class Scroll : IConfigSetup, IGear
 {
     public Skill[] Skills { get; private set; } = [];
 
-    /// <summary>What players are told of.</summary>
+    /// <summary>The skills that are shown to players.</summary>
     public Skill[] SkillsUi { get; private set; } = [];
 
     public Asset? IconAsset { get; private set; }
@@ -26,8 +26,8 @@ public partial class Scroll : IConfigSetup, IGear
         GearSituation = Data.Link(data.GearSituations, GearSituationId);
     }
 
-    /// <summary>Whether one of its skills does anything for that hero.</summary>
-    /// <param name="hideInUi">Skills that players are not told of don't count.</param>
+    /// <summary>Whether one of the skills affects that hero.</summary>
+    /// <param name="hideInUi">Whether to ignore skills that are hidden from players.</param>
     public bool CanApplyToHero(Profile.Hero hero, bool hideInUi) =>
         Array.Exists(Skills, skill => !(hideInUi && skill.HideInUi) && skill.CanApplyToHero(hero.ConfigHero, targetSelf: true, GearTarget));
 

@@ -2,7 +2,7 @@ namespace QV.Config;
 
 public partial class Settings : IConfigSetup
 {
-    /// <summary>Writers call the numbers of a hit by name; formats want them by place.</summary>
+    /// <summary>Replaces the named placeholders of the texts with numbered ones, as needed for formatting.</summary>
     public void Setup(Data data)
     {
         foreach (var text in new[] { HitParticleSkillMistarget, HitParticleChipDamage, HitParticleAffinityDisadvantage })

@@ -1,6 +1,6 @@
 namespace QV.Config;
 
-/// <summary>What heroes, relics and scrolls can do in battle.</summary>
+/// <summary>A skill of heroes, relics or scrolls.</summary>
 public partial class Skill : ISkillDescriptor, IConfigSetupKey
 {
     private Data _data = null!;
@@ -8,10 +8,10 @@ public partial class Skill : ISkillDescriptor, IConfigSetupKey
     public SkillLinks Links { get; private set; } = null!;
     public bool AffinityIsSet => IsSetAffinity;
 
-    /// <summary>The skill and all that it makes in battle.</summary>
+    /// <summary>The skill and all skills that it creates in battle.</summary>
     public IEnumerable<Skill> Tree => this.Walk(_data.Skills);
 
-    /// <summary>Icons are not optional: every skill of heroes shows on a card.</summary>
+    /// <summary>Hero skills are shown on cards, so they need an icon.</summary>
     public void Setup(Data data, string key)
     {
         _data = data;
@@ -24,13 +24,13 @@ public partial class Skill : ISkillDescriptor, IConfigSetupKey
             data.Missions[everywhere.Mission!].AddSkill(this);
     }
 
-    /// <summary>Whether what happens sets it off. The caller has put the skill among those who answer formulas.</summary>
+    /// <summary>Whether the event triggers the skill. The caller must have pushed the skill to the formula context.</summary>
     public bool Evaluate(ITriggeredSkill skill, SkillTriggerContext happening) =>
         skill.ReachesAnybody() && TriggerRules.Hold(_data, SkillId!, SkillTriggers!, skill, happening);
 
-    /// <summary>Whether it has something to do to that hero.</summary>
-    /// <param name="targetSelf">Whether the hero is the one who has the skill.</param>
-    /// <param name="gearTarget">Of the relic or scroll that the skill belongs to.</param>
+    /// <summary>Whether the skill affects that hero.</summary>
+    /// <param name="targetSelf">Whether the hero is the owner of the skill.</param>
+    /// <param name="gearTarget">The target of the relic or scroll to which the skill belongs.</param>
     public bool CanApplyToHero(Hero? hero, bool targetSelf, GearTarget? gearTarget) =>
         hero is not null
         && (gearTarget is not null && InheritApplyHero ? gearTarget.Admits(hero.AffinityId, hero.HeroTypeIdsSet) : Admits(hero))
@@ -44,17 +44,18 @@ public partial class Skill : ISkillDescriptor, IConfigSetupKey
     {
         SkillEffectType.BaseSelfFlat or SkillEffectType.BaseSelfPercent or SkillEffectType.CriticalSelfFlat or SkillEffectType.CriticalSelfPercent
             or SkillEffectType.TeamUpSelfFlat or SkillEffectType.TeamUpSelfPercent or SkillEffectType.AllSelfFlat or SkillEffectType.AllSelfPercent => false,
-        // The health of the whole team is nothing that one of them gains.
+        // These effects change the health of the whole team, so they only count for a hero if they are restricted to
+        // some heroes.
         SkillEffectType.ModifyHealthTotalPercent or SkillEffectType.ModifyHeroesHealth => ApplyHeroType.Count > 0 || ApplyHeroAffinity.Count > 0,
         _ => true,
     };
 
-    /// <summary>The types of skills that it ends, also through the skills that it makes.</summary>
+    /// <summary>Returns the skill types that this skill dispels, including those of the skills that it creates.</summary>
     public HashSet<string> GetDispelTypes() => [.. Tree.SelectMany(skill => skill.Dispelled)];
 
     public bool HasDispelType(IReadOnlySet<string> skillTypes) => Tree.SelectMany(skill => skill.Dispelled).Any(skillTypes.Contains);
 
-    /// <summary>Whether it answers enemy skills by ending one of those types.</summary>
+    /// <summary>Whether the skill reacts to enemy skills of one of these types and dispels them.</summary>
     public bool HasHardCounter(IReadOnlySet<string> enemySkillTypes) => Tree.Any(skill => skill.Counters(enemySkillTypes));
 
     private IEnumerable<string> Dispelled =>
@@ -68,7 +69,7 @@ public partial class Skill : ISkillDescriptor, IConfigSetupKey
         return answers.Count > 0 && (Dispelled.Any(types.Contains) || (answers.Exists(trigger => trigger.Skill is { } type && types.Contains(type)) && HasDispelType(types)));
     }
 
-    /// <summary>The currency whose balance sets it off; empty for none.</summary>
+    /// <summary>Returns the currency whose balance triggers the skill, or an empty string.</summary>
     public string GetTriggerCurrencyId() =>
         SkillTriggers!.Find(trigger => trigger is { Type: SkillTriggerType.CurrenciesBalance, Currencies.Count: > 0 })?.Currencies![0] ?? "";
 

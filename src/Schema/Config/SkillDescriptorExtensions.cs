@@ -4,7 +4,7 @@ public static class SkillDescriptorExtensions
 {
     extension(ISkillDescriptor skill)
     {
-        /// <summary>What has to be loaded before it can be used.</summary>
+        /// <summary>The assets to load before the skill is used.</summary>
         public List<Asset> Assets => skill.Links.Assets;
 
         /// <inheritdoc cref="Assets"/>
@@ -12,10 +12,10 @@ public static class SkillDescriptorExtensions
 
         public Asset? IconAsset => skill.Links.IconAssets[0];
 
-        /// <summary>For quick comparison with the types that are active in a battle.</summary>
+        /// <summary>The skill's types as a bit set, for fast comparison with the active types in a battle.</summary>
         public BitSet<string> TypeSet => skill.Links.TypeSet;
 
-        /// <summary>Whom it reaches. An empty set leaves nobody out.</summary>
+        /// <summary>The restrictions on targets. An empty set means no restriction.</summary>
         public IReadOnlySet<AffinityID> ApplyHeroAffinitySet => skill.Links.ApplyHeroAffinitySet;
 
         /// <inheritdoc cref="ApplyHeroAffinitySet"/>
@@ -27,7 +27,7 @@ public static class SkillDescriptorExtensions
         /// <inheritdoc cref="ApplyHeroAffinitySet"/>
         public IReadOnlySet<int> ApplyEnemyTypeSet => skill.Links.ApplyEnemyTypeSet;
 
-        /// <summary>The skills that it makes in battle.</summary>
+        /// <summary>The ids of the skills that this one creates in battle.</summary>
         public IEnumerable<string> SubSkillIds =>
             from effect in skill.SkillEffects ?? []
             where effect.Type is SkillEffectType.NewSkill or SkillEffectType.SubSkill
@@ -38,10 +38,10 @@ public static class SkillDescriptorExtensions
             affinity >= 0 && affinity < skill.Links.IconAssets.Count ? skill.Links.IconAssets[affinity] ?? skill.IconAsset : skill.IconAsset;
 
         /// <summary>
-        /// Its name with its own numbers. Those of the hero are in it while the hero is on the stack of those who answer
-        /// formulas.
+        /// Returns the name with the skill's values filled in. Values of the hero are included if the hero is on the
+        /// formula context's stack.
         /// </summary>
-        /// <param name="power">-1 for the skill's own.</param>
+        /// <param name="power">-1 for the skill's own power.</param>
         public string GetFormattedDisplay(double power) => skill.Links.Texts.GetFormattedString(skill.Display, power);
 
         /// <inheritdoc cref="GetFormattedDisplay"/>
@@ -61,7 +61,10 @@ public static class SkillDescriptorExtensions
             matchingTerms.UnionWith(skill.Types.Select(type => $"type:{type.ToLowerInvariant()}"));
         }
 
-        /// <summary>A skill and all that it makes, level by level. What two of them make comes twice; a skill that makes itself comes once.</summary>
+        /// <summary>
+        /// Returns the skill and all skills that it creates, breadth first. A skill that is created twice is returned
+        /// twice; cycles are cut.
+        /// </summary>
         internal IEnumerable<T> Walk<T>(OrderedMap<string, T> table) where T : class, ISkillDescriptor
         {
             var left = new Queue<Branch<T>>([new((T)skill, null)]);

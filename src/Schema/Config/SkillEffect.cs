@@ -8,7 +8,7 @@ public partial class SkillEffect
     public Asset? SpriteAsset { get; private set; }
     public Asset? AssetAsset { get; private set; }
 
-    /// <summary>Null when it doesn't ask for types.</summary>
+    /// <summary>The required skill types, or null if there are none.</summary>
     public BitSet<string>? WithTypeSet { get; private set; }
 
     public Expression ExValue => Value?.Compile(_context) ?? Expression.Zero;
@@ -22,10 +22,10 @@ public partial class SkillEffect
     public Expression ExVsEnemies => VsEnemies?.Compile(_context) ?? Expression.Zero;
     public IReadOnlyList<Expression> ExPower => Expression.CompileAll(Power, _context);
 
-    /// <summary>One that no skill has written down.</summary>
+    /// <summary>Creates an effect that is not part of a skill.</summary>
     public static SkillEffect GetSkillEffect(SkillEffectType type) => new(type);
 
-    /// <param name="assets">Gets what the effect needs loaded.</param>
+    /// <param name="assets">Receives the assets that the effect needs.</param>
     public void Setup(Data data, List<EffectAsset> assets)
     {
         _context = data.SharedExpressionContext;

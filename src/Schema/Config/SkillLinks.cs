@@ -1,12 +1,12 @@
 namespace QV.Config;
 
-/// <summary>Where the ids of a skill lead in its configuration. Each setup makes new ones.</summary>
+/// <summary>The resolved references of a skill. Created anew on each setup.</summary>
 public sealed class SkillLinks
 {
     public List<Asset> Assets { get; }
     public List<EffectAsset> EffectAssets { get; } = [];
 
-    /// <summary>The main one, then one for each affinity; null where that has none of its own.</summary>
+    /// <summary>The main icon, followed by one for each affinity; null if there is none.</summary>
     public List<Asset?> IconAssets { get; }
 
     public BitSet<string> TypeSet { get; }

@@ -3,8 +3,8 @@ using System.Text.RegularExpressions;
 namespace QV.Config;
 
 /// <summary>
-/// Fills the texts of a skill with its own numbers: {power} is a member, {0} the value of the first effect, {1.turns:roman}
-/// the turns of the second one in Roman numerals. While a text is filled, POW in formulas is the power that was asked for.
+/// Fills the placeholders of a skill's texts: {power} is a member, {0} the value of the first effect, {1.turns:roman}
+/// the turns of the second effect in Roman numerals. In formulas, POW is the power passed by the caller.
 /// </summary>
 public sealed partial class SkillTexts(Data data, ISkillDescriptor skill) : IExpressionContextProvider
 {
@@ -12,7 +12,7 @@ public sealed partial class SkillTexts(Data data, ISkillDescriptor skill) : IExp
 
     private const string Percent = "%", Value = ".value";
 
-    /// <summary>Thousands get their letter, and nothing is still a number.</summary>
+    /// <summary>Abbreviates thousands, and shows zero as a number.</summary>
     private const string FormulaPercent = "+M#,##0.##";
 
     private readonly VariableStore _variables = new(data.SharedExpressionContext);
@@ -66,7 +66,7 @@ public sealed partial class SkillTexts(Data data, ISkillDescriptor skill) : IExp
         };
     }
 
-    /// <summary>Lets developers see what comes out of formulas.</summary>
+    /// <summary>Highlights the results of formulas, for developers.</summary>
     private string DebugSymbol(string input) => data.Circumstances.MarksValues ? $"<u><color=#ff00ff>{input}</color></u>" : input;
 
     [GeneratedRegex(@"\{([^{}]*)\}")]

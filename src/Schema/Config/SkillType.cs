@@ -2,10 +2,10 @@ namespace QV.Config;
 
 public partial class SkillType : IConfigSetup, ICardFilter, IComparable<SkillType>
 {
-    /// <summary>Filters offer only types that have one.</summary>
+    /// <summary>The icon. Filters only offer types with an icon.</summary>
     public Asset? IconAsset { get; private set; }
 
-    /// <summary>Those that name this one as their super type.</summary>
+    /// <summary>The types that have this one as their super type.</summary>
     public List<SkillType> SubTypes { get; private set; } = [];
 
     public void Setup(Data data)

@@ -4,8 +4,8 @@ using QV.Wire;
 namespace QV.Config;
 
 /// <summary>
-/// Spreads a record out into the values that its texts may name: "display", "skillEffects[0].turns". Whole numbers become
-/// doubles, formulas stay formulas, and an effect's affinities, hero and skill types go by their names.
+/// Converts a record to a dictionary of values for its text templates: "display", "skillEffects[0].turns". Integers
+/// become doubles, formulas stay formulas; affinities, hero types and skill types are replaced by their names.
 /// </summary>
 public sealed class TemplateDictionaryBuilder
 {
@@ -56,7 +56,7 @@ public sealed class TemplateDictionaryBuilder
         }
     }
 
-    /// <summary>What players call it. There is no word for any affinity.</summary>
+    /// <summary>Returns the displayed name, or null for "any affinity".</summary>
     private object? NameOf(string field, object value) => (field, value) switch
     {
         ("source" or "affinity", AffinityID.Any) => null,

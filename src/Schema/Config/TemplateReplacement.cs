@@ -5,14 +5,14 @@ namespace QV.Config;
 
 public partial class TemplateReplacement
 {
-    /// <summary>The text, or a list in the form "&lt;one,two&gt;".</summary>
+    /// <summary>Returns the text, or a list in the format "&lt;one,two&gt;".</summary>
     public string GetReplacement() => IsSetListReplacement ? $"<{string.Join(',', ListReplacement ?? [])}>" : Replacement;
 
     public bool HasFormatValues() => IsSetFormatStringValues;
 
     /// <summary>
-    /// What stands for {0}, {1} and so on: members of other records, named by table, key and member. One that leads nowhere
-    /// shows its key, so that the others keep their places.
+    /// Returns the values for {0}, {1} and so on. Each is a member of another record, given by table, key and member.
+    /// Invalid references return their key, so that the other placeholders stay in order.
     /// </summary>
     public List<string> GetFormatValues(Data data) => [.. (FormatStringValues ?? []).Select(path => Find(data, path) ?? path.ElementAtOrDefault(1) ?? "")];
 

@@ -4,12 +4,12 @@ using QV.Wire;
 namespace QV.Config;
 
 /// <summary>
-/// Puts the values of test buckets into a configuration, and what was there before back again. A bucket replaces whole
-/// records and whole entries of tables; where two want the same one, the later wins.
+/// Applies the values of test buckets to a configuration, and restores the original values. A bucket replaces whole
+/// records and whole table entries; if two buckets change the same one, the later wins.
 /// </summary>
 public sealed class TestBucketOverrides
 {
-    /// <summary>Members pair by name: most have other ids in the bucket than in the configuration.</summary>
+    /// <summary>Members are matched by name, since most have different ids in the bucket and in the configuration.</summary>
     private static readonly (string Member, bool IsTable)[] Plan =
     [
         .. from field in TestBucket.StaticShape.Fields
@@ -41,7 +41,7 @@ public sealed class TestBucketOverrides
             if (!isTable || former is null)
             {
                 _undo.Push(data => data[member] = former);
-                // A table of its own: a later bucket may add to it.
+                // Copies the table, since a later bucket may add to it.
                 data[member] = isTable ? Activator.CreateInstance(value.GetType()) : value;
             }
             if (isTable) Merge((IDictionary)data[member]!, (IDictionary)value);

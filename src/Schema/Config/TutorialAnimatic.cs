@@ -1,6 +1,6 @@
 namespace QV.Config;
 
-/// <summary>A page of a short story. The pages of a group follow each other by their ids.</summary>
+/// <summary>A page of a short story. The pages of a group are ordered by id.</summary>
 public partial class TutorialAnimatic : IConfigSetup, IComparable<TutorialAnimatic>
 {
     public void Setup(Data data)

@@ -5,7 +5,7 @@ public partial class TutorialState : IConfigSetup
     public List<TutorialState> Children { get; private set; } = [];
     public List<TutorialState> Ancestors { get; private set; } = [];
 
-    /// <summary>Where this state's graph begins; in a circle, the state itself.</summary>
+    /// <summary>The first state of the tutorial, or this state if the graph is circular.</summary>
     public TutorialState Root
     {
         get

@@ -2,12 +2,12 @@ using QV.Config;
 
 namespace QV;
 
-/// <summary>One time that an event takes place, as screens see it.</summary>
+/// <summary>One occurrence of an event, for display.</summary>
 public sealed class EventInfo
 {
     public EventPhase Phase { get; set; }
 
-    /// <summary>Of the present phase, or of all phases that count together.</summary>
+    /// <summary>The start of the current phase, or of all requested phases together.</summary>
     public DateTime StartTime { get; init; }
     public DateTime EndTime { get; init; }
 
@@ -16,19 +16,19 @@ public sealed class EventInfo
 
     public string EventId { get; init; } = "";
 
-    /// <summary>How often it has taken place before.</summary>
+    /// <summary>The number of earlier occurrences.</summary>
     public int RepeatCount { get; init; }
 
-    /// <summary>What is always there, and no event at all.</summary>
+    /// <summary>The info for permanent content, which isn't tied to an event.</summary>
     public static EventInfo NonEvent => new() { StartTime = DateTime.MinValue, EndTime = DateTime.MaxValue };
 
-    /// <summary>Where a countdown ends: at the beginning, while there is something to look forward to.</summary>
+    /// <summary>The end of the countdown: the start of the main phase during the preview, otherwise the end.</summary>
     public DateTime CountdownTime => Phase == EventPhase.Preview ? MainStartTime : EndTime;
 
     public EventPhase PhaseAt(DateTime now) =>
         Phase == EventPhase.NonEvent ? Phase : now < MainStartTime ? EventPhase.Preview : now < MainEndTime ? EventPhase.Main : EventPhase.Recap;
 
-    /// <summary>An id that is another one each time, for reports.</summary>
+    /// <summary>Returns an id that is unique for this occurrence, for analytics.</summary>
     public string Format(string id) => Phase == EventPhase.NonEvent ? id : $"{id}_{EventId}_{RepeatCount}";
 
     public bool InTimeBoundary(DateTime time) => StartTime <= time && time <= EndTime;

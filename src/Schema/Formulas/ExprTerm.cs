@@ -2,10 +2,10 @@ namespace QV.Config;
 
 public partial class ExprTerm
 {
-    /// <summary>The variable of a value that was taken down.</summary>
+    /// <summary>The variable, if the term was recorded from one.</summary>
     public ExprVar? ExprVar { get; internal set; }
 
-    /// <summary>How tightly it binds; below 2 only brackets and functions, 0 for everything that is a value.</summary>
+    /// <summary>Returns the operator precedence. Below 2 are only brackets and functions; 0 is for values.</summary>
     internal static int Precedence(ExprOp op) => op switch
     {
         ExprOp.Literal => 5,

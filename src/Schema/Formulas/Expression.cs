@@ -3,45 +3,45 @@ using System.Globalization;
 namespace QV.Config;
 
 /// <summary>
-/// A formula. The configuration holds it as terms in the order in which one writes them; it is compiled when it is first
-/// needed. Statistics and variables are looked up at every evaluation, in the context for which it was compiled.
+/// A formula. The configuration stores its terms in infix order; it is compiled on first use. Statistics and variables
+/// are looked up on each evaluation, in the context for which the formula was compiled.
 /// </summary>
 public partial class Expression : IFormattable
 {
     public static readonly Expression Zero = new(0), One = new(1), MinusOne = new(-1);
 
-    /// <summary>Stands in for a divisor of 0.</summary>
+    /// <summary>Replaces a divisor of 0.</summary>
     private const double NearlyZero = 0.00000001;
 
-    /// <summary>More terms than any sensible formula has are worked out on the heap.</summary>
-    private const int MostOnStack = 64;
+    /// <summary>Up to this number of terms, the evaluation uses the stack instead of the heap.</summary>
+    private const int MaxStackTerms = 64;
 
     private Step[]? _steps;
     private SharedExpressionContext? _context;
     private double _constant;
     private bool _compiling;
 
-    /// <summary>One thing to do with the operands so far.</summary>
+    /// <summary>A step of the compiled formula in postfix order.</summary>
     private readonly record struct Step(ExprOp Op, double Constant, ExprVar? Variable);
 
     public Expression(double constantValue) : this([]) => (_steps, _constant) = ([], constantValue);
 
     public bool IsConstant => Terms is not { Count: > 0 };
 
-    /// <summary>The value now.</summary>
+    /// <summary>The current value.</summary>
     public double Evaluated
     {
         get
         {
             var steps = _steps ?? Compile(null)._steps!;
             if (steps.Length == 0) return _constant;
-            return steps.Length <= MostOnStack ? Evaluate(steps, stackalloc double[steps.Length]) : Evaluate(steps, new double[steps.Length]);
+            return steps.Length <= MaxStackTerms ? Evaluate(steps, stackalloc double[steps.Length]) : Evaluate(steps, new double[steps.Length]);
         }
     }
 
-    // --- From how it is written to how it is worked out
+    // --- Compilation from infix to postfix order
 
-    /// <summary>Once; from then on it belongs to that context.</summary>
+    /// <summary>Compiles the formula once. Afterwards it is bound to that context.</summary>
     public Expression Compile(SharedExpressionContext? context)
     {
         if (_steps is not null) return this;
@@ -64,7 +64,7 @@ public partial class Expression : IFormattable
     {
         var output = new List<Step>(terms.Count);
         var operators = new Stack<ExprOp>();
-        // A variable's id waits here until its bracket closes.
+        // The id of a variable, kept until its closing bracket.
         string? literal = null;
         foreach (var term in terms)
         {
@@ -88,7 +88,7 @@ public partial class Expression : IFormattable
         void CloseBracket()
         {
             while (operators.TryPeek(out var top) && top != ExprOp.Open) output.Add(new(operators.Pop(), 0, null));
-            if (!operators.TryPop(out _)) throw new FormatException("a formula closes a bracket that it has not opened");
+            if (!operators.TryPop(out _)) throw new FormatException("the formula has a closing bracket without an opening one");
             if (!operators.TryPeek(out var function) || ExprTerm.Precedence(function) != 1) return;
             operators.Pop();
             output.Add(new(function, 0, function is ExprOp.Var or ExprOp.Default ? Variable() : null));
@@ -97,7 +97,7 @@ public partial class Expression : IFormattable
         ExprVar Variable()
         {
             if (context is null || literal is null || !context.ExpressionVars.TryGetValue(literal, out var variable))
-                throw new KeyNotFoundException($"a formula asks for the variable {literal}, which there is not");
+                throw new KeyNotFoundException($"a formula asks for the variable {literal}, which doesn't exist");
             (variable.DefaultValueExpression ?? throw new FormatException($"the variable {literal} has no default value")).Compile(context);
             literal = null;
             return variable;
@@ -117,7 +117,7 @@ public partial class Expression : IFormattable
                 case > ExprOp.Constant: operands[count++] = _context?[step.Op] ?? 0; continue;
             }
             var arguments = step.Op is ExprOp.Floor or ExprOp.Round or ExprOp.Ceil or ExprOp.Rand ? 1 : 2;
-            if (count < arguments) throw new FormatException($"a formula has too little for {step.Op} to work on");
+            if (count < arguments) throw new FormatException($"the formula has too few operands for {step.Op}");
             ref var a = ref operands[count - arguments];
             var b = operands[count - 1];
             a = step.Op switch
@@ -133,16 +133,16 @@ public partial class Expression : IFormattable
                 ExprOp.Floor => Math.Floor(a),
                 ExprOp.Round => Math.Round(a),
                 ExprOp.Ceil => Math.Ceiling(a),
-                _ => (_context ?? throw new InvalidOperationException("a formula without a context has no luck to draw from")).RandomRange(1, a),
+                _ => (_context ?? throw new InvalidOperationException("a formula with random values needs a context")).RandomRange(1, a),
             };
             count -= arguments - 1;
         }
-        return count > 0 ? operands[count - 1] : throw new FormatException("a formula comes to nothing");
+        return count > 0 ? operands[count - 1] : throw new FormatException("the formula has no result");
     }
 
-    // --- What it was made of
+    // --- Snapshots
 
-    /// <summary>Every statistic and variable in it, once, with its value now.</summary>
+    /// <summary>Returns each statistic and variable of the formula once, with its current value.</summary>
     public List<ExprTerm> Snapshot()
     {
         var terms = new List<ExprTerm>();
@@ -165,9 +165,9 @@ public partial class Expression : IFormattable
         _ => _context?[step.Op] ?? 0,
     };
 
-    // --- As a number
+    // --- Conversions
 
-    /// <summary>Reads "basevalue compare this".</summary>
+    /// <summary>Evaluates "basevalue compare this".</summary>
     public bool CompareFrom(ComparisonType compare, int basevalue)
     {
         long value = this;
@@ -185,7 +185,7 @@ public partial class Expression : IFormattable
     public static implicit operator double(Expression? expression) => expression?.Evaluated ?? 0;
     public static implicit operator float(Expression? expression) => (float)(expression?.Evaluated ?? 0);
 
-    /// <summary>Halves go to the even neighbour, and what is too large to the largest there is.</summary>
+    /// <summary>Rounds half to even and saturates at the limits of the type.</summary>
     public static implicit operator long(Expression? expression) => (long)Math.Round(expression?.Evaluated ?? 0);
 
     /// <inheritdoc cref="op_Implicit(Expression)"/>

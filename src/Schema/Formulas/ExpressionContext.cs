@@ -1,8 +1,6 @@
 namespace QV.Config;
 
-/// <summary>
-/// A place on the stack of those who answer formulas: <c>using (context.Push(hero)) damage = skill.Amount;</c>.
-/// </summary>
+/// <summary>An entry on the stack of formula providers: <c>using (context.Push(hero)) damage = skill.Amount;</c>.</summary>
 public sealed class ExpressionContext : IDisposable
 {
     private SharedExpressionContext _sharedContext = null!;
@@ -10,10 +8,10 @@ public sealed class ExpressionContext : IDisposable
 
     public IExpressionContextProvider? Source { get; private set; }
 
-    /// <summary>The one beneath.</summary>
+    /// <summary>The next lower entry.</summary>
     internal ExpressionContext? Previous { get; set; }
 
-    /// <summary>More than one stack may stand on it.</summary>
+    /// <summary>Whether several stacks share this entry.</summary>
     internal bool IsInherited { get; set; }
 
     internal ExpressionContext Reset(IExpressionContextProvider? source, SharedExpressionContext sharedContext, ExpressionContext? previous, ExpressionContext? parent)
@@ -24,7 +22,7 @@ public sealed class ExpressionContext : IDisposable
 
     internal void Forget() => (Source, Previous) = (null, null);
 
-    /// <summary>Takes it off the stack, with the parents that came with it.</summary>
+    /// <summary>Removes the entry from the stack, with the parents that were pushed together with it.</summary>
     public void Dispose()
     {
         for (var context = this; context is not null;)
@@ -42,7 +40,7 @@ public sealed class ExpressionContext : IDisposable
     public void SetVariable(string id, double value) => Source!.SetVar(id, value);
     public void ResetVariable(string id) => Source!.SetVar(id, _sharedContext.ExpressionVars[id].DefaultValueExpression!.Compile(_sharedContext).Evaluated);
 
-    /// <param name="value">The upper limit; 0 for 1.</param>
+    /// <param name="value">The upper limit; 0 means 1.</param>
     public void ClampVariable(string id, double value)
     {
         var (limit, now) = (value == 0 ? 1 : value, Source!.GetVar(id));

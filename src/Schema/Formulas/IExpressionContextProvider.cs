@@ -1,9 +1,9 @@
 namespace QV.Config;
 
-/// <summary>Answers formulas while it is on the stack.</summary>
+/// <summary>Provides statistics and variables to formulas while it is on the stack.</summary>
 public interface IExpressionContextProvider
 {
-    /// <summary>Whose numbers and variables it shares.</summary>
+    /// <summary>The provider whose statistics and variables are also available.</summary>
     IExpressionContextProvider? ParentSource { get; }
 
     ExprVarType ProviderType { get; }

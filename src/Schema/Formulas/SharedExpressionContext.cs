@@ -1,9 +1,9 @@
 namespace QV.Config;
 
 /// <summary>
-/// Who answers formulas: a stack of battle, heroes, enemies and skills. A statistic comes from the nearest that knows it,
-/// a variable from the nearest of the kind that owns it. What nobody above holds, the context itself keeps.
-/// Routines that wait in the middle of their work each have a stack of their own, see <see cref="Exchange"/>.
+/// The context in which formulas are evaluated: a stack of providers such as the battle, heroes, enemies and skills. A
+/// statistic comes from the topmost provider that has it, a variable from the topmost provider of the type that owns
+/// it. Other variables are stored in the context itself. Routines have their own stacks, see <see cref="Exchange"/>.
 /// </summary>
 public sealed class SharedExpressionContext : IConfigSetup, IExpressionContextProvider
 {
@@ -12,13 +12,13 @@ public sealed class SharedExpressionContext : IConfigSetup, IExpressionContextPr
     private readonly ExpressionContext _bottom;
     private ExpressionContext? _stackTop;
 
-    /// <summary>Below every stack.</summary>
+    /// <summary>The providers below all stacks.</summary>
     private ExpressionContext? _common;
 
-    /// <summary>The variables of the present configuration.</summary>
+    /// <summary>The variables of the current configuration.</summary>
     public OrderedMap<string, ExprVar> ExpressionVars { get; private set; } = [];
 
-    /// <summary>For formulas with luck in them.</summary>
+    /// <summary>The random numbers for formulas.</summary>
     public Random Random { get; set; } = new();
 
     public IExpressionContextProvider? ParentSource => null;
@@ -34,7 +34,7 @@ public sealed class SharedExpressionContext : IConfigSetup, IExpressionContextPr
 
     public double RandomRange(double minimum, double maximum) => (maximum - minimum) * Random.NextDouble() + minimum;
 
-    /// <summary>The provider answers until its context is disposed of; its parents come first, and go with it.</summary>
+    /// <summary>Pushes a provider and its parents. Dispose the result to remove them.</summary>
     public ExpressionContext Push(IExpressionContextProvider? provider)
     {
         var parent = provider?.ParentSource is { } source ? Push(source) : null;
@@ -42,20 +42,20 @@ public sealed class SharedExpressionContext : IConfigSetup, IExpressionContextPr
         return _stackTop = context.Reset(provider, this, _stackTop, parent);
     }
 
-    /// <summary>The same for a single number.</summary>
+    /// <summary>Pushes a provider for a single value.</summary>
     public ExpressionContext Push(ExprOp key, double value) => Push(new TempContext(this, key, value));
 
-    /// <summary>The provider answers on every stack, after all that is pushed there, until its context is disposed of.</summary>
+    /// <summary>Adds a provider below all stacks. Dispose the result to remove it.</summary>
     public ExpressionContext PushForAll(IExpressionContextProvider provider) => _common = new ExpressionContext().Reset(provider, this, _common, null);
 
-    /// <summary>Returns the present stack, for a routine that starts on top of it.</summary>
+    /// <summary>Returns the current stack, as the base for the stack of a new routine.</summary>
     public object? Inherit()
     {
         for (var context = _stackTop; context is { IsInherited: false }; context = context.Previous) context.IsInherited = true;
         return _stackTop;
     }
 
-    /// <summary>Replaces the present stack, and returns it. Null is an empty one.</summary>
+    /// <summary>Replaces the current stack and returns the previous one. Null is an empty stack.</summary>
     public object? Exchange(object? stack)
     {
         var former = _stackTop;
@@ -63,11 +63,11 @@ public sealed class SharedExpressionContext : IConfigSetup, IExpressionContextPr
         return former;
     }
 
-    /// <summary>Those above it stay. One that is not there changes nothing.</summary>
+    /// <summary>Removes an entry but keeps those above it. Does nothing if it isn't on the stack.</summary>
     internal void Pop(ExpressionContext context)
     {
         if (!Remove(context, ref _stackTop) && !Remove(context, ref _common)) return;
-        // Other stacks may still stand on it.
+        // Other stacks may still contain this entry, so it can't be reused.
         if (context.IsInherited) return;
         context.Forget();
         _contextCache.Push(context);
@@ -87,7 +87,7 @@ public sealed class SharedExpressionContext : IConfigSetup, IExpressionContextPr
         return true;
     }
 
-    /// <summary>0 if nobody knows it.</summary>
+    /// <summary>Returns the statistic, or 0 if no provider has it.</summary>
     public double this[ExprOp key]
     {
         get

@@ -1,6 +1,9 @@
 namespace QV.Config;
 
-/// <summary>A single number, say a heal in progress. It holds no variables: what changes one meanwhile changes it for good.</summary>
+/// <summary>
+/// Provides a single value, such as the amount of a heal. It stores no variables, so changes of variables go to the
+/// providers below.
+/// </summary>
 public sealed class TempContext(SharedExpressionContext context, ExprOp key, double value) : IExpressionContextProvider
 {
     public IExpressionContextProvider? ParentSource => null;

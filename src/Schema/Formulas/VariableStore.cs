@@ -1,6 +1,6 @@
 namespace QV.Config;
 
-/// <summary>The variables of one provider. Each begins with its default, taken when it is first read.</summary>
+/// <summary>Stores the variables of one provider. Default values are evaluated on first use.</summary>
 public sealed class VariableStore(SharedExpressionContext context)
 {
     private Dictionary<string, double>? _values;

@@ -4,6 +4,6 @@ namespace QV.Profile;
 
 public partial class BasicInfo
 {
-    /// <summary>Without a word of the account's token.</summary>
+    /// <summary>Masks the authentication token.</summary>
     public override string ToString() => base.ToString().Replace($", {nameof(QuorvikUserAuthToken)}: {FieldShape.Mask}", "");
 }

@@ -3,19 +3,19 @@ using QV.Config;
 namespace QV.Profile;
 
 /// <summary>
-/// A balance as the server last told it. What time has added or taken since then is estimated, a little late rather than
-/// early: nobody shall be shown what the server doesn't grant yet.
+/// A balance received from the server. The current amount is estimated from the recharge and discharge rates, with a
+/// small delay, so that the client never shows more than the server grants.
 /// </summary>
 public partial class Currency
 {
     private const float ElapseOffset = -300;
 
-    /// <summary>The same margin for moments to come.</summary>
+    /// <summary>The same delay for future times, in milliseconds.</summary>
     private const long TickOffset = 300;
 
     private Data? _data;
 
-    /// <summary>None for one that the configuration doesn't know.</summary>
+    /// <summary>The currency's configuration, or null if it doesn't exist.</summary>
     public Config.Currency? ConfigCurrency { get; private set; }
 
     private DateTime Now => (_data?.Circumstances ?? Circumstances.Default).Now;
@@ -28,7 +28,7 @@ public partial class Currency
         if (LastDecrement is null && DischargeRate > 0) LastDecrement = DateTimeUTC.FromDateTime(Now);
     }
 
-    /// <summary>What was earned beyond the limit stays; time adds up to it.</summary>
+    /// <summary>Returns the current amount. Recharging stops at the limit, but amounts above the limit are kept.</summary>
     public long GetEstimatedAmountNow(long rechargeMaxAllowed)
     {
         if (Amount < rechargeMaxAllowed && RechargeRate > 0) return Math.Min(rechargeMaxAllowed, Amount + Ticks(LastRecharge, RechargeRate));
@@ -36,20 +36,20 @@ public partial class Currency
         return Amount;
     }
 
-    /// <summary>-1 when nothing is missing.</summary>
+    /// <summary>-1 if the balance is full.</summary>
     public long GetEstimatedSecondsToNextRecharge() => NextRecharge() is { } next ? SecondsUntil(next) : -1;
 
-    /// <summary>Below zero when nothing is missing, or when the server is late.</summary>
+    /// <summary>Negative if the balance is full or the server's update is overdue.</summary>
     public TimeSpan GetEstimatedTimeSpanToNextRecharge() => NextRecharge() is { } next ? next - Now : new TimeSpan(-1);
 
-    /// <summary>From 0 to 1. It stays at 1 until the server tells of a newer tick.</summary>
+    /// <summary>Returns the progress from 0 to 1. Stays at 1 until the server sends an update.</summary>
     public float GetPercentProgressToNextRecharge(long rechargeMaxAllowed)
     {
         if (Amount >= rechargeMaxAllowed) return 1;
         return RechargeRate < 1 ? 0 : Math.Clamp(Elapsed(LastRecharge) / RechargeRate, 0, 1);
     }
 
-    /// <summary>-1 when there is nothing left to lose.</summary>
+    /// <summary>-1 if there is nothing left to discharge.</summary>
     public long GetEstimatedSecondsToNextDischarge()
     {
         var now = GetEstimatedAmountNow(0);
@@ -59,7 +59,7 @@ public partial class Currency
     public bool IsPurchaseable() =>
         _data is { Settings: { } settings } && (ConfigCurrencyId == settings.HardCurrencyId || ConfigCurrencyId == settings.StaminaCurrencyId);
 
-    /// <summary>What scripts see where they need a number.</summary>
+    /// <summary>The value in scripts that need a number.</summary>
     public long ValueOf() => Amount;
 
     private DateTime? NextRecharge()

@@ -8,14 +8,14 @@ public partial class DefenderTeamInfo
     public List<Hero> AsNonNullHeroes { get; private set; } = [];
     public List<Relic> AsNonNullRelics { get; private set; } = [];
 
-    /// <summary>Those who are there, and then nobody until all slots are told.</summary>
+    /// <summary>The known heroes, followed by null for the remaining slots.</summary>
     public List<Hero?> AsProfileHeroList => [.. AsNonNullHeroes, .. Enumerable.Repeat<Hero?>(null, HeroCount - AsNonNullHeroes.Count)];
 
     public double PowerLevel { get; private set; }
 
     public bool EmptyHeroes => HeroIds.TrueForAll(Player.IsStringValueEmpty);
 
-    /// <summary>Finds who is meant among what the player owns.</summary>
+    /// <summary>Replaces the ids with heroes that the player owns.</summary>
     public void Setup(Player player)
     {
         AsNonNullHeroes = [.. HeroIds.Take(HeroCount).Select(id => player.Heroes!.GetValueOrDefault(id)).OfType<Hero>()];

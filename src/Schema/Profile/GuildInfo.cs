@@ -6,7 +6,7 @@ public partial class GuildInfo
 {
     private Data? _data;
 
-    /// <summary>Players have asked to join, and the one who plays may let them in.</summary>
+    /// <summary>Whether there are requests to join that the signed-in player can accept.</summary>
     public bool ShowPendingJoinRequests =>
         _data is { GuildSettings: { } settings, Circumstances.Player: { GuildBasicInfo: { } member, GuildInfo: { } guild } player }
         && guild.GuildId == GuildId && player.InboxGuildApplications is { Count: > 0 }

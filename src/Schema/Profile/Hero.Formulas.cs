@@ -2,7 +2,7 @@ using QV.Config;
 
 namespace QV.Profile;
 
-/// <summary>Formulas read the numbers of an owned hero while it is among those who answer them.</summary>
+/// <summary>Provides the hero's statistics to formulas.</summary>
 public partial class Hero : IExpressionContextProvider
 {
     private VariableStore? _variables;

@@ -3,15 +3,15 @@ using QV.Config;
 namespace QV.Profile;
 
 /// <summary>
-/// What a card tells of a hero who fights other players: two badges, each with an icon and a few words. They come from the
-/// skills that it would have in that battle, after all that they do there by themselves.
+/// The two badges on hero cards in player-versus-player modes, each with an icon and a short text. They are derived
+/// from the skills that the hero would have in such a battle.
 /// </summary>
 public partial class Hero
 {
-    /// <summary>No hero comes to so many, with all that they make. Skills that make each other without end do.</summary>
-    private const int MostSkills = 1000;
+    /// <summary>The limit of skills to process, which stops skills that create each other endlessly.</summary>
+    private const int MaxSkills = 1000;
 
-    /// <summary>None when no skill is of the type that the badge is for; the words are then empty.</summary>
+    /// <summary>The icon, or null if no skill has the badge's type. The text is empty then.</summary>
     public Asset? LeftIcon { get; set; }
     public string? LeftSubString { get; set; }
 
@@ -19,9 +19,9 @@ public partial class Hero
     public Asset? RightIcon { get; set; }
     public string? RightSubString { get; set; }
 
-    /// <param name="activity">Without one the badges are cleared.</param>
-    /// <param name="heroesOnTeam">Leader and helper among them lend their leader skills. They and scrolls are for those who attack.</param>
-    /// <param name="additionalSkillIds">Enemy skills, for those who defend.</param>
+    /// <param name="activity">Null to clear the badges.</param>
+    /// <param name="heroesOnTeam">The team, whose leader and helper contribute their leader skills. Only for attackers, like the scrolls.</param>
+    /// <param name="additionalSkillIds">Additional enemy skills, only for defenders.</param>
     public void ConfigureForPvpActivity(
         IPvpActivity? activity, List<Relic> withRelics, bool useAttackerIcons,
         List<Hero>? heroesOnTeam = null, int leaderIndex = -1, int helperIndex = -1, List<Scroll>? scrolls = null, List<string>? additionalSkillIds = null)
@@ -44,7 +44,7 @@ public partial class Hero
         }
     }
 
-    /// <summary>Changes one variable, as an effect of a skill says.</summary>
+    /// <summary>Changes a variable, as defined by a skill's effect.</summary>
     public void ManipulateVar(IExpressionContextProvider skill, SkillEffect effect)
     {
         var formulas = _data!.SharedExpressionContext;
@@ -88,17 +88,17 @@ public partial class Hero
             : [];
     }
 
-    /// <summary>Skills that wait for nothing are played through. The first one that fits has each icon, and each text.</summary>
+    /// <summary>Applies passive skills, including those that they create. Each icon and each text comes from the first matching skill.</summary>
     private void ShowBadges(IExpressionContextProvider me, IEnumerable<IBattleSkill> skills, List<string> situations, string leftType, string rightType)
     {
         var waiting = new Queue<IBattleSkill>(skills);
         IBattleSkill? left = null, right = null;
         var formulas = _data!.SharedExpressionContext;
         using var model = formulas.Push(me);
-        for (var played = 0; played < MostSkills && waiting.TryDequeue(out var skill); played++)
+        for (var played = 0; played < MaxSkills && waiting.TryDequeue(out var skill); played++)
         {
             var desc = skill.SkillDesc;
-            // Enemies have what the activity gives them; their skills name no situations.
+            // Only hero skills are restricted to situations.
             if (desc is Skill { SituationIds: var limits } && !Situation.SkillAppliesToSituations(limits, situations)) continue;
             var (isLeft, isRight) = (desc.TypeSet.Intersects(leftType), desc.TypeSet.Intersects(rightType));
             if (isLeft) LeftIcon ??= desc.GetIconAssetForAffinity((int)ConfigHero.AffinityId);
@@ -128,7 +128,7 @@ public partial class Hero
 
     private static bool IsOfUse(IGear gear, List<string> situations) => Situation.SkillAppliesToSituations(gear.GearSituation?.SituationIds, situations);
 
-    /// <summary>It works from the beginning, without anything that sets it off.</summary>
+    /// <summary>Whether the skill is active from the start, without a trigger.</summary>
     private static bool IsPassive(ISkillDescriptor skill) => skill switch
     {
         Skill { SkillTriggers: { Count: > 0 } triggers } => triggers.TrueForAll(static trigger => trigger.Type is SkillTriggerType.Always or SkillTriggerType.OnInstance),

@@ -2,7 +2,7 @@ using QV.Config;
 
 namespace QV.Profile;
 
-/// <summary>Somebody's hero. What depends on its kind needs <see cref="Setup"/>.</summary>
+/// <summary>A hero in a player's collection. Call <see cref="Setup"/> before using members that depend on the configuration.</summary>
 public partial class Hero
 {
     private Data? _data;
@@ -11,14 +11,14 @@ public partial class Hero
 
     public Config.Hero ConfigHero { get; set; } = null!;
 
-    /// <summary>Of heroes that belong to other players. It keeps no card alive.</summary>
+    /// <summary>The owner, for heroes of other players. A weak reference.</summary>
     public SocialBasicInfo? Owner
     {
         get => _owner is not null && _owner.TryGetTarget(out var owner) ? owner : null;
         set => _owner = value is null ? null : new(value);
     }
 
-    /// <summary>Cards don't tell who it is.</summary>
+    /// <summary>Whether cards hide the hero's identity.</summary>
     public bool IsDisplayUnknown { get; set; }
 
     public bool HasSkin => Skin is not (null or ProfileConstants.NoSkin);
@@ -32,11 +32,11 @@ public partial class Hero
     public long HealthMax => ConfigHero.HealthAtLevel(ConfigHero.LevelMax, AwakeningLevel);
     public long RecoveryMax => ConfigHero.RecoveryAtLevel(ConfigHero.LevelMax, AwakeningLevel);
 
-    /// <summary>One number for all that it can do, always a whole one.</summary>
+    /// <summary>The hero's total strength, rounded to an integer.</summary>
     public double Power => ConfigHero.HeroPvpType is not { } type ? 0 : Math.Round(
         (Attack / type.AttackCost + Recovery / type.RecoveryCost + Health / type.HealthCost) * type.UiScale);
 
-    /// <summary>What it gives to a hero who is fed with it; the other number is for one of the same affinity.</summary>
+    /// <summary>The experience that another hero gains by consuming this one. The other property is for heroes of the same affinity.</summary>
     public int FeedXp => ConfigHero.FeedXpAtLevel(Level);
     public int AffinityXp => ConfigHero.AffinityXpAtLevel(Level);
 
@@ -44,7 +44,7 @@ public partial class Hero
     public int XpToNextLevel => GetXpToLevel(Level + 1);
     public string LevelDisplay => GetLevelDisplay(Level);
 
-    /// <summary>None when there is no further awakening.</summary>
+    /// <summary>Null if there is no further awakening.</summary>
     public AwakeningCurve? NextAwakeningCurve =>
         AwakeningLevel < Math.Min(ConfigHero.AwakeningMaxLevel, ConfigHero.AwakeningCurves.Count) ? ConfigHero.AwakeningCurves[AwakeningLevel] : null;
 
@@ -52,7 +52,7 @@ public partial class Hero
         NextAwakeningCurve is { } next && Live?.Currencies?.GetValueOrDefault(next.CurrencyId) is { } purse
         && purse.GetEstimatedAmountNow(purse.Max) >= next.CurrencyCost;
 
-    /// <summary>The one who plays could make another hero of it now.</summary>
+    /// <summary>Whether the signed-in player can evolve the hero now.</summary>
     public bool IsEvolvable
     {
         get
@@ -68,10 +68,10 @@ public partial class Hero
 
     public bool IsEquippedOnDefenderTeam => Live?.GuildWarDefenderTeamInfo?.IsHeroEquipped(this) ?? false;
 
-    /// <summary>The one who plays, whoever this hero belongs to. On the server, where nobody does, the owner.</summary>
+    /// <summary>The signed-in player, even if the hero belongs to someone else. On the server, the owner.</summary>
     internal Player? Live => _data?.Circumstances.Player ?? _profile;
 
-    /// <summary>A hero whom nobody owns, to be shown.</summary>
+    /// <summary>Creates a hero without an owner, for display.</summary>
     public static Hero TempHero(Data data, string configHeroId, int xp, int level, int awakeningLevel, string? skin)
     {
         var hero = new Hero(Guid.NewGuid().ToString(), configHeroId, xp, level, DateTimeUTC.Epoc, awakeningLevel);
@@ -80,15 +80,15 @@ public partial class Hero
         return hero;
     }
 
-    /// <summary>A kind that the configuration doesn't know leaves <see cref="ConfigHero"/> empty.</summary>
-    /// <param name="profile">The profile that holds it.</param>
+    /// <summary>Links the hero with the configuration. <see cref="ConfigHero"/> stays empty if the type doesn't exist.</summary>
+    /// <param name="profile">The profile that contains the hero.</param>
     public void Setup(Data data, Player? profile = null)
     {
         (_data, _profile) = (data, profile);
         ConfigHero = data.Heroes.GetValueOrDefault(ConfigHeroId)!;
     }
 
-    /// <summary>For screens that show what would become of it.</summary>
+    /// <summary>Returns a copy, for previews of changes.</summary>
     public Hero Clone()
     {
         var clone = new Hero(HeroId, ConfigHeroId, Xp, Level, Acquired, AwakeningLevel) { _data = _data, _profile = _profile, ConfigHero = ConfigHero };
@@ -96,7 +96,7 @@ public partial class Hero
         return clone;
     }
 
-    /// <summary>What a skill does when this hero has it.</summary>
+    /// <summary>Returns a skill's description with the values of this hero.</summary>
     public string Describe(ISkillDescriptor skill)
     {
         using (_data!.SharedExpressionContext.Push(this)) return skill.GetFormattedDescription(SkillTexts.OwnPower);
@@ -106,22 +106,22 @@ public partial class Hero
 
     public string GetLevelDisplay(int level) => ConfigHero.HeroLevelCurveAt(level).Display;
 
-    /// <summary>What more experience would make of it: the level, and what is left over there.</summary>
+    /// <summary>Returns the level and the remaining experience after a gain.</summary>
     public (int Xp, int Level) CalculateNextLevelAndXp(int xpDelta) => HeroLevelCurve.Climb(ConfigHero.LevelCurve, Level, Xp + xpDelta);
 
-    /// <summary>With the relics that do something for it.</summary>
+    /// <summary>The hero's strength as a defender, including relics that affect it.</summary>
     public double DefensivePower(List<Relic>? defensiveRelics) =>
         (defensiveRelics?.Where(relic => relic.CanApplyToHero(this, hideInUi: false)).Sum(relic => (double)relic.DisplayPower) ?? 0) + Power;
 
-    /// <summary>What others can find out about it before they fight it, with the relics that it has then.</summary>
+    /// <summary>The skills that opponents can see before a battle, including those from relics.</summary>
     public IEnumerable<EnemySkill> IntelUiSkills(List<Relic> defenderRelics) =>
         from skill in ConfigHero.DefenderSkills.Concat(
             defenderRelics.Where(relic => relic.CanApplyToDefenderConfigHero(ConfigHero, hideInUi: false)).SelectMany(relic => relic.ConfigRelic.DefenderSkills))
         where !skill.HideInUi
         select skill;
 
-    /// <summary>Heroes that may be spent to awaken this one.</summary>
-    /// <param name="heroes">By default those of the one who plays.</param>
+    /// <summary>Returns the ids of heroes that can be consumed to awaken this one.</summary>
+    /// <param name="heroes">The available heroes. By default, those of the signed-in player.</param>
     public List<string> CompatibleAwakenHeroIds(OrderedMap<string, Hero>? heroes = null)
     {
         var ids = new List<string>();
@@ -130,7 +130,7 @@ public partial class Hero
         return ids;
     }
 
-    /// <summary>How many awakenings could be done now; below zero for a hero beyond its last one.</summary>
+    /// <summary>Returns how many awakenings are possible now; negative if the hero is beyond its last one.</summary>
     public int PendingAwakeningCount(List<string>? heroIds = null)
     {
         var remaining = ConfigHero.AwakeningMaxLevel - AwakeningLevel;

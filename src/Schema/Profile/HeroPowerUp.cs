@@ -2,12 +2,12 @@ using QV.Config;
 
 namespace QV.Profile;
 
-/// <summary>What a hero gains from potions and other heroes, and the gold that it takes. Client and server agree on it.</summary>
+/// <summary>The result of leveling up a hero with potions and other heroes. Client and server use the same calculation.</summary>
 /// <param name="XpGained">Includes the bonus.</param>
-/// <param name="AffinityBonus">The part that comes from materials of the hero's own affinity.</param>
+/// <param name="AffinityBonus">The bonus for materials of the same affinity.</param>
 public readonly record struct HeroPowerUp(long XpGained, long AffinityBonus, long Gold, int Xp, int Level)
 {
-    /// <param name="potions">Currency ids of potions, each as often as it is used.</param>
+    /// <param name="potions">The currency ids of the potions, one entry for each use.</param>
     public static HeroPowerUp Of(Hero hero, IEnumerable<string> potions, IEnumerable<Hero> materials, Data data)
     {
         long xp = 0, bonus = 0, gold = 0;
@@ -15,7 +15,7 @@ public readonly record struct HeroPowerUp(long XpGained, long AffinityBonus, lon
         foreach (var potion in potions.Select(id => data.ExperiencePotions[id]))
         {
             Add(potion.XpAmount, potion.XpAffinityAmount, potion.AffinityId);
-            // Single precision decides which side of a step of 5 the price falls on.
+            // Keep single precision: the rounding to multiples of 5 depends on it.
             gold += 5 * (long)MathF.Ceiling(potion.XpAmount * (float)data.Settings.HeroFusionCostMultiplier / 5);
         }
         foreach (var material in materials)

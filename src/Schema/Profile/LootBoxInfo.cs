@@ -2,7 +2,7 @@ using QV.Config;
 
 namespace QV.Profile;
 
-/// <summary>What is left in a box, as a whole and by group.</summary>
+/// <summary>The remaining contents of a loot box, in total and by group.</summary>
 public partial class LootBoxInfo
 {
     public int Total(string group) => Progress[group].Total;
@@ -19,10 +19,10 @@ public partial class LootBoxInfo
 
     public float FractionRemaining(string group) => Total(group) < 1 ? 1 : (float)Remaining(group) / Total(group);
 
-    /// <summary>The chance that the next draw is of the group.</summary>
+    /// <summary>Returns the probability that the next draw belongs to the group.</summary>
     public float FractionOdds(string group) => AllRemaining() < 1 ? 0 : (float)Remaining(group) / AllRemaining();
 
-    /// <summary>How many times better that chance is than in a full box.</summary>
+    /// <summary>Returns the current probability relative to that of a full box.</summary>
     public float MultiplesOdds(string group)
     {
         var share = AllTotal() < 1 ? 1 : (float)Total(group) / AllTotal();

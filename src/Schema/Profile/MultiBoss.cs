@@ -1,19 +1,19 @@
 namespace QV.Profile;
 
-/// <summary>Raid bosses who are fought one after another.</summary>
+/// <summary>A series of raid bosses.</summary>
 public partial class MultiBoss
 {
-    /// <summary>Of all groups against which nothing has been used yet.</summary>
+    /// <summary>The list for series in which nothing has been used yet.</summary>
     public static readonly MultiBossBlockedItems EmptyBlockList = new([], []);
 
     private readonly List<RaidBoss> _children = [];
 
-    /// <summary>Heroes and relics that can't be used against it again.</summary>
+    /// <summary>The heroes and relics that can't be used again in this series.</summary>
     public MultiBossBlockedItems MultiBossBlockedItems { get; private set; } = EmptyBlockList;
 
     public IReadOnlyList<RaidBoss> Children => _children;
 
-    /// <summary>Stands in for a group that the profile doesn't have.</summary>
+    /// <summary>Creates a series for a boss whose series is missing in the profile.</summary>
     public static MultiBoss CreateProxy(RaidBoss child)
     {
         var proxy = new MultiBoss($"MultiBossProxy:{Guid.NewGuid()}", [child.Id]);
@@ -21,7 +21,7 @@ public partial class MultiBoss
         return proxy;
     }
 
-    /// <summary>Bosses that are not in the profile are left out.</summary>
+    /// <summary>Links the bosses of the series. Skips those that are missing in the profile.</summary>
     public void SetupChildren(IReadOnlyDictionary<string, RaidBoss> raidBossesById)
     {
         _children.Clear();
@@ -31,7 +31,7 @@ public partial class MultiBoss
 
     public void SetupBlockList(MultiBossBlockedItems blockList) => MultiBossBlockedItems = blockList;
 
-    /// <summary>Puts a fresher copy of a boss in the place of the old one.</summary>
+    /// <summary>Replaces a boss with a newer version.</summary>
     public void SwapChild(RaidBoss raidBoss)
     {
         var index = _children.FindIndex(child => child.Id == raidBoss.Id);

@@ -2,10 +2,10 @@ using QV.Config;
 
 namespace QV.Profile;
 
-/// <summary>How far the player has come. The server keeps the furthest mission of each world; everything else follows from it.</summary>
+/// <summary>The player's progress in the campaign. The server stores only the highest mission of each world; the rest is derived from it.</summary>
 public partial class Player
 {
-    /// <summary>The empty text before the first region is done.</summary>
+    /// <summary>An empty string if no region was completed.</summary>
     public string GetHighestCompletedRegionId(string worldId) => HighestCompletedRegion(worldId)?.RegionId ?? "";
 
     public string GetHighestUnlockedRegionId(string worldId) =>
@@ -39,7 +39,7 @@ public partial class Player
     public bool IsWorldCompleted(string worldId) =>
         GetWorldCompletedRegionCount(worldId) is > 0 and var done && done == Data.WorldRegionIdsLookup[worldId].RegionIds.Count;
 
-    /// <summary>None for one that the campaign doesn't know any more.</summary>
+    /// <summary>Null if the mission no longer exists.</summary>
     internal Mission? GetHighestCompletedMission(string worldId) =>
         HighestCompletedMissionIds?.GetValueOrDefault(worldId) is { } id && Data.Missions.GetValueOrDefault(id) is { Region: not null } mission ? mission : null;
 

@@ -2,7 +2,7 @@ using QV.Config;
 
 namespace QV.Profile;
 
-/// <summary>What the player owns, and the teams made of it.</summary>
+/// <summary>The player's collection and teams.</summary>
 public partial class Player
 {
     public IEnumerable<Hero> HeroesIter => Heroes?.Values ?? Enumerable.Empty<Hero>();
@@ -10,14 +10,14 @@ public partial class Player
     public IEnumerable<Relic> RelicsIter => AllRelicsIter.Where(relic => relic.EquipType == EquipType.Relic);
     public IEnumerable<Relic> GambitsIter => AllRelicsIter.Where(relic => relic.EquipType == EquipType.Gambit);
 
-    /// <summary>One of each kind, however many there are.</summary>
+    /// <summary>Each type once, regardless of the amount.</summary>
     public List<Scroll> ScrollsList => [.. Known(Scrolls?.Keys, Data.Scrolls)];
 
     public IEnumerable<Config.Skin> SkinsIter => Known(Skins?.Values.Select(skin => skin.SkinId), Data.Skins);
 
     public long TotalGiftsCount => Gifts?.Values.Sum() ?? 0;
 
-    /// <summary>The steps that are still open.</summary>
+    /// <summary>The tutorial states that are not completed.</summary>
     public List<TutorialState> Tutorials
     {
         get

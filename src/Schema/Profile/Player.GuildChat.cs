@@ -5,17 +5,17 @@ public partial class Player
     private List<GuildChatMessage>? _allGuildChatMessages;
     private GuildChatUnseenCounter? _guildChatUnseen;
 
-    /// <summary>The oldest first; never longer than the configuration shows.</summary>
+    /// <summary>Sorted by time, the oldest first. Limited to the number of messages that are shown.</summary>
     public List<GuildChatMessage> AllGuildChatMessages => _allGuildChatMessages ?? [];
 
     public GuildChatUnseenCounter GuildChatUnseen => _guildChatUnseen ??= new(this);
 
-    /// <summary>Screens compare it with the time of their last refresh.</summary>
+    /// <summary>The time of the last change. Screens compare it with their last refresh.</summary>
     public float GuildChatLastUpdateRealTimeSeconds { get; private set; }
 
     public bool ShouldShowGuildBadge() => InGuild && (GuildChatUnseen.Count >= 1 || GuildInfo!.ShowPendingJoinRequests);
 
-    /// <summary>A whole chat replaces the former one, single messages are added to it. The update keeps neither.</summary>
+    /// <summary>Replaces the chat if the update contains all messages, otherwise adds the new ones. Removes the messages from the update.</summary>
     public void UpdateGuildChatMessages(Player newPlayer)
     {
         (GuildChatMessages, GuildChatMessagesIncremental) = (null, null);

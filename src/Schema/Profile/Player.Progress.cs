@@ -3,7 +3,10 @@ using QV.Config;
 
 namespace QV.Profile;
 
-/// <summary>Ranks and experience, subscription, balances and limits. Ranks count from 0; what players see is their display.</summary>
+/// <summary>
+/// Ranks, experience, subscription, balances and limits. Ranks count from 0 internally; the displayed ones come from
+/// the configuration.
+/// </summary>
 public partial class Player
 {
     private const int NotTaken = -1;
@@ -17,7 +20,7 @@ public partial class Player
     public int MaxRelicsPerTeam => Stats?.MaxRelicsPerTeam ?? 0;
     public int MaxScrollsPerTeam => Stats?.MaxScrollsPerTeam ?? 0;
 
-    /// <summary>Nothing has been won yet.</summary>
+    /// <summary>Whether the player has no experience yet.</summary>
     public bool IsNewUser => Level == 0 && (Currencies?.GetValueOrDefault(Data.Settings.XpCurrencyId)?.Amount ?? 0) == 0;
 
     public bool HasPendingVipLevelUp => GetVipXp() >= GetVipXpToNextVipLevel();
@@ -44,14 +47,14 @@ public partial class Player
 
     public string GetRankDisplay(int rank) => Data.PlayerLevelCurveAt(rank).Display;
 
-    /// <summary>The first rank that allows more teams than the present one.</summary>
+    /// <summary>Returns the next rank that allows more teams than the current one.</summary>
     public PlayerLevelCurve? NextRankForMaxTeamIncrease()
     {
         var teams = Data.PlayerLevelCurveAt(Live.Level).MaxTeams;
         return Data.PlayerLevelCurve.Find(rank => rank.MaxTeams > teams);
     }
 
-    // --- Experience is announced in toasts, except when it makes a new rank, which has its own screen
+    // --- Toasts about gained experience. There is none for a new rank, which has its own screen.
 
     public int GetLastToastedXp()
     {
@@ -65,7 +68,7 @@ public partial class Player
 
     public bool HasPendingXpToast() => !HasPendingRankUp() && GetLastToastedXp() < GetXp();
 
-    // --- The subscription
+    // --- Subscription
 
     public int GetVipXp() => (int)(Live.Currencies?.GetValueOrDefault(Data.VipSettings.VipXpCurrencyId)?.Amount ?? 0);
 
@@ -81,7 +84,7 @@ public partial class Player
 
     public int GetVipAdditionalGroups(int levelIndex) => SumOfVipLevels(levelIndex, level => level.AdditionalGroups);
 
-    /// <summary>All levels up to one count together, as long as the subscription lasts.</summary>
+    /// <summary>Sums up a bonus over all levels of the subscription up to the given one.</summary>
     private int SumOfVipLevels(int levelIndex, Func<VipLevelCurve, int> bonus) =>
         Live.VipInfo is { Active: true } && VipLevelAt(levelIndex) is { } top ? Data.VipLevelCurve.Where(level => level.Level <= top.Level).Sum(bonus) : 0;
 
@@ -89,7 +92,7 @@ public partial class Player
 
     // --- Balances
 
-    /// <summary>Wherever it is kept: some belong to everybody, some to the guild.</summary>
+    /// <summary>Returns the balance. Some currencies are global or belong to the guild.</summary>
     public Currency? GetCurrency(string currencyId)
     {
         if (!Data.Currencies.TryGetValue(currencyId, out var currency)) return null;

@@ -20,7 +20,7 @@ public partial class Player
         }
     }
 
-    /// <summary>Puts a boss that a screen follows into its group. A group that the profile lacks is made up.</summary>
+    /// <summary>Links a boss with its series. Creates the series if the profile doesn't contain it.</summary>
     public void SetupMultiBossParent(RaidBoss raidBoss)
     {
         if (!raidBoss.IsMultiBossMember) return;
@@ -34,7 +34,7 @@ public partial class Player
         raidBoss.SetupMultiBossParent(group);
     }
 
-    /// <summary>Those that can be fought, or pay. It changes with time.</summary>
+    /// <summary>Returns the bosses that can be fought or have unclaimed rewards. The result depends on the time.</summary>
     public List<RaidBoss> GetAvailableRaidBosses() =>
         [.. (RaidBosses ?? []).Where(boss => boss.GetState() is not (RaidBoss.State.Escaped or RaidBoss.State.Killed or RaidBoss.State.Full))];
 

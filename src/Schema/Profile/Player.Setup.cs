@@ -2,7 +2,7 @@ using QV.Config;
 
 namespace QV.Profile;
 
-/// <summary>A profile arrives as plain records that name the configuration's by their ids. Here they are joined.</summary>
+/// <summary>Links the records of a profile with the configuration.</summary>
 public partial class Player
 {
     private SocialBasicInfo? _card;
@@ -10,7 +10,7 @@ public partial class Player
     public int NewHeroesCount { get; private set; }
     public int NewSkinsCount { get; private set; }
 
-    /// <summary>After every update, since any of them may have brought new records. What is unknown to the configuration is dropped.</summary>
+    /// <summary>Must run after each update, which may contain new records. Removes records that the configuration doesn't contain.</summary>
     public void Setup(Data data)
     {
         _data = data;
@@ -31,7 +31,7 @@ public partial class Player
         SetupRaidBosses();
     }
 
-    /// <summary>The player as others see him; none before his leader is known.</summary>
+    /// <summary>Returns the player's public profile, or null until the leader is known.</summary>
     public SocialBasicInfo? GetSocialBasicInfo() => _card;
 
     public void UpdateNewHeroesCount() => NewHeroesCount = Live.NewHeroes?.Count ?? 0;
@@ -62,7 +62,7 @@ public partial class Player
         Drop(Relics, unknown);
     }
 
-    /// <summary>A newer server may know more than this configuration.</summary>
+    /// <summary>A newer server may send ids that this configuration doesn't contain.</summary>
     private void Drop<T>(OrderedMap<string, T> from, List<string>? unknown)
     {
         foreach (var id in unknown ?? [])
@@ -82,7 +82,7 @@ public partial class Player
         };
     }
 
-    /// <summary>Every currency has a balance, so that nobody has to ask twice.</summary>
+    /// <summary>Adds missing balances, so that every currency has one.</summary>
     private void SetupCurrencies(Data data)
     {
         if (Currencies is null) Currencies = [];

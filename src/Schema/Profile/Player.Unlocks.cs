@@ -2,7 +2,7 @@ using QV.Config;
 
 namespace QV.Profile;
 
-/// <summary>What a player may see and do. Conditions count ranks and levels from 1; a bound of 0 is none.</summary>
+/// <summary>What a player can see and use. Ranks and levels in conditions count from 1; 0 means no limit.</summary>
 public partial class Player
 {
     public bool UnlockedJoinGuild => GetRankUnlock(0, Data.GuildSettings.UnlockRank, 0) == RankUnlock.Available;
@@ -16,12 +16,12 @@ public partial class Player
     public RankUnlock GetVipLevelUnlock(int showVipLevel, int unlockVipLevel, int hideVipLevel) =>
         Unlock(VipLevel + 1, showVipLevel, unlockVipLevel, hideVipLevel);
 
-    /// <summary>By the first rank that the condition asks for.</summary>
+    /// <summary>Uses the first rank condition.</summary>
     public RankUnlockInfo GetRankUnlockInfo(Gate2 gates) => gates.Find(gate => gate.Rank is not null)?.Rank is { } gate
         ? new(GetRankUnlock(gate.Show, gate.Unlock, gate.Hide), gate.Show, gate.Unlock, gate.Hide)
         : default;
 
-    /// <summary>By the first level of the subscription that the condition asks for.</summary>
+    /// <summary>Uses the first condition on the subscription's level.</summary>
     public RankUnlockInfo GetVipLevelUnlockInfo(Gate2 gates) => gates.Find(gate => gate.VipSubscription is not null)?.VipSubscription is { } gate
         ? new(GetVipLevelUnlock(gate.Show, gate.Unlock, gate.Hide), gate.Show, gate.Unlock, gate.Hide)
         : default;

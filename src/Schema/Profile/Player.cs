@@ -3,8 +3,8 @@ using QV.Config;
 namespace QV.Profile;
 
 /// <summary>
-/// All that the game knows of a player. The one who plays has one that lives as long as the account is signed in; others
-/// are looked at, or carry what has changed.
+/// A player's profile. The signed-in player has one for the whole session; others are for viewing other players, or
+/// contain updates.
 /// </summary>
 public partial class Player
 {
@@ -12,7 +12,7 @@ public partial class Player
 
     public bool InGuild => GuildInfo is not null && GuildBasicInfo is not null;
 
-    /// <summary>How many members an update brings. The tags of the social poll change with every answer and don't count.</summary>
+    /// <summary>The number of members that an update contains, without the social poll tags, which change with every response.</summary>
     public int DeltaSize
     {
         get
@@ -24,23 +24,23 @@ public partial class Player
         }
     }
 
-    /// <summary>A result of dust that the player hasn't been shown yet; who shows it clears it.</summary>
+    /// <summary>Whether an auto-dust result has not been shown yet. The screen that shows it resets this.</summary>
     public bool HasPendingAutoDustToShow { get; set; }
 
-    /// <summary>Offers that the player has seen, and the server hasn't heard of.</summary>
+    /// <summary>Offers that the player has seen but that were not reported to the server yet.</summary>
     public HashSet<string> PendingOffersSeen { get; } = [];
 
-    /// <summary>When offers were last bought; stores fill their shelves again after it.</summary>
+    /// <summary>The time of the last purchase of an offer. Stores refresh their lists after a change.</summary>
     public DateTime OffersUpdatedTimestamp { get; private set; } = DateTime.UnixEpoch;
 
     private Data Data => _data ?? throw new InvalidOperationException("this profile has not been set up");
 
     private Circumstances Circumstances => _data?.Circumstances ?? Circumstances.Default;
 
-    /// <summary>The one who plays, whoever is looked at.</summary>
+    /// <summary>The signed-in player, even if this is another player's profile.</summary>
     private Player Live => Circumstances.Player ?? this;
 
-    /// <summary>Also for the word that stands in an empty slot of a team.</summary>
+    /// <summary>Also true for the placeholder in empty team slots.</summary>
     public static bool IsStringValueEmpty(string? text) => string.IsNullOrEmpty(text) || text == ProfileConstants.EmptyString;
 
     public void OffersUpdated(bool forceUpdate)

@@ -7,30 +7,30 @@ public partial class QuestInfo
     private Data? _data;
     private Player? _profile;
 
-    /// <summary>None for one that the configuration doesn't know.</summary>
+    /// <summary>The quest, or null if the configuration doesn't contain it.</summary>
     public Quest? Quest { get; private set; }
 
     public bool Claimable { get; private set; }
     public bool AutoClaimable { get; private set; }
 
-    /// <param name="profile">The profile that holds it.</param>
+    /// <param name="profile">The profile that contains the quest.</param>
     public void Setup(Data data, Player? profile = null)
     {
         (_data, _profile) = (data, profile);
         Quest = data.Quests.GetValueOrDefault(QuestId);
-        // The server stops counting at the quantity; more than that is a mistake, and pays nothing.
+        // The server stops counting at the quantity, so a higher progress is invalid and gives no reward.
         Claimable = Quest is not null && Progress == Quest.Quantity && Status == QuestStatus.Active;
         AutoClaimable = Claimable && Quest!.ClaimType == QuestClaimType.Auto;
     }
 
-    /// <summary>It shows to the one who plays.</summary>
+    /// <summary>Whether the quest is shown to the signed-in player.</summary>
     public bool Available => Allows(forUnlock: false);
 
     public bool AvailableUnlocked => Allows(forUnlock: true);
 
     public float NormalizedSimpleProgress() => Quest is { Quantity: > 0 } ? (float)Progress / Quest.Quantity : 0;
 
-    /// <summary>Of a quest that is made of others, the mean of theirs.</summary>
+    /// <summary>Returns the progress from 0 to 1. For quests that consist of others, the average of their progress.</summary>
     public float NormalizedGranularProgress(Player player) => NormalizedGranularProgress(player, depth: 0);
 
     private bool Allows(bool forUnlock) =>

@@ -10,12 +10,12 @@ public partial class RaidBoss : IRestrictedSituationProvider
 
     public enum RallyState { NotAttacked, AvailableForRallyObjective, Available, AlreadyRallied, BossFull }
 
-    /// <summary>None for one that the configuration doesn't know.</summary>
+    /// <summary>The boss, or null if the configuration doesn't contain it.</summary>
     public Config.RaidBoss? ConfigRaidBoss { get; private set; }
 
     public RaidBossActivity? RaidBossActivity { get; private set; }
 
-    /// <summary>When its profile was last set up.</summary>
+    /// <summary>The time of the last profile update.</summary>
     public DateTime LastUpdated { get; private set; }
 
     public MultiBoss? MultiBossParent { get; private set; }
@@ -24,7 +24,7 @@ public partial class RaidBoss : IRestrictedSituationProvider
 
     public string Display => $"{ConfigRaidBoss?.Display}";
 
-    // They grow with its level.
+    // The boss's statistics, which depend on its level.
     public long Attack => ConfigRaidBoss is { } boss ? boss.Attack + (long)Math.Floor(boss.AttackGrowth * GrowthOn(boss.AttackCurveId)) : 0;
     public long Defense => ConfigRaidBoss is { } boss ? boss.Defense + (long)Math.Floor(boss.DefenseGrowth * GrowthOn(boss.DefenseCurveId)) : 0;
     public double MaxHealth => ConfigRaidBoss is { } boss ? boss.HealthAsDouble + Math.Floor(boss.HealthGrowth * GrowthOn(boss.HealthCurveId)) : 0;
@@ -52,7 +52,7 @@ public partial class RaidBoss : IRestrictedSituationProvider
         return this;
     }
 
-    /// <summary>At this moment: a boss escapes by itself.</summary>
+    /// <summary>Returns the current state, which depends on the time: a boss escapes after a while.</summary>
     public State GetState()
     {
         var circumstances = _data?.Circumstances ?? Circumstances.Default;

@@ -2,7 +2,7 @@ using QV.Config;
 
 namespace QV.Profile;
 
-/// <summary>Somebody's relic or gambit. What depends on its kind needs <see cref="Setup"/>.</summary>
+/// <summary>A relic or gambit in a player's collection. Call <see cref="Setup"/> before using members that depend on the configuration.</summary>
 public partial class Relic
 {
     private Data? _data;
@@ -12,10 +12,10 @@ public partial class Relic
 
     public EquipType EquipType => ConfigRelic.EquipType;
 
-    /// <summary>What its skills work with.</summary>
+    /// <summary>The power used by the relic's skills.</summary>
     public long SkillPower => ConfigRelic.PowerAtLevel(Level);
 
-    /// <summary>What cards show.</summary>
+    /// <summary>The power shown on cards.</summary>
     public int DisplayPower => (int)MathF.Round(SkillPower * (float)ConfigRelic.PowerDisplayMultiplier);
 
     public int FeedXp => ConfigRelic.FeedXpAtLevel(Level);
@@ -32,7 +32,7 @@ public partial class Relic
 
     private Player? Live => _data?.Circumstances.Player ?? _profile;
 
-    /// <summary>A relic that nobody owns, to be shown.</summary>
+    /// <summary>Creates a relic without an owner, for display.</summary>
     public static Relic TempRelic(Data data, string configRelicId, int xp, int level)
     {
         var relic = new Relic(Guid.NewGuid().ToString(), configRelicId, xp, level, DateTimeUTC.Epoc);
@@ -40,8 +40,8 @@ public partial class Relic
         return relic;
     }
 
-    /// <summary>A kind that the configuration doesn't know leaves <see cref="ConfigRelic"/> empty.</summary>
-    /// <param name="profile">The profile that holds it.</param>
+    /// <summary>Links the relic with the configuration. <see cref="ConfigRelic"/> stays empty if the type doesn't exist.</summary>
+    /// <param name="profile">The profile that contains the relic.</param>
     public void Setup(Data data, Player? profile = null)
     {
         (_data, _profile) = (data, profile);
@@ -50,12 +50,12 @@ public partial class Relic
 
     public Relic Clone() => new(RelicId, ConfigRelicId, Xp, Level, Acquired) { _data = _data, _profile = _profile, ConfigRelic = ConfigRelic };
 
-    /// <summary>Whether one of its skills does anything for that hero.</summary>
-    /// <param name="hideInUi">Skills that players are not told of don't count.</param>
+    /// <summary>Whether one of the skills affects that hero.</summary>
+    /// <param name="hideInUi">Whether to ignore skills that are hidden from players.</param>
     public bool CanApplyToHero(Hero hero, bool hideInUi) =>
         Array.Exists(ConfigRelic.Skills, skill => !(hideInUi && skill.HideInUi) && skill.CanApplyToHero(hero.ConfigHero, targetSelf: true, ConfigRelic.GearTarget));
 
-    /// <summary>The same for the skills with which it helps to defend.</summary>
+    /// <summary>Whether one of the defender skills affects that enemy.</summary>
     public bool CanApplyToDefender(Enemy enemy, bool hideInUi) => CanDefend(hideInUi, (skill, target) => skill.CanApplyToDefender(enemy, target));
 
     /// <inheritdoc cref="CanApplyToDefender"/>

@@ -13,19 +13,19 @@ public partial class Reward
             or LootItemType.InboxCampaign;
 
     /// <summary>
-    /// Makes a reward of what a record of the configuration lists. There the levels of heroes and relics count from 1, and in
-    /// rewards from 0.
+    /// Creates a reward from an entry of the configuration. Levels of heroes and relics count from 1 in the
+    /// configuration, and from 0 in rewards.
     /// </summary>
     public static Reward FromConfig(LootItemType type, string id, long amount) =>
         new(id, type, type is LootItemType.Hero or LootItemType.Relic ? amount - 1 : amount);
 
-    /// <summary>Changes nothing for heroes, relics and skins: their amount is no count.</summary>
+    /// <summary>Adds to the amount. Does nothing for heroes, relics and skins, whose amount has another meaning.</summary>
     public void AddToAmount(long amount) => Amount += IsCounted ? amount : 0;
 
-    /// <summary>To be shown; it stays the same one.</summary>
+    /// <summary>Returns the hero for display. Always returns the same instance.</summary>
     public Hero? GetHero(Data data) => Type == LootItemType.Hero ? _hero ??= Hero.TempHero(data, Id, xp: 0, (int)Amount, (int)Amount2, skin: null) : null;
 
-    /// <summary>To be shown; it stays the same one.</summary>
+    /// <summary>Returns the relic for display. Always returns the same instance.</summary>
     public Relic? GetRelic(Data data) => Type == LootItemType.Relic ? _relic ??= Relic.TempRelic(data, Id, xp: 0, (int)Amount) : null;
 
     public Reward Copy() => new(Id, Type, Amount) { Amount2 = Amount2 };

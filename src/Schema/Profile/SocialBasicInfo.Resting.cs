@@ -2,13 +2,13 @@ using QV.Config;
 
 namespace QV.Profile;
 
-/// <summary>Whether other players can lend their leader.</summary>
+/// <summary>Whether the player's leader is available as a helper.</summary>
 public partial class SocialBasicInfo
 {
-    /// <summary>Has not played for long.</summary>
+    /// <summary>Whether the player hasn't played for a long time.</summary>
     public bool IsInactive(Data data) => data.Circumstances.Now - LastActivity.ToDateTime() >= TimeSpan.FromMinutes(data.Settings.SocialInactiveMinutes);
 
-    /// <summary>Has helped the player a short while ago. Members of the player's guild have their own resting time.</summary>
+    /// <summary>Whether the player has helped recently. Members of the same guild have a different resting time.</summary>
     public bool IsResting(Data data, Player? player)
     {
         if (player?.FriendLastTakenTimes?.GetValueOrDefault(GamerId) is not { } taken) return false;

@@ -6,10 +6,10 @@ public partial class SocialBasicInfo
 {
     private Hero? _profileHero;
 
-    /// <summary>With the tag of the player's guild: "Marigold [OWLS]".</summary>
+    /// <summary>The name with the guild's tag: "Marigold [OWLS]".</summary>
     public string DisplayWithTag => GuildBasicInfo?.DisplayTag is { Length: > 0 } tag ? $"{Display} [{tag}]" : Display;
 
-    /// <summary>The leader, whom they lend to others. It stays the same one.</summary>
+    /// <summary>Returns the player's leader, who can be borrowed as a helper. Always returns the same instance.</summary>
     public Hero GetProfileHero(Data data) =>
         _profileHero ??= Hero.TempHero(data, LeaderConfigHeroId, LeaderXp, LeaderLevel, LeaderAwakeningLevel, LeaderSkinId);
 }

@@ -3,25 +3,25 @@ using QV.Config;
 
 namespace QV.Profile;
 
-/// <summary>Five heroes, the first of whom leads, and their relics, the last of which is the gambit.</summary>
+/// <summary>A team of five heroes, the first of which is the leader, and their relics, the last of which is the gambit.</summary>
 public partial class Team
 {
     public const int LeaderIndex = 0;
     public const int HeroCount = 5;
 
-    /// <summary>With the slot of the gambit, the last one.</summary>
+    /// <summary>Includes the slot of the gambit, which is the last one.</summary>
     public const int RelicCount = 6;
 
     internal const int HashSeed = 100;
 
     public static IReadOnlyList<int> Positions { get; } = [.. Enumerable.Range(0, HeroCount)];
 
-    // They tell that ids have changed, and are good for nothing else.
+    // Hashes of the ids, only to detect changes.
     public int HeroHash { get; private set; }
     public int RelicHash { get; private set; }
     public int TeamHash { get; private set; }
 
-    /// <summary>Shown with what it does in defence.</summary>
+    /// <summary>Whether the team is shown with its defender skills.</summary>
     public bool DefenderTeam { get; set; }
 
     public bool EmptyHeroes => HeroIds.TrueForAll(Player.IsStringValueEmpty);
@@ -34,14 +34,14 @@ public partial class Team
         TeamHash = RelicHash ^ HeroHash;
     }
 
-    /// <summary>Shares the lists of the other team: an edit of one is an edit of both.</summary>
+    /// <summary>Copies the references to the other team's lists, so both teams share later changes.</summary>
     public void ApplyTeam(Team team) => (TeamHash, HeroIds, RelicIds) = (team.TeamHash, team.HeroIds, team.RelicIds);
 
     public Team Clone() => new(TeamIndex, Display, [.. HeroIds], [.. RelicIds]);
 
     public void ChangeName(string newName) => Display = newName;
 
-    // --- Who is where. An id that the owner doesn't have counts as an empty slot.
+    // --- Slots. Ids that the owner doesn't have count as empty slots.
 
     public int GetEquippedHeroCount() => HeroIds.Count(id => !Player.IsStringValueEmpty(id));
 
@@ -57,7 +57,7 @@ public partial class Team
 
     public Relic? GetRelicAt(int position, OrderedMap<string, Relic> relics) => At(RelicIds, position, relics);
 
-    /// <summary>By slot, with nobody in empty ones.</summary>
+    /// <summary>Returns the hero of each slot, or null for empty ones.</summary>
     public List<Hero?> GetHeroes(OrderedMap<string, Hero> heroes) => [.. Positions.Select(position => GetHeroAt(position, heroes))];
 
     public List<Hero> GetEquippedHeroes(OrderedMap<string, Hero> heroes) => [.. GetHeroes(heroes).OfType<Hero>()];
@@ -66,33 +66,33 @@ public partial class Team
 
     public List<Relic> GetEquippedRelics(OrderedMap<string, Relic> relics) => [.. GetRelics(relics).OfType<Relic>()];
 
-    // --- What it can do
+    // --- Statistics
 
     public long ComputeTeamAttackForAffinity(AffinityID affinity, OrderedMap<string, Hero> heroes) =>
         GetEquippedHeroes(heroes).Where(hero => hero.ConfigHero.AffinityId == affinity).Sum(hero => hero.Attack);
 
     public long ComputeTeamRecovery(OrderedMap<string, Hero> heroes) => GetEquippedHeroes(heroes).Sum(hero => hero.Recovery);
 
-    /// <summary>Relics count whether or not they do anything for these heroes.</summary>
+    /// <summary>Relics count even if they don't affect these heroes.</summary>
     public double ComputeTeamPower(Player player, List<Scroll>? scrollsList) =>
         GetEquippedHeroes(player.Heroes!).Sum(hero => hero.Power) + GetEquippedRelics(player.Relics!).Sum(relic => (double)relic.DisplayPower)
         + (scrollsList?.Sum(scroll => (double)scroll.DisplayPower) ?? 0);
 
-    /// <summary>Whether one of these heroes, who belong to the one who plays, has an answer to what that hero does in defence.</summary>
+    /// <summary>Whether one of the team's heroes can counter the hero's defender skills. The team must belong to the signed-in player.</summary>
     public bool HasHeroCounter(Hero hero, List<Relic> relics)
     {
         var mine = GetEquippedHeroes(hero.Live?.Heroes ?? []);
         return hero.IntelUiSkills(relics).Any(skill => skill.FilterHeroesWithCounters(mine).Count > 0);
     }
 
-    // --- Changes. A slot that the team doesn't have changes nothing.
+    // --- Changes. Invalid slots are ignored.
 
     public void Equip(Hero ownedHero, int teamPosition)
     {
         if (teamPosition < HeroIds.Count) HeroIds[teamPosition] = ownedHero.HeroId;
     }
 
-    /// <summary>The list of relics grows with them, one after another.</summary>
+    /// <summary>The list of relics grows as needed.</summary>
     public void Equip(Relic ownedRelic, int teamPosition)
     {
         if (teamPosition >= RelicCount) return;

@@ -4,7 +4,7 @@ namespace QV.Profile;
 
 public partial class TeamGroup
 {
-    /// <summary>Another one as soon as the server has sent the group again, whatever is in it.</summary>
+    /// <summary>Changes whenever the server sends the group again, even with the same content.</summary>
     public int TeamGroupHash { get; private set; }
 
     public void Setup()
@@ -13,8 +13,8 @@ public partial class TeamGroup
         foreach (var team in Teams) TeamGroupHash ^= RuntimeHelpers.GetHashCode(team);
     }
 
-    /// <summary>Marks a team, and its group, as the last ones used in a situation. No others are any more.</summary>
-    /// <returns>Whether that was news.</returns>
+    /// <summary>Marks a team and its group as the last used ones in a situation, and removes the mark from all others.</summary>
+    /// <returns>Whether the mark has changed.</returns>
     public static bool MarkLastUsed(List<TeamGroup> groups, int groupIndex, int teamIndex, string situationId)
     {
         var changed = false;

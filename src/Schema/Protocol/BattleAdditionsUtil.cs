@@ -4,7 +4,7 @@ using QV.Protocol.Battle;
 
 namespace QV.Protocol;
 
-/// <summary>Makes ordinary enemies and waves of the opponents in other modes: raid bosses, and the heroes of other players.</summary>
+/// <summary>Creates enemies and waves for modes without configured missions: raid bosses, and heroes of other players.</summary>
 public static class BattleAdditionsUtil
 {
     public static List<MissionWave> CreateMissionWaves(Data data, List<PvPBattleWave> pvpWaves, bool skipIntros)
@@ -49,7 +49,7 @@ public static class BattleAdditionsUtil
         return enemy;
     }
 
-    /// <summary>Those that are of use in one of the situations.</summary>
+    /// <summary>Returns the relics that are active in one of the situations.</summary>
     public static List<Profile.Relic> GetFilteredDefenderRelics(List<Profile.Relic> defenderRelics, List<string> situationIds) =>
         defenderRelics.FindAll(relic => Situation.SkillAppliesToSituations(relic.ConfigRelic.GearSituation?.SituationIds, situationIds));
 

@@ -2,6 +2,6 @@ namespace QV.Protocol;
 
 public partial class ErrorButton
 {
-    /// <summary>What pressing does, set by whoever shows the popup.</summary>
+    /// <summary>The action for the button, set by the code that shows the popup.</summary>
     public Action<object?>? ActionCallback { get; set; }
 }

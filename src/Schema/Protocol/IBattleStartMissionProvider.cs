@@ -5,27 +5,27 @@ using QV.Protocol.POW;
 
 namespace QV.Protocol;
 
-/// <summary>The server's answer to the start of a battle, whatever the game mode.</summary>
+/// <summary>The server's response to the start of a battle in any game mode.</summary>
 public interface IBattleStartMissionProvider
 {
     string MissionInstanceId { get; }
 
-    /// <summary>Seconds on the clock of the battle; 0 for a battle without one.</summary>
+    /// <summary>The time limit of the battle in seconds; 0 for none.</summary>
     float MoveClock { get; }
 
     List<Reward> FirstVictoryRewards { get; }
     List<Reward> ParticipationRewards { get; }
 
-    /// <summary>The events that the ledger records. Null for none.</summary>
+    /// <summary>The events to record in the battle's log, or null for none.</summary>
     HashSet<EventType>? PowEvents { get; }
 
     BattleContinueType BattleContinueType { get; }
 
-    /// <summary>Joins the answer with the configuration; before that it has no waves or relics to give.</summary>
+    /// <summary>Links the response with the configuration. Must be called before waves and relics are read.</summary>
     void Setup(Data data);
 
     List<MissionWave> GetMissionWaves();
 
-    /// <summary>The relics that are of use in one of the situations of the defenders.</summary>
+    /// <summary>Returns the relics that are active in one of the defender's situations.</summary>
     List<Profile.Relic> GetDefenderRelics(List<string> situationIds);
 }

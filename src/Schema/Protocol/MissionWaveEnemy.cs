@@ -2,14 +2,14 @@ using QV.Config;
 
 namespace QV.Protocol;
 
-/// <summary>An enemy of a wave. What its level makes of its kind is there after <see cref="Setup"/>.</summary>
+/// <summary>An enemy in a wave. The statistics for its level are available after <see cref="Setup"/>.</summary>
 public partial class MissionWaveEnemy : IConfigSetup
 {
     private Data? _data;
 
     public Enemy? Enemy { get; private set; }
 
-    /// <summary>It stands there from the beginning, without its card.</summary>
+    /// <summary>Whether the enemy is present from the start, without an introduction.</summary>
     public bool SkipIntro { get; set; }
 
     public long Attack { get; private set; }
@@ -19,14 +19,14 @@ public partial class MissionWaveEnemy : IConfigSetup
 
     public string AnalyticsStats => $"{Enemy?.Turn}|{Attack}|{Defense}|{Health}|{InitialTurn}";
 
-    /// <summary>Enemies that were given one already keep it, with its numbers.</summary>
+    /// <summary>Links the enemy with the configuration, unless one was already set.</summary>
     public void Setup(Data data)
     {
         _data = data;
         if (Enemy is null) SetEnemy(data.Enemies[EnemyId], Level);
     }
 
-    /// <summary>For one that a skill summons.</summary>
+    /// <summary>Sets an enemy that was summoned by a skill.</summary>
     public void SetEnemy(Enemy enemy, int level)
     {
         (Enemy, Level) = (enemy, level);
@@ -35,7 +35,7 @@ public partial class MissionWaveEnemy : IConfigSetup
         Health = MaxHealth = enemy.HealthAsDouble + Math.Round(enemy.HealthGrowth * level);
     }
 
-    /// <summary>For one that no configuration describes.</summary>
+    /// <summary>Sets an enemy that is not part of the configuration.</summary>
     public void SetProxyEnemy(Enemy proxy, long attack, long defense, double health, double maxHealth) =>
         (Enemy, Attack, Defense, Health, MaxHealth) = (proxy, attack, defense, health, maxHealth);
 

@@ -2,7 +2,7 @@ using QV.Config;
 
 namespace QV.Server;
 
-/// <summary>Texts of the server's own popups. They are here, where the content compiler finds them, so that they get translated.</summary>
+/// <summary>The texts of the server's popups. They are in this project so that the content compiler collects them for translation.</summary>
 public static class ServerTexts
 {
     public static readonly LocalizedString RestoredTitle = LocalizedString.Create("SERVER_RESTORED_TITLE", "Saved game repaired");

@@ -2,12 +2,12 @@ using QV.Config;
 
 namespace QV;
 
-/// <summary>Makes heroes as they are in battle, without one: cards tell from them what somebody would do there.</summary>
+/// <summary>Creates battle models of heroes outside of battles. Cards use them to show what a hero would do.</summary>
 public interface IBattleModels
 {
-    /// <summary>One of the team, neither its leader nor a helper, with all of its skills that are of use in one of the situations.</summary>
+    /// <summary>Creates a regular team member, with its skills that are active in one of the situations.</summary>
     ISkillOwner<Skill> CreateTeamHero(Profile.Hero profileHero, List<string> situationIds);
 
-    /// <summary>The same hero as an enemy, with its skills for defence and those that relics give it.</summary>
+    /// <summary>Creates the hero as an enemy, with its defender skills and those from relics.</summary>
     ISkillOwner<EnemySkill> CreateDefender(Profile.Hero profileHero, List<Profile.Relic> defenderRelics);
 }

@@ -2,20 +2,20 @@ using QV.Config;
 
 namespace QV;
 
-/// <summary>A skill in somebody's hands.</summary>
+/// <summary>A skill with its owner.</summary>
 public interface IBattleSkill : IExpressionContextProvider
 {
     ISkillDescriptor SkillDesc { get; }
     double Power { get; set; }
 
-    // The gear that it comes from, if it does; skills that it makes come from the same.
+    // The gear from which the skill comes, if any. Skills that it creates inherit this.
     Profile.Relic? Relic { get; set; }
     Scroll? Scroll { get; set; }
 
-    /// <summary>Whom it acts against.</summary>
+    /// <summary>The current target.</summary>
     IExpressionContextProvider? VsTarget { get; set; }
 
-    /// <param name="effect">One of its own that makes other skills.</param>
-    /// <param name="menu">Outside battles, where there is nobody to aim at.</param>
+    /// <param name="effect">An effect of this skill that creates other skills.</param>
+    /// <param name="menu">True outside of battles, where there are no targets.</param>
     IEnumerable<IBattleSkill> CreateSubSkills(SkillEffect effect, bool menu);
 }

@@ -5,7 +5,7 @@ namespace QV;
 /// <summary>A trigger of hero skills or enemy skills.</summary>
 public interface ISkillTrigger
 {
-    /// <summary>Enemies have names of their own for some of them; the numbers are the same.</summary>
+    /// <summary>The type of the event. Some have other names for enemies, but the same values.</summary>
     SkillTriggerType Kind { get; }
 
     ComparisonType Compare { get; }

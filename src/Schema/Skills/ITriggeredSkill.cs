@@ -2,12 +2,10 @@ using QV.Config;
 
 namespace QV;
 
-/// <summary>
-/// A skill in battle, as its triggers see it. "The target" is the hero or enemy that it is bound to, or else its owner.
-/// </summary>
+/// <summary>A skill in battle, as needed by the trigger rules. Its target is the hero or enemy that it is bound to, otherwise its owner.</summary>
 public interface ITriggeredSkill
 {
-    /// <summary>Skills of heroes and of enemies weigh some things differently.</summary>
+    /// <summary>Some triggers work differently for hero skills and enemy skills.</summary>
     bool IsHeroSkill { get; }
 
     /// <summary>From 0 to 1.</summary>
@@ -15,13 +13,13 @@ public interface ITriggeredSkill
 
     int TurnCount { get; }
 
-    /// <summary>From 0 to 1: of the whole team for a hero's skill, of its owner for an enemy's.</summary>
+    /// <summary>From 0 to 1. For hero skills the health of the whole team, for enemy skills that of the owner.</summary>
     float HealthPercent { get; }
 
     int LivingEnemyCount { get; }
     string MissionId { get; }
 
-    /// <summary>Whether its owner leads the team, or helps it.</summary>
+    /// <summary>Whether the owner is the leader or the helper of the team.</summary>
     bool OwnerLeads { get; }
 
     bool TargetIsLeader { get; }
@@ -29,34 +27,34 @@ public interface ITriggeredSkill
     bool TargetIsOwner { get; }
     bool TargetCanActivate { get; }
 
-    /// <summary>Whether there is an enemy that it can reach.</summary>
+    /// <summary>Whether there is an enemy that the skill can target.</summary>
     bool FindsTarget { get; }
 
-    /// <summary>The affinity itself, where it is put relative to the skill, its owner or its target.</summary>
+    /// <summary>Resolves affinities that are relative to the skill, its owner or its target.</summary>
     AffinityID GetSkillAffinity(AffinityID affinity);
 
-    /// <summary>Whether there is somebody in the present wave, alive or not, and somebody in the team whom its filters let through.</summary>
+    /// <summary>Whether the skill's filters match anybody in the current wave, alive or not, or anybody in the team.</summary>
     bool ReachesAnybody();
 
     bool HeroExists(ISkillTrigger trigger);
     bool EnemyExists(ISkillTrigger trigger);
 
-    /// <summary>Whether as many of them are active as the count says; with <paramref name="fewer"/>, whether there are fewer.</summary>
+    /// <summary>Whether at least <paramref name="count"/> of them are active; if <paramref name="fewer"/>, whether there are fewer.</summary>
     bool HasActive(SkillTriggerType kind, string name, bool fewer, int count, bool onTargetAlone);
 
-    /// <summary>Null where there is no board.</summary>
+    /// <summary>Returns null if there is no board.</summary>
     int? CountGems(int rank, AffinityID affinity, string egg, bool ofThisSkill);
 
     bool DidCollapse(int count, AffinityID affinity, int rank);
     bool HasAnyToken(string? currency, List<string>? currencies);
     bool HasAnyCurrencies(List<string>? currencies, ComparisonType compare, double amount);
 
-    /// <summary>Whether somebody who is about to attack, appears or falls is of interest to it.</summary>
+    /// <summary>Whether the event's attacker, new or defeated participant is relevant for the trigger.</summary>
     bool IsAbout(SkillTriggerType kind, SkillTriggerContext happening);
 
-    /// <summary>Whether the skill that laid the egg comes from the same skill as this one.</summary>
+    /// <summary>Whether the egg was laid by the same skill as this one.</summary>
     bool LaidEgg { get; }
 
-    /// <summary>Whether the skill that has just been used is of that type.</summary>
+    /// <summary>Whether the skill that was just used has that type.</summary>
     bool HeardOf(bool heroSkill, string? skillType, bool onTargetAlone);
 }

@@ -3,8 +3,8 @@ using QV.Config;
 namespace QV;
 
 /// <summary>
-/// Something that happens in a battle, as skills hear of it. Heroes and enemies share the numbers of events; what comes
-/// with one depends on it. Formulas read the damage and the gems.
+/// An event in a battle that can trigger skills. Heroes and enemies share the event numbers; the additional data
+/// depends on the event. Formulas can read the damage and the gems.
 /// </summary>
 public sealed class SkillTriggerContext(int skillEvent, SharedExpressionContext formulas) : IExpressionContextProvider
 {
@@ -16,10 +16,10 @@ public sealed class SkillTriggerContext(int skillEvent, SharedExpressionContext 
     public double Value { get; init; }
     public AffinityID Affinity { get; init; }
 
-    /// <summary>Of an egg or a phase.</summary>
+    /// <summary>The name of an egg or a phase.</summary>
     public string? EventName { get; init; }
 
-    /// <summary>The hero, enemy or skill on the other side of it.</summary>
+    /// <summary>The other hero, enemy or skill that takes part in the event.</summary>
     public IExpressionContextProvider? Vs { get; init; }
 
     public double LastDamage { get; init; }

@@ -4,12 +4,13 @@ using static QV.Config.SkillTriggerType;
 namespace QV;
 
 /// <summary>
-/// When a skill is set off: all its triggers hold. Some are about the state of the battle, all others name an event. It runs
-/// for every skill at every event, so the first that fails ends it, and luck is tried last.
+/// Determines whether a skill is triggered, which requires all its triggers. Some triggers check the state of the
+/// battle, all others wait for an event. This runs for every skill on every event, so it stops at the first false one
+/// and checks random chances last.
 /// </summary>
 internal static class TriggerRules
 {
-    /// <summary>Events that only enemies have names for.</summary>
+    /// <summary>Events that are only named in the enum for enemies.</summary>
     private const SkillTriggerType SelfDeath = (SkillTriggerType)EnemySkillTriggerType.SelfDeath, SelfDamaged = (SkillTriggerType)EnemySkillTriggerType.SelfDamaged;
 
     public static bool Hold<T>(Data data, string id, List<T> triggers, ITriggeredSkill skill, SkillTriggerContext happening) where T : ISkillTrigger
@@ -67,7 +68,7 @@ internal static class TriggerRules
             !string.IsNullOrEmpty(name) && trigger.IsInverted(skill.HasActive(trigger.Kind, name, trigger.ConditionIsNegative, (int)threshold, trigger.LimitToTarget));
     }
 
-    /// <summary>Whether an event is one of those that the trigger waits for.</summary>
+    /// <summary>Whether the trigger waits for this event.</summary>
     private static bool Matters(ISkillTrigger trigger, ITriggeredSkill skill, SkillTriggerContext happening)
     {
         double threshold = trigger.ExThreshold;

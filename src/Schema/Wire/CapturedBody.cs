@@ -1,15 +1,15 @@
 namespace QV.Wire;
 
 /// <summary>
-/// Finds out what a body holds that somebody caught on its way, or a file that was kept: in which form it is, and which
-/// records lie in it, one behind the other. Bodies don't tell; only one reading uses up all bytes and lacks nothing.
+/// Identifies the content of a captured request, response or file: its protocol, and the records in it. The data
+/// doesn't contain this information; the right interpretation is the one that reads all bytes without missing fields.
 /// </summary>
 public static class CapturedBody
 {
-    /// <param name="Others">Records that would fit as well. They have fields of the same ids and types.</param>
+    /// <param name="Others">Other records that match as well, since they have fields with the same ids and types.</param>
     public sealed record Part(Record Record, IReadOnlyList<RecordShape> Others);
 
-    /// <param name="known">What it holds, as far as somebody knows.</param>
+    /// <param name="known">The expected records, if known.</param>
     public static IReadOnlyList<Part> Read(byte[] body, params IReadOnlyList<RecordShape> known)
     {
         TProtocolException? firstError = null;
@@ -39,7 +39,10 @@ public static class CapturedBody
         return parts;
     }
 
-    /// <summary>The records that have all fields found there and require no others, those with the fewest fields first.</summary>
+    /// <summary>
+    /// Returns the records that have all fields found in the data and no other required fields, those with the fewest
+    /// fields first.
+    /// </summary>
     private static RecordShape[] Guess(TProtocol protocol, bool isFirst)
     {
         var found = new HashSet<(int, TType)>();
@@ -49,7 +52,7 @@ public static class CapturedBody
             found.Add((id, type));
             protocol.Skip(type);
         }
-        // Behind an answer comes what it changes for the player.
+        // Responses are followed by a profile update.
         var fitting = Records.All.Where(shape => Fits(shape, found)).OrderBy(shape => isFirst || shape.Name != "QV.Profile.Player").ThenBy(shape => shape.Fields.Count);
         return fitting.ToArray() is { Length: > 0 } shapes ? shapes : throw new TProtocolException(TProtocolException.Kind.InvalidData,
             $"no record has the fields {string.Join(", ", found.Select(field => $"{field.Item1} ({field.Item2})"))}");

@@ -1,16 +1,16 @@
 namespace QV.Wire;
 
-/// <param name="Wire">The name in texts that carry names.</param>
+/// <param name="Wire">The name in text formats.</param>
 /// <param name="Member">The name in C#.</param>
-/// <param name="Kind">How it travels; enumerations are numbers.</param>
-/// <param name="Type">As the schema writes it, with the full names of records and enumerations.</param>
-/// <param name="Secret">Never shown in texts and dumps.</param>
-/// <param name="Default">As the schema writes it.</param>
+/// <param name="Kind">The type on the wire. Enums are numbers.</param>
+/// <param name="Type">The type in schema notation, with full names of records and enums.</param>
+/// <param name="Secret">Whether the value is masked in texts and dumps.</param>
+/// <param name="Default">The default value in schema notation.</param>
 public sealed record FieldShape(int Id, string Wire, string Member, TType Kind, string Type, bool Required, bool Secret, string? Default)
 {
     public const string Mask = "***";
 
-    /// <summary>"7 required String string userName UserName", with "secret" and "= DEFAULT" behind it where they apply.</summary>
+    /// <summary>Parses "7 required String string userName UserName", optionally followed by "secret" and "= DEFAULT".</summary>
     internal static FieldShape Parse(string line)
     {
         var (words, value) = line.Split(" = ", 2) is [var before, var after] ? (before.Split(' '), after) : (line.Split(' '), null);

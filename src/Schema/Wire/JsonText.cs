@@ -5,7 +5,7 @@ using System.Text;
 
 namespace QV.Wire;
 
-/// <summary>A growing JSON text in UTF-8, with the spellings that peers and logs expect.</summary>
+/// <summary>A buffer for JSON text in UTF-8. Numbers and escapes are formatted exactly as other programs and logs expect.</summary>
 internal sealed class JsonText
 {
     private const int LongestNumber = 32;
@@ -41,7 +41,7 @@ internal sealed class JsonText
         if (quoted) Put('"');
     }
 
-    /// <summary>What is no number stands in quotes.</summary>
+    /// <summary>NaN and infinity are written in quotes.</summary>
     public void Number(double value, string format, bool quoted)
     {
         var text = double.IsNaN(value) ? "NaN" : double.IsPositiveInfinity(value) ? "Infinity" : double.IsNegativeInfinity(value) ? "-Infinity"
@@ -52,7 +52,7 @@ internal sealed class JsonText
 
     public void Base64(byte[] value) => Quote(Convert.ToBase64String(value).TrimEnd('='));
 
-    /// <summary>Writes what begins there again, with the characters spelled out that may not stand in quotes.</summary>
+    /// <summary>Escapes the text that was written since that position.</summary>
     public void Escape(int start)
     {
         var plain = _bytes.WrittenSpan[start..].ToArray();

@@ -2,7 +2,7 @@ using System.Runtime.CompilerServices;
 
 namespace QV.Wire;
 
-/// <summary>The kinds of all that is no record. Those have theirs in their <see cref="RecordShape{T}"/>.</summary>
+/// <summary>The <see cref="Kind{T}"/> of each type except records, which have theirs in <see cref="RecordShape{T}"/>.</summary>
 public static class Kinds
 {
     public static readonly Kind<bool> Bool = new(TType.Bool, static protocol => protocol.ReadBool(), static (protocol, value) => protocol.WriteBool(value));
@@ -14,7 +14,7 @@ public static class Kinds
     public static readonly Kind<string> String = new(TType.String, static protocol => protocol.ReadString(), static (protocol, value) => protocol.WriteString(value));
     public static readonly Kind<byte[]> Binary = new(TType.String, static protocol => protocol.ReadBinary(), static (protocol, value) => protocol.WriteBinary(value));
 
-    /// <summary>Values without a name are carried as they are.</summary>
+    /// <summary>Unknown values are preserved.</summary>
     public static Kind<T> Enum<T>() where T : struct, Enum => Kind<T>.Known ??= new(TType.I32,
         static protocol => Unsafe.BitCast<int, T>(protocol.ReadI32()), static (protocol, value) => protocol.WriteI32(Unsafe.BitCast<T, int>(value)));
 

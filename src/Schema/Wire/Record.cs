@@ -7,20 +7,20 @@ using System.Text;
 namespace QV.Wire;
 
 /// <summary>
-/// What all generated records share: reading and writing field by field, the is-set flags of optional members, the
-/// text form, and access to members by name. Records are compared by identity, unless their schema says otherwise.
+/// Base class of all generated records. Provides reading, writing, flags for optional members, text output, and access
+/// to members by name. Records are compared by reference, unless the schema defines otherwise.
 /// </summary>
 public abstract class Record
 {
-    /// <summary>Answers of <see cref="ReadField"/> besides the numbers of required fields.</summary>
+    /// <summary>The results of <see cref="ReadField"/> for optional and for unknown fields.</summary>
     protected const int Taken = -1, Unknown = -2;
 
     private const int FlagsInOne = 64;
 
     public abstract RecordShape Shape { get; }
 
-    /// <summary>Fills this record: what the input lacks keeps its value. Unknown fields are skipped.</summary>
-    [MethodImpl(TProtocol.AtOnce)]
+    /// <summary>Reads into this record. Members that are missing in the input keep their value; unknown fields are skipped.</summary>
+    [MethodImpl(TProtocol.HotPath)]
     public void Read(TProtocol protocol)
     {
         var seen = new Seen();
@@ -65,7 +65,7 @@ public abstract class Record
         finally { protocol.Leave(); }
     }
 
-    /// <summary>By member name, as template scripts and texts reach configuration and profile.</summary>
+    /// <summary>Accesses a member by name, for scripts and text templates.</summary>
     public object? this[string member]
     {
         get => GetMember(Index(member));
@@ -79,14 +79,15 @@ public abstract class Record
         return index >= 0;
     }
 
-    /// <summary>Whether writing would emit the member.</summary>
+    /// <summary>Whether the member would be written.</summary>
     public bool IsSet(string member) => IsPresent(Index(member));
 
-    /// <summary>For people and logs; nothing reads it back.</summary>
+    /// <summary>Returns a text for logs, which can't be parsed back.</summary>
     public override string ToString()
     {
         var text = new StringBuilder(Shape.WireName).Append('(');
-        // The text of records whose first field is required begins with a separator; logs are compared as they are.
+        // If the first field is required, the text starts with a separator. Keep this, since logs are compared
+        // literally.
         var first = Shape.Fields is not [{ Required: true }, ..];
         for (var i = 0; i < Shape.Fields.Count; i++)
         {
@@ -100,23 +101,23 @@ public abstract class Record
     }
 
     /// <summary>Reads a value into its member.</summary>
-    /// <returns>Required fields answer with their number among the required ones.</returns>
+    /// <returns>The index among the required fields, or one of the constants above.</returns>
     protected virtual int ReadField(TProtocol protocol, int id, TType type) => Unknown;
 
-    /// <summary>In the order of their ids.</summary>
+    /// <summary>Writes the fields in the order of their ids.</summary>
     protected virtual void WriteFields(TProtocol protocol) { }
 
     protected virtual object? GetMember(int index) => null;
 
     protected virtual void SetMember(int index, object? value) { }
 
-    /// <summary>The is-set flag of an optional member. Others have none; they count as set.</summary>
+    /// <summary>Whether an optional member is set. Always true for required ones.</summary>
     protected virtual bool IsRaised(int index) => true;
 
     protected static TProtocolException Missing(string member) =>
         new(TProtocolException.Kind.InvalidData, $"required field {member} not set");
 
-    /// <summary>Gives a required member an empty value, unless the schema has a default for it.</summary>
+    /// <summary>Sets a required member to an empty value, unless the schema has a default.</summary>
     private void FillMissing(string member)
     {
         if (this[member] is not null) return;
@@ -144,7 +145,7 @@ public abstract class Record
         _ => value.ToString(),
     };
 
-    /// <summary>A bit for each required field; no record has more.</summary>
+    /// <summary>One flag for each required field. No record has more than this.</summary>
     [InlineArray(3)]
     private struct Seen
     {

@@ -1,10 +1,10 @@
 namespace QV.Wire;
 
-/// <summary>What the schema says of a record.</summary>
-/// <param name="wireName">The name that it writes.</param>
+/// <summary>The schema of a record at runtime.</summary>
+/// <param name="wireName">The name used on the wire.</param>
 /// <param name="name">Namespace and class.</param>
-/// <param name="required">How many fields are required.</param>
-/// <param name="fields">A line for each field, in the order of its declaration; read when somebody asks for the first time.</param>
+/// <param name="required">The number of required fields.</param>
+/// <param name="fields">One line for each field, in the order of declaration. Parsed on first use.</param>
 public abstract class RecordShape(string wireName, string name, int required, string fields)
 {
     private FieldShape[]? _fields;
@@ -14,12 +14,12 @@ public abstract class RecordShape(string wireName, string name, int required, st
     public string Name => name;
     public int RequiredCount => required;
 
-    /// <summary>In the order of their declaration, which is not always that of their ids.</summary>
+    /// <summary>The fields in the order of declaration, which can differ from the order of their ids.</summary>
     public IReadOnlyList<FieldShape> Fields => _fields ??= [.. fields.Split('\n', StringSplitOptions.RemoveEmptyEntries).Select(FieldShape.Parse)];
 
     public abstract Record Make();
 
-    /// <summary>The place of a member among the fields, or -1.</summary>
+    /// <summary>Returns the index of a member in <see cref="Fields"/>, or -1.</summary>
     public int IndexOf(string member)
     {
         _indexes ??= Fields.Index().ToDictionary(field => field.Item.Member, field => field.Index);

@@ -1,6 +1,6 @@
 namespace QV.Wire;
 
-/// <summary>All records and enumerations of the schema.</summary>
+/// <summary>All records and enums of the schema.</summary>
 public static partial class Records
 {
     private static readonly Lazy<RecordShape[]> Found = new(FindRecords);

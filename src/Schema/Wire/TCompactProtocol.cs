@@ -6,14 +6,14 @@ using System.Text;
 
 namespace QV.Wire;
 
-/// <summary>Small numbers in few bytes, fields by the distance of their ids.</summary>
+/// <summary>A compact binary format: variable-length integers, and field ids as differences.</summary>
 public class TCompactProtocol : TProtocol
 {
     private const int BoolTrue = 1, BoolFalse = 2;
 
     private const int LongestVarint = 10;
 
-    /// <summary>What a field's header may take: a byte and an id.</summary>
+    /// <summary>The maximum size of a field header in bytes.</summary>
     private const int LongestHeader = 4;
 
     private const int FirstRoom = 256;
@@ -30,23 +30,23 @@ public class TCompactProtocol : TProtocol
     private int _structs;
     private short _lastId;
 
-    /// <summary>A bool travels in the header of its field: what that said when reading.</summary>
+    /// <summary>The value of a bool while reading. The format stores it in the field header.</summary>
     private int _boolInHeader;
 
-    /// <summary>The same when writing: the field whose header waits for its value.</summary>
+    /// <summary>The id of a bool field while writing. Its header is written together with the value.</summary>
     private short _pendingBool = -1;
 
     private byte[] _bytes;
     private int _at;
     private readonly bool _isWriting;
 
-    /// <summary>Reads these bytes.</summary>
+    /// <summary>Creates a reader.</summary>
     public TCompactProtocol(byte[] bytes) => _bytes = bytes;
 
-    /// <summary>Writes into a buffer of its own; <see cref="Written"/> is what it holds.</summary>
+    /// <summary>Creates a writer with its own buffer, see <see cref="Written"/>.</summary>
     public TCompactProtocol() => (_bytes, _isWriting) = (ArrayPool<byte>.Shared.Rent(FirstRoom), true);
 
-    /// <summary>Valid until more is written or the protocol is disposed of.</summary>
+    /// <summary>The written bytes. Valid until the next write or until the protocol is disposed.</summary>
     public ReadOnlySpan<byte> Written => _bytes.AsSpan(0, _at);
 
     public override int Left => _bytes.Length - _at;
@@ -63,7 +63,7 @@ public class TCompactProtocol : TProtocol
 
     public override void ReadStructEnd() => CloseStruct();
 
-    [MethodImpl(AtOnce)]
+    [MethodImpl(HotPath)]
     public override TType ReadFieldBegin(out short id)
     {
         var header = NextByte();
@@ -80,7 +80,7 @@ public class TCompactProtocol : TProtocol
         return TypeOf(kind);
     }
 
-    [MethodImpl(AtOnce)]
+    [MethodImpl(HotPath)]
     public override bool ReadBool()
     {
         var kind = _boolInHeader == 0 ? NextByte() : _boolInHeader;
@@ -91,14 +91,14 @@ public class TCompactProtocol : TProtocol
     public override sbyte ReadByte() => (sbyte)NextByte();
     public override short ReadI16() => (short)ReadI32();
 
-    [MethodImpl(AtOnce)]
+    [MethodImpl(HotPath)]
     public override int ReadI32()
     {
         var raw = ReadVarint32();
         return (int)(raw >> 1) ^ -(int)(raw & 1);
     }
 
-    [MethodImpl(AtOnce)]
+    [MethodImpl(HotPath)]
     public override long ReadI64()
     {
         var raw = ReadVarint64();
@@ -110,7 +110,7 @@ public class TCompactProtocol : TProtocol
     public override byte[] ReadBinary() => Take(ReadSize()).ToArray();
     protected override void SkipString() => Take(ReadSize());
 
-    [MethodImpl(AtOnce)]
+    [MethodImpl(HotPath)]
     protected override int ReadListBegin(out TType item)
     {
         var header = NextByte();
@@ -126,7 +126,7 @@ public class TCompactProtocol : TProtocol
         return count;
     }
 
-    [MethodImpl(AtOnce)]
+    [MethodImpl(HotPath)]
     protected uint ReadVarint32()
     {
         var first = NextByte();
@@ -141,7 +141,7 @@ public class TCompactProtocol : TProtocol
         throw Invalid("a number of 32 bits does not end");
     }
 
-    /// <summary>No more bytes than there are.</summary>
+    /// <summary>Throws if the size exceeds the remaining bytes.</summary>
     protected int ReadSize()
     {
         var size = ReadVarint32();
@@ -155,7 +155,7 @@ public class TCompactProtocol : TProtocol
         return _bytes.AsSpan(_at - count, count);
     }
 
-    [MethodImpl(AtOnce)]
+    [MethodImpl(HotPath)]
     private ulong ReadVarint64()
     {
         var result = 0ul;
@@ -168,7 +168,7 @@ public class TCompactProtocol : TProtocol
         throw Invalid("a number of 64 bits does not end");
     }
 
-    /// <summary>Every item takes bytes; a count that can't be true is refused before anybody makes room for it.</summary>
+    /// <summary>Rejects counts that exceed the remaining bytes, before any memory is allocated for the items.</summary>
     private int ReadCount(int bytesForOne)
     {
         var count = ReadVarint32();
@@ -221,7 +221,8 @@ public class TCompactProtocol : TProtocol
 
     public override void WriteString(string value)
     {
-        // The size stands in front. Nearly always it takes as many bytes as if all letters were plain.
+        // The size comes first. Assume that it takes as many bytes as for ASCII text, and move the text if that is
+        // wrong.
         Reserve(LongestVarint + Encoding.UTF8.GetMaxByteCount(value.Length));
         var room = VarintSize(value.Length);
         var size = Encoding.UTF8.GetBytes(value, _bytes.AsSpan(_at + room));
@@ -264,7 +265,7 @@ public class TCompactProtocol : TProtocol
 
     protected void Put(ReadOnlySpan<byte> bytes) => bytes.CopyTo(Room(bytes.Length));
 
-    /// <summary>Puts a table in front of a record that is already written.</summary>
+    /// <summary>Inserts a table before a record that was already written.</summary>
     protected void InsertTable(int at, int count, ReadOnlySpan<byte> entries)
     {
         var room = VarintSize(count) + entries.Length;

@@ -3,7 +3,7 @@ using System.Text;
 
 namespace QV.Wire;
 
-/// <summary>Records as JSON with field ids and type names: {"1":{"str":"abc"}}.</summary>
+/// <summary>A JSON format with field ids and type names: {"1":{"str":"abc"}}.</summary>
 public class TJSONProtocol : TProtocol
 {
     private static readonly (TType Type, string Name)[] TypeNames =
@@ -16,37 +16,37 @@ public class TJSONProtocol : TProtocol
     private Place[] _places = new Place[16];
     private int _at;
 
-    /// <summary>Reads these bytes.</summary>
+    /// <summary>Creates a reader.</summary>
     public TJSONProtocol(byte[] bytes) => _bytes = bytes;
 
-    /// <summary>Writes; <see cref="Written"/> is the text in UTF-8.</summary>
+    /// <summary>Creates a writer, see <see cref="Written"/>.</summary>
     public TJSONProtocol() : this([]) { }
 
     public ReadOnlySpan<byte> Written => Text.Written;
 
     public override int Left => _bytes.Length - _at;
 
-    /// <summary>An object or array that is not over yet, and how far it is.</summary>
+    /// <summary>An open object or array, with the number of values written so far.</summary>
     private protected struct Place(bool isObject)
     {
         private int _count;
 
-        /// <summary>Objects take keys and values in turn. Numbers stand in quotes when they are keys.</summary>
+        /// <summary>Whether the next value is a key. Numbers are quoted in keys.</summary>
         public readonly bool IsKey => isObject && _count % 2 == 1;
         public readonly bool IsKeyNext => isObject && _count % 2 == 0;
 
-        /// <summary>What separates the next value from the one before.</summary>
+        /// <summary>Returns the separator before the next value.</summary>
         public char? Next() => _count++ == 0 ? null : isObject && _count % 2 == 0 ? ':' : ',';
     }
 
     private protected JsonText Text { get; } = new();
 
-    /// <summary>How many objects and arrays are around.</summary>
+    /// <summary>The number of open objects and arrays.</summary>
     private protected int Depth { get; private set; }
 
     private protected ref Place Around => ref _places[Depth];
 
-    /// <summary>Enough digits to get the same number back.</summary>
+    /// <summary>The round-trip format.</summary>
     private protected virtual string NumberFormat => "R";
 
     private protected virtual void Separate()

@@ -3,41 +3,41 @@ using System.Runtime.CompilerServices;
 namespace QV.Wire;
 
 /// <summary>
-/// A way of putting records into bytes. One protocol object serves one body on one thread. Readers work on bytes that
-/// are all there, so that no length that the input merely claims makes anybody allocate or wait.
+/// Base class of the serialization formats. An instance handles one message on one thread. Readers work on complete
+/// data in memory, so that invalid lengths in the input can't cause large allocations or waiting.
 /// </summary>
 public abstract class TProtocol : IDisposable
 {
     public const int DepthLimit = 64;
 
-    /// <summary>A collection gets room for no more than this before its items have shown up.</summary>
+    /// <summary>The maximum initial capacity of a collection. Larger ones grow as their items are read.</summary>
     private const int TrustedCount = 16384;
 
     /// <summary>
-    /// For what runs for every value. The game begins with reading its configuration, long before the compiler would
-    /// find out by itself what is worth its care.
+    /// For methods that run for every value. Loading the configuration at startup would otherwise run unoptimized code,
+    /// before tiered compilation starts to optimize it.
     /// </summary>
-    protected internal const MethodImplOptions AtOnce = MethodImplOptions.AggressiveOptimization;
+    protected internal const MethodImplOptions HotPath = MethodImplOptions.AggressiveOptimization;
 
     private int _depth;
 
-    /// <summary>Whoever writes much should say when the bytes are no longer needed: the next body takes their place.</summary>
+    /// <summary>Returns the buffer to the pool. Code that writes many messages should call this.</summary>
     public virtual void Dispose() { }
 
     // --- Reading
 
     /// <summary>
-    /// Gives required fields that the input lacks their default or an empty value. For records that an earlier version of the
-    /// program has stored; without it such input is refused.
+    /// Whether missing required fields get their default or an empty value, for records stored by older versions.
+    /// Otherwise such input is rejected.
     /// </summary>
     public bool FillsMissingFields { get; init; }
 
-    /// <summary>Bytes not read yet.</summary>
+    /// <summary>The number of unread bytes.</summary>
     public abstract int Left { get; }
 
     public T Read<T>() where T : Record, new() => ReadRecord(new T());
 
-    [MethodImpl(AtOnce)]
+    [MethodImpl(HotPath)]
     public T ReadRecord<T>(T record) where T : Record
     {
         record.Read(this);
@@ -61,7 +61,7 @@ public abstract class TProtocol : IDisposable
     protected abstract int ReadMapBegin(out TType key, out TType value);
     protected virtual void ReadMapEnd() { }
 
-    [MethodImpl(AtOnce)]
+    [MethodImpl(HotPath)]
     public List<T> ReadList<T>(Kind<T> item)
     {
         var count = ReadListBegin(out var found);
@@ -83,7 +83,7 @@ public abstract class TProtocol : IDisposable
         return set;
     }
 
-    /// <summary>A repeated key keeps its first place and gets the last value.</summary>
+    /// <summary>Reads a map. If a key is repeated, the first position and the last value are used.</summary>
     public OrderedMap<TKey, TValue> ReadMap<TKey, TValue>(Kind<TKey> key, Kind<TValue> value) where TKey : notnull
     {
         var count = ReadMapBegin(out var foundKey, out var foundValue);
@@ -99,7 +99,7 @@ public abstract class TProtocol : IDisposable
         return map;
     }
 
-    /// <summary>Reads a value of that kind and forgets it, with everything inside.</summary>
+    /// <summary>Skips a value with all its content.</summary>
     public void Skip(TType type)
     {
         Enter();
@@ -140,7 +140,7 @@ public abstract class TProtocol : IDisposable
         }
     }
 
-    /// <summary>Text and bytes look alike on the wire; a protocol that tells them apart says how to pass one by.</summary>
+    /// <summary>Skips a text or binary value. Protocols that encode them differently override this.</summary>
     protected virtual void SkipString() => ReadBinary();
 
     // --- Writing
@@ -163,7 +163,7 @@ public abstract class TProtocol : IDisposable
     protected abstract void WriteMapBegin(TType key, TType value, int count);
     protected virtual void WriteMapEnd() { }
 
-    /// <summary>Peers get the secret itself; forms that people read show a mask.</summary>
+    /// <summary>Writes a secret value. Formats for humans override this to mask it.</summary>
     public virtual void WriteSecret(string value) => WriteString(value);
 
     public void WriteList<T>(List<T> list, Kind<T> item)
@@ -192,7 +192,7 @@ public abstract class TProtocol : IDisposable
         WriteMapEnd();
     }
 
-    // --- Whole fields, as the generated records write them
+    // --- Whole fields, for generated records
 
     public void WriteField(string name, short id, bool value)
     {
@@ -288,7 +288,7 @@ public abstract class TProtocol : IDisposable
     protected static TProtocolException Invalid(string message, Exception? cause = null) =>
         new(TProtocolException.Kind.InvalidData, message, cause);
 
-    /// <summary>One level deeper, for each record that is read or written and each value that is skipped.</summary>
+    /// <summary>Counts the nesting depth, for each record and each skipped value.</summary>
     internal void Enter()
     {
         if (_depth == DepthLimit) throw new TProtocolException(TProtocolException.Kind.DepthLimit, "Depth limit exceeded");

@@ -1,6 +1,6 @@
 namespace QV.Wire;
 
-/// <summary>The same on one line without a blank, as analytics events are sent.</summary>
+/// <summary>Like the base class, but on a single line without spaces. Used for analytics events.</summary>
 public sealed class TSimpleJSONCompactProtocol : TSimpleJSONProtocol
 {
     private protected override string Indentation(int depth) => "";

@@ -1,26 +1,26 @@
 namespace QV.Wire;
 
 /// <summary>
-/// Records as JSON for people: keyed by field names, indented, secrets masked, dates on one line. Nothing reads it
-/// back; what it reads is the JSON of <see cref="TJSONProtocol"/>.
+/// A JSON format for humans: field names as keys, indented, secrets masked, dates on one line. It can't be parsed back;
+/// reading expects the format of <see cref="TJSONProtocol"/>.
 /// </summary>
 public class TSimpleJSONProtocol : TJSONProtocol
 {
     private const string Dates = "DateTimeUTC";
 
-    /// <summary>What stands before each number of a date: 2026/1/31  8:05:00  (…).</summary>
+    /// <summary>The separators before each number of a date: 2026/1/31  8:05:00  (…).</summary>
     private static readonly string[] DateSeparators = ["", "/", "/", "  ", ":", ":", "  ("];
 
     private int _dateNumber = -1;
 
-    /// <summary>JSON has texts for keys. A record that is a key becomes one; this is where it began and how deep.</summary>
+    /// <summary>The start and depth of a record that is used as a key. JSON keys must be strings, so the record is converted to one.</summary>
     private (int Start, int Depth)? _key;
 
     private bool IsInDate => _dateNumber >= 0;
 
     private protected override string NumberFormat => "G15";
 
-    /// <summary>Before each member and item: a new line, as far in as it is deep.</summary>
+    /// <summary>Returns the line break and indentation before each member or item.</summary>
     private protected virtual string Indentation(int depth) => _key is null ? "\n" + new string(' ', depth * 4) : "";
 
     private protected virtual string Colon => ": ";

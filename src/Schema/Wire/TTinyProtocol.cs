@@ -4,15 +4,15 @@ using System.Text;
 namespace QV.Wire;
 
 /// <summary>
-/// The compact protocol with every text kept once: each top-level record comes behind a table of its texts and holds
-/// their numbers. Requests, answers and the configuration travel like this, inside raw DEFLATE.
+/// The compact protocol with a string table: each top-level record follows a table of its texts and contains only their
+/// indexes. Used for requests, responses and the configuration, compressed with raw DEFLATE.
 /// </summary>
 public sealed class TTinyProtocol : TCompactProtocol
 {
-    /// <summary>The texts of the record that is read.</summary>
+    /// <summary>The string table of the record that is being read.</summary>
     private string[] _stringArray = [];
 
-    /// <summary>The texts of the record that is written: their numbers, and how they stand in its table.</summary>
+    /// <summary>The string table of the record that is being written.</summary>
     private readonly TextTable? _stringDict;
     private readonly TCompactProtocol? _stringList;
 
@@ -42,7 +42,7 @@ public sealed class TTinyProtocol : TCompactProtocol
         _structDepth--;
     }
 
-    [MethodImpl(AtOnce)]
+    [MethodImpl(HotPath)]
     public override string ReadString()
     {
         var (index, table) = (ReadVarint32(), _stringArray);
@@ -72,10 +72,10 @@ public sealed class TTinyProtocol : TCompactProtocol
         WriteVarint((uint)index);
     }
 
-    [MethodImpl(AtOnce)]
+    [MethodImpl(HotPath)]
     private void ReadTable()
     {
-        // Each text takes a byte at least.
+        // Each text takes at least one byte.
         var count = ReadVarint32();
         if (count > Left) throw Invalid($"the input claims {count} texts and has {Left} bytes");
         _stringArray = new string[count];

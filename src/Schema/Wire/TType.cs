@@ -1,6 +1,6 @@
 namespace QV.Wire;
 
-/// <summary>Kinds of values on the wire.</summary>
+/// <summary>The types of values on the wire.</summary>
 public enum TType : byte
 {
     Stop = 0, Bool = 2, Byte = 3, Double = 4, I16 = 6, I32 = 8, I64 = 10, String = 11, Struct = 12, Map = 13, Set = 14, List = 15,

@@ -3,7 +3,7 @@ using System.IO.Compression;
 
 namespace QV.Wire;
 
-/// <summary>Raw DEFLATE without header or checksum, whatever the name suggests: the shell of every tiny body.</summary>
+/// <summary>Compresses and decompresses messages. Despite its name, it uses raw DEFLATE without header or checksum.</summary>
 public static class TZlibTransport
 {
     private const int PieceSize = 64 << 10;
@@ -15,11 +15,11 @@ public static class TZlibTransport
         return packed.ToArray();
     }
 
-    /// <param name="limit">More than this is taken for an attack.</param>
+    /// <param name="limit">The maximum size of the result, as a protection against decompression bombs.</param>
     public static byte[] Inflate(byte[] packed, int limit = 256 << 20)
     {
         using var inflate = new DeflateStream(new MemoryStream(packed), CompressionMode.Decompress);
-        // Pieces from the pool, so that a large body costs its own size and no garbage.
+        // Collects pooled buffers, so that a large message only allocates its final array.
         var pieces = new List<(byte[] Bytes, int Count)>();
         var total = 0;
         try

@@ -3,8 +3,8 @@ using System.Buffers;
 namespace QV.Wire;
 
 /// <summary>
-/// Numbers texts in the order in which they come for the first time. What a dictionary does, in borrowed memory: a
-/// configuration has some hundred thousand of them.
+/// Assigns consecutive numbers to distinct texts. Like a dictionary, but with pooled memory, since a configuration
+/// contains several hundred thousand texts.
 /// </summary>
 internal sealed class TextTable : IDisposable
 {
@@ -12,7 +12,7 @@ internal sealed class TextTable : IDisposable
 
     private string[] _texts = ArrayPool<string>.Shared.Rent(FirstRoom);
 
-    /// <summary>Where to find a text by its hash: at that place or behind it. Its number counts from 1; half of the places stay free.</summary>
+    /// <summary>A hash table with linear probing. Numbers count from 1; at least half of the slots stay free.</summary>
     private (int Hash, int Number)[] _places = RentPlaces(FirstRoom * 2);
 
     private int _mask = FirstRoom * 2 - 1;

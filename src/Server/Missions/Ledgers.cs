@@ -1,3 +1,4 @@
+using QV.Protocol.Battle;
 using QV.Protocol.POW;
 
 namespace QV.Server;
@@ -6,6 +7,9 @@ namespace QV.Server;
 internal static class Ledgers
 {
     private const int FastestTurnMilliseconds = 250;
+
+    /// <summary>What rounding may add to a sum of attacks.</summary>
+    private const double Tolerance = 1e-6;
 
     /// <summary>The events that the checks need, and those that explain a refusal.</summary>
     public static readonly EventType[] Events =
@@ -17,15 +21,39 @@ internal static class Ledgers
     /// <returns>Why the claimed victory can't be true; null if it can.</returns>
     public static string? Doubt(ProofOfWork? ledger, OpenMission open, int moves, long now)
     {
-        if (ledger is null) return "there is no ledger";
+        if (Doubt(ledger, open.Start.MissionInstanceId, isFirst: true) is { } doubt) return doubt;
         if (moves < 1 || now - open.StartedAt < moves * FastestTurnMilliseconds / 1000) return $"{moves} moves in {now - open.StartedAt} s";
-        if (ledger.Ledger.Find(entry => entry.NewGame is not null)?.NewGame is not { } game || game.MissionInstanceID != open.Start.MissionInstanceId) return "it is the ledger of another battle";
-        if (ledger.Ledger.Exists(entry => entry.DebugCheat is not null)) return "a developer's tool was used";
-        if (ledger.Ledger.FindLast(entry => entry.GameOver is not null)?.GameOver is not { PlayerDidWin: true }) return "it tells of no victory";
+        if (ledger!.Ledger.FindLast(entry => entry.GameOver is not null)?.GameOver is not { PlayerDidWin: true }) return "it tells of no victory";
+        return DoubtDeaths(ledger, open.Start.MissionWaves.SelectMany(wave => wave.Enemies).Select(enemy => enemy.EnemyInstanceId));
+    }
 
+    /// <returns>Why a raid boss can't have taken that damage since the last part of the ledger; null if it can.</returns>
+    public static string? DoubtDamage(ProofOfWork? ledger, OpenBattle open, double damage)
+    {
+        if (Doubt(ledger, open.InstanceId, isFirst: open.Reports == 0) is { } doubt) return doubt;
+        if (!double.IsFinite(damage) || damage < 0) return $"{damage} is no damage";
+        var dealt = ledger!.Ledger.Sum(entry => entry.HeroAttack?.AttackPoints ?? 0);
+        return damage > dealt * (1 + Tolerance) + 1 ? $"{damage:0} points of damage, of which it knows {dealt:0}" : null;
+    }
+
+    /// <returns>Why a wave of a guild war can't be cleared; null if it can.</returns>
+    public static string? DoubtWave(ProofOfWork? ledger, OpenBattle open, PvPBattleWave wave) =>
+        Doubt(ledger, open.InstanceId, isFirst: open.Reports == 0) ?? DoubtDeaths(ledger!, wave.Enemies.Select(enemy => enemy.EnemyInstanceId));
+
+    /// <param name="isFirst">Long battles send their ledger in parts. Only the first one names the battle.</param>
+    private static string? Doubt(ProofOfWork? ledger, string battle, bool isFirst)
+    {
+        if (ledger is null) return "there is no ledger";
+        var start = ledger.Ledger.Find(entry => entry.NewGame is not null)?.NewGame;
+        if (start is null ? isFirst : start.MissionInstanceID != battle) return "it is the ledger of another battle";
+        return ledger.Ledger.Exists(entry => entry.DebugCheat is not null) ? "a developer's tool was used" : null;
+    }
+
+    private static string? DoubtDeaths(ProofOfWork ledger, IEnumerable<int> enemies)
+    {
         var indexes = ledger.Enemies ?? [];
         var fallen = ledger.Ledger.Select(entry => entry.EnemyDeath).OfType<EnemyDeath>().Select(death => indexes.GetValueOrDefault(death.EnemyIdx)).ToHashSet();
-        var standing = open.Start.MissionWaves.SelectMany(wave => wave.Enemies).Where(enemy => !fallen.Contains(enemy.EnemyInstanceId)).Select(enemy => enemy.EnemyId).ToList();
-        return standing.Count > 0 ? $"still standing: {string.Join(", ", standing)}" : null;
+        var standing = enemies.Where(enemy => !fallen.Contains(enemy)).ToList();
+        return standing.Count > 0 ? $"enemies still standing: {string.Join(", ", standing)}" : null;
     }
 }

@@ -35,6 +35,7 @@ public readonly struct MissionProgress(Player player)
                 if (!hadAllStars && HasAllStars(region) && region.RewardCurrencyId != "") player.Grant(new Reward(region.RewardCurrencyId, LootItemType.Currency, region.RewardCurrencyAmount));
             }
         }
+        if (realm.Rules.Victories.TryGetValue(battle.MissionId, out var step)) player.LeadOn(step);
         player.Grant(battle.FirstVictoryRewards ?? []);
         Reward(battle);
     }

@@ -12,12 +12,15 @@ public sealed class StartMission : Handler<StartMissionRequest, StartMissionResp
         var (group, team) = (ask.GroupIndex, ask.TeamIndex);
         if (player.Profile.TeamGroups?.ElementAtOrDefault(group)?.Teams.ElementAtOrDefault(team) is null) throw new Refusal(ErrorReason.RequestSpecific, $"there is no team {team} in group {group}");
         if (ask.Helper is { Length: > 0 } && mission.SoloMission) throw new Refusal(ErrorReason.RequestSpecific, "nobody may help in this mission");
-        if (!player.Pay([new(mission.CurrencyId, LootItemType.Currency, mission.CurrencyCost), .. (ask.ScrollIds ?? []).Select(scroll => new Profile.Reward(scroll, LootItemType.Scroll, 1))]))
+        // Whoever leaves the first battle comes back to it at once, however often.
+        var cost = player.IsInFirstBattle(mission.MissionId) ? 0 : mission.CurrencyCost;
+        if (!player.Pay([new(mission.CurrencyId, LootItemType.Currency, cost), .. (ask.ScrollIds ?? []).Select(scroll => new Profile.Reward(scroll, LootItemType.Scroll, 1))]))
             throw new Refusal(ErrorReason.RequestSpecific, "the mission costs more than there is");
 
         player.Profile.Preferences = new(team) { LastUsedGroupIndex = group };
         if (Situation.ForTeams(player.Realm.Config, mission) is { } situation) Profile.TeamGroup.MarkLastUsed(player.Profile.TeamGroups, group, team, situation);
         var start = Battles.Prepare(mission, player);
+        player.Battles.Close();
         player.Notes.Mission = new(start, player.Realm.Seconds, continues: 0);
         if (ask.Helper is { Length: > 0 } helper) player.Notes.Mission.Helper = helper;
         return start;

@@ -1,15 +1,13 @@
-using QV.Config;
 using QV.Protocol;
 
 namespace QV.Server;
 
-/// <summary>Leads the tutorial on: the states that wait for this hint end, and their successors begin.</summary>
+/// <summary>Leads the tutorial on after a hint was shown.</summary>
 public sealed class ShownHint : Handler<ShownHintRequest, ShownHintResponse>
 {
     public override ShownHintResponse Answer(ShownHintRequest ask, Player player)
     {
-        var states = player.Profile.TutorialStates ??= [];
-        if (player.Realm.Rules.Hints.TryGetValue(ask.Hint, out var step) && states.RemoveAll(step.Closes.Contains) > 0) states.AddRange(step.Opens.Except(states).ToList());
+        if (player.Realm.Rules.Hints.TryGetValue(ask.Hint, out var step)) player.LeadOn(step);
         return new();
     }
 }

@@ -17,6 +17,9 @@ public abstract class Feature
     /// <summary>Starts the feature's managers. Runs once, after the first sign-in.</summary>
     public virtual void SignedIn() { }
 
+    /// <summary>Returns the screen with which this player begins instead of the main menu; null for all others.</summary>
+    public virtual SceneModel? FirstScreen() => null;
+
     /// <summary>Resets what belonged to the session. Runs when the game begins again at its loading screen.</summary>
     public virtual void Restarted() { }
 }

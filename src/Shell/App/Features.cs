@@ -36,6 +36,8 @@ public sealed class Features
         foreach (var feature in _all) feature.SignedIn();
     }
 
+    public SceneModel? FirstScreen() => _all.Select(feature => feature.FirstScreen()).FirstOrDefault(screen => screen is not null);
+
     public void Restarted()
     {
         foreach (var feature in _all) feature.Restarted();

@@ -76,6 +76,7 @@ public sealed class LoadingSceneController : SceneController<LoadingSceneModel>
         do yield return null;
         while (StartupManager.Instance is { IsSigningIn: true } or { IsStartupCompleted: false });
         if (StartupManager.Instance.SafeMode) SceneManager.Instance.PushScene(new SafeModeSceneModel());
+        else if (World.Service<Features>().FirstScreen() is { } first) SceneManager.Instance.PushScene(first);
         else
         {
             AudioManager.Instance.PlayNonBattleMusic(fade: false);

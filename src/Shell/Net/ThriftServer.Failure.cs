@@ -10,8 +10,8 @@ public sealed partial class ThriftServer
     /// <summary>So often the server may have a request built anew before the player is asked.</summary>
     private const int QuietResendLimit = 3;
 
-    /// <summary>Errors that another attempt can't mend. RequestSpecific itself is tried again.</summary>
-    public static bool FastFailError(Error error) => error.ErrorReason is > ErrorReason.RequestSpecific
+    /// <summary>Whether another attempt would fail in the same way.</summary>
+    public static bool FastFailError(Error error) => error.ErrorReason is >= ErrorReason.RequestSpecific
         or ErrorReason.RefreshSession or ErrorReason.LocalConfigNotCached or ErrorReason.RenewSessionToken or ErrorReason.ErrorPopup;
 
     /// <summary>Also breaks off what still runs.</summary>

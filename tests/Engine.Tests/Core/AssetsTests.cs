@@ -9,7 +9,7 @@ public sealed class AssetsTests
     private static WeakReference Use(Assets assets, string path) => new(assets.Get<Picture>(path));
 
     [Fact]
-    public void Only_what_nobody_uses_is_forgotten()
+    public void Only_unreferenced_assets_are_released()
     {
         using var world = new World(new ManualTime());
         var assets = world.Service<Assets>();

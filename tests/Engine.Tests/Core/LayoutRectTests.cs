@@ -29,7 +29,7 @@ public sealed class LayoutRectTests : IDisposable
     }
 
     [Fact]
-    public void A_part_that_fills_its_parent_follows_its_size()
+    public void A_rectangle_that_fills_its_parent_follows_its_size()
     {
         _part.Fill(new Insets(Left: 10, Top: 20, Bottom: 30, Right: 40));
         Assert.Equal(new Box(10, 30, 270, 642), InPage);
@@ -42,7 +42,7 @@ public sealed class LayoutRectTests : IDisposable
     [InlineData(Edge.Right, 265, 296)]
     [InlineData(Edge.Top, 110, 587)]
     [InlineData(Edge.Bottom, 110, 5)]
-    public void An_inset_holds_on_to_its_edge_whatever_the_pivot(Edge edge, float left, float bottom)
+    public void An_inset_is_kept_for_any_pivot(Edge edge, float left, float bottom)
     {
         _part.SizeDelta = new(100, 100);
         _part.Pivot = new(0.25f, 2);
@@ -53,7 +53,7 @@ public sealed class LayoutRectTests : IDisposable
     }
 
     [Fact]
-    public void A_position_set_directly_is_the_anchored_one_too()
+    public void Setting_the_position_changes_the_anchored_position()
     {
         _part.AnchorMin = _part.AnchorMax = Vector2.Zero;
         _part.LocalPosition = new(0, 0, 3);
@@ -62,7 +62,7 @@ public sealed class LayoutRectTests : IDisposable
     }
 
     [Fact]
-    public void Offsets_read_back_as_they_were_set()
+    public void Offsets_return_the_values_that_were_set()
     {
         _part.Pivot = new(0.3f, 0.8f);
         _part.OffsetMin = new(-7, 11);

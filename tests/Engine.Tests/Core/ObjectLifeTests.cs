@@ -1,6 +1,6 @@
 namespace Vantorial.Engine.Tests.Core;
 
-/// <summary>Components whose steps create, copy, move, switch and destroy each other at random.</summary>
+/// <summary>Tests the component lifecycle with components whose callbacks create, copy, move, toggle and destroy objects at random.</summary>
 public sealed class ObjectLifeTests : IDisposable
 {
     private const int MostObjects = 60;
@@ -22,7 +22,7 @@ public sealed class ObjectLifeTests : IDisposable
     public void Dispose() => _world.Dispose();
 
     [Fact]
-    public void Whatever_happens_meanwhile_every_component_takes_its_steps_once_and_in_order()
+    public void Lifecycle_callbacks_run_once_and_in_order_despite_random_changes()
     {
         for (var seed = 0; seed < 1500; seed++)
         {

@@ -16,58 +16,58 @@ public sealed class ObjectTests : IDisposable
         _world.EndFrame();
     }
 
-    /// <summary>Writes down every step of its life.</summary>
-    public sealed class Diary : Component, IUpdate, ILateUpdate
+    /// <summary>Records all callbacks.</summary>
+    public sealed class Recorder : Component, IUpdate, ILateUpdate
     {
-        [Set] public List<string> Pages { get; set; } = [];
-        [Set] public Diary? Friend { get; set; }
+        [Set] public List<string> Entries { get; set; } = [];
+        [Set] public Recorder? Friend { get; set; }
         [Set] public bool Hides { get; set; }
 
-        protected override void OnCreated() { Pages.Add("created"); if (Hides) Object.Active = false; }
-        protected override void OnEnabled() => Pages.Add("enabled");
-        protected override void OnDisabled() => Pages.Add("disabled");
-        protected override void OnFirstFrame() => Pages.Add("first frame");
-        protected override void OnDestroyed() => Pages.Add("destroyed");
-        public void Update() => Pages.Add("update");
-        public void LateUpdate() => Pages.Add("late update");
-        public void Note(string text) => Pages.Add(text);
-        public void Ring() => Pages.Add("ring");
+        protected override void OnCreated() { Entries.Add("created"); if (Hides) Object.Active = false; }
+        protected override void OnEnabled() => Entries.Add("enabled");
+        protected override void OnDisabled() => Entries.Add("disabled");
+        protected override void OnFirstFrame() => Entries.Add("first frame");
+        protected override void OnDestroyed() => Entries.Add("destroyed");
+        public void Update() => Entries.Add("update");
+        public void LateUpdate() => Entries.Add("late update");
+        public void Note(string text) => Entries.Add(text);
+        public void Ring() => Entries.Add("ring");
     }
 
     [Fact]
-    public void A_component_lives_through_its_steps_in_order()
+    public void Lifecycle_callbacks_run_in_order()
     {
-        var diary = new SceneObject("a").Add<Diary>();
+        var recorder = new SceneObject("a").Add<Recorder>();
         Frame();
-        diary.Object.Active = false;
+        recorder.Object.Active = false;
         Frame();
-        diary.Object.Active = true;
+        recorder.Object.Active = true;
         Frame();
-        diary.Object.Destroy();
+        recorder.Object.Destroy();
         Assert.Equal(
             ["created", "enabled", "first frame", "update", "late update", "disabled", "enabled", "update", "late update", "disabled"],
-            diary.Pages);
+            recorder.Entries);
         Frame();
-        Assert.Equal("destroyed", diary.Pages[^1]);
+        Assert.Equal("destroyed", recorder.Entries[^1]);
     }
 
     [Fact]
-    public void A_component_that_hides_its_object_when_created_is_never_enabled()
+    public void A_component_that_deactivates_its_object_on_creation_is_never_enabled()
     {
         var template = new SceneObject("template") { Active = false };
-        template.Add<Diary>().Hides = true;
+        template.Add<Recorder>().Hides = true;
         var copy = template.Copy();
         copy.Active = true;
-        Assert.Equal(["created", "enabled"], copy.Need<Diary>().Pages.TakeLast(2));
+        Assert.Equal(["created", "enabled"], copy.Need<Recorder>().Entries.TakeLast(2));
 
         template.Active = true;
         var hidden = template.Copy();
         Assert.False(hidden.ActiveInTree);
-        Assert.Equal("created", hidden.Need<Diary>().Pages[^1]);
+        Assert.Equal("created", hidden.Need<Recorder>().Entries[^1]);
     }
 
     [Fact]
-    public void Creation_comes_before_enabling_for_the_whole_tree()
+    public void All_components_of_a_tree_are_created_before_any_is_enabled()
     {
         var shared = new List<string>();
         var template = new SceneObject("parent") { Active = false };
@@ -86,8 +86,8 @@ public sealed class ObjectTests : IDisposable
         protected override void OnEnabled() => Log?.Add($"enabled {Name}");
     }
 
-    /// <summary>Does something in the middle of its tree's coming and going.</summary>
-    public sealed class Meddler : Component
+    /// <summary>Runs actions in the middle of the activation or destruction of its tree.</summary>
+    public sealed class CallbackActions : Component
     {
         [Set] public Action<SceneObject>? WhenCreated { get; set; }
         [Set] public Action<SceneObject>? WhenEnabled { get; set; }
@@ -98,7 +98,7 @@ public sealed class ObjectTests : IDisposable
         protected override void OnDisabled() => WhenDisabled?.Invoke(Object);
     }
 
-    private static readonly (string Who, Action<SceneObject> Step)[] Meddling =
+    private static readonly (string Who, Action<SceneObject> Step)[] Interference =
     [
         ("a", it => it.SiblingIndex = 9),
         ("a", it => it.SetParent(null)),
@@ -108,15 +108,15 @@ public sealed class ObjectTests : IDisposable
     ];
 
     [Fact]
-    public void Whatever_moves_while_a_tree_comes_to_life_everybody_is_created_and_enabled_once()
+    public void Changes_during_activation_create_and_enable_every_component_once()
     {
-        foreach (var (who, step) in Meddling)
+        foreach (var (who, step) in Interference)
             foreach (var whenCreated in new[] { true, false })
             {
                 Order.Log = [];
                 var tree = new SceneObject("tree") { Active = false };
                 foreach (var name in "abc") new SceneObject("of " + name, new SceneObject(name.ToString(), tree)).Add<Order>();
-                var meddler = (who == "tree" ? tree : tree.Find(who)!).Add<Meddler>();
+                var meddler = (who == "tree" ? tree : tree.Find(who)!).Add<CallbackActions>();
                 if (whenCreated) meddler.WhenCreated = step;
                 else meddler.WhenEnabled = step;
                 Order.Log.Clear();
@@ -127,25 +127,25 @@ public sealed class ObjectTests : IDisposable
     }
 
     [Fact]
-    public void What_its_last_steps_do_to_a_destroyed_object_changes_nothing()
+    public void Callbacks_cannot_revive_a_destroyed_object()
     {
-        foreach (var step in new Action<SceneObject>[] { it => it.Destroy(), it => it.Active = true, it => it.Need<Diary>().Destroy() })
+        foreach (var step in new Action<SceneObject>[] { it => it.Destroy(), it => it.Active = true, it => it.Need<Recorder>().Destroy() })
         {
-            var diary = new SceneObject("a").Add<Diary>();
-            diary.Object.Add<Meddler>().WhenDisabled = step;
+            var recorder = new SceneObject("a").Add<Recorder>();
+            recorder.Object.Add<CallbackActions>().WhenDisabled = step;
             Frame();
-            diary.Object.Destroy();
-            diary.Pages.Clear();
+            recorder.Object.Destroy();
+            recorder.Entries.Clear();
             Frame();
-            Assert.Equal(["destroyed"], diary.Pages);
+            Assert.Equal(["destroyed"], recorder.Entries);
         }
     }
 
     [Fact]
-    public void What_comes_below_a_destroyed_object_goes_too_and_what_is_destroyed_goes_nowhere_else()
+    public void Children_added_to_a_destroyed_object_are_destroyed_and_destroyed_objects_cannot_move()
     {
         var (gone, living) = (new SceneObject("gone"), new SceneObject("living"));
-        var (early, late) = (new SceneObject("early").Add<Diary>(), new SceneObject("late").Add<Diary>());
+        var (early, late) = (new SceneObject("early").Add<Recorder>(), new SceneObject("late").Add<Recorder>());
         gone.Destroy();
         gone.SetParent(living);
         early.Object.SetParent(gone);
@@ -154,19 +154,19 @@ public sealed class ObjectTests : IDisposable
         Frame();
         Assert.Empty(living.Children);
         Assert.False(early.IsAlive() || late.IsAlive());
-        Assert.Equal(["disabled", "destroyed"], early.Pages.TakeLast(2));
-        Assert.Equal(["disabled", "destroyed"], late.Pages.TakeLast(2));
+        Assert.Equal(["disabled", "destroyed"], early.Entries.TakeLast(2));
+        Assert.Equal(["disabled", "destroyed"], late.Entries.TakeLast(2));
     }
 
     [Fact]
-    public void A_destroyed_object_is_gone_and_not_counted_at_once()
+    public void A_destroyed_object_leaves_its_parent_immediately()
     {
         var parent = new SceneObject("parent");
         var child = new SceneObject("child", parent);
-        var diary = child.Add<Diary>();
+        var recorder = child.Add<Recorder>();
         child.Destroy();
         Assert.False(child.IsAlive());
-        Assert.Null(diary.Live());
+        Assert.Null(recorder.Live());
         Assert.Null(parent.Find("child"));
         Assert.Null(_world.Find("child"));
         Assert.Empty(parent.Children);
@@ -176,31 +176,31 @@ public sealed class ObjectTests : IDisposable
     }
 
     [Fact]
-    public void A_copy_points_to_its_own_parts_and_shares_nothing_that_changes()
+    public void A_copy_refers_to_its_own_children_and_shares_no_mutable_data()
     {
         var original = new SceneObject("original", layout: true);
         original.Rect.SizeDelta = new(80, 20);
-        var outside = new SceneObject("outside").Add<Diary>();
-        var inside = new SceneObject("inside", original).Add<Diary>();
-        original.Add(new Diary { Friend = inside });
+        var outside = new SceneObject("outside").Add<Recorder>();
+        var inside = new SceneObject("inside", original).Add<Recorder>();
+        original.Add(new Recorder { Friend = inside });
         inside.Friend = outside;
 
         var copy = original.Copy();
-        var copied = copy.Need<Diary>();
-        Assert.Same(copy.Find("inside")!.Get<Diary>(), copied.Friend);
+        var copied = copy.Need<Recorder>();
+        Assert.Same(copy.Find("inside")!.Get<Recorder>(), copied.Friend);
         Assert.Same(outside, copied.Friend!.Friend);
-        Assert.NotSame(original.Need<Diary>().Pages, copied.Pages);
+        Assert.NotSame(original.Need<Recorder>().Entries, copied.Entries);
         Assert.Equal(new Vector2(80, 20), copy.Rect.Size);
     }
 
     [Fact]
-    public void Messages_reach_whoever_understands_them_with_or_without_their_argument()
+    public void Messages_call_all_components_with_a_matching_method()
     {
         var errors = new List<string>();
         _world.Log.Written += (level, text) => { if (level == LogLevel.Error) errors.Add(text); };
         var parent = new SceneObject("parent");
-        var above = parent.Add<Diary>();
-        var below = new SceneObject("child", parent).Add<Diary>();
+        var above = parent.Add<Recorder>();
+        var below = new SceneObject("child", parent).Add<Recorder>();
 
         Assert.True(parent.SendDown("Note", "hello"));
         Assert.True(below.Object.SendUp("Ring", 5));
@@ -208,20 +208,20 @@ public sealed class ObjectTests : IDisposable
         Assert.Empty(errors);
         parent.Send("Sing", required: true);
         Assert.Single(errors);
-        Assert.Equal(["hello", "ring"], above.Pages.TakeLast(2));
-        Assert.Equal(["hello", "ring"], below.Pages.TakeLast(2));
+        Assert.Equal(["hello", "ring"], above.Entries.TakeLast(2));
+        Assert.Equal(["hello", "ring"], below.Entries.TakeLast(2));
     }
 
     [Fact]
-    public void A_failing_component_is_named_and_harms_nobody_else()
+    public void An_exception_names_its_component_and_does_not_affect_others()
     {
         Component? named = null;
         _world.Failed = (_, owner) => named = owner;
         var broken = new SceneObject("broken").Add<Broken>();
-        var diary = new SceneObject("fine").Add<Diary>();
+        var recorder = new SceneObject("fine").Add<Recorder>();
         Frame();
         Assert.Same(broken, named);
-        Assert.Contains("update", diary.Pages);
+        Assert.Contains("update", recorder.Entries);
     }
 
     public sealed class Broken : Component, IUpdate
@@ -230,7 +230,7 @@ public sealed class ObjectTests : IDisposable
     }
 
     [Fact]
-    public void A_new_parent_keeps_the_place_only_when_asked()
+    public void SetParent_keeps_the_world_position_only_on_request()
     {
         var house = new SceneObject("house", layout: false) { Transform = { LocalPosition = new(10, 0, 0), LocalScale = new(2, 2, 2), Turn = 90 } };
         var cat = new SceneObject("cat", layout: false) { Transform = { LocalPosition = new(1, 2, 0) } };
@@ -246,7 +246,7 @@ public sealed class ObjectTests : IDisposable
     }
 
     [Fact]
-    public void Listeners_of_an_event_come_and_go_also_while_it_is_told()
+    public void Listeners_can_be_added_and_removed_during_an_event()
     {
         var heard = new List<string>();
         var changed = new EventList<int>();

@@ -46,7 +46,7 @@ public sealed class RoutineTests : IDisposable
     }
 
     [Fact]
-    public void The_first_step_runs_inside_the_call()
+    public void The_first_step_of_a_routine_runs_immediately()
     {
         var routine = _actor.StartRoutine(Say("a"));
         Assert.Equal(["a0"], _log);
@@ -64,7 +64,7 @@ public sealed class RoutineTests : IDisposable
     }
 
     [Fact]
-    public void Nothing_to_wait_for_means_the_next_frame_also_for_who_was_started_before_the_routines_had_their_turn()
+    public void Yielding_null_waits_for_the_next_frame()
     {
         foreach (var wait in new[] { null, Wait.Seconds(0), Wait.Until(() => true) })
         {
@@ -78,7 +78,7 @@ public sealed class RoutineTests : IDisposable
     }
 
     [Fact]
-    public void A_fast_start_leaves_no_handle_when_the_first_step_was_the_last_even_on_a_hidden_object()
+    public void StartRoutineFast_returns_null_if_the_first_step_was_the_last()
     {
         Assert.Null(_actor.StartRoutineFast(Call()));
         Assert.NotNull(_actor.StartRoutineFast(Say("a")));
@@ -99,7 +99,7 @@ public sealed class RoutineTests : IDisposable
     }
 
     [Fact]
-    public void The_first_step_of_a_fast_start_is_the_callers_it_may_stop_all_others_and_throws_its_errors_there()
+    public void The_first_step_of_StartRoutineFast_can_stop_other_routines_and_throws_to_the_caller()
     {
         IEnumerator Alone()
         {
@@ -118,7 +118,7 @@ public sealed class RoutineTests : IDisposable
     }
 
     [Fact]
-    public void A_chain_that_never_waits_ends_at_once_however_long_it_is()
+    public void A_long_chain_of_routines_without_waits_ends_immediately()
     {
         static IEnumerator Chain(int left)
         {
@@ -131,7 +131,7 @@ public sealed class RoutineTests : IDisposable
     [InlineData(0, 1)]
     [InlineData(1, 16)]
     [InlineData(2, 32)]
-    public void Waits_follow_their_own_clock(int kind, int frames)
+    public void Each_wait_uses_its_own_clock(int kind, int frames)
     {
         _world.Clock.Rate = 0.5;
         object wait = kind switch { 0 => Wait.Seconds(0), 1 => Wait.Real(0.25), _ => Wait.Seconds(0.25) };
@@ -143,7 +143,7 @@ public sealed class RoutineTests : IDisposable
     }
 
     [Fact]
-    public void Waiting_for_ever_is_fine()
+    public void An_infinite_wait_is_allowed()
     {
         var routine = _actor.StartRoutine(Call(Wait.Seconds(double.MaxValue)));
         Frame(3);
@@ -151,7 +151,7 @@ public sealed class RoutineTests : IDisposable
     }
 
     [Fact]
-    public void Several_may_wait_for_one_and_go_on_in_the_frame_in_which_it_ends()
+    public void Several_routines_can_wait_for_one_and_continue_in_the_frame_of_its_end()
     {
         var slow = _actor.StartRoutine(Say("a", times: 2));
         var first = _actor.StartRoutine(Call(slow));
@@ -163,7 +163,7 @@ public sealed class RoutineTests : IDisposable
     }
 
     [Fact]
-    public void Routines_go_on_in_the_order_of_their_start()
+    public void Routines_resume_in_the_order_of_their_start()
     {
         _actor.StartRoutine(Say("a", times: 2));
         new SceneObject("other").Add<Actor>().StartRoutine(Say("b", times: 2));
@@ -173,7 +173,7 @@ public sealed class RoutineTests : IDisposable
     }
 
     [Fact]
-    public void Stopping_runs_the_finally_blocks_inner_ones_first_and_who_waited_goes_on_next_frame()
+    public void Stopping_runs_finally_blocks_and_resumes_waiting_routines_in_the_next_frame()
     {
         IEnumerator Outer()
         {
@@ -193,7 +193,7 @@ public sealed class RoutineTests : IDisposable
     }
 
     [Fact]
-    public void A_routine_may_stop_itself_and_start_its_successor()
+    public void A_routine_can_stop_itself_and_start_another()
     {
         Routine? self = null;
         IEnumerator Steps()
@@ -211,7 +211,7 @@ public sealed class RoutineTests : IDisposable
     }
 
     [Fact]
-    public void A_routine_ends_with_its_object_but_not_with_the_switch_of_its_component()
+    public void A_routine_stops_when_its_object_is_deactivated_but_not_when_its_component_is_disabled()
     {
         var routine = _actor.StartRoutine(Say("a", times: 99));
         _actor.Enabled = false;
@@ -223,7 +223,7 @@ public sealed class RoutineTests : IDisposable
     }
 
     [Fact]
-    public void An_error_goes_to_who_waits_else_to_the_world_with_its_owner()
+    public void An_exception_is_thrown_in_the_waiting_routine_or_reported_to_the_world()
     {
         var reported = new List<(string, Component?)>();
         _world.Failed = (error, owner) => reported.Add((error.Message, owner));
@@ -247,7 +247,7 @@ public sealed class RoutineTests : IDisposable
     }
 
     [Fact]
-    public void An_error_in_the_first_step_is_told_once_to_who_waits_for_it()
+    public void An_exception_in_the_first_step_is_reported_once()
     {
         var reported = new List<Component?>();
         _world.Failed = (_, owner) => reported.Add(owner);
@@ -266,7 +266,7 @@ public sealed class RoutineTests : IDisposable
     }
 
     [Fact]
-    public void A_condition_that_fails_ends_its_routine_with_an_error()
+    public void A_wait_condition_that_throws_ends_its_routine()
     {
         var failing = _actor.StartRoutine(Call(Wait.Until(() => throw new InvalidOperationException("lost"))));
         var careful = _actor.StartRoutine(Call(failing.Outcome));
@@ -275,7 +275,7 @@ public sealed class RoutineTests : IDisposable
     }
 
     [Fact]
-    public void A_long_row_of_routines_that_wait_for_each_other_ends_in_one_frame()
+    public void A_long_chain_of_waiting_routines_ends_in_one_frame()
     {
         var last = _actor.StartRoutine(Call((object?)null));
         for (var i = 0; i < 50_000; i++) last = _actor.StartRoutine(Call(last));
@@ -284,10 +284,10 @@ public sealed class RoutineTests : IDisposable
     }
 
     [Fact]
-    public void The_end_of_the_frame_comes_after_all_updates()
+    public void EndOfFrame_resumes_after_all_updates()
     {
         _actor.StartRoutine(Say("a", Wait.EndOfFrame, times: 2));
-        new SceneObject("diary").Add<ObjectTests.Diary>().Pages = _log;
+        new SceneObject("recorder").Add<ObjectTests.Recorder>().Entries = _log;
         _log.Clear();
         Frame();
         Assert.Equal(["first frame", "update", "late update", "a1"], _log);

@@ -7,40 +7,40 @@ public class ImageTests
     private static readonly Color Red = new(1, 0, 0), Green = new(0, 1, 0), Blue = new(0, 0, 1);
 
     [Fact]
-    public void A_stretched_frame_keeps_the_width_of_its_margins()
+    public void A_sliced_picture_keeps_the_width_of_its_borders()
     {
-        using var easel = new Easel();
+        using var testCanvas = new TestCanvas();
         using var surface = SKSurface.Create(new SKImageInfo(12, 12));
         surface.Canvas.Clear(SKColors.Red);
         surface.Canvas.DrawRect(4, 4, 4, 4, new SKPaint { Color = SKColors.Blue });
-        easel.Put<Image>(new(20, 20, 100, 50)).Picture = Picture.From(surface.Snapshot(), border: new(4, 4, 4, 4));
-        easel.Draw();
-        Assert.Equal((Red, Blue, Blue, Red), (easel[22, 40], easel[26, 40], easel[113, 40], easel[118, 40]));
-        Assert.Equal((Red, Blue, Red), (easel[70, 22], easel[70, 26], easel[70, 68]));
+        testCanvas.Put<Image>(new(20, 20, 100, 50)).Picture = Picture.From(surface.Snapshot(), border: new(4, 4, 4, 4));
+        testCanvas.Draw();
+        Assert.Equal((Red, Blue, Blue, Red), (testCanvas[22, 40], testCanvas[26, 40], testCanvas[113, 40], testCanvas[118, 40]));
+        Assert.Equal((Red, Blue, Red), (testCanvas[70, 22], testCanvas[70, 26], testCanvas[70, 68]));
     }
 
     [Fact]
-    public void Colour_and_opacity_of_an_image_apply_to_its_picture()
+    public void An_image_tints_its_picture()
     {
-        using var easel = new Easel();
-        var image = easel.Put<Image>(new(0, 0, 20, 20));
-        image.Picture = Easel.Plain(4, 4, SKColors.White);
+        using var testCanvas = new TestCanvas();
+        var image = testCanvas.Put<Image>(new(0, 0, 20, 20));
+        image.Picture = TestCanvas.Plain(4, 4, SKColors.White);
         image.Color = new(1, 0.5f, 0, 0.5f);
-        var painted = easel.Draw()[10, 10];
+        var painted = testCanvas.Draw()[10, 10];
         Assert.Equal(0.5f, painted.A, 0.01f);
         Assert.Equal((1f, 0.5f, 0f), (painted.R, MathF.Round(painted.G, 1), painted.B));
     }
 
     [Fact]
-    public void Pictures_stand_upright_whole_or_repeated()
+    public void Pictures_are_upright_in_all_modes()
     {
-        using var easel = new Easel();
-        easel.Put<Image>(new(0, 0, 20, 20)).Picture = Easel.Plain(4, 10, SKColors.Red, lowerHalf: SKColors.Lime);
-        var tiled = easel.Put<Image>(new(40, 0, 20, 25));
-        (tiled.Picture, tiled.Mode) = (Easel.Plain(10, 10, SKColors.Red, lowerHalf: SKColors.Lime), ImageMode.Tiled);
-        easel.Draw();
-        Assert.Equal((Green, Red), (easel[10, 5], easel[10, 15]));
-        Assert.Equal((Green, Red, Green, Red, Green), (easel[50, 2], easel[50, 7], easel[50, 12], easel[50, 17], easel[50, 22]));
+        using var testCanvas = new TestCanvas();
+        testCanvas.Put<Image>(new(0, 0, 20, 20)).Picture = TestCanvas.Plain(4, 10, SKColors.Red, lowerHalf: SKColors.Lime);
+        var tiled = testCanvas.Put<Image>(new(40, 0, 20, 25));
+        (tiled.Picture, tiled.Mode) = (TestCanvas.Plain(10, 10, SKColors.Red, lowerHalf: SKColors.Lime), ImageMode.Tiled);
+        testCanvas.Draw();
+        Assert.Equal((Green, Red), (testCanvas[10, 5], testCanvas[10, 15]));
+        Assert.Equal((Green, Red, Green, Red, Green), (testCanvas[50, 2], testCanvas[50, 7], testCanvas[50, 12], testCanvas[50, 17], testCanvas[50, 22]));
     }
 
     [Theory]
@@ -52,23 +52,23 @@ public class ImageTests
     [InlineData(FillMode.All, 0, "lower left, lower right, upper left, upper right")]
     public void A_filled_image_shows_a_part_of_its_picture(FillMode mode, float amount, string seen)
     {
-        using var easel = new Easel();
-        var image = easel.Put<Image>(new(0, 0, 40, 40));
-        (image.Picture, image.FillMode, image.FillAmount) = (Easel.Plain(4, 4, SKColors.Red), mode, amount);
-        easel.Draw();
+        using var testCanvas = new TestCanvas();
+        var image = testCanvas.Put<Image>(new(0, 0, 40, 40));
+        (image.Picture, image.FillMode, image.FillAmount) = (TestCanvas.Plain(4, 4, SKColors.Red), mode, amount);
+        testCanvas.Draw();
         var corners = new[] { ("lower left", 5, 5), ("lower right", 35, 5), ("upper left", 5, 35), ("upper right", 35, 35) };
-        Assert.Equal(seen, string.Join(", ", corners.Where(corner => easel[corner.Item2, corner.Item3].A > 0.5f).Select(corner => corner.Item1)));
+        Assert.Equal(seen, string.Join(", ", corners.Where(corner => testCanvas[corner.Item2, corner.Item3].A > 0.5f).Select(corner => corner.Item1)));
     }
 
     [Fact]
-    public void An_image_that_fails_to_paint_spoils_nothing_but_itself()
+    public void A_drawable_that_throws_does_not_affect_others()
     {
-        using var easel = new Easel();
+        using var testCanvas = new TestCanvas();
         Exception? told = null;
-        easel.World.Failed = (error, _) => told = error;
-        easel.Put<Broken>(new(0, 0, 20, 20));
-        easel.Put<Image>(new(40, 0, 20, 20)).Color = Red;
-        Assert.Equal(Red, easel.Draw()[50, 10]);
+        testCanvas.World.Failed = (error, _) => told = error;
+        testCanvas.Put<Broken>(new(0, 0, 20, 20));
+        testCanvas.Put<Image>(new(40, 0, 20, 20)).Color = Red;
+        Assert.Equal(Red, testCanvas.Draw()[50, 10]);
         Assert.IsType<InvalidOperationException>(told);
     }
 

@@ -17,21 +17,21 @@ public class MaterialTests
         """;
 
     [Fact]
-    public void An_effect_changes_the_colours_of_all_that_share_its_material()
+    public void An_effect_applies_to_all_drawables_with_its_material()
     {
-        using var easel = new Easel();
+        using var testCanvas = new TestCanvas();
         var material = new Material(new Effect("flash", Flash));
-        var (first, second) = (easel.Put<Image>(new(0, 0, 20, 20)), easel.Put<Image>(new(20, 0, 20, 20)));
-        first.Picture = Easel.Plain(4, 4, SKColors.Blue);
+        var (first, second) = (testCanvas.Put<Image>(new(0, 0, 20, 20)), testCanvas.Put<Image>(new(20, 0, 20, 20)));
+        first.Picture = TestCanvas.Plain(4, 4, SKColors.Blue);
         second.Color = new(0, 0, 1);
         first.Material = second.Material = material;
-        easel.Draw();
-        Assert.Equal((0.5f, 0.5f), (MathF.Round(easel[10, 10].R, 1), MathF.Round(easel[30, 10].R, 1)));
+        testCanvas.Draw();
+        Assert.Equal((0.5f, 0.5f), (MathF.Round(testCanvas[10, 10].R, 1), MathF.Round(testCanvas[30, 10].R, 1)));
 
         material.Set("strength", 1f);
         first.OwnMaterial.Set("tone", new Color(0, 1, 0));
-        easel.Draw();
-        Assert.Equal((new Color(0, 1, 0), new Color(1, 0, 0)), (easel[10, 10], easel[30, 10]));
+        testCanvas.Draw();
+        Assert.Equal((new Color(0, 1, 0), new Color(1, 0, 0)), (testCanvas[10, 10], testCanvas[30, 10]));
     }
 
     [Theory]
@@ -39,36 +39,36 @@ public class MaterialTests
     [InlineData(true)]
     public void A_texture_can_be_moved_and_repeated_under_a_drawable(bool sliced)
     {
-        using var easel = new Easel();
-        var image = easel.Put<Image>(new(0, 0, 40, 40));
+        using var testCanvas = new TestCanvas();
+        var image = testCanvas.Put<Image>(new(0, 0, 40, 40));
         image.Picture = sliced
-            ? Picture.From(Easel.Plain(10, 10, SKColors.Red, lowerHalf: SKColors.Blue).At(1).Image, border: new(1, 1, 1, 1))
-            : Easel.Plain(10, 10, SKColors.Red, lowerHalf: SKColors.Blue);
+            ? Picture.From(TestCanvas.Plain(10, 10, SKColors.Red, lowerHalf: SKColors.Blue).At(1).Image, border: new(1, 1, 1, 1))
+            : TestCanvas.Plain(10, 10, SKColors.Red, lowerHalf: SKColors.Blue);
         image.Material = new Material(new Effect("sliding", Sliding));
-        easel.Draw();
-        Assert.Equal((1f, 1f), (easel[20, 30].R, easel[20, 10].B));
+        testCanvas.Draw();
+        Assert.Equal((1f, 1f), (testCanvas[20, 30].R, testCanvas[20, 10].B));
         image.Material.SetTextureOffset("picture", new(0, 0.5f));
-        easel.Draw();
-        Assert.Equal((1f, 1f), (easel[20, 30].B, easel[20, 10].R));
+        testCanvas.Draw();
+        Assert.Equal((1f, 1f), (testCanvas[20, 30].B, testCanvas[20, 10].R));
     }
 
     [Fact]
-    public void Particles_too_are_painted_through_an_effect()
+    public void Effects_apply_to_particles()
     {
-        using var easel = new Easel();
-        var sparks = easel.Put<ParticleSystem>(new(0, 0, 40, 40));
-        (sparks.Picture, sparks.Rate, sparks.Speed, sparks.Size) = (Easel.Plain(10, 10, SKColors.Red, lowerHalf: SKColors.Blue), 0, 0, 20);
+        using var testCanvas = new TestCanvas();
+        var sparks = testCanvas.Put<ParticleSystem>(new(0, 0, 40, 40));
+        (sparks.Picture, sparks.Rate, sparks.Speed, sparks.Size) = (TestCanvas.Plain(10, 10, SKColors.Red, lowerHalf: SKColors.Blue), 0, 0, 20);
         sparks.Material = new Material(new Effect("sliding", Sliding));
         sparks.Emit(1);
-        easel.Draw();
-        Assert.Equal((1f, 1f, 0f), (easel[20, 26].R, easel[20, 14].B, easel[20, 34].A));
+        testCanvas.Draw();
+        Assert.Equal((1f, 1f, 0f), (testCanvas[20, 26].R, testCanvas[20, 14].B, testCanvas[20, 34].A));
         sparks.Material.SetTextureOffset("picture", new(0, 0.5f));
-        easel.Draw();
-        Assert.Equal((1f, 1f), (easel[20, 26].B, easel[20, 14].R));
+        testCanvas.Draw();
+        Assert.Equal((1f, 1f), (testCanvas[20, 26].B, testCanvas[20, 14].R));
     }
 
     [Fact]
-    public void Values_have_the_type_that_the_effect_gives_them()
+    public void Material_values_must_match_the_type_of_the_uniform()
     {
         var material = new Material(new Effect("flash", Flash));
         Assert.Equal(new Color(1, 0, 0), material.Get<Color>("tone"));
@@ -80,6 +80,6 @@ public class MaterialTests
     }
 
     [Fact]
-    public void An_effect_that_does_not_compile_says_why() =>
+    public void An_effect_that_does_not_compile_reports_the_error() =>
         Assert.Contains("broken", Assert.Throws<FormatException>(() => new Effect("broken", "half4 main(half4 color) { return nothing; }")).Message);
 }

@@ -9,7 +9,7 @@ public sealed class PictureTests : IDisposable
     private readonly string _folder = Directory.CreateTempSubdirectory("vantorial").FullName;
 
     [Fact]
-    public void A_drawing_is_painted_once_for_sizes_that_are_alike()
+    public void A_picture_is_rendered_once_for_similar_sizes()
     {
         using var picture = Picture.FromSvg(Drawing);
         var small = picture.At(2);
@@ -21,21 +21,21 @@ public sealed class PictureTests : IDisposable
     }
 
     [Fact]
-    public void A_picture_that_grows_is_shown_as_it_is_until_a_larger_one_is_painted()
+    public void A_growing_picture_uses_its_old_bitmap_until_a_larger_one_is_ready()
     {
         using var picture = Picture.FromSvg(Drawing);
-        var small = picture.Soon(2);
+        var small = picture.GetWithoutWaiting(2);
         Assert.Equal(40, small.Image.Width);
-        Assert.Same(small.Image, picture.Soon(5).Image);
-        Assert.True(SpinWait.SpinUntil(() => picture.Soon(5).Image.Width == 100, TimeSpan.FromSeconds(30)));
-        Assert.Same(small.Image, picture.Soon(2).Image);
+        Assert.Same(small.Image, picture.GetWithoutWaiting(5).Image);
+        Assert.True(SpinWait.SpinUntil(() => picture.GetWithoutWaiting(5).Image.Width == 100, TimeSpan.FromSeconds(30)));
+        Assert.Same(small.Image, picture.GetWithoutWaiting(2).Image);
     }
 
     [Theory]
     [InlineData("cut short")]
     [InlineData("garbled")]
     [InlineData("emptied")]
-    public void A_damaged_cache_costs_time_but_no_picture(string damage)
+    public void A_damaged_cache_entry_is_rendered_again(string damage)
     {
         var whole = Read(Picture.FromSvg(Drawing, new PictureCache(_folder)));
         var file = Assert.Single(Directory.GetFiles(_folder));
@@ -52,7 +52,7 @@ public sealed class PictureTests : IDisposable
     }
 
     [Fact]
-    public void Pictures_of_the_kit_know_their_margins_and_the_room_around_them()
+    public void Interface_pictures_have_their_borders_and_bleed()
     {
         using var world = new World(new ManualTime());
         var assets = world.Service<Assets>();
@@ -63,7 +63,7 @@ public sealed class PictureTests : IDisposable
     }
 
     [Fact]
-    public void A_region_is_a_picture_of_its_own()
+    public void A_region_can_be_used_as_a_picture()
     {
         using var picture = Picture.FromSvg(Drawing);
         using var half = picture.Region(new(5, 0, 10, 10));

@@ -10,7 +10,7 @@ public class StageTests
 
     private const string Sky = """<svg xmlns="http://www.w3.org/2000/svg" width="480" height="420"><rect width="480" height="420" fill="#00ff00"/></svg>""";
 
-    /// <summary>The red spot lies on the ground where figures stand: 240, 330 on the stage's canvas.</summary>
+    /// <summary>The red spot is on the ground at 240, 330 of the stage's canvas.</summary>
     private static readonly StageData Data = new(
         new StageFile([480, 420], [80, 60, 320, 300], 250, [new("sky", 1000, [0, 0, 480, 420]), new("floor", 0, [0, 240, 480, 180], Flat: true)]),
         layer => Picture.FromSvg(layer == "sky" ? Sky : Ground));
@@ -19,37 +19,38 @@ public class StageTests
     [InlineData(0, 0, 0)]
     [InlineData(40, 0, 0)]
     [InlineData(-30, 25, -100)]
-    public void The_ground_stays_under_the_feet_wherever_the_camera_goes(float x, float y, float z)
+    public void The_ground_stays_in_place_when_the_camera_moves(float x, float y, float z)
     {
-        using var easel = new Easel(300);
+        using var testCanvas = new TestCanvas(300);
         var camera = new SceneObject("Camera").Add<Camera>();
         new SceneObject("Stage").Add(new Stage { Data = Data, Camera = camera });
         camera.Transform.Position += new Vector3(x, y, z);
-        easel.Draw();
+        testCanvas.Draw();
         var feet = camera.WorldToScreen(Vector3.Zero);
-        var spot = easel[(int)feet.X, (int)feet.Y];
+        var spot = testCanvas[(int)feet.X, (int)feet.Y];
         Assert.True(spot is { R: > 0.9f, B: < 0.1f }, $"the ground at {feet} is {spot}");
     }
 
     [Fact]
-    public void A_camera_at_rest_sees_a_stage_as_it_was_drawn()
+    public void The_default_camera_shows_a_stage_in_its_original_size()
     {
-        using var easel = new Easel(300);
+        using var testCanvas = new TestCanvas(300);
         var camera = new SceneObject("Camera").Add<Camera>();
         new SceneObject("Stage").Add(new Stage { Data = Data, Camera = camera });
-        easel.Draw();
-        // The view begins at 80, 60: the spot's middle and its right edge, the upper edge of the ground.
-        Assert.Equal((1f, 1f, 1f), (easel[160, 300 - 270].R, easel[160 + 10, 300 - 270].R, easel[160 + 14, 300 - 270].B));
-        Assert.Equal((1f, 1f), (easel[20, 300 - 178].G, easel[20, 300 - 182].B));
+        testCanvas.Draw();
+        // The view starts at 80, 60. Checks the centre and the right edge of the spot, and the upper edge of the
+        // ground.
+        Assert.Equal((1f, 1f, 1f), (testCanvas[160, 300 - 270].R, testCanvas[160 + 10, 300 - 270].R, testCanvas[160 + 14, 300 - 270].B));
+        Assert.Equal((1f, 1f), (testCanvas[20, 300 - 178].G, testCanvas[20, 300 - 182].B));
     }
 
     [Fact]
-    public void A_copied_stage_has_its_layers_once()
+    public void A_copied_stage_does_not_duplicate_its_layers()
     {
-        using var easel = new Easel();
+        using var testCanvas = new TestCanvas();
         var stage = new SceneObject("Stage").Add(new Stage { Data = Data }).Object;
         var copy = stage.Copy();
-        easel.Draw();
+        testCanvas.Draw();
         Assert.Equal(["sky", "floor"], copy.Children.Select(child => child.Name));
     }
 }

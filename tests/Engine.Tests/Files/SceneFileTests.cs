@@ -3,7 +3,7 @@ using Vantorial.Engine;
 
 namespace Vantorial.Engine.Tests.Files;
 
-/// <summary>Something that files can set in every way.</summary>
+/// <summary>A component with members of all kinds that scene files can set.</summary>
 public sealed class Sample : Component
 {
     [Set] public required string Text { get; set; }
@@ -71,7 +71,7 @@ public sealed class SceneFileTests : IDisposable
     }
 
     [Fact]
-    public void A_scene_reads_like_its_tree()
+    public void A_scene_file_creates_the_described_tree()
     {
         var scene = Load("""
             <Object id="list" layer="3" tag="rows">
@@ -103,7 +103,7 @@ public sealed class SceneFileTests : IDisposable
     [InlineData("anchor=\"bottom right\" at=\"10 20\" size=\"30 40\"", 280, 632, 30, 40)]
     [InlineData("anchor=\"center\" at=\"5 6\" size=\"20\" pivot=\"0 0\"", 155, 342, 20, 20)]
     [InlineData("at=\"10 20\" size=\"* 40\"", 10, 20, 300, 40)]
-    public void Objects_lie_where_their_words_say(string words, float left, float top, float width, float height)
+    public void Layout_attributes_position_the_object(string words, float left, float top, float width, float height)
     {
         _world.Screen.Width = 640;
         _world.Screen.Height = 1384;
@@ -150,7 +150,7 @@ public sealed class SceneFileTests : IDisposable
     }
 
     [Fact]
-    public void Parts_of_a_template_are_reached_through_its_use()
+    public void References_reach_template_content_through_the_id_of_the_use()
     {
         Write("templates/frame.xml", """<Template><Object><Sample id="part" text="inside"/></Object></Template>""");
         var scene = Load("""<Use template="frame" id="frame"><and.Sample text="outside" friend="self/part"/></Use>""");
@@ -158,7 +158,7 @@ public sealed class SceneFileTests : IDisposable
     }
 
     [Fact]
-    public void Who_names_a_part_of_a_template_alone_is_told_the_way()
+    public void A_reference_into_a_template_without_the_use_id_suggests_the_path()
     {
         Write("templates/frame.xml", """<Template><Object><Sample id="part" text="inside"/></Object></Template>""");
         var problem = Assert.Single(Problems("""<Use template="frame"/><Sample text="x" friend="part"/>"""));
@@ -166,7 +166,7 @@ public sealed class SceneFileTests : IDisposable
     }
 
     [Fact]
-    public void A_slip_in_the_use_of_a_template_is_told_with_everybody_who_uses_it()
+    public void Errors_in_a_template_name_the_files_that_use_it()
     {
         Write("templates/inner.xml", """<Template><Sample text="x"/></Template>""");
         Write("templates/outer.xml", """<Template><Use template="inner"/></Template>""");
@@ -174,7 +174,7 @@ public sealed class SceneFileTests : IDisposable
     }
 
     [Fact]
-    public void Everything_that_is_wrong_is_told_at_once_with_its_place()
+    public void All_errors_are_reported_together_with_their_lines()
     {
         Write("templates/loop.xml", """<Template><Use template="loop"/></Template>""");
         var problems = Problems("""
@@ -203,14 +203,14 @@ public sealed class SceneFileTests : IDisposable
                 "scenes/Test.xml:7: \"size\" belongs to the object: write it at the element around this one",
                 "scenes/Test.xml:10: dock=\"Top\" needs a size: how high it is",
                 "scenes/Test.xml:5: friend: there is no object \"c\"",
-                "scenes/Test.xml:5: \"a.Sing\": nobody on \"a\" has an operation Sing",
+                "scenes/Test.xml:5: \"a.Sing\": no component on \"a\" has a method Sing",
                 "scenes/Test.xml:6: friend: Extra is no Sample",
                 "scenes/Test.xml:6: \"a.Count much\": Count takes a value of the type Int32",
             ], problems);
     }
 
     [Fact]
-    public void The_check_also_finds_what_would_only_show_while_playing()
+    public void The_content_check_finds_runtime_errors()
     {
         Write("clips/wave.xml", """
             <Clip>
@@ -229,15 +229,15 @@ public sealed class SceneFileTests : IDisposable
         Assert.Equal(
             [
                 "scenes/Test.xml:2: the clip wave calls Hear on ear, but there is no such object below it",
-                "scenes/Test.xml:2: the clip wave calls in vain: nobody on \"arm\" has an operation Hear",
-                "scenes/Test.xml:2: the clip wave calls in vain: PlaySound takes a value of the type SoundClip",
+                "scenes/Test.xml:2: the clip wave has an invalid call: no component on \"arm\" has a method Hear",
+                "scenes/Test.xml:2: the clip wave has an invalid call: PlaySound takes a value of the type SoundClip",
                 "scenes/Test.xml:3: Activate in the state shut finds no object \"handle\" below this one",
                 "scenes/Test.xml:4: there is no picture content/clips.svg or .png",
             ], _world.Service<SceneFiles>().Check().Select(problem => problem.ToString()));
     }
 
     [Fact]
-    public void No_component_uses_the_words_that_all_objects_have()
+    public void No_component_member_is_named_like_an_object_attribute()
     {
         var taken = new TypeRegistry().AllOf(typeof(Component)).Where(type => !type.IsAssignableTo(typeof(Transform)))
             .SelectMany(type => TypeTable.Of(type).Members.Where(member => BlueprintReader.ObjectWords.Contains(member.Name)), (type, member) => $"{type.Name}.{member.Name}");

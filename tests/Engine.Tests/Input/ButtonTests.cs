@@ -7,7 +7,7 @@ public sealed class ButtonTests : IDisposable
     private readonly Page _page = new();
 
     [Fact]
-    public void A_button_tells_of_every_tap_unless_it_is_disabled()
+    public void A_button_raises_OnClick_for_each_tap_unless_disabled()
     {
         var taps = 0;
         var button = _page.Add(60, 20);

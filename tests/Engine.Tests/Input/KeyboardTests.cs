@@ -12,7 +12,7 @@ public sealed class KeyboardTests : IDisposable
     private World World => _page.World;
 
     [Fact]
-    public void Keys_and_text_go_to_the_field_with_the_focus_and_to_nobody_else()
+    public void Only_the_focused_component_receives_keys_and_text()
     {
         World.Type("lost");
         World.Keyboard.Focus(_field);
@@ -22,7 +22,7 @@ public sealed class KeyboardTests : IDisposable
     }
 
     [Fact]
-    public void The_player_goes_back_with_Escape_unless_a_field_had_a_use_for_it()
+    public void Escape_is_the_back_key_unless_a_field_uses_it()
     {
         World.Keyboard.Focus(_field);
         World.Type(Key.Escape);
@@ -41,7 +41,7 @@ public sealed class KeyboardTests : IDisposable
     [InlineData("touched beside")]
     [InlineData("hidden")]
     [InlineData("other program")]
-    public void A_field_hears_that_it_lost_the_focus(string why)
+    public void A_component_is_notified_when_it_loses_the_focus(string why)
     {
         World.Keyboard.Focus(_field);
         World.Tap(_field.Object);

@@ -13,7 +13,7 @@ public sealed class PointerTests : IDisposable
     private string Heard => string.Join(' ', _heard);
 
     [Fact]
-    public void A_tap_is_enter_down_up_click_and_exit_on_the_nearest_that_listens()
+    public void A_tap_sends_all_pointer_events_to_the_nearest_handler()
     {
         var button = Listening("button", _page.Top, 100, 50);
         var label = _page.Add(button, 50, 20, "label");
@@ -23,7 +23,7 @@ public sealed class PointerTests : IDisposable
     }
 
     [Fact]
-    public void What_is_drawn_last_is_touched_first()
+    public void The_topmost_object_receives_the_touch()
     {
         var below = Listening("below", _page.Top, 100, 50);
         var above = Listening("above", _page.Top, 20, 50);
@@ -35,7 +35,7 @@ public sealed class PointerTests : IDisposable
     }
 
     [Fact]
-    public void A_turned_object_is_touched_where_it_is_seen()
+    public void Hit_testing_respects_rotation()
     {
         var bar = Listening("bar", _page.Top, 200, 10);
         var middle = World.Pointer.PlaceOf(bar);
@@ -52,7 +52,7 @@ public sealed class PointerTests : IDisposable
     [InlineData(480, 14, "click")]
     [InlineData(480, 15, "begin drag end")]
     [InlineData(0, 3, "click")]
-    public void A_finger_that_moves_too_far_drags_instead_of_clicking(float dpi, float pixels, string heard)
+    public void Movement_beyond_the_threshold_starts_a_drag_instead_of_a_click(float dpi, float pixels, string heard)
     {
         World.Screen.Dpi = dpi;
         var list = Listening("list", _page.Top, 200, 200);
@@ -63,7 +63,7 @@ public sealed class PointerTests : IDisposable
     }
 
     [Fact]
-    public void Where_nothing_can_be_dragged_a_shaky_finger_still_clicks()
+    public void Without_a_drag_handler_small_movements_still_click()
     {
         var button = Listening("button", _page.Top, 100, 50);
         var at = World.Pointer.PlaceOf(button);
@@ -74,7 +74,7 @@ public sealed class PointerTests : IDisposable
     }
 
     [Fact]
-    public void A_handler_that_made_something_else_of_the_press_cancels_the_click()
+    public void A_handler_can_cancel_the_click()
     {
         var button = Listening("button", _page.Top, 100, 50);
         button.Get<Ear>()!.OnUp = pointer => pointer.CancelClick();
@@ -83,7 +83,7 @@ public sealed class PointerTests : IDisposable
     }
 
     [Fact]
-    public void A_held_press_gets_its_up_though_the_object_moved_and_others_opened_above_it()
+    public void A_pressed_object_gets_its_up_event_even_if_it_moved_or_was_covered()
     {
         var button = Listening("button", _page.Top, 100, 50);
         var at = World.Pointer.PlaceOf(button);
@@ -95,7 +95,7 @@ public sealed class PointerTests : IDisposable
     }
 
     [Fact]
-    public void A_destroyed_object_is_forgotten_with_its_press()
+    public void A_destroyed_object_receives_no_further_events()
     {
         var button = Listening("button", _page.Top, 100, 50);
         var at = World.Pointer.PlaceOf(button);
@@ -106,7 +106,7 @@ public sealed class PointerTests : IDisposable
     }
 
     [Fact]
-    public void The_lifted_finger_is_still_known_while_its_up_is_told()
+    public void A_lifted_finger_is_still_listed_during_its_up_event()
     {
         var touch = default(Touch);
         var button = Listening("button", _page.Top, 100, 50);
@@ -122,7 +122,7 @@ public sealed class PointerTests : IDisposable
     }
 
     [Fact]
-    public void Blocked_input_ends_a_press_without_a_click_and_starts_none()
+    public void Disabling_input_cancels_the_press_and_prevents_new_ones()
     {
         var button = Listening("button", _page.Top, 100, 50);
         var at = World.Pointer.PlaceOf(button);
@@ -135,7 +135,7 @@ public sealed class PointerTests : IDisposable
     }
 
     [Fact]
-    public void A_group_lets_touches_through_or_keeps_them_from_its_buttons_whatever_its_opacity()
+    public void Group_settings_for_touches_work_at_any_opacity()
     {
         Listening("behind", _page.Top, 100, 50);
         var window = Listening("window", _page.Top, 100, 50);
@@ -159,7 +159,7 @@ public sealed class PointerTests : IDisposable
     }
 
     [Fact]
-    public void Pages_cover_each_other_as_they_are_painted_and_cover_what_cameras_see()
+    public void Hit_testing_follows_the_drawing_order_of_pages_and_cameras()
     {
         var scene = _page.Top.Scene;
         var eye = new SceneObject("eye", scene.Root).Add(new Camera { FieldOfView = 60 });
@@ -170,7 +170,7 @@ public sealed class PointerTests : IDisposable
         Assert.Same(near, World.Pointer.Find(middle));
         Assert.Null(World.Pointer.Find(middle + new Vector2(0, 300)));
 
-        // Turned to the side, it is seen only as a narrow strip.
+        // After a rotation it is only visible as a narrow strip.
         near.Transform.LocalRotation = Quaternion.CreateFromAxisAngle(Vector3.UnitY, float.DegreesToRadians(80));
         Assert.Same(far, World.Pointer.Find(middle + new Vector2(80, 0)));
         Assert.Same(near, World.Pointer.Find(middle + new Vector2(20, 0)));
@@ -193,7 +193,7 @@ public sealed class PointerTests : IDisposable
     }
 
     [Fact]
-    public void A_page_may_say_itself_what_a_finger_meets()
+    public void A_page_can_replace_the_hit_test()
     {
         Listening("plate", _page.Top, 100, 50);
         var odd = Listening("odd", _page.Top, 1, 1);
@@ -202,7 +202,7 @@ public sealed class PointerTests : IDisposable
     }
 
     [Fact]
-    public void A_filter_takes_a_whole_tree_out_of_the_way()
+    public void A_raycast_filter_excludes_a_whole_tree()
     {
         var behind = Listening("behind", _page.Top, 100, 50);
         var window = Listening("window", _page.Top, 100, 50);
@@ -214,12 +214,12 @@ public sealed class PointerTests : IDisposable
     }
 
     [Fact]
-    public void What_is_cut_off_is_out_of_reach()
+    public void Clipped_parts_cannot_be_touched()
     {
         var opening = _page.Add(20, 20);
         var board = Listening("board", opening, 200, 200);
         var (inside, outside) = (World.Pointer.PlaceOf(board), World.Pointer.PlaceOf(board) + new Vector2(50, 0));
-        foreach (var cut in new Component[] { new ClipBox(), new Mask { Picture = Easel.Plain(8, 8, SkiaSharp.SKColors.White) } })
+        foreach (var cut in new Component[] { new ClipBox(), new Mask { Picture = TestCanvas.Plain(8, 8, SkiaSharp.SKColors.White) } })
         {
             Assert.Same(board, World.Pointer.Find(outside));
             opening.Add(cut);

@@ -10,7 +10,7 @@ public sealed class GroupTests : IDisposable
     [InlineData(LayoutAlign.UpperLeft, 4, "10 20 40 30|54 20 60 50")]
     [InlineData(LayoutAlign.LowerRight, 4, "86 60 40 30|130 40 60 50")]
     [InlineData(LayoutAlign.Middle, -20, "60 40 40 30|80 30 60 50")]
-    public void Children_of_fixed_size_lie_side_by_side_where_the_group_puts_them(LayoutAlign align, float spacing, string places)
+    public void A_horizontal_group_aligns_children_of_fixed_size(LayoutAlign align, float spacing, string places)
     {
         var row = _page.Add(200, 100);
         row.Add(new HorizontalGroup { Padding = new(10, 20, 10, 10), Spacing = spacing, Align = align });
@@ -21,11 +21,11 @@ public sealed class GroupTests : IDisposable
     }
 
     [Theory]
-    [InlineData(300, "0 0 60 20|60 0 240 20")]   // the flexible one takes what is left
-    [InlineData(120, "0 0 60 20|60 0 60 20")]    // as both like it
-    [InlineData(90, "0 0 40 20|40 0 50 20")]     // half of what they could give up
-    [InlineData(10, "0 0 20 20|20 0 40 20")]     // no child goes below its minimum
-    public void Children_share_the_room_by_what_they_ask_for(float width, string places)
+    [InlineData(300, "0 0 60 20|60 0 240 20")]   // the flexible child gets the remaining space
+    [InlineData(120, "0 0 60 20|60 0 60 20")]    // both have their preferred size
+    [InlineData(90, "0 0 40 20|40 0 50 20")]     // both shrink halfway to their minimum
+    [InlineData(10, "0 0 20 20|20 0 40 20")]     // no child gets smaller than its minimum
+    public void Children_share_the_space_according_to_their_sizes(float width, string places)
     {
         var row = _page.Add(width, 20);
         row.Add(new HorizontalGroup { ExpandHeight = true });
@@ -40,7 +40,7 @@ public sealed class GroupTests : IDisposable
     [InlineData(SizeSource.Own, null, "0 0 40 10|40 0 30 10")]
     [InlineData(SizeSource.Own, 70, "0 0 70 10|70 0 30 10")]
     [InlineData(SizeSource.Rest, null, "0 0 270 10|270 0 30 10")]
-    public void A_child_gets_the_size_that_was_said_or_what_its_text_needs_or_what_is_left(SizeSource source, int? asked, string places)
+    public void A_child_gets_its_fixed_size_or_its_text_size_or_the_remaining_space(SizeSource source, int? asked, string places)
     {
         var row = _page.Add(300, 10);
         row.Add<HorizontalGroup>();
@@ -54,7 +54,7 @@ public sealed class GroupTests : IDisposable
     }
 
     [Fact]
-    public void A_list_grows_with_its_rows_within_one_frame()
+    public void A_list_resizes_with_its_rows_within_one_frame()
     {
         var list = _page.Add(200, 0);
         list.Rect.Pivot = new(0.5f, 1);
@@ -78,7 +78,7 @@ public sealed class GroupTests : IDisposable
     }
 
     [Fact]
-    public void Hidden_destroyed_and_ignored_children_take_no_room_parked_and_shrunk_ones_do()
+    public void Inactive_destroyed_and_ignored_children_take_no_space()
     {
         var row = _page.Add(200, 10);
         row.Add(new HorizontalGroup { Reverse = true });
@@ -99,7 +99,7 @@ public sealed class GroupTests : IDisposable
     [InlineData(0, 2, false, "0 0|25 0|50 0|0 15|25 15")]
     [InlineData(0, 2, true, "0 0|0 15|25 0|25 15|50 0")]
     [InlineData(0, 0, true, "0 0|0 15|0 30|25 0|25 15")]
-    public void A_grid_wraps_at_its_edge_or_where_it_is_told(int columns, int rows, bool fillColumns, string corners)
+    public void A_grid_wraps_at_its_edge_or_at_the_given_count(int columns, int rows, bool fillColumns, string corners)
     {
         var grid = _page.Add(70, 40);
         grid.Add(new GridGroup { CellSize = new(20, 10), Spacing = new(5, 5), Columns = columns, Rows = rows, FillColumns = fillColumns });
@@ -109,7 +109,7 @@ public sealed class GroupTests : IDisposable
     }
 
     [Fact]
-    public void A_row_can_be_measured_before_it_was_ever_shown()
+    public void A_row_can_be_measured_before_it_is_shown()
     {
         var template = _page.Add(100, 0);
         template.Active = false;
@@ -129,7 +129,7 @@ public sealed class GroupTests : IDisposable
     }
 
     [Fact]
-    public void The_highest_priority_with_an_opinion_decides_and_the_largest_among_equals()
+    public void The_element_with_the_highest_priority_determines_the_size()
     {
         var box = _page.Add(7, 7);
         box.Add(new LayoutElement { PreferredWidth = 90, Priority = 1 });
@@ -151,7 +151,7 @@ public sealed class GroupTests : IDisposable
     [InlineData(AspectMode.EnvelopeParent, 2, "-200 0 800 400")]
     [InlineData(AspectMode.WidthControlsHeight, 1.5f, "50 100 300 200")]
     [InlineData(AspectMode.HeightControlsWidth, 0.5f, "100 0 200 400")]
-    public void A_fitter_keeps_the_shape(AspectMode mode, float ratio, string place)
+    public void An_aspect_fitter_keeps_the_aspect_ratio(AspectMode mode, float ratio, string place)
     {
         var picture = _page.Add(_page.Add(400, 400), 300, mode == AspectMode.HeightControlsWidth ? 400 : 10);
         picture.Add(new AspectFitter { AspectMode = mode, AspectRatio = ratio });
@@ -159,7 +159,7 @@ public sealed class GroupTests : IDisposable
     }
 
     [Fact]
-    public void Components_that_never_agree_are_named_and_stop_nothing()
+    public void An_unstable_layout_is_logged_and_stopped()
     {
         var warned = new List<string>();
         _page.World.Log.Written += (_, text) => warned.Add(text);
@@ -173,7 +173,7 @@ public sealed class GroupTests : IDisposable
     }
 
     [Fact]
-    public void A_settled_page_costs_nothing_until_something_changes()
+    public void An_unchanged_page_is_not_laid_out_again()
     {
         var list = _page.Add(200, 100);
         list.Add<VerticalGroup>();
@@ -188,9 +188,9 @@ public sealed class GroupTests : IDisposable
         Assert.Equal(measured, counter.Measured);
     }
 
-    /// <summary>Laying out only what was touched must come to the same as laying out everything.</summary>
+    /// <summary>Compares incremental layouts with a full layout after random changes.</summary>
     [Fact]
-    public void After_any_change_everything_lies_where_a_fresh_layout_would_put_it()
+    public void Incremental_layouts_match_a_full_layout()
     {
         for (var seed = 0; seed < 300; seed++)
         {
@@ -249,7 +249,7 @@ public sealed class GroupTests : IDisposable
         }
     }
 
-    /// <summary>Letters 10 units wide in lines 10 units high.</summary>
+    /// <summary>Simulates a text with letters of 10 × 10 units.</summary>
     private sealed class WrappedWords : Component, ILayoutElement
     {
         private int _letters;

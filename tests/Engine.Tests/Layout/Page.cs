@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Vantorial.Engine.Tests.Layout;
 
-/// <summary>A world with one page, 320 x 692 units large.</summary>
+/// <summary>A world with one page of 320 × 692 units.</summary>
 internal sealed class Page : IDisposable
 {
     public ManualTime Time { get; } = new();
@@ -33,7 +33,7 @@ internal sealed class Page : IDisposable
         World.EndFrame();
     }
 
-    /// <summary>Left, top, width and height within the parent, from its upper left corner.</summary>
+    /// <summary>Returns left, top, width and height, relative to the parent's upper left corner.</summary>
     public static string Place(SceneObject child)
     {
         var (rect, parent) = (child.Rect, child.Parent!.Rect);

@@ -7,7 +7,7 @@ public sealed class PageTests : IDisposable
     private readonly Page _page = new();
 
     [Fact]
-    public void A_page_is_320_units_wide_and_as_high_as_the_window_is()
+    public void A_page_is_320_units_wide_and_has_the_height_of_the_window()
     {
         Assert.Equal(new Vector2(320, 692), _page.Top.Rect.Size);
         var below = _page.Add(0, 0);
@@ -33,7 +33,7 @@ public sealed class PageTests : IDisposable
     }
 
     [Fact]
-    public void Between_two_anchors_the_rectangle_grows_with_its_parent()
+    public void A_stretched_rectangle_grows_with_its_parent()
     {
         var parent = _page.Add(200, 100);
         var box = _page.Add(parent, 0, 0);
@@ -48,7 +48,7 @@ public sealed class PageTests : IDisposable
     }
 
     [Fact]
-    public void A_new_pivot_of_the_parent_takes_the_children_along()
+    public void Changing_the_pivot_of_the_parent_moves_the_children()
     {
         var parent = _page.Add(200, 100);
         var box = _page.Add(parent, 20, 10);
@@ -58,7 +58,7 @@ public sealed class PageTests : IDisposable
     }
 
     [Fact]
-    public void A_copy_lies_where_its_original_lay()
+    public void A_copy_has_the_position_of_its_original()
     {
         var box = _page.Add(_page.Add(200, 100), 0, 0);
         box.Rect.Fill(new(1, 2, 3, 4));
@@ -67,7 +67,7 @@ public sealed class PageTests : IDisposable
     }
 
     [Fact]
-    public void A_page_on_which_things_move_and_change_their_size_allocates_nothing()
+    public void Moving_and_resizing_allocates_nothing()
     {
         var list = _page.Add(300, 600);
         list.Add<VerticalGroup>();

@@ -12,7 +12,7 @@ public sealed class ScrollViewTests : IDisposable
     [InlineData(1, 0)]
     [InlineData(0.25f, 600)]
     [InlineData(0, 800)]
-    public void A_position_can_be_set_and_read_before_anything_was_shown(float position, float hiddenAbove)
+    public void The_scroll_position_can_be_set_before_the_first_frame(float position, float hiddenAbove)
     {
         var list = List(rows: 10);
         list.VerticalNormalizedPosition = position;
@@ -23,7 +23,7 @@ public sealed class ScrollViewTests : IDisposable
     }
 
     [Fact]
-    public void The_content_follows_the_finger_glides_on_and_comes_to_rest()
+    public void Content_follows_the_drag_and_continues_with_inertia()
     {
         var list = List(rows: 50);
         var positions = new List<float>();
@@ -34,7 +34,7 @@ public sealed class ScrollViewTests : IDisposable
         var at = World.Pointer.PlaceOf(list.Object);
         World.Press(at);
         for (var i = 1; i <= 10; i++) World.MoveTo(at + new Vector2(0, i * 20));
-        // The finger moved 200 pixels, half of them units; the first 20 made it a drag.
+        // The finger moved 200 pixels, which are 100 units. The first 20 pixels started the drag.
         Assert.Equal(90, HiddenAbove(list), 0.01f);
         World.Release(at + new Vector2(0, 200));
         Assert.InRange(list.Velocity.Y, 300, 600);
@@ -51,7 +51,7 @@ public sealed class ScrollViewTests : IDisposable
     [InlineData(ScrollLimit.Elastic, -200, -20)]
     [InlineData(ScrollLimit.Hard, 0, 0)]
     [InlineData(ScrollLimit.None, -246, -244)]
-    public void Beyond_its_end_the_content_does_what_the_limit_says(ScrollLimit limit, float from, float to)
+    public void The_limit_determines_the_behaviour_beyond_the_end(ScrollLimit limit, float from, float to)
     {
         var list = List(rows: 10);
         list.Limit = limit;
@@ -68,7 +68,7 @@ public sealed class ScrollViewTests : IDisposable
     }
 
     [Fact]
-    public void Content_as_large_as_its_window_stays_and_keeps_what_position_it_was_given()
+    public void Content_that_fits_keeps_the_position_that_was_set()
     {
         var list = List(rows: 2);
         World.Run(2);
@@ -84,7 +84,7 @@ public sealed class ScrollViewTests : IDisposable
     }
 
     [Fact]
-    public void Rows_that_come_in_above_during_a_drag_do_not_make_the_content_jump()
+    public void Rows_inserted_above_during_a_drag_do_not_move_the_visible_content()
     {
         var list = List(rows: 10);
         World.Run();
@@ -100,7 +100,7 @@ public sealed class ScrollViewTests : IDisposable
     }
 
     [Fact]
-    public void A_pager_gets_the_sideways_drags_and_its_lists_the_others()
+    public void Horizontal_drags_go_to_the_pager_and_vertical_ones_to_its_lists()
     {
         var pages = _page.Add(200, 200);
         var strip = _page.Add(pages, 600, 200, "strip");
@@ -123,7 +123,7 @@ public sealed class ScrollViewTests : IDisposable
     }
 
     [Fact]
-    public void The_wheel_scrolls_up_to_the_end_and_rows_outside_of_the_window_are_out_of_reach()
+    public void The_wheel_stops_at_the_end_and_hidden_rows_cannot_be_touched()
     {
         var list = List(rows: 4);
         var third = list.Content.Object.Children[2];
@@ -139,7 +139,7 @@ public sealed class ScrollViewTests : IDisposable
 
     private static float HiddenAbove(ScrollView list) => list.Content.Rect.AnchoredPosition.Y;
 
-    /// <summary>A window 200 units high onto rows of 100 units each.</summary>
+    /// <summary>Creates a view 200 units high, with rows of 100 units each.</summary>
     private ScrollView List(int rows)
     {
         var view = _page.Add(200, 200);

@@ -3,7 +3,7 @@ using Vantorial.Engine;
 
 namespace Vantorial.Engine.Tests.Machines;
 
-/// <summary>Sends to its own machine while it goes on, and can switch things in the middle of it.</summary>
+/// <summary>An action that sends an event to its own machine while it is running, and can run other code.</summary>
 public sealed class Restless : MachineAction
 {
     public static readonly AsyncLocal<Action<Machine>?> Does = new();
@@ -59,7 +59,7 @@ public sealed class MachineTests : IDisposable
     }
 
     [Fact]
-    public void An_event_is_over_when_its_call_returns_with_all_that_follows()
+    public void An_event_is_processed_completely_before_the_call_returns()
     {
         var machine = Make("""
             <State name="a"><On event="go" to="b"/></State>
@@ -77,7 +77,7 @@ public sealed class MachineTests : IDisposable
     }
 
     [Fact]
-    public void Actions_follow_each_other_and_wait_for_routines_called_by_name()
+    public void Actions_run_in_sequence_and_wait_for_called_routines()
     {
         var machine = Make("""
             <State name="a"><On event="go" to="b"/></State>
@@ -91,7 +91,7 @@ public sealed class MachineTests : IDisposable
     }
 
     [Fact]
-    public void A_caller_waits_until_the_graph_lets_go_and_the_machine_bears_the_callers_name_meanwhile()
+    public void A_caller_waits_until_it_is_released()
     {
         var machine = Make("""
             <State name="idle"><On event="match" to="show"/></State>
@@ -112,7 +112,7 @@ public sealed class MachineTests : IDisposable
     }
 
     [Fact]
-    public void Switched_off_it_stands_still_and_activated_it_starts_anew()
+    public void A_disabled_machine_pauses_and_a_reactivated_one_restarts()
     {
         var machine = Make("""
             <Var name="score" kind="int" start="3"/>
@@ -139,7 +139,7 @@ public sealed class MachineTests : IDisposable
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void What_code_stored_holds_when_only_the_machine_itself_is_switched_on(bool byAnObjectThatWakesUp)
+    public void Variables_are_kept_when_only_the_component_is_enabled(bool byAnObjectThatWakesUp)
     {
         var it = new SceneObject("effect");
         var machine = it.Add(new Machine { Graph = Read("""<Var name="size" kind="int" start="1"/><State name="a"/>"""), Enabled = false });
@@ -156,7 +156,7 @@ public sealed class MachineTests : IDisposable
     }
 
     [Fact]
-    public void Values_come_from_the_file_or_from_variables_that_code_shares()
+    public void Values_are_constants_or_variables()
     {
         var machine = Make("""
             <Var name="time" kind="float" start="9"/>
@@ -176,7 +176,7 @@ public sealed class MachineTests : IDisposable
     }
 
     [Fact]
-    public void An_event_sent_by_an_action_that_goes_on_is_heard_too()
+    public void A_running_action_can_send_events_to_its_machine()
     {
         Restless.Does.Value = static machine => machine.Send("on");
         var machine = Make("""<State name="a"><Restless later="true"/><On event="on" to="b"/></State><State name="b"/>""");
@@ -187,7 +187,7 @@ public sealed class MachineTests : IDisposable
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void Put_aside_by_its_own_action_it_does_nothing_more(bool wholeObject)
+    public void A_machine_disabled_by_its_own_action_stops(bool wholeObject)
     {
         Restless.Does.Value = machine =>
         {
@@ -208,7 +208,7 @@ public sealed class MachineTests : IDisposable
     }
 
     [Fact]
-    public void It_starts_when_everything_below_it_is_awake_or_when_somebody_needs_it()
+    public void A_machine_starts_after_the_activation_of_its_tree_or_on_the_first_event()
     {
         var parent = new SceneObject("parent") { Active = false };
         var machine = new SceneObject("machine", parent).Add(new Machine { Graph = Read("""
@@ -219,7 +219,7 @@ public sealed class MachineTests : IDisposable
         parent.Active = true;
         Assert.Equal(("<", "a"), (actor.Log, machine.StateName));
 
-        // In the middle of waking up, what code has said already holds.
+        // Values that code sets during the activation are kept.
         parent.Active = false;
         new SceneObject("late", parent).Add(new Waker { Does = () => { machine.Set("x", 5); machine.Send("go"); } });
         parent.Active = true;
@@ -235,7 +235,7 @@ public sealed class MachineTests : IDisposable
     }
 
     [Fact]
-    public void A_wait_that_was_frozen_still_takes_what_was_left_of_it()
+    public void A_paused_wait_continues_with_the_remaining_time()
     {
         var machine = Make("""<State name="a" then="b"><Wait seconds="0.2"/></State><State name="b"/>""");
         _world.Run(6);
@@ -249,7 +249,7 @@ public sealed class MachineTests : IDisposable
     }
 
     [Fact]
-    public void Waiting_costs_no_memory()
+    public void Waiting_allocates_nothing()
     {
         Make("""<State name="a"><Wait seconds="1000"/></State>""");
         _world.Run(100);
@@ -259,19 +259,19 @@ public sealed class MachineTests : IDisposable
     }
 
     [Fact]
-    public void A_graph_in_circles_is_stopped_and_said()
+    public void An_endless_loop_is_stopped_and_logged()
     {
         var machine = Make("""<State name="a" then="b"/><State name="b" then="a"/>""");
-        Assert.Contains("runs in circles", Assert.Single(_errors));
+        Assert.Contains("is in an endless loop", Assert.Single(_errors));
         Assert.True(machine.IsAlive());
     }
 
     [Theory]
-    [InlineData("""<State name="a"><Hold/></State>""", "a caller held in a waits for ever")]
-    [InlineData("""<State name="a" then="b"><Hold/></State><State name="b" then="a"/>""", "a caller held before b may wait for ever")]
-    [InlineData("""<State name="a" then="b"><Hold/><Wait/><Release/><On event="kill" to="b"/></State><State name="b"/>""", "a caller held before b may wait for ever")]
-    [InlineData("""<State name="a" then="b"><Hold/><Restless/><Release/></State><State name="b"/><On event="kill" to="b"/>""", "a caller held before b may wait for ever")]
-    [InlineData("""<State name="a"><Wait/><Hold/><Release/></State>""", "by now the caller has gone on")]
+    [InlineData("""<State name="a"><Hold/></State>""", "a caller held in a waits forever")]
+    [InlineData("""<State name="a" then="b"><Hold/></State><State name="b" then="a"/>""", "a caller held before b may wait forever")]
+    [InlineData("""<State name="a" then="b"><Hold/><Wait/><Release/><On event="kill" to="b"/></State><State name="b"/>""", "a caller held before b may wait forever")]
+    [InlineData("""<State name="a" then="b"><Hold/><Restless/><Release/></State><State name="b"/><On event="kill" to="b"/>""", "a caller held before b may wait forever")]
+    [InlineData("""<State name="a"><Wait/><Hold/><Release/></State>""", "the caller has already continued")]
     [InlineData("""<State name="a"><On event="x" to="c"/></State>""", "there is no state c")]
     [InlineData("""<State name="a" than="b"/><State name="b"/>""", "State has no field \"than\"; did you mean then?")]
     [InlineData("""<State name="a"><Wiat/></State>""", "there is no action Wiat; did you mean Wait?")]
@@ -283,16 +283,16 @@ public sealed class MachineTests : IDisposable
     [InlineData("""<State name="a"><Spawn template="nowhere"/></State>""", "there is no template nowhere")]
     [InlineData("""<Var name="x" kind="int" start="y"/><State name="a"/>""", "start=\"y\"")]
     [InlineData("""<Var name="x" kind="object" start="y"/><State name="a"/>""", "files can't write a SceneObject")]
-    public void A_graph_that_can_go_wrong_is_refused(string xml, string message) => Assert.Contains(message, Problem(xml));
+    public void Invalid_graphs_are_rejected(string xml, string message) => Assert.Contains(message, Problem(xml));
 
     [Theory]
-    [InlineData("""<Call operation="Sing"/>""", "Call in the state a calls in vain: nobody on \"machine\" has an operation Sing")]
+    [InlineData("""<Call operation="Sing"/>""", "Call in the state a has an invalid call: no component on \"machine\" has a method Sing")]
     [InlineData("""<Call operation="Sing" on="nobody"/>""", "Call in the state a finds no object \"nobody\" below this one")]
     [InlineData("""<Set field="Label.text" value="x"/>""", "Set in the state a finds no Label on \"machine\"")]
     [InlineData("""<Play name="jump" on="player"/>""", "Play in the state a finds no jump to play on \"player\"")]
     [InlineData("""<Send event="go" to="player"/>""", "Send in the state a finds no machine on \"player\"")]
     [InlineData("""<Call operation="Say" with="x"/><Play on="player"/><Call operation="Sing" on="$later"/><Send event="go"/>""", null)]
-    public void What_a_machine_would_not_find_on_its_objects_is_known_beforehand(string action, string? mistake)
+    public void The_content_check_finds_missing_targets_of_actions(string action, string? mistake)
     {
         var machine = Make($"""<State name="idle"/><State name="a">{action}</State>""");
         machine.Object.Add<Actor>();
@@ -301,7 +301,7 @@ public sealed class MachineTests : IDisposable
     }
 
     [Fact]
-    public void A_held_caller_may_be_let_go_on_any_way_out() => Read("""
+    public void A_held_call_can_be_released_on_any_path() => Read("""
         <State name="tap" then="a"><Hold/><Wait/><On event="kill" to="gone"/></State>
         <State name="gone"><Destroy/></State>
         <State name="a"><On event="match" to="b"/></State>
@@ -310,7 +310,7 @@ public sealed class MachineTests : IDisposable
         """);
 
     [Fact]
-    public void Variables_of_the_graph_are_there_before_the_machine_runs()
+    public void Variables_exist_before_the_machine_starts()
     {
         var home = new SceneObject("home") { Active = false };
         var machine = new SceneObject("machine", home).Add(new Machine { Graph = Read("""<Var name="alive" kind="bool" start="true"/><State name="a"/>""") });
@@ -319,7 +319,7 @@ public sealed class MachineTests : IDisposable
         Assert.True(alive.Value);
     }
 
-    /// <summary>Says when its state is left.</summary>
+    /// <summary>Records when its state is left.</summary>
     public sealed class Farewell : MachineAction
     {
         protected internal override bool Enter() => true;
@@ -327,13 +327,13 @@ public sealed class MachineTests : IDisposable
     }
 
     [Fact]
-    public void An_action_hears_when_its_state_is_left_however_long_ago_it_was_done()
+    public void Finished_actions_are_notified_when_their_state_is_left()
     {
         var graph = new MachineGraph
         {
             States =
             [
-                new() { Name = "a", Actions = [static () => new Farewell()], Ways = new Dictionary<string, string> { ["go"] = "b" } },
+                new() { Name = "a", Actions = [static () => new Farewell()], Transitions = new Dictionary<string, string> { ["go"] = "b" } },
                 new() { Name = "b" },
             ],
         };

@@ -62,7 +62,7 @@ public class AnimatorTests : IDisposable
     }
 
     [Fact]
-    public void A_state_fades_in_from_the_pose_that_was_there()
+    public void A_state_blends_from_the_previous_pose()
     {
         _door.Play("open");
         _game.Frame();
@@ -75,7 +75,7 @@ public class AnimatorTests : IDisposable
     }
 
     [Fact]
-    public void What_a_state_moved_and_the_next_leaves_alone_goes_back_once()
+    public void Fields_that_the_next_state_does_not_animate_are_reset_once()
     {
         AnimatorState State(string name, string? field, string to, float fade) => new()
         {
@@ -103,7 +103,7 @@ public class AnimatorTests : IDisposable
     }
 
     [Fact]
-    public void At_speed_zero_the_pose_is_held()
+    public void Speed_0_keeps_the_pose()
     {
         _door.Play("opening");
         _game.Run(0.5);
@@ -116,7 +116,7 @@ public class AnimatorTests : IDisposable
     }
 
     [Fact]
-    public void An_object_that_comes_back_begins_in_the_first_state_but_a_switched_off_animator_goes_on()
+    public void Reactivating_the_object_restarts_the_animator_and_enabling_the_component_continues_it()
     {
         _door.SetTrigger("push");
         _game.Run(0.5);
@@ -139,7 +139,7 @@ public class AnimatorTests : IDisposable
     }
 
     [Fact]
-    public void A_behaviour_can_go_on_to_another_state_as_soon_as_its_own_begins()
+    public void A_behaviour_can_switch_the_state_when_it_is_entered()
     {
         AnimatorState State(string name, params Func<StateBehaviour>[] behaviours) => new() { Name = name, Behaviours = behaviours };
         var it = _game.Object().Add(new Animator
@@ -151,7 +151,7 @@ public class AnimatorTests : IDisposable
     }
 
     [Fact]
-    public void A_transition_to_nowhere_is_refused()
+    public void A_transition_to_an_unknown_state_is_rejected()
     {
         var state = new AnimatorState { Name = "a", Transitions = [new() { To = "b" }] };
         Assert.Contains("b", Assert.Throws<FormatException>(() => new AnimatorGraph([], [new([state], [])])).Message);

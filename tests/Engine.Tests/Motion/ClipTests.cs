@@ -9,7 +9,7 @@ public class ClipTests : IDisposable
 
     public void Dispose() => _game.Dispose();
 
-    /// <summary>Something with fields of all kinds, and ears.</summary>
+    /// <summary>A component with members of all types, which records calls.</summary>
     public sealed class Lamp : Component
     {
         [Set] public float Glow { get; set; } = 1;
@@ -37,7 +37,7 @@ public class ClipTests : IDisposable
     }
 
     [Fact]
-    public void A_clip_writes_fields_of_every_kind_and_calls_at_its_moments_in_every_lap()
+    public void A_clip_animates_all_field_types_and_calls_methods_in_each_loop()
     {
         var lamp = MakeLamp();
         lamp.Object.Add(new ClipPlayer { Clip = Blink });
@@ -54,7 +54,7 @@ public class ClipTests : IDisposable
     }
 
     [Fact]
-    public void A_clip_can_be_sampled_at_a_weight_while_its_clock_stands_still()
+    public void A_clip_can_be_sampled_with_a_weight()
     {
         var lamp = MakeLamp();
         lamp.Glow = 2;
@@ -72,7 +72,7 @@ public class ClipTests : IDisposable
     }
 
     [Fact]
-    public void Two_clips_that_weigh_something_are_mixed()
+    public void Two_weighted_clips_are_blended()
     {
         var lamp = MakeLamp();
         var player = lamp.Object.Add(new ClipPlayer
@@ -87,7 +87,7 @@ public class ClipTests : IDisposable
     }
 
     [Fact]
-    public void A_routine_waits_for_a_clip_whose_last_values_stay()
+    public void A_routine_can_wait_for_a_clip_and_its_last_values_stay()
     {
         var lamp = MakeLamp();
         var player = lamp.Object.Add(new ClipPlayer { Clips = { new AnimationClip("glow").Move("Lamp.glow", Curve.Parse("0 0, 0.5 7")) } });
@@ -108,7 +108,7 @@ public class ClipTests : IDisposable
     }
 
     [Fact]
-    public void What_a_clip_moves_in_vain_is_told_once_with_its_place()
+    public void Missing_targets_of_a_clip_are_logged_once()
     {
         _game.Object("table").Add(new ClipPlayer { Clip = new AnimationClip("dance").Move("leg/Transform.turn", Curve.Constant(1)).Move("Lamp.glow", Curve.Constant(1)) });
         _game.Run(0.2);
@@ -117,7 +117,7 @@ public class ClipTests : IDisposable
     }
 
     [Fact]
-    public void Sampling_shows_a_moment_without_a_player()
+    public void A_clip_can_be_sampled_without_a_player()
     {
         var lamp = MakeLamp();
         Blink.Sample(lamp.Object, 0.25f);

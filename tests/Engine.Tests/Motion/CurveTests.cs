@@ -13,7 +13,7 @@ public class CurveTests
     [InlineData("0 0 step, 1 5", 1, 5)]
     [InlineData("0 0, 1 1 linear, 2 3", 1.5, 2)]
     [InlineData("0 0 0 1, 1 1 1 0", 0.3, 0.3)]
-    public void A_curve_goes_the_way_that_its_text_says(string text, float time, float value) =>
+    public void A_curve_is_interpolated_as_written(string text, float time, float value) =>
         Assert.Equal(value, Curve.Parse(text).At(time), 1e-5f);
 
     [Theory]
@@ -21,11 +21,11 @@ public class CurveTests
     [InlineData("1")]
     [InlineData("0 0 slowly, 1 1")]
     [InlineData("1 0, 0 1")]
-    public void A_text_that_is_no_curve_is_refused(string text) => Assert.False(Curve.TryParse(text, null, out _));
+    public void Invalid_curves_are_rejected(string text) => Assert.False(Curve.TryParse(text, null, out _));
 
     [Theory]
     [InlineData("linear"), InlineData("in"), InlineData("out"), InlineData("inOut"), InlineData("backIn"), InlineData("backOut"), InlineData("bounce"), InlineData("elastic")]
-    public void Every_ease_leaves_the_start_and_reaches_the_end(string name)
+    public void Every_ease_goes_from_0_to_1(string name)
     {
         var ease = Ease.Parse(name);
         Assert.Equal(0, ease.At(0), 0.001f);

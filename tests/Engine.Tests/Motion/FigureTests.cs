@@ -6,7 +6,8 @@ namespace Vantorial.Engine.Tests.Motion;
 
 public class FigureTests : IDisposable
 {
-    // A box with an arm: 10 wide, 20 high, its feet at zero; the arm reaches 10 to the right from 15 up.
+    // A box with an arm. The body is 10 wide and 20 high with its feet at 0; the arm extends 10 to the right at a
+    // height of 15.
     private const string Picture = """
         <svg xmlns="http://www.w3.org/2000/svg" viewBox="-10 -25 30 30" width="30" height="30">
           <defs><linearGradient id="g"><stop stop-color="#f00"/></linearGradient></defs>
@@ -41,7 +42,7 @@ public class FigureTests : IDisposable
     private Vector2 Hand => _figure.TryGetBone("Hand", out var place, out _) ? place : throw new InvalidOperationException();
 
     [Fact]
-    public void A_strike_tells_its_moment_once_and_then_the_figure_idles_again()
+    public void An_animation_raises_its_event_once_and_returns_to_idle()
     {
         var told = 0;
         _figure.StartRoutine(Strike());
@@ -65,7 +66,7 @@ public class FigureTests : IDisposable
     }
 
     [Fact]
-    public void One_movement_goes_over_into_the_next_without_a_jump_or_a_turn_back()
+    public void Animations_blend_without_jumps()
     {
         _figure.Play("Spin");
         _game.Run(0.99);
@@ -80,7 +81,7 @@ public class FigureTests : IDisposable
     }
 
     [Fact]
-    public void Advancing_by_nothing_shows_the_first_pose_at_once()
+    public void Advancing_by_0_updates_the_pose_immediately()
     {
         _figure.Play("Attack", mix: 0);
         _figure.Advance(0.3f);
@@ -90,7 +91,7 @@ public class FigureTests : IDisposable
     }
 
     [Fact]
-    public void In_a_frenzy_the_wild_arm_replaces_the_tame_one()
+    public void Frenzy_replaces_parts_by_their_variants()
     {
         Assert.InRange(_figure.Bounds.Right, 10, 14);
         _figure.Frenzy = true;
@@ -100,7 +101,7 @@ public class FigureTests : IDisposable
     }
 
     [Fact]
-    public void A_follower_sits_on_its_bone_and_can_change_to_another_figure()
+    public void A_bone_follower_keeps_its_position_and_can_switch_figures()
     {
         _figure.Transform.LocalPosition = new(100, 0, 0);
         _figure.Transform.LocalScale = new(2);
@@ -119,7 +120,7 @@ public class FigureTests : IDisposable
     }
 
     [Fact]
-    public void Another_figure_in_the_same_place_goes_on_idling()
+    public void Changing_the_figure_data_keeps_the_animation()
     {
         _figure.Animation = "Idle";
         _game.Run(0.2);
@@ -132,7 +133,7 @@ public class FigureTests : IDisposable
     }
 
     [Fact]
-    public void Who_waits_for_a_figure_that_is_switched_off_goes_on()
+    public void Waiting_for_an_animation_ends_when_the_figure_is_disabled()
     {
         IWait strike = _figure.Play("Attack");
         Assert.True(strike.KeepWaiting);
@@ -145,7 +146,7 @@ public class FigureTests : IDisposable
     [Theory]
     [InlineData(1, 100, 0)]
     [InlineData(0.5f, 50, 50)]
-    public void A_figure_is_painted_as_one_piece_also_where_it_reaches_out_of_its_frame(float opacity, int body, int ground)
+    public void A_translucent_figure_is_blended_as_a_whole(float opacity, int body, int ground)
     {
         (_game.World.Screen.Width, _game.World.Screen.Height) = (320, 320);
         var page = _game.Object("page", layout: true);
@@ -160,7 +161,7 @@ public class FigureTests : IDisposable
         using var pixels = surface.PeekPixels();
 
         Assert.Equal((body, ground), At(158, 155));
-        // The black arm hides the red body behind it, and its tip lies 5 units out of the frame.
+        // The black arm covers the red body, and its tip extends 5 units beyond the frame.
         Assert.Equal((0, ground), At(162, 145));
         Assert.Equal((0, ground), At(197, 145));
 
@@ -169,17 +170,17 @@ public class FigureTests : IDisposable
     }
 
     [Fact]
-    public void A_figure_stands_in_the_light_of_the_camera_that_sees_it()
+    public void A_figure_is_tinted_by_the_light_of_its_camera()
     {
         using var target = _game.World.Renderer.TakeTarget(40, 40);
         _game.Object("camera").Add(new Camera { Orthographic = true, OrthographicSize = 20, Near = -1, Light = new(0.5f, 1, 1), Target = target }).Render();
-        using var image = target.Photograph();
+        using var image = target.Snapshot();
         using var pixels = SKBitmap.FromImage(image);
         Assert.Equal(128, pixels.GetPixel(20, 15).Red, 2d);
     }
 
     [Fact]
-    public void A_living_figure_allocates_nothing()
+    public void An_animated_figure_allocates_nothing()
     {
         _game.Object("spark", _figure.Object).Add(new BoneFollower { Bone = "Hand" });
         _figure.Play("Idle");

@@ -1,6 +1,6 @@
 namespace Vantorial.Engine.Tests.Motion;
 
-/// <summary>What a file can attach to a state.</summary>
+/// <summary>A behaviour that files can use.</summary>
 public sealed class Greeting : StateBehaviour
 {
     [Set] public string Word { get; set; } = "";
@@ -33,7 +33,7 @@ public sealed class MotionFileTests : IDisposable
     }
 
     [Fact]
-    public void An_animator_file_says_what_its_states_do_and_where_they_lead()
+    public void An_animator_file_defines_states_and_transitions()
     {
         Write("clips/sway.xml", """
             <Clip loops="true" length="3">
@@ -62,7 +62,7 @@ public sealed class MotionFileTests : IDisposable
     }
 
     [Fact]
-    public void Everything_wrong_in_a_motion_file_is_told_with_its_place()
+    public void All_errors_in_a_motion_file_are_reported_with_their_lines()
     {
         Write("clips/odd.xml", """
             <Clip>

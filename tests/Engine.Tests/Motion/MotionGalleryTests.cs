@@ -1,6 +1,6 @@
 namespace Vantorial.Engine.Tests.Motion;
 
-/// <summary>Plays the scenes that show to people what can move.</summary>
+/// <summary>Plays the gallery scenes about animation.</summary>
 public sealed class MotionGalleryTests : IDisposable
 {
     private readonly MotionWorld _game = new();
@@ -10,7 +10,7 @@ public sealed class MotionGalleryTests : IDisposable
     [Theory]
     [InlineData("Figures", 15)]
     [InlineData("Foes", 11)]
-    public void Everybody_strikes_when_tapped_and_then_idles_again(string scene, int count)
+    public void Figures_attack_when_tapped_and_return_to_idle(string scene, int count)
     {
         var figures = _game.World.Load(scene).Root.GetAllBelow<Button>().Select(button => button.Object.Need<Figure>()).ToList();
         _game.Run(0.1);
@@ -27,7 +27,7 @@ public sealed class MotionGalleryTests : IDisposable
     }
 
     [Fact]
-    public void The_present_hops_when_poked_but_a_poke_waits_while_it_sleeps()
+    public void The_gift_jumps_when_tapped_and_a_tap_during_sleep_is_delayed()
     {
         var scene = _game.World.Load("Animators");
         var gift = scene.Find("gift")!.Need<Animator>();

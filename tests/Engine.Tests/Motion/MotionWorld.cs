@@ -1,6 +1,6 @@
 namespace Vantorial.Engine.Tests.Motion;
 
-/// <summary>A world that a test moves on by seconds, in frames of a sixtieth.</summary>
+/// <summary>A world that tests advance by seconds, in frames of 1/60 s.</summary>
 internal sealed class MotionWorld : IDisposable
 {
     private readonly ManualTime _time = new();
@@ -28,7 +28,7 @@ internal sealed class MotionWorld : IDisposable
         for (var frames = Math.Round(seconds * 60); frames > 0; frames--) Frame();
     }
 
-    /// <summary>Bytes that a steady frame takes from the heap, over many of them.</summary>
+    /// <summary>Returns the number of bytes allocated per frame, averaged over many frames.</summary>
     public long Allocated(int frames = 120)
     {
         Run(0.5);

@@ -11,7 +11,7 @@ public class ParticleTests : IDisposable
     private ParticleSystem Add(ParticleSystem system) => _game.Object("sparks").Add(system);
 
     [Fact]
-    public void A_stopped_system_lets_its_particles_finish()
+    public void Particles_finish_after_their_system_has_stopped()
     {
         var sparks = Add(new ParticleSystem { Rate = 20, Burst = 5, Lifetime = 1 });
         _game.Run(0.5);
@@ -30,7 +30,7 @@ public class ParticleTests : IDisposable
     [InlineData(true, true, 6)]
     [InlineData(false, true, 2)]
     [InlineData(true, false, 0)]
-    public void Every_lap_has_its_burst_while_it_loops_and_emits(bool loops, bool emits, int count)
+    public void Each_cycle_emits_a_burst(bool loops, bool emits, int count)
     {
         var sparks = Add(new ParticleSystem { Rate = 0, Burst = 2, Duration = 0.5f, Lifetime = 9, Loops = loops, Emits = emits });
         _game.Run(1.25);
@@ -39,7 +39,7 @@ public class ParticleTests : IDisposable
     }
 
     [Fact]
-    public void Particles_can_be_made_at_once_and_ended_one_by_one()
+    public void Particles_can_be_emitted_and_removed_by_code()
     {
         var sparks = Add(new ParticleSystem { PlaysAtOnce = false, Most = 8, Lifetime = new(2, 3), StartColor = Color.Black });
         _game.Run(0.5);
@@ -52,7 +52,7 @@ public class ParticleTests : IDisposable
     }
 
     [Fact]
-    public void Particles_fly_as_thrown_and_fall()
+    public void Particles_move_with_their_speed_and_gravity()
     {
         var sparks = Add(new ParticleSystem { PlaysAtOnce = false, Speed = 100, Direction = 0, Spread = 0, Gravity = 50, Lifetime = 5 });
         sparks.Emit(1);
@@ -64,7 +64,7 @@ public class ParticleTests : IDisposable
     }
 
     [Fact]
-    public void Particles_that_stay_behind_keep_their_place_in_the_world()
+    public void Particles_can_keep_their_world_position()
     {
         var comet = Add(new ParticleSystem { PlaysAtOnce = false, Speed = 0, Lifetime = 5, StaysBehind = true });
         comet.Emit(1);
@@ -77,7 +77,7 @@ public class ParticleTests : IDisposable
     }
 
     [Fact]
-    public void A_steady_stream_allocates_nothing()
+    public void Continuous_emission_allocates_nothing()
     {
         Add(new ParticleSystem { Rate = 60, SizeOverLife = Curve.Parse("0 1, 1 0"), Drag = 1 });
         Assert.Equal(0, _game.Allocated());

@@ -10,7 +10,7 @@ public sealed class SteadySceneTests : IDisposable
     public void Dispose() => _game.Dispose();
 
     [Fact]
-    public void A_lively_stage_allocates_nothing_in_600_frames()
+    public void An_animated_scene_allocates_nothing_in_600_frames()
     {
         (_game.World.Screen.Width, _game.World.Screen.Height) = (160, 346);
         for (var i = 0; i < 2; i++) _game.World.Load("Animators");

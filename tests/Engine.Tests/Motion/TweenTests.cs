@@ -10,7 +10,7 @@ public class TweenTests : IDisposable
     public void Dispose() => _game.Dispose();
 
     [Fact]
-    public void A_tween_arrives_exactly_and_lets_the_routine_go_on_in_that_frame()
+    public void A_tween_ends_at_its_exact_value_and_resumes_the_waiting_routine_in_the_same_frame()
     {
         var it = _game.Object();
         var arrived = new List<(Vector3, long)>();
@@ -31,7 +31,7 @@ public class TweenTests : IDisposable
     }
 
     [Fact]
-    public void After_a_delay_the_way_begins_where_the_value_is_by_then()
+    public void A_delayed_tween_starts_at_the_current_value()
     {
         var it = _game.Object();
         it.Transform.MoveTo(new Vector3(10, 0, 0), 1, delay: 0.5f);
@@ -43,7 +43,7 @@ public class TweenTests : IDisposable
     }
 
     [Fact]
-    public void Cancelling_an_object_stops_its_tweens_where_they_are_and_frees_who_waits()
+    public void Cancelling_tweens_keeps_the_values_and_resumes_waiting_routines()
     {
         var (it, other) = (_game.Object(), _game.Object());
         var ends = 0;
@@ -59,7 +59,7 @@ public class TweenTests : IDisposable
     }
 
     [Fact]
-    public void A_tween_dies_with_its_target()
+    public void A_tween_ends_when_its_target_is_destroyed()
     {
         var it = _game.Object();
         var counted = 0f;
@@ -72,7 +72,7 @@ public class TweenTests : IDisposable
     }
 
     [Fact]
-    public void Only_unscaled_tweens_go_on_while_the_game_is_paused()
+    public void Only_unscaled_tweens_continue_while_the_game_is_paused()
     {
         var it = _game.Object();
         _game.World.Clock.Rate = 0;

@@ -16,7 +16,7 @@ public sealed class BundleTests : IDisposable
         Directory.Delete(_folder, recursive: true);
     }
 
-    /// <summary>A moth of that width, and a card that shows it on a panel of the game's own.</summary>
+    /// <summary>Packs a bundle with a picture of that width, and a card that shows it on one of the game's panels.</summary>
     private byte[] Pack(int width)
     {
         Write("pictures/moth.svg", $"<svg xmlns='http://www.w3.org/2000/svg' width='{width}' height='10'><rect width='{width}' height='10' fill='#fa0'/></svg>");
@@ -56,10 +56,10 @@ public sealed class BundleTests : IDisposable
     }
 
     [Fact]
-    public void A_bundle_is_downloaded_once_and_then_at_hand()
+    public void A_bundle_is_downloaded_once_and_then_cached()
     {
         var packed = Pack(20);
-        using var server = new OneAnswer(OneAnswer.Head(200, packed.Length), packed[..100], packed[100..]);
+        using var server = new SingleResponseServer(SingleResponseServer.Head(200, packed.Length), packed[..100], packed[100..]);
         var address = server.Address.ToString();
         var load = _cache.Load(address, BundleFile.Checksum(packed));
         server.GoOn();
@@ -69,12 +69,12 @@ public sealed class BundleTests : IDisposable
         Wait(() => load.Done);
         Assert.Equal((1, null, true), (load.Progress, load.Error, _cache.Has(address)));
 
-        // The server answers nobody a second time.
+        // The server answers only once.
         Assert.Equal(20, Load<Picture>(Load(address, packed), "pictures/moth")!.Size.X);
     }
 
     [Fact]
-    public void What_a_bundle_lacks_is_nothing_and_what_is_torn_is_told()
+    public void Missing_assets_are_null_and_damaged_ones_are_logged()
     {
         var errors = new List<string>();
         _world.Log.Written += (_, text) => errors.Add(text);
@@ -90,7 +90,7 @@ public sealed class BundleTests : IDisposable
     }
 
     [Fact]
-    public void Templates_show_the_pictures_of_their_own_bundle_and_outlive_it()
+    public void Templates_use_their_bundles_pictures_even_after_it_is_unloaded()
     {
         var (small, large) = (Pack(20), Pack(40));
         var (old, fresh) = (Load(Ship(small, "old.bin"), small), Load(Ship(large, "new.bin"), large));
@@ -108,7 +108,7 @@ public sealed class BundleTests : IDisposable
     }
 
     [Fact]
-    public void A_damaged_bundle_is_refused_and_a_new_version_replaces_the_old()
+    public void A_damaged_bundle_is_rejected_and_a_new_version_replaces_the_old()
     {
         var (small, large) = (Pack(20), Pack(40));
         var file = Ship(small);
@@ -124,7 +124,7 @@ public sealed class BundleTests : IDisposable
     }
 
     [Fact]
-    public void Clearing_spares_what_is_in_use()
+    public void Clearing_the_cache_keeps_bundles_in_use()
     {
         var packed = Pack(20);
         var (kept, gone) = (Ship(packed, "kept.bin"), Ship(packed, "gone.bin"));

@@ -9,7 +9,7 @@ public sealed class StoredSettingsTests : IDisposable
     public void Dispose() => Directory.Delete(Path.GetDirectoryName(_file)!, recursive: true);
 
     [Fact]
-    public void Settings_outlive_the_game_and_only_their_owner_reads_them()
+    public void Settings_are_persistent_and_only_readable_by_their_owner()
     {
         using (var settings = new StoredSettings(_file))
         {
@@ -26,7 +26,7 @@ public sealed class StoredSettingsTests : IDisposable
     }
 
     [Fact]
-    public void A_damaged_file_is_put_aside_and_the_game_starts_anew()
+    public void A_damaged_file_is_renamed_and_the_settings_start_empty()
     {
         File.WriteAllText(_file, "{\"name\":");
         var settings = new StoredSettings(_file);
@@ -38,7 +38,7 @@ public sealed class StoredSettingsTests : IDisposable
     }
 
     [Fact]
-    public void What_finds_no_room_on_the_disk_is_saved_the_next_time()
+    public void Settings_that_could_not_be_saved_are_saved_the_next_time()
     {
         var obstacle = Directory.CreateDirectory($"{_file}.new");
         var settings = new StoredSettings(_file);
@@ -50,7 +50,7 @@ public sealed class StoredSettingsTests : IDisposable
     }
 
     [Fact]
-    public void Worlds_of_their_own_share_no_settings_and_leave_none_behind()
+    public void Test_worlds_share_no_settings_and_leave_no_files()
     {
         string folder;
         using (var first = new World(new ManualTime()))

@@ -8,9 +8,9 @@ public sealed class WebRequestTests
     private static void Wait(Func<bool> condition) => Assert.True(SpinWait.SpinUntil(condition, 20_000));
 
     [Fact]
-    public async Task A_request_carries_just_what_it_was_given()
+    public async Task A_request_sends_only_the_given_headers_and_body()
     {
-        using var server = OneAnswer.Text("HTTP/1.1 200 OK\r\nX-Success: \r\nSet-Cookie: a=b\r\nContent-Type: application/x-thrift-tiny\r\nContent-Length: 3\r\n\r\nyes");
+        using var server = SingleResponseServer.Text("HTTP/1.1 200 OK\r\nX-Success: \r\nSet-Cookie: a=b\r\nContent-Type: application/x-thrift-tiny\r\nContent-Length: 3\r\n\r\nyes");
         using var request = WebRequest.Post(server.Address, Encoding.ASCII.GetBytes("hello")).With("Content-Type", "application/x-thrift-tiny").With("Cookie", "a=b").Send();
         Wait(() => request.Done);
         Assert.Equal((200, null, "yes", "", 5L, 3L), (request.Status, request.Error, Encoding.ASCII.GetString(request.Answer), request.GetAnswerHeader("x-success"), request.BytesSent, request.BytesReceived));
@@ -21,9 +21,9 @@ public sealed class WebRequestTests
     }
 
     [Fact]
-    public void Whoever_watches_sees_bytes_come_and_stand_still()
+    public void The_byte_counter_shows_progress_and_stalls()
     {
-        using var server = new OneAnswer(OneAnswer.Head(200, 8), "half"u8.ToArray(), "half"u8.ToArray());
+        using var server = new SingleResponseServer(SingleResponseServer.Head(200, 8), "half"u8.ToArray(), "half"u8.ToArray());
         using var request = WebRequest.Get(server.Address).Send();
         server.GoOn();
         Wait(() => request.BytesReceived == 4);
@@ -38,9 +38,9 @@ public sealed class WebRequestTests
     [InlineData("HTTP/1.1 302 Found\r\nLocation: http://127.0.0.1:1/\r\nContent-Length: 0\r\n\r\n", 302, "")]
     [InlineData("HTTP/1.1 200 OK\r\nContent-Length: 10\r\n\r\ncut", 0, "")]
     [InlineData("what?\r\n\r\n", 0, "")]
-    public void A_bad_answer_is_an_error(string answer, int status, string body)
+    public void An_error_status_or_incomplete_response_is_an_error(string answer, int status, string body)
     {
-        using var server = OneAnswer.Text(answer);
+        using var server = SingleResponseServer.Text(answer);
         using var request = WebRequest.Get(server.Address).Send();
         Wait(() => request.Done);
         Assert.Equal((status, body), (request.Status, Encoding.ASCII.GetString(request.Answer)));
@@ -50,7 +50,7 @@ public sealed class WebRequestTests
     [Theory]
     [InlineData("http://127.0.0.1:1/")]
     [InlineData("ftp://127.0.0.1/")]
-    public void No_answer_is_an_error(string address)
+    public void A_failed_connection_is_an_error(string address)
     {
         using var request = WebRequest.Get(new(address)).Send();
         Wait(() => request.Done);
@@ -65,7 +65,7 @@ public sealed class WebRequestTests
         HttpClient.DefaultProxy = new System.Net.WebProxy("http://127.0.0.1:1");
         try
         {
-            using var server = OneAnswer.Text("HTTP/1.1 200 OK\r\nContent-Length: 0\r\n\r\n");
+            using var server = SingleResponseServer.Text("HTTP/1.1 200 OK\r\nContent-Length: 0\r\n\r\n");
             using var request = WebRequest.Get(server.Address).Send();
             Wait(() => request.Done);
             Assert.Equal((200, null), (request.Status, request.Error));
@@ -74,9 +74,9 @@ public sealed class WebRequestTests
     }
 
     [Fact]
-    public void A_request_that_is_given_up_ends()
+    public void A_cancelled_request_ends()
     {
-        using var server = new OneAnswer();
+        using var server = new SingleResponseServer();
         var request = WebRequest.Get(server.Address).Send();
         request.Dispose();
         Wait(() => request.Done);
@@ -89,13 +89,13 @@ public sealed class WebRequestTests
     }
 
     [Fact]
-    public void A_slow_network_holds_answers_up_on_the_clock_of_the_world()
+    public void Simulated_delays_use_the_clock_of_the_world()
     {
         var time = new ManualTime();
         using var world = new World(time);
         world.Provide<Network>(new SlowNetwork());
-        world.Provide(new Workers { Hurry = true });
-        using var server = OneAnswer.Text("HTTP/1.1 200 OK\r\nContent-Length: 3\r\n\r\nyes");
+        world.Provide(new Workers { RunsSynchronously = true });
+        using var server = SingleResponseServer.Text("HTTP/1.1 200 OK\r\nContent-Length: 3\r\n\r\nyes");
         using var request = WebRequest.Get(server.Address).Send();
         time.Advance(1.9);
         Assert.False(request.Done);

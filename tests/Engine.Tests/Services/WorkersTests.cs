@@ -12,7 +12,7 @@ public sealed class WorkersTests : IDisposable
     private sealed class Waiter : Component;
 
     [Fact]
-    public void Routines_wait_for_work_that_knows_its_world_and_hear_of_its_errors()
+    public void Routines_can_wait_for_background_work_and_get_its_errors()
     {
         World? seen = null;
         Exception? error = null;

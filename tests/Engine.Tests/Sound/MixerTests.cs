@@ -11,10 +11,10 @@ public sealed class MixerTests : IDisposable
 
     public void Dispose() => _world.Dispose();
 
-    /// <summary>One channel, as loud as it can be.</summary>
+    /// <summary>Creates a mono clip at full volume.</summary>
     private static SoundClip Tone(double seconds) => new([.. Enumerable.Repeat(short.MaxValue, (int)(seconds * Mixer.Rate))], Mixer.Rate, 1);
 
-    /// <summary>The left samples of that time.</summary>
+    /// <summary>Renders that time and returns the left channel.</summary>
     private float[] Hear(double seconds)
     {
         var samples = new float[(int)(seconds * Mixer.Rate) * 2];
@@ -28,7 +28,7 @@ public sealed class MixerTests : IDisposable
     }
 
     [Fact]
-    public void Voices_add_up_and_leave_at_their_end()
+    public void Voices_are_mixed_and_removed_at_their_end()
     {
         _mixer.Play(Tone(0.2), 0.25f);
         _mixer.Play(Tone(0.1), 0.5f);
@@ -39,7 +39,7 @@ public sealed class MixerTests : IDisposable
     }
 
     [Fact]
-    public void A_loop_goes_on_without_a_gap()
+    public void A_loop_has_no_gap()
     {
         var ramp = new SoundClip([.. Enumerable.Range(0, 10).Select(i => (short)(i * 1000))], Mixer.Rate, 1);
         _mixer.Play(ramp, loops: true);
@@ -48,7 +48,7 @@ public sealed class MixerTests : IDisposable
     }
 
     [Fact]
-    public void A_clip_of_another_rate_keeps_its_length_and_its_sides()
+    public void Resampling_keeps_length_and_channels()
     {
         var wide = new SoundClip([.. Enumerable.Repeat<short[]>([short.MaxValue, 0], 2205).SelectMany(moment => moment)], Mixer.Rate / 2, 2);
         var voice = _mixer.Play(wide);
@@ -60,7 +60,7 @@ public sealed class MixerTests : IDisposable
     }
 
     [Fact]
-    public void Nothing_clicks_when_volumes_change_or_sound_is_paused_muted_and_stopped()
+    public void Volume_changes_pause_mute_and_stop_do_not_click()
     {
         var voice = _mixer.Play(Tone(2));
         voice.FadeTo(0.5f, 0.1);
@@ -86,7 +86,7 @@ public sealed class MixerTests : IDisposable
     }
 
     [Fact]
-    public void Without_a_sound_device_clips_take_their_time_all_the_same()
+    public void Without_an_audio_device_clips_still_take_their_time()
     {
         var source = new SceneObject("radio").Add(new SoundSource { Clip = Tone(1) });
         _world.Clock.Rate = 0;
@@ -99,7 +99,7 @@ public sealed class MixerTests : IDisposable
     }
 
     [Fact]
-    public void A_button_is_heard_though_it_is_gone_but_not_its_music()
+    public void One_shots_continue_after_deactivation_but_clips_stop()
     {
         var source = new SceneObject("button").Add(new SoundSource { Clip = Tone(1), Volume = 0.5f });
         source.PlayOneShot(Tone(1), 0.5f);
@@ -111,7 +111,7 @@ public sealed class MixerTests : IDisposable
     }
 
     [Fact]
-    public void All_of_our_sounds_can_be_read_and_music_is_unpacked_to_its_last_sample()
+    public void All_sounds_can_be_decoded_completely()
     {
         var assets = _world.Service<Assets>();
         foreach (var path in assets.All().Where(path => path.StartsWith("sounds", StringComparison.Ordinal))) Assert.True(assets.Get<SoundClip>(path).Length > 0.01, path);
@@ -121,7 +121,7 @@ public sealed class MixerTests : IDisposable
         Assert.Same(store, tune.Open());
         Assert.True(SpinWait.SpinUntil(() => store.Ready == store.Samples.Length, 20_000));
         Assert.Equal(5.8135, tune.Length, 0.0001);
-        // The tune ends softly, but it does not end early.
+        // Music ends quietly, but not before the end of the file.
         Assert.Contains(store.Samples[^2000..], sample => sample != 0);
     }
 }

@@ -24,7 +24,7 @@ public sealed class InputFieldTests : IDisposable
     }
 
     [Fact]
-    public void Keys_edit_whole_letters()
+    public void Keys_edit_whole_grapheme_clusters()
     {
         const string family = "👨‍👩‍👧";
         var field = Put(limit: 5);
@@ -44,7 +44,7 @@ public sealed class InputFieldTests : IDisposable
     }
 
     [Fact]
-    public void A_text_that_is_too_long_changes_nothing_not_even_the_selection()
+    public void A_text_that_is_too_long_is_rejected_and_keeps_the_selection()
     {
         var field = Put(limit: 3);
         var changes = 0;
@@ -58,7 +58,7 @@ public sealed class InputFieldTests : IDisposable
     }
 
     [Fact]
-    public void A_validator_sees_the_whole_text_and_the_cursor_stays_where_one_typed()
+    public void A_validator_gets_the_whole_text_and_the_cursor_keeps_its_place()
     {
         var field = Put(text: "12");
         field.Validator = text => text.Contains('!') ? null : string.Concat(text.Where(char.IsDigit));
@@ -70,7 +70,7 @@ public sealed class InputFieldTests : IDisposable
     }
 
     [Fact]
-    public void A_text_set_by_the_game_is_told_and_keeps_the_cursor_between_letters()
+    public void Setting_the_text_raises_OnChanged_and_keeps_the_cursor_valid()
     {
         var field = Put(text: "abc");
         var told = "";
@@ -83,7 +83,7 @@ public sealed class InputFieldTests : IDisposable
     }
 
     [Fact]
-    public void What_an_input_method_composes_is_seen_but_not_entered()
+    public void Composed_text_is_shown_but_not_entered()
     {
         var field = Put(text: "ac");
         _world.Type(Key.Left);
@@ -97,7 +97,7 @@ public sealed class InputFieldTests : IDisposable
     }
 
     [Fact]
-    public void Lines_are_walked_up_and_down()
+    public void The_arrow_keys_move_between_lines()
     {
         var field = Put(multiline: true);
         _world.Type("long line");
@@ -115,7 +115,7 @@ public sealed class InputFieldTests : IDisposable
     }
 
     [Fact]
-    public void A_long_text_follows_the_cursor()
+    public void A_long_text_scrolls_with_the_cursor()
     {
         using var canvas = new SkiaSharp.SKCanvas(new SkiaSharp.SKBitmap(320, 692));
         var field = Put();
@@ -130,7 +130,7 @@ public sealed class InputFieldTests : IDisposable
     }
 
     [Fact]
-    public void The_placeholder_is_there_while_nothing_else_is()
+    public void The_placeholder_is_visible_while_the_text_is_empty()
     {
         var field = Put();
         Assert.True(field.Placeholder!.Object.Active);
@@ -144,7 +144,7 @@ public sealed class InputFieldTests : IDisposable
     [InlineData(Key.Enter, EditEnd.Enter)]
     [InlineData(Key.Escape, EditEnd.Escape)]
     [InlineData(Key.Other, EditEnd.FocusLost)]
-    public void A_field_says_why_editing_ended(Key key, EditEnd expected)
+    public void OnEnded_contains_the_reason(Key key, EditEnd expected)
     {
         var field = Put();
         EditEnd? why = null;

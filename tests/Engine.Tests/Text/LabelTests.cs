@@ -6,33 +6,33 @@ namespace Vantorial.Engine.Tests.Text;
 
 public sealed class LabelTests : IDisposable
 {
-    private readonly Easel _easel = new(100);
+    private readonly TestCanvas _testCanvas = new(100);
 
-    public void Dispose() => _easel.Dispose();
+    public void Dispose() => _testCanvas.Dispose();
 
     private Label Put(string text, float width = 200, float height = 40)
     {
-        var label = _easel.Put<Label>(new(20, 20, width, height));
+        var label = _testCanvas.Put<Label>(new(20, 20, width, height));
         (label.Text, label.FontSize, label.Weight) = (text, 30, 800);
         return label;
     }
 
-    /// <summary>Of all pixels in the window.</summary>
+    /// <summary>Counts the pixels of the window.</summary>
     private int Count(Func<Color, bool> which)
     {
-        _easel.Draw();
-        return Enumerable.Range(0, 320 * 100).Count(i => which(_easel[i % 320, i / 320]));
+        _testCanvas.Draw();
+        return Enumerable.Range(0, 320 * 100).Count(i => which(_testCanvas[i % 320, i / 320]));
     }
 
     [Fact]
-    public void A_letter_that_no_font_has_leaves_a_box()
+    public void A_character_without_a_font_shows_a_placeholder_box()
     {
         Put("\u0378");
         Assert.True(Count(pixel => pixel.A > 0.5f) > 30);
     }
 
     [Fact]
-    public void An_equal_text_changes_nothing()
+    public void Setting_the_same_text_does_not_trigger_a_layout()
     {
         var label = Put("moon");
         var layout = label.Layout;
@@ -50,11 +50,11 @@ public sealed class LabelTests : IDisposable
     }
 
     [Fact]
-    public void The_game_has_its_say_about_every_text()
+    public void Text_hooks_apply_to_every_text()
     {
         var hooks = new German();
-        _easel.World.Provide<TextHooks>(hooks);
-        var label = new SceneObject("label", _easel.Page).Add(new Label { Text = "it|s" });
+        _testCanvas.World.Provide<TextHooks>(hooks);
+        var label = new SceneObject("label", _testCanvas.Page).Add(new Label { Text = "it|s" });
         Assert.Equal("it's", label.Text);
         label.Key = "MOON";
         Assert.Equal("Mond", label.Text);
@@ -68,7 +68,7 @@ public sealed class LabelTests : IDisposable
     }
 
     [Fact]
-    public void A_label_asks_for_the_room_of_its_text()
+    public void A_label_asks_for_the_size_of_its_text()
     {
         var label = Put("one two three", 60);
         var line = label.GetPreferredSize();
@@ -78,7 +78,7 @@ public sealed class LabelTests : IDisposable
     }
 
     [Fact]
-    public void A_text_that_fades_keeps_its_ink_behind_its_letters()
+    public void The_outline_does_not_show_through_translucent_letters()
     {
         var label = Put("III");
         (label.Outline, label.OutlineColor, label.Drop) = (3, Color.Black, 2);
@@ -88,7 +88,7 @@ public sealed class LabelTests : IDisposable
     }
 
     [Fact]
-    public void Colours_of_the_corners_and_of_the_markup_fade_with_the_label()
+    public void Gradient_and_markup_colours_use_the_opacity_of_the_label()
     {
         var label = Put("<color=#ff0000>II</color>II");
         label.Gradient = new(new(0, 0, 1), new(0, 0, 1), new(0, 1, 0), new(0, 1, 0));
@@ -110,24 +110,24 @@ public sealed class LabelTests : IDisposable
 
         int RightEnd()
         {
-            _easel.Draw();
-            return Enumerable.Range(0, 320 * 100).Where(i => _easel[i % 320, i / 320].A > 0).Max(i => i % 320);
+            _testCanvas.Draw();
+            return Enumerable.Range(0, 320 * 100).Where(i => _testCanvas[i % 320, i / 320].A > 0).Max(i => i % 320);
         }
     }
 
     [Fact]
-    public void A_still_text_allocates_nothing_whatever_it_wears()
+    public void An_unchanged_text_allocates_nothing()
     {
         var label = Put("<u>Who</u> <color=#ff0000>lit</color> it?");
         (label.Outline, label.Drop, label.Glow, label.Color) = (2, 1, 4, new(1, 1, 1, 0.7f));
         label.Gradient = new(Color.White, Color.White, Color.Black, Color.Black);
         var same = new string(label.Text.ToCharArray());
-        for (var i = 0; i < 20; i++) _easel.Draw();
+        for (var i = 0; i < 20; i++) _testCanvas.Draw();
         var before = GC.GetAllocatedBytesForCurrentThread();
         for (var i = 0; i < 100; i++)
         {
             label.Text = same;
-            _easel.Draw();
+            _testCanvas.Draw();
         }
         Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
     }

@@ -4,11 +4,11 @@ using Vantorial.Engine.Tests.Drawing;
 
 namespace Vantorial.Engine.Tests.Text;
 
-public sealed class RichTextTests : Typesetter
+public sealed class RichTextTests : TextLayoutFixture
 {
     private sealed class Gems : TextSprites
     {
-        public Picture Gem { get; } = Easel.Plain(8, 8, SKColors.Red);
+        public Picture Gem { get; } = TestCanvas.Plain(8, 8, SKColors.Red);
         public override Picture? FindSprite(string name) => name == "gem" ? Gem : null;
         public override (Picture? Picture, int Length) FindEmoji(string text, int at) =>
             text[at] == '♥' ? (Gem, text.AsSpan(at).StartsWith("♥\ufe0f") ? 2 : 1) : default;
@@ -25,11 +25,11 @@ public sealed class RichTextTests : Typesetter
     [InlineData("1 < 2 <nix> </b> <color=nix>x <b", "1 < 2 <nix> </b> <color=nix>x <b")]
     [InlineData("<size=nan>a<size=-40>b<size=>c", "<size=nan>a<size=-40>b<size=>c")]
     [InlineData("<sprite=nix><sprite name=\"gem\"><sprite=gem>", "<sprite=nix>\ufffc\ufffc")]
-    public void Markup_is_taken_out_and_what_is_none_stays(string written, string seen) =>
+    public void Only_valid_markup_is_removed_from_the_text(string written, string seen) =>
         Assert.Equal(seen, Set(written, sprites: new Gems()).Text);
 
     [Fact]
-    public void Players_write_no_markup_even_within_a_text_of_ours()
+    public void Escaped_player_input_is_not_interpreted_as_markup()
     {
         const string name = "<size=400%><link=x>Mo</link>";
         Assert.Equal(name, Set(name, style: new TextStyle { Rich = false }).Text);
@@ -46,11 +46,11 @@ public sealed class RichTextTests : Typesetter
     [InlineData("<size=200%>A</size>", 2)]
     [InlineData("<size=200%><size=50%>A</size></size>", 1)]
     [InlineData("<size=99999>A</size>", 4)]
-    public void Marks_change_the_size_within_reason(string written, float times) =>
+    public void Size_tags_are_limited(string written, float times) =>
         Assert.Equal(Set("A").Size * times, Set(written).Size, (a, b) => Vector2.Distance(a, b) < 0.05f);
 
     [Fact]
-    public void A_link_is_found_under_its_letters_only()
+    public void A_link_is_only_found_at_its_letters()
     {
         var layout = Set("see <link=terms>here</link> now");
         Assert.Equal("terms", layout.LinkAt(MiddleOf(layout, 4)));
@@ -61,7 +61,7 @@ public sealed class RichTextTests : Typesetter
     }
 
     [Fact]
-    public void An_emoji_takes_one_place_however_it_is_written()
+    public void An_emoji_is_one_letter_in_any_encoding()
     {
         var one = Set("a♥b", sprites: new Gems());
         var two = Set("a♥\ufe0fb", sprites: new Gems());

@@ -3,10 +3,10 @@ using System.Numerics;
 
 namespace Vantorial.Engine.Tests.Text;
 
-public sealed class TextLayoutTests : Typesetter
+public sealed class TextLayoutTests : TextLayoutFixture
 {
     [Fact]
-    public void Words_wrap_at_spaces_and_long_ones_between_their_letters()
+    public void Lines_wrap_at_spaces_and_long_words_are_broken()
     {
         var one = Set("paper theatre");
         var two = Set("paper theatre", one.Size.X - 1);
@@ -23,14 +23,14 @@ public sealed class TextLayoutTests : Typesetter
     [InlineData("剪纸剧。院", "剪纸剧", 2)]
     [InlineData("hand-cut", "hand-", 5)]
     [InlineData("gain -5 now", "gain -", 5)]
-    public void A_line_ends_where_a_reader_would_end_it(string text, string room, int end)
+    public void Line_breaks_follow_the_rules_of_the_script(string text, string room, int end)
     {
         var (line, start, _) = Set(text, Set(room).Size.X + 1).LineOf(end);
         Assert.Equal((1, end), (line, start));
     }
 
     [Fact]
-    public void A_space_at_the_end_of_a_line_takes_no_room()
+    public void Trailing_spaces_have_no_width()
     {
         var width = Set("paper").Size.X;
         Assert.Equal(2, Set("paper paper", width).LineCount);
@@ -38,7 +38,7 @@ public sealed class TextLayoutTests : Typesetter
     }
 
     [Fact]
-    public void A_narrow_space_keeps_its_neighbours_together_and_the_line_as_high_as_it_was()
+    public void A_narrow_space_does_not_break_the_line_or_change_its_height()
     {
         var (none, narrow, wide) = (Set("vraiment?"), Set("vraiment\u202f?"), Set("vraiment\u00a0?"));
         Assert.True(none.Size.X < narrow.Size.X && narrow.Size.X < wide.Size.X);
@@ -48,21 +48,21 @@ public sealed class TextLayoutTests : Typesetter
     }
 
     [Fact]
-    public void Letters_shrink_to_fit_and_tell_their_size()
+    public void Text_shrinks_to_fit_and_reports_its_font_size()
     {
         var style = new TextStyle { Size = 20, SmallestSize = 5 };
         var layout = Set("the ninth lantern", 60, 20, style);
         Assert.InRange(layout.FontSize, 5, 12);
         Assert.True(layout.Size.X <= 60.1f && layout.Size.Y <= 20.1f);
         Assert.Equal(20, Set("a", 60, 40, style).FontSize);
-        // A word is made smaller before it is cut, and stays whole then.
+        // The text is shrunk before a word is broken.
         var word = Set("extraordinary scissors", 60, 60, style);
         Assert.Equal(2, word.LineCount);
         Assert.Equal("extraordinary ".Length, word.LineOf(21).Start);
     }
 
     [Fact]
-    public void What_does_not_fit_ends_with_an_ellipsis()
+    public void Text_that_does_not_fit_ends_with_an_ellipsis()
     {
         var style = new TextStyle { Size = 10, Overflow = TextOverflow.Ellipsis };
         var layout = Set("a very long story about scissors and the moon", 50, 30, style);
@@ -73,7 +73,7 @@ public sealed class TextLayoutTests : Typesetter
     }
 
     [Fact]
-    public void Cursors_stand_between_letters_and_are_found_again()
+    public void Cursor_positions_convert_to_indices_and_back()
     {
         var layout = Set("ab\ncd ef", Set("ab").Size.X + 3);
         Assert.Equal(3, layout.LineCount);
@@ -84,26 +84,26 @@ public sealed class TextLayoutTests : Typesetter
             var (top, height) = layout.CaretAt(i);
             Assert.Equal(i, layout.IndexAt(top + new Vector2(0.1f, height / 2)));
         }
-        // A click behind the end of a line stays in that line.
+        // A click after the end of a line stays in that line.
         Assert.Equal((2, 5, 8), (layout.IndexAt(new(90, 2)), layout.IndexAt(new(90, 16)), layout.IndexAt(new(90, 90))));
     }
 
     [Fact]
-    public void Hebrew_is_read_from_right_to_left_and_its_numbers_are_not()
+    public void Hebrew_is_laid_out_right_to_left_with_left_to_right_numbers()
     {
-        // "The moon 12 rises": the last word stands at the left, the number keeps its order.
+        // "The moon 12 rises": the last word is on the left, the digits keep their order.
         var layout = Set("ירח 12 עולה");
         var places = Enumerable.Range(0, 11).Select(index => MiddleOf(layout, index).X).ToArray();
         Assert.True(places[0] > places[1] && places[2] > places[4]);
         Assert.True(places[4] < places[5] && places[5] > places[7] && places[7] > places[10]);
-        // Within a text of ours it is the other way round: the number belongs to the Hebrew word before it.
+        // Inside of left-to-right text, the number belongs to the Hebrew word before it.
         var mixed = Set("Level: ירח");
         Assert.True(mixed.CaretAt(0).Top.X < 0.1f && MiddleOf(mixed, 7).X > MiddleOf(mixed, 9).X);
         Assert.Equal(8, mixed.IndexAt(new(mixed.CaretAt(8).Top.X, 3)));
     }
 
     [Fact]
-    public void Fonts_keep_their_letters_when_memory_is_tidied()
+    public void Fonts_work_after_a_garbage_collection()
     {
         var size = Set("Who lit the lantern?").Size;
         GC.Collect();
@@ -129,7 +129,7 @@ public sealed class TextLayoutTests : Typesetter
     [InlineData("\u0301")]
     [InlineData("👨‍👩‍👧")]
     [InlineData("\n")]
-    public void Hostile_text_neither_stalls_nor_covers_the_screen(string piece)
+    public void Malicious_text_takes_limited_time_and_space(string piece)
     {
         var text = string.Concat(Enumerable.Repeat(piece, 200_000 / piece.Length));
         var watch = Stopwatch.StartNew();
@@ -137,12 +137,12 @@ public sealed class TextLayoutTests : Typesetter
         _ = layout.Paint;
         layout.IndexAt(new(50, 10));
         Assert.True(layout.Size.Y < 60 && layout.Size.X <= 160, $"{layout.Size}");
-        // A hundred times what it takes; what grows with the square of the length takes minutes.
+        // The limit is 100 times the usual duration. A quadratic algorithm would take minutes.
         Assert.True(watch.Elapsed.TotalSeconds < 5, $"{watch.Elapsed}");
     }
 
     [Fact]
-    public void Letters_under_a_tower_of_marks_keep_to_their_line()
+    public void Excessive_combining_marks_stay_within_their_line()
     {
         var tower = Set("a" + new string('\u0301', 5000) + "b");
         var bounds = tower.Paint.Runs[0].Blob.Bounds;

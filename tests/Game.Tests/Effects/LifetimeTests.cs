@@ -72,7 +72,7 @@ public sealed class LifetimeTests : TestWorld
     {
         _home.Add(new TimedKill { Seconds = 0.25f });
         Frames(20);
-        Assert.Equal("Error: \"home\" has nobody who understands the message Kill", Assert.Single(Lines));
+        Assert.Equal("Error: \"home\" has no component with the method Kill", Assert.Single(Lines));
         _home.Active = false;
         _home.Active = true;
         Frames(20);

@@ -18,7 +18,7 @@ public sealed class MachineBridgeTests : TestWorld
         var machine = new SceneObject(name).Add(new Machine
         {
             MachineName = name,
-            Graph = new() { States = [new() { Name = "idle", Ways = new Dictionary<string, string> { ["Attack"] = "show" } }, new() { Name = "show" }] },
+            Graph = new() { States = [new() { Name = "idle", Transitions = new Dictionary<string, string> { ["Attack"] = "show" } }, new() { Name = "show" }] },
         });
         machine.Entered += state =>
         {
@@ -84,7 +84,7 @@ public sealed class MachineBridgeTests : TestWorld
     {
         var machine = new SceneObject("moth").Add(new Machine
         {
-            Graph = new() { States = [new() { Name = "lives", Ways = new Dictionary<string, string> { ["Kill"] = "gone" } }, new() { Name = "gone" }] },
+            Graph = new() { States = [new() { Name = "lives", Transitions = new Dictionary<string, string> { ["Kill"] = "gone" } }, new() { Name = "gone" }] },
         });
         machine.Object.Add<MachineEventHook>();
         machine.Object.Send("Kill");

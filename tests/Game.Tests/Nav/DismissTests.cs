@@ -28,12 +28,12 @@ public sealed class DismissTests : LayerTest
     public void A_button_closes_all_modals_but_those_that_have_to_stay()
     {
         var button = Button<DismissAllModalsHandler>();
-        Modals.PushModal(new Place(Scene.HeroMaxModal) { Dismissible = false });
+        Modals.PushModal(new Place(Scene.__DEPRECATED__FriendAddModal) { Dismissible = false });
         Modals.PushModal(new Place(Scene.AppInfoModal));
         Settle();
         World.Tap(button);
         Settle();
-        Assert.Equal(Scene.HeroMaxModal, Modals.ModalStack.Single().Model.Scene);
+        Assert.Equal(Scene.__DEPRECATED__FriendAddModal, Modals.ModalStack.Single().Model.Scene);
     }
 
     [Fact]

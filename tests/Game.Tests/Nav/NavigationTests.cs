@@ -10,12 +10,12 @@ public sealed class NavigationTests : LayerTest
     {
         var home = new Place(Scene.MainMenu);
         Go(() => Screens.PushScene(home), "MainMenu");
-        Go(() => Screens.PushScene(new Place(Scene.HeroDetails, "ada")), "MainMenu HeroDetails");
-        Go(() => Screens.PushScene(new Place(Scene.HeroDetails, "ada")), "MainMenu HeroDetails");
-        Go(() => Screens.PushScene(new Place(Scene.HeroDetails, "bob")), "MainMenu HeroDetails HeroDetails");
-        Go(() => Screens.PushScene(new Place(Scene.HeroDetails, "ada")), "MainMenu HeroDetails HeroDetails HeroDetails");
+        Go(() => Screens.PushScene(new Place(Scene.__DEPRECATED__PvpTower, "ada")), "MainMenu __DEPRECATED__PvpTower");
+        Go(() => Screens.PushScene(new Place(Scene.__DEPRECATED__PvpTower, "ada")), "MainMenu __DEPRECATED__PvpTower");
+        Go(() => Screens.PushScene(new Place(Scene.__DEPRECATED__PvpTower, "bob")), "MainMenu __DEPRECATED__PvpTower __DEPRECATED__PvpTower");
+        Go(() => Screens.PushScene(new Place(Scene.__DEPRECATED__PvpTower, "ada")), "MainMenu __DEPRECATED__PvpTower __DEPRECATED__PvpTower __DEPRECATED__PvpTower");
         // The first visit to Ada is not worth a second one on the way back.
-        Go(Screens.PopScene, "MainMenu HeroDetails");
+        Go(Screens.PopScene, "MainMenu __DEPRECATED__PvpTower");
         Assert.Equal("bob", Screens.CurrentSceneModel.AnalyticsDetails);
         Go(() => Screens.PushSceneOrScrollToTop(new Place(Scene.MainMenu)), "MainMenu");
         Assert.Same(home, Screens.CurrentSceneModel);
@@ -41,7 +41,7 @@ public sealed class NavigationTests : LayerTest
     {
         Go(() => Screens.PushScene(new Place(Scene.MainMenu)), "MainMenu");
         Modals.PushModal(new Place(Scene.KickMessageModal) { Dismissible = false });
-        Modals.PushInsertModal(new Place(Scene.HeroMaxModal));
+        Modals.PushInsertModal(new Place(Scene.__DEPRECATED__FriendAddModal));
         Settle();
         Assert.Equal(Scene.KickMessageModal, Modals.PeekScene()!.Model.Scene);
         Modals.PopModal();
@@ -51,8 +51,8 @@ public sealed class NavigationTests : LayerTest
         // A press beside it takes it away all the same.
         World.Type(Key.Escape);
         Settle();
-        Assert.Equal(Scene.HeroMaxModal, Modals.PeekScene()!.Model.Scene);
-        Assert.Equal("Hero Max Modal", World.Find("PlaceholderModal")!.GetBelow<Label>()!.Text);
+        Assert.Equal(Scene.__DEPRECATED__FriendAddModal, Modals.PeekScene()!.Model.Scene);
+        Assert.Equal(new Place(Scene.__DEPRECATED__FriendAddModal).Title, World.Find("PlaceholderModal")!.GetBelow<Label>()!.Text);
         World.Type(Key.Escape);
         Settle();
         Assert.False(Modals.ModalIsActive);
@@ -73,12 +73,12 @@ public sealed class NavigationTests : LayerTest
     public void A_modal_that_fails_goes_and_leaves_the_screen_to_the_player()
     {
         Start();
-        Modals.PushModal(new Broken(Scene.HeroMaxModal));
+        Modals.PushModal(new Broken(Scene.__DEPRECATED__FriendAddModal));
         Settle();
         Frames(20);
         Assert.Equal((false, false), (Modals.ModalIsActive, Chrome.ModalScrim.Object.Active));
         Assert.Single(Lines, line => line.Contains("odd content", StringComparison.Ordinal));
-        Go(() => Screens.PushScene(new Place(Scene.HeroDetails, "ada")), "MainMenu HeroDetails");
+        Go(() => Screens.PushScene(new Place(Scene.__DEPRECATED__PvpTower, "ada")), "MainMenu __DEPRECATED__PvpTower");
     }
 
     [Fact]
@@ -100,9 +100,9 @@ public sealed class NavigationTests : LayerTest
     {
         Start();
         if (modals) Modals.PushModal(new Place(Scene.KickMessageModal));
-        else Screens.PushScene(new Place(Scene.HeroDetails));
+        else Screens.PushScene(new Place(Scene.__DEPRECATED__PvpTower));
         Frames(3);
-        if (modals) Modals.PushModal(new Place(Scene.HeroMaxModal));
+        if (modals) Modals.PushModal(new Place(Scene.__DEPRECATED__FriendAddModal));
         else Screens.PushScene(new Place(Scene.GuildChat));
         Frames();
         while (modals ? Modals.IsMoving : Screens.ProcessingPendingSceneRecords)
@@ -119,7 +119,7 @@ public sealed class NavigationTests : LayerTest
     {
         Start();
         var random = new Random(5);
-        var places = new[] { Scene.MainMenu, Scene.GuildChat, Scene.HeroDetails, Scene.ProfileEdit };
+        var places = new[] { Scene.MainMenu, Scene.GuildChat, Scene.__DEPRECATED__PvpTower, Scene.ProfileEdit };
         for (var round = 0; round < 100; round++)
         {
             for (var i = random.Next(1, 14); i > 0; i--)

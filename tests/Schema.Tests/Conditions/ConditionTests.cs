@@ -8,7 +8,7 @@ public sealed class ConditionTests
 {
     private static readonly Gate2 Yes = new() { NoOp = new() }, No = new() { Disabled = new() };
 
-    /// <summary>What a newer configuration may bring.</summary>
+    /// <summary>A condition type from a newer configuration.</summary>
     private static readonly Gate2 Unreadable = new();
 
     private readonly SmallGame _game = new();
@@ -17,7 +17,7 @@ public sealed class ConditionTests
 
     private static Gate2 Version(string version, ComparisonOperator comparison, Gate2 gate) => new() { When_ = new(gate, version, comparison) };
 
-    /// <summary>A player of rank 15 with some things, in a guild, and without a subscription.</summary>
+    /// <summary>A player of rank 15 with some possessions and a guild, but without a subscription.</summary>
     private GateContext Somebody(bool forUnlock = false)
     {
         var me = _game.Me;
@@ -94,7 +94,7 @@ public sealed class ConditionTests
 
     [Theory]
     [MemberData(nameof(Names))]
-    public void Conditions_hold_as_they_say(string name)
+    public void Conditions_are_evaluated_correctly(string name)
     {
         var (_, gate, holds) = Cases.Single(test => test.Name == name);
         Assert.Equal(holds, Gate2Handlers.HandleGate(gate, Somebody()));
@@ -107,7 +107,7 @@ public sealed class ConditionTests
     [InlineData(16, 0, 0, false, false)]
     [InlineData(10, 0, 15, false, false)]
     [InlineData(10, 0, 16, true, true)]
-    public void A_rank_shows_before_it_opens(int show, int unlock, int hide, bool shows, bool opens)
+    public void Content_can_be_shown_before_its_rank_unlocks_it(int show, int unlock, int hide, bool shows, bool opens)
     {
         Gate2 gate = new() { Rank = new() { Show = show, Unlock = unlock, Hide = hide } };
         Assert.Equal((shows, opens), (Somebody().Allows(gate), Somebody(forUnlock: true).Allows(gate)));
@@ -124,7 +124,7 @@ public sealed class ConditionTests
 
     [Theory]
     [MemberData(nameof(Mistakes))]
-    public void What_this_game_can_not_read_stays_hidden_and_is_told_once(string mistake, string message)
+    public void Unreadable_conditions_are_false_and_logged_once(string mistake, string message)
     {
         var gate = mistake switch
         {
@@ -139,7 +139,7 @@ public sealed class ConditionTests
     }
 
     [Fact]
-    public void A_recipe_may_hide_when_it_is_done_and_must_not_wait_for_itself()
+    public void A_recipe_can_be_hidden_when_completed_but_cannot_depend_on_itself()
     {
         var somebody = Somebody();
         var recipe = _game.Data.CraftingRecipes["crown"];
@@ -151,7 +151,7 @@ public sealed class ConditionTests
     }
 
     [Fact]
-    public void A_condition_is_searched_whole_before_part_and_only_where_it_counts()
+    public void Find_searches_outer_conditions_first_and_skips_other_versions()
     {
         Gate2 first = new() { Event = new(["a"], EventPhases.Main) }, second = new() { Event = new(["b"], EventPhases.Main) }, rank = new() { Rank = new() };
         var all = Op(GateOp.AND, first, Version("9.0", ComparisonOperator.GreaterThan, rank), Op(GateOp.NOT, second));
@@ -159,7 +159,7 @@ public sealed class ConditionTests
         Assert.Null(all.Find(gate => gate.Rank is not null));
         Assert.Equal([all, first, all.Operator!.Gates[1], all.Operator.Gates[2], second], all.Enumerate());
 
-        // What can't be read must not keep a screen from looking for the next event.
+        // An unreadable condition must not break the search for the next event.
         Assert.Equal([second], Op(GateOp.AND, Version("3", ComparisonOperator.Equal, first), second).FindAll(gate => gate.Event is not null));
 
         var without = all.Filter(gate => gate.Event is null).Operator!.Gates;
@@ -177,6 +177,6 @@ public sealed class ConditionTests
     [InlineData(GateOp.OR, "nn", true)]
     [InlineData(GateOp.IF, "ny", false)]
     [InlineData(GateOp.NOT, "n", false)]
-    public void What_is_switched_off_can_not_hold_for_anybody(GateOp op, string operands, bool isDisabled) =>
+    public void IsDisabled_finds_conditions_that_are_always_false(GateOp op, string operands, bool isDisabled) =>
         Assert.Equal(isDisabled, Op(op, [.. operands.Select(operand => operand == 'y' ? Yes : No)]).IsDisabled());
 }

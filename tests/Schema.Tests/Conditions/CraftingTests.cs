@@ -16,7 +16,7 @@ public sealed class CraftingTests
     [Theory]
     [InlineData(6, 5, 11, true)]
     [InlineData(6, 0, 6, false)]
-    public void What_may_stand_in_for_an_ingredient_counts_with_it(long dust, long ash, long balance, bool isCraftable)
+    public void Alternative_ingredients_count_together(long dust, long ash, long balance, bool isCraftable)
     {
         var recipe = Recipe((LootItemType.Catalyst, "dust", 10));
         _game.Data.CraftingRecipeAlternatives["recipe"] = [new("recipe", LootItemType.Catalyst, "dust", ["ash"])];
@@ -28,7 +28,7 @@ public sealed class CraftingTests
     }
 
     [Fact]
-    public void Every_hero_is_used_once_and_the_best_one_is_what_the_recipe_is_about()
+    public void Each_hero_is_used_once_and_the_strongest_is_the_primary_ingredient()
     {
         _game.AddHeroKind("seer");
         foreach (var (id, level) in new[] { ("strong", 9), ("weak", 1) }) _game.AddHero(id, "seer", level);
@@ -46,7 +46,7 @@ public sealed class CraftingTests
     }
 
     [Fact]
-    public void A_reward_for_old_friends_asks_who_was_there_and_takes_nobody()
+    public void A_history_reward_requires_past_ownership_and_consumes_no_heroes()
     {
         var recipe = Recipe((LootItemType.Hero, "seer", 1));
         recipe.CraftingRecipeType = CraftingRecipeType.AwardFromHistory;
@@ -55,14 +55,14 @@ public sealed class CraftingTests
         Assert.False(Recipe((LootItemType.Crate, "crate", 0)).GetSatisfaction(_game.Data, _game.Me).Craftable);
     }
 
-    /// <summary>Two presents: the first is due at once, the second at the time that the server says, and three seconds later here.</summary>
+    /// <summary>Two gifts: the first is available immediately, the second 3 seconds after the time sent by the server.</summary>
     [Theory]
     [InlineData(0, 3600, "active claimable")]
     [InlineData(1, -2.9, "active")]
     [InlineData(1, -3, "active claimable")]
     [InlineData(2, 60, "finished recap")]
     [InlineData(2, -60, "finished")]
-    public void A_campaign_pays_in_its_time(int claimed, double next, string expected)
+    public void Gifts_of_a_campaign_become_available_on_time(int claimed, double next, string expected)
     {
         var campaign = _game.Data.InboxCampaigns["week"] = new() { InboxCampaignId = "week", TotalClaims = 2 };
         var begun = DateTimeUTC.Epoc;

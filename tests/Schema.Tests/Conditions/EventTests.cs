@@ -10,7 +10,7 @@ public sealed class EventTests
 
     private readonly SmallGame _game = new();
 
-    /// <summary>Preview from 0:00, the main part from 0:02 to 0:06, a look back until 0:08, and all again at 0:10 if it repeats.</summary>
+    /// <summary>Adds an event: preview at 0:00, main phase from 0:02 to 0:06, recap until 0:08, optionally repeated at 0:10.</summary>
     private void Add(string id, bool repeats = true, string parent = "", double later = 0)
     {
         DateTimeUTC At(double minutes) => DateTimeUTC.FromDateTime(Start.AddMinutes(minutes + later));
@@ -29,7 +29,7 @@ public sealed class EventTests
     [InlineData("8:00", "nothing")]
     [InlineData("9:59", "nothing")]
     [InlineData("33:00", "Main 0:32-0:36 #3")]
-    public void An_event_goes_through_its_phases_and_comes_again(string now, string expected)
+    public void An_event_goes_through_its_phases_and_repeats(string now, string expected)
     {
         Add("fair");
         SetTime(now);
@@ -43,7 +43,7 @@ public sealed class EventTests
     [InlineData(MainRecap, "0:02-0:08")]
     [InlineData(Main, "0:02-0:06")]
     [InlineData(Recap, "nothing")]
-    public void Phases_that_count_together_have_one_beginning_and_one_end(EventPhases phases, string window)
+    public void Combined_phases_have_one_start_and_one_end(EventPhases phases, string window)
     {
         Add("fair");
         SetTime("3:00");
@@ -60,7 +60,7 @@ public sealed class EventTests
     [InlineData("1:00", PreviewMainRecap, true, true, "0:08")]
     [InlineData("8:00", PreviewMainRecap, true, true, "0:10")]
     [InlineData("0:00", (EventPhases)9, true, true, "never")]
-    public void Who_waits_is_woken_at_the_next_change(string now, EventPhases phases, bool together, bool repeats, string next)
+    public void FindForwardEvent_returns_the_next_change(string now, EventPhases phases, bool together, bool repeats, string next)
     {
         Add("fair", repeats);
         SetTime(now);
@@ -68,7 +68,7 @@ public sealed class EventTests
     }
 
     [Fact]
-    public void A_child_lasts_no_longer_than_its_parent_and_nobody_waits_for_it_in_vain()
+    public void A_child_event_is_only_active_during_its_parent()
     {
         Add("parent", repeats: false);
         Add("child", repeats: false, "parent", later: 5);
@@ -80,7 +80,7 @@ public sealed class EventTests
     }
 
     [Fact]
-    public void Events_that_are_each_others_parents_never_take_place()
+    public void Events_with_circular_parents_are_never_active()
     {
         Add("hen", parent: "egg");
         Add("egg", parent: "hen");
@@ -89,7 +89,7 @@ public sealed class EventTests
     }
 
     [Fact]
-    public void What_is_no_event_is_always_there()
+    public void Content_without_an_event_is_always_active()
     {
         var info = _game.Data.GetEventInfo([], Main, false)!;
         Assert.Equal((EventPhase.NonEvent, "door"), (info.Phase, info.Format("door")));

@@ -11,7 +11,7 @@ public class AffinityTests
     [InlineData(Fire, Clear, 0)]
     [InlineData(Clear, Fire, 0)]
     [InlineData(Clear, Clear, 0)]
-    public void Damage_depends_on_both_affinities_and_the_first_word_counts(AffinityID attacker, AffinityID target, float multiplier)
+    public void Damage_depends_on_both_affinities_and_the_first_entry_applies(AffinityID attacker, AffinityID target, float multiplier)
     {
         var cast = new SmallCast();
         cast.Data.AffinityRelationships[Fire] = [new(Fire, Earth, 1.5), new(Fire, Earth, 9)];
@@ -21,7 +21,7 @@ public class AffinityTests
     }
 
     [Fact]
-    public void Skills_take_gems_of_one_affinity_or_of_all_but_one()
+    public void Skills_use_gems_of_one_affinity_or_of_all_except_one()
     {
         var data = new Data();
         Assert.Equal([Dark, Light, Earth, Fire, Water, Health], data.AffinitySet(Any, Any));

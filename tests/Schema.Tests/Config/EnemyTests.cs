@@ -11,7 +11,7 @@ public class EnemyTests
     [InlineData(null, AffinityID.Fire)]
     [InlineData(" ", AffinityID.Fire)]
     [InlineData("raincoat", AffinityID.Water)]
-    public void An_enemy_takes_its_affinity_from_what_it_wears(string? skin, AffinityID affinity)
+    public void The_skin_of_an_enemy_determines_its_affinity(string? skin, AffinityID affinity)
     {
         _cast.Data.HeroAssets["wet hero"] = new() { HeroId = "wet hero", AffinityId = AffinityID.Water };
         _cast.Data.Skins["raincoat"] = new() { SkinId = "raincoat", HeroAssetId = "wet hero" };
@@ -22,7 +22,7 @@ public class EnemyTests
     }
 
     [Fact]
-    public void Heroes_with_an_answer_to_an_enemys_skill_are_found_in_their_order()
+    public void Heroes_that_counter_a_skill_are_found_in_order()
     {
         AddSkill("spray", SkillEffectType.NewSkill, "mist");
         AddSkill("mist", SkillEffectType.SubSkill, "spray").Types = ["poison"];

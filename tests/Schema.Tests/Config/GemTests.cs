@@ -8,13 +8,13 @@ public class GemTests
 {
     private readonly Data _data = new() { GemFamilies = [], Board = new() { Columns = 7, Rows = 9 } };
 
-    /// <summary>Plain gems need 3, those of the first two ranks 4 and 5; water has a third rank that needs no more than the second.</summary>
+    /// <summary>Regular gems need 3, those of the first two ranks 4 and 5. Water has a third rank that needs no more than the second.</summary>
     [Theory]
     [InlineData(Fire, 1, "Fire1")]
     [InlineData(Fire, 3, null)]
     [InlineData(Water, 2, "Water2")]
     [InlineData(Dark, 0, null)]
-    public void A_rank_is_served_by_the_gem_that_is_easiest_to_earn(AffinityID affinity, int rank, string? gem) =>
+    public void MaxRank_prefers_the_gem_with_the_shortest_match(AffinityID affinity, int rank, string? gem) =>
         Assert.Equal(gem, Gems().MaxRank(affinity, rank)?.GemTypeId);
 
     [Theory]
@@ -24,7 +24,7 @@ public class GemTests
     [InlineData(Fire, 4, 5, null)]
     [InlineData(Fire, int.MaxValue - 1, int.MaxValue, null)]
     [InlineData(Any, 5, 0, "Water3")]
-    public void A_long_match_earns_a_better_gem(AffinityID affinity, int length, int least, string? gem) =>
+    public void A_longer_match_creates_a_higher_gem(AffinityID affinity, int length, int least, string? gem) =>
         Assert.Equal(gem, Gems().MatchRankLength(affinity, length, least)?.GemTypeId);
 
     [Theory]
@@ -32,10 +32,10 @@ public class GemTests
     [InlineData(5, "Fire1")]
     [InlineData(15, "Fire2")]
     [InlineData(25, "Fire2")]
-    public void What_is_stored_picks_a_gem_but_never_the_least(double value, string gem) => Assert.Equal(gem, Gems().MaxStoredValue(Fire, value)!.GemTypeId);
+    public void MaxStoredValue_finds_the_gem_for_a_value(double value, string gem) => Assert.Equal(gem, Gems().MaxStoredValue(Fire, value)!.GemTypeId);
 
     [Fact]
-    public void Families_ask_their_children_and_their_parent_but_nobody_further_away()
+    public void Searches_cover_the_children_and_the_parent_of_a_family()
     {
         var (grandparent, parent, child, sister) = (Family("old"), Family("parent", "old"), Family("child", "parent"), Family("sister", "parent"));
         grandparent.AddGemType(Gem(Dark, 1, 3));
@@ -47,13 +47,13 @@ public class GemTests
         Assert.Equal("Dark1", parent.MaxRank(Dark, 1)!.GemTypeId);
         Assert.Equal(3, child.RequiredMatchCount);
 
-        // The family of the battle's board is the last that is asked.
+        // The search ends at the family of the battle's board.
         _data.DefaultGemFamily = sister;
         Assert.Equal(4, sister.RequiredMatchCount);
     }
 
     [Fact]
-    public void A_family_above_itself_is_refused()
+    public void Circular_gem_families_are_rejected()
     {
         Family("hen");
         Family("egg", "hen");
@@ -65,7 +65,7 @@ public class GemTests
     [InlineData(5, 3, "4,3 5,3 6,3")]
     [InlineData(6, 3, "5,3 6,3")]
     [InlineData(0, 0, "0,0 1,0")]
-    public void A_shape_is_laid_on_a_tile_and_ends_with_the_board(int x, int y, string tiles)
+    public void A_shape_is_clipped_to_the_board(int x, int y, string tiles)
     {
         var shape = new BoardShape("row", new(1, 0), [new(2, 0), new(0, 0), new(1, 0)]);
         shape.Setup(_data);

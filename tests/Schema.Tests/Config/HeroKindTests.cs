@@ -25,7 +25,7 @@ public class HeroKindTests
     [InlineData(-3, 0, 1, 0)]
     [InlineData(-7, 0, 1, -5)]
     [InlineData(int.MaxValue, 0, 1, int.MaxValue)]
-    public void Feeding_costs_gold_in_fives(int xp, double growth, double multiplier, int gold)
+    public void Feeding_prices_are_multiples_of_5(int xp, double growth, double multiplier, int gold)
     {
         var hero = _cast.Start();
         (hero.FeedXpBase, hero.FeedXpGrowth, _cast.Data.Settings.HeroFusionCostMultiplier) = (xp, growth, multiplier);
@@ -33,7 +33,7 @@ public class HeroKindTests
     }
 
     [Fact]
-    public void A_value_below_nothing_is_nothing_and_a_level_beyond_the_curve_is_the_last()
+    public void Negative_stats_become_0_and_high_levels_use_the_last_row()
     {
         var hero = _cast.Start();
         (hero.AttackBase, hero.SellBase, hero.SellGrowth) = (-50, int.MaxValue, 1e9);
@@ -43,7 +43,7 @@ public class HeroKindTests
     }
 
     [Fact]
-    public void An_event_brings_skills_and_icons_and_takes_them_away_again()
+    public void Skills_and_icons_of_an_event_only_apply_while_it_is_active()
     {
         _cast.AddSkill("festive");
         _cast.Data.EventSkillTypes["festival"] = new("festival", SmallGame.Text, "icon", 0);
@@ -57,13 +57,13 @@ public class HeroKindTests
         var filter = _cast.Data.EventSkillTypes["festival"];
         var owned = new Owned { ConfigHero = hero };
 
-        // Before, in the middle, after, and in the middle of the next round.
+        // Before, during and after the event, and during its repetition.
         foreach (var (hour, isOn) in new[] { (0.5, false), (1.5, true), (2.5, false), (11.5, true) })
         {
             _cast.Game.Time = Hour(hour).ToDateTime();
             Assert.Equal(isOn ? 3 : 2, hero.AllSkills.Count());
             Assert.Equal(isOn, filter.MatchesHero(owned));
-            // The first event that is on decides, also when it has no icon for the leader.
+            // The first active event is used, even if it has no icon for the leader.
             Assert.Equal(isOn ? "icon" : "other icon", hero.CurrentLeaderSkillIconAsset(true)!.AssetId);
             Assert.Equal(isOn ? "other icon" : "icon", hero.CurrentActiveSkillIconAsset(true)!.AssetId);
             Assert.Equal("icon", hero.CurrentActiveSkillIconAsset(false)!.AssetId);
@@ -78,7 +78,7 @@ public class HeroKindTests
     }
 
     [Fact]
-    public void A_setup_that_runs_again_changes_nothing()
+    public void Setup_is_idempotent()
     {
         _cast.AddSkill("all", new SkillEffect(SkillEffectType.HeroIcon) { Sprite = "icon" }).AssetIds = ["icon"];
         _cast.Data.SkillTypes["poison"].SuperTypeId = "burn";
@@ -91,7 +91,7 @@ public class HeroKindTests
     }
 
     [Fact]
-    public void A_hero_of_an_unknown_kind_is_found_by_no_filter()
+    public void Filters_never_match_heroes_of_unknown_types()
     {
         _cast.Start();
         var stranger = new Owned();

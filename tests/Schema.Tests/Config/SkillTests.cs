@@ -13,7 +13,7 @@ public class SkillTests
     [InlineData(ModifyHeroesHealth, AffinityID.Fire, true, true)]
     [InlineData(ModifyHeroesHealth, AffinityID.Water, false, false)]
     [InlineData(HealPlayer, AffinityID.Any, true, true)]
-    public void A_skill_is_for_heroes_who_gain_from_it(SkillEffectType type, AffinityID only, bool own, bool mate)
+    public void CanApplyToHero_depends_on_the_effects(SkillEffectType type, AffinityID only, bool own, bool mate)
     {
         var skill = _cast.AddSkill("skill", new SkillEffect(type));
         if (only != AffinityID.Any) skill.ApplyHeroAffinity = [only];
@@ -29,7 +29,7 @@ public class SkillTests
     [InlineData(GearTargetType.Affinity, (int)AffinityID.Water, false)]
     [InlineData(GearTargetType.HeroType, 3, false)]
     [InlineData(GearTargetType.HeroType, 0, true)]
-    public void Gear_says_whom_its_skills_are_for(GearTargetType type, int id, bool admits)
+    public void Gear_targets_restrict_affinity_and_hero_type(GearTargetType type, int id, bool admits)
     {
         var skill = _cast.AddSkill("skill", new SkillEffect(HealPlayer));
         (skill.InheritApplyHero, skill.ApplyHeroAffinity) = (true, [AffinityID.Earth]);
@@ -39,7 +39,7 @@ public class SkillTests
     }
 
     [Fact]
-    public void Skills_that_make_each_other_can_be_searched_to_the_end()
+    public void Searching_circular_skills_terminates()
     {
         var maker = _cast.AddSkill("maker", new SkillEffect(SubSkill) { Skillids = ["made", "made"] });
         var made = _cast.AddSkill("made", new SkillEffect(NewSkill) { Skillids = ["maker"] }, new SkillEffect(DispelTarget) { Skill = "poison" });
@@ -52,7 +52,7 @@ public class SkillTests
     [Theory]
     [InlineData("poison", true)]
     [InlineData("burn", false)]
-    public void An_answer_to_enemy_skills_is_one_that_ends_them(string type, bool counters)
+    public void Only_dispelling_skills_are_hard_counters(string type, bool counters)
     {
         var skill = _cast.AddSkill("skill", new SkillEffect(DispelEnemySkills) { Skill = "poison" });
         skill.SkillTriggers = [new(SkillTriggerType.IfEnemySkill) { Skill = "burn" }];
@@ -61,18 +61,18 @@ public class SkillTests
     }
 
     [Fact]
-    public void A_skill_that_no_hero_has_works_in_its_whole_mission()
+    public void Mission_skills_without_an_owner_apply_to_the_whole_mission()
     {
         foreach (var id in (string[])["everywhere", "owned"]) _cast.AddSkill(id).SkillTriggers = [new(SkillTriggerType.Mission) { Mission = "rain" }];
         _cast.Data.Heroes[SmallCast.Hero].AdditionalSkillIds = ["owned"];
-        _cast.Data.Missions["rain"] = new() { MissionId = "rain", ParentType = MissionParentType.DungeonQuest };
+        _cast.Data.Missions["rain"] = new() { MissionId = "rain", ParentType = MissionParentType.Practice };
         _cast.Start();
         _cast.Start();
         Assert.Equal([_cast.Data.Skills["everywhere"]], _cast.Data.Missions["rain"].Skills);
     }
 
     [Fact]
-    public void What_an_effect_leaves_out_has_a_meaning()
+    public void Missing_effect_values_have_defaults()
     {
         var effect = new SkillEffect(Damage);
         Assert.Equal((0, 0, 1, 1, -1), (effect.ExValue.Evaluated, effect.ExTurns.Evaluated, effect.ExCount.Evaluated, effect.ExMultiply.Evaluated, effect.ExDuration.Evaluated));
@@ -80,7 +80,7 @@ public class SkillTests
     }
 
     [Fact]
-    public void Skills_are_found_by_what_they_do()
+    public void Skills_can_be_searched_by_their_effects()
     {
         var skill = _cast.AddSkill("skill", new SkillEffect(SubSkill) { Skillids = ["Made"] }, new SkillEffect(DispelTarget) { Skill = "Poison" });
         skill.Types = ["Burn"];

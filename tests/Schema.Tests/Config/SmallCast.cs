@@ -2,7 +2,7 @@ using QV.Config;
 
 namespace Vantorial.Schema.Tests;
 
-/// <summary>Just enough configuration for heroes and skills to be set up in, with one hero and one skill that does nothing.</summary>
+/// <summary>The minimal configuration for heroes and skills, with one hero and one skill without effects.</summary>
 internal sealed class SmallCast
 {
     public const string Hero = "hero", Idle = "idle";

@@ -48,7 +48,7 @@ public class TriggerTests
     [Theory]
     [MemberData(nameof(States))]
     [MemberData(nameof(Events))]
-    public void A_match_of_four_fire_gems_sets_off_what_waits_for_it(SkillTrigger trigger, bool setsOff) =>
+    public void A_match_of_four_fire_gems_triggers_matching_skills(SkillTrigger trigger, bool setsOff) =>
         Assert.Equal(setsOff, Evaluate(new(Match, _cast.Data.SharedExpressionContext) { Affinity = AffinityID.Fire, LastGemCount = 4 }, trigger));
 
     [Theory]
@@ -58,11 +58,11 @@ public class TriggerTests
     [InlineData(EnemyDamaged, -0.5, 10, false)]
     [InlineData(PlayerHeal, 99, 0, true)]
     [InlineData(PlayerHeal, -1, 0, false)]
-    public void Damage_counts_from_a_threshold_on(SkillTriggerType type, double threshold, double damage, bool setsOff) =>
+    public void Damage_triggers_start_at_a_threshold(SkillTriggerType type, double threshold, double damage, bool setsOff) =>
         Assert.Equal(setsOff, Evaluate(new(type, _cast.Data.SharedExpressionContext) { LastDamage = damage }, new SkillTrigger(type) { Value = threshold }));
 
     [Fact]
-    public void All_triggers_have_to_hold_and_none_is_no_obstacle()
+    public void All_triggers_are_required_and_no_triggers_count_as_true()
     {
         var happening = new SkillTriggerContext(TurnEnd, _cast.Data.SharedExpressionContext);
         Assert.True(Evaluate(happening));
@@ -71,7 +71,7 @@ public class TriggerTests
     }
 
     [Fact]
-    public void Luck_is_tried_once_everything_else_holds()
+    public void Random_triggers_are_checked_last()
     {
         var happening = new SkillTriggerContext(TurnEnd, _cast.Data.SharedExpressionContext);
         _cast.Data.SharedExpressionContext.Random = new Random(1);
@@ -83,14 +83,14 @@ public class TriggerTests
     {
         var skill = _cast.AddSkill("skill");
         skill.SkillTriggers = [.. triggers];
-        _cast.Data.Missions["rain"] = _cast.Data.Missions["sun"] = new() { MissionId = "rain", ParentType = MissionParentType.DungeonQuest };
+        _cast.Data.Missions["rain"] = _cast.Data.Missions["sun"] = new() { MissionId = "rain", ParentType = MissionParentType.Practice };
         _cast.Start();
         return skill.Evaluate(new Somebody(), happening);
     }
 
     private static Expression Constant(double value) => new([new(ExprOp.Constant) { Constant = value }]);
 
-    /// <summary>Almost charged, in the third turn, on a wet stage with eight gems, before two enemies.</summary>
+    /// <summary>Almost charged, in the third turn, with a "wet" status, eight gems and two enemies.</summary>
     private sealed class Somebody : ITriggeredSkill
     {
         public bool IsHeroSkill => true;

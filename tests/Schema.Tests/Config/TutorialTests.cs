@@ -5,7 +5,7 @@ namespace Vantorial.Schema.Tests;
 public sealed class TutorialTests
 {
     [Fact]
-    public void The_pages_of_a_story_stand_in_order_once_however_often_the_configuration_is_set_up()
+    public void Story_pages_stay_ordered_and_unique_after_repeated_setups()
     {
         var game = new SmallGame();
         foreach (var page in "bac") game.Data.TutorialAnimatics[$"{page}"] = new($"{page}", "gemcrush", "", "", SmallGame.Text, SmallGame.Text, SmallGame.Text);

@@ -6,7 +6,7 @@ public class ExpressionTests
 {
     private readonly SharedExpressionContext _context = new();
 
-    /// <summary>Terms as the configuration holds them: numbers, kinds, and "#id" for the name of a variable.</summary>
+    /// <summary>Parses terms as stored in the configuration: numbers, operators, and "#id" for the name of a variable.</summary>
     private static Expression Formula(string terms) => new(
     [
         .. terms.Split(' ').Select(term =>
@@ -29,17 +29,17 @@ public class ExpressionTests
     [InlineData("Floor Open 2.7 Close Mul 2", 4)]
     [InlineData("Floor Open 2.7 Mul Open 1 Add 1 Close Close", 5)]
     [InlineData("COST Add 1", 1)]
-    public void Formulas_are_worked_out_as_they_are_written(string terms, double value) =>
+    public void Formulas_are_evaluated_correctly(string terms, double value) =>
         Assert.Equal(value, Formula(terms).Compile(_context).Evaluated, 9);
 
     [Theory]
     [InlineData("2 Close")]
     [InlineData("2 Add")]
     [InlineData("Var Open #nothing Close")]
-    public void Broken_formulas_say_so(string terms) => Assert.ThrowsAny<Exception>(() => Formula(terms).Compile(_context).Evaluated);
+    public void Invalid_formulas_throw(string terms) => Assert.ThrowsAny<Exception>(() => Formula(terms).Compile(_context).Evaluated);
 
     [Fact]
-    public void The_nearest_that_knows_a_number_answers()
+    public void The_topmost_provider_with_a_statistic_is_used()
     {
         var formula = Formula("ATK Mul HEAL").Compile(_context);
         using (_context.Push(ExprOp.HEAL, 5))
@@ -53,7 +53,7 @@ public class ExpressionTests
     }
 
     [Fact]
-    public void Variables_belong_to_the_nearest_of_their_kind_and_begin_with_their_default()
+    public void Variables_belong_to_the_topmost_provider_of_their_type()
     {
         Declare("charge", ExprVarType.Skill, "2");
         Declare("rage", ExprVarType.Hero, "Default Open #charge Close Mul 10");
@@ -70,12 +70,12 @@ public class ExpressionTests
             _context.GetContext("charge").ResetVariable("charge");
         }
         Assert.Equal(2, skill.GetVar("charge"));
-        // Nobody is left who owns them: the context keeps its own.
+        // Without an owner, the variable is stored in the context.
         Assert.Equal(22, formula.Evaluated);
     }
 
     [Fact]
-    public void What_changes_during_a_heal_stays_changed()
+    public void Variables_changed_during_a_heal_keep_their_value()
     {
         Declare("rage", ExprVarType.Hero, "1");
         var hero = new Provider(_context, ExprVarType.Hero);
@@ -85,7 +85,7 @@ public class ExpressionTests
     }
 
     [Fact]
-    public void A_variable_that_needs_itself_is_refused()
+    public void Circular_variable_defaults_are_rejected()
     {
         Declare("a", ExprVarType.Battle, "Var Open #b Close");
         Declare("b", ExprVarType.Battle, "Var Open #a Close");
@@ -93,7 +93,7 @@ public class ExpressionTests
     }
 
     [Fact]
-    public void One_may_leave_from_the_middle()
+    public void A_provider_can_be_removed_from_the_middle_of_the_stack()
     {
         var middle = _context.Push(ExprOp.ATK, 1);
         using var top = _context.Push(ExprOp.DEF, 2);
@@ -107,7 +107,7 @@ public class ExpressionTests
     [InlineData(ComparisonType.gte, 3, "2.5", true)]
     [InlineData(ComparisonType.eq, 2, "2.5", true)]
     [InlineData(ComparisonType.ne, 2, "2.5", false)]
-    public void Thresholds_compare_whole_numbers(ComparisonType compare, int number, string terms, bool holds) =>
+    public void Comparisons_use_integers(ComparisonType compare, int number, string terms, bool holds) =>
         Assert.Equal(holds, Formula(terms).CompareFrom(compare, number));
 
     [Theory]
@@ -115,7 +115,7 @@ public class ExpressionTests
     [InlineData(3e9, 3_000_000_000, int.MaxValue)]
     [InlineData(-1e19, long.MinValue, int.MinValue)]
     [InlineData(double.NaN, 0, 0)]
-    public void What_is_too_large_for_a_whole_number_becomes_the_largest(double value, long whole, int small)
+    public void Conversions_to_integers_saturate(double value, long whole, int small)
     {
         var formula = new Expression(value);
         Assert.Equal((whole, small), ((long)formula, (int)formula));

@@ -13,7 +13,7 @@ public sealed class BalanceTests
         return currency;
     }
 
-    /// <summary>One unit in five minutes, and a margin of 300 ms in which the server may be late.</summary>
+    /// <summary>One unit per five minutes, and 300 ms of tolerance for delays of the server.</summary>
     [Theory]
     [InlineData(300, 10, 300, 0f)]
     [InlineData(299_000, 10, 1, 0.995_666f)]
@@ -21,7 +21,7 @@ public sealed class BalanceTests
     [InlineData(300_300, 11, 300, 1f)]
     [InlineData(600_300, 12, 300, 1f)]
     [InlineData(86_400_000, 20, -1, 1f)]
-    public void Stamina_comes_back_with_time_up_to_its_limit(int milliseconds, long amount, long secondsToNext, float progress)
+    public void Stamina_recharges_up_to_its_limit(int milliseconds, long amount, long secondsToNext, float progress)
     {
         var stamina = Start(new Currency("stamina", 300_000, amount: 10, max: 20) { LastRecharge = DateTimeUTC.FromDateTime(_game.Now) });
         _game.Time = _game.Time.AddMilliseconds(milliseconds);
@@ -34,7 +34,7 @@ public sealed class BalanceTests
     [InlineData(0, 3, 1)]
     [InlineData(1300, 2, 1)]
     [InlineData(60_000, 0, -1)]
-    public void What_fades_never_falls_below_nothing(int milliseconds, long amount, long secondsToNext)
+    public void Discharging_balances_stop_at_0(int milliseconds, long amount, long secondsToNext)
     {
         var heat = Start(new Currency("heat", 0, amount: 3, max: 3) { DischargeRate = 1000 });
         _game.Time = _game.Time.AddMilliseconds(milliseconds);
@@ -43,7 +43,7 @@ public sealed class BalanceTests
     }
 
     [Fact]
-    public void What_was_earned_beyond_the_limit_stays()
+    public void Amounts_above_the_limit_are_kept()
     {
         var stamina = Start(new Currency("stamina", 1000, amount: 50, max: 20));
         _game.Time = _game.Time.AddHours(1);
@@ -53,7 +53,7 @@ public sealed class BalanceTests
     }
 
     [Fact]
-    public void Every_currency_has_a_balance_where_it_belongs()
+    public void Every_currency_has_a_balance()
     {
         foreach (var id in new[] { "gold", "cup", "festival", "stamina" }) _game.Data.Currencies[id] = new() { CurrencyId = id, IsGuild = id == "cup", IsGlobal = id == "festival", RechargeRate = id == "stamina" ? 1 : 0 };
         _game.Me.Currencies = new() { ["gold"] = new("gold", 0, 7, 0), ["cup"] = new("cup", 0, 1, 0) };

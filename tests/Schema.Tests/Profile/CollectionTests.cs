@@ -15,7 +15,7 @@ public sealed class CollectionTests
     [InlineData(0, 0, 35, 0, 2)]
     [InlineData(2, 0, 99, 0, 2)]
     [InlineData(1, 5, 10, 15, 1)]
-    public void Experience_leads_from_level_to_level_and_ends_at_the_last(int level, int xp, int more, int left, int reached)
+    public void Experience_raises_the_level_up_to_the_last_one(int level, int xp, int more, int left, int reached)
     {
         _game.AddHeroKind("seer");
         _game.AddHero("hero", "seer", level).Xp = xp;
@@ -23,13 +23,13 @@ public sealed class CollectionTests
     }
 
     [Fact]
-    public void Levels_and_awakenings_make_a_hero_strong()
+    public void Levels_and_awakenings_increase_the_power()
     {
         _game.AddHeroKind("seer");
         var hero = _game.AddHero("hero", "seer", level: 2);
         _game.Start();
         Assert.Equal((15, 15, 100, 5), (hero.Attack, hero.AttackMax, hero.Health, hero.Recovery));
-        // 1.5 + 0.5 + 1: halves go to the even neighbour.
+        // 1.5 + 0.5 + 1: rounded half to even.
         Assert.Equal(3, hero.Power);
         hero.AwakeningLevel = 1;
         Assert.Equal(16, hero.Attack);
@@ -37,7 +37,7 @@ public sealed class CollectionTests
     }
 
     [Fact]
-    public void Copies_and_cousins_awaken_a_hero_as_long_as_there_is_something_to_awaken()
+    public void Compatible_heroes_can_awaken_a_hero_up_to_the_last_awakening()
     {
         var kind = _game.AddHeroKind("seer");
         (kind.AwakeningMaxLevel, kind.AwakeningAlternateHeroIds) = (1, ["cousin"]);
@@ -65,7 +65,7 @@ public sealed class CollectionTests
     }
 
     [Fact]
-    public void Relics_strengthen_only_those_who_have_something_of_them()
+    public void Relics_only_strengthen_heroes_that_they_affect()
     {
         var cast = new SmallCast();
         foreach (var (id, affinity) in new[] { ("spark", AffinityID.Fire), ("drop", AffinityID.Water) })
@@ -89,7 +89,7 @@ public sealed class CollectionTests
     [InlineData(false, "hero", true)]
     [InlineData(true, "hero", false)]
     [InlineData(false, "empty", false)]
-    public void A_team_finds_out_whether_it_has_an_answer_to_a_defender(bool hidden, string member, bool counters)
+    public void HasHeroCounter_finds_counters_to_a_defender(bool hidden, string member, bool counters)
     {
         var cast = new SmallCast();
         cast.AddSkill("cure", new SkillEffect(SkillEffectType.DispelEnemySkills) { Skill = "poison" }).SkillTriggers = [new(SkillTriggerType.EnemySkill) { Skill = "poison" }];
@@ -103,7 +103,7 @@ public sealed class CollectionTests
     }
 
     [Fact]
-    public void What_the_configuration_does_not_know_is_left_out_and_told()
+    public void Records_of_unknown_types_are_removed_and_logged()
     {
         _game.AddHeroKind("seer");
         _game.AddHero("hero", "seer");
@@ -122,7 +122,7 @@ public sealed class CollectionTests
     [InlineData("a b", 1, "a new")]
     [InlineData("a b", 6, "a b")]
     [InlineData("a b c d e f", 5, "a b c d e new")]
-    public void Relics_fill_their_slots_one_after_another(string before, int position, string after)
+    public void Relic_slots_are_filled_in_order(string before, int position, string after)
     {
         var team = new Team(0, "", [], [.. before.Split(' ')]);
         team.Equip(new Relic { RelicId = "new" }, position);
@@ -130,7 +130,7 @@ public sealed class CollectionTests
     }
 
     [Fact]
-    public void Teams_that_share_their_lists_change_together_and_clones_go_their_way()
+    public void Applied_teams_share_changes_but_clones_do_not()
     {
         var team = new Team(0, "", ["a", "b"], []);
         var editor = new Team();

@@ -22,7 +22,7 @@ public sealed class ProgressTests
     [InlineData(1, 100, false, "2", 300)]
     [InlineData(2, 300, true, "3", 300)]
     [InlineData(9, 0, false, "3", 300)]
-    public void Experience_makes_ranks(int level, long xp, bool isDue, string display, int next)
+    public void Experience_determines_the_rank(int level, long xp, bool isDue, string display, int next)
     {
         var me = Start(level, xp);
         Assert.Equal((isDue, display, next), (me.HasPendingRankUp(), me.RankDisplay, me.GetXpToNextPlayerRank()));
@@ -30,7 +30,7 @@ public sealed class ProgressTests
     }
 
     [Fact]
-    public void Experience_is_announced_once_and_never_together_with_a_rank()
+    public void Experience_is_shown_once_and_not_together_with_a_new_rank()
     {
         var me = Start(level: 0, xp: 40);
         Assert.False(me.HasPendingXpToast());
@@ -43,7 +43,7 @@ public sealed class ProgressTests
     }
 
     [Fact]
-    public void Levels_of_the_subscription_add_up_while_it_lasts()
+    public void Subscription_bonuses_add_up_while_it_is_active()
     {
         var me = Start(level: 0, xp: 0, vipLevel: 2);
         Assert.Equal(0, me.GetVipAdditionalTeams(2));
@@ -52,12 +52,12 @@ public sealed class ProgressTests
         Assert.Equal("3", me.GetVipLevelDisplay());
         Assert.Equal(6, me.NextRankForMaxTeamIncrease()!.MaxTeams);
 
-        // Without any levels there is nothing to rise to.
+        // Without any levels, there is no next one.
         _game.Data.VipLevelCurve.Clear();
         Assert.False(me.HasPendingVipLevelUp);
     }
 
-    /// <summary>Two regions with five and four missions, and one that has none yet.</summary>
+    /// <summary>Two regions with five and four missions, and one without missions.</summary>
     [Theory]
     [InlineData(null, "", "one", "one0", 0, 0, false)]
     [InlineData("one0", "", "one", "one1", 0, 1, false)]
@@ -65,7 +65,7 @@ public sealed class ProgressTests
     [InlineData("two1", "one", "two", "two2", 1, 7, false)]
     [InlineData("two3", "two", "two", "two3", 2, 9, true)]
     [InlineData("gone", "", "one", "one0", 0, 0, false)]
-    public void The_furthest_mission_tells_how_far_a_player_is(string? furthest, string completed, string region, string mission, int regions, int missions, bool isDone)
+    public void Campaign_progress_is_derived_from_the_highest_mission(string? furthest, string completed, string region, string mission, int regions, int missions, bool isDone)
     {
         var data = _game.Data;
         data.Worlds["world"] = new() { WorldId = "world" };
@@ -89,7 +89,7 @@ public sealed class ProgressTests
     [InlineData(10, QuestStatus.Active, QuestClaimType.Solo, true, false)]
     [InlineData(10, QuestStatus.Completed, QuestClaimType.Auto, false, false)]
     [InlineData(11, QuestStatus.Active, QuestClaimType.Auto, false, false)]
-    public void A_quest_pays_when_it_is_done_and_not_claimed(long progress, QuestStatus status, QuestClaimType type, bool isClaimable, bool isAutoClaimable)
+    public void A_quest_is_claimable_when_completed_and_not_claimed(long progress, QuestStatus status, QuestClaimType type, bool isClaimable, bool isAutoClaimable)
     {
         _game.Data.Quests["quest"] = new() { Quantity = 10, ClaimType = type };
         var quest = new QuestInfo("quest", status, progress);
@@ -98,7 +98,7 @@ public sealed class ProgressTests
     }
 
     [Fact]
-    public void A_quest_of_quests_is_as_far_as_they_are_together()
+    public void A_multi_quest_has_the_average_progress_of_its_quests()
     {
         _game.Data.Quests["half"] = new() { Quantity = 2 };
         _game.Data.Quests["all"] = new() { Quantity = 1, PrimaryTarget = new() { QuestIds = ["half", "unheard of"] } };

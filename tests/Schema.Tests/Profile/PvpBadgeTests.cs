@@ -6,7 +6,7 @@ using Relic = QV.Profile.Relic;
 
 namespace Vantorial.Schema.Tests;
 
-/// <summary>Burns are shown on the left, poison on the right.</summary>
+/// <summary>Burn skills are shown on the left, poison skills on the right.</summary>
 public sealed class PvpBadgeTests
 {
     private readonly SmallCast _cast = new();
@@ -29,14 +29,14 @@ public sealed class PvpBadgeTests
     private (string? Left, string? Right) Words => (_hero.LeftSubString, _hero.RightSubString);
     private (string? Left, string? Right) Icons => (_hero.LeftIcon?.AssetId, _hero.RightIcon?.AssetId);
 
-    /// <summary>Nobody is left among those who answer formulas.</summary>
+    /// <summary>Whether the stack of formula providers is empty.</summary>
     private bool IsQuiet => Enum.GetValues<ExprVarType>().All(owner => _cast.Data.SharedExpressionContext.GetContext(owner).Source == _cast.Data.SharedExpressionContext);
 
     private static Expression Formula(params ExprTerm[] terms) => new([.. terms]);
 
     private static Expression Rage => Formula(new(ExprOp.Var), new(ExprOp.Open), new(ExprOp.Literal) { Literal = "rage" }, new(ExprOp.Close));
 
-    /// <summary>Works from the beginning, and tells its power when it is on a badge.</summary>
+    /// <summary>Adds a passive skill that shows its power on a badge.</summary>
     private Skill AddPassive(string id, string type, params SkillEffect[] effects)
     {
         var skill = _cast.AddSkill(id, [new(UI) { Value = Formula(new ExprTerm(ExprOp.POW)) }, .. effects]);
@@ -45,7 +45,7 @@ public sealed class PvpBadgeTests
     }
 
     [Fact]
-    public void Words_tell_what_comes_of_all_that_happens_by_itself()
+    public void Badge_texts_include_the_results_of_passive_skills()
     {
         var fire = AddPassive("fire", "burn", new SkillEffect(Announce) { Value = Rage });
         (fire.Power, fire.Description) = (7, LocalizedString.CreateString("{0} {1}"));
@@ -56,7 +56,7 @@ public sealed class PvpBadgeTests
         Kind.AdditionalSkillIds = ["blow", "fire", "temper"];
         _cast.Game.Start();
         _hero.ConfigureForPvpActivity(_war, [], useAttackerIcons: true);
-        // The default of 2, one more, times the attack of 10.
+        // The default of 2, plus 1, times the attack of 10.
         Assert.Equal(("7 30", ""), Words);
         Assert.Equal(("icon", null), Icons);
         Assert.True(IsQuiet);
@@ -68,7 +68,7 @@ public sealed class PvpBadgeTests
     [Theory]
     [InlineData("attack", "6", "9", "5")]
     [InlineData("defence", "", "", "")]
-    public void Gear_and_leaders_lend_their_skills_where_they_are_of_use(string situation, string relic, string scroll, string leader)
+    public void Skills_of_gear_and_leaders_apply_in_their_situations(string situation, string relic, string scroll, string leader)
     {
         AddPassive("gift", "burn").Power = 5;
         _cast.Data.GearSituations["there"] = new() { SituationIds = [situation] };
@@ -86,13 +86,13 @@ public sealed class PvpBadgeTests
         _cast.Game.Start();
         _hero.ConfigureForPvpActivity(_war, [], useAttackerIcons: true, [_hero, _leader], leaderIndex: 1);
         Assert.Equal((leader, ""), Words);
-        // A hero doesn't lend anything to himself.
+        // Heroes don't contribute a leader skill to themselves.
         _hero.ConfigureForPvpActivity(_war, [], useAttackerIcons: true, [_hero, _leader], leaderIndex: 0);
         Assert.Equal(("", ""), Words);
     }
 
     [Fact]
-    public void A_hidden_skill_has_an_icon_and_no_words_and_one_of_both_kinds_speaks_on_the_left()
+    public void Hidden_skills_have_an_icon_without_text()
     {
         var hidden = AddPassive("hidden", "burn");
         var both = AddPassive("both", "burn");
@@ -104,7 +104,7 @@ public sealed class PvpBadgeTests
     }
 
     [Fact]
-    public void Defenders_show_their_skills_for_defence_and_what_is_added()
+    public void Defenders_show_defender_skills_and_additional_ones()
     {
         foreach (var (id, type) in new[] { ("guard", "poison"), ("floor", "burn") })
             _cast.Data.EnemySkills[id] = new([type], SmallGame.Text, [], LocalizedString.CreateString(id), "icon", [], [], [], [], false)
@@ -118,7 +118,7 @@ public sealed class PvpBadgeTests
     }
 
     [Fact]
-    public void A_broken_formula_leaves_nobody_behind()
+    public void An_invalid_formula_leaves_the_context_stack_clean()
     {
         AddPassive("broken", "burn", new SkillEffect(SetVar) { ExprVar = "rage", Value = Formula(new ExprTerm(ExprOp.Add)) });
         Kind.AdditionalSkillIds = ["broken"];
@@ -128,7 +128,7 @@ public sealed class PvpBadgeTests
     }
 
     [Fact]
-    public void Skills_that_make_each_other_without_end_are_cut_off()
+    public void Endless_skill_creation_is_stopped()
     {
         AddPassive("echo", "burn", new SkillEffect(NewSkill) { Skillids = ["echo", "echo"] }).Power = 1;
         Kind.AdditionalSkillIds = ["echo"];

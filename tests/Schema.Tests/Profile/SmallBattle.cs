@@ -3,7 +3,7 @@ using QV.Config;
 
 namespace Vantorial.Schema.Tests;
 
-/// <summary>Fighters who answer formulas with the numbers of their hero, and skills that make others as their effects say.</summary>
+/// <summary>Minimal battle models: heroes provide their statistics to formulas, and skills can create other skills.</summary>
 internal sealed class SmallBattle(Data data) : IBattleModels
 {
     public ISkillOwner<Skill> CreateTeamHero(QV.Profile.Hero profileHero, List<string> situationIds) =>

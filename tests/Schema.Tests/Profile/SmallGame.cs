@@ -4,7 +4,7 @@ using QV.Profile;
 
 namespace Vantorial.Schema.Tests;
 
-/// <summary>A configuration with hardly anything in it, and a player who has nothing. The clock stands until a test moves it.</summary>
+/// <summary>A minimal configuration and an empty profile. The time stands still until a test changes it.</summary>
 internal sealed class SmallGame : Circumstances
 {
     public static readonly LocalizedString Text = LocalizedString.CreateString("text");
@@ -33,7 +33,7 @@ internal sealed class SmallGame : Circumstances
         Data.Circumstances = this;
     }
 
-    /// <summary>Joins all that the test has written.</summary>
+    /// <summary>Links all records that the test has created.</summary>
     public Player Start()
     {
         Data.Setup();

@@ -28,6 +28,8 @@ public sealed class HeadlessBattleTests : IDisposable
     [Fact]
     public void A_mission_of_three_waves_is_won_and_its_ledger_adds_up()
     {
+        // A quick player: the balance of enemies is not what is tested.
+        _battle.MatchesPerTurn = 4;
         Assert.True(_battle.Play(() => Mission(level: 0, 2, 3, 1), seed: 1));
 
         var battle = _battle.Battle;

@@ -63,6 +63,8 @@ public sealed class TriggerReachTests : IDisposable
         data.Setup();
         _book.Rules.NewPlayer.Currencies = [];
         foreach (var id in data.Currencies.Keys) _book.Rules.NewPlayer.Currencies[id] = new(id, 0, amount: 5, max: 10);
+        // A team that lasts until everything has happened.
+        foreach (var hero in _book.Rules.NewPlayer.Heroes!.Values) hero.Level = 5;
         _battle = new(data, _book.Rules.NewPlayer);
         var seen = new Activations();
         _battle.Begin(Start, seed: 1);

@@ -61,6 +61,27 @@ public sealed class PowerUpTests : ScreenTest
     }
 
     [Fact]
+    public void A_large_power_up_lets_the_player_draw_for_a_bonus()
+    {
+        Give(potions: 8, hero: Spare);
+        Open(HeroDetailsSceneModel.ForTeam(0, 0, Leader));
+        Press("POWER UP");
+        for (var i = 0; i < 8; i++) Tap("Ember Cordial");
+        Press("POWER UP");
+        Assert.Equal(Scene.FortunesFavor, SceneManager.Instance.CurrentScene);
+        var model = (FortunesFavorModel)SceneManager.Instance.CurrentSceneModel;
+        Press("DRAW A CARD");
+        Assert.Equal(model.Spin.AvailableRewards[model.Spin.BestSpinReward], model.BestReward);
+        var spinId = model.Spin.SpinId;
+        // A price that can't be paid, and a gift for VIPs.
+        Game.Change(player => player.Pay(Currencies.Gems, 50));
+        Assert.NotNull(Game.Refusal(new SpinFortunesFavorRequest(spinId)));
+        Assert.NotNull(Game.Refusal(new SpinFortunesFavorRequest(spinId) { VipSpin = true }));
+        Press("ACCEPT");
+        Assert.Equal(Scene.HeroDetails, SceneManager.Instance.CurrentScene);
+    }
+
+    [Fact]
     public void Nobody_of_a_team_is_spent_without_a_question()
     {
         Open(HeroPowerupModel.ModelWithHero(Me.Heroes![Leader]));

@@ -78,6 +78,24 @@ public sealed class MissionFlowTests : BattleScreenTest
     }
 
     [Fact]
+    public void A_team_is_chosen_and_filled_on_the_way_to_its_battle()
+    {
+        Open(new BattlePreparationSceneModel("moonlit_meadow_1"));
+        World.Tap(Driver.Below<ScrollableTeamView>().Single().TeamListButton.Object);
+        Settle();
+        Press("Team 2");
+        Driver.Pass(0.5);
+        Assert.True(Button("battle").Disabled);
+        World.Tap(Driver.Below<TeamHeroCardView>()[1].Slots[2].Object);
+        Settle();
+        Press($"{Me.Heroes!.Values.Last().ConfigHero.Display}");
+        Assert.Equal(Scene.BattlePreparation, Current);
+        Driver.Pass(0.2);
+        Press("BATTLE");
+        Assert.Equal((Scene.BattleTraversal, 1), (Current, ((BattleSceneModel)SceneManager.Instance.CurrentSceneModel).TeamIndex));
+    }
+
+    [Fact]
     public void Teams_keep_only_what_the_player_owns()
     {
         var mine = Me.Heroes!.Keys.First();
@@ -102,6 +120,25 @@ public sealed class MissionFlowTests : BattleScreenTest
         teams.ScrollRect.GoToPage(0, snap: true);
         Driver.Pass(0.2);
         Assert.False(Button("battle").Disabled || Button("swap").Disabled);
+    }
+
+    [Fact]
+    public void A_mission_finished_by_ticket_shows_its_treasures_without_stars()
+    {
+        const string mission = "moonlit_meadow_1";
+        var enemy = new MissionWaveEnemy("umbrella_bat", 1, 1, [new("gold", Config.LootItemType.Currency, 30)]);
+        var response = new ThriftServer.Response<RaidTicketMissionResponse>(ThriftServer.Request.For(new RaidTicketMissionRequest(mission)))
+        {
+            PayloadBase = new RaidTicketMissionResponse(new("play", mission, [new(1, Config.MissionWaveType.Standard, "", [enemy])]), new()),
+        };
+        response.Finish();
+        Open(new MissionSuccessSceneModel(response, mission));
+        var results = (MissionSuccessSceneController)SceneManager.Instance.SceneController!;
+        Driver.Until(() => results.AnimationComplete, "the end of the reveal");
+        Assert.False(results.StarsRoot.Object.Active || results.HelperSection.Object.Active);
+        Assert.Equal("gold", Assert.Single(results.Model!.DroppedRewards).Id);
+        // The last treasure stays where it was presented.
+        Assert.NotEmpty(results.LootArea.GetAllBelow<ItemCard>());
     }
 
     private DarkenButton Button(string name) => Driver.Below<DarkenButton>().Single(button => button.Name == name);

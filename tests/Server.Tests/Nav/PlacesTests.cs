@@ -34,7 +34,7 @@ public sealed class PlacesTests : ScreenTest
     public void A_button_in_a_modal_leads_to_its_screen_and_not_behind_the_modal(GenericNavigationButton.SceneTarget target, Scene scene)
     {
         Open(new ActivityMapModel());
-        ModalManager.Instance.PushModal(new NamedPlaceModel(Scene.HeroMaxModal));
+        ModalManager.Instance.PushModal(new NamedPlaceModel(Scene.__DEPRECATED__FriendAddModal));
         Settle();
         var modal = ModalManager.Instance.ModalController!.SceneObject;
         var button = new SceneObject("button", modal).Add(new GenericNavigationButton { Target = target });

@@ -31,7 +31,7 @@ internal sealed class RestlessPlayer : IDisposable
         (10, "a place", player => player.GoSomewhere()),
         (5, "a link", player => TheQuorvikManager.Instance.DidOpenFromDeepLink($"vantorial://scene/{player.Pick(["HeroBook", "Store/Gem", "ActivityMap", "MainMenu", "Settings"])}")),
         (5, "a screen less", _ => LeaveScreen()),
-        (5, "a modal", _ => Modals.PushModal(new NamedPlaceModel(Scene.HeroMaxModal))),
+        (5, "a modal", _ => Modals.PushModal(new NamedPlaceModel(Scene.__DEPRECATED__FriendAddModal))),
         (5, "a question", _ => Modals.PushModal(AlertViewModalModel.OneChoice("Restless", "Really?", "YES", _ => Modals.PopModal()))),
         (5, "a modal less", _ => Modals.PopModal()),
         (2, "no modals", _ => Modals.ClearAllModals()),
@@ -68,7 +68,7 @@ internal sealed class RestlessPlayer : IDisposable
         _game.Server.Clock.Source = () => World.Clock.UtcNow;
         _entered = World.Enter();
         World.Random = new(seed);
-        World.Provide(new Workers { Hurry = true });
+        World.Provide(new Workers { RunsSynchronously = true });
         World.Provide<Network>(_network = new(_game.Server.Faults, _random));
         GameParts.AddTo(World);
         World.Log.Written += (level, text) =>

@@ -50,7 +50,7 @@ public sealed class PromotionTests : ScreenTest
         Game.Server.Change(realm => Rise(realm.Config));
         Rise(Data);
         Open(new HeroBookSceneModel());
-        ModalManager.Instance.PushModal(new NamedPlaceModel(Scene.HeroMaxModal));
+        ModalManager.Instance.PushModal(new NamedPlaceModel(Scene.__DEPRECATED__FriendAddModal));
         Settle();
         Earn("gold", 1_000_000);
         Assert.IsType<NamedPlaceModel>(Shown);

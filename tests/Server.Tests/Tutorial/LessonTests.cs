@@ -86,7 +86,7 @@ public sealed class LessonTests : ScreenTest
         var bell = new Bell();
         World.Provide<PushService>(bell);
         Me.TutorialStates = [];
-        ModalManager.Instance.PushModal(new NamedPlaceModel(Scene.HeroMaxModal));
+        ModalManager.Instance.PushModal(new NamedPlaceModel(Scene.__DEPRECATED__FriendAddModal));
         ModalManager.Instance.PushInsertModal(new NamedPlaceModel(Scene.KickMessageModal));
         Open(new MainMenuSceneModel());
         // Whatever else there is comes first, and each time the screen below is brought up to date.

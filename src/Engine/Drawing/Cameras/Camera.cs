@@ -3,52 +3,52 @@ using System.Numerics;
 namespace Vantorial.Engine;
 
 /// <summary>
-/// Looks along its object's Z axis at everything of its scene that lies on no page of its own, and paints it back to
-/// front: by sorting layer, then order, then distance.
+/// Renders the objects of its scene that are not on a separate page, looking along its Z axis. The drawing order is
+/// sorting layer, then order, then distance, back to front.
 /// </summary>
 public sealed class Camera : Component
 {
     [Set] public bool Orthographic { get; set; }
 
-    /// <summary>Without perspective: half the height of what it sees, in units.</summary>
+    /// <summary>Half the visible height in units. Only without perspective.</summary>
     [Set] public float OrthographicSize { get; set; } = Screen.CanvasHeight / 2;
 
-    /// <summary>With perspective: the angle between the upper and the lower edge of what it sees, in degrees.</summary>
+    /// <summary>The vertical field of view in degrees. Only with perspective.</summary>
     [Set] public float FieldOfView { get; set; } = 60;
 
-    /// <summary>What is nearer is cut off.</summary>
+    /// <summary>The distance of the near plane. Closer objects are clipped.</summary>
     [Set] public float Near { get; set; } = 0.3f;
     [Set] public float Far { get; set; } = 10_000;
 
-    /// <summary>Cameras with a higher one paint later, over the others.</summary>
+    /// <summary>Cameras with a higher depth are drawn over those with a lower one.</summary>
     [Set] public float Depth { get; set; }
 
-    /// <summary>A bit for each layer of objects that it sees.</summary>
+    /// <summary>A bit mask of the layers that the camera renders.</summary>
     [Set] public int Layers { get; set; } = -1;
 
-    /// <summary>Its part of the window or of its target, from 0 to 1 with Y up.</summary>
+    /// <summary>The area in the window or target, from 0 to 1, Y up.</summary>
     [Set] public Box Viewport { get; set; } = new(0, 0, 1, 1);
 
-    /// <summary>Fills its viewport before it paints; none leaves what is there.</summary>
+    /// <summary>Clears the viewport with this colour before drawing; null to keep the content.</summary>
     [Set] public Color? Background { get; set; }
 
-    /// <summary>Colours the figures that it sees; scenery is painted in its own light.</summary>
+    /// <summary>The light that tints figures. Scenery is not affected.</summary>
     [Set] public Color Light { get; set; } = Color.White;
 
     [Set] public bool SeesAllScenes { get; set; }
 
-    /// <summary>What it paints on in place of the window.</summary>
+    /// <summary>Renders to this target instead of the window.</summary>
     public RenderTarget? Target { get; set; }
 
-    /// <summary>In each frame before it looks at what there is to paint: objects may still move.</summary>
+    /// <summary>Raised each frame before the visible objects are determined, so handlers may still move objects.</summary>
     public event Action<Camera>? BeforeCulling;
     public event Action<Camera>? BeforeDrawing;
     public event Action<Camera>? AfterDrawing;
 
-    /// <summary>Width over height of what it sees.</summary>
+    /// <summary>The aspect ratio, width divided by height.</summary>
     public float Aspect => Pixels.Width / Pixels.Height;
 
-    /// <summary>Its viewport in pixels, Y up.</summary>
+    /// <summary>The viewport in pixels, Y up.</summary>
     public Box Pixels
     {
         get
@@ -58,20 +58,20 @@ public sealed class Camera : Component
         }
     }
 
-    /// <summary>Paints one picture now, also while the camera is switched off. It needs a <see cref="Target"/>.</summary>
+    /// <summary>Renders one frame to the <see cref="Target"/> immediately, even if the camera is disabled.</summary>
     public void Render() => World.Renderer.Draw(this);
 
-    /// <summary>How high the part of the world is that it sees at that distance.</summary>
+    /// <summary>Returns the visible height at that distance, in units.</summary>
     public float ViewHeightAt(float distance) => Orthographic ? 2 * OrthographicSize : 2 * distance * MathF.Tan(float.DegreesToRadians(FieldOfView) / 2);
 
-    /// <returns>Pixels, Y up, and the distance along the camera's view.</returns>
+    /// <returns>The position in pixels, Y up, with the distance from the camera as Z.</returns>
     public Vector3 WorldToScreen(Vector3 world)
     {
         var at = Vector4.Transform(new Vector4(world, 1), View.Matrix);
         return new(at.X / at.W, TargetSize.Y - at.Y / at.W, at.Z);
     }
 
-    /// <param name="screen">Pixels, Y up, and the distance along the camera's view.</param>
+    /// <param name="screen">The position in pixels, Y up, with the distance from the camera as Z.</param>
     public Vector3 ScreenToWorld(Vector3 screen)
     {
         var area = Pixels;
@@ -80,7 +80,7 @@ public sealed class Camera : Component
         return Vector3.Transform(seen, Transform.Rotation) + Transform.Position;
     }
 
-    /// <returns>0 to 1 within the viewport, Y up, and the distance along the camera's view.</returns>
+    /// <returns>The position in the viewport from 0 to 1, Y up, with the distance from the camera as Z.</returns>
     public Vector3 WorldToViewport(Vector3 world) => ScreenToViewport(WorldToScreen(world));
     public Vector3 ViewportToWorld(Vector3 viewport) => ScreenToWorld(ViewportToScreen(viewport));
 
@@ -96,7 +96,7 @@ public sealed class Camera : Component
         return new(area.X + viewport.X * area.Width, area.Y + viewport.Y * area.Height, viewport.Z);
     }
 
-    /// <summary>The planes around what it sees, their normals pointing inwards: left, right, bottom, top, near, far.</summary>
+    /// <summary>Fills in the planes of the view frustum, with normals pointing inwards: left, right, bottom, top, near, far.</summary>
     public void GetFrustum(Span<Plane> planes)
     {
         ReadOnlySpan<Vector2> corners = [new(0, 0), new(0, 1), new(1, 1), new(1, 0)];
@@ -130,14 +130,14 @@ public sealed class Camera : Component
         }
     }
 
-    internal void TellBeforeCulling() => Tell(BeforeCulling);
-    internal void TellBeforeDrawing() => Tell(BeforeDrawing);
-    internal void TellAfterDrawing() => Tell(AfterDrawing);
+    internal void RaiseBeforeCulling() => Notify(BeforeCulling);
+    internal void RaiseBeforeDrawing() => Notify(BeforeDrawing);
+    internal void RaiseAfterDrawing() => Notify(AfterDrawing);
 
     protected override void OnEnabled() => World.Renderer.Add(this);
     protected override void OnDisabled() => World.Renderer.Remove(this);
 
-    private void Tell(Action<Camera>? listeners)
+    private void Notify(Action<Camera>? listeners)
     {
         try { listeners?.Invoke(this); }
         catch (Exception error) { World.Report(error, this); }

@@ -1,21 +1,21 @@
 namespace Vantorial.Engine;
 
-/// <summary>On a camera's object: what is not in its focus is blurred, the more the farther away.</summary>
+/// <summary>Blurs objects that are out of focus. Add it to the object of a camera.</summary>
 public sealed class DepthOfField : Component
 {
-    /// <summary>Distance from the camera at which things are sharp, in units.</summary>
+    /// <summary>The distance from the camera that is in focus, in units.</summary>
     [Set] public float FocalDistance { get; set; } = 100;
 
-    /// <summary>Depth of the room around it in which everything is sharp.</summary>
+    /// <summary>The depth of the range that is completely sharp.</summary>
     [Set] public float FocalSize { get; set; } = 20;
 
-    /// <summary>Units from sharp to fully blurred.</summary>
+    /// <summary>The distance from sharp to fully blurred, in units.</summary>
     [Set] public float Smoothness { get; set; } = 200;
 
-    /// <summary>The strongest blur, in canvas units.</summary>
+    /// <summary>The maximum blur radius in canvas units.</summary>
     [Set] public float Spread { get; set; } = 3;
 
-    /// <summary>In canvas units.</summary>
+    /// <summary>Returns the blur radius at that distance, in canvas units.</summary>
     public float SpreadAt(float distance)
     {
         var outside = MathF.Abs(distance - FocalDistance) - FocalSize / 2;

@@ -3,7 +3,7 @@ using SkiaSharp;
 
 namespace Vantorial.Engine;
 
-/// <summary>Something to paint on that is no window. What was painted can be shown as a picture.</summary>
+/// <summary>An offscreen render target, whose content can be shown as a picture.</summary>
 public sealed class RenderTarget : IDisposable
 {
     private readonly SKSurface _surface;
@@ -12,7 +12,7 @@ public sealed class RenderTarget : IDisposable
     public int Width { get; }
     public int Height { get; }
 
-    /// <summary>Always shows what was painted last. A pixel is a unit.</summary>
+    /// <summary>Always shows the latest content. One pixel is one unit.</summary>
     public Picture Picture { get; }
 
     internal RenderTarget(GRContext? gpu, int width, int height)
@@ -24,7 +24,7 @@ public sealed class RenderTarget : IDisposable
         Picture = new Picture(new Painted(this));
     }
 
-    /// <summary>The canvas to paint on; what it held stays.</summary>
+    /// <summary>Returns the canvas. The previous content is kept.</summary>
     public SKCanvas Begin()
     {
         _painted?.Dispose();
@@ -34,8 +34,8 @@ public sealed class RenderTarget : IDisposable
 
     public void Clear(Color color = default) => Begin().Clear(color.ToSkia());
 
-    /// <summary>What it holds now. It stays as it is when others paint on.</summary>
-    public SKImage Photograph() => _surface.Snapshot();
+    /// <summary>Returns a snapshot of the content, which later drawing doesn't change.</summary>
+    public SKImage Snapshot() => _surface.Snapshot();
 
     public void Dispose()
     {

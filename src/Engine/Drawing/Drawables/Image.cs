@@ -3,8 +3,8 @@ using SkiaSharp;
 namespace Vantorial.Engine;
 
 /// <summary>
-/// Shows a picture in its object's rectangle; at a plain place, in the picture's own size around the place.
-/// To a layout it asks for the picture's size.
+/// Shows a picture in its object's rectangle. Without a rectangle, the picture has its own size and is centred on the
+/// object. In layouts, the image asks for the size of the picture.
 /// </summary>
 public class Image : Drawable, ILayoutElement
 {
@@ -23,7 +23,7 @@ public class Image : Drawable, ILayoutElement
         }
     }
 
-    /// <summary>Shown in place of <see cref="Picture"/> for as long as it is set.</summary>
+    /// <summary>Replaces <see cref="Picture"/> while it is set.</summary>
     public Picture? OverridePicture
     {
         get => _overriding;
@@ -39,22 +39,22 @@ public class Image : Drawable, ILayoutElement
 
     [Set] public ImageMode Mode { get; set; }
 
-    /// <summary>Shrinks the picture to fit into the rectangle, instead of stretching it.</summary>
+    /// <summary>Whether to scale the picture to fit into the rectangle instead of stretching it.</summary>
     [Set] public bool KeepAspect { get; set; }
 
-    /// <summary>Whether a stretched picture shows its middle, or its margins only.</summary>
+    /// <summary>Whether a sliced picture is drawn with its centre, or only with its borders.</summary>
     [Set] public bool Middle { get; set; } = true;
 
-    /// <summary>Shows a part of the picture only, cut off from this side on.</summary>
+    /// <summary>How the picture is clipped if <see cref="FillAmount"/> is below 1.</summary>
     [Set] public FillMode FillMode { get; set; }
 
-    /// <summary>How much of it, from 0 to 1.</summary>
+    /// <summary>The visible part, from 0 to 1.</summary>
     [Set] public float FillAmount { get; set; } = 1;
 
-    /// <summary>Where a round fill begins: degrees, clockwise from the top.</summary>
+    /// <summary>The start of a radial fill in degrees, clockwise from the top.</summary>
     [Set] public float FillStart { get; set; }
 
-    /// <summary>Painted in one go, not in parts.</summary>
+    /// <summary>Whether the picture is drawn as a single piece.</summary>
     internal bool IsWhole => ShownPicture is { } picture && (Mode == ImageMode.Simple || (Mode == ImageMode.Sliced && !picture.IsSliced));
 
     public override Box Bounds => ShownPicture is { } picture ? Area(picture).Grow(picture.Bleed)
@@ -62,7 +62,7 @@ public class Image : Drawable, ILayoutElement
 
     protected internal override int Appearance => HashCode.Combine(ShownPicture, Mode, KeepAspect, Middle, FillMode, FillAmount, FillStart) | 1;
 
-    /// <summary>Gives the rectangle the size of the picture.</summary>
+    /// <summary>Resizes the rectangle to the size of the picture.</summary>
     public void SetNativeSize()
     {
         if (ShownPicture is not { } picture) return;
@@ -70,7 +70,7 @@ public class Image : Drawable, ILayoutElement
         Rect.SetSize(Axis.Vertical, picture.Size.Y);
     }
 
-    /// <summary>A picture that stretches needs room for its margins only.</summary>
+    /// <summary>A sliced picture only needs space for its borders.</summary>
     public float PreferredSize(Axis axis)
     {
         if (ShownPicture is not { } picture) return -1;

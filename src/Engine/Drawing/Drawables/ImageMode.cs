@@ -2,12 +2,12 @@ namespace Vantorial.Engine;
 
 public enum ImageMode
 {
-    /// <summary>The middle stretches, the margins keep their size. A picture without margins is stretched as a whole.</summary>
+    /// <summary>The centre is stretched, the borders keep their size. Pictures without borders are stretched as a whole.</summary>
     Sliced,
 
-    /// <summary>All of it is stretched.</summary>
+    /// <summary>The whole picture is stretched.</summary>
     Simple,
 
-    /// <summary>Repeated in its own size.</summary>
+    /// <summary>The picture is repeated in its own size.</summary>
     Tiled,
 }

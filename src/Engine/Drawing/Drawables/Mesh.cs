@@ -3,7 +3,8 @@ using System.Numerics;
 namespace Vantorial.Engine;
 
 /// <summary>
-/// Triangles with a picture, with colours, or with both. After a change within its arrays, call <see cref="Changed()"/>.
+/// Draws triangles with a texture, with vertex colours, or both. Call <see cref="Changed()"/> after changing the
+/// content of its arrays.
 /// </summary>
 public class Mesh : Drawable
 {
@@ -13,7 +14,7 @@ public class Mesh : Drawable
 
     [Set] public Picture? Picture { get; set; }
 
-    /// <summary>The corners, in the object's own space.</summary>
+    /// <summary>The vertices in local space.</summary>
     [Set]
     public Vector2[] Vertices
     {
@@ -25,25 +26,25 @@ public class Mesh : Drawable
         }
     }
 
-    /// <summary>How far each corner lies behind the object's own plane; none if all lie in it.</summary>
+    /// <summary>The distance of each vertex behind the object's plane. Empty if all are in the plane.</summary>
     [Set] public float[] Depths { get; set; } = [];
 
-    /// <summary>Where each corner lies on the picture, from 0 to 1 with Y up.</summary>
+    /// <summary>The texture coordinates from 0 to 1, Y up.</summary>
     [Set] public Vector2[] Uv { get; set; } = [];
 
-    /// <summary>One a corner, or none.</summary>
+    /// <summary>The colour of each vertex, or empty.</summary>
     [Set] public Color[] Colors { get; set; } = [];
 
-    /// <summary>Three corners each; none if the corners are in order.</summary>
+    /// <summary>Three vertex indexes per triangle. Empty if the vertices are already in order.</summary>
     [Set] public ushort[] Triangles { get; set; } = [];
 
-    /// <summary>So many corners are shown.</summary>
+    /// <summary>The number of vertices in use.</summary>
     public int VertexCount { get; private set; }
 
-    /// <summary>So many of <see cref="Triangles"/> are used; all, if it is less than 0.</summary>
+    /// <summary>The number of indexes in use in <see cref="Triangles"/>; negative for all.</summary>
     public int IndexCount { get; private set; } = -1;
 
-    /// <summary>The box around all corners.</summary>
+    /// <summary>The bounding box of all vertices.</summary>
     public override Box Bounds => _bounds ??= Measure();
 
     internal override (float Front, float Back) Depth
@@ -55,10 +56,10 @@ public class Mesh : Drawable
         }
     }
 
-    /// <summary>The corners lie elsewhere now.</summary>
+    /// <summary>Must be called after changes to the vertices.</summary>
     public void Changed() => Changed(_vertices.Length, -1);
 
-    /// <summary>The same, for arrays that are kept and only filled up to there.</summary>
+    /// <summary>Like <see cref="Changed()"/>, for reused arrays of which only the first part is valid.</summary>
     public void Changed(int vertices, int indices) => (VertexCount, IndexCount, _bounds) = (vertices, indices, null);
 
     protected internal override void Draw(Painter painter) => painter.DrawTriangles(

@@ -1,11 +1,11 @@
 namespace Vantorial.Engine;
 
-/// <summary>Shows a part of a picture in its object's rectangle: of a file's, or of what a camera painted.</summary>
+/// <summary>Shows a part of a picture or of a camera's render target in its object's rectangle.</summary>
 public class RawImage : Drawable
 {
     [Set] public Picture? Texture { get; set; }
 
-    /// <summary>From 0 to 1 with Y up. Beyond that, the picture repeats.</summary>
+    /// <summary>The visible part, from 0 to 1, Y up. The picture repeats outside of this range.</summary>
     [Set] public Box Region { get; set; } = new(0, 0, 1, 1);
 
     public override Box Bounds => Transform is LayoutRect rect ? rect.Box

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Vantorial.Engine;
 
-/// <summary>The band that something leaves behind while it moves.</summary>
+/// <summary>Draws a trail behind a moving object.</summary>
 public sealed class Trail : Drawable, ILateUpdate
 {
     private readonly List<Mark> _marks = [];
@@ -13,20 +13,20 @@ public sealed class Trail : Drawable, ILateUpdate
 
     [Set] public Picture? Picture { get; set; }
 
-    /// <summary>Seconds for which a place is remembered.</summary>
+    /// <summary>The lifetime of each point in seconds.</summary>
     [Set] public float Duration { get; set; } = 0.5f;
 
-    /// <summary>In units, at its head and at its end.</summary>
+    /// <summary>In units, at the object and at the end of the trail.</summary>
     [Set] public float StartWidth { get; set; } = 10;
     [Set] public float EndWidth { get; set; }
 
     [Set] public Color StartColor { get; set; } = Color.White;
     [Set] public Color EndColor { get; set; } = new(1, 1, 1, 0);
 
-    /// <summary>How far it must have moved for the next corner, in units.</summary>
+    /// <summary>The distance between two points, in units.</summary>
     [Set] public float Step { get; set; } = 4;
 
-    /// <summary>Off: it leaves nothing new behind; what is there fades.</summary>
+    /// <summary>Whether new points are added. The existing trail fades in any case.</summary>
     [Set] public bool Emits { get; set; } = true;
 
     public override Box Bounds
@@ -44,7 +44,7 @@ public sealed class Trail : Drawable, ILateUpdate
         }
     }
 
-    /// <summary>Forgets where it was: for something that jumps to another place.</summary>
+    /// <summary>Removes the trail, for objects that jump to another position.</summary>
     public void Clear() => _marks.Clear();
 
     public void LateUpdate()
@@ -55,7 +55,7 @@ public sealed class Trail : Drawable, ILateUpdate
         _marks.RemoveRange(0, gone);
         if (!_wasLaidOut && Transform is LayoutRect)
         {
-            // Groups place it at the end of its first frame.
+            // Skip the first frame, since layout groups position the object only at its end.
             _wasLaidOut = true;
             return;
         }

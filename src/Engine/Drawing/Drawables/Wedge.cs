@@ -3,20 +3,20 @@ using SkiaSharp;
 
 namespace Vantorial.Engine;
 
-/// <summary>The part of a box that a clock's hand has passed. Kept until it moves.</summary>
+/// <summary>Creates the path for a radial fill, and caches it until the parameters change.</summary>
 internal sealed class Wedge
 {
     private SKPath? _path;
     private (Box, float, float) _made;
 
-    /// <param name="start">Degrees, clockwise from the top.</param>
-    /// <param name="turn">Part of a whole turn; negative turns go the other way.</param>
+    /// <param name="start">The start in degrees, clockwise from the top.</param>
+    /// <param name="turn">The part of a full turn; negative for counter-clockwise.</param>
     public SKPath Get(Box box, float start, float turn)
     {
         if (_path is not null && _made == (box, start, turn)) return _path;
         _path?.Dispose();
         _made = (box, start, turn);
-        // Far enough out to reach the corners; the box itself is the limit.
+        // Long enough to reach the corners. The box limits the result.
         var reach = box.Size.Length();
         using var path = new SKPathBuilder();
         path.MoveTo(box.Center.X, box.Center.Y);

@@ -5,22 +5,21 @@ using SkiaSharp;
 namespace Vantorial.Engine;
 
 /// <summary>
-/// A small program in SkSL that decides what painted pixels look like: <c>content/effects/NAME.sksl</c>. It either
-/// changes colours (<c>half4 main(half4 color)</c>; good for everything, texts and figures too) or paints a picture its
-/// own way (<c>half4 main(float2 at)</c>, from 0 to 1 with Y up, with <c>uniform shader picture</c>).
-/// Uniforms are the values of its materials; a comment behind one gives its default. <c>time</c> and <c>size</c> are
-/// set by the engine: seconds, and the units that the drawable covers.
+/// A shader in SkSL: <c>content/effects/NAME.sksl</c>. It is either a colour filter (<c>half4 main(half4 color)</c>),
+/// which works with all drawables including texts and figures, or it draws the picture itself (<c>half4 main(float2
+/// at)</c>, from 0 to 1, Y up, with <c>uniform shader picture</c>). Materials set the uniforms; a comment after a
+/// uniform contains its default value. The engine sets <c>time</c> in seconds and <c>size</c> in units.
 /// </summary>
 public sealed partial class Effect
 {
     internal SKRuntimeEffect Program { get; }
 
-    /// <summary>Whether it changes colours only.</summary>
+    /// <summary>Whether the effect is a colour filter.</summary>
     internal bool IsFilter { get; }
 
     internal IReadOnlyList<Uniform> Uniforms { get; }
 
-    /// <summary>The pictures that it reads; "picture" is the drawable's own, unless its material has another.</summary>
+    /// <summary>The names of the textures. "picture" is the drawable's own picture, unless the material replaces it.</summary>
     internal IReadOnlyList<string> Textures { get; }
 
     internal float[] Defaults { get; }
@@ -103,6 +102,6 @@ public sealed partial class Effect
     [GeneratedRegex(@"error: (\d+):")]
     private static partial Regex ErrorLine();
 
-    /// <param name="At">The first of its numbers among all numbers of the effect.</param>
+    /// <param name="At">The index of its first number among all uniforms.</param>
     internal sealed record Uniform(string Name, int At, int Count, bool IsInteger);
 }

@@ -5,8 +5,8 @@ using System.Runtime.InteropServices;
 namespace Vantorial.Engine;
 
 /// <summary>
-/// An effect with values of its own, by the names that the effect gives them. Drawables may share one, and then all
-/// show its changes; <see cref="Drawable.OwnMaterial"/> is for changes that are meant for one of them.
+/// An effect with values for its uniforms and textures. Drawables that share a material all show its changes; use <see
+/// cref="Drawable.OwnMaterial"/> to change only one of them.
 /// </summary>
 public sealed class Material
 {
@@ -15,7 +15,7 @@ public sealed class Material
 
     public Effect Effect { get; }
 
-    /// <summary>Counts up with every change.</summary>
+    /// <summary>Increases with every change.</summary>
     internal int Version { get; private set; }
 
     public Material(Effect effect)
@@ -34,10 +34,10 @@ public sealed class Material
         return copy;
     }
 
-    /// <summary>Whether the effect has a value or a picture of that name.</summary>
+    /// <summary>Whether the effect has a uniform or texture of that name.</summary>
     public bool Has(string name) => Effect.Find(name) is not null || FindTexture(name) >= 0;
 
-    /// <typeparam name="T">float, int, Color, a vector or a matrix, as the effect has it.</typeparam>
+    /// <typeparam name="T">The type of the uniform: float, int, Color, a vector or a matrix.</typeparam>
     public T Get<T>(string name) where T : unmanaged => MemoryMarshal.Read<T>(MemoryMarshal.AsBytes(Slot<T>(name)));
 
     /// <inheritdoc cref="Get"/>
@@ -51,10 +51,10 @@ public sealed class Material
 
     public Picture? GetTexture(string name) => _textures[NeedTexture(name)].Picture;
 
-    /// <summary>A texture named "picture" replaces the drawable's own.</summary>
+    /// <summary>Sets a texture. The name "picture" replaces the drawable's own picture.</summary>
     public void SetTexture(string name, Picture? picture) => Change(NeedTexture(name), _textures[NeedTexture(name)] with { Picture = picture });
 
-    /// <summary>Places on the picture are multiplied with its scale, then moved by its offset. Beyond its edges it repeats.</summary>
+    /// <summary>Texture coordinates are multiplied with the scale, then the offset is added. The texture repeats at its edges.</summary>
     public Vector2 GetTextureOffset(string name) => _textures[NeedTexture(name)].Offset;
     public void SetTextureOffset(string name, Vector2 offset) => Change(NeedTexture(name), _textures[NeedTexture(name)] with { Offset = offset });
     public Vector2 GetTextureScale(string name) => _textures[NeedTexture(name)].Scale;

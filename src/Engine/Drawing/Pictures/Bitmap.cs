@@ -2,12 +2,12 @@ using SkiaSharp;
 
 namespace Vantorial.Engine;
 
-/// <summary>A picture as pixels.</summary>
-/// <param name="Scale">Pixels for a unit.</param>
-/// <param name="HasClearEdges">Nothing is painted along the edges of what is shown of it, so that they need no smoothing, which takes time.</param>
+/// <summary>A rendered picture.</summary>
+/// <param name="Scale">Pixels per unit.</param>
+/// <param name="HasClearEdges">Whether the edges are fully transparent, so that they can be drawn without antialiasing, which is faster.</param>
 public readonly record struct Bitmap(SKImage Image, float Scale, bool HasClearEdges = false)
 {
-    /// <summary>Looks at the pixels for <see cref="HasClearEdges"/>.</summary>
+    /// <summary>Creates a bitmap and checks the pixels for <see cref="HasClearEdges"/>.</summary>
     internal static Bitmap Of(SKImage image, float scale)
     {
         using var pixels = image.PeekPixels();

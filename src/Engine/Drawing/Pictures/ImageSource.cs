@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Vantorial.Engine;
 
-/// <summary>Pixels that are there.</summary>
+/// <summary>A picture that exists only as a bitmap.</summary>
 internal sealed class ImageSource(Bitmap bitmap) : PictureSource
 {
     public override Vector2 Size => new Vector2(bitmap.Image.Width, bitmap.Image.Height) / bitmap.Scale;

@@ -4,15 +4,18 @@ using SkiaSharp;
 namespace Vantorial.Engine;
 
 /// <summary>
-/// A flat picture, measured in canvas units. It becomes a bitmap once, at the size at which it is first shown, and
-/// again only for sizes that are clearly different. All of it may be used on any thread.
+/// A picture, measured in canvas units. It is rendered at the size at which it is first shown, and again only if a
+/// clearly different size is needed. Thread-safe.
 /// </summary>
 public sealed class Picture : IDisposable
 {
-    /// <summary>Nothing is kept with more pixels than this on a side.</summary>
+    /// <summary>The maximum width and height of a bitmap in pixels.</summary>
     private const float MostPixels = 4096;
 
-    /// <summary>So many sizes are made as asked for. After that, something seems to grow, and sizes go up in steps.</summary>
+    /// <summary>
+    /// The number of bitmaps that are rendered in the exact size. Later ones use fixed steps, since the picture is
+    /// probably being animated.
+    /// </summary>
     private const int ExactSizes = 3;
     private const float Step = 1.41421356f;
 
@@ -22,13 +25,13 @@ public sealed class Picture : IDisposable
     private volatile SoftBitmap[] _soft = [];
     private int _isGrowing;
 
-    /// <summary>Without the room around it.</summary>
+    /// <summary>Without the space for outlines and shadows.</summary>
     public Vector2 Size { get; }
 
-    /// <summary>Ink and shadow reach so far beyond <see cref="Size"/>, on all sides.</summary>
+    /// <summary>The width of the space for outlines and shadows around <see cref="Size"/>.</summary>
     public float Bleed { get; }
 
-    /// <summary>What keeps its size when the picture is stretched, measured from the edges of <see cref="Size"/>.</summary>
+    /// <summary>The borders that keep their size when the picture is stretched, measured from the edges of <see cref="Size"/>.</summary>
     public Insets Border { get; }
 
     public bool IsSliced => Border != default;
@@ -43,18 +46,18 @@ public sealed class Picture : IDisposable
         Size = source.Size - new Vector2(2 * bleed);
     }
 
-    /// <summary>A picture made at run time. It takes the image over.</summary>
-    /// <param name="scale">Pixels for a unit.</param>
+    /// <summary>Creates a picture from an image, and takes ownership of the image.</summary>
+    /// <param name="scale">Pixels per unit.</param>
     public static Picture From(SKImage image, float scale = 1, Insets border = default) => new(new ImageSource(new(image, scale)), border: border);
 
-    /// <summary>A drawing in SVG, painted in whatever size it is shown.</summary>
+    /// <summary>Creates a picture from an SVG text.</summary>
     public static Picture FromSvg(string drawing, PictureCache? cache = null) => new(new SvgSource(drawing, cache ?? new PictureCache(null)));
 
-    /// <summary>A part of it as a picture of its own.</summary>
+    /// <summary>Returns a part of the picture as a separate picture.</summary>
     /// <param name="part">In units, from the lower left corner.</param>
     public Picture Region(Box part) => new(new RegionSource(this, part));
 
-    /// <summary>The picture with at least so many pixels for a unit, painted now if need be.</summary>
+    /// <summary>Returns a bitmap with at least that resolution. Renders it first if necessary.</summary>
     public Bitmap At(float pixelsPerUnit)
     {
         if (!_source.IsScalable) return _source.Paint(pixelsPerUnit);
@@ -70,8 +73,11 @@ public sealed class Picture : IDisposable
         }
     }
 
-    /// <summary>The same for a view that moves: once there is any bitmap, it serves until a worker has painted the right one.</summary>
-    internal Bitmap Soon(float pixelsPerUnit)
+    /// <summary>
+    /// Like <see cref="At"/>, but never waits if there is any bitmap: it returns that one and renders the right size on
+    /// a worker thread.
+    /// </summary>
+    internal Bitmap GetWithoutWaiting(float pixelsPerUnit)
     {
         if (!_source.IsScalable || _sizes is not [.., var largest]) return At(pixelsPerUnit);
         if (TryFind(Limit(pixelsPerUnit), out var found)) return found;
@@ -79,20 +85,21 @@ public sealed class Picture : IDisposable
         return found.Image is null ? largest : found;
     }
 
-    /// <summary>Paints it on a worker thread, so that the first frame that shows it does not wait.</summary>
+    /// <summary>Renders the picture on a worker thread, so that the first frame that shows it doesn't have to wait.</summary>
     public Task Prepare(float pixelsPerUnit) => Task.Run(() => At(pixelsPerUnit));
 
-    /// <summary>The picture out of focus, with the room around it that it then needs, in units.</summary>
-    /// <param name="spread">In units.</param>
+    /// <summary>Returns a blurred version, with the width of the additional space around it in units.</summary>
+    /// <param name="spread">The blur radius in units.</param>
     internal (SKImage Image, float Room) Soft(float spread, float pixelsPerUnit)
     {
-        // In steps of a quarter, which nobody sees, so that a focus can be pulled.
+        // Round the radius to steps of 25 %, which are not noticeable, so that few versions are needed while the focus
+        // changes.
         var step = (int)MathF.Round(MathF.Log(spread, 1.25f));
         foreach (var known in _soft)
             if (known.Step == step) return (known.Image, known.Room);
         lock (_softening)
         {
-            // Few pixels are enough, so that nearly always one of the bitmaps will do.
+            // A low resolution is enough, so an existing bitmap can nearly always be used.
             spread = MathF.Pow(1.25f, step);
             TryFind(MathF.Min(Limit(pixelsPerUnit), SoftBitmap.Spread / spread), out var sharp);
             var made = SoftBitmap.Make(sharp.Image is null ? At(pixelsPerUnit) : sharp, _source.Size, step, spread);
@@ -121,7 +128,10 @@ public sealed class Picture : IDisposable
 
     private float Limit(float pixelsPerUnit) => MathF.Min(pixelsPerUnit, MostPixels / MathF.Max(_source.Size.X, _source.Size.Y));
 
-    /// <summary>The smallest that is large enough, unless it is so large that it would flicker when shrunk.</summary>
+    /// <summary>
+    /// Finds the smallest bitmap that is large enough. Bitmaps over twice the size are rejected, since they would
+    /// flicker when scaled down.
+    /// </summary>
     private bool TryFind(float pixelsPerUnit, out Bitmap found)
     {
         foreach (var size in _sizes)

@@ -7,13 +7,13 @@ using SkiaSharp;
 namespace Vantorial.Engine;
 
 /// <summary>
-/// Keeps the bitmaps of drawings on disk from one run to the next, by the content of the drawing. It may be damaged,
-/// full or missing: the drawing is then painted again.
+/// Caches rendered pictures on disk between runs, by a hash of their source. If an entry can't be read or written, the
+/// picture is rendered again.
 /// </summary>
-/// <param name="folder">None: nothing is kept.</param>
+/// <param name="folder">The cache folder, or null to disable the cache.</param>
 public sealed class PictureCache(string? folder)
 {
-    /// <summary>Part of every name. Another way of painting needs another number.</summary>
+    /// <summary>Part of the hash. Increase it when the rendering changes.</summary>
     private const int Version = 1;
 
     private static readonly TimeSpan Unused = TimeSpan.FromDays(30);
@@ -26,7 +26,7 @@ public sealed class PictureCache(string? folder)
         return new(home == "" ? null : Path.Combine(home, "Vantorial", "pictures"));
     }
 
-    /// <summary>What the name of a drawing's bitmaps begins with.</summary>
+    /// <summary>Returns the prefix for the file names of a picture.</summary>
     internal static string KeyOf(string drawing) => Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes($"{Version}\n{drawing}")).AsSpan(0, 16));
 
     internal SKImage Get(string key, SKImageInfo size, Func<SKImage> paint)
@@ -40,7 +40,7 @@ public sealed class PictureCache(string? folder)
         return painted;
     }
 
-    /// <summary>What was measured on a drawing.</summary>
+    /// <summary>Caches numbers that were calculated from a picture.</summary>
     internal float[] GetNumbers(string key, int count, Func<float[]> measure)
     {
         if (folder is null) return measure();
@@ -51,7 +51,7 @@ public sealed class PictureCache(string? folder)
         return measured;
     }
 
-    /// <summary>The packed form carries a checksum of its own.</summary>
+    /// <summary>The compressed format contains a checksum, so damaged files are detected.</summary>
     private static byte[]? TryRead(string file, int length)
     {
         try
@@ -66,7 +66,7 @@ public sealed class PictureCache(string? folder)
         catch (Exception error) when (error is IOException or InvalidDataException or UnauthorizedAccessException) { return null; }
     }
 
-    /// <summary>Others may read the same file: it appears as a whole or not at all.</summary>
+    /// <summary>Write to a temporary file first, since other processes may read the same file.</summary>
     private void TryWrite(string file, ReadOnlySpan<byte> bytes)
     {
         try

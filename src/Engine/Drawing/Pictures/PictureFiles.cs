@@ -2,10 +2,10 @@ using SkiaSharp;
 
 namespace Vantorial.Engine;
 
-/// <summary>Reads pictures by path: a drawing (.svg) or a bitmap (.png), with what its folder's table says of its margins.</summary>
+/// <summary>Loads pictures by path, as .svg or .png, with the borders from the stretch table of their folder.</summary>
 internal static class PictureFiles
 {
-    /// <summary>Every piece of the interface kit has this room around it, for ink and shadow.</summary>
+    /// <summary>The space around all interface pictures, for outlines and shadows.</summary>
     private const float KitBleed = 8;
 
     public static Picture Read(Assets assets, string path, PictureCache cache)

@@ -2,13 +2,13 @@ using System.Numerics;
 
 namespace Vantorial.Engine;
 
-/// <summary>Where a picture's pixels come from.</summary>
+/// <summary>Provides the pixels of a picture.</summary>
 internal abstract class PictureSource : IDisposable
 {
-    /// <summary>Units, with all room around the picture.</summary>
+    /// <summary>In units, including the space for outlines and shadows.</summary>
     public abstract Vector2 Size { get; }
 
-    /// <summary>Whether it can be painted in any size. If not, it has its pixels at hand at any time.</summary>
+    /// <summary>Whether the picture can be rendered in any size. If not, its pixels are always available.</summary>
     public abstract bool IsScalable { get; }
 
     public abstract Bitmap Paint(float pixelsPerUnit);

@@ -3,7 +3,7 @@ using SkiaSharp;
 
 namespace Vantorial.Engine;
 
-/// <summary>A part of another picture; both share their pixels.</summary>
+/// <summary>A part of another picture. Both share the same pixels.</summary>
 internal sealed class RegionSource(Picture whole, Box part) : PictureSource
 {
     private SKImage? _from;

@@ -3,11 +3,11 @@ using SkiaSharp;
 
 namespace Vantorial.Engine;
 
-/// <summary>A picture out of focus. It needs few pixels.</summary>
-/// <param name="Room">How far it spreads beyond the picture, in units.</param>
+/// <summary>A blurred picture in low resolution.</summary>
+/// <param name="Room">The width of the additional space around the picture, in units.</param>
 internal sealed record SoftBitmap(int Step, SKImage Image, float Room)
 {
-    /// <summary>The spread in pixels, below which the small bitmap would show its pixels.</summary>
+    /// <summary>The minimum blur radius in pixels. Below it, the low resolution would be visible.</summary>
     public const float Spread = 3;
 
     public static SoftBitmap Make(Bitmap sharp, Vector2 size, int step, float spread)

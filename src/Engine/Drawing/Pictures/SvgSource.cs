@@ -6,10 +6,10 @@ using Svg.Skia;
 
 namespace Vantorial.Engine;
 
-/// <summary>A drawing in a file.</summary>
+/// <summary>A picture from an SVG file.</summary>
 internal sealed class SvgSource : PictureSource
 {
-    /// <summary>Drawings that say that they leave their frame do so by no more than this, in units.</summary>
+    /// <summary>The additional space in units for files with overflow="visible".</summary>
     public const float Overflow = 32;
 
     private readonly string _text;
@@ -20,7 +20,7 @@ internal sealed class SvgSource : PictureSource
     public override Vector2 Size { get; }
     public override bool IsScalable => true;
 
-    /// <summary>Whether it is painted with room around its frame.</summary>
+    /// <summary>Whether the picture is rendered with additional space around its view box.</summary>
     public bool Overflows => _overflow > 0;
 
     public SvgSource(string text, PictureCache cache)

@@ -3,14 +3,14 @@ using System.Numerics;
 namespace Vantorial.Engine;
 
 /// <summary>
-/// The top of a tree that is laid out and painted like a page: 320 units wide, in the order of the tree.
-/// Without a camera it lies flat over the window; with one, it stands before that camera and fills its view.
+/// The root of a page: 320 units wide, drawn in the order of its tree. Without a camera, it covers the window; with
+/// one, it is placed in front of the camera and fills its view.
 /// </summary>
 public class Canvas : DrawingScope, ILateUpdate
 {
     private Camera? _camera;
 
-    /// <summary>The camera that sees this page, and nobody else.</summary>
+    /// <summary>The only camera that renders this page.</summary>
     [Set]
     public Camera? Camera
     {
@@ -22,23 +22,23 @@ public class Canvas : DrawingScope, ILateUpdate
         }
     }
 
-    /// <summary>How far before its camera the page stands.</summary>
+    /// <summary>The distance between the camera and the page.</summary>
     [Set] public float PlaneDistance { get; set; } = 100;
 
-    /// <summary>The page stands where its object stands, for every camera of its scene.</summary>
+    /// <summary>Whether the page stays at its object's position in the world, visible to all cameras of its scene.</summary>
     [Set] public bool InWorld { get; set; }
 
-    /// <summary>Among pages, and for cameras among everything else that they see. Higher ones cover lower ones.</summary>
+    /// <summary>The drawing order among pages, and among all objects that a camera renders. Higher values are in front.</summary>
     [Set] public int SortingLayer { get; set; }
     [Set] public int Order { get; set; }
 
-    /// <summary>On a page within a page: it takes part in the order of all pages, instead of lying where it is in the tree.</summary>
+    /// <summary>For nested pages: whether the page is sorted among all pages, instead of being drawn in the order of the tree.</summary>
     [Set] public bool OverridesSorting { get; set; }
 
-    /// <summary>Whether it is painted as a page of its own, not as a part of the page around it.</summary>
+    /// <summary>Whether the page is drawn separately, not as a part of its parent page.</summary>
     public bool StandsAlone => !InWorld && (OverridesSorting || _camera.IsAlive() || Above is not { InWorld: false });
 
-    /// <summary>Its own camera, or that of the page on which it lies. None: it lies flat over the window.</summary>
+    /// <summary>The camera of this page or of its parent page. Null if the page covers the window.</summary>
     internal Camera? Viewer => _camera.IsAlive() ? _camera : Above is { InWorld: false } above ? above.Viewer : null;
 
     internal Canvas? Above => Object.Parent?.GetAbove<Canvas>();
@@ -61,7 +61,7 @@ public class Canvas : DrawingScope, ILateUpdate
 
     protected override void OnDisabled() => World.Renderer.Remove(this);
 
-    /// <summary>A world place on this page, in pixels of the window, Y up.</summary>
+    /// <summary>Converts a world position on this page to window pixels, Y up.</summary>
     public Vector2 ToScreen(Vector3 world)
     {
         var view = World.Renderer.ViewOf(this);

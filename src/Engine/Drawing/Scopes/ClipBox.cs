@@ -2,10 +2,10 @@ using System.Numerics;
 
 namespace Vantorial.Engine;
 
-/// <summary>What lies below its object is seen within the object's rectangle only, and can be hit only there.</summary>
+/// <summary>Clips all descendants to its object's rectangle, both for drawing and for hit testing.</summary>
 public sealed class ClipBox : DrawingScope, IRaycastFilter
 {
-    /// <summary>Positive values make the opening smaller.</summary>
+    /// <summary>Positive values make the visible area smaller.</summary>
     [Set] public Insets Margins { get; set; }
 
     public Box Box

@@ -1,6 +1,6 @@
 namespace Vantorial.Engine;
 
-/// <summary>A component that has a say in how everything below its object is painted.</summary>
+/// <summary>Base class of components that affect the drawing of all descendants.</summary>
 public abstract class DrawingScope : Component
 {
     private protected DrawingScope() { }

@@ -1,21 +1,21 @@
 namespace Vantorial.Engine;
 
-/// <summary>Speaks for its object and everything below it: how opaque it is, and what the pointer may do there.</summary>
+/// <summary>Sets the opacity and the interactivity of its object and all descendants.</summary>
 public sealed class Group : DrawingScope
 {
     private float _opacity = 1;
     private bool _ignoresParents;
 
-    /// <summary>From 0 to 1. At 0 the tree is not painted, but laid out and hit like any other.</summary>
+    /// <summary>From 0 to 1. At 0 the tree is not drawn, but still takes part in layout and hit testing.</summary>
     [Set] public float Opacity { get => _opacity; set => _opacity = Math.Clamp(value, 0, 1); }
 
-    /// <summary>Off: the pointer goes through everything in here.</summary>
+    /// <summary>If false, the pointer ignores everything in the group.</summary>
     [Set] public bool BlocksTouches { get; set; } = true;
 
-    /// <summary>Off: what is in here can be hit, but does not react.</summary>
+    /// <summary>If false, objects in the group can be hit but don't react.</summary>
     [Set] public bool Interactable { get; set; } = true;
 
-    /// <summary>Groups above this one don't count in here.</summary>
+    /// <summary>Whether the settings of parent groups are ignored.</summary>
     [Set]
     public bool IgnoresParents
     {
@@ -27,7 +27,7 @@ public sealed class Group : DrawingScope
         }
     }
 
-    /// <summary>All opacities from the top of the tree down to that object, multiplied.</summary>
+    /// <summary>Returns the product of all opacities from the root to that object.</summary>
     public static float OpacityOf(SceneObject it)
     {
         var opacity = 1f;

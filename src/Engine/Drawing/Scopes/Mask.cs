@@ -2,16 +2,13 @@ using System.Numerics;
 
 namespace Vantorial.Engine;
 
-/// <summary>
-/// What lies below its object is seen through the shape of a picture, soft edges included. It can be hit within the
-/// picture's rectangle only.
-/// </summary>
+/// <summary>Masks all descendants with the alpha channel of a picture. Hit testing uses only the picture's rectangle.</summary>
 public sealed class Mask : DrawingScope, IRaycastFilter
 {
-    /// <summary>Its opacity counts, its colours don't. Stretched into the object's rectangle.</summary>
+    /// <summary>The mask, stretched to the object's rectangle. Only its alpha channel is used.</summary>
     [Set] public required Picture Picture { get; set; }
 
-    /// <summary>Shows what lies outside of the shape instead.</summary>
+    /// <summary>Whether the outside of the shape is visible instead.</summary>
     [Set] public bool Inverted { get; set; }
 
     public bool IsRaycastLocationValid(Vector2 screenPoint) =>

@@ -2,10 +2,7 @@ using System.Numerics;
 
 namespace Vantorial.Engine;
 
-/// <summary>
-/// Shows a place in depth to a camera with perspective. Figures stand on its origin, and left, right and behind of it.
-/// Its layers become objects below its own.
-/// </summary>
+/// <summary>Shows a layered background for a camera with perspective. Figures stand around its origin. Each layer becomes a child object.</summary>
 public sealed class Stage : Component, IUpdate
 {
     private readonly List<StageCard> _cards = [];
@@ -24,14 +21,14 @@ public sealed class Stage : Component, IUpdate
         }
     }
 
-    /// <summary>Shows only the layers between these depths.</summary>
+    /// <summary>Shows only layers from this depth on.</summary>
     [Set] public float DepthFrom { get; init; } = float.NegativeInfinity;
     [Set] public float DepthTo { get; init; } = float.PositiveInfinity;
 
-    /// <summary>A camera that is put where the stage looks as it was drawn. It may move from there.</summary>
+    /// <summary>A camera that is moved to the default position of the stage. It can be moved afterwards.</summary>
     [Set] public Camera? Camera { get; set; }
 
-    /// <summary>Puts a camera at rest. The width of the view fills the camera's.</summary>
+    /// <summary>Moves a camera to the default position, where the stage's view fills the width of the camera's.</summary>
     public void Frame(Camera camera)
     {
         if (_data is null) return;
@@ -49,7 +46,7 @@ public sealed class Stage : Component, IUpdate
     protected override void OnCreated()
     {
         _isBuilt = true;
-        // A copied stage brings its cards along.
+        // A copied stage already contains its layers, so remove them first.
         foreach (var child in Object.Children)
             if (child.Get<StageCard>() is not null) child.Destroy();
         Build();
@@ -60,7 +57,7 @@ public sealed class Stage : Component, IUpdate
         foreach (var card in _cards) card.Object.Destroy();
         _cards.Clear();
         if (_data is null) return;
-        // The first frame waits for them, but they are painted side by side.
+        // Render the layers in parallel. The first frame still waits for them.
         _ = _data.Prepare(World.Renderer.PictureScale);
         foreach (var layer in _data.Layers)
         {

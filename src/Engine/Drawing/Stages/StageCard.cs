@@ -2,15 +2,15 @@ using System.Numerics;
 
 namespace Vantorial.Engine;
 
-/// <summary>A layer of a stage as an object of the world.</summary>
+/// <summary>Shows a layer of a stage.</summary>
 internal sealed class StageCard : Image
 {
     private StageLayer _layer = null!;
     private float _eyeHeight;
 
     /// <summary>
-    /// What lies on the ground was drawn as a camera at rest sees it. It is laid down along the view of that camera,
-    /// so that it is right for one that has moved as well.
+    /// Ground layers were drawn as seen from the default position. Project them onto the ground, so that they also look
+    /// right from other positions.
     /// </summary>
     internal override Matrix4x4 Matrix
     {
@@ -38,7 +38,7 @@ internal sealed class StageCard : Image
         if (_layer.Moves) Place();
     }
 
-    /// <summary>Farther layers are larger, so that a camera at rest sees them in the size in which they were drawn.</summary>
+    /// <summary>Scale distant layers up, so that they appear in their original size from the default position.</summary>
     private void Place()
     {
         var (place, turn) = _layer.At(Clock.Time);

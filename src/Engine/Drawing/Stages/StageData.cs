@@ -4,23 +4,23 @@ using System.Text.Json;
 namespace Vantorial.Engine;
 
 /// <summary>
-/// A place in depth, made of layers of card. Its origin is the middle of the ground where figures stand; units are
-/// those of the canvas there.
+/// The data of a layered background. The origin is the centre of the ground where figures stand; units are canvas units
+/// at that depth.
 /// </summary>
 public sealed class StageData
 {
-    /// <summary>How far before the figures a camera at rest stands.</summary>
+    /// <summary>The distance between the figures and the camera's default position.</summary>
     public const float EyeDistance = 500;
 
-    /// <summary>How high it stands: so that the ground ends at the farthest layer.</summary>
+    /// <summary>The height of the camera's default position. At this height, the ground ends at the most distant layer.</summary>
     public float EyeHeight { get; }
 
-    /// <summary>What a camera at rest sees of the plane on which figures stand.</summary>
+    /// <summary>The visible size at the depth of the figures, from the default position.</summary>
     public Vector2 View { get; }
 
     public Color Ambient { get; }
 
-    /// <summary>Far to near.</summary>
+    /// <summary>The layers, back to front.</summary>
     public IReadOnlyList<StageLayer> Layers { get; }
 
     internal StageData(StageFile file, Func<string, Picture> picture)
@@ -33,12 +33,12 @@ public sealed class StageData
         if (file.Horizon <= middle.Y) throw new FormatException($"the horizon {file.Horizon} lies above the eye of the camera at {middle.Y}");
         EyeHeight = (file.Horizon - middle.Y) * (EyeDistance + file.Layers.Max(layer => layer.Depth)) / EyeDistance;
 
-        // Whatever stands before the last piece of ground lies among the figures; the rest is behind all of them.
+        // Layers up to the last ground layer are behind all figures; the others are sorted among them.
         var ground = file.Layers.FindLastIndex(layer => layer.Flat);
         Layers = [.. file.Layers.Select((layer, i) => new StageLayer(layer, picture(layer.Name), new Vector2(middle.X, middle.Y + EyeHeight), i <= ground ? -1 : 0))];
     }
 
-    /// <summary>Paints all layers on worker threads. The first time ever, that takes seconds.</summary>
+    /// <summary>Renders all layers on worker threads. Takes several seconds without cached pictures.</summary>
     public Task Prepare(float pixelsPerUnit) => Task.WhenAll(Layers.Select(layer => layer.Picture.Prepare(pixelsPerUnit)));
 
     internal static StageData Read(Assets assets, string path)

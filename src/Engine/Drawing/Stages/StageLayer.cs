@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Vantorial.Engine;
 
-/// <summary>One sheet of card.</summary>
+/// <summary>A layer of a stage.</summary>
 public sealed class StageLayer
 {
     private readonly Vector2 _middle, _pivot;
@@ -13,7 +13,7 @@ public sealed class StageLayer
     public Picture Picture { get; }
     public float Depth { get; }
 
-    /// <summary>It lies on the ground.</summary>
+    /// <summary>Whether the layer is part of the ground.</summary>
     public bool IsFlat { get; }
 
     public bool Moves => _turn is not null || _moveX is not null;
@@ -34,7 +34,7 @@ public sealed class StageLayer
         Vector2 FromCanvas(float x, float y) => new(x - origin.X, origin.Y - y);
     }
 
-    /// <summary>Where the middle of its picture is at that time, on the plane of the figures, and how far it is turned.</summary>
+    /// <summary>Returns the centre of the picture at that time, on the plane of the figures, and its rotation.</summary>
     public (Vector2 Place, float Turn) At(double time)
     {
         if (!Moves) return (_middle, 0);

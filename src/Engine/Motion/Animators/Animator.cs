@@ -2,10 +2,7 @@ using System.Numerics;
 
 namespace Vantorial.Engine;
 
-/// <summary>
-/// Plays the clips of the states it is in, and goes from state to state as its parameters say. When its object is
-/// deactivated it leaves its states; activated again, it begins anew.
-/// </summary>
+/// <summary>Plays the clips of a state graph; parameters control the transitions. Restarts when its object is activated.</summary>
 public sealed class Animator : Component, IAnimated, IContentCheck
 {
     private AnimatorGraph? _graph;
@@ -29,16 +26,16 @@ public sealed class Animator : Component, IAnimated, IContentCheck
         }
     }
 
-    /// <summary>0 holds the pose; parameters are still heard.</summary>
+    /// <summary>At 0 the animation stops, but parameters can still be set.</summary>
     [Set] public float Speed { get; set; } = 1;
 
-    /// <summary>How the clips have turned the object in the world, without what others added since.</summary>
+    /// <summary>The object's rotation in the world after the last animation step, without later changes by other code.</summary>
     public Quaternion RootRotation { get; private set; } = Quaternion.Identity;
 
-    /// <summary>The state of a layer, or null while the animator has no graph or has not begun.</summary>
+    /// <summary>Returns the current state of a layer, or null if the animator has no graph or hasn't started.</summary>
     public AnimatorState? State(int layer = 0) => layer < _layers.Length ? _layers[layer].State : null;
 
-    /// <summary>How much of the state's clip has been played: 1 is its end, or the end of its lap.</summary>
+    /// <summary>Returns the played part of the state's clip, from 0 to 1. Looping clips restart at 0.</summary>
     public float Progress(int layer = 0) => layer < _layers.Length ? _layers[layer].Progress : 0;
 
     public bool GetBool(string name) => GetFloat(name) != 0;
@@ -56,7 +53,7 @@ public sealed class Animator : Component, IAnimated, IContentCheck
 
     public void ResetTrigger(string name) => SetFloat(name, 0);
 
-    /// <summary>Goes to a state at once, whatever the transitions say.</summary>
+    /// <summary>Switches to a state immediately, without a transition.</summary>
     public void Play(string state, float fade = 0)
     {
         foreach (var layer in _layers)
@@ -69,7 +66,7 @@ public sealed class Animator : Component, IAnimated, IContentCheck
         World.Log.Warning($"the animator on \"{Object.Path}\" has no state {state}");
     }
 
-    /// <summary>This animator's own behaviour of that type, in whatever state it stands, or null.</summary>
+    /// <summary>Returns this animator's first behaviour of that type in any state, or null.</summary>
     public T? GetBehaviour<T>() where T : StateBehaviour
     {
         foreach (var layer in _layers)
@@ -97,7 +94,7 @@ public sealed class Animator : Component, IAnimated, IContentCheck
     protected override void OnDisabled()
     {
         World.Motion.Remove(this);
-        // Switching off the component alone is a pause.
+        // Disabling only the component pauses the animation.
         if (Object.ActiveInTree) return;
         LeaveStates();
         ResetParameters();
@@ -128,21 +125,21 @@ public sealed class Animator : Component, IAnimated, IContentCheck
         return index;
     }
 
-    private bool IsOpen(AnimatorTransition way, float progress)
+    private bool IsOpen(AnimatorTransition transition, float progress)
     {
-        if (way.After is { } after && progress < after) return false;
-        for (var i = 0; i < way.Parameters.Length; i++)
-            if (!way.When[i].Holds(_values[way.Parameters[i]])) return false;
+        if (transition.After is { } after && progress < after) return false;
+        for (var i = 0; i < transition.Parameters.Length; i++)
+            if (!transition.When[i].Holds(_values[transition.Parameters[i]])) return false;
         return true;
     }
 
-    private void UseTriggers(AnimatorTransition way)
+    private void UseTriggers(AnimatorTransition transition)
     {
-        foreach (var parameter in way.Parameters)
+        foreach (var parameter in transition.Parameters)
             if (_graph!.Parameters[parameter].Kind == AnimatorParameterKind.Trigger) _values[parameter] = 0;
     }
 
-    /// <summary>Where one layer is.</summary>
+    /// <summary>The current state of one layer.</summary>
     private sealed class LayerRun
     {
         private readonly Animator _animator;
@@ -151,14 +148,14 @@ public sealed class Animator : Component, IAnimated, IContentCheck
         private StateRun _run = null!;
         private Playhead _playhead;
         private float _fade, _faded;
-        private bool _lapped, _isBound, _isSettled;
+        private bool _hasLooped, _isBound, _isSettled;
         private int _entered;
 
         public AnimatorState? State { get; private set; }
         public AnimatorState First => _layer.States[0];
         public IEnumerable<StateBehaviour> Behaviours => _states.Values.SelectMany(state => state.Behaviours);
 
-        /// <summary>A state without a clip has nothing to wait for.</summary>
+        /// <summary>States without a clip count as finished.</summary>
         public float Progress => _run.Clip is null || _playhead.Length <= 0 || _playhead.Ended ? 1 : _playhead.Time / _playhead.Length;
 
         public LayerRun(Animator animator, AnimatorLayer layer)
@@ -173,15 +170,15 @@ public sealed class Animator : Component, IAnimated, IContentCheck
         {
             Leave();
             State = state;
-            // Before the first state, nothing has moved that could go back.
+            // Nothing needs to be reset before the first state was played.
             _isSettled = !_isBound;
             if (!_isBound) Bind();
             _run = _states[state];
-            _run.Clip?.Remember();
-            foreach (var track in _run.Left) track.Remember();
+            _run.Clip?.CaptureCurrent();
+            foreach (var track in _run.UnanimatedFields) track.CaptureCurrent();
             _playhead = new Playhead(state.Clip?.Length ?? 0, state.Clip?.Loops ?? false);
-            (_fade, _faded, _lapped, _entered) = (fade, 0, false, 0);
-            // Any of them may go on to another state at once; the rest then never hears of this one.
+            (_fade, _faded, _hasLooped, _entered) = (fade, 0, false, 0);
+            // A behaviour may switch to another state; the remaining ones must not be entered then.
             while (State == state && _entered < _run.Behaviours.Length) _run.Behaviours[_entered++].Enter(_animator, state);
         }
 
@@ -202,19 +199,19 @@ public sealed class Animator : Component, IAnimated, IContentCheck
                 behaviour.Update(_animator, state);
                 if (State != state) return;
             }
-            if (FindWay(state) is { } way)
+            if (FindTransition(state) is { } transition)
             {
-                _animator.UseTriggers(way);
-                Enter(way.Target, way.Fade);
+                _animator.UseTriggers(transition);
+                Enter(transition.Target, transition.Fade);
             }
             var weight = _faded < _fade ? _faded / _fade : 1;
             _run.Clip?.Apply(_playhead.Time, weight);
             if (_isSettled) return;
-            foreach (var track in _run.Left) track.GoHome(weight);
+            foreach (var track in _run.UnanimatedFields) track.RestoreInitial(weight);
             _isSettled = weight >= 1;
         }
 
-        /// <summary>All clips at once, before any of them has moved anything.</summary>
+        /// <summary>Binds all clips at once, so that they capture the initial values before any clip changes them.</summary>
         private void Bind()
         {
             _isBound = true;
@@ -224,10 +221,10 @@ public sealed class Animator : Component, IAnimated, IContentCheck
             foreach (var track in _states.Values.SelectMany(run => run.Clip?.Tracks ?? []))
                 if (!fields.Exists(track.IsSameField)) fields.Add(track);
             foreach (var run in _states.Values)
-                run.Left = [.. fields.Where(field => run.Clip?.Tracks.Any(field.IsSameField) != true)];
+                run.UnanimatedFields = [.. fields.Where(field => run.Clip?.Tracks.Any(field.IsSameField) != true)];
         }
 
-        /// <returns>Whether the layer is still in that state after all that was called.</returns>
+        /// <returns>Whether the layer is still in the same state after the clip's calls.</returns>
         private bool Advance(AnimatorState state, float seconds)
         {
             if (_run.Clip is not { } clip) return true;
@@ -238,31 +235,31 @@ public sealed class Animator : Component, IAnimated, IContentCheck
                 clip.Call(call);
                 if (State != state) return false;
             }
-            _lapped |= _playhead.Time < before;
+            _hasLooped |= _playhead.Time < before;
             return true;
         }
 
-        private AnimatorTransition? FindWay(AnimatorState state)
+        private AnimatorTransition? FindTransition(AnimatorState state)
         {
-            var progress = _lapped ? 1 : Progress;
-            return FindWay(_layer.FromAnywhere, progress, except: state) ?? FindWay(state.Transitions, progress, except: null);
+            var progress = _hasLooped ? 1 : Progress;
+            return FindTransition(_layer.FromAnywhere, progress, except: state) ?? FindTransition(state.Transitions, progress, except: null);
         }
 
-        private AnimatorTransition? FindWay(IReadOnlyList<AnimatorTransition> ways, float progress, AnimatorState? except)
+        private AnimatorTransition? FindTransition(IReadOnlyList<AnimatorTransition> transitions, float progress, AnimatorState? except)
         {
-            for (var i = 0; i < ways.Count; i++)
-                if (ways[i].Target != except && _animator.IsOpen(ways[i], progress)) return ways[i];
+            for (var i = 0; i < transitions.Count; i++)
+                if (transitions[i].Target != except && _animator.IsOpen(transitions[i], progress)) return transitions[i];
             return null;
         }
     }
 
-    /// <summary>What one animator has of a state.</summary>
+    /// <summary>The data of a state that belongs to one animator.</summary>
     private sealed class StateRun(StateBehaviour[] behaviours)
     {
         public StateBehaviour[] Behaviours => behaviours;
         public BoundClip? Clip { get; set; }
 
-        /// <summary>Fields that other states move and this one leaves alone: they go back to where they were at first.</summary>
-        public BoundClip.Track[] Left { get; set; } = [];
+        /// <summary>Fields that are animated by other states but not by this one. They return to their initial values.</summary>
+        public BoundClip.Track[] UnanimatedFields { get; set; } = [];
     }
 }

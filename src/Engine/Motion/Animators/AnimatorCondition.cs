@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Vantorial.Engine;
 
-/// <summary>As text: "open", "!open", "speed &gt; 2" or "speed &lt; 2".</summary>
+/// <summary>A condition of a transition. Written as "open", "!open", "speed &gt; 2" or "speed &lt; 2".</summary>
 public readonly record struct AnimatorCondition(string Parameter, AnimatorTest Test, float Value = 0)
 {
     public bool Holds(float value) => Test switch

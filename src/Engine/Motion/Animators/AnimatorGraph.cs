@@ -1,17 +1,14 @@
 namespace Vantorial.Engine;
 
-/// <summary>
-/// What an animator plays: layers, each in one of its states at a time, and parameters by which they change.
-/// Animators share it.
-/// </summary>
+/// <summary>The layers, states and parameters of an animator. Shared by all animators that use it.</summary>
 public sealed class AnimatorGraph
 {
     public IReadOnlyList<AnimatorParameter> Parameters { get; }
 
-    /// <summary>Later layers write over earlier ones.</summary>
+    /// <summary>The layers. Later ones override earlier ones.</summary>
     public IReadOnlyList<AnimatorLayer> Layers { get; }
 
-    /// <summary>Refuses a graph that leads nowhere.</summary>
+    /// <summary>Throws if a state or parameter doesn't exist.</summary>
     public AnimatorGraph(IReadOnlyList<AnimatorParameter> parameters, IReadOnlyList<AnimatorLayer> layers)
     {
         (Parameters, Layers) = (parameters, layers);

@@ -1,7 +1,7 @@
 namespace Vantorial.Engine;
 
-/// <param name="States">It begins in the first.</param>
-/// <param name="FromAnywhere">Ways that are open in every state but their own target; they come before the state's own.</param>
+/// <param name="States">The states. The animator starts in the first one.</param>
+/// <param name="FromAnywhere">Transitions from any state except their own target. They are checked before those of the state.</param>
 public sealed record AnimatorLayer(IReadOnlyList<AnimatorState> States, IReadOnlyList<AnimatorTransition> FromAnywhere)
 {
     public AnimatorState? Find(string name) => States.FirstOrDefault(state => state.Name == name);

@@ -5,6 +5,6 @@ public enum AnimatorParameterKind
     Bool,
     Float,
 
-    /// <summary>Stays raised until a transition uses it or somebody resets it.</summary>
+    /// <summary>Stays set until a transition uses it or code resets it.</summary>
     Trigger,
 }

@@ -1,15 +1,15 @@
 namespace Vantorial.Engine;
 
-/// <summary>A way to another state, open when all its conditions hold and the clip is far enough.</summary>
+/// <summary>A transition to another state. It needs all its conditions, and <see cref="After"/> if that is set.</summary>
 public sealed class AnimatorTransition
 {
     public required string To { get; init; }
     public IReadOnlyList<AnimatorCondition> When { get; init; } = [];
 
-    /// <summary>The part of the clip that must have been played: 1 is its end. Without it, the way is open at once.</summary>
+    /// <summary>The part of the clip that must have been played, from 0 to 1. If null, the transition doesn't wait.</summary>
     public float? After { get; init; }
 
-    /// <summary>Seconds in which the present pose goes over into the new state.</summary>
+    /// <summary>The duration of the blend to the new state, in seconds.</summary>
     public float Fade { get; init; }
 
     internal AnimatorState Target { get; set; } = null!;

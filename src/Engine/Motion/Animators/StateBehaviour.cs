@@ -1,6 +1,6 @@
 namespace Vantorial.Engine;
 
-/// <summary>Code of the game that goes along with a state.</summary>
+/// <summary>Base class for game code that runs while an animator is in a state.</summary>
 public abstract class StateBehaviour
 {
     public virtual void Enter(Animator animator, AnimatorState state) { }

@@ -1,8 +1,8 @@
 namespace Vantorial.Engine;
 
 /// <summary>
-/// Writes fields of components over time and calls their operations at moments. It names what it moves from the
-/// object that plays it: "Sprite.color.a" is its own, "face/eyes/Transform.position" belongs to an object below.
+/// An animation of component members, with method calls at fixed times. Targets are relative to the object that plays
+/// the clip: "Sprite.color.a" on the object itself, "face/eyes/Transform.position" on a descendant.
 /// </summary>
 public sealed class AnimationClip(string name)
 {
@@ -13,7 +13,7 @@ public sealed class AnimationClip(string name)
 
     public string Name { get; } = name;
 
-    /// <summary>As long as its longest track; longer, if set so.</summary>
+    /// <summary>In seconds. At least as long as the longest track.</summary>
     public float Length { get; set; }
 
     public bool Loops { get; set; }
@@ -23,7 +23,10 @@ public sealed class AnimationClip(string name)
     internal IReadOnlyList<ClipCall> Calls => _calls;
     internal ReadOnlySpan<float> CallTimes => _callTimes;
 
-    /// <summary>A number, a switch, or one of the numbers of a vector, a colour (r, g, b, a) or a rotation (degrees about x, y, z).</summary>
+    /// <summary>
+    /// Adds a curve for a number, a bool, or one component of a vector, a colour (r, g, b, a) or a rotation (degrees
+    /// about x, y, z).
+    /// </summary>
     public AnimationClip Move(string target, Curve curve)
     {
         _curves.Add(new(ClipTarget.Parse(target), curve));
@@ -31,8 +34,8 @@ public sealed class AnimationClip(string name)
         return this;
     }
 
-    /// <summary>Anything else, which jumps from one value to the next.</summary>
-    /// <param name="values">In the order of their times.</param>
+    /// <summary>Adds a track for any other type, whose value changes without interpolation.</summary>
+    /// <param name="values">Sorted by time.</param>
     public AnimationClip Switch(string target, params (float Time, object? Value)[] values)
     {
         _steps.Add(new(ClipTarget.Parse(target), [.. values.Select(value => value.Time)], [.. values.Select(value => value.Value)]));
@@ -40,7 +43,7 @@ public sealed class AnimationClip(string name)
         return this;
     }
 
-    /// <summary>Sends a message with at most one value to an object below, or to the playing one.</summary>
+    /// <summary>Adds a method call with at most one argument, on the object that plays the clip or on a descendant.</summary>
     public AnimationClip Call(float time, string message, object? argument = null, string path = "")
     {
         var after = _calls.FindIndex(call => call.Time > time);
@@ -50,7 +53,7 @@ public sealed class AnimationClip(string name)
         return this;
     }
 
-    /// <summary>Shows the clip's values of that time on an object, without playing it.</summary>
+    /// <summary>Applies the clip's values at that time to an object, without playing it.</summary>
     public void Sample(SceneObject on, float time) => new BoundClip(this, on).Apply(time, 1);
 
     public override string ToString() => Name;

@@ -3,7 +3,7 @@ using System.Reflection;
 
 namespace Vantorial.Engine;
 
-/// <summary>A clip with the fields that it writes on one object, looked up once.</summary>
+/// <summary>A clip bound to the members of one object. They are looked up only once.</summary>
 internal sealed class BoundClip
 {
     private readonly SceneObject _root;
@@ -12,21 +12,21 @@ internal sealed class BoundClip
     public AnimationClip Clip { get; }
     public IReadOnlyList<Track> Tracks => _tracks;
 
-    /// <summary>What the clip moves but the object lacks is told once, and left out.</summary>
+    /// <summary>Logs and skips targets that the object doesn't have.</summary>
     public BoundClip(AnimationClip clip, SceneObject root)
     {
         (Clip, _root) = (clip, root);
         foreach (var group in clip.Curves.GroupBy(curve => curve.Target with { Channel = 0 }))
-            if (Find(clip, root, group.Key, Complain) is var (owner, member))
+            if (Find(clip, root, group.Key, LogError) is var (owner, member))
             {
                 if (NumberPort.Find(owner.GetType(), group.Key.Member) is { } port) _tracks.Add(new NumberTrack(owner, member, port, group));
-                else Complain($"the clip {clip.Name} moves {group.Key}, which holds no numbers");
+                else LogError($"the clip {clip.Name} moves {group.Key}, which holds no numbers");
             }
         foreach (var steps in clip.Steps)
-            if (Find(clip, root, steps.Target, Complain) is var (owner, member)) _tracks.Add(new StepTrack(owner, member, steps));
+            if (Find(clip, root, steps.Target, LogError) is var (owner, member)) _tracks.Add(new StepTrack(owner, member, steps));
     }
 
-    /// <summary>What the clip moves or calls in vain when this object plays it.</summary>
+    /// <summary>Returns an error for each target and call that the object doesn't have.</summary>
     public static List<string> FindMistakes(AnimationClip clip, SceneObject root)
     {
         var mistakes = new List<string>();
@@ -37,23 +37,23 @@ internal sealed class BoundClip
             var to = call.Path == "" ? root : root.Find(call.Path);
             if (!to.IsAlive()) mistakes.Add($"the clip {clip.Name} calls {call.Message} on {call.Path}, but there is no such object below it");
             else if (Message.FindMistake(to.Name, to.Components.Select(component => component.GetType()), call.Message, call.Argument as string) is { } mistake)
-                mistakes.Add($"the clip {clip.Name} calls in vain: {mistake}");
+                mistakes.Add($"the clip {clip.Name} has an invalid call: {mistake}");
         }
         return mistakes;
     }
 
-    public void Remember()
+    public void CaptureCurrent()
     {
-        foreach (var track in _tracks) track.Remember();
+        foreach (var track in _tracks) track.CaptureCurrent();
     }
 
-    /// <summary>The ground for several clips that each weigh something.</summary>
-    public void GoHome()
+    /// <summary>Restores the initial values. Several weighted clips are then blended on top of them.</summary>
+    public void RestoreInitial()
     {
-        foreach (var track in _tracks) track.GoHome(1);
+        foreach (var track in _tracks) track.RestoreInitial(1);
     }
 
-    /// <param name="weight">1 writes the clip's values; less mixes them with what was remembered.</param>
+    /// <param name="weight">1 writes the clip's values; lower values blend them with the captured ones.</param>
     public void Apply(float time, float weight)
     {
         foreach (var track in _tracks) track.Apply(time, weight);
@@ -67,13 +67,13 @@ internal sealed class BoundClip
         else _root.World.Log.Warning($"the clip {Clip.Name} calls {call.Message} on \"{_root.Path}/{call.Path}\", which is not there");
     }
 
-    private static (EngineObject Owner, MemberInfo Member)? Find(AnimationClip clip, SceneObject root, ClipTarget target, Action<string> complain)
+    private static (EngineObject Owner, MemberInfo Member)? Find(AnimationClip clip, SceneObject root, ClipTarget target, Action<string> report)
     {
         var at = target.Path == "" ? root : root.Find(target.Path);
         var owner = at.IsAlive() ? FindOwner(at, target.Component) : null;
         var member = owner is null ? null : NumberPort.FindMember(owner.GetType(), target.Member);
         if (member is not null) return (owner!, member);
-        complain($"the clip {clip.Name} moves {target}, {(!at.IsAlive() ? "but there is no such object below it" : owner is null ? $"but has no {target.Component} there" : "which is not there")}");
+        report($"the clip {clip.Name} moves {target}, {(!at.IsAlive() ? "but there is no such object below it" : owner is null ? $"but has no {target.Component} there" : "which is not there")}");
         return null;
     }
 
@@ -86,9 +86,9 @@ internal sealed class BoundClip
         return null;
     }
 
-    private void Complain(string problem) => _root.World.Log.Error($"\"{_root.Path}\": {problem}");
+    private void LogError(string problem) => _root.World.Log.Error($"\"{_root.Path}\": {problem}");
 
-    /// <summary>One field that the clip writes.</summary>
+    /// <summary>One animated member.</summary>
     internal abstract class Track(EngineObject owner, MemberInfo member)
     {
         protected EngineObject Owner { get; } = owner;
@@ -96,11 +96,11 @@ internal sealed class BoundClip
 
         public bool IsSameField(Track other) => Owner == other.Owner && other.Member == Member;
 
-        /// <summary>What the field holds now is what a weight below 1 mixes with.</summary>
-        public abstract void Remember();
+        /// <summary>Captures the current value, with which a weight below 1 is blended.</summary>
+        public abstract void CaptureCurrent();
 
-        /// <summary>Mixes what was remembered with what the field held before the clip was bound.</summary>
-        public abstract void GoHome(float weight);
+        /// <summary>Blends the captured value with the initial one, from before the clip was bound.</summary>
+        public abstract void RestoreInitial(float weight);
 
         public abstract void Apply(float time, float weight);
     }
@@ -109,32 +109,32 @@ internal sealed class BoundClip
     {
         private readonly (int Channel, Curve Curve)[] _curves = [.. curves.SelectMany(curve => Channels(curve, port), (curve, channel) => (channel, curve.Curve))];
         private readonly bool _turns = port.ValueType == typeof(Quaternion);
-        private readonly Vector4 _home = port.Get(owner);
-        private Vector4 _former = port.Get(owner);
+        private readonly Vector4 _initial = port.Get(owner);
+        private Vector4 _captured = port.Get(owner);
 
-        public override void Remember() => _former = port.Get(Owner);
+        public override void CaptureCurrent() => _captured = port.Get(Owner);
 
-        public override void GoHome(float weight)
+        public override void RestoreInitial(float weight)
         {
             if (!Owner.IsAlive()) return;
             var value = port.Get(Owner);
-            if (_turns) value = Mix(_former, _home, weight);
-            else foreach (var (channel, _) in _curves) value[channel] = float.Lerp(_former[channel], _home[channel], weight);
+            if (_turns) value = Mix(_captured, _initial, weight);
+            else foreach (var (channel, _) in _curves) value[channel] = float.Lerp(_captured[channel], _initial[channel], weight);
             port.Set(Owner, value);
         }
 
         public override void Apply(float time, float weight)
         {
             if (!Owner.IsAlive()) return;
-            // Numbers that the clip does not write stay as they are; a rotation is written as a whole.
+            // Vector components without a curve keep their value; a rotation is always written as a whole.
             var value = _turns ? Vector4.Zero : port.Get(Owner);
             foreach (var (channel, curve) in _curves)
-                value[channel] = _turns || weight >= 1 ? curve.At(time) : float.Lerp(_former[channel], curve.At(time), weight);
-            if (_turns) value = Mix(_former, Rotation(value), weight);
+                value[channel] = _turns || weight >= 1 ? curve.At(time) : float.Lerp(_captured[channel], curve.At(time), weight);
+            if (_turns) value = Mix(_captured, Rotation(value), weight);
             port.Set(Owner, value);
         }
 
-        /// <summary>A curve for a whole vector writes all its numbers; one for a whole rotation turns it in the plane.</summary>
+        /// <summary>Without a component, a curve applies to all numbers of a vector, or to the rotation around Z.</summary>
         private static int[] Channels(ClipCurve curve, NumberPort port) =>
             curve.Target.Channel >= 0 ? [curve.Target.Channel] : port.ValueType == typeof(Quaternion) ? [2] : [.. Enumerable.Range(0, port.Count)];
 
@@ -147,16 +147,16 @@ internal sealed class BoundClip
 
     private sealed class StepTrack(EngineObject owner, MemberInfo member, ClipSteps steps) : Track(owner, member)
     {
-        private readonly object? _home = member is PropertyInfo property ? property.GetValue(owner) : ((FieldInfo)member).GetValue(owner);
+        private readonly object? _initial = member is PropertyInfo property ? property.GetValue(owner) : ((FieldInfo)member).GetValue(owner);
 
-        /// <summary>The value that was written last, by its number.</summary>
+        /// <summary>The index of the last written value.</summary>
         private int _last = -1;
 
-        public override void Remember() => _last = -1;
+        public override void CaptureCurrent() => _last = -1;
 
-        public override void GoHome(float weight)
+        public override void RestoreInitial(float weight)
         {
-            if (weight >= 1 && Owner.IsAlive()) Write(_home);
+            if (weight >= 1 && Owner.IsAlive()) Write(_initial);
         }
 
         public override void Apply(float time, float weight)

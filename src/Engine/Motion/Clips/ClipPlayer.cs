@@ -1,20 +1,20 @@
 namespace Vantorial.Engine;
 
-/// <summary>Plays clips on its object, several at once if need be: later ones in its list write over earlier ones.</summary>
+/// <summary>Plays clips on its object. Several can play at once; those started later override earlier ones.</summary>
 public sealed class ClipPlayer : Component, IAnimated, IContentCheck
 {
     private readonly List<ClipState> _states = [];
 
-    /// <summary>The one that is meant when no name is said.</summary>
+    /// <summary>The default clip.</summary>
     [Set] public AnimationClip? Clip { get; set; }
 
-    /// <summary>Others that can be asked for by name.</summary>
+    /// <summary>Further clips, played by name.</summary>
     [Set] public List<AnimationClip> Clips { get; set; } = [];
 
-    /// <summary>Starts <see cref="Clip"/> whenever the player is switched on.</summary>
+    /// <summary>Whether <see cref="Clip"/> starts when the player is enabled.</summary>
     [Set] public bool PlaysAtOnce { get; set; } = true;
 
-    /// <summary>How a clip stands on this player, or null if the player does not have it.</summary>
+    /// <summary>Returns the playback state of a clip, or null if the player doesn't have the clip.</summary>
     public ClipState? this[string name]
     {
         get
@@ -28,7 +28,7 @@ public sealed class ClipPlayer : Component, IAnimated, IContentCheck
         }
     }
 
-    /// <summary>Starts a clip from its beginning; those that run go on. A routine can yield the result to wait for the end.</summary>
+    /// <summary>Starts a clip from the beginning. Other clips continue. Yield the result to wait for the end.</summary>
     public ClipState Play(string? name = null)
     {
         var state = (name ?? Clip?.Name) is { } wanted ? this[wanted] : null;
@@ -38,21 +38,21 @@ public sealed class ClipPlayer : Component, IAnimated, IContentCheck
         return state;
     }
 
-    /// <summary>All clips stand still where they are.</summary>
+    /// <summary>Stops all clips at their current time.</summary>
     public void Stop()
     {
         foreach (var state in _states) state.Enabled = false;
     }
 
-    /// <summary>Shows what the enabled clips want at their times, without letting time pass.</summary>
+    /// <summary>Applies all enabled clips at their current times, without advancing them.</summary>
     public void Sample()
     {
         foreach (var state in _states)
-            if (state is { Enabled: true, Weight: < 1 }) state.Bound.GoHome();
+            if (state is { Enabled: true, Weight: < 1 }) state.Bound.RestoreInitial();
         foreach (var state in _states)
         {
             if (!state.Enabled) continue;
-            if (state.Weight < 1) state.Bound.Remember();
+            if (state.Weight < 1) state.Bound.CaptureCurrent();
             state.Bound.Apply(state.Time, state.Weight);
         }
     }

@@ -1,6 +1,6 @@
 namespace Vantorial.Engine;
 
-/// <summary>How one clip stands on a player.</summary>
+/// <summary>The playback state of a clip on one player.</summary>
 public sealed class ClipState : IWait
 {
     private readonly ClipPlayer _player;
@@ -13,15 +13,15 @@ public sealed class ClipState : IWait
     public bool Enabled { get; set; }
     public float Speed { get; set; } = 1;
 
-    /// <summary>Below 1, the clip's values are mixed with those of the clips before it, or of the time before the player touched the fields.</summary>
+    /// <summary>Below 1, the clip's values are blended with those of earlier clips, or with the initial ones.</summary>
     public float Weight { get; set; } = 1;
 
     public bool Loops { get => _playhead.Loops; set => _playhead.Loops = value; }
 
-    /// <summary>Setting it calls nothing on the way.</summary>
+    /// <summary>Setting the time doesn't trigger the calls in between.</summary>
     public float Time { get => _playhead.Time; set => _playhead.Seek(value, Clip.CallTimes); }
 
-    /// <summary>It ran once and arrived; its last values stay.</summary>
+    /// <summary>Whether a non-looping clip has reached its end. Its last values stay.</summary>
     public bool Ended => _playhead.Ended;
 
     bool IWait.KeepWaiting => Enabled && !Ended && _player.IsAlive() && _player.IsRunning;

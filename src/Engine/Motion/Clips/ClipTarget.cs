@@ -1,7 +1,7 @@
 namespace Vantorial.Engine;
 
-/// <param name="Path">From the playing object down, or empty.</param>
-/// <param name="Channel">One number of several, or -1.</param>
+/// <param name="Path">The path from the playing object to a descendant, or an empty string.</param>
+/// <param name="Channel">The index of a vector component, or -1 for the whole value.</param>
 internal sealed record ClipTarget(string Path, string Component, string Member, int Channel)
 {
     public static ClipTarget Parse(string text)

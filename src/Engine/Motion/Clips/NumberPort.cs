@@ -6,10 +6,7 @@ using System.Runtime.CompilerServices;
 
 namespace Vantorial.Engine;
 
-/// <summary>
-/// A field made of up to four numbers, read and written at the speed of plain code. Switches count as 0 and 1,
-/// rotations as their quaternion.
-/// </summary>
+/// <summary>Fast access to a member that consists of up to four numbers. Booleans are converted to 0 and 1, rotations to quaternions.</summary>
 internal abstract class NumberPort
 {
     private static readonly ConcurrentDictionary<(Type, string), NumberPort?> Ports = new();
@@ -17,17 +14,17 @@ internal abstract class NumberPort
 
     public abstract Type ValueType { get; }
 
-    /// <summary>How many numbers it holds.</summary>
+    /// <summary>The number of components.</summary>
     public int Count => ValueType == typeof(Vector2) ? 2 : ValueType == typeof(Vector3) ? 3
         : ValueType == typeof(Vector4) || ValueType == typeof(Color) ? 4 : 1;
 
     public abstract Vector4 Get(object owner);
     public abstract void Set(object owner, Vector4 value);
 
-    /// <summary>The port of a field by its name in scene files, or null when there is none or it holds no numbers.</summary>
+    /// <summary>Returns the accessor for a member by its name in scene files, or null if it doesn't exist or isn't numeric.</summary>
     public static NumberPort? Find(Type owner, string name) => Ports.GetOrAdd((owner, name), static key => Make(key.Item1, key.Item2));
 
-    /// <summary>A member that scene files can set, or any other public one.</summary>
+    /// <summary>Finds a member that scene files can set, or any other public one.</summary>
     public static MemberInfo? FindMember(Type owner, string name) => Members.GetOrAdd((owner, name), static key => SearchMember(key.Item1, key.Item2));
 
     private static MemberInfo? SearchMember(Type owner, string name)
@@ -86,7 +83,7 @@ internal sealed class NumberPort<TOwner, TValue> : NumberPort where TOwner : cla
     public override Vector4 Get(object owner)
     {
         var value = _get(Unsafe.As<TOwner>(owner));
-        // Only one of these branches is left when this is compiled for a type.
+        // The JIT compiler keeps only the branch for TValue.
         if (typeof(TValue) == typeof(float)) return new(Unsafe.As<TValue, float>(ref value), 0, 0, 0);
         if (typeof(TValue) == typeof(bool)) return new(Unsafe.As<TValue, bool>(ref value) ? 1 : 0, 0, 0, 0);
         if (typeof(TValue) == typeof(int)) return new(Unsafe.As<TValue, int>(ref value), 0, 0, 0);

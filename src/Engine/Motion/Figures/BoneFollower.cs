@@ -2,17 +2,17 @@ using System.Numerics;
 
 namespace Vantorial.Engine;
 
-/// <summary>Sits on a bone of a figure, also when the figure moves or is exchanged.</summary>
+/// <summary>Keeps its object at a bone of a figure.</summary>
 public sealed class BoneFollower : Component, IContentCheck
 {
     private Figure? _figure;
     private string _name = "";
 
-    // Where the name was found.
+    // The figure data to which _bone belongs.
     private FigureData? _data;
     private int _bone;
 
-    /// <summary>By default, the nearest figure above. It may be another one at any time.</summary>
+    /// <summary>The figure to follow. By default, the nearest one among the ancestors.</summary>
     [Set]
     public Figure? Figure
     {
@@ -24,7 +24,7 @@ public sealed class BoneFollower : Component, IContentCheck
         }
     }
 
-    /// <summary>The one that it sits on now.</summary>
+    /// <summary>The figure that is currently followed.</summary>
     public Figure? Followed { get; private set; }
 
     [Set]
@@ -34,10 +34,10 @@ public sealed class BoneFollower : Component, IContentCheck
         set => (_name, _data) = (value, null);
     }
 
-    /// <summary>From the joint, in the figure's space.</summary>
+    /// <summary>The distance from the joint, in the figure's space.</summary>
     [Set] public Vector2 Offset { get; set; }
 
-    /// <summary>Turns with the bone.</summary>
+    /// <summary>Whether the object rotates with the bone.</summary>
     [Set] public bool Turns { get; set; }
 
     IEnumerable<string> IContentCheck.FindMistakes() =>

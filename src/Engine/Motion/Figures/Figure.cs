@@ -4,12 +4,12 @@ using SkiaSharp;
 namespace Vantorial.Engine;
 
 /// <summary>
-/// Shows a jointed puppet and moves it. One unit of its files is one unit of the object's space; the feet stand on
-/// the object's place. It moves after the frame's updates, and tells so by <see cref="Posed"/>.
+/// Draws and animates a figure made of parts on a skeleton. One unit in its files is one unit of local space; the feet
+/// are at the origin. The pose is updated after all updates of the frame, followed by <see cref="Posed"/>.
 /// </summary>
 public sealed class Figure : Drawable, ILateUpdate, IContentCheck
 {
-    /// <summary>Seconds in which one movement goes over into the next, unless somebody says otherwise.</summary>
+    /// <summary>The default blend time between two animations, in seconds.</summary>
     public const float DefaultMix = 0.12f;
 
     private const float ShadowFlatness = 0.17f;
@@ -17,7 +17,7 @@ public sealed class Figure : Drawable, ILateUpdate, IContentCheck
 
     private readonly Queue<(FigureAnimation Animation, bool Loops)> _queue = new();
     private FigureData? _data;
-    private string? _wish;  // What it goes on with after an act, or as another figure.
+    private string? _baseAnimation;  // The animation to return to after Act, or after a change of Data.
     private FigureAnimation? _animation;
     private Playhead _playhead;
     private float _speed = 1;
@@ -26,14 +26,18 @@ public sealed class Figure : Drawable, ILateUpdate, IContentCheck
     private bool[] _shown = [];
     private bool _frenzy;
 
-    // Where each bone is below its parent, where it was when the present movement began, and where it is in the figure.
+    // The bones relative to their parents, now and at the start of the current animation, then their transforms in the
+    // figure's space.
     private BonePose[] _poses = [], _former = [];
     private Matrix3x2[] _places = [];
     private float _mixed, _mix;
     private Box _bounds;
     private bool _stalePose, _staleBounds;
 
-    /// <summary>Another figure goes on with the same movement if it knows it, else it stands in its rest pose.</summary>
+    /// <summary>
+    /// The skeleton, parts and animations. After a change the current animation continues if the new data has it;
+    /// otherwise the rest pose is shown.
+    /// </summary>
     [Set]
     public FigureData? Data
     {
@@ -46,27 +50,27 @@ public sealed class Figure : Drawable, ILateUpdate, IContentCheck
             (_poses, _former, _places) = (new BonePose[bones], new BonePose[bones], new Matrix3x2[bones]);
             _shown = value is null ? [] : [.. value.Parts.Select(part => !part.Hidden)];
             ShowFrenzy();
-            Animation = _wish;
+            Animation = _baseAnimation;
         }
     }
 
-    /// <summary>The movement that it plays, by name, or null for the rest pose. Another figure that knows it goes on with it.</summary>
+    /// <summary>The name of the current animation, or null for the rest pose. It is kept when <see cref="Data"/> changes.</summary>
     [Set]
     public string? Animation
     {
-        get => _animation?.Name ?? _wish;
+        get => _animation?.Name ?? _baseAnimation;
         set
         {
             Stop();
-            _wish = value;
+            _baseAnimation = value;
             if (value is not null && _data?.FindAnimation(value) is { } animation) Begin(animation, animation.Loops, 0);
         }
     }
 
-    /// <summary>1 is as drawn; 0 stands still.</summary>
+    /// <summary>The playback speed; 0 pauses.</summary>
     [Set] public float Speed { get => _speed; set => _speed = Math.Max(0, value); }
 
-    /// <summary>Parts that have a wild twin give way to it.</summary>
+    /// <summary>Whether parts are replaced by their frenzy variants, where they have one.</summary>
     [Set]
     public bool Frenzy
     {
@@ -79,16 +83,16 @@ public sealed class Figure : Drawable, ILateUpdate, IContentCheck
         }
     }
 
-    /// <summary>How wide its shadow lies on the ground, in units; 0 for none.</summary>
+    /// <summary>The width of the shadow on the ground, in units; 0 for none.</summary>
     [Set] public float Shadow { get; set; }
 
-    /// <summary>Something happened on the way of a movement: "Attack" at the strike.</summary>
+    /// <summary>Raised by events of the animation, such as "Attack" at the moment of the strike.</summary>
     public event Action<string>? Happened;
 
-    /// <summary>The bones are where this frame wants them.</summary>
+    /// <summary>Raised after the bones were updated for this frame.</summary>
     public event Action<Figure>? Posed;
 
-    /// <summary>What was played once has arrived. It stays in its last pose.</summary>
+    /// <summary>Whether a non-looping animation has finished. The figure keeps its last pose.</summary>
     public bool Ended => _animation is null || _playhead.Ended;
 
     public override Box Bounds
@@ -102,10 +106,10 @@ public sealed class Figure : Drawable, ILateUpdate, IContentCheck
         }
     }
 
-    /// <summary>Starts a movement from its beginning; what was queued is forgotten.</summary>
-    /// <param name="loops">Again and again; by default, as the figure's file says.</param>
-    /// <param name="mix">Seconds in which the present pose goes over into the movement.</param>
-    /// <returns>What a routine can wait for: the movement has ended, or something else took its place.</returns>
+    /// <summary>Starts an animation and clears the queue.</summary>
+    /// <param name="loops">By default, as set in the figure's file.</param>
+    /// <param name="mix">The duration of the blend from the current pose, in seconds.</param>
+    /// <returns>Yield this to wait until the animation has ended or was replaced.</returns>
     public IWait Play(string name, bool? loops = null, float mix = DefaultMix)
     {
         _queue.Clear();
@@ -114,15 +118,15 @@ public sealed class Figure : Drawable, ILateUpdate, IContentCheck
         return new Playing(this, _started);
     }
 
-    /// <summary>Plays a movement once and then goes on with the one that it last played in laps: strikes and idles again.</summary>
+    /// <summary>Plays an animation once, then returns to the last looping one.</summary>
     public IWait Act(string name)
     {
         var act = Play(name, loops: false);
-        if (_wish is not null) Queue(_wish);
+        if (_baseAnimation is not null) Queue(_baseAnimation);
         return act;
     }
 
-    /// <summary>Plays this when the present movement has ended, or at the end of its lap.</summary>
+    /// <summary>Plays an animation after the current one has ended or completed its loop.</summary>
     public void Queue(string name, bool? loops = null)
     {
         if (Find(name) is not { } animation) return;
@@ -130,18 +134,18 @@ public sealed class Figure : Drawable, ILateUpdate, IContentCheck
         else _queue.Enqueue((animation, loops ?? animation.Loops));
     }
 
-    /// <summary>Back to the rest pose.</summary>
+    /// <summary>Shows the rest pose.</summary>
     public void Stop()
     {
         _queue.Clear();
-        _wish = null;
+        _baseAnimation = null;
         _animation = null;
         _started++;
         Array.Fill(_poses, BonePose.Rest);
         _stalePose = true;
     }
 
-    /// <summary>Lets time pass for this figure alone. 0 brings what follows its bones up to date at once.</summary>
+    /// <summary>Advances only this figure. With 0, it just updates the objects that follow its bones.</summary>
     public void Advance(float seconds)
     {
         if (_animation is not null) Move(seconds);
@@ -159,7 +163,10 @@ public sealed class Figure : Drawable, ILateUpdate, IContentCheck
         _staleBounds = true;
     }
 
-    /// <summary>Where a bone's joint is now, in the object's own space, and how far it is turned from its rest, in degrees counter-clockwise.</summary>
+    /// <summary>
+    /// Returns the current position of a bone's joint in local space, and its rotation from the rest pose in degrees
+    /// counter-clockwise.
+    /// </summary>
     /// <returns>Whether the figure has such a bone.</returns>
     public bool TryGetBone(string name, out Vector2 place, out float turn)
     {
@@ -175,7 +182,7 @@ public sealed class Figure : Drawable, ILateUpdate, IContentCheck
         return (place, float.RadiansToDegrees(MathF.Atan2(_places[bone].M12, _places[bone].M11)));
     }
 
-    /// <summary>Where a bone's joint is in the world; where the figure itself stands, if it has no such bone.</summary>
+    /// <summary>Returns the world position of a bone's joint, or of the figure itself if it has no such bone.</summary>
     public Vector3 BonePosition(string name) => Transform.ToWorld(TryGetBone(name, out var place, out _) ? new(place, 0) : Vector3.Zero);
 
     protected internal override void Draw(Painter painter)
@@ -185,7 +192,7 @@ public sealed class Figure : Drawable, ILateUpdate, IContentCheck
         var (opacity, blend, material) = (painter.Opacity, painter.Blend, painter.Material);
         var isFiltered = material is { Effect.IsFilter: true };
         if (Shadow > 0) painter.Skia.DrawOval(0, 0, Shadow / 2, Shadow * ShadowFlatness / 2, painter.Brush(ShadowColor.WithAlpha(ShadowColor.A * Color.A)));
-        // Parts lie over each other: where one can see through the figure, it is first put together and then painted.
+        // Parts overlap, so a translucent figure is first drawn into a layer and then blended as a whole.
         if (Color.A * opacity >= 1 && blend == BlendMode.Normal && !isFiltered)
         {
             DrawParts(painter, Color);
@@ -223,7 +230,7 @@ public sealed class Figure : Drawable, ILateUpdate, IContentCheck
     }
 
     IEnumerable<string> IContentCheck.FindMistakes() =>
-        _wish is { } name && _data is { } data && data.FindAnimation(name) is null
+        _baseAnimation is { } name && _data is { } data && data.FindAnimation(name) is null
             ? [$"the figure has no animation \"{name}\"{Guess.For(name, data.Animations.Select(animation => animation.Name))}"] : [];
 
     private FigureAnimation? Find(string name)
@@ -235,7 +242,7 @@ public sealed class Figure : Drawable, ILateUpdate, IContentCheck
 
     private void Begin(FigureAnimation animation, bool loops, float mix)
     {
-        if (loops) _wish = animation.Name;
+        if (loops) _baseAnimation = animation.Name;
         Pose();
         _poses.CopyTo(_former, 0);
         (_mix, _mixed) = (mix, 0);
@@ -297,7 +304,7 @@ public sealed class Figure : Drawable, ILateUpdate, IContentCheck
         return min.X > max.X ? default : Box.Between(min, max);
     }
 
-    /// <summary>A figure that is switched off lets go of who waits.</summary>
+    /// <summary>Also ends when the figure is disabled, so that routines don't wait forever.</summary>
     private sealed class Playing(Figure figure, int number) : IWait
     {
         public bool KeepWaiting => figure.IsAlive() && figure.IsRunning && figure._started == number && !figure._playhead.Ended;

@@ -3,7 +3,7 @@ using System.Text.Json;
 
 namespace Vantorial.Engine;
 
-/// <summary>One movement of a figure.</summary>
+/// <summary>An animation of a figure.</summary>
 public sealed class FigureAnimation
 {
     private readonly BoneTrack[] _tracks;
@@ -12,7 +12,7 @@ public sealed class FigureAnimation
     public float Length { get; }
     public bool Loops { get; }
 
-    /// <summary>What happens on the way, in order: "Attack" at the strike.</summary>
+    /// <summary>Events in order of time, such as "Attack" at the moment of the strike.</summary>
     public IReadOnlyList<(float Time, string Name)> Events { get; }
 
     internal float[] EventTimes { get; }
@@ -27,7 +27,7 @@ public sealed class FigureAnimation
         _tracks = [.. file.Bones.Select(entry => ReadTrack(entry.Key, entry.Value, bones))];
     }
 
-    /// <summary>Writes where the bones are at that time, each below its parent. Bones that do not move are at rest.</summary>
+    /// <summary>Writes the poses of all bones at that time, relative to their parents. Bones without a track get the rest pose.</summary>
     internal void Sample(float time, Span<BonePose> poses)
     {
         poses.Fill(BonePose.Rest);
@@ -46,12 +46,12 @@ public sealed class FigureAnimation
         if (number < 0) throw new FormatException($"the animation {Name} moves the bone {bone}, which is not there");
         var where = $"{bone} in {Name}";
         return new BoneTrack(number,
-            // The files count Y downwards, and so turn clockwise.
+            // Y points down in the files, so rotations have the opposite sign.
             ReadCurve(where, file.Turn, 0, 1, -1), ReadCurve(where, file.Move, 0, 2), ReadCurve(where, file.Move, 1, 2, -1),
             ReadCurve(where, file.Size, 0, 2), ReadCurve(where, file.Size, 1, 2));
     }
 
-    /// <param name="channel">Which of the values that each key has.</param>
+    /// <param name="channel">The index of the value within each key.</param>
     internal static Curve? ReadCurve(string where, List<JsonElement[]>? file, int channel, int channels, int sign = 1)
     {
         if (file is not { Count: > 0 }) return null;

@@ -2,6 +2,6 @@ using System.Numerics;
 
 namespace Vantorial.Engine;
 
-/// <param name="Parent">Its number, or -1.</param>
-/// <param name="Joint">Where it turns, in the rest pose.</param>
+/// <param name="Parent">The index of the parent bone, or -1.</param>
+/// <param name="Joint">The pivot in the rest pose.</param>
 public sealed record FigureBone(string Name, int Parent, Vector2 Joint);

@@ -5,26 +5,26 @@ using System.Xml;
 namespace Vantorial.Engine;
 
 /// <summary>
-/// A jointed puppet of cut card: bones, the parts that hang on them, and how they move. Its files count Y downwards,
-/// with the feet at zero; here it points up, like everywhere else.
+/// The data of a figure: its bones, the parts attached to them, and its animations. Y points down in the files, with
+/// the feet at 0; here it points up.
 /// </summary>
 public sealed class FigureData : IDisposable
 {
     private const string Frenzy = "_frenzy";
 
-    /// <summary>Parents before their children.</summary>
+    /// <summary>The bones, parents before their children.</summary>
     public IReadOnlyList<FigureBone> Bones { get; }
 
-    /// <summary>In the order of drawing, the farthest first.</summary>
+    /// <summary>The parts in drawing order, back to front.</summary>
     public IReadOnlyList<FigurePart> Parts { get; }
 
-    /// <summary>In the order of the file.</summary>
+    /// <summary>The animations, in the order of the file.</summary>
     public IReadOnlyList<FigureAnimation> Animations { get; }
 
-    /// <summary>All parts side by side. <see cref="Picture.Prepare"/> it early, if the figure should appear at once.</summary>
+    /// <summary>The texture atlas with all parts. Call <see cref="Picture.Prepare"/> early to show the figure without delay.</summary>
     public Picture Sheet { get; }
 
-    /// <param name="cache">Keeps the painted parts from one run to the next.</param>
+    /// <param name="cache">Caches the rendered parts between runs of the game.</param>
     public FigureData(string json, string svg, PictureCache? cache = null)
     {
         var file = JsonSerializer.Deserialize<FigureFile>(json, FigureFile.Options) ?? throw new FormatException("the figure is empty");
@@ -35,7 +35,7 @@ public sealed class FigureData : IDisposable
         Sheet = new Picture(source);
     }
 
-    /// <summary>"figures/heroes/ID" reads the figure in that folder, "pictures/tutorial/hand" the pair hand.json and hand.svg.</summary>
+    /// <summary>Loads a figure. "figures/heroes/ID" reads the files in that folder; "pictures/tutorial/hand" reads hand.json and hand.svg.</summary>
     public static FigureData Read(Assets assets, string path, PictureCache? cache = null)
     {
         var name = assets.FindFile($"{path}/figure.json") is null ? path : $"{path}/figure";
@@ -53,7 +53,7 @@ public sealed class FigureData : IDisposable
 
     public int FindPart(string name) => FindIndex(Parts, name, static part => part.Name);
 
-    /// <summary>Capital letters don't matter.</summary>
+    /// <summary>Finds an animation by name, ignoring case.</summary>
     public FigureAnimation? FindAnimation(string name) =>
         Animations.FirstOrDefault(animation => animation.Name.Equals(name, StringComparison.OrdinalIgnoreCase));
 

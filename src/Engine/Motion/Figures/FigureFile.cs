@@ -2,7 +2,7 @@ using System.Text.Json;
 
 namespace Vantorial.Engine;
 
-/// <summary>figure.json as it stands in the file.</summary>
+/// <summary>The JSON structure of figure.json.</summary>
 internal sealed class FigureFile
 {
     public static readonly JsonSerializerOptions Options = new(JsonSerializerDefaults.Web)
@@ -19,9 +19,9 @@ internal sealed class FigureFile
 
     public sealed record Part(string Name, string Bone, bool Hidden = false);
 
-    /// <param name="Events">Each a time and a name.</param>
+    /// <param name="Events">Each entry is a time and a name.</param>
     public sealed record Animation(float Length, Dictionary<string, Tracks> Bones, bool Loop = false, List<JsonElement[]>? Events = null);
 
-    /// <summary>Each key is a time, the values, and perhaps the way to the next key.</summary>
+    /// <summary>Each key consists of a time, the values, and optionally the interpolation to the next key.</summary>
     public sealed record Tracks(List<JsonElement[]>? Turn = null, List<JsonElement[]>? Move = null, List<JsonElement[]>? Size = null);
 }

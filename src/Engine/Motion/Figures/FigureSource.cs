@@ -7,10 +7,10 @@ using Svg.Skia;
 
 namespace Vantorial.Engine;
 
-/// <summary>The drawing of a figure, taken apart: all its parts side by side on one sheet, so that they can be turned one by one.</summary>
+/// <summary>Renders the parts of a figure's SVG file side by side into a texture atlas, so that they can be drawn separately.</summary>
 internal sealed class FigureSource : PictureSource
 {
-    /// <summary>Units around each part on the sheet, so that neighbours don't shine through where it is drawn smaller.</summary>
+    /// <summary>The padding around each part in units, so that neighbours don't bleed into parts that are scaled down.</summary>
     private const float Gap = 3;
 
     private static readonly XNamespace Svg = "http://www.w3.org/2000/svg";
@@ -19,7 +19,7 @@ internal sealed class FigureSource : PictureSource
     private readonly string _key;
     private readonly Lazy<SKPicture[]> _parts;
 
-    // What each part covers in the rest pose, and its corner on the sheet; in units, Y downwards.
+    // The bounds of each part in the rest pose, and its corner in the atlas; in units, Y down.
     private readonly SKRect[] _bounds;
     private readonly SKPoint[] _corners;
 
@@ -35,14 +35,14 @@ internal sealed class FigureSource : PictureSource
         (_corners, Size) = Arrange(_bounds);
     }
 
-    /// <summary>What a part covers in the rest pose, Y upwards.</summary>
+    /// <summary>Returns the bounds of a part in the rest pose, Y up.</summary>
     public Box BoundsOf(int part)
     {
         var bounds = _bounds[part];
         return new(bounds.Left, -bounds.Bottom, bounds.Width, bounds.Height);
     }
 
-    /// <summary>Where a part lies on the sheet, from 0 to 1, Y upwards.</summary>
+    /// <summary>Returns the area of a part in the atlas, from 0 to 1, Y up.</summary>
     public Box RegionOf(int part) => new(
         _corners[part].X / Size.X, 1 - (_corners[part].Y + _bounds[part].Height) / Size.Y, _bounds[part].Width / Size.X, _bounds[part].Height / Size.Y);
 
@@ -97,7 +97,7 @@ internal sealed class FigureSource : PictureSource
     private static Dictionary<string, XElement> WithId(IEnumerable<XElement> elements) =>
         elements.Where(element => element.Attribute("id") is not null).ToDictionary(element => element.Attribute("id")!.Value);
 
-    /// <summary>Parts may reach out of the view.</summary>
+    /// <summary>Enlarges the view box, since parts may extend beyond it.</summary>
     private static SKRect GrownView(XElement root)
     {
         var view = root.Attribute("viewBox")?.Value.Split(' ', ',').Select(v => float.Parse(v, CultureInfo.InvariantCulture)).ToArray();
@@ -107,7 +107,7 @@ internal sealed class FigureSource : PictureSource
         return grown;
     }
 
-    /// <summary>A drawing of its own for one part, with those definitions that it refers to.</summary>
+    /// <summary>Creates an SVG document for one part, with only the definitions that it uses.</summary>
     private static string Cut(XElement group, Dictionary<string, XElement> definitions, SKRect view)
     {
         var needed = new Dictionary<string, XElement>();
@@ -127,7 +127,7 @@ internal sealed class FigureSource : PictureSource
         }
     }
 
-    /// <summary>The id in href="#id" or url(#id).</summary>
+    /// <summary>Returns the id from href="#id" or url(#id).</summary>
     private static string? Reference(XAttribute attribute)
     {
         var value = attribute.Value;
@@ -140,13 +140,13 @@ internal sealed class FigureSource : PictureSource
     {
         using var svg = new SKSvg();
         var picture = svg.FromSvg(drawing) ?? throw new FormatException("a part can't be drawn");
-        // The reader moves the corner of the view to zero, and takes its picture along when it goes.
+        // The SVG library moves the view's corner to the origin, and disposes its picture with the reader.
         using var recorder = new SKPictureRecorder();
         recorder.BeginRecording(view).DrawPicture(picture, view.Left - picture.CullRect.Left, view.Top - picture.CullRect.Top);
         return recorder.EndRecording();
     }
 
-    /// <summary>The part of the view that is painted on, found on a small picture.</summary>
+    /// <summary>Finds the bounds of the drawn pixels, using a small rendering.</summary>
     private static SKRect Measure(SKPicture picture)
     {
         var view = picture.CullRect;
@@ -175,7 +175,7 @@ internal sealed class FigureSource : PictureSource
             view.Left + (right + 2) * unitsPerPixel, view.Top + (bottom + 2) * unitsPerPixel);
     }
 
-    /// <summary>On shelves, the tallest parts first.</summary>
+    /// <summary>Packs the parts into rows, the tallest first.</summary>
     private static (SKPoint[] Corners, Vector2 Size) Arrange(SKRect[] parts)
     {
         var corners = new SKPoint[parts.Length];

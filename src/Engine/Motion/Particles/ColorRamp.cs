@@ -3,7 +3,7 @@ using System.Globalization;
 
 namespace Vantorial.Engine;
 
-/// <summary>Colours on the way from 0 to 1. As text: "0 #ffe88a, 0.6 #f0402a, 1 #f0402a00".</summary>
+/// <summary>A colour gradient over the range from 0 to 1. Written as "0 #ffe88a, 0.6 #f0402a, 1 #f0402a00".</summary>
 [Owned]
 public sealed class ColorRamp : ISpanParsable<ColorRamp>
 {
@@ -11,7 +11,7 @@ public sealed class ColorRamp : ISpanParsable<ColorRamp>
 
     public ColorRamp() { }
 
-    /// <param name="keys">In the order of their places.</param>
+    /// <param name="keys">Sorted by position.</param>
     public ColorRamp(params (float At, Color Color)[] keys) => Keys = keys;
 
     public Color At(float part)

@@ -3,7 +3,7 @@ using System.Globalization;
 
 namespace Vantorial.Engine;
 
-/// <summary>A number that chance picks between two ends. As text: "3" or "2..5".</summary>
+/// <summary>A range from which a random number is picked. Written as "3" or "2..5".</summary>
 public readonly record struct FloatRange(float Min, float Max) : ISpanParsable<FloatRange>
 {
     public static implicit operator FloatRange(float only) => new(only, only);

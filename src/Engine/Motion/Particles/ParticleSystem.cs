@@ -3,8 +3,8 @@ using System.Numerics;
 namespace Vantorial.Engine;
 
 /// <summary>
-/// Lets small pictures fly. It emits from the moment it is switched on: once through its <see cref="Duration"/>, or
-/// in laps. A stopped system lets its living particles finish.
+/// Emits particles while it is enabled, for one <see cref="Duration"/> or in a loop. After a stop, existing particles
+/// finish their lifetime.
 /// </summary>
 public sealed class ParticleSystem : Drawable, ILateUpdate
 {
@@ -18,24 +18,24 @@ public sealed class ParticleSystem : Drawable, ILateUpdate
 
     [Set] public Picture? Picture { get; set; }
 
-    /// <summary>Particles in a second.</summary>
+    /// <summary>Particles per second.</summary>
     [Set] public float Rate { get; set; } = 10;
 
-    /// <summary>So many at once at the start of each lap.</summary>
+    /// <summary>The number of particles emitted at once at the start of each cycle.</summary>
     [Set] public int Burst { get; set; }
 
-    /// <summary>Seconds of a lap.</summary>
+    /// <summary>The length of a cycle in seconds.</summary>
     [Set] public float Duration { get; set; } = 5;
 
     [Set] public bool Loops { get; set; } = true;
 
-    /// <summary>The switch for everything that comes by itself; <see cref="Emit"/> works in any case.</summary>
+    /// <summary>Whether particles are emitted automatically. <see cref="Emit"/> always works.</summary>
     [Set] public bool Emits { get; set; } = true;
 
-    /// <summary>Starts whenever it is switched on.</summary>
+    /// <summary>Whether the system starts when it is enabled.</summary>
     [Set] public bool PlaysAtOnce { get; set; } = true;
 
-    /// <summary>When there are so many, no more come.</summary>
+    /// <summary>The maximum number of live particles.</summary>
     [Set] public int Most { get; set; } = 200;
 
     [Set] public FloatRange Lifetime { get; set; } = 1;
@@ -44,68 +44,68 @@ public sealed class ParticleSystem : Drawable, ILateUpdate
     [Set(Name = "startTurn")] public FloatRange Turn { get; set; }
     [Set] public FloatRange Spin { get; set; }
 
-    /// <summary>Where they fly: degrees, counter-clockwise from the right.</summary>
+    /// <summary>The direction of emission in degrees, counter-clockwise from the right.</summary>
     [Set] public float Direction { get; set; } = 90;
 
-    /// <summary>Degrees of the fan around the direction; 360 is all around.</summary>
+    /// <summary>The angle of the emission cone in degrees; 360 emits in all directions.</summary>
     [Set] public float Spread { get; set; } = 30;
 
-    /// <summary>They appear somewhere in a rectangle of this size around the object's place.</summary>
+    /// <summary>The size of the rectangle around the object in which particles appear.</summary>
     [Set] public Vector2 Area { get; set; }
 
-    /// <summary>Units in a second per second, downwards; negative lets them rise.</summary>
+    /// <summary>The downward acceleration in units per second squared; negative values make particles rise.</summary>
     [Set] public float Gravity { get; set; }
 
-    /// <summary>How much the air slows them: at 1, a third of their speed is left after a second.</summary>
+    /// <summary>The air resistance. At 1, about a third of the speed remains after one second.</summary>
     [Set] public float Drag { get; set; }
 
-    /// <summary>For pictures that point to the right: they look where they fly.</summary>
+    /// <summary>Whether particles rotate into their direction of flight. The picture must point to the right.</summary>
     [Set] public bool LooksAhead { get; set; }
 
-    /// <summary>Living particles stay where they are in the world when the object moves.</summary>
+    /// <summary>Whether existing particles keep their position in the world when the object moves.</summary>
     [Set] public bool StaysBehind { get; set; }
 
-    /// <summary>The colour that new particles get.</summary>
+    /// <summary>The initial colour of particles.</summary>
     [Set] public Color StartColor { get; set; } = Color.White;
 
-    /// <summary>Multiplies the colour of a particle while it lives.</summary>
+    /// <summary>Multiplied with the particle's colour over its lifetime.</summary>
     [Set] public ColorRamp? ColorOverLife { get; set; }
 
-    /// <summary>Multiplies the size of a particle while it lives; times from 0 to 1.</summary>
+    /// <summary>Multiplied with the particle's size over its lifetime, from 0 to 1.</summary>
     [Set] public Curve? SizeOverLife { get; set; }
 
-    /// <summary>Between start and stop, or the end of its only lap.</summary>
+    /// <summary>Whether the system is between its start and its stop, or the end of a single cycle.</summary>
     public bool IsPlaying { get; private set; }
 
     public int LiveCount => _count;
 
-    /// <summary>The living particles, to be read and changed in place, until the next frame.</summary>
+    /// <summary>The live particles. They can be changed in place; the span is valid until the next frame.</summary>
     public Span<Particle> Particles => _particles.AsSpan(0, _count);
 
     public override Box Bounds => _bounds;
 
-    /// <summary>From the beginning of a lap; what lives goes on.</summary>
+    /// <summary>Starts a new cycle. Existing particles stay.</summary>
     public void Play()
     {
         (IsPlaying, _burstIsDue, _time, _due) = (true, true, 0, 0);
     }
 
-    /// <summary>No more come; those that live finish.</summary>
+    /// <summary>Stops emitting. Existing particles finish their lifetime.</summary>
     public void Stop() => IsPlaying = false;
 
     public void Clear() => _count = 0;
 
-    /// <summary>As if it were switched on again.</summary>
+    /// <summary>Removes all particles and starts a new cycle.</summary>
     public void Rewind()
     {
         Clear();
         Play();
     }
 
-    /// <summary>So many now.</summary>
+    /// <summary>Emits particles immediately.</summary>
     public void Emit(int count)
     {
-        // New ones belong to the place where the system is now; only older ones are left behind.
+        // Apply the object's movement to the existing particles before adding new ones.
         if (StaysBehind) StayBehind();
         for (; count > 0; count--) Add(0);
     }
@@ -150,7 +150,7 @@ public sealed class ParticleSystem : Drawable, ILateUpdate
         {
             if (_burstIsDue) Emit(Burst);
             _due += Rate * seconds;
-            // Spread over the frame, so that fast ones come in a stream and not in lumps.
+            // Distribute the start times over the frame, so that fast particles form an even stream.
             for (var first = _due; _due >= 1; _due--) Add(seconds * (_due - 1) / first);
         }
         _burstIsDue = false;
@@ -159,7 +159,7 @@ public sealed class ParticleSystem : Drawable, ILateUpdate
         else (_time, _burstIsDue) = (Duration > 0 ? _time % Duration : 0, true);
     }
 
-    /// <param name="age">Seconds that it has flown already.</param>
+    /// <param name="age">The seconds since the particle was emitted.</param>
     private void Add(float age)
     {
         if (_count >= Most) return;
@@ -185,7 +185,7 @@ public sealed class ParticleSystem : Drawable, ILateUpdate
         if (Age(ref particle, age)) _particles[_count++] = particle;
     }
 
-    /// <returns>Whether it still lives.</returns>
+    /// <returns>Whether the particle is still alive.</returns>
     private bool Age(ref Particle particle, float seconds)
     {
         particle.Remaining -= seconds;
@@ -200,7 +200,7 @@ public sealed class ParticleSystem : Drawable, ILateUpdate
     private float SizeOf(in Particle particle) =>
         SizeOverLife is null ? particle.Size : particle.Size * SizeOverLife.At(AgeOf(particle));
 
-    /// <summary>From 0 to 1.</summary>
+    /// <summary>The elapsed part of the lifetime, from 0 to 1.</summary>
     private static float AgeOf(in Particle particle) => particle.Lifetime > 0 ? 1 - particle.Remaining / particle.Lifetime : 1;
 
     private void StayBehind()

@@ -1,9 +1,6 @@
 namespace Vantorial.Engine;
 
-/// <summary>
-/// One value of a component on its way to another one. A routine can yield it to wait for its end. It ends early
-/// when it is cancelled or its target is gone.
-/// </summary>
+/// <summary>Animates a value of a component. Yield it to wait for its end. It ends early if it is cancelled or its target is destroyed.</summary>
 public abstract class Tween : IWait
 {
     private readonly EngineObject _target;
@@ -17,7 +14,7 @@ public abstract class Tween : IWait
 
     public bool Ended { get; private set; }
 
-    /// <summary>It ended before it arrived.</summary>
+    /// <summary>Whether the tween ended before it reached its target value.</summary>
     public bool Cancelled { get; private set; }
 
     bool IWait.KeepWaiting => !Ended;
@@ -33,14 +30,14 @@ public abstract class Tween : IWait
         _start = Now + options.Delay;
     }
 
-    /// <summary>Leaves the value where it is. What should happen at the end does not happen.</summary>
+    /// <summary>Stops the tween. The value stays as it is, and the callback is not called.</summary>
     public void Cancel()
     {
         if (Ended) return;
         Ended = Cancelled = true;
     }
 
-    /// <summary>Arrives now.</summary>
+    /// <summary>Sets the target value immediately.</summary>
     public void Finish()
     {
         if (Ended) return;
@@ -56,7 +53,7 @@ public abstract class Tween : IWait
 
     internal bool Moves(EngineObject target) => _target == target || (_target is Component component && component.Object == target);
 
-    /// <summary>A tween without length or delay is done inside the call that makes it.</summary>
+    /// <summary>A tween without duration and delay finishes before this call returns.</summary>
     internal void Launch()
     {
         if (!_target.IsAlive()) Cancel();
@@ -88,7 +85,7 @@ public abstract class Tween : IWait
         }
     }
 
-    /// <summary>The way begins where the value is after the delay.</summary>
+    /// <summary>Reads the start value, after the delay.</summary>
     private protected abstract void Begin();
     private protected abstract void Show(float part);
     private protected abstract void Arrive();
@@ -96,7 +93,7 @@ public abstract class Tween : IWait
     private double Now => _unscaled ? _motion.Clock.UnscaledTime : _motion.Clock.Time;
 }
 
-/// <param name="get">Static functions, so that starting a tween makes one object and no more.</param>
+/// <param name="get">Static functions, so that starting a tween allocates only one object.</param>
 internal sealed class Tween<TTarget, TValue>(
     TTarget target, Func<TTarget, TValue> get, Action<TTarget, TValue> set, Func<TValue, TValue, float, TValue> mix,
     TValue to, float seconds, in TweenOptions options) : Tween(target, seconds, options)

@@ -1,8 +1,8 @@
 namespace Vantorial.Engine;
 
 /// <summary>
-/// Content that came by itself: files by the paths that they would have below content/. They see all other content, and
-/// nobody sees them but through <see cref="Load{T}"/>, so that two versions never mix.
+/// Downloaded content. Its files have the same paths as below content/. They can refer to the game's content, but are
+/// only accessible through <see cref="Load{T}"/>, so that different versions don't mix.
 /// </summary>
 public sealed class AssetBundle : IDisposable
 {
@@ -25,13 +25,13 @@ public sealed class AssetBundle : IDisposable
     }
 
     /// <summary>
-    /// Reads an asset beside the game: "pictures/heroes/moth". A template ("templates/cards/hero") is had as an object or as
-    /// one of its components, to make copies of.
+    /// Loads an asset in the background: "pictures/heroes/moth". A template ("templates/cards/hero") can be loaded as a
+    /// scene object or as one of its components, to be copied.
     /// </summary>
     public AssetLoad<T> Load<T>(string path) where T : class =>
         _isUnloaded ? throw new InvalidOperationException($"the bundle was unloaded before {path}") : new(_world.Service<Workers>().Run(() => Read<T>(path)));
 
-    /// <summary>Forgets everything that was loaded from it. Copies of its templates stay, and keep what they show.</summary>
+    /// <summary>Releases all assets of the bundle. Copies of its templates stay intact.</summary>
     public void Unload()
     {
         if (_isUnloaded) return;
@@ -43,7 +43,7 @@ public sealed class AssetBundle : IDisposable
 
     void IDisposable.Dispose() => Unload();
 
-    /// <returns>What is left to do on the game's own thread.</returns>
+    /// <returns>The remaining work, to be run on the main thread.</returns>
     private Func<T?> Read<T>(string path) where T : class
     {
         if (!_assets.Has(path)) return static () => null;
@@ -57,7 +57,7 @@ public sealed class AssetBundle : IDisposable
             }
             if (!_assets.Knows(typeof(T))) return static () => null;
             var asset = _assets.Get<T>(path);
-            // Painted now, so that the frame that shows it first does not wait.
+            // Render the picture now, so that the first frame that shows it doesn't have to wait.
             if (asset is Picture picture) picture.At(_world.Screen.Scale);
             return () => asset;
         }
@@ -72,8 +72,8 @@ public sealed class AssetBundle : IDisposable
     private SceneObject FindOriginal(string path, Blueprint template)
     {
         if (_originals.TryGetValue(path, out var known)) return known;
-        // In a scene that the world does not know: nobody draws it, finds it or wakes it.
+        // This scene is not added to the world, so the prototypes are never drawn, found or activated.
         _home ??= new Scene(_world, "Bundle");
-        return _originals[path] = template.MakeAsleep(_home.Root);
+        return _originals[path] = template.MakeInactive(_home.Root);
     }
 }

@@ -1,13 +1,13 @@
 namespace Vantorial.Engine;
 
-/// <summary>An asset on its way out of its bundle.</summary>
+/// <summary>The loading of an asset from a bundle.</summary>
 public sealed class AssetLoad<T> : IWait where T : class
 {
     private readonly Work<Func<T?>> _work;
 
     public bool Done => _work.Done;
 
-    /// <summary>Null until it is done, and if the bundle has nothing of that path and kind.</summary>
+    /// <summary>The asset. Null until loading is done, or if the bundle has no asset of that path and type.</summary>
     public T? Asset => _work.Done ? _work.Result() : null;
 
     bool IWait.KeepWaiting => !Done;

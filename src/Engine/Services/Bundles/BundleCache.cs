@@ -3,10 +3,7 @@ using System.Text;
 
 namespace Vantorial.Engine;
 
-/// <summary>
-/// Bundles that are on this machine already, by the address that they came from, and the way to those that are not. What
-/// nobody has used for a while goes.
-/// </summary>
+/// <summary>Loads bundles, and caches them on disk by their address. Unused ones are deleted after a while.</summary>
 public sealed class BundleCache
 {
     private readonly World _world = World.Current;
@@ -14,16 +11,16 @@ public sealed class BundleCache
     private readonly List<string> _open = [];
     private int _swept;
 
-    /// <summary>Bundles stay for so long after their last use.</summary>
+    /// <summary>How long a bundle is kept after its last use.</summary>
     public TimeSpan Lifetime { get; set; } = TimeSpan.FromDays(7);
 
     public bool Has(string address) => Directory.EnumerateDirectories(_folder, $"{DigestOf(address)}-*").Any();
 
-    /// <summary>The bundle from here if its checksum is the same, else from its address: on the web, or a file.</summary>
+    /// <summary>Loads the bundle from the cache if the checksum matches, otherwise from its address: a URL or a file path.</summary>
     public BundleLoad Load(string address, long checksum) => new(this, _world, address, checksum);
 
-    /// <summary>Throws away all bundles that are not loaded.</summary>
-    /// <returns>Whether they are gone.</returns>
+    /// <summary>Deletes all bundles that are not in use.</summary>
+    /// <returns>Whether all were deleted.</returns>
     public bool Clear() => Remove(static _ => true);
 
     internal AssetBundle? Find(string address, long checksum)
@@ -38,7 +35,7 @@ public sealed class BundleCache
         }
     }
 
-    /// <summary>It appears as a whole or not at all, and takes the place of other versions.</summary>
+    /// <summary>Unpacks into a temporary folder first, so that the cache never contains a partial bundle. Replaces other versions.</summary>
     internal AssetBundle Keep(string address, long checksum, byte[] packed)
     {
         var folder = FolderOf(address, checksum);
@@ -59,7 +56,7 @@ public sealed class BundleCache
         }
     }
 
-    /// <summary>The caller holds the lock.</summary>
+    /// <summary>Must be called with the lock held.</summary>
     private AssetBundle Open(string folder)
     {
         _open.Add(folder);
@@ -77,7 +74,7 @@ public sealed class BundleCache
             {
                 foreach (var folder in Directory.EnumerateDirectories(_folder).Except(_open).Where(isUnwanted).ToList())
                 {
-                    // A half-deleted bundle must not look like a whole one.
+                    // Rename first, so that a partially deleted bundle is not mistaken for a complete one.
                     var gone = folder.EndsWith(".gone", StringComparison.Ordinal) ? folder : $"{folder}.gone";
                     if (gone != folder) Directory.Move(folder, gone);
                     Directory.Delete(gone, recursive: true);
@@ -88,7 +85,7 @@ public sealed class BundleCache
         }
     }
 
-    /// <summary>Addresses come from outside: they are never part of a path.</summary>
+    /// <summary>Addresses are untrusted input, so paths use only their hash.</summary>
     private static string DigestOf(string address) => Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes(address)).AsSpan(0, 16));
 
     private string FolderOf(string address, long checksum) => Path.Combine(_folder, $"{DigestOf(address)}-{checksum:x8}");

@@ -3,12 +3,12 @@ using System.IO.Hashing;
 
 namespace Vantorial.Engine;
 
-/// <summary>How bundles travel: files by their paths below content/, packed into one. The same files always give the same bytes.</summary>
+/// <summary>The file format of bundles: a ZIP archive with paths relative to content/. The same files always result in the same bytes.</summary>
 public static class BundleFile
 {
     private static readonly DateTimeOffset NoDate = new(2000, 1, 1, 0, 0, 0, TimeSpan.Zero);
 
-    /// <param name="folder">What the files' paths begin in.</param>
+    /// <param name="folder">The folder to which the file paths are relative.</param>
     public static byte[] Pack(string folder, IEnumerable<string> files)
     {
         var packed = new MemoryStream();
@@ -25,9 +25,9 @@ public static class BundleFile
         return packed.ToArray();
     }
 
-    /// <summary>CRC-32: it finds damage, no forgery.</summary>
+    /// <summary>A CRC-32 checksum. Detects damage, but not manipulation.</summary>
     public static long Checksum(ReadOnlySpan<byte> packed) => Crc32.HashToUInt32(packed);
 
-    /// <summary>A path that would lead out of the folder is refused.</summary>
+    /// <summary>Extracts the archive. Throws on paths that lead out of the folder.</summary>
     internal static void Unpack(byte[] packed, string folder) => ZipFile.ExtractToDirectory(new MemoryStream(packed), folder);
 }

@@ -1,9 +1,9 @@
 namespace Vantorial.Engine;
 
-/// <summary>A bundle on its way, to be polled like a request.</summary>
+/// <summary>The loading of a bundle, which can be polled or yielded.</summary>
 public sealed class BundleLoad : IWait, IDisposable
 {
-    /// <summary>What a bundle is thought to weigh while its server does not tell.</summary>
+    /// <summary>The assumed size in bytes if the server doesn't send one.</summary>
     private const double UsualSize = 1_000_000;
 
     private readonly WebRequest? _request;
@@ -12,15 +12,15 @@ public sealed class BundleLoad : IWait, IDisposable
 
     public string Address { get; }
 
-    /// <summary>There is a bundle, or an error.</summary>
-    public bool Done => _isDone && _request is not { IsHeldUp: true };
+    /// <summary>Whether there is a bundle or an error.</summary>
+    public bool Done => _isDone && _request is not { IsDelayed: true };
 
-    /// <summary>From 0 to 1. It grows whenever bytes arrive, so that a standstill shows.</summary>
+    /// <summary>From 0 to 1. Increases whenever bytes arrive, so that callers can detect a stalled download.</summary>
     public double Progress => Done ? 1 : _request is null ? 0 : _request.BytesReceived / Math.Max(_request.BytesExpected ?? UsualSize + _request.BytesReceived, 1);
 
     public string? Error { get; private set; }
 
-    /// <summary>Whoever takes it unloads it.</summary>
+    /// <summary>The loaded bundle. The caller must unload it.</summary>
     public AssetBundle? Bundle { get; private set; }
 
     bool IWait.KeepWaiting => !Done;
@@ -42,7 +42,7 @@ public sealed class BundleLoad : IWait, IDisposable
         }));
     }
 
-    /// <summary>Breaks off what is under way. A bundle that is there already stays loaded.</summary>
+    /// <summary>Cancels the download. An already loaded bundle stays loaded.</summary>
     public void Dispose()
     {
         _isDropped = true;
@@ -55,7 +55,7 @@ public sealed class BundleLoad : IWait, IDisposable
         if (_request is null) packed = await File.ReadAllBytesAsync(Address).ConfigureAwait(false);
         else
         {
-            await _request.Send().Ending.ConfigureAwait(false);
+            await _request.Send().Completion.ConfigureAwait(false);
             if (_request.Error is { } error) throw new IOException(error);
             packed = _request.Answer;
         }

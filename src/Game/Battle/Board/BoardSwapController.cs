@@ -345,8 +345,9 @@ public sealed class BoardSwapController
 
     private void Remember(in PossibleMove move)
     {
-        (PossibleSwapCoord, PossibleSwapDir) = (move.Start, move.Dir);
         var target = move.Start + move.Dir.Offset();
+        // The hint starts at the gem that will match, and not at the one that makes room.
+        (PossibleSwapCoord, PossibleSwapDir) = move.Met.Count > 0 && !move.TeamUp ? (target, move.Dir.Opposite()) : (move.Start, move.Dir);
         if (move.TeamUp)
         {
             PossibleMatch = [Board.GetBoardGem(move.Start)!, Board.GetBoardGem(target)!];

@@ -31,6 +31,13 @@ public static class SwapDirs
 
     public static BoardCoord Offset(this SwapDir dir) => Offsets[(int)dir];
 
+    public static SwapDir Opposite(this SwapDir dir) => dir switch
+    {
+        SwapDir.None => SwapDir.None,
+        <= SwapDir.UpLeft => dir + 4,
+        _ => dir - 4,
+    };
+
     public static bool IsOppositeDir(SwapDir left, SwapDir right) => left != SwapDir.None && right != SwapDir.None && Math.Abs(left - right) == 4;
 
     /// <summary>The moves of a gem, in the order in which they are tried.</summary>

@@ -101,11 +101,17 @@ public sealed partial class BoardRenderController
         return null;
     }
 
-    /// <summary>Points at a gem that can be moved, as soon as no finger is on the board.</summary>
+    /// <summary>The move that the board points at now.</summary>
+    public HintedMove? ShownHint { get; private set; }
+
+    /// <param name="Match">The gems that it brings together, where they lie before it.</param>
+    public sealed record HintedMove(BoardCoord Start, SwapDir Dir, IReadOnlyList<BoardGem> Match);
+
+    /// <summary>Points at a gem that can be moved, as soon as no finger is on the board. A hint that still shows stays.</summary>
     public IEnumerator? ShowHint()
     {
         while (TouchInProgress) yield return null;
-        if (!HasScreen) yield break;
+        if (!HasScreen || ShownHint is not null) yield break;
         ClearPotentialMatches(true);
         SwapController.DetectLockedBoard(1);
         if (SwapController.PossibleSwapDir == SwapDir.None) yield break;
@@ -115,6 +121,7 @@ public sealed partial class BoardRenderController
         _potentialMatchFXInstances[gem] = arrow;
         // It is drawn pointing up.
         var way = SwapController.PossibleSwapDir.Offset();
+        ShownHint = new(SwapController.PossibleSwapCoord, SwapController.PossibleSwapDir, SwapController.PossibleMatch);
         arrow.Transform.Turn = float.RadiansToDegrees(MathF.Atan2(-way.X, way.Y));
     }
 }

@@ -245,6 +245,7 @@ public sealed partial class BoardRenderController
             effect.SendDown("Kill");
         }
         _potentialMatchFXInstances.Clear();
+        ShownHint = null;
     }
 
     /// <summary>The same way on the screen, for a way in the world at that depth.</summary>

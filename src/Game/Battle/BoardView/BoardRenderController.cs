@@ -173,6 +173,8 @@ public sealed partial class BoardRenderController : Component, IBattleController
     public IEnumerator DisableUserInteraction()
     {
         UserInteractionEnabled = false;
+        // The gems that a hint is about may be gone when the player may move again.
+        if (ShownHint is not null) ClearPotentialMatches(true);
         return LockMoveClock();
     }
 

@@ -63,6 +63,9 @@ public sealed class HeadlessBattle : IDisposable
         ProfileManager.Instance.ApplyUpdate(player);
     }
 
+    /// <summary>Makes the battle's world the current one, as models need it.</summary>
+    public IDisposable Enter() => _world.Enter();
+
     /// <summary>Plays a battle to its end.</summary>
     /// <param name="start">Makes the model, with the start response in it.</param>
     /// <returns>Whether the player has won.</returns>

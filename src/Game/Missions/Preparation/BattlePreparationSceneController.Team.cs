@@ -18,37 +18,36 @@ public sealed partial class BattlePreparationSceneController
     {
         if (IsLocked) return;
         if (heroId is not null) SceneManager.Instance.PushScene(HeroDetailsSceneModel.ForTeam(GroupIndex, SelectedPage, heroId, Helper, Mission, Scrolls));
-        else Open("TeamCardSwapHeroes", $"TeamViewTap|{position}");
+        else Open(TeamAddHeroSelectionSceneModel.ModelForTeamHeroEquip(GroupIndex, SelectedPage, position), $"TeamViewTap|{position}");
     }
 
-    private void OnTeamHeroCardLongPressed(string? heroId)
+    private void OnTeamHeroCardLongPressed(string? heroId, int position)
     {
-        if (!IsLocked) Open("TeamCardSwapHeroes", "TeamViewLongTap", heroId ?? "");
+        if (!IsLocked) Open(Exchange(TeamCardSwapModel.SwapMode.Hero, position, heroId), "TeamViewLongTap", heroId ?? "");
     }
 
     private void OnTeamRelicCardPressed(string? relicId, int slot)
     {
         if (IsLocked) return;
         if (relicId is not null && Player.Relics?.GetValueOrDefault(relicId) is { } relic) Open($"RelicDetails/{relic.ConfigRelicId}/{relic.Level + 1}", $"TeamViewTap|{slot}", relic.ConfigRelicId);
-        else Open("TeamCardSwapRelics", $"TeamViewTap|{slot}");
+        else Open(TeamAddHeroSelectionSceneModel.ModelForTeamRelicEquip(GroupIndex, SelectedPage, slot, Mission), $"TeamViewTap|{slot}");
     }
 
-    private void OnTeamRelicCardLongPressed(string? relicId)
+    private void OnTeamRelicCardLongPressed(string? relicId, int slot)
     {
-        if (!IsLocked) Open("TeamCardSwapRelics", "TeamViewLongTap", relicId ?? "");
+        if (!IsLocked) Open(Exchange(TeamCardSwapModel.SwapMode.Relic, slot, relicId), "TeamViewLongTap", relicId ?? "");
     }
 
-    /// <summary>A scroll that is taken along stays at home again; a free place takes the next one that the player owns.</summary>
+    private TeamCardSwapModel Exchange(TeamCardSwapModel.SwapMode mode, int position, string? id) =>
+        new(mode, position, id) { Helper = Helper, Scrolls = Scrolls, SituationProvider = Mission };
+
+    /// <summary>Another scroll can take the place of one that is there.</summary>
     private void OnTeamScrollCardPressed(string? scrollId, int slot)
     {
-        if (IsLocked) return;
-        if (scrollId is not null) Scrolls.RemoveAt(slot);
-        else if (Player.ScrollsList.Find(scroll => Player.Scrolls![scroll.ScrollId] > 0 && !Scrolls.Contains(scroll)) is { } next) Scrolls.Add(next);
-        else return;
-        ShowTeams(GroupIndex, SelectedPage);
+        if (!IsLocked) Open(TeamAddHeroSelectionSceneModel.ModelForTeamScrollEquip(scrollId is null ? null : Scrolls[slot], Model!.ScrollUtil!), $"TeamViewTap|{slot}");
     }
 
-    private void OnEditTeamPressed() => Open("TeamCardSwapHeroes", "EditTeam");
+    private void OnEditTeamPressed() => Open(Exchange(TeamCardSwapModel.SwapMode.Hero, TeamCardSwapModel.None, null), "EditTeam");
 
     private void TeamInfoPressed() => SceneManager.Instance.PushScene(new BattleTeamIntelSceneModel(Player, ShownTeam)
     {
@@ -58,23 +57,11 @@ public sealed partial class BattlePreparationSceneController
     private void OnTeamListButtonClicked() => OpenModal(new TeamSelectionModalModel(TeamView.PagingIndicator));
     private void OnTeamGroupButtonClicked() => OpenModal(new TeamGroupModalModel(GroupIndex));
 
-    /// <summary>An empty name keeps the old one.</summary>
-    private void EditName()
+    private void EditName() => TeamNames.Edit(GroupIndex, SelectedPage, () =>
     {
-        var (group, index, team) = (GroupIndex, SelectedPage, ShownTeam);
-        ModalManager.Instance.PushModal(new InputFieldModalModel
-        {
-            HeaderText = $"{LocalizedCardStrings.TEAM_RENAME_HEADER}", Placeholder = $"{LocalizedCardStrings.TEAM_RENAME_PLACEHOLDER}",
-            DefaultText = team.Display, CharacterLimit = Data.Settings.PlayerDisplayMaxLength,
-            Accepted = name =>
-            {
-                if (name == "" || name == team.Display) return;
-                Teams.SetTeamDisplay(group, index, name);
-                TeamNameText.Text = name.ToUpperInvariant();
-                StartRoutine(WaitForTeamSync());
-            },
-        });
-    }
+        ShowName(ShownTeam, SelectedPage);
+        StartRoutine(WaitForTeamSync());
+    });
 
     private static IEnumerator WaitForTeamSync()
     {

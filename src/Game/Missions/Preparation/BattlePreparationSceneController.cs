@@ -194,9 +194,9 @@ public sealed partial class BattlePreparationSceneController : SceneController<B
         TeamView.SetupTeamGroupButton(_ => OnTeamGroupButtonClicked());
         TeamView.PageShown += OnPageShown;
         TeamView.HeroCardPressed += OnTeamHeroCardPressed;
-        TeamView.HeroCardLongPressed += (hero, _) => OnTeamHeroCardLongPressed(hero);
+        TeamView.HeroCardLongPressed += OnTeamHeroCardLongPressed;
         TeamView.RelicCardPressed += OnTeamRelicCardPressed;
-        TeamView.RelicCardLongPressed += (relic, _) => OnTeamRelicCardLongPressed(relic);
+        TeamView.RelicCardLongPressed += OnTeamRelicCardLongPressed;
         ScrollView.ScrollCardPressed += OnTeamScrollCardPressed;
         var (group, team) = Teams.GetTeamIndexForSituation(Mission);
         ShowTeams(group, team);
@@ -210,7 +210,7 @@ public sealed partial class BattlePreparationSceneController : SceneController<B
     {
         var teams = Teams.GetTeamGroup(GroupIndex).Teams;
         var team = page < teams.Count ? teams[page] : null;
-        TeamNameText.Text = team is null ? "" : team.Display == "" ? LocalizedCardStrings.TEAM_DISPLAY_FORMAT.Format(page + 1) : team.Display.ToUpperInvariant();
+        ShowName(team, page);
         var canPay = Balance >= Mission.CurrencyCost;
         BattleButton.Disabled = team is null || !canPay || (Helper is null && team.GetEquippedHeroes(Player.Heroes ?? []).Count == 0);
         DarkenButton.Recolor(BattleCost, canPay ? Color.White : MissingColor);
@@ -222,6 +222,8 @@ public sealed partial class BattlePreparationSceneController : SceneController<B
             Analytics.Instance.NavigationButtonPress($"{Scene.BattlePreparation}", "TeamViewSwipe", $"{_analyticsTeamPageIndex}", $"{page}");
         _analyticsTeamPageIndex = page;
     }
+
+    private void ShowName(Team? team, int page) => TeamNameText.Text = team is null ? "" : team.Display == "" ? TeamNames.NameOf(team, page) : team.Display.ToUpperInvariant();
 
     /// <summary>What the player has of the mission's currency now.</summary>
     private long Balance => Player.Currencies?.GetValueOrDefault(Mission.CurrencyId) is { } purse ? purse.GetEstimatedAmountNow(purse.Max) : 0;

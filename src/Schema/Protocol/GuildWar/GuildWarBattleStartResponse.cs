@@ -19,7 +19,7 @@ public partial class GuildWarBattleStartResponse : IBattleStartMissionProvider
         foreach (var relic in DefenderRelics ?? []) relic.Setup(data);
     }
 
-    /// <summary>Made anew each time.</summary>
+    /// <summary>Creates new waves on each call.</summary>
     public List<MissionWave> GetMissionWaves() => BattleAdditionsUtil.CreateMissionWaves(_data!, MissionWaves, skipIntros: false);
 
     public List<Profile.Relic> GetDefenderRelics(List<string> situationIds) => BattleAdditionsUtil.GetFilteredDefenderRelics(DefenderRelics ?? [], situationIds);

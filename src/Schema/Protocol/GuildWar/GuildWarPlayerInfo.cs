@@ -8,6 +8,6 @@ public partial class GuildWarPlayerInfo
 
     public int GetKilledCount() => HeroesKilled.Count(killed => killed);
 
-    /// <summary>The first hero still alive; the number of heroes when there is none.</summary>
+    /// <summary>Returns the index of the first hero that is still alive, or the number of heroes if there is none.</summary>
     public int GetFirstAvailableIndex() => HeroesKilled.Take(Heroes.Count).TakeWhile(killed => killed).Count();
 }

@@ -4,7 +4,7 @@ public partial class LeaderboardFetchResponse
 {
     public bool Parsed { get; private set; }
 
-    /// <summary>The positions that the page holds; -1 when it is empty.</summary>
+    /// <summary>The range of positions on the page; -1 if it is empty.</summary>
     public int PositionMin { get; private set; }
     public int PositionMax { get; private set; }
 

@@ -20,7 +20,7 @@ public partial class RBBattleStartResponse : IBattleStartMissionProvider
         RaidBoss.Setup(data, data.Circumstances.Now);
     }
 
-    /// <summary>One wave with the boss, at the health that other players have left it.</summary>
+    /// <summary>Returns a single wave with the boss and its remaining health.</summary>
     public List<MissionWave> GetMissionWaves()
     {
         var config = RaidBoss.ConfigRaidBoss!;

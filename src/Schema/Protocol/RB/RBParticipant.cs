@@ -4,7 +4,7 @@ namespace QV.Protocol.RB;
 
 public partial class RBParticipant
 {
-    /// <summary>In the list as it came, from 1. The first one has done most.</summary>
+    /// <summary>The position in the received list, from 1. Participants are sorted by their damage.</summary>
     public int Position { get; private set; }
 
     public double DamageByPlayer => DamageAsDouble + OverkillDamageAsDouble;

@@ -1,0 +1,41 @@
+namespace csharp QV.Server
+
+include "../config/common.thrift"
+include "../profile/raid_boss_instances.thrift"
+include "../profile/rewards.thrift"
+include "../protocol/guild_war.thrift"
+include "../protocol/practice.thrift"
+include "../protocol/raid_boss.thrift"
+
+// A battle against a raid boss or a guild's defender that a player has started and not yet ended.
+struct OpenBattle {
+  1: required string instanceId
+  2: required i64 startedAt  // Unix seconds
+  3: required i32 reports  // parts of its ledger that have arrived
+  4: optional string raidBoss
+  5: optional string guildWarMatch
+  6: optional string defender
+  7: optional list<practice.PvPBattleWave> waves  // those that stand
+}
+
+// A raid boss, as all who fight it share it. Each player's profile has a copy with the player's own part.
+struct SharedRaidBoss {
+  1: required raid_boss_instances.RaidBoss boss
+  2: required list<raid_boss.RBParticipant> participants
+  3: required list<raid_boss.RBBattleOtherAttack> attacks  // the latest, in their order
+}
+
+struct SharedGuildWar {
+  1: required common.DateTimeUTC endTime
+  2: required list<GuildWarSide> sides
+}
+
+struct GuildWarSide {
+  1: required list<guild_war.GuildWarPlayerInfo> players
+  2: required map<string, i64> lockedUntil  // Unix seconds, by the defender who is under attack
+}
+
+struct GuildWarRules {
+  1: required list<rewards.Reward> participation  // paid for each battle
+  2: required list<rewards.Reward> defeatedHero
+}

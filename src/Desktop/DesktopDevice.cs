@@ -1,0 +1,19 @@
+using Vantorial.Engine;
+using static SDL.SDL3;
+
+namespace Vantorial.Desktop;
+
+/// <summary>The player's machine, with persistent data.</summary>
+internal sealed class DesktopDevice(string graphics) : Device
+{
+    public static string Folder { get; } = Directory.CreateDirectory(Path.Combine(
+        Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.Create), "Vantorial")).FullName;
+
+    public override string DataFolder => Folder;
+
+    public override string Graphics => graphics;
+
+    protected override bool Open(Uri address) => SDL_OpenURL(address.AbsoluteUri);
+
+    public override bool ShowFile(string path) => SDL_OpenURL(new Uri(Path.GetDirectoryName(path)!).AbsoluteUri);
+}

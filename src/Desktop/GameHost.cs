@@ -1,0 +1,61 @@
+using QV;
+using Vantorial.Engine;
+
+namespace Vantorial.Desktop;
+
+/// <summary>The world of the program, with its console output and first scene.</summary>
+internal sealed class GameHost : IDisposable
+{
+    private const string FirstScene = "LoadingScreen";
+
+    public World World { get; }
+
+    /// <summary>Whether an error was logged.</summary>
+    public bool HasFailed { get; private set; }
+
+    /// <param name="addServices">Adds the services of the platform before the scene is loaded.</param>
+    public GameHost(TimeSource time, Options options, Action<World>? addServices = null)
+    {
+        World = new World(time);
+        World.Log.Written += Print;
+        (World.Screen.Width, World.Screen.Height) = options.Size ?? Options.DefaultSize;
+        addServices?.Invoke(World);
+        if (options.SafeMode) StartInSafeMode();
+        if ((options.Server ?? ServerAddress.Chosen) is { } server) World.Provide(new ServerAddress(server));
+        else
+        {
+            var local = World.Service<LocalServer>();
+            World.Provide(new ServerAddress(local.Start));
+            // Start the server in parallel with the window. Single scenes may not need it.
+            if (options is { Scene: null, SafeMode: false }) World.Service<Workers>().Run(local.Start);
+        }
+        QV.GameParts.AddTo(World);
+#if DEBUG
+        QV.GalleryParts.AddTo(World);
+#endif
+        World.Load(options.Scene ?? FirstScene);
+        if (options.Link is { } link) Follow(link);
+    }
+
+    /// <summary>Opens a link as soon as the game is ready.</summary>
+    public void Follow(string link)
+    {
+        using var entered = World.Enter();
+        TheQuorvikManager.Instance.DidOpenFromDeepLink(link);
+    }
+
+    private void StartInSafeMode()
+    {
+        using var entered = World.Enter();
+        StartupManager.Instance.StartsInSafeMode = true;
+    }
+
+    public void Dispose() => World.Dispose();
+
+    private void Print(LogLevel level, string text)
+    {
+        HasFailed |= level == LogLevel.Error;
+        if (level == LogLevel.Info) Console.WriteLine(text);
+        else Console.Error.WriteLine($"{level.ToString().ToLowerInvariant()}: {text}");
+    }
+}

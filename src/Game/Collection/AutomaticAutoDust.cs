@@ -1,0 +1,18 @@
+namespace QV;
+
+/// <summary>Comes once the server has turned something into dust, but not into a battle or its results.</summary>
+public sealed class AutomaticAutoDust : AutomaticModal
+{
+    public override ModalOrder Order => ModalOrder.AutoDust;
+    public override ModalMoment Moments => ModalMoment.BeforeScreen | ModalMoment.Dismissed;
+
+    public override bool IsDue(SceneModel screen, IReadOnlyList<SceneRecord> modals) =>
+        ProfileManager.Player!.HasPendingAutoDustToShow && screen.Scene is not (Scene.LoadingScreen or Scene.BattleTraversal or Scene.MissionSuccess or Scene.FortunesFavor)
+        && !modals.Any(static modal => modal.Model is AutoDustModalModel { RemoveFromStack: false });
+
+    public override IEnumerable<SceneModel> Create(SceneModel screen)
+    {
+        ProfileManager.Player!.HasPendingAutoDustToShow = false;
+        return [new AutoDustModalModel()];
+    }
+}

@@ -1,0 +1,90 @@
+using System.Collections;
+using Vantorial.Engine;
+
+namespace QV;
+
+/// <summary>Plays the show that its model brings, and closes with it. It can be hurried, but not left.</summary>
+public sealed class CardCelebrationModalController : ModalController<CardCelebrationModalModel>
+{
+    private const double SkipRate = 10;
+
+    private CardCelebrationView? _view;
+
+    [Set] public required SceneObject MainPanel { get; init; }
+    [Set] public required DarkenButton SkipButton { get; init; }
+
+    public bool ReadyForAnimation => _view.Live()?.CurrentState == CardCelebrationView.State.Idle;
+
+    public override IEnumerator SetupLayout()
+    {
+        var model = Model!;
+        var show = model.Animation.Make(MainPanel);
+        _view = show.Need<CardCelebrationView>();
+        _view.StateChangeCallback = OnStateChanged;
+        Place(_view.InputCardRoots, model.InputCards, model.InputPlace);
+        Place(_view.OutputCardRoots, model.OutputCards, model.OutputPlace);
+        show.Need<TemplateAssetView>().Setup(model.RevealFxAssetLoader, model.TemplateIds, this);
+        SkipButton.Setup(_ => OnSkipTapped());
+        yield return null;
+        _view.ReadyForAnimation();
+    }
+
+    public override IEnumerator AnimateControllerAppear(Transition transition)
+    {
+        while (Model!.AutoAnimateOnAppear && !ReadyForAnimation) yield return null;
+    }
+
+    public override void ControllerDidAppear()
+    {
+        if (Model!.AutoAnimateOnAppear) StartAnimation();
+        Model.RemoveFromStack = true;
+    }
+
+    public override IEnumerator AnimateControllerDisappear(Transition transition)
+    {
+        World.Clock.Rate = 1;
+        yield break;
+    }
+
+    /// <summary>Before there is anything to show, it starts as soon as the modal has appeared.</summary>
+    public void StartAnimation()
+    {
+        if (ReadyForAnimation) _view!.StartAnimation();
+        else Model!.AutoAnimateOnAppear = true;
+    }
+
+    public override void OnScrimPressedCallback() => OnSkipTapped();
+
+    protected override void OnDestroyed()
+    {
+        World.Clock.Rate = 1;
+        Model?.RevealFxAssetLoader.ReleaseAll();
+        base.OnDestroyed();
+    }
+
+    private void OnSkipTapped()
+    {
+        if (_view.Live()?.CurrentState == CardCelebrationView.State.Animating) World.Clock.Rate = SkipRate;
+    }
+
+    private void OnStateChanged(CardCelebrationView.State state)
+    {
+        if (state != CardCelebrationView.State.Finished) return;
+        _view!.StateChangeCallback = null;
+        ModalManager.Instance.PopModal();
+    }
+
+    /// <summary>Slots without a card hide.</summary>
+    private void Place(List<SceneObject> slots, List<string> cards, CardPlace place)
+    {
+        for (var i = 0; i < slots.Count; i++)
+        {
+            slots[i].Active = i < cards.Count && cards[i] != "";
+            if (!slots[i].Active) continue;
+            slots[i].GetOrAdd<TemplateAssetGenericCard>().GenericCardId = cards[i];
+            var parent = slots[i].Parent!.Transform;
+            if (World.Renderer.TryToLocal(parent, place.Middle, out var at)) slots[i].Transform.Position = parent.ToWorld(new(at, 0));
+            slots[i].Rect.SizeDelta = place.Size;
+        }
+    }
+}

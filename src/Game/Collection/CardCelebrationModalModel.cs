@@ -1,0 +1,30 @@
+using QV.Config;
+using Vantorial.Engine;
+
+namespace QV;
+
+/// <summary>A show in which cards become others. It begins exactly over the cards of the screen below.</summary>
+public sealed class CardCelebrationModalModel : SceneModel
+{
+    /// <summary>Holds the show. The modal releases it.</summary>
+    public required AssetLoader RevealFxAssetLoader { get; init; }
+
+    public required ObjectTemplate Animation { get; init; }
+    public IReadOnlyList<string> TemplateIds { get; init; } = [];
+    public required CardPlace InputPlace { get; init; }
+    public required CardPlace OutputPlace { get; init; }
+
+    /// <summary>See <see cref="GenericCardId"/>.</summary>
+    public List<string> InputCards { get; } = [];
+
+    /// <inheritdoc cref="InputCards"/>
+    public List<string> OutputCards { get; } = [];
+
+    /// <summary>Otherwise the screen below starts it.</summary>
+    public bool AutoAnimateOnAppear { get; set; }
+
+    public override Scene Scene => Scene.CardCelebration;
+    public override bool IsModal => true;
+
+    public static string CardOf(Profile.Hero hero) => CardUtil.KeyForLoot(LootItemType.Hero, hero.ConfigHeroId, hero.Level + 1, hero.AwakeningLevel);
+}

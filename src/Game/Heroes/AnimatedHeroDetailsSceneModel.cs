@@ -1,0 +1,21 @@
+using QV.Config;
+
+namespace QV;
+
+/// <summary>One hero on a stage, to look at.</summary>
+public sealed class AnimatedHeroDetailsSceneModel(Profile.Hero hero) : SceneModel
+{
+    public Profile.Hero Hero => hero;
+
+    public override Scene Scene => Scene.AnimatedHeroDetails;
+    public override string Title => (hero.HasSkin && ConfigManager.Data.Skins.TryGetValue(hero.Skin!, out var skin) ? skin.Display : hero.ConfigHero.Display)!;
+    public override BackgroundLayout BackgroundLayout => BackgroundLayout.CircleDarkTileLayout();
+    public override ChromeLayout ChromeLayout => ChromeLayout.NavigationBar;
+    public override NavigationBarLayout NavigationBarLayout => NavigationBarLayout.TitleAndSubtitle;
+    public override string NavigationBarContext => "ANIMATED_HERO_DETAILS";
+    public override string AnalyticsDetails => hero.ConfigHeroId;
+
+    /// <inheritdoc cref="HeroDetailsSceneModel.ForKind"/>
+    [Place("AnimatedHeroDetails")]
+    public static SceneModel? ForKind(string argument) => HeroDetailsSceneModel.HeroOf(argument) is { } hero ? new AnimatedHeroDetailsSceneModel(hero) : null;
+}

@@ -1,0 +1,26 @@
+using QV.Protocol;
+
+namespace QV;
+
+/// <summary>Draws for a bonus after a large power-up.</summary>
+/// <param name="guid">Names the power-up, for analytics.</param>
+public sealed class FortunesFavorModel(FortunesFavorSpin spin, string guid) : SceneModel
+{
+    /// <summary>The latest draw.</summary>
+    public FortunesFavorSpin Spin { get; set; } = spin;
+
+    public string Guid => guid;
+
+    /// <summary>The player has seen the first draw.</summary>
+    public bool HasAppeared { get; set; }
+
+    /// <summary>In percent.</summary>
+    public int BestReward { get; set; }
+
+    public override Scene Scene => Scene.FortunesFavor;
+    public override string Title => $"{FortunesFavorController.FORTUNES_FAVOR_NAVIGATION_TITLE}";
+    public override BackgroundLayout BackgroundLayout => BackgroundLayout.CircleDarkTileLayout();
+    public override ChromeLayout ChromeLayout => ChromeLayout.GamerHudBar | ChromeLayout.NavigationBar;
+    public override NavigationBarLayout NavigationBarLayout => NavigationBarLayout.TitleAndSubtitle;
+    public override string NavigationBarContext => "FORTUNES_FAVOR";
+}

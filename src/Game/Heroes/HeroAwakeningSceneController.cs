@@ -1,0 +1,172 @@
+using System.Collections;
+using QV.Config;
+using QV.Protocol;
+using Vantorial.Engine;
+
+namespace QV;
+
+/// <summary>Shows what a hero gains by its next awakening, and what that takes.</summary>
+public sealed class HeroAwakeningSceneController : SceneController<HeroAwakeningSceneModel>, IStaticLocalizer
+{
+    internal static readonly LocalizedString AWAKEN_HERO = LocalizedString.Create("AWAKEN_HERO", "AWAKEN HERO");
+
+    private static readonly LocalizedString
+        AWAKEN_ELLIPSIS = LocalizedString.Create("AWAKEN_ELLIPSIS", "Awakening.."),
+        LEVEL_M_OF_N = LocalizedString.Create("LEVEL_M_OF_N", "Level {0:N0}/{1:N0}"),
+        AWAKEN_USES_UP_FORMAT = LocalizedString.Create("AWAKEN_USES_UP_FORMAT", "Uses up {0}, level {1}"),
+        AWAKEN_TAP_EXPLANATION = LocalizedString.Create("AWAKEN_TAP_EXPLANATION", "Nobody wakes up alone. Tap the empty card and choose a second one of this hero."),
+        AWAKEN_NO_DUPLICATES = LocalizedString.Create("AWAKEN_NO_DUPLICATES", "You need a second one of this hero."),
+        AWAKEN_MAX = LocalizedString.Create("AWAKEN_MAX", "Fully awake!");
+
+    /// <summary>Of the chosen hero from the edge, in units.</summary>
+    private const float HeroMargin = 18;
+
+    private static readonly Color Missing = Color.Parse("#ff8a5c");
+
+    private AssetLoader? _revealFxAssetLoader;
+    private ThriftServer.Response<AwakenResponse>? _awakening;
+    private WaitSpinner.Request? _spinner;
+
+    [Set] public required HeroCard HeroCardLarge { get; init; }
+    [Set] public required Label HeroName { get; init; }
+
+    /// <summary>Stands in place of the gains while there are none.</summary>
+    [Set] public required Label Explanation { get; init; }
+
+    [Set] public required SceneObject StatsSection { get; init; }
+    [Set] public required Label AttackStat { get; init; }
+    [Set] public required Label HealthStat { get; init; }
+    [Set] public required Label RecoveryStat { get; init; }
+
+    /// <summary>Everything that an awakening takes.</summary>
+    [Set] public required SceneObject MaterialHeroSection { get; init; }
+
+    /// <summary>The place of the hero who is spent.</summary>
+    [Set] public required DarkenButton HeroButton { get; init; }
+
+    [Set] public required HeroCard HeroCardMedium { get; init; }
+    [Set] public required SceneObject Plus { get; init; }
+
+    /// <summary>Shown with the hero who is spent: the next awakening.</summary>
+    [Set] public required SceneObject NextSection { get; init; }
+
+    [Set] public required Label NextSeal { get; init; }
+    [Set] public required Label HeroCardAwakenLevel { get; init; }
+    [Set] public required Label UsesUpText { get; init; }
+    [Set] public required DarkenButton AwakeningButton { get; init; }
+    [Set] public required AsyncImage ButtonImage { get; init; }
+    [Set] public required Label ButtonTextRight { get; init; }
+
+    private static Profile.Player Player => ProfileManager.Player!;
+    private static Asset Show => ConfigManager.Data.Assets[ConfigManager.Data.HeroSettings.HeroAwakenAnimationAssetId];
+
+    public override SceneModel DebugSceneModel() => new HeroAwakeningSceneModel(Player.Heroes!.Values.First(), new(new(320, 900), new(114, 148)));
+
+    public override IEnumerator SetupAssetDependencies()
+    {
+        _revealFxAssetLoader?.ReleaseAll();
+        _revealFxAssetLoader = new("CardCelebrationAsset");
+        _revealFxAssetLoader.AddSync<ObjectTemplate>(Show);
+        yield break;
+    }
+
+    public override IEnumerator SetupLayout()
+    {
+        AudioManager.Instance.PlayNonBattleMusic(fade: false);
+        yield return _revealFxAssetLoader!.WaitForLoad();
+        var (hero, next) = (Model!.Hero, Model.Hero.NextAwakeningCurve);
+        SetupNavigationBar();
+        NavigationBar.ShowCurrencies(next is null || GamerHudBar.CurrencyShownOnBar(next.CurrencyId) ? [] : [next.CurrencyId]);
+        HeroCardLarge.Setup(hero, this, showScrim: false, showSkin: true);
+        HeroName.Text = hero.ConfigHero.Display.ToUpper()!;
+        HeroButton.Setup(_ => OnAddHeroPressed());
+        AwakeningButton.Setup(_ => OnAwakenButtonPressed());
+        MaterialHeroSection.Active = next is not null;
+        if (next is null) Explain(AWAKEN_MAX);
+        else ShowNext(hero, next);
+        StartRoutine(SetupTutorial());
+    }
+
+    /// <summary>The show plays on above the page of the hero.</summary>
+    public override IEnumerator ModalDidAppear(IModalController modal)
+    {
+        if (modal is not CardCelebrationModalController show || _awakening is null) yield break;
+        var (former, next, material) = (Model!.Hero, Model.Hero.NextAwakeningCurve!, Player.Heroes!.GetValueOrDefault(Model.SelectedHeroId!));
+        yield return _awakening;
+        ChromeManager.Instance.SpinnerDone(_spinner);
+        Analytics.Instance.HeroAwakening($"{Guid.NewGuid()}", former, Player.Heroes![former.HeroId], next.CurrencyId, next.CurrencyCost, material ?? former);
+        while (!show.ReadyForAnimation) yield return null;
+        show.StartAnimation();
+        SceneManager.Instance.PopScene();
+    }
+
+    protected override void OnDestroyed()
+    {
+        _revealFxAssetLoader?.ReleaseAll();
+        base.OnDestroyed();
+    }
+
+    private void ShowNext(Profile.Hero hero, AwakeningCurve next)
+    {
+        var material = Player.Heroes!.GetValueOrDefault(Model!.SelectedHeroId ?? "");
+        var canPay = Player.Currencies?.GetValueOrDefault(next.CurrencyId) is { } purse && purse.GetEstimatedAmountNow(purse.Max) >= next.CurrencyCost;
+        ButtonImage.Setup(ConfigManager.Data.Currencies[next.CurrencyId].Asset);
+        ButtonTextRight.Text = Util.Format("{0:N0}", next.CurrencyCost);
+        AwakeningButton.Disabled = material is null || !canPay;
+        DarkenButton.Recolor(ButtonTextRight, canPay ? Color.White : Missing);
+        HeroButton.Disabled = Model.EligibleHeroIds.Count == 0;
+        Plus.Active = material is null && !HeroButton.Disabled;
+        (HeroCardMedium.Object.Active, NextSection.Active) = (material is not null, material is not null);
+        // An empty card stands in the middle.
+        HeroButton.Rect.SetInset(Edge.Left, material is null ? (MaterialHeroSection.Rect.Width - HeroButton.Rect.Width) / 2 : HeroMargin, HeroButton.Rect.Width);
+        if (material is null)
+        {
+            Explain(HeroButton.Disabled ? AWAKEN_NO_DUPLICATES : AWAKEN_TAP_EXPLANATION);
+            return;
+        }
+
+        HeroCardMedium.Setup(material, this, showScrim: false, showSkin: true);
+        var awake = Awakened(hero);
+        (Explanation.Object.Active, StatsSection.Active) = (false, true);
+        foreach (var (label, gain) in new[] { (AttackStat, awake.Attack - hero.Attack), (HealthStat, awake.Health - hero.Health), (RecoveryStat, awake.Recovery - hero.Recovery) })
+            label.Text = Util.Format("+{0:N0}", gain);
+        NextSeal.Text = next.Display;
+        HeroCardAwakenLevel.Text = LEVEL_M_OF_N.Format(awake.AwakeningLevel, hero.ConfigHero.AwakeningMaxLevel);
+        UsesUpText.Text = AWAKEN_USES_UP_FORMAT.Format(material.ConfigHero.Display, material.LevelDisplay);
+    }
+
+    private void Explain(LocalizedString text)
+    {
+        (Explanation.Object.Active, StatsSection.Active) = (true, false);
+        Explanation.Text = $"{text}";
+    }
+
+    private static Profile.Hero Awakened(Profile.Hero hero)
+    {
+        var awake = hero.Clone();
+        awake.AwakeningLevel++;
+        return awake;
+    }
+
+    private void OnAddHeroPressed()
+    {
+        var selection = TeamAddHeroSelectionSceneModel.ModelForHeroAwakening(Model!.Hero, Model.EligibleHeroIds);
+        selection.HeroSelectedCallback = hero => Model.SelectedHeroId = hero.HeroId;
+        SceneManager.Instance.PushScene(selection);
+    }
+
+    private void OnAwakenButtonPressed()
+    {
+        var hero = Model!.Hero;
+        var show = new CardCelebrationModalModel
+        {
+            RevealFxAssetLoader = _revealFxAssetLoader!, Animation = _revealFxAssetLoader!.GetSync<ObjectTemplate>(Show)!, InputPlace = CardPlace.Of(HeroCardLarge.Rect), OutputPlace = Model.CardPlace,
+        };
+        _revealFxAssetLoader = null;
+        show.InputCards.Add(CardCelebrationModalModel.CardOf(hero));
+        show.OutputCards.Add(CardCelebrationModalModel.CardOf(Awakened(hero)));
+        ModalManager.Instance.PushModal(show);
+        _awakening = ThriftServer.Instance.Send(new AwakenRequest(hero.HeroId, Model.SelectedHeroId!));
+        _spinner = ChromeManager.Instance.RequestSpinner(WaitSpinner.kServerRequestDelay, $"{AWAKEN_ELLIPSIS}");
+    }
+}

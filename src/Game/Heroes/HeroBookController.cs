@@ -1,0 +1,129 @@
+using System.Collections;
+using System.Numerics;
+using QV.Config;
+using QV.Profile;
+using Vantorial.Engine;
+
+namespace QV;
+
+/// <summary>Lists all heroes at their best. Those whom the player has never met keep their secret.</summary>
+public sealed class HeroBookController : SceneController<HeroBookSceneModel>, ITableDataSource
+{
+    private static readonly Vector2 CardSize = new(88, 142);
+
+    private readonly List<Profile.Hero> _allHeroes = [], _seenHeroes = [];
+    private List<Profile.Hero> _filteredHeroes = [];
+    private ObjectPool _unknownCards = null!;
+
+    [Set] public required TableRect Table { get; init; }
+    [Set] public required DarkenButton SortButton { get; init; }
+    [Set] public required ToggleImage SortButtonToggle { get; init; }
+
+    /// <summary>Shown when a filter leaves nobody.</summary>
+    [Set] public required SceneObject NoHeroesFromFilter { get; init; }
+
+    private static Player Player => ProfileManager.Player!;
+    private static ChromeCardManager Cards => ChromeManager.Instance.Cards;
+
+    private CardFilterSpec Spec => Model!.HeroSortSpec!;
+
+    public override IEnumerator SetupLayout()
+    {
+        AudioManager.Instance.PlayNonBattleMusic(fade: false);
+        yield return ChromeManager.Instance.SetToTeamSegmentedBar(Model!.NavigationBarContext, Model.Section);
+        foreach (var (id, kind) in ConfigManager.Data.Heroes)
+        {
+            if (kind.HideInUi) continue;
+            var hero = Profile.Hero.TempHero(ConfigManager.Data, id, 0, kind.LevelMax, kind.AwakeningMaxLevel, null);
+            _allHeroes.Add(hero);
+            if (HistoryOf(hero) != HeroHistory.Unencountered) _seenHeroes.Add(hero);
+        }
+        SetupSpec();
+        _unknownCards = ObjectPool.Of("heroes/unknown", Object);
+        Cards.OptimizeAllPoolsForUI(3, MainPanel!);
+        SortButton.Setup(_ => OnSortButtonClicked());
+        Table.DataSource = this;
+        Resort();
+        Table.VerticalNormalizedPosition = Model.VerticalNormalizedPosition;
+        Table.ReloadUI(reloadEverything: false);
+        StartRoutine(SetupTutorial());
+    }
+
+    public override IEnumerator SetupTutorial()
+    {
+        ChromeManager.Instance.Chrome!.TabBar.SetupTabTutorials();
+        return base.SetupTutorial();
+    }
+
+    public override void ControllerDidDisappear()
+    {
+        if (!Model!.KeepHeroSortSpecOnDismiss) Spec.ResetToDefaults();
+        Model.KeepHeroSortSpecOnDismiss = false;
+        Model.VerticalNormalizedPosition = Math.Clamp(Table.VerticalNormalizedPosition, 0, 1);
+        Table.RecycleChildren(recycleAll: true);
+        Cards.ResetOptimizeAllPoolsForUI();
+    }
+
+    public override void BackButtonCallback() => StartupManager.AskToQuit();
+
+    public int NumberOfSections(TableRect tableRect) => 1;
+    public int NumberOfItems(TableRect tableRect, int section) => _filteredHeroes.Count;
+    public Vector2 SizeForItem(TableRect tableRect, int section, int index) => CardSize;
+
+    public SceneObject Item(TableRect tableRect, int section, int index)
+    {
+        var hero = _filteredHeroes[index];
+        var history = HistoryOf(hero);
+        var card = history == HeroHistory.Unencountered ? _unknownCards.SpawnObject().Need<HeroCard>() : Cards.CardForHero(hero, showScrim: history == HeroHistory.Defeated, source: this);
+        card.Button.Enabled = true;
+        card.Button.Setup(_ => OnHeroButtonClicked(index));
+        return card.Object;
+    }
+
+    public void RecycleItem(TableRect tableRect, int section, int index, SceneObject obj) => obj.Need<HeroCard>().Destroy();
+
+    private static HeroHistory HistoryOf(Profile.Hero hero) => Player.HeroHistories?.GetValueOrDefault(hero.ConfigHeroId) ?? HeroHistory.Unencountered;
+
+    /// <summary>The choices come from heroes whom the player knows.</summary>
+    private void SetupSpec()
+    {
+        var spec = CardFilterSpec.SpecForHeroes(_seenHeroes);
+        spec.SortTypes.Remove(SortType.Power);
+        spec.SetSortType(SortType.HeroDisplayOrder, makeDefault: true);
+        spec.SetSortOrder(SortOrder.Ascending, makeDefault: true);
+        (spec.ShowEvolvableFilter, spec.ShowSkinnableFilter) = (false, false);
+        if (Model!.HeroSortSpec is { } former) spec.CopySettings(former);
+        Model.HeroSortSpec = spec;
+    }
+
+    /// <summary>A filter would tell about heroes whom the player has not met: it leaves them out.</summary>
+    private void ChooseHeroes(CardFilterSpec spec) => spec.Heroes = spec.HasSetFilters ? _seenHeroes : _allHeroes;
+
+    private void Resort()
+    {
+        ChooseHeroes(Spec);
+        _filteredHeroes = Spec.FilterHeroes();
+        NoHeroesFromFilter.Active = _filteredHeroes.Count == 0;
+        SortButtonToggle.UpdateImage(Spec.HasSetFilters ? ToggleImage.State.On : ToggleImage.State.Off);
+        Table.ReloadData();
+    }
+
+    private void OnSortButtonClicked() => CardFilterModalModel.Open(Spec, CardFilterModalModel.SORT_HEROES, changed =>
+    {
+        var position = Table.VerticalNormalizedPosition;
+        Spec.CopySettings(changed);
+        Resort();
+        Table.VerticalNormalizedPosition = position;
+        Table.ReloadUI(reloadEverything: false);
+    }, Scene.HeroBook, ChooseHeroes);
+
+    private void OnHeroButtonClicked(int index)
+    {
+        Model!.KeepHeroSortSpecOnDismiss = true;
+        SceneManager.Instance.PushScene(new HeroDetailsSceneModel
+        {
+            Heroes = [.. _filteredHeroes], HeroIndex = index, OwnedHeroes = false,
+            ButtonLayout = ConfigManager.Data.HeroSettings.HeroBuybackDisabled ? HeroDetailsButtonLayout.ViewAllSkins : HeroDetailsButtonLayout.BuyBack,
+        });
+    }
+}

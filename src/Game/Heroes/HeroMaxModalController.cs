@@ -1,0 +1,107 @@
+using System.Collections;
+using QV.Config;
+using QV.Protocol;
+using Vantorial.Engine;
+
+namespace QV;
+
+/// <summary>Tells how many heroes the player has room for, and sells more.</summary>
+public sealed class HeroMaxModalController : ModalController<HeroMaxModel>, IStaticLocalizer
+{
+    private static readonly LocalizedString
+        HERO_MAX_TOO_MANY_TITLE = LocalizedString.Create("HERO_MAX_TOO_MANY_TITLE", "TOO MANY HEROES"),
+        HERO_MAX_INCREASE_TITLE = LocalizedString.Create("HERO_MAX_INCREASE_TITLE", "INCREASE HERO CAPACITY?"),
+        HERO_MAX_INVENTORY_CAPACITY_FORMAT = LocalizedString.Create("HERO_MAX_INVENTORY_CAPACITY_FORMAT", "Hero inventory: <color={0}>{1}</color>/{2}\n\nYour hero inventory is over capacity."),
+        HERO_MAX_INVENTORY_CAPACITY_MUST_INCREASE = LocalizedString.Create("HERO_MAX_INVENTORY_CAPACITY_MUST_INCREASE", "\n\nYou must increase your capacity or reduce your hero count in order to continue."),
+        HERO_MAX_INVENTORY_CURRENT_CAPACITY_FORMAT = LocalizedString.Create("HERO_MAX_INVENTORY_CURRENT_CAPACITY_FORMAT", "You currently have {0} hero spots in your inventory."),
+        HERO_MAX_INVENTORY_INCREASE_CAPACITY_FORMAT = LocalizedString.Create("HERO_MAX_INVENTORY_INCREASE_CAPACITY_FORMAT", "\n\nWould you like to increase your hero capacity by {0}?"),
+        HERO_MAX_INCREASING = LocalizedString.Create("HERO_MAX_INCREASING", "Increasing capacity...");
+
+    private const float ANIMATE_DURATION = 0.25f;
+    private const string RedTextColorHex = "#FF443F";
+
+    [Set] public required LayoutRect Popup { get; init; }
+    [Set] public required Label TitleText { get; init; }
+    [Set] public required Label BodyText { get; init; }
+    [Set] public required DarkenButton UpgradeButton { get; init; }
+    [Set] public required AsyncImage UpgradeCurrency { get; init; }
+    [Set] public required Label UpgradePrice { get; init; }
+    [Set] public required DarkenButton ManageTeamButton { get; init; }
+    [Set] public required DarkenButton DismissButton { get; init; }
+    [Set] public required DarkenButton CloseButton { get; init; }
+
+    public override bool WaitForAnimatingOutSceneController => true;
+
+    private static Profile.Player Player => ProfileManager.Player!;
+
+    /// <summary>None when there is no more room to be had.</summary>
+    private static HeroMaxUpgrade? Offer => Player.HeroMaxUpgrade is { Amount: > 0 } offer && ConfigManager.Data.Currencies.ContainsKey(offer.CurrencyId) ? offer : null;
+
+    public override string GetName() => nameof(HeroMaxModalController);
+
+    public override IEnumerator SetupLayout()
+    {
+        var (isOver, capacity) = (Model!.Why == HeroMaxModel.Reason.OverCapacity, Player.Stats!.MaxHeroes);
+        TitleText.Text = isOver ? $"{HERO_MAX_TOO_MANY_TITLE}" : $"{HERO_MAX_INCREASE_TITLE}";
+        var body = isOver ? HERO_MAX_INVENTORY_CAPACITY_FORMAT.Format(RedTextColorHex, Player.Heroes?.Count ?? 0, capacity) : HERO_MAX_INVENTORY_CURRENT_CAPACITY_FORMAT.Format(capacity);
+        if (Offer is { } offer)
+        {
+            if (isOver) body += $"{HERO_MAX_INVENTORY_CAPACITY_MUST_INCREASE}";
+            body += HERO_MAX_INVENTORY_INCREASE_CAPACITY_FORMAT.Format(offer.Amount);
+            UpgradeCurrency.Setup(ConfigManager.Data.Currencies[offer.CurrencyId].Asset);
+            UpgradePrice.Text = Util.Format("{0:N0}", offer.CurrencyAmount);
+        }
+        BodyText.Text = body;
+        UpgradeButton.Object.Active = Offer is not null;
+        (CloseButton.Object.Active, ManageTeamButton.Object.Active, DismissButton.Object.Active) = (isOver, isOver, !isOver);
+        UpgradeButton.Setup(_ => OnUpgradeButton());
+        DismissButton.Setup(_ => Leave("Cancel"));
+        CloseButton.Setup(_ => Leave("Cancel"));
+        ManageTeamButton.Setup(_ =>
+        {
+            Leave("Manage");
+            SceneManager.Instance.PushScene(new TeamManagementSceneModel());
+        });
+        yield break;
+    }
+
+    public override IEnumerator AnimateControllerAppear(Transition transition) { yield return Popup.ScaleTo(1, ANIMATE_DURATION, Ease.BackOut, unscaled: true); }
+
+    public override IEnumerator AnimateControllerDisappear(Transition transition) { yield return Popup.ScaleTo(0, ANIMATE_DURATION, Ease.In, unscaled: true); }
+
+    protected override void OnCreated()
+    {
+        Popup.LocalScale = default;
+        base.OnCreated();
+    }
+
+    private void Leave(string info)
+    {
+        Analytics.Instance.NavigationButtonPress($"{Scene.HeroMaxModal}", info, $"{Model!.FromScene}", Model.MissionId);
+        ModalManager.Instance.PopModal();
+    }
+
+    private void OnUpgradeButton()
+    {
+        if (Offer is not { } offer) return;
+        if (Player.Currencies?.GetValueOrDefault(offer.CurrencyId)?.Amount >= offer.CurrencyAmount)
+        {
+            StartRoutine(PerformHeroMaxUpgrade(offer));
+            return;
+        }
+        ModalManager.Instance.PopModal();
+        PlayerUtils.ShowCurrencyPurchase(ConfigManager.Data.Currencies[offer.CurrencyId], Scene.HeroMaxModal, "");
+    }
+
+    private IEnumerator PerformHeroMaxUpgrade(HeroMaxUpgrade offer)
+    {
+        using var blocked = BlockableEventSystem.Instance.ModalInputBlocker();
+        var upgrade = ThriftServer.Instance.Send(new UpgradeHeroMaxRequest());
+        var spinner = ChromeManager.Instance.RequestSpinner(WaitSpinner.kServerRequestDelay, $"{HERO_MAX_INCREASING}");
+        try { yield return upgrade; }
+        finally { ChromeManager.Instance.SpinnerDone(spinner); }
+        Analytics.Instance.HeroMaxUpgrade(offer);
+        Leave("Upgrade");
+        SceneManager.Instance.RefreshCurrentScene();
+    }
+}

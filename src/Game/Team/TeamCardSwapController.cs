@@ -1,0 +1,263 @@
+using System.Collections;
+using QV.Config;
+using Vantorial.Engine;
+using Mode = QV.TeamCardSwapModel.SwapMode;
+
+namespace QV;
+
+/// <summary>A team above, and all cards that could be in it below.</summary>
+public sealed class TeamCardSwapController : SceneController<TeamCardSwapModel>, IStaticLocalizer
+{
+    private const float FadeSeconds = 0.1f;
+
+    private static readonly LocalizedString TEAM_CARD_SWAP_HERO_TITLE = LocalizedString.Create("TEAM_CARD_SWAP_HERO_TITLE", "EDIT HEROES");
+    private static readonly LocalizedString TEAM_CARD_SWAP_HERO_SUBTITLE_BEGIN = LocalizedString.Create("TEAM_CARD_SWAP_HERO_SUBTITLE_BEGIN", "Tap on a Hero card to edit");
+    private static readonly LocalizedString TEAM_CARD_SWAP_HERO_SUBTITLE_SWAP = LocalizedString.Create("TEAM_CARD_SWAP_HERO_SUBTITLE_SWAP", "Tap on a different card to swap or equip");
+    private static readonly LocalizedString TEAM_CARD_SWAP_RELIC_TITLE = LocalizedString.Create("TEAM_CARD_SWAP_RELIC_TITLE", "EDIT RELICS");
+    private static readonly LocalizedString TEAM_CARD_SWAP_RELIC_SUBTITLE_BEGIN = LocalizedString.Create("TEAM_CARD_SWAP_RELIC_SUBTITLE_BEGIN", "Tap on a Relic card to edit");
+    private static readonly LocalizedString TEAM_CARD_SWAP_RELIC_SUBTITLE_SWAP = LocalizedString.Create("TEAM_CARD_SWAP_RELIC_SUBTITLE_SWAP", "Tap on a different card to swap or equip");
+    private static readonly LocalizedString UNEQUIP_ALL_HEROES_TITLE = LocalizedString.Create("UNEQUIP_ALL_HEROES_TITLE", "UNEQUIP ALL HEROES");
+    private static readonly LocalizedString UNEQUIP_ALL_HEROES_BODY = LocalizedString.Create("UNEQUIP_ALL_HEROES_BODY", "Are you sure you want to unequip all heroes on {0}?  This action cannot be undone.");
+    private static readonly LocalizedString UNEQUIP_ALL_RELICS_TITLE = LocalizedString.Create("UNEQUIP_ALL_RELICS_TITLE", "UNEQUIP ALL RELICS");
+    private static readonly LocalizedString UNEQUIP_ALL_RELICS_BODY = LocalizedString.Create("UNEQUIP_ALL_RELICS_BODY", "Are you sure you want to unequip all relics on {0}?  This action cannot be undone.");
+    private static readonly LocalizedString TEAM_CARD_SWAP_NO_RELICS = LocalizedString.Create("TEAM_CARD_SWAP_NO_RELICS", "You have no relics yet. Battles and shops bring them.");
+
+    private CardTableSection _section = null!;
+
+    /// <summary>Cleared for a look at a card or at the team: the player comes back to go on.</summary>
+    private bool _checkForTeamSync = true;
+
+    [Set] public required ScrollableTeamView TeamView { get; init; }
+    [Set] public required DarkenButton NameButton { get; init; }
+    [Set] public required Label TeamNameText { get; init; }
+    [Set] public required DarkenButton InfoButton { get; init; }
+    [Set] public required SegmentedBar ModeBar { get; init; }
+    [Set] public required DarkenButton UnequipButton { get; init; }
+    [Set] public required CardTable Cards { get; init; }
+    [Set] public required Group CardsGroup { get; init; }
+    [Set] public required CardTableHead Header { get; init; }
+
+    private static Profile.Player Player => ProfileManager.Player!;
+    private static TeamUtil Teams => TeamUtil.Instance;
+    private static UIPreferences Preferences => UIPreferences.Instance;
+    private static CardFilterManager Filters => CardFilterManager.Instance;
+
+    private bool ShowsTeam => TeamView.SelectedPage < Teams.GetTeamGroup(TeamView.TeamGroupIndex).Teams.Count;
+    private Profile.Team Team => Teams.GetTeam(Model!.TeamGroupIndex, Model.TeamIndex);
+
+    public override IEnumerator SetupLayout()
+    {
+        AudioManager.Instance.PlayNonBattleMusic(fade: false);
+        (Model!.TeamGroupIndex, Model.TeamIndex) = (Preferences.DefaultTeamGroupIndex, Preferences.DefaultTeamIndex);
+        Model.CleanseSelection();
+        NameButton.Setup(_ => TeamNames.Edit(Model.TeamGroupIndex, Model.TeamIndex, ShowName));
+        InfoButton.Setup(_ => Visit(new BattleTeamIntelSceneModel(Player, Team) { Helper = Model.Helper, Scrolls = Model.Scrolls, SituationProvider = Model.SituationProvider }));
+        UnequipButton.Setup(_ => UnequipAll());
+        ModeBar.ButtonCount = 2;
+        ModeBar.SetButtonText([$"{LocalizedCardStrings.HEROES}", $"{LocalizedCardStrings.RELICS}"]);
+        foreach (var (place, button) in ModeBar.Buttons.Index()) button.DarkenButton.Setup(_ => OnChangeModeButtonPressed((Mode)place));
+        TeamView.SetupTeamListButton(_ => ModalManager.Instance.PushModal(new TeamSelectionModalModel(TeamView.PagingIndicator)));
+        TeamView.PageShown += OnPageShown;
+        TeamView.HeroCardPressed += (_, position) => OnTeamCardPressed(position);
+        TeamView.RelicCardPressed += (_, position) => OnTeamCardPressed(position);
+        TeamView.HeroCardLongPressed += (hero, _) => { if (hero is not null) Inspect(Player.Heroes![hero], Team.GetEquippedHeroes(Player.Heroes)); };
+        TeamView.RelicCardLongPressed += (relic, _) => { if (relic is not null) Inspect(Player.Relics![relic], []); };
+        ShowTeams();
+        ShowMode();
+        StartRoutine(SetupTutorial());
+        yield return null;
+    }
+
+    /// <summary>The team that was shown last is the one for the battle that the player comes from.</summary>
+    public override IEnumerator ControllerWillDisappear()
+    {
+        Model!.Positions[Model.Mode] = Cards.Position;
+        (Preferences.DefaultTeamGroupIndex, Preferences.DefaultTeamIndex) = (Model.TeamGroupIndex, Model.TeamIndex);
+        if (!_checkForTeamSync) yield break;
+        if (Model.SituationProvider is { } battle) Teams.SetTeamGroupForSituation(Model.TeamGroupIndex, Model.TeamIndex, battle, sync: true);
+        if (Teams.SyncServerIfNeeded() is { } response)
+        {
+            using var blocked = BlockableEventSystem.Instance.SceneInputBlocker();
+            var spinner = ChromeManager.Instance.RequestSpinner(WaitSpinner.kServerRequestDelay, "");
+            try { yield return response; }
+            finally { ChromeManager.Instance.SpinnerDone(spinner); }
+        }
+        Model.ClearSelection();
+    }
+
+    public override void ControllerDidDisappear()
+    {
+        Cards.Recycle();
+        TeamView.Recycle();
+    }
+
+    public override IEnumerator ModalWillDisappear(IModalController modal)
+    {
+        if (modal.SceneModel?.Scene is not (Scene.TeamSelectionModal or Scene.TeamGroupModal)) yield break;
+        (Model!.TeamGroupIndex, Model.TeamIndex) = (Preferences.DefaultTeamGroupIndex, Preferences.DefaultTeamIndex);
+        Model.ClearSelection();
+        ShowTeams();
+    }
+
+    // --- The team
+
+    private void ShowTeams() => TeamView.SetupWithTeams(
+        Teams.GetTeamGroup(Model!.TeamGroupIndex).Teams, Player, Model.Scrolls, Model.TeamGroupIndex, Model.TeamIndex, Model.Helper, addLastLockedIfPossible: true);
+
+    /// <summary>On the page of a team that isn't there yet, nothing can be edited.</summary>
+    private void OnPageShown(int page)
+    {
+        if (ShowsTeam && page != Model!.TeamIndex)
+        {
+            Model.TeamIndex = page;
+            Model.ClearSelection();
+        }
+        NameButton.Disabled = InfoButton.Disabled = !ShowsTeam;
+        foreach (var button in ModeBar.Buttons) button.DarkenButton.Disabled = !ShowsTeam;
+        ShowName();
+        ShowSelection();
+    }
+
+    private void ShowName() => TeamNameText.Text = ShowsTeam ? TeamNames.NameOf(Team, Model!.TeamIndex).ToUpperInvariant() : "";
+
+    private void OnTeamCardPressed(int position)
+    {
+        if (ShowsTeam) Refresh(Model!.OnTeamCardPressed(position));
+    }
+
+    private void Refresh(bool teamChanged)
+    {
+        if (teamChanged) TeamView.ReloadPage();
+        else ShowSelection();
+    }
+
+    private void ShowSelection()
+    {
+        var (isHeroes, model) = (Model!.Mode == Mode.Hero, Model);
+        foreach (var page in TeamView.Object.GetAllBelow<TeamHeroCardView>())
+        {
+            page.HeroesRoot!.Active = isHeroes;
+            page.Relics!.Object.Active = !isHeroes;
+        }
+        if (TeamView.CurrentHeroes.Live() is { } current)
+        {
+            var count = isHeroes ? current.Slots.Count : current.Relics!.Slots.Count;
+            for (var position = 0; position < count; position++)
+            {
+                var slot = isHeroes ? current.SlotAt(position) : current.Relics!.Slots[position];
+                slot.Select(position == model.SelectedIndex, model.IdAt(position) is null ? null : () =>
+                {
+                    model.RemoveSelected();
+                    Refresh(teamChanged: true);
+                });
+            }
+        }
+        UnequipButton.Disabled = !ShowsTeam || (isHeroes ? Team.EmptyHeroes : Team.EmptyRelics);
+        var (title, begin, swap) = isHeroes
+            ? (TEAM_CARD_SWAP_HERO_TITLE, TEAM_CARD_SWAP_HERO_SUBTITLE_BEGIN, TEAM_CARD_SWAP_HERO_SUBTITLE_SWAP)
+            : (TEAM_CARD_SWAP_RELIC_TITLE, TEAM_CARD_SWAP_RELIC_SUBTITLE_BEGIN, TEAM_CARD_SWAP_RELIC_SUBTITLE_SWAP);
+        NavigationBar.SetupNavigationItems(_ => BackButtonCallback(), $"{title}", $"{(model.HasSelection ? swap : begin)}");
+        Cards.DressAgain();
+    }
+
+    private void UnequipAll()
+    {
+        var (isHeroes, group, index) = (Model!.Mode == Mode.Hero, Model.TeamGroupIndex, Model.TeamIndex);
+        ModalManager.Instance.PushModal(AlertViewModalModel.TwoChoices(
+            $"{(isHeroes ? UNEQUIP_ALL_HEROES_TITLE : UNEQUIP_ALL_RELICS_TITLE)}", (isHeroes ? UNEQUIP_ALL_HEROES_BODY : UNEQUIP_ALL_RELICS_BODY).Format(TeamNames.NameOf(Team, index)),
+            $"{LocalizedButtonStrings.CANCEL_UPPERCASE}", static _ => ModalManager.Instance.PopModal(),
+            $"{LocalizedButtonStrings.OK_UPPERCASE}", _ =>
+            {
+                if (isHeroes) Teams.UnequipHeroes(group, index);
+                else Teams.UnequipRelics(group, index);
+                Model.ClearSelection();
+                Refresh(teamChanged: true);
+                ModalManager.Instance.PopModal();
+            }));
+    }
+
+    // --- The collection
+
+    private void OnChangeModeButtonPressed(Mode mode)
+    {
+        if (mode != Model!.Mode) StartRoutine(ChangeMode(mode));
+    }
+
+    private IEnumerator ChangeMode(Mode mode)
+    {
+        using var blocked = BlockableEventSystem.Instance.SceneInputBlocker();
+        Model!.Positions[Model.Mode] = Cards.Position;
+        yield return CardsGroup.FadeTo(0, FadeSeconds);
+        Cards.Recycle();
+        Model.ChangeMode(mode);
+        ShowMode();
+        ShowSelection();
+        yield return CardsGroup.FadeTo(1, FadeSeconds);
+    }
+
+    private void ShowMode()
+    {
+        var isHeroes = Model!.Mode == Mode.Hero;
+        ModeBar.SelectedIndex = (int)Model.Mode;
+        _section = new() { Header = Header.Object, Spec = isHeroes ? Filters.GetHeroFilterSpec() : Filters.GetRelicFilterSpec(), NothingOwned = $"{TEAM_CARD_SWAP_NO_RELICS}", Dress = Dress };
+        _section.Filter();
+        Header.Setup(() => Cards.OpenFilter(_section, isHeroes ? CardFilterModalModel.SORT_HEROES : CardFilterModalModel.SORT_RELICS, Scene.TeamCardSwap, chosen =>
+        {
+            if (isHeroes) Filters.SetHeroFilterSpec(chosen);
+            else Filters.SetRelicFilterSpec(chosen);
+            ShowHeader();
+        }));
+        ShowHeader();
+        Cards.Sections.Clear();
+        Cards.Sections.Add(_section);
+        Cards.Reload(Model.Positions.GetValueOrDefault(Model.Mode, 1));
+    }
+
+    private void ShowHeader() => Header.Show(
+        Model!.Mode == Mode.Hero ? LocalizedCardStrings.HERO_SECTION_HEADER_TITLE_FORMAT.Format(Player.Heroes?.Count ?? 0, Player.Stats?.MaxHeroes ?? 0) : $"{LocalizedCardStrings.RELIC_SECTION_HEADER_TITLE}",
+        _section.Spec!);
+
+    private void Dress(ItemCard card, object item)
+    {
+        var id = item is Profile.Hero hero ? hero.HeroId : ((Profile.Relic)item).RelicId;
+        var (isSelected, isInTeam) = (id == Model!.SelectedId, Model.PositionOf(id) != TeamCardSwapModel.None);
+        var (words, canPress) = (isInTeam ? $"{LocalizedCardStrings.TEAM_ADD_HERO_IN_USE}" : null, true);
+        if (item is Profile.Relic { ConfigRelic: var relic })
+        {
+            var isOfUse = Model.SituationProvider is not { } battle || Situation.SkillAppliesToSituations(relic.GearSituation?.SituationIds, battle.GetAttackerSituationIds());
+            if (!isOfUse) (words, canPress) = ($"{LocalizedCardStrings.RELIC_ADD_WRONG_SITUATION}", isInTeam);
+            if (relic.IsGuildWarDefenderRelic && !isInTeam) (words, canPress) = ($"{LocalizedCardStrings.DEFENDERS_ONLY}", false);
+        }
+        card.Mark(isSelected ? null : words, isSelected ? World.Service<Assets>().Get<Picture>("pictures/icons/swap") : null);
+        card.Button.Enabled = canPress;
+        if (!canPress) return;
+        card.Button.Setup(_ => { if (ShowsTeam) Refresh(Model.OnCardPressed(id)); });
+        card.Button.LongPressEnabled = true;
+        card.Button.SetupLongClick(_ => Inspect(item, _section.Cards));
+    }
+
+    // --- A closer look
+
+    /// <summary>Choosing a hero on his page is the same as a press on his card.</summary>
+    private void Inspect(object item, IEnumerable<object> list)
+    {
+        if (!ShowsTeam) return;
+        _checkForTeamSync = false;
+        if (item is not Profile.Hero)
+        {
+            CardPages.Open(item, Scene.TeamCardSwap);
+            return;
+        }
+        CardPages.OpenHeroes(list, item, (heroes, index) => new()
+        {
+            Heroes = heroes, HeroIndex = index, TeamGroupIndex = Model!.TeamGroupIndex, TeamIndex = Model.TeamIndex, ButtonLayout = HeroDetailsButtonLayout.SelectHero,
+            DisablePagingIndicator = false, SelectCallback = hero => { if (hero.HeroId != Model.SelectedId) Model.OnCardPressed(hero.HeroId); },
+        });
+    }
+
+    private void Visit(SceneModel model)
+    {
+        _checkForTeamSync = false;
+        SceneManager.Instance.PushScene(model);
+    }
+}

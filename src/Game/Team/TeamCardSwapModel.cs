@@ -1,0 +1,148 @@
+using QV.Config;
+using QV.Profile;
+
+namespace QV;
+
+/// <summary>
+/// Edits a team with two presses: one chooses a place of the team or a card of the collection, the next says where it goes.
+/// The rules are the same for heroes and relics.
+/// </summary>
+public sealed class TeamCardSwapModel : SceneModel
+{
+    public enum SwapMode { Hero, Relic }
+
+    /// <summary>No place of the team is chosen.</summary>
+    public const int None = -1;
+
+    private static Player Player => ProfileManager.Player!;
+    private static TeamUtil Teams => TeamUtil.Instance;
+
+    public SwapMode Mode { get; private set; }
+    public int TeamGroupIndex { get; set; }
+    public int TeamIndex { get; set; }
+
+    /// <summary>The chosen place of the team, free or not.</summary>
+    public int SelectedIndex { get; private set; } = None;
+
+    /// <summary>The chosen hero or relic, whether it is in the team or not.</summary>
+    public string? SelectedId { get; private set; }
+
+    public bool HasSelection => SelectedIndex != None || SelectedId is not null;
+
+    /// <summary>How far each list is scrolled: 1 is the top.</summary>
+    public Dictionary<SwapMode, float> Positions { get; } = [];
+
+    // --- The battle that the team is for, if any
+    public Profile.Hero? Helper { get; init; }
+    public List<Scroll> Scrolls { get; init; } = [];
+    public ISituationProvider? SituationProvider { get; init; }
+
+    public override Scene Scene => Scene.TeamCardSwap;
+    public override BackgroundLayout BackgroundLayout => BackgroundLayout.CircleDarkTileLayout();
+    public override ChromeLayout ChromeLayout => ChromeLayout.GamerHudBar | ChromeLayout.NavigationBar;
+    public override NavigationBarLayout NavigationBarLayout => NavigationBarLayout.TitleAndSubtitle;
+    public override string NavigationBarContext => "TEAM_SWAP";
+
+    private Team Team => Teams.GetTeam(TeamGroupIndex, TeamIndex);
+
+    [Place("TeamCardSwapHeroes")]
+    public static SceneModel Heroes(string _) => new TeamCardSwapModel();
+
+    [Place("TeamCardSwapRelics")]
+    public static SceneModel Relics(string _) => new TeamCardSwapModel { Mode = SwapMode.Relic };
+
+    public TeamCardSwapModel() { }
+
+    /// <summary>Opens with a place of the default team chosen.</summary>
+    public TeamCardSwapModel(SwapMode mode, int position, string? id) => (Mode, SelectedIndex, SelectedId) = (mode, position, id);
+
+    public void ChangeMode(SwapMode mode)
+    {
+        Mode = mode;
+        ClearSelection();
+    }
+
+    public void ClearSelection() => (SelectedIndex, SelectedId) = (None, null);
+
+    /// <summary>Forgets a chosen card that the player no longer owns.</summary>
+    public void CleanseSelection()
+    {
+        if (SelectedId is not null && !IsOwned(SelectedId)) ClearSelection();
+    }
+
+    /// <summary>The id of what has a place of the team, or null.</summary>
+    public string? IdAt(int position)
+    {
+        var ids = Mode == SwapMode.Hero ? Team.HeroIds : Team.RelicIds;
+        return position < ids.Count && IsOwned(ids[position]) ? ids[position] : null;
+    }
+
+    /// <summary>The place of a hero or relic in the team, or <see cref="None"/>.</summary>
+    public int PositionOf(string id) => (Mode == SwapMode.Hero ? Team.HeroIds : Team.RelicIds).IndexOf(id);
+
+    /// <returns>Whether the team has changed. Otherwise only the selection has.</returns>
+    public bool OnTeamCardPressed(int position)
+    {
+        var (from, chosen, there) = (SelectedIndex, SelectedId, IdAt(position));
+        if (position == from)
+        {
+            ClearSelection();
+            return false;
+        }
+        if (chosen is null && (from == None || there is null))
+        {
+            (SelectedIndex, SelectedId) = (position, there);
+            return false;
+        }
+        if (from != None && chosen is not null) Unequip(from);
+        if (there is not null) Unequip(position);
+        if (chosen is not null) Equip(position, chosen);
+        if (there is not null && from != None) Equip(from, there);
+        ClearSelection();
+        return true;
+    }
+
+    /// <param name="id">Of a hero or relic in the collection.</param>
+    /// <inheritdoc cref="OnTeamCardPressed"/>
+    public bool OnCardPressed(string id)
+    {
+        var (from, chosen, position) = (SelectedIndex, SelectedId, PositionOf(id));
+        if (id == chosen)
+        {
+            ClearSelection();
+            return false;
+        }
+        // Between two cards of which neither has a place there is nothing to exchange.
+        if (from == None && (chosen is null || position == None))
+        {
+            (SelectedIndex, SelectedId) = (position, id);
+            return false;
+        }
+        if (position != None) Unequip(position);
+        if (position != None && chosen is not null) Equip(position, chosen);
+        if (from != None) Equip(from, id);
+        ClearSelection();
+        return true;
+    }
+
+    /// <summary>Takes out what has the chosen place.</summary>
+    public void RemoveSelected()
+    {
+        if (SelectedIndex != None) Unequip(SelectedIndex);
+        ClearSelection();
+    }
+
+    private bool IsOwned(string id) => Mode == SwapMode.Hero ? Player.Heroes?.ContainsKey(id) == true : Player.Relics?.ContainsKey(id) == true;
+
+    private void Equip(int position, string id)
+    {
+        if (Mode == SwapMode.Hero) Teams.EquipHero(TeamGroupIndex, TeamIndex, position, Player.Heroes![id]);
+        else Teams.EquipRelic(TeamGroupIndex, TeamIndex, position, Player.Relics![id]);
+    }
+
+    private void Unequip(int position)
+    {
+        if (Mode == SwapMode.Hero) Teams.UnequipHero(TeamGroupIndex, TeamIndex, position);
+        else Teams.UnequipRelic(TeamGroupIndex, TeamIndex, position);
+    }
+}

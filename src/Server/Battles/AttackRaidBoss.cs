@@ -1,0 +1,38 @@
+using QV.Protocol;
+using QV.Protocol.RB;
+
+namespace QV.Server;
+
+/// <summary>
+/// Takes a turn's damage from a raid boss, and tells what others have done meanwhile. Damage that the ledger doesn't know
+/// is not counted.
+/// </summary>
+public sealed class AttackRaidBoss : Handler<RBBattleAttackRequest, RBBattleAttackResponse>
+{
+    public override RBBattleAttackResponse Answer(RBBattleAttackRequest ask, Player player)
+    {
+        var realm = player.Realm;
+        if (player.Battles.Find(ask.BattleInstanceId) is not { RaidBoss: { } id } open || realm.FindShared<SharedRaidBoss>(id) is not { } shared) throw new Refusal(ErrorReason.RaidBoss_BattleIsOver);
+        shared.Boss.Setup(realm.Config, realm.Now);
+        if (shared.Boss.ConfigRaidBoss is not { } config) throw new Refusal(ErrorReason.RaidBoss_BossNotOnList);
+        if (shared.Boss.EscapeTime.ToDateTime() < realm.Now) throw new Refusal(ErrorReason.RaidBoss_BossHasEscaped);
+
+        var damage = ask.DamageAsDouble;
+        if (Ledgers.DoubtDamage(ask.ProofOfWork, open, damage) is { } doubt)
+        {
+            realm.Log($"{player.Id}: an attack on {config.RaidBossId} is refused: {doubt}");
+            damage = 0;
+        }
+        open.Reports++;
+        shared.LetBotsStrike(damage, realm);
+        var before = shared.Attacks.LastOrDefault()?.GamerId;
+        shared.Strike(player.Card, damage, ask.AttackType ?? "", realm);
+
+        var answer = new RBBattleAttackResponse(shared.ShowTo(player)) { Participants = shared.Participants };
+        if (before is null || shared.PartOf(before) is not { } former) return answer;
+        answer.PreviousAttackGamer = former.Gamer;
+        // The latest first, since clients take the first one of a player.
+        answer.OtherAttacks = [.. shared.Attacks.Where(attack => attack.GamerId != player.Id).Reverse()];
+        return answer;
+    }
+}

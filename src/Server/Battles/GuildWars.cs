@@ -1,0 +1,56 @@
+using QV.Protocol;
+using QV.Protocol.GuildWar;
+
+namespace QV.Server;
+
+/// <summary>Matches of two guilds. While a defender is attacked, nobody else may.</summary>
+internal static class GuildWars
+{
+    /// <summary>A battle whose end never arrives keeps its defender for so many seconds.</summary>
+    private const int LockSeconds = 30 * 60;
+
+    /// <exception cref="Refusal">The player's guild has no such match, or it is over.</exception>
+    public static SharedGuildWar Need(Player player, string id)
+    {
+        if (player.Realm.FindShared<SharedGuildWar>(id) is not { } match || match.SideOf(player.Id) is null) throw new Refusal(ErrorReason.RequestSpecific, $"the player is in no match {id}");
+        return match.EndTime.ToDateTime() > player.Realm.Now ? match : throw new Refusal(ErrorReason.GuildWar_BattleEnemy_Expired);
+    }
+
+    extension(SharedGuildWar match)
+    {
+        public GuildWarSide? SideOf(string gamerId) => match.Sides.Find(side => side.Find(gamerId) is not null);
+
+        public GuildWarSide Against(string gamerId) => match.Sides.First(side => side.Find(gamerId) is null);
+
+        /// <summary>Gives a defender to one attacker.</summary>
+        public GuildWarPlayerInfo Lock(string defenderId, Player attacker)
+        {
+            var side = match.Against(attacker.Id);
+            if (side.Find(defenderId) is not { } defender) throw new Refusal(ErrorReason.GuildWar_BattleEnemy_Expired);
+            if (defender.IsDefeated) throw new Refusal(ErrorReason.GuildWar_BattleEnemy_Defeated);
+            var now = attacker.Realm.Seconds;
+            if (defender.Attacker is { } other && other.GamerId != attacker.Id && side.LockedUntil.GetValueOrDefault(defenderId) > now) throw new Refusal(ErrorReason.GuildWar_BattleEnemy_AttackedByOthers);
+            defender.Attacker = attacker.Card;
+            side.LockedUntil[defenderId] = now + LockSeconds;
+            return defender;
+        }
+
+        public void Unlock(string defenderId, string attackerId)
+        {
+            var side = match.Against(attackerId);
+            if (side.Find(defenderId) is not { Attacker: { } holder } defender || holder.GamerId != attackerId) return;
+            defender.Attacker = null;
+            side.LockedUntil.Remove(defenderId);
+        }
+
+        public GuildWarMatchDetailsResponse DetailsFor(Player player) => new()
+        {
+            OurPlayers = match.SideOf(player.Id)!.Players, TheirPlayers = match.Against(player.Id).Players, EndTime = match.EndTime,
+        };
+    }
+
+    extension(GuildWarSide side)
+    {
+        public GuildWarPlayerInfo? Find(string gamerId) => side.Players.Find(player => player.SocialBasicInfo.GamerId == gamerId);
+    }
+}

@@ -1,0 +1,39 @@
+using QV.Config;
+using QV.Protocol;
+using QV.Protocol.Battle;
+
+namespace QV.Server;
+
+/// <summary>
+/// The battles of a player, who fights one at a time. The end of a battle may never arrive, so that the next start closes
+/// what is open.
+/// </summary>
+internal readonly struct OpenBattles(Player player)
+{
+    /// <summary>Ends whatever battle is open, without rewards.</summary>
+    public void Close()
+    {
+        if (player.Notes.Battle is { GuildWarMatch: { } match, Defender: { } defender }) player.Realm.FindShared<SharedGuildWar>(match)?.Unlock(defender, player.Id);
+        (player.Notes.Mission, player.Notes.Battle) = (null, null);
+    }
+
+    public OpenBattle Open()
+    {
+        Close();
+        return player.Notes.Battle = new(Guid.NewGuid().ToString("N"), player.Realm.Seconds, reports: 0);
+    }
+
+    /// <returns>Null when that battle is over.</returns>
+    public OpenBattle? Find(string instanceId) => player.Notes.Battle is { } open && open.InstanceId == instanceId ? open : null;
+
+    /// <summary>Takes the price of a battle and the scrolls that are carried into it, and remembers the team.</summary>
+    /// <exception cref="Refusal">There is no such team, or the price is too high.</exception>
+    public void Enter(int group, int team, List<string>? scrolls, string currency = "", long cost = 0)
+    {
+        if (player.Profile.TeamGroups?.ElementAtOrDefault(group)?.Teams.ElementAtOrDefault(team) is null) throw new Refusal(ErrorReason.RequestSpecific, $"there is no team {team} in group {group}");
+        List<Profile.Reward> price = [.. (scrolls ?? []).Select(scroll => new Profile.Reward(scroll, LootItemType.Scroll, 1))];
+        if (currency != "" && cost > 0) price.Add(new(currency, LootItemType.Currency, cost));
+        if (!player.Pay(price)) throw new Refusal(ErrorReason.RequestSpecific, "the battle costs more than there is");
+        player.Profile.Preferences = new(team) { LastUsedGroupIndex = group };
+    }
+}

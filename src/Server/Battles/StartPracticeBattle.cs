@@ -1,0 +1,18 @@
+using QV.Protocol;
+using QV.Protocol.Battle;
+
+namespace QV.Server;
+
+/// <summary>Opens a battle against another player's heroes. It costs nothing, pays nothing, and its end is never reported.</summary>
+public sealed class StartPracticeBattle : Handler<PracticeBattleStartRequest, PracticeBattleStartResponse>
+{
+    public override PracticeBattleStartResponse Answer(PracticeBattleStartRequest ask, Player player)
+    {
+        if (player.Realm.Find(ask.EnemyGamerId) is not { } enemy) throw new Refusal(ErrorReason.RequestSpecific, $"there is no player {ask.EnemyGamerId}");
+        if (ask.HeroIds.Count == 0) throw new Refusal(ErrorReason.RequestSpecific, "nobody defends");
+        var heroes = ask.HeroIds.ConvertAll(enemy.NeedHero);
+        player.Battles.Close();
+        player.Battles.Enter(ask.MyGroupIndex, ask.MyTeamIndex, scrolls: null);
+        return new(Defenders.WavesOf(heroes, player.Realm.Config, []), [.. ask.RelicIds.Select(enemy.Relics.GetValueOrDefault).OfType<Profile.Relic>()]);
+    }
+}

@@ -1,0 +1,70 @@
+using QV.Config;
+using QV.Profile;
+using QV.Protocol;
+
+namespace QV.Server;
+
+/// <summary>Follows a recipe. The hero or relic that it is about becomes the result, and keeps its profile id and its places in teams.</summary>
+public sealed class Craft : Handler<ForgeCraftRequest, ForgeCraftResponse>
+{
+    public override ForgeCraftResponse Answer(ForgeCraftRequest ask, Player player)
+    {
+        var config = player.Realm.Config;
+        if (!config.CraftingRecipes.TryGetValue(ask.CraftingRecipeId, out var recipe)) throw new Refusal(ErrorReason.RequestSpecific, "there is no such recipe");
+        var has = recipe.GetSatisfaction(config, player.Profile, ask.ForcedIngredientId);
+        if (!has.Craftable || !has.AvailableAndUnlocked || (!string.IsNullOrEmpty(ask.ForcedIngredientId) && has.ForcedIngredientId != ask.ForcedIngredientId))
+            throw new Refusal(ErrorReason.RequestSpecific, "the player lacks something for this recipe");
+
+        var primary = recipe.PrimaryResultId is { Length: > 0 } && has.PrimaryIngredientIndex >= 0 ? has.ProfileIds[has.PrimaryIngredientIndex] : null;
+        if (recipe.CraftingRecipeType is CraftingRecipeType.ConsumeOnce or CraftingRecipeType.ConsumeMany) Consume(recipe, has, player, primary);
+        if (recipe.CraftingRecipeType != CraftingRecipeType.ConsumeMany) (player.Profile.CompletedCraftingRecipeIds ??= []).Add(ask.CraftingRecipeId);
+
+        List<Reward> rewards = primary is null ? [] : [Transform(recipe, primary, player)];
+        for (var i = 0; i < recipe.HighlightedIds.Count; i++)
+            if (primary is null || recipe.HighlightedIds[i] != recipe.PrimaryResultId)
+                rewards.AddRange(player.Grant([Reward.FromConfig(recipe.HighlightedTypes[i], recipe.HighlightedIds[i], recipe.HighlightedAmounts[i])]));
+        return new(rewards);
+    }
+
+    private static void Consume(CraftingRecipe recipe, CraftingRecipe.Satisfaction has, Player player, string? primary)
+    {
+        var alternatives = player.Realm.Config.CraftingRecipeAlternatives.GetValueOrDefault(recipe.CraftingRecipeId!) ?? [];
+        for (var i = 0; i < recipe.IngredientIds.Count; i++)
+        {
+            var (type, id, left) = (recipe.IngredientTypes[i], recipe.IngredientIds[i], recipe.IngredientAmounts[i]);
+            if (has.ProfileIds[i] is { } owned)
+            {
+                if (owned == primary) continue;
+                if (type == LootItemType.Hero) player.RemoveHero(owned);
+                else player.RemoveRelic(owned);
+            }
+            else if (type != LootItemType.Skin)
+            {
+                foreach (var each in alternatives.Find(other => other.IngredientId == id)?.AlternativeIds.Prepend(id) ?? [id])
+                {
+                    var amount = Math.Min(left, player.Has(type, each));
+                    if (amount > 0 && player.Pay(type, each, amount)) left -= amount;
+                }
+            }
+        }
+    }
+
+    private static Reward Transform(CraftingRecipe recipe, string profileId, Player player)
+    {
+        var (config, result) = (player.Realm.Config, recipe.PrimaryResultId!);
+        if (recipe.PrimaryType == LootItemType.Relic)
+        {
+            var relic = player.Relics[profileId];
+            relic.ConfigRelicId = result;
+            relic.Setup(config, player.Profile);
+            return new(result, LootItemType.Relic, relic.Level) { ProfileId = profileId };
+        }
+        var hero = player.Heroes[profileId];
+        hero.ConfigHeroId = result;
+        hero.Setup(config, player.Profile);
+        hero.Level = Math.Min(hero.Level, hero.ConfigHero.LevelMax);
+        if (recipe.PrimaryRetainsAwakening != true) hero.AwakeningLevel = 0;
+        (player.Profile.HeroHistories ??= [])[result] = HeroHistory.Owned;
+        return new(result, LootItemType.Hero, hero.Level) { ProfileId = profileId };
+    }
+}

@@ -1,0 +1,6 @@
+namespace QV.Server;
+
+public sealed partial class Player
+{
+    internal OpenBattles Battles => new(this);
+}

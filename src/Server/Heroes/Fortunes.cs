@@ -1,0 +1,48 @@
+using QV.Profile;
+using QV.Protocol;
+
+namespace QV.Server;
+
+/// <summary>Draws that add to the experience of a large power-up. Only the best one counts.</summary>
+internal static class Fortunes
+{
+    /// <summary>Materials that have to be spent at once.</summary>
+    public const int LeastMaterials = 8;
+
+    private const int MaxDraws = 5, GemsPerDraw = 10;
+
+    /// <summary>Percentages, and how often each is drawn.</summary>
+    private static readonly (int Bonus, int Weight)[] Bonuses = [(0, 30), (10, 30), (25, 22), (50, 13), (100, 5)];
+
+    /// <summary>The first draw is part of it.</summary>
+    public static FortunesFavorSpin Begin(Player player, Hero hero, long experience)
+    {
+        player.Notes.Fortune = new($"{Guid.NewGuid():N}", hero.HeroId, experience, best: 0, draws: 0, hadFreeDraw: false);
+        return Draw(player);
+    }
+
+    public static bool HasMore(Fortune fortune) => fortune.Draws < MaxDraws && fortune.Best < Bonuses.Length - 1;
+
+    public static int PriceOf(Fortune fortune) => fortune.Draws * GemsPerDraw;
+
+    public static FortunesFavorSpin Draw(Player player)
+    {
+        var fortune = player.Notes.Fortune!;
+        var (last, at) = (0, player.Realm.Random.Next(Bonuses.Sum(static bonus => bonus.Weight)));
+        while ((at -= Bonuses[last].Weight) >= 0) last++;
+        if (last > fortune.Best && player.Heroes.TryGetValue(fortune.HeroId, out var hero))
+        {
+            var more = fortune.Experience * (Bonuses[last].Bonus - Bonuses[fortune.Best].Bonus) / 100;
+            (hero.Xp, hero.Level) = hero.CalculateNextLevelAndXp((int)Math.Min(more, int.MaxValue - hero.Xp));
+            fortune.Best = last;
+        }
+        fortune.Draws++;
+
+        var hasMore = HasMore(fortune);
+        var spin = new FortunesFavorSpin(fortune.SpinId, fortune.HeroId, [.. Bonuses.Select(static bonus => bonus.Bonus)], last, fortune.Best, hasMore, fortune.Draws,
+            FortunesFavorSpinType.Fusion, hasMore ? "Only your best card counts. Dare to draw again?" : "", hasMore && !fortune.HadFreeDraw);
+        if (!hasMore) return spin;
+        (spin.NextSpinCurrencyId, spin.NextSpinCurrencyAmount) = (player.Realm.Config.Settings.HardCurrencyId, PriceOf(fortune));
+        return spin;
+    }
+}

@@ -1,0 +1,28 @@
+using System.IO.Pipes;
+
+namespace Vantorial.Desktop.Tests;
+
+public sealed class InstanceChannelTests : IDisposable
+{
+    private readonly string _folder = Directory.CreateTempSubdirectory("vantorial-post-").FullName;
+
+    public void Dispose() => Directory.Delete(_folder, recursive: true);
+
+    [Fact]
+    public async Task Only_links_are_sent_to_the_running_game()
+    {
+        Assert.False(InstanceChannel.TrySend(_folder, "vantorial://scene/Store/Gem"));
+        using var links = new InstanceChannel(_folder);
+        // This client never sends anything.
+        using var silent = new NamedPipeClientStream(".", Path.Combine(_folder, "links"), PipeDirection.InOut, PipeOptions.CurrentUserOnly);
+        if (!OperatingSystem.IsWindows()) silent.Connect(TimeSpan.FromSeconds(30));
+
+        Assert.False(InstanceChannel.TrySend(_folder, "file:///etc/passwd"));
+        Assert.False(InstanceChannel.TrySend(_folder, "vantorial://" + new string('x', 4000)));
+        var posting = Task.Run(() => SpinWait.SpinUntil(() => InstanceChannel.TrySend(_folder, "vantorial://scene/HeroBook"), TimeSpan.FromSeconds(60)));
+        string? link = null;
+        Assert.True(SpinWait.SpinUntil(() => links.TryTake(out link), TimeSpan.FromSeconds(60)));
+        Assert.Equal("vantorial://scene/HeroBook", link);
+        Assert.True(await posting);
+    }
+}

@@ -1,0 +1,82 @@
+using QV.Config;
+using QV.Profile;
+using static QV.Profile.RaidBoss.State;
+using MultiBoss = QV.Profile.MultiBoss;
+using RaidBoss = QV.Profile.RaidBoss;
+
+namespace Vantorial.Schema.Tests;
+
+/// <summary>Tests shared data: the guild chat and raid bosses.</summary>
+public sealed class GuildAndBossTests
+{
+    private readonly SmallGame _game = new();
+
+    private GuildChatMessage Message(string id) =>
+        new(DateTimeUTC.FromDateTime(_game.Time), new() { GamerId = id.StartsWith("my") ? "me" : "friend" }, "", id);
+
+    private List<GuildChatMessage> Messages(string ids) => [.. ids.Split(' ').Select(Message)];
+
+    private string Chat => string.Join(' ', _game.Me.AllGuildChatMessages.Select(message => message.ClientGuid));
+
+    [Fact]
+    public void The_chat_appends_messages_and_counts_unread_ones()
+    {
+        _game.Data.GuildSettings.MaxChatDisplayHistory = 4;
+        _game.Me.BasicInfo = new() { GamerId = "me" };
+        _game.Me.GuildBadgingWhileOffline = new(guildChatMessageWhileOffline: true);
+        var me = _game.Start();
+        me.UpdateGuildChatMessages(new() { GuildChatMessages = Messages("a b") });
+        Assert.Equal(1, me.GuildChatUnseen.Count);
+        me.UpdateGuildChatMessages(new() { GuildChatMessagesIncremental = Messages("c my1") });
+        Assert.Equal(("a b c my1", 2), (Chat, me.GuildChatUnseen.Count));
+        me.UpdateGuildChatMessages(new());
+        me.UpdateGuildChatMessages(new() { GuildChatMessages = Messages("c my1 d e f g") });
+        Assert.Equal(("d e f g", 4), (Chat, me.GuildChatUnseen.Count));
+        Assert.False(me.ShouldShowGuildBadge());
+        (me.GuildInfo, me.GuildBasicInfo) = (new(), new());
+        Assert.True(me.ShouldShowGuildBadge());
+    }
+
+    [Theory]
+    [InlineData(0, false, 0, 1, "", Killed)]
+    [InlineData(0, true, 0, 1, "", Victory)]
+    [InlineData(5, false, 0, 1, "", New)]
+    [InlineData(5, false, 0, 3, "", Full)]
+    [InlineData(5, true, 0, 3, "friend", Active)]
+    [InlineData(5, true, 0, 3, "me", MVP)]
+    [InlineData(5, true, 61, 3, "me", Escaped)]
+    public void The_state_of_a_raid_boss_depends_on_health_and_time(double health, bool attacked, int minutes, int participants, string best, RaidBoss.State state)
+    {
+        _game.Data.RaidBosses["ogre"] = new() { MaxParticipants = 3, RaidBossActivityId = "hunt" };
+        _game.Data.RaidBossActivities["hunt"] = new() { RaidBossActivityId = "hunt" };
+        _game.Me.BasicInfo = new() { GamerId = "me" };
+        _game.Me.RaidBosses = [new("boss", "ogre", DateTimeUTC.Epoc, DateTimeUTC.FromDateTime(_game.Time.AddHours(1)), 0, 0, 0, attacked, participants, false, false) { CurrentHealthAsDouble = health, MostDamageGamer = new() { GamerId = best } }];
+        var me = _game.Start();
+        _game.Time = _game.Time.AddMinutes(minutes);
+        Assert.Equal(state, me.RaidBosses![0].GetState());
+        Assert.Equal(state is Killed or Full or Escaped ? 0 : 1, me.GetAvailableRaidBosses().Count);
+        Assert.Single(me.RaidBossesForActivity("hunt"));
+        Assert.Empty(me.RaidBossesForActivity(null));
+    }
+
+    [Fact]
+    public void Bosses_are_linked_with_their_series_and_a_missing_series_is_created()
+    {
+        _game.Data.RaidBosses["ogre"] = new() { IsMultiBoss = true, RaidBossActivityId = "" };
+        RaidBoss Boss(string id) => new(id, "ogre", DateTimeUTC.Epoc, DateTimeUTC.Epoc, 0, 0, 0, false, 0, false, false);
+        _game.Me.RaidBosses = [Boss("a"), Boss("b")];
+        _game.Me.MultiBosses = [new("group", ["b", "gone", "a"])];
+        var me = _game.Start();
+        Assert.Equal(["b", "a"], me.MultiBosses![0].Children.Select(boss => boss.Id));
+        Assert.Same(MultiBoss.EmptyBlockList, me.RaidBosses![0].MultiBossParent!.MultiBossBlockedItems);
+
+        var (fresher, lost) = (Boss("a"), Boss("lost"));
+        foreach (var boss in new[] { fresher, lost })
+        {
+            boss.Setup(_game.Data, _game.Time);
+            me.SetupMultiBossParent(boss);
+        }
+        Assert.Same(fresher, me.MultiBosses[0].Children[1]);
+        Assert.Same(lost, me.MultiBosses[1].Children.Single());
+    }
+}

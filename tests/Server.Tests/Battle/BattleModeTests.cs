@@ -1,0 +1,208 @@
+using QV.Config;
+using QV.Content;
+using QV.Profile;
+using QV.Protocol;
+using QV.Protocol.Battle;
+using QV.Protocol.BC;
+using QV.Protocol.GuildWar;
+using QV.Protocol.POW;
+using QV.Protocol.RB;
+using QV.Server;
+
+namespace QV.Tests;
+
+/// <summary>The server's side of raid bosses, guild wars and practice battles, as clients with honest and with made-up ledgers see it.</summary>
+public sealed class BattleModeTests : IDisposable
+{
+    private const string Match = "match";
+    private const double Health = 10_000;
+
+    private static readonly Lazy<string> Content = new(() =>
+    {
+        var book = Book.Write();
+        AddRaidBoss(book.Data, Health, maxParticipants: 3);
+        book.Rules.GuildWar = new([Gold(7)], [Gold(11)]);
+        return TestContent.Pack(book);
+    });
+
+    private readonly TestGame _game = new(options: TestContent.Options with { Content = Content.Value });
+
+    public BattleModeTests() => _game.SignIn();
+
+    public void Dispose() => _game.Dispose();
+
+    internal static void AddRaidBoss(Data data, double health, int maxParticipants)
+    {
+        var like = data.Enemies["paper_dragon"];
+        data.RaidBossCurves["even"] = [new("even", 0, 0)];
+        data.RaidBosses["boss"] = Members.Complete(new Config.RaidBoss
+        {
+            RaidBossId = "boss", HeroAssetId = like.HeroAssetId, EnemyFxAssetId = like.EnemyFxAssetId, DeathFxAssetId = like.DeathFxAssetId, EnemyFormationId = "one",
+            HealthAsDouble = health, AttackCurveId = "even", DefenseCurveId = "even", HealthCurveId = "even", LifespanSeconds = 3600, MaxParticipants = maxParticipants,
+            BattleEnergyId = "stamina", BattleEnergyCost = 2, PowerAttackEnergyCost = 4,
+        });
+    }
+
+    [Fact]
+    public void A_raid_boss_loses_what_the_ledger_knows_and_keeps_it_for_the_next_battle()
+    {
+        var id = Spawn();
+        var stamina = Has("stamina");
+        var start = _game.Ask(new RBBattleStartRequest(id, isPowerAttack: true) { TeamIndex = 0, GroupIndex = 0 });
+        Assert.Equal(stamina - 4, Has("stamina"));
+
+        // A made-up attack takes nothing; parts after the first don't name the battle.
+        Assert.Equal(Health, Strike(start, claimed: 900, dealt: 300, isFirst: true).CurrentHealthAsDouble);
+        var hurt = Strike(start, claimed: 300, dealt: 300, isFirst: false);
+        Assert.InRange(hurt.CurrentHealthAsDouble, 1, Health - 300);
+        Assert.True(hurt.AttackedByMe);
+        Assert.Equal(300, hurt.CurrentTotalDamageAsDoublePerBattleByPlayer![Me]);
+
+        var next = _game.Ask(new RBBattleStartRequest(id, isPowerAttack: false) { TeamIndex = 0, GroupIndex = 0 });
+        Assert.Equal(hurt.CurrentHealthAsDouble, next.RaidBoss.CurrentHealthAsDouble);
+        Assert.Equal(ErrorReason.RaidBoss_BattleIsOver, _game.Refusal(new RBBattleAttackRequest(start.BattleInstanceId)));
+        Assert.Equal(0, Strike(next, claimed: 2 * Health, dealt: 2 * Health, isFirst: true).CurrentHealthAsDouble);
+        Assert.Equal(Me, ProfileManager.Player!.RaidBosses!.Single().LastStrikeGamer!.GamerId);
+        Assert.Equal(ErrorReason.RaidBoss_BossIsDead, _game.Refusal(new RBBattleStartRequest(id, isPowerAttack: false) { TeamIndex = 0, GroupIndex = 0 }));
+    }
+
+    [Fact]
+    public void Others_strike_the_same_boss_and_are_shown_with_their_attack()
+    {
+        var id = Spawn();
+        var start = _game.Ask(new RBBattleStartRequest(id, isPowerAttack: false) { TeamIndex = 0, GroupIndex = 0 });
+        for (var i = 0; i < 60; i++)
+        {
+            var answer = _game.Ask(Attack(start, 10, 10, isFirst: i == 0));
+            Assert.Equal(Health - answer.Participants!.Sum(part => part.DamageAsDouble), answer.RaidBoss.CurrentHealthAsDouble, 3);
+            if (answer.PreviousAttackGamer is not { } other || other.GamerId == Me) continue;
+            var attack = answer.OtherAttacks!.First(attack => attack.GamerId == other.GamerId);
+            Assert.True(attack.DamageAsDouble > 0 && ConfigManager.Data.GemTypes.ContainsKey(attack.AttackType));
+            return;
+        }
+        Assert.Fail("nobody helps");
+    }
+
+    [Fact]
+    public void Each_defender_of_a_guild_war_falls_and_pays_once()
+    {
+        var enemy = Arrange();
+        var gold = Has("gold");
+        var start = _game.Ask(new GuildWarBattleStartRequest(Match, enemy, 0) { GroupIndex = 0 });
+        Assert.Equal([1, 2, 3], start.MissionWaves.Select(wave => wave.WaveNumber));
+        Assert.Equal(gold + 7, Has("gold"));
+
+        var first = start.MissionWaves[0];
+        Assert.NotNull(_game.Refusal(Clear(start, first, isFallen: false)));
+        Assert.Equal([true, false, false], _game.Ask(Clear(start, first)).TheirPlayers!.Single().HeroesKilled);
+        _game.Ask(Clear(start, first));
+        Assert.Equal(gold + 7 + 11, Has("gold"));
+
+        // The first battle never ends for the server; the next one finds those who stand.
+        var next = _game.Ask(new GuildWarBattleStartRequest(Match, enemy, 0) { GroupIndex = 0 });
+        Assert.Equal([2, 3], next.MissionWaves.Select(wave => wave.WaveNumber));
+        Assert.Equal(ErrorReason.GuildWar_BattleEnemy_Expired, _game.Refusal(Clear(start, start.MissionWaves[1])));
+        Assert.Null(_game.Ask(new GuildWarBattleDefeatRequest(next.BattleInstanceId)).TheirPlayers!.Single().Attacker);
+        Assert.Equal(gold + 2 * 7 + 11, Has("gold"));
+        // Two attacks were all.
+        Assert.NotNull(_game.Refusal(new GuildWarBattleStartRequest(Match, enemy, 0) { GroupIndex = 0 }));
+    }
+
+    [Fact]
+    public void A_defender_under_attack_is_free_again_when_the_attacker_fights_elsewhere_or_never_comes_back()
+    {
+        var enemy = Arrange();
+        void Hold(long until) => _game.Server.Change(realm =>
+        {
+            var side = realm.FindShared<SharedGuildWar>(Match)!.Sides[1];
+            (side.Players[0].Attacker, side.LockedUntil[enemy]) = (realm.Bots.Last().Card, realm.Seconds + until);
+        });
+
+        Hold(until: 60);
+        Assert.Equal(ErrorReason.GuildWar_BattleEnemy_AttackedByOthers, _game.Refusal(new GuildWarBattleStartRequest(Match, enemy, 0) { GroupIndex = 0 }));
+        Hold(until: -1);
+        _game.Ask(new GuildWarBattleStartRequest(Match, enemy, 0) { GroupIndex = 0 });
+        _game.Ask(new StartMissionRequest("moonlit_meadow_1") { TeamIndex = 0, GroupIndex = 0 });
+        _game.Server.Change(realm => Assert.Null(realm.FindShared<SharedGuildWar>(Match)!.Sides[1].Players[0].Attacker));
+    }
+
+    [Fact]
+    public void Practice_is_fought_against_the_heroes_of_another_player()
+    {
+        var (enemy, heroes) = ("", new List<string>());
+        _game.Server.Change(realm =>
+        {
+            var bot = realm.Bots.First();
+            (enemy, heroes) = (bot.Id, [.. bot.Heroes.Keys.Take(2)]);
+        });
+        var waves = _game.Ask(new PracticeBattleStartRequest(enemy, 0, heroes, [])).MissionWaves;
+        Assert.Equal(heroes.Count, waves.Count);
+        Assert.All(waves, wave => Assert.True(wave.Enemies.Single() is { HealthAsDouble: > 0, Attack: > 0 }));
+        Assert.NotNull(_game.Refusal(new PracticeBattleStartRequest(enemy, 0, ["nobody"], [])));
+    }
+
+    [Fact]
+    public void A_skill_spends_what_there_is()
+    {
+        var gold = Has("gold");
+        var token = _game.Ask(new BCSpendRequest("gold")).BattleCurrencyToken;
+        Assert.True(token.CurrencyId == "gold" && token.ExpiryDate.ToDateTime() > DateTime.UtcNow);
+        _game.Ask(new BCSpendRequest("gold") { Amount = 4 });
+        foreach (var amount in new[] { int.MaxValue, 0, -3 }) Assert.NotNull(_game.Refusal(new BCSpendRequest("gold") { Amount = amount }));
+        Assert.Equal(gold - 5, Has("gold"));
+    }
+
+    private static Reward Gold(long amount) => new("gold", LootItemType.Currency, amount);
+
+    private string Me => _game.Transport.ActiveSession!.GamerId;
+
+    private long Has(string currency)
+    {
+        var amount = 0L;
+        _game.Server.Change(realm => amount = realm.Find(Me)!.Has(currency));
+        return amount;
+    }
+
+    private string Spawn()
+    {
+        var id = "";
+        _game.Server.Change(realm => id = RaidBosses.Spawn(realm.Find(Me)!, "boss", level: 0).Boss.Id);
+        _game.Change(player => player.Grant(Gold(100)));
+        return id;
+    }
+
+    /// <returns>The only defender, who has three heroes.</returns>
+    private string Arrange()
+    {
+        var enemy = "";
+        _game.Server.Change(realm =>
+        {
+            var (me, bot) = (realm.Find(Me)!, realm.Bots.First());
+            enemy = bot.Id;
+            realm.AddShared(Match, new SharedGuildWar(DateTimeUTC.FromDateTime(realm.Now.AddDays(1)),
+            [
+                new([new(me.Card, [], [], 0, 2, [])], []),
+                new([new(bot.Card, [.. bot.Heroes.Values.Take(3)], [false, false, false], 0, 2, [])], []),
+            ]));
+        });
+        return enemy;
+    }
+
+    private Profile.RaidBoss Strike(RBBattleStartResponse start, double claimed, double dealt, bool isFirst) => _game.Ask(Attack(start, claimed, dealt, isFirst)).RaidBoss;
+
+    private static RBBattleAttackRequest Attack(RBBattleStartResponse start, double claimed, double dealt, bool isFirst) => new(start.BattleInstanceId)
+    {
+        DamageAsDouble = claimed, ProofOfWork = new([.. Begin(start.BattleInstanceId, isFirst), new(0) { HeroAttack = new(0, 0, 1, 1) { AttackPoints = dealt } }]),
+    };
+
+    private static GuildWarBattleWaveClearRequest Clear(GuildWarBattleStartResponse start, PvPBattleWave wave, bool isFallen = true) => new(start.BattleInstanceId)
+    {
+        WaveNumber = wave.WaveNumber,
+        ProofOfWork = new([.. Begin(start.BattleInstanceId, isFirst: true), .. isFallen ? new Protocol.POW.Event[] { new(0) { EnemyDeath = new(0) } } : []])
+        {
+            Enemies = new([KeyValuePair.Create((sbyte)0, wave.Enemies[0].EnemyInstanceId)]),
+        },
+    };
+
+    private static Protocol.POW.Event[] Begin(string battle, bool isFirst) => isFirst ? [new(0) { NewGame = new(battle, []) }] : [];
+}

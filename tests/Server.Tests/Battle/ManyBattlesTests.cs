@@ -1,0 +1,163 @@
+using System.Collections.Concurrent;
+using QV.Config;
+using QV.Content;
+using QV.Profile;
+using QV.Protocol;
+using QV.Protocol.Battle;
+using QV.Protocol.GuildWar;
+using QV.Protocol.POW;
+using QV.Protocol.RB;
+using QV.Server;
+using Record = QV.Wire.Record;
+
+namespace QV.Tests;
+
+/// <summary>Somebody who moves at random fights in all modes, over a network that fails, against a server that checks every ledger.</summary>
+public sealed class ManyBattlesTests : IDisposable
+{
+    private const int Battles = 200;
+    private const double BossHealth = 3000;
+
+    private static readonly FaultKind[] Failures = [FaultKind.Break, FaultKind.LoseAnswer, FaultKind.CutAnswer, FaultKind.Spoil];
+
+    private readonly Random _chance = new(7);
+    private readonly ConcurrentQueue<string> _serverLog = new();
+    private readonly TestGame _game;
+    private readonly HeadlessBattle _battle;
+    private readonly IDisposable _entered;
+    private DateTime _now = DateTime.UtcNow;
+    private int _seed;
+
+    public ManyBattlesTests()
+    {
+        var book = Book.Write();
+        BattleModeTests.AddRaidBoss(book.Data, BossHealth, maxParticipants: 5);
+        book.Rules.GuildWar = new([Gold(7)], [Gold(11)]);
+        _game = new(options: TestContent.Options with { Content = TestContent.Pack(book), Log = _serverLog.Enqueue });
+        _game.Server.Clock.Source = () => _now;
+        _game.SignIn();
+        book.Data.Setup();
+        _battle = new(book.Data, book.Rules.NewPlayer);
+        _entered = _game.World.Enter();
+    }
+
+    public void Dispose()
+    {
+        _entered.Dispose();
+        _battle.Dispose();
+        _game.Dispose();
+    }
+
+    [Fact]
+    public void None_hangs_none_loses_a_reward_and_every_ledger_adds_up()
+    {
+        Action[] modes = [FightMission, FightRaidBoss, FightGuildWar, Practise];
+        for (; _seed < Battles; _seed++)
+        {
+            _game.Server.Change(realm => realm.Find(Me)!.Grant(new Reward("stamina", LootItemType.Currency, 30)));
+            _battle.MatchesPerTurn = 1 + _chance.Next(4);
+            modes[_seed % modes.Length]();
+            Assert.True(_battle.Errors.Count == 0, $"battle {_seed}: {string.Join('\n', _battle.Errors)}");
+        }
+        Assert.DoesNotContain(_serverLog, line => line.Contains("refused", StringComparison.Ordinal));
+    }
+
+    private void FightMission()
+    {
+        var start = Ask(new StartMissionRequest("moonlit_meadow_1") { TeamIndex = 0, GroupIndex = 0 });
+        var gold = Has("gold");
+        // Some battles never end for the server.
+        if (!Play(Model(start), MissionParentType.Region) || _chance.Next(10) == 0) return;
+        Ask(new EndMissionRequest(start.MissionInstanceId, _battle.Battle.MoveCount) { ProofOfWork = _battle.Battle.Pow });
+        var rewards = start.MissionWaves.SelectMany(wave => wave.Enemies).SelectMany(enemy => enemy.Rewards).Concat(start.FirstVictoryRewards ?? []);
+        Assert.Equal(gold + rewards.Where(reward => reward.Id == "gold").Sum(reward => reward.Amount), Has("gold"));
+    }
+
+    private void FightRaidBoss()
+    {
+        var id = "";
+        _game.Server.Change(realm => id = RaidBosses.Spawn(realm.Find(Me)!, "boss", level: 0).Boss.Id);
+        var start = Ask(new RBBattleStartRequest(id, isPowerAttack: false) { TeamIndex = 0, GroupIndex = 0 });
+        var model = Model(start);
+        model.RaidBossObservable = new(start.RaidBoss);
+        Play(model, MissionParentType.RaidBoss);
+        var damage = _battle.Controller.CurrentBattleDamage;
+        var answer = Ask(new RBBattleAttackRequest(start.BattleInstanceId) { DamageAsDouble = damage, ProofOfWork = _battle.Battle.Pow });
+        var mine = answer.Participants!.Single(part => part.Gamer.GamerId == Me);
+        Assert.Equal(damage, mine.DamageByPlayer, 3);
+        Assert.Equal(BossHealth - answer.Participants!.Sum(part => part.DamageAsDouble), answer.RaidBoss.CurrentHealthAsDouble, 3);
+    }
+
+    private void FightGuildWar()
+    {
+        var (match, enemy) = ($"match {_seed}", "");
+        _game.Server.Change(realm =>
+        {
+            var (me, bot) = (realm.Find(Me)!, realm.Pick([.. realm.Bots]));
+            enemy = bot.Id;
+            realm.AddShared(match, new SharedGuildWar(DateTimeUTC.FromDateTime(realm.Now.AddDays(1)),
+                [new([new(me.Card, [], [], 0, 1, [])], []), new([new(bot.Card, [.. bot.Heroes.Values.Take(3)], [false, false, false], 0, 1, [])], [])]));
+        });
+        var gold = Has("gold");
+        var start = Ask(new GuildWarBattleStartRequest(match, enemy, 0) { GroupIndex = 0 });
+        var isWon = Play(Model(start), MissionParentType.GuildWar);
+        var cleared = isWon ? start.MissionWaves : start.MissionWaves[.._battle.Battle.CurrentWaveIdx];
+        foreach (var wave in cleared) Ask(new GuildWarBattleWaveClearRequest(start.BattleInstanceId) { WaveNumber = wave.WaveNumber, ProofOfWork = _battle.Battle.Pow });
+        if (!isWon) Ask(new GuildWarBattleDefeatRequest(start.BattleInstanceId));
+        Assert.Equal(gold + 7 + 11 * cleared.Count, Has("gold"));
+    }
+
+    private void Practise()
+    {
+        var (enemy, heroes) = ("", new List<string>());
+        _game.Server.Change(realm =>
+        {
+            var bot = realm.Pick([.. realm.Bots]);
+            (enemy, heroes) = (bot.Id, [.. bot.Heroes.Keys.Take(1 + _seed % 3)]);
+        });
+        var gold = Has("gold");
+        Play(Model(Ask(new PracticeBattleStartRequest(enemy, 0, heroes, []))), MissionParentType.Practice);
+        Assert.Equal(gold, Has("gold"));
+    }
+
+    /// <summary>Time goes by on the server as it would for somebody who plays by hand.</summary>
+    private bool Play(BattleSceneModel model, MissionParentType mode)
+    {
+        model.GameMode = mode;
+        var isWon = _battle.Play(() => model, _seed, static (_, moves) => moves[HeadlessBattle.Random.Next(moves.Count)]);
+        _now += TimeSpan.FromSeconds(_battle.Battle.MoveCount + 1);
+        return isWon;
+    }
+
+    private BattleSceneModel Model(IBattleStartMissionProvider start)
+    {
+        using var entered = _battle.Enter();
+        var model = BattleSceneModel.CreateMissionModel("moonlit_meadow_1", helper: null, groupIndex: 0, teamIndex: 0, scrollsList: null, randomStart: 0, debug: true);
+        model.Begin(start);
+        return model;
+    }
+
+    private T Ask<T>(QV.Wire.IRequest<T> ask) where T : Record, new()
+    {
+        if (_chance.Next(3) == 0) _game.Server.Faults.Next(Failures[_chance.Next(Failures.Length)], ask.Path, times: 1 + _chance.Next(2));
+        var response = _game.Queue(ask);
+        _game.UntilInTheEnd(() =>
+        {
+            if (_game.Screens.Popup is not null) _game.Screens.Press("RETRY");
+            return response.Done;
+        }, $"an answer from {ask.Path} in battle {_seed}");
+        _game.Server.Faults.Clear();
+        return response.Payload ?? throw new InvalidOperationException($"{ask.Path} has failed in battle {_seed}");
+    }
+
+    private static Reward Gold(long amount) => new("gold", LootItemType.Currency, amount);
+
+    private string Me => _game.Transport.ActiveSession!.GamerId;
+
+    private long Has(string currency)
+    {
+        var amount = 0L;
+        _game.Server.Change(realm => amount = realm.Find(Me)!.Has(currency));
+        return amount;
+    }
+}

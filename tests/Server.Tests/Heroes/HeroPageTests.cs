@@ -1,0 +1,125 @@
+using QV.Config;
+using QV.Content;
+using QV.Profile;
+using QV.Protocol;
+using Vantorial.Engine;
+
+namespace QV.Tests;
+
+/// <summary>What the page of a hero leads to: awakening, new forms, buying back, and room for more.</summary>
+public sealed class HeroPageTests : ScreenTest
+{
+    private const string Leader = "r2_fire_warden", Evolved = "r2_fire_warden_e1";
+
+    private static Scene Current => SceneManager.Instance.CurrentScene;
+
+    [Fact]
+    public void A_second_one_of_a_hero_is_chosen_and_awakens_it()
+    {
+        Game.Change(player => player.Grant(new Reward(Leader, LootItemType.Hero, 3)));
+        OpenPage();
+        Press("AWAKEN");
+        Assert.Equal(Scene.HeroAwakening, Current);
+        World.Tap(Driver.Below<DarkenButton>().Single(button => button.Name == "material").Object);
+        Settle();
+        World.Tap(Driver.Below<HeroCard>().Single(card => card.LastConfiguredHero?.Level == 3).Object);
+        Settle();
+        Assert.Equal(Scene.HeroAwakening, Current);
+        Assert.True(Shows("Uses up Tansy Wick, level 4"));
+
+        var (attack, gold) = (Me.Heroes![Leader].Attack, Me.Currencies![Currencies.Gold].Amount);
+        Press("AWAKEN");
+        Driver.Until(() => !ModalManager.Instance.ModalIsActive, "the end of the celebration");
+        Assert.Equal(Scene.HeroDetails, Current);
+        Assert.Equal((1, 5, gold - 500), (Me.Heroes![Leader].AwakeningLevel, Me.Heroes.Count, Me.Currencies![Currencies.Gold].Amount));
+        Assert.True(Me.Heroes[Leader].Attack > attack);
+        Assert.Equal("+1", Driver.Below<HeroDetailsItem>().Single(item => item.Hero.HeroId == Leader).Awakening.Text);
+    }
+
+    [Fact]
+    public void The_hero_on_the_page_is_the_one_to_be_exchanged()
+    {
+        Open(HeroDetailsSceneModel.ForTeam(0, 0, "r1_dark_moth"));
+        Press("SWAP");
+        var model = Assert.IsType<TeamCardSwapModel>(SceneManager.Instance.CurrentSceneModel);
+        Assert.Equal((0, 4, "r1_dark_moth"), (model.TeamIndex, model.SelectedIndex, model.SelectedId));
+    }
+
+    [Fact]
+    public void A_hero_takes_a_new_form_and_keeps_its_place_in_the_team()
+    {
+        Game.Change(player =>
+        {
+            player.Grant(new Reward(Currencies.Gold, LootItemType.Currency, 50_000));
+            player.Grant(new Reward("paint_fire", LootItemType.Catalyst, 20));
+            player.Heroes[Leader].Level = 7;
+        });
+        OpenPage();
+        Press("EVOLVE");
+        Assert.Equal(Scene.HeroEvolution, Current);
+        Press("EVOLVE");
+        Driver.Until(() => !ModalManager.Instance.ModalIsActive, "the end of the celebration");
+        Assert.Equal(Scene.HeroDetails, Current);
+        var hero = Me.Heroes![Leader];
+        Assert.Equal((Evolved, 7, 14L), (hero.ConfigHeroId, hero.Level, Me.Catalysts!["paint_fire"]));
+        Assert.True(hero.IsEquippedOnTeam);
+        // The paint is there, but this is another hero now.
+        Assert.NotNull(Game.Refusal(new ForgeCraftRequest($"evolve_{Leader}") { ForcedIngredientId = Leader }));
+    }
+
+    [Fact]
+    public void A_hero_who_has_gone_can_be_bought_back_once()
+    {
+        const string gone = "r1_fire_seer";
+        Game.Change(player =>
+        {
+            player.Grant(new Reward(Currencies.Honor, LootItemType.Currency, 300));
+            player.RemoveHero(player.Grant(new Reward(gone, LootItemType.Hero, 0))!.ProfileId!);
+        });
+        Assert.NotNull(Game.Refusal(new HeroBuybackRequest("r1_dark_moth")));
+        Open(new HeroDetailsSceneModel { Heroes = [Profile.Hero.TempHero(Data, gone, 0, 9, 0, null)], OwnedHeroes = false, ButtonLayout = HeroDetailsButtonLayout.BuyBack });
+        Press("BUYBACK");
+        Driver.Until(() => !ModalManager.Instance.ModalIsActive, "the end of the celebration");
+        Settle();
+        Assert.Single(Me.Heroes!.Values, hero => hero.ConfigHeroId == gone && hero.Level == 0);
+        Assert.Equal(100, Me.Currencies![Currencies.Honor].Amount);
+        Assert.True(Shows("POWER UP"));
+    }
+
+    [Fact]
+    public void Too_many_heroes_hold_up_a_mission_until_there_is_room()
+    {
+        Open(new MainMenuSceneModel());
+        Game.Change(player => player.Stats.MaxHeroes = 4);
+        var started = false;
+        PlayerUtils.EnterMissionFlowIfAllowed("moonlit_meadow_1", Scene.MainMenu, () => started = true);
+        Settle();
+        Assert.False(started);
+        Assert.True(Shows("TOO MANY HEROES"));
+        Press("INCREASE");
+        Assert.Equal((9, 30L), (Me.Stats!.MaxHeroes, Me.Currencies![Currencies.Gems].Amount));
+        PlayerUtils.EnterMissionFlowIfAllowed("moonlit_meadow_1", Scene.MainMenu, () => started = true);
+        Assert.True(started);
+    }
+
+    [Fact]
+    public void The_book_hides_heroes_whom_the_player_has_never_met()
+    {
+        Open(new HeroBookSceneModel());
+        Assert.True(Shows("? ? ?"));
+        Assert.DoesNotContain(Texts(), static text => text == "Cinder Poll");
+        World.Tap(Driver.Below<HeroCard>().First(card => card.LastConfiguredHero is null).Object);
+        Settle();
+        Assert.Equal(Scene.HeroDetails, Current);
+        Assert.True(Shows("???"));
+        Assert.True(Shows("Buyback is not possible for this hero"));
+    }
+
+    [Theory]
+    [InlineData("Burns an enemy for 4x attack.", "Burns an enemy for 4.1x attack.", "Burns an enemy for 4x <color=#8af0a0>(4.1x)</color> attack.")]
+    [InlineData("Heals 5%, then 6%.", "Heals 5%, then 7%.", "Heals 5%, then 6% <color=#8af0a0>(7%)</color>.")]
+    [InlineData("For 1 turn.", "For 2 long turns.", "For 1 turn.")]
+    public void Skills_say_what_the_next_level_brings(string now, string next, string expected) => Assert.Equal(expected, SkillGrowth.Compare(now, next));
+
+    private void OpenPage() => Open(HeroDetailsSceneModel.ForTeam(0, 0, Leader));
+}

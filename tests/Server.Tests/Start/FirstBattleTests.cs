@@ -1,0 +1,71 @@
+using QV.Config;
+using QV.Content;
+using Vantorial.Engine;
+using Scene = QV.Scene;
+
+namespace QV.Tests;
+
+/// <summary>A new player's first minutes: from the questions into a battle, and from there to the main menu and the map.</summary>
+public sealed class FirstBattleTests : IDisposable
+{
+    private static readonly Lazy<string> Content = new(() => TestContent.Pack(Book.Write(), beginsInBattle: true));
+
+    private readonly TestGame _game = new(options: TestContent.Options with { Content = Content.Value });
+    private readonly IDisposable _entered;
+
+    public FirstBattleTests()
+    {
+        _entered = _game.World.Enter();
+        // The battle takes as long for the server as for the player.
+        _game.Server.Clock.Source = () => _game.World.Clock.UtcNow;
+        GameParts.AddTo(_game.World);
+        _game.World.Service<AutomaticModals>().Muted.Add(ModalOrder.Messages);
+        _game.World.Load("LoadingScreen");
+    }
+
+    public void Dispose()
+    {
+        _entered.Dispose();
+        _game.Dispose();
+    }
+
+    private static BattleController Battle => BattleController.Instance!;
+
+    [Fact]
+    public void New_players_begin_in_a_battle_that_shows_them_how_and_leads_to_the_menu()
+    {
+        _game.Driver.Press("New");
+        _game.Driver.Press("TAKE MY SEAT");
+        Until(() => BattleController.Instance is { HasBattle: true, IsWaitingForMatch: true } battle && battle.BoardRenderController!.UserInteractionEnabled, "the first battle");
+        Assert.Equal(ProfileManager.Player!.Currencies!["stamina"].Max, ProfileManager.Player.Currencies["stamina"].Amount);
+
+        // Whoever does what the hand shows, again and again, wins.
+        var hand = default(Figure);
+        while (BattleController.Instance is { } battle && battle.ActiveStateName != "End")
+        {
+            Until(() => BattleController.Instance is null || Battle.ActiveStateName == "End" || (hand = FindHand()) is not null, "the hand");
+            if (BattleController.Instance is null || Battle.ActiveStateName == "End") break;
+            var board = Battle.BoardRenderController!;
+            if (hand!.Animation == "Tap") Battle.HandleHeroSkillTap(Battle.Battle.TeamHeroes.First(hero => !hero.IsKOd && Battle.Battle.CanActivate(hero)));
+            else Assert.True(board.MakeMove(board.ShownHint!.Start, board.ShownHint.Start + board.ShownHint.Dir.Offset()));
+            _game.Pass(0.2);
+        }
+        Until(() => SceneManager.Instance.CurrentSceneModel is MissionSuccessSceneModel { IsResponseDone: true }, "the results");
+        Assert.Equal(["main_2_battle2"], ProfileManager.Player.TutorialStates!.Where(state => state.StartsWith("main_", StringComparison.Ordinal)));
+        _game.Driver.Settle();
+        Until(() =>
+        {
+            if (SceneManager.Instance is { CurrentSceneModel: MissionSuccessSceneModel, InteractionEnabled: true }) _game.World.Tap(((MissionSuccessSceneController)SceneManager.Instance.SceneController!).ContinueButton.Object);
+            return SceneManager.Instance.CurrentScene == Scene.MainMenu;
+        }, "the main menu");
+    }
+
+    private Figure? FindHand() => _game.World.Scenes.SelectMany(scene => scene.Root.GetAllBelow<BattleLesson>()).FirstOrDefault()?.Hand is { Object.Active: true } hand ? hand : null;
+
+    private void Until(Func<bool> condition, string what) => _game.Until(() =>
+    {
+        if (condition()) return true;
+        _game.Pass(0.1);
+        return false;
+    }, what);
+}

@@ -1,0 +1,55 @@
+using Vantorial.Engine;
+
+namespace QV.Tests;
+
+/// <summary>The first team has the heroes A to E in its slots. F is in no team.</summary>
+public sealed class TeamCardSwapTests : ScreenTest
+{
+    /// <param name="presses">A digit is a slot of the team, a letter a card of the collection.</param>
+    /// <param name="team">The heroes by slot, a dot for a free one.</param>
+    [Theory]
+    [InlineData("ABCDE", "24", "ABEDC")]
+    [InlineData("AB.DE", "42", "ABED.")]
+    [InlineData("AB.DE", "24", "ABED.")]
+    [InlineData("ABCDE", "F1", "AFCDE")]
+    [InlineData("ABCDE", "1F", "AFCDE")]
+    [InlineData("ABCDE", "FD", "ABCFE")]
+    [InlineData("ABCDE", "AD", "DBCAE")]
+    [InlineData(".BCDE", "0C", "CB.DE")]
+    [InlineData("A..DE", "12F", "A.FDE")]
+    [InlineData("ABCDE", "22", "ABCDE")]
+    [InlineData("ABCDE", "FF", "ABCDE")]
+    public void Two_presses_exchange_cards(string before, string presses, string team)
+    {
+        Game.Change(player => player.Grant(new Profile.Reward("r1_fire_seer", Config.LootItemType.Hero, 0)));
+        var ids = Me.Heroes!.Keys.ToList();
+        var slots = TeamUtil.Instance.GetTeam(0, 0).HeroIds;
+        for (var i = 0; i < slots.Count; i++) slots[i] = before[i] == '.' ? "empty" : ids[before[i] - 'A'];
+
+        var model = new TeamCardSwapModel();
+        foreach (var press in presses) _ = char.IsDigit(press) ? model.OnTeamCardPressed(press - '0') : model.OnCardPressed(ids[press - 'A']);
+        Assert.Equal(team, string.Concat(slots.Select(id => id == "empty" ? '.' : (char)('A' + ids.IndexOf(id)))));
+        Assert.False(model.HasSelection);
+    }
+
+    [Fact]
+    public void A_team_is_edited_on_the_screen_and_kept_by_the_server()
+    {
+        var former = Me.TeamGroups![0].Teams[0].HeroIds.ToList();
+        Open(new TeamCardSwapModel());
+        var view = Driver.Below<ScrollableTeamView>().Single();
+        World.Tap(view.CurrentHeroes!.SlotAt(0).Object);
+        Driver.Pass(0.6);
+        World.Tap(view.CurrentHeroes!.SlotAt(3).Object);
+        Driver.Pass(0.6);
+        World.Tap(view.CurrentHeroes!.SlotAt(1).Object);
+        Driver.Pass(0.6);
+        World.Tap(view.CurrentHeroes!.SlotAt(1).RemoveButton!.Object);
+        Driver.Pass(0.6);
+        Press("Relics");
+        Assert.True(Shows("EDIT RELICS"));
+        SceneManager.Instance.PopScene();
+        Settle();
+        Assert.Equal([former[3], "empty", former[2], former[0], former[4]], Me.TeamGroups![0].Teams[0].HeroIds);
+    }
+}
