@@ -49,11 +49,12 @@ public static class Languages
                    from file in Directory.EnumerateFiles(Path.Combine(assets.Folder, folder), "*.xml", SearchOption.AllDirectories)
                    where !file.Contains("samples", StringComparison.Ordinal)
                    let page = XDocument.Load(file)
-                   let ids = page.Descendants().Attributes("id").Select(id => id.Value).ToHashSet()
+                   // A label of the scene is named by its object, or by the way to it.
+                   let ids = page.Descendants().Attributes("id").Select(id => id.Value).Append("self").ToHashSet()
                    from element in page.Descendants()
                    where element.Name != "Param" && element.Attribute("doNotLocalize") is null && element.Attribute("key") is null
                    from attribute in element.Attributes()
-                   where attribute.Name.LocalName is "text" or "title" or "placeholder" && LocalizedString.HasWords(attribute.Value) && !ids.Contains(attribute.Value)
+                   where attribute.Name.LocalName is "text" or "title" or "placeholder" && LocalizedString.HasWords(attribute.Value) && !ids.Contains(attribute.Value.Split('/')[0])
                    select LocalizedString.CreateString(attribute.Value)];
     }
 
