@@ -16,16 +16,16 @@ public sealed class SnapshotTests : TestWorld
     [InlineData(0.02f, 5, false, 1, 1)]
     [InlineData(2, 3, true, 128, 128)]
     [InlineData(75, 2.5f, true, 1024, 1024)]
-    public void A_picture_is_as_large_as_what_it_shows(float width, float height, bool square, int pixelsWide, int pixelsHigh)
+    public void A_snapshot_fits_the_bounds_of_its_figure(float width, float height, bool square, int pixelsWide, int pixelsHigh)
     {
-        var snapshot = Photograph(Board(width, height), new() { ForceSquarePOT = square });
+        var snapshot = Snapshot(Board(width, height), new() { ForceSquarePOT = square });
         var picture = snapshot.GetSnapshot()!;
         Assert.Equal((pixelsWide, pixelsHigh), (picture.Width, picture.Height));
         Assert.Same(picture, snapshot.GetSnapshot());
     }
 
     [Fact]
-    public void It_shows_the_figure_alone_and_leaves_it_as_it_was()
+    public void A_snapshot_contains_only_the_figure_and_does_not_change_it()
     {
         var board = Board(2, 2);
         board.Color = new(1, 0, 0);
@@ -33,20 +33,20 @@ public sealed class SnapshotTests : TestWorld
         board.Transform.Position = new(100, 50, -3);
         board.Object.Layer = 4;
         board.Visible = false;
-        var picture = Photograph(board, new() { CenterOnObject = At(new(101, 50, 0)) }).GetSnapshot()!;
+        var picture = Snapshot(board, new() { CenterOnObject = At(new(101, 50, 0)) }).GetSnapshot()!;
         Assert.Equal(160, picture.Width);
-        using var image = picture.Photograph();
+        using var image = picture.Snapshot();
         using var pixels = SKBitmap.FromImage(image);
         Assert.Equal((SKColors.Red, SKColors.Empty), (pixels.GetPixel(40, 40), pixels.GetPixel(120, 40)));
         Assert.Equal((4, false), (board.Object.Layer, board.Visible));
     }
 
     [Fact]
-    public void The_figure_hides_while_its_picture_shows()
+    public void The_figure_is_hidden_while_its_snapshot_is_visible()
     {
         var board = Board(2, 2);
         var card = new SceneObject("card", _root).Add<RawImage>();
-        var snapshot = Photograph(board, new() { TargetRenderer = card, SnapshotEveryFrame = true });
+        var snapshot = Snapshot(board, new() { TargetRenderer = card, SnapshotEveryFrame = true });
         Frames();
         Assert.Equal((false, snapshot.Output!.Picture), (board.Visible, card.Texture));
         card.Object.Active = false;
@@ -61,7 +61,7 @@ public sealed class SnapshotTests : TestWorld
     }
 
     [Fact]
-    public void Nothing_makes_no_picture() => Assert.Null(new SceneObject("nothing", _root).Add<SkeletonSnapshot>().GetSnapshot());
+    public void A_snapshot_without_visible_parts_is_null() => Assert.Null(new SceneObject("nothing", _root).Add<SkeletonSnapshot>().GetSnapshot());
 
     private SceneObject At(Vector3 place)
     {
@@ -78,5 +78,5 @@ public sealed class SnapshotTests : TestWorld
         Triangles = [0, 1, 2, 0, 2, 3],
     };
 
-    private static SkeletonSnapshot Photograph(Drawable source, SkeletonSnapshot snapshot) => source.Object.Add(snapshot);
+    private static SkeletonSnapshot Snapshot(Drawable source, SkeletonSnapshot snapshot) => source.Object.Add(snapshot);
 }
