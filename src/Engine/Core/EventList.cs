@@ -14,7 +14,7 @@ public class EventList
 
     public void Remove(Action listener) => Leave(listener);
 
-    public void Invoke() => Tell<object?>(null);
+    public void Invoke() => Notify<object?>(null);
 
     private protected void Join(Delegate listener) => _listeners = [.. _listeners, listener];
 
@@ -25,7 +25,7 @@ public class EventList
     }
 
     /// <summary>Listeners that are added or removed during the call take effect with the next one.</summary>
-    private protected void Tell<T>(T value)
+    private protected void Notify<T>(T value)
     {
         foreach (var call in Calls) call.Run(value);
         foreach (var listener in _listeners)
@@ -44,5 +44,5 @@ public sealed class EventList<T> : EventList
 
     public void Remove(Action<T> listener) => Leave(listener);
 
-    public void Invoke(T value) => Tell(value);
+    public void Invoke(T value) => Notify(value);
 }

@@ -224,7 +224,7 @@ public sealed class SceneObject : EngineObject
         parent.NotifyChildrenChanged();
         if (IsAwake) RefreshActivity();
         else if (parent.IsAwake) Wake();
-        Tell<IParentChanged>(static listener => listener.ParentChanged());
+        Notify<IParentChanged>(static listener => listener.ParentChanged());
     }
 
     /// <summary>
@@ -326,16 +326,16 @@ public sealed class SceneObject : EngineObject
     {
         if (IsDestroyed) return;
         World.Layout.Touch(Transform);
-        Tell<IChildrenChanged>(static listener => listener.ChildrenChanged());
+        Notify<IChildrenChanged>(static listener => listener.ChildrenChanged());
     }
 
     /// <summary>Notifies all components of that type. An exception in one of them doesn't stop the others.</summary>
-    internal void Tell<T>(Action<T> tell) where T : class
+    internal void Notify<T>(Action<T> notify) where T : class
     {
         foreach (var component in _components)
         {
             if (component is not T listener || component.IsDestroyed) continue;
-            try { tell(listener); }
+            try { notify(listener); }
             catch (Exception error) { World.Report(error, component); }
         }
     }

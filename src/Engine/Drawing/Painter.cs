@@ -330,7 +330,7 @@ public sealed class Painter : IDisposable
     private Bitmap BitmapOf(Picture picture, float pixelsPerUnit)
     {
         if (!NeverWaits) return picture.At(pixelsPerUnit);
-        var bitmap = picture.Soon(pixelsPerUnit);
+        var bitmap = picture.GetWithoutWaiting(pixelsPerUnit);
         IsCoarse |= picture.Source.IsScalable && bitmap.Scale < pixelsPerUnit * 0.99f;
         return bitmap;
     }

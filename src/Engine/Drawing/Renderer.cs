@@ -183,7 +183,7 @@ public sealed class Renderer : IDisposable
 
     private void Draw(Camera camera, SKCanvas target, in SKMatrix place)
     {
-        camera.TellBeforeCulling();
+        camera.RaiseBeforeCulling();
         var pixels = camera.Pixels;
         var height = camera.Target?.Height ?? World.Screen.Height;
         var window = MapBox(new Box(pixels.X, height - pixels.Top, pixels.Width, pixels.Height), place);
@@ -192,10 +192,10 @@ public sealed class Renderer : IDisposable
         target.ResetMatrix();
         target.ClipRect(new SKRect(window.Left, window.Bottom, window.Right, window.Top));
         if (camera.Background is { } background) target.Clear(background.ToSkia());
-        camera.TellBeforeDrawing();
+        camera.RaiseBeforeDrawing();
         using (var painter = Borrow()) painter.It.PaintCamera(camera, target, Placed(camera.View, place), window);
         target.RestoreToCount(saved);
-        camera.TellAfterDrawing();
+        camera.RaiseAfterDrawing();
     }
 
     private static View Placed(in View view, in SKMatrix place) =>

@@ -225,7 +225,7 @@ internal sealed class ViewPainter : IDisposable
         PaintClipped(at, scopes, 1);
         if (layer is not null) _skia.Restore();
         (_skia, _painter.Skia, _view, _window) = (skia, skia, view, window);
-        cache.Keep(target.Photograph(), SKRect.Create(area.X, area.Y, target.Width / shrink, target.Height / shrink));
+        cache.Keep(target.Snapshot(), SKRect.Create(area.X, area.Y, target.Width / shrink, target.Height / shrink));
         _renderer.Release(target);
     }
 

@@ -191,7 +191,7 @@ internal sealed class BlueprintReader(TypeRegistry types, Assets assets, List<Fi
         var target = FindTarget(owner, source, text);
         if (target is null && text.LastIndexOf('.') is > 0 and var dot && types.FindComponent(text[(dot + 1)..]) is { } named)
             return named.IsAssignableTo(wanted) ? ResolveOne(owner, source, member, named, text[..dot]) : Fail(source, $"{member.Name}: {named.Name} is no {wanted.Name}");
-        if (target is null) return Fail(source, $"{member.Name}: {NoObject(text)}");
+        if (target is null) return Fail(source, $"{member.Name}: {DescribeMissingObject(text)}");
         var fits = wanted == typeof(SceneObject) || wanted == typeof(Transform) || wanted == typeof(LayoutRect)
             || target.Components.Any(component => component.Type.IsAssignableTo(wanted));
         return fits ? new ValuePlan.Reference(target, wanted) : Fail(source, $"{member.Name}: \"{text}\" has no {wanted.Name}");
@@ -206,7 +206,7 @@ internal sealed class BlueprintReader(TypeRegistry types, Assets assets, List<Fi
             var words = call.Split(' ', 2, StringSplitOptions.TrimEntries);
             var dot = words[0].LastIndexOf('.');
             if (dot <= 0) return Fail(source, $"\"{call}\" is no call; write object.Operation, perhaps with a value behind it");
-            if (FindTarget(owner, source, words[0][..dot]) is not { } target) return Fail(source, $"\"{call}\": {NoObject(words[0][..dot])}");
+            if (FindTarget(owner, source, words[0][..dot]) is not { } target) return Fail(source, $"\"{call}\": {DescribeMissingObject(words[0][..dot])}");
             var message = words[0][(dot + 1)..];
             if (Message.FindMistake(target.Name, target.Components.Select(component => component.Type), message, words.ElementAtOrDefault(1)) is { } mistake)
                 return Fail(source, $"\"{call}\": {mistake}");
@@ -222,7 +222,7 @@ internal sealed class BlueprintReader(TypeRegistry types, Assets assets, List<Fi
         return new ValuePlan.Owned(list);
     }
 
-    private string NoObject(string text) => $"there is no object \"{text}\"" + (_byId.Keys.Any(key => key.Item2 == text)
+    private string DescribeMissingObject(string text) => $"there is no object \"{text}\"" + (_byId.Keys.Any(key => key.Item2 == text)
         ? $" here, but in a template: write \"ID/{text}\" with the id of its use, or \"self/{text}\" if it is below this object"
         : Guess.For(text, _byId.Keys.Select(key => key.Item2)));
 

@@ -49,12 +49,12 @@ public sealed class Keyboard
                 Focus(null);
                 break;
             default:
-                if (enabled && Focused is Component component) RunSafely(component, () => Tell((IKeyHandler)component, happened));
+                if (enabled && Focused is Component component) RunSafely(component, () => Notify((IKeyHandler)component, happened));
                 break;
         }
     }
 
-    private void Tell(IKeyHandler handler, InputEvent happened)
+    private void Notify(IKeyHandler handler, InputEvent happened)
     {
         switch (happened)
         {

@@ -111,8 +111,8 @@ public sealed class PointerSystem(World world)
         _clicked = Nearest<IPointerClick>(_event.Hit);
         _dragged = Nearest<IDrag>(_event.Hit);
         EnterAndExit(_event.Hit);
-        Tell<IPointerDown>(_pressed, static (handler, pointer) => handler.OnPointerDown(pointer));
-        Tell<IPotentialDrag>(_dragged, static (handler, pointer) => handler.OnInitializePotentialDrag(pointer));
+        Notify<IPointerDown>(_pressed, static (handler, pointer) => handler.OnPointerDown(pointer));
+        Notify<IPotentialDrag>(_dragged, static (handler, pointer) => handler.OnInitializePotentialDrag(pointer));
     }
 
     private void Move(Vector2 at)
@@ -131,17 +131,17 @@ public sealed class PointerSystem(World world)
             var way = at - _event.PressPosition;
             if (way.LengthSquared() <= DragThreshold * DragThreshold) return;
             _event.Delta = way;
-            if (FindTaker() is not { } taker) return;
+            if (FindDragTarget() is not { } taker) return;
             _dragged = taker;
             _event.IsDragging = true;
             _event.EligibleForClick = false;
-            Tell<IBeginDrag>(_dragged, static (handler, pointer) => handler.OnBeginDrag(pointer));
+            Notify<IBeginDrag>(_dragged, static (handler, pointer) => handler.OnBeginDrag(pointer));
         }
-        Tell<IDrag>(_dragged, static (handler, pointer) => handler.OnDrag(pointer));
+        Notify<IDrag>(_dragged, static (handler, pointer) => handler.OnDrag(pointer));
     }
 
     /// <summary>Returns the nearest drag handler that accepts this drag.</summary>
-    private SceneObject? FindTaker()
+    private SceneObject? FindDragTarget()
     {
         for (var at = _dragged; at is not null; at = Nearest<IDrag>(at.Parent))
             if (at.Get<IDragChooser>() is not { } chooser || chooser.TakesDrag(_event)) return at;
@@ -158,9 +158,9 @@ public sealed class PointerSystem(World world)
         _event.Hit = Find(at);
         EnterAndExit(_event.Hit);
         var over = Nearest<IPointerClick>(_event.Hit);
-        Tell<IPointerUp>(_pressed, static (handler, pointer) => handler.OnPointerUp(pointer));
+        Notify<IPointerUp>(_pressed, static (handler, pointer) => handler.OnPointerUp(pointer));
         if (_event.EligibleForClick && over == _clicked)
-            Tell<IPointerClick>(_clicked, static (handler, pointer) => handler.OnPointerClick(pointer));
+            Notify<IPointerClick>(_clicked, static (handler, pointer) => handler.OnPointerClick(pointer));
         End();
     }
 
@@ -170,14 +170,14 @@ public sealed class PointerSystem(World world)
         if (!_isDown) return;
         _event.EligibleForClick = false;
         _event.IsCutShort = true;
-        Tell<IPointerUp>(_pressed, static (handler, pointer) => handler.OnPointerUp(pointer));
+        Notify<IPointerUp>(_pressed, static (handler, pointer) => handler.OnPointerUp(pointer));
         End();
     }
 
     private void End()
     {
         _isDown = false;
-        if (_event.IsDragging) Tell<IEndDrag>(_dragged, static (handler, pointer) => handler.OnEndDrag(pointer));
+        if (_event.IsDragging) Notify<IEndDrag>(_dragged, static (handler, pointer) => handler.OnEndDrag(pointer));
         _event.IsDragging = _event.EligibleForClick = false;
         EnterAndExit(null);
         _event.Hit = _pressed = _clicked = _dragged = null;
@@ -188,12 +188,12 @@ public sealed class PointerSystem(World world)
         if (!Enabled) return;
         var (position, hit) = (_event.Position, _event.Hit);
         (_event.Position, _event.Hit, _event.ScrollDelta) = (wheel.At, Find(wheel.At), wheel.By);
-        Tell<IScroll>(FindScroller(), static (handler, pointer) => handler.OnScroll(pointer));
+        Notify<IScroll>(FindScrollTarget(), static (handler, pointer) => handler.OnScroll(pointer));
         // Restore the state of a press in progress.
         (_event.Position, _event.Hit, _event.ScrollDelta) = (position, hit, Vector2.Zero);
     }
 
-    private SceneObject? FindScroller()
+    private SceneObject? FindScrollTarget()
     {
         var nearest = Nearest<IScroll>(_event.Hit);
         for (var at = nearest; at is not null; at = Nearest<IScroll>(at.Parent))
@@ -214,13 +214,13 @@ public sealed class PointerSystem(World world)
             var left = _entered[i];
             if (IsAtOrAbove(left, hit)) continue;
             _entered.RemoveAt(i--);
-            Tell<IPointerExit>(left, static (handler, pointer) => handler.OnPointerExit(pointer));
+            Notify<IPointerExit>(left, static (handler, pointer) => handler.OnPointerExit(pointer));
         }
         for (var at = hit; at is not null; at = at.Parent)
         {
             if (_entered.Contains(at) || !Group.IsInteractable(at)) continue;
             _entered.Add(at);
-            Tell<IPointerEnter>(at, static (handler, pointer) => handler.OnPointerEnter(pointer));
+            Notify<IPointerEnter>(at, static (handler, pointer) => handler.OnPointerEnter(pointer));
         }
     }
 
@@ -243,14 +243,14 @@ public sealed class PointerSystem(World world)
         return null;
     }
 
-    private void Tell<T>(SceneObject? taker, Action<T, PointerEvent> tell) where T : class
+    private void Notify<T>(SceneObject? taker, Action<T, PointerEvent> notify) where T : class
     {
         if (!taker.IsAlive()) return;
         var components = taker.Components;
         for (var i = 0; i < components.Count; i++)
         {
             if (components[i] is not T handler || !components[i].IsRunning) continue;
-            try { tell(handler, _event); }
+            try { notify(handler, _event); }
             catch (Exception error) { World.Report(error, components[i]); }
         }
     }

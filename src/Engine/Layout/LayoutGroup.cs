@@ -55,7 +55,7 @@ public abstract class LayoutGroup : Component, ILayoutElement, ILayoutGroup
         var children = Object.Children;
         for (var i = 0; i < children.Count; i++)
         {
-            if (children[i].Transform is not LayoutRect child || !LayoutSystem.TakesPart(child)) continue;
+            if (children[i].Transform is not LayoutRect child || !LayoutSystem.IsPartOfLayout(child)) continue;
             child.Unstretch();
             _placed.Add(child);
         }

@@ -94,7 +94,7 @@ public sealed class LayoutRect : Transform
         var axis = edge is Edge.Left or Edge.Right ? Axis.Horizontal : Axis.Vertical;
         var far = edge is Edge.Right or Edge.Top;
         var pivot = Along(_pivot, axis);
-        Tie(axis, far, far ? -inset - size * (1 - pivot) : inset + size * pivot, size);
+        AnchorToEdge(axis, far, far ? -inset - size * (1 - pivot) : inset + size * pivot, size);
         Settle(Cause.Itself);
     }
 
@@ -121,7 +121,7 @@ public sealed class LayoutRect : Transform
     internal void Place(Axis axis, float at, float size)
     {
         var far = axis == Axis.Vertical;
-        Tie(axis, far, far ? -at - size * (1 - _pivot.Y) : at + size * _pivot.X, size);
+        AnchorToEdge(axis, far, far ? -at - size * (1 - _pivot.Y) : at + size * _pivot.X, size);
         Settle(Cause.Group);
     }
 
@@ -169,7 +169,7 @@ public sealed class LayoutRect : Transform
         Settle(Cause.Itself);
     }
 
-    private void Tie(Axis axis, bool far, float position, float size)
+    private void AnchorToEdge(Axis axis, bool far, float position, float size)
     {
         _anchorMin = With(_anchorMin, axis, far ? 1 : 0);
         _anchorMax = With(_anchorMax, axis, far ? 1 : 0);
@@ -197,7 +197,7 @@ public sealed class LayoutRect : Transform
             case Cause.Parent: World.Layout.TouchFollower(this); break;
             case Cause.Fitter: World.Layout.TouchAbove(this); break;
         }
-        if (Object.IsAwake) Object.Tell<IRectChanged>(static listener => listener.RectChanged());
+        if (Object.IsAwake) Object.Notify<IRectChanged>(static listener => listener.RectChanged());
     }
 
     private void SettleChildren()

@@ -148,7 +148,7 @@ public sealed class LayoutSystem(World world)
         Read(rect, LayoutSize.Min, axis, 0, out _));
 
     /// <summary>Whether a parent group arranges the rectangle.</summary>
-    internal static bool TakesPart(LayoutRect child)
+    internal static bool IsPartOfLayout(LayoutRect child)
     {
         if (child.IsDestroyed || !child.Object.Active) return false;
         var components = child.Object.Components;
@@ -159,7 +159,7 @@ public sealed class LayoutSystem(World world)
 
     internal static bool IsSizedFromAbove(LayoutRect rect, Axis axis)
     {
-        if (rect.Object.Parent is not { } parent || !TakesPart(rect)) return false;
+        if (rect.Object.Parent is not { } parent || !IsPartOfLayout(rect)) return false;
         var components = parent.Components;
         for (var i = 0; i < components.Count; i++)
             if (components[i] is ILayoutGroup group && IsOn(components[i]) && group.ControlsSize(rect, axis)) return true;

@@ -18,7 +18,7 @@ public class ScrollView : Component, ILateUpdate, IPotentialDrag, IBeginDrag, ID
 
     private Vector2 _velocity, _dragFrom, _contentFrom, _draggedTo, _lastPlace;
     private Vector2 _restingPosition = Vector2.UnitY;
-    private Vector2? _told;
+    private Vector2? _reportedPosition;
     private bool _dragging;
 
     /// <summary>The object that moves, a child of the viewport.</summary>
@@ -86,9 +86,9 @@ public class ScrollView : Component, ILateUpdate, IPotentialDrag, IBeginDrag, ID
         _contentFrom += moved;
         _lastPlace += moved;
         var place = _contentFrom + at - _dragFrom;
-        var wayBack = WayBack(place - Content.AnchoredPosition);
-        place += wayBack;
-        if (Limit == ScrollLimit.Elastic) place -= new Vector2(Stretch(wayBack.X, View.Width), Stretch(wayBack.Y, View.Height));
+        var correction = GetCorrection(place - Content.AnchoredPosition);
+        place += correction;
+        if (Limit == ScrollLimit.Elastic) place -= new Vector2(Stretch(correction.X, View.Width), Stretch(correction.Y, View.Height));
         MoveContent(place);
         _draggedTo = Content.AnchoredPosition;
     }
@@ -105,7 +105,7 @@ public class ScrollView : Component, ILateUpdate, IPotentialDrag, IBeginDrag, ID
         if (!Vertical && notches.X == 0) notches.X = -notches.Y;
         StopMovement();
         var place = Content.AnchoredPosition - notches * UnitsPerNotch;
-        MoveContent(place + WayBack(place - Content.AnchoredPosition));
+        MoveContent(place + GetCorrection(place - Content.AnchoredPosition));
     }
 
     bool IRaycastFilter.IsRaycastLocationValid(Vector2 screenPoint) =>
@@ -121,7 +121,7 @@ public class ScrollView : Component, ILateUpdate, IPotentialDrag, IBeginDrag, ID
             else Glide(seconds);
         }
         _lastPlace = Content.AnchoredPosition;
-        Tell();
+        Notify();
     }
 
     protected override void OnDisabled()
@@ -138,18 +138,18 @@ public class ScrollView : Component, ILateUpdate, IPotentialDrag, IBeginDrag, ID
 
     private void Glide(float seconds)
     {
-        var wayBack = WayBack(Vector2.Zero);
-        if (wayBack == Vector2.Zero && _velocity == Vector2.Zero) return;
+        var correction = GetCorrection(Vector2.Zero);
+        if (correction == Vector2.Zero && _velocity == Vector2.Zero) return;
         var place = Content.AnchoredPosition;
-        (place.X, _velocity.X) = Glide(place.X, wayBack.X, _velocity.X, seconds);
-        (place.Y, _velocity.Y) = Glide(place.Y, wayBack.Y, _velocity.Y, seconds);
-        if (Limit == ScrollLimit.Hard) place += WayBack(place - Content.AnchoredPosition);
+        (place.X, _velocity.X) = Glide(place.X, correction.X, _velocity.X, seconds);
+        (place.Y, _velocity.Y) = Glide(place.Y, correction.Y, _velocity.Y, seconds);
+        if (Limit == ScrollLimit.Hard) place += GetCorrection(place - Content.AnchoredPosition);
         MoveContent(place);
     }
 
-    private (float Place, float Velocity) Glide(float place, float wayBack, float velocity, float seconds)
+    private (float Place, float Velocity) Glide(float place, float correction, float velocity, float seconds)
     {
-        if (wayBack == 0 || Limit != ScrollLimit.Elastic)
+        if (correction == 0 || Limit != ScrollLimit.Elastic)
         {
             velocity *= MathF.Pow(Deceleration, seconds);
             if (!Inertia || MathF.Abs(velocity) < SlowestSpeed) velocity = 0;
@@ -157,19 +157,19 @@ public class ScrollView : Component, ILateUpdate, IPotentialDrag, IBeginDrag, ID
         }
         // A critically damped spring.
         var stiffness = 2 / Math.Max(Elasticity, 0.001f);
-        var pull = (velocity - stiffness * wayBack) * seconds;
+        var pull = (velocity - stiffness * correction) * seconds;
         var decay = MathF.Exp(-stiffness * seconds);
         velocity = (velocity - stiffness * pull) * decay;
-        var left = (pull - wayBack) * decay;
-        return MathF.Abs(left) < Close ? (place + wayBack, 0) : (place + wayBack + left, velocity);
+        var left = (pull - correction) * decay;
+        return MathF.Abs(left) < Close ? (place + correction, 0) : (place + correction + left, velocity);
     }
 
-    private void Tell()
+    private void Notify()
     {
         var position = NormalizedPosition;
-        if (_told is { } told && Vector2.DistanceSquared(told, position) < 1e-10f) return;
-        var isFirst = _told is null;
-        _told = position;
+        if (_reportedPosition is { } reported && Vector2.DistanceSquared(reported, position) < 1e-10f) return;
+        var isFirst = _reportedPosition is null;
+        _reportedPosition = position;
         if (!isFirst) PositionChanged?.Invoke(position);
     }
 
@@ -202,11 +202,11 @@ public class ScrollView : Component, ILateUpdate, IPotentialDrag, IBeginDrag, ID
     }
 
     /// <summary>Returns how far the content would be out of bounds after this movement, as the offset that corrects it.</summary>
-    private Vector2 WayBack(Vector2 move) => Limit == ScrollLimit.None
+    private Vector2 GetCorrection(Vector2 move) => Limit == ScrollLimit.None
         ? Vector2.Zero
-        : new(Horizontal ? WayBack(Axis.Horizontal, move.X) : 0, Vertical ? WayBack(Axis.Vertical, move.Y) : 0);
+        : new(Horizontal ? GetCorrection(Axis.Horizontal, move.X) : 0, Vertical ? GetCorrection(Axis.Vertical, move.Y) : 0);
 
-    private float WayBack(Axis axis, float move)
+    private float GetCorrection(Axis axis, float move)
     {
         var (view, content) = (Extent.OfBox(View.Box, axis), ContentExtent(axis));
         var (min, max) = (content.Min + move, content.Max + move);
@@ -230,8 +230,8 @@ public class ScrollView : Component, ILateUpdate, IPotentialDrag, IBeginDrag, ID
     }
 
     /// <summary>Reduces overscrolling: the resistance grows with the distance, up to the size of the viewport.</summary>
-    private static float Stretch(float wayBack, float view) =>
-        view <= 0 ? 0 : MathF.CopySign((1 - 1 / (MathF.Abs(wayBack) * 0.55f / view + 1)) * view, wayBack);
+    private static float Stretch(float correction, float view) =>
+        view <= 0 ? 0 : MathF.CopySign((1 - 1 / (MathF.Abs(correction) * 0.55f / view + 1)) * view, correction);
 
     private readonly record struct Extent(float Min, float Max)
     {

@@ -68,7 +68,7 @@ public static class MachineActions
         protected internal override bool Update() => _call?.KeepWaiting != true;
 
         protected internal override string? TargetCheck(SceneObject own) =>
-            To.FindBeforehand(own) is { } target && target.Get<Machine>() is null ? $"finds no machine on \"{target.Name}\"" : null;
+            To.FindWithoutMachine(own) is { } target && target.Get<Machine>() is null ? $"finds no machine on \"{target.Name}\"" : null;
     }
 
     /// <summary>
@@ -113,7 +113,7 @@ public static class MachineActions
         protected internal override bool Update() => _routine?.Ended ?? !(_wait?.KeepWaiting ?? false);
 
         protected internal override string? TargetCheck(SceneObject own) =>
-            On.FindBeforehand(own) is { } target
+            On.FindWithoutMachine(own) is { } target
             && Message.FindMistake(target.Name, target.Components.Select(component => component.GetType()), Operation, With is ['$', ..] ? null : With) is { } mistake
                 ? $"has an invalid call: {mistake}" : null;
     }
@@ -133,7 +133,7 @@ public static class MachineActions
         }
 
         protected internal override string? ErrorCheck() => Field.ErrorCheck(Value);
-        protected internal override string? TargetCheck(SceneObject own) => Field.TargetCheck(On.FindBeforehand(own));
+        protected internal override string? TargetCheck(SceneObject own) => Field.TargetCheck(On.FindWithoutMachine(own));
     }
 
     /// <summary>Animates a numeric member, such as a position, size, colour or opacity, to a value.</summary>
@@ -171,7 +171,7 @@ public static class MachineActions
         }
 
         protected internal override string? ErrorCheck() => Field.ErrorCheck(To, numbersOnly: true);
-        protected internal override string? TargetCheck(SceneObject own) => Field.TargetCheck(On.FindBeforehand(own));
+        protected internal override string? TargetCheck(SceneObject own) => Field.TargetCheck(On.FindWithoutMachine(own));
     }
 
     /// <summary>Plays a clip, a figure's animation, a particle system or a sound, depending on the object's components.</summary>
@@ -209,7 +209,7 @@ public static class MachineActions
 
         protected internal override string? TargetCheck(SceneObject own)
         {
-            if (On.FindBeforehand(own) is not { } target) return null;
+            if (On.FindWithoutMachine(own) is not { } target) return null;
             var plays = target.TryGet<ClipPlayer>(out var clips) ? Name is null || clips.FindClip(Name) is not null
                 : target.TryGet<Figure>(out var figure) ? figure.Data is not { } data || data.FindAnimation(Name ?? "") is not null
                 : target.Get<ParticleSystem>() is not null || (target.Get<SoundSource>() is not null && (Name is null || own.World.Service<Assets>().Exists(Name)));

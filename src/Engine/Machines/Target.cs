@@ -16,10 +16,10 @@ public readonly record struct Target(string Name) : IParsable<Target>
     };
 
     /// <summary>Whether the named object doesn't exist.</summary>
-    internal bool IsMissing(SceneObject from) => Name is not ['$', ..] && !FindBeforehand(from).IsAlive();
+    internal bool IsMissing(SceneObject from) => Name is not ['$', ..] && !FindWithoutMachine(from).IsAlive();
 
     /// <summary>Finds the target without a running machine. Returns null for variables, since they have no value yet.</summary>
-    internal SceneObject? FindBeforehand(SceneObject from) => Name switch
+    internal SceneObject? FindWithoutMachine(SceneObject from) => Name switch
     {
         null or "self" => from,
         ['$', ..] => null,

@@ -240,7 +240,7 @@ public class Label : Drawable, ILayoutElement
         var (skia, text) = (painter.Skia, Layout.Paint);
         if (Glow > 0)
         {
-            if (_glow is null || !_glow.Suits(Glow, painter.PixelsPerUnit))
+            if (_glow is null || !_glow.IsValidFor(Glow, painter.PixelsPerUnit))
             {
                 _glow?.Dispose();
                 _glow = new(text, Glow, painter.PixelsPerUnit);

@@ -179,13 +179,13 @@ internal sealed class ShapedText
         if (end == Text.Length) return false;
         var next = Text[end];
         if (letter is '-' or '–' or '—') return start > 0 && char.IsLetter(Text[start - 1]) && char.IsLetter(next);
-        return (IsIdeograph(Text[start]) || IsIdeograph(next)) && !OpensSomething(letter) && !BelongsToWhatIsBefore(next);
+        return (IsIdeograph(Text[start]) || IsIdeograph(next)) && !IsOpeningCharacter(letter) && !IsClosingCharacter(next);
     }
 
-    private static bool OpensSomething(char letter) =>
+    private static bool IsOpeningCharacter(char letter) =>
         CharUnicodeInfo.GetUnicodeCategory(letter) is UnicodeCategory.OpenPunctuation or UnicodeCategory.InitialQuotePunctuation;
 
-    private static bool BelongsToWhatIsBefore(char letter) => letter is ' ' or 'ー' or '々' || CharUnicodeInfo.GetUnicodeCategory(letter) is
+    private static bool IsClosingCharacter(char letter) => letter is ' ' or 'ー' or '々' || CharUnicodeInfo.GetUnicodeCategory(letter) is
         UnicodeCategory.ClosePunctuation or UnicodeCategory.FinalQuotePunctuation or UnicodeCategory.OtherPunctuation;
 
     private static bool IsIdeograph(char letter) => letter

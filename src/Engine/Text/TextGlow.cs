@@ -35,7 +35,7 @@ internal sealed class TextGlow : IDisposable
         _image = surface.Snapshot();
     }
 
-    public bool Suits(float width, float pixelsPerUnit) => width == _width && pixelsPerUnit <= _scale * Stretch;
+    public bool IsValidFor(float width, float pixelsPerUnit) => width == _width && pixelsPerUnit <= _scale * Stretch;
 
     public void Draw(Painter painter, Color color) =>
         painter.Skia.DrawImage(_image, _box, new SKSamplingOptions(SKFilterMode.Linear), painter.Brush(color));

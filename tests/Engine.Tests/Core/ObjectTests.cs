@@ -17,53 +17,53 @@ public sealed class ObjectTests : IDisposable
     }
 
     /// <summary>Records all callbacks.</summary>
-    public sealed class Diary : Component, IUpdate, ILateUpdate
+    public sealed class Recorder : Component, IUpdate, ILateUpdate
     {
-        [Set] public List<string> Pages { get; set; } = [];
-        [Set] public Diary? Friend { get; set; }
+        [Set] public List<string> Entries { get; set; } = [];
+        [Set] public Recorder? Friend { get; set; }
         [Set] public bool Hides { get; set; }
 
-        protected override void OnCreated() { Pages.Add("created"); if (Hides) Object.Active = false; }
-        protected override void OnEnabled() => Pages.Add("enabled");
-        protected override void OnDisabled() => Pages.Add("disabled");
-        protected override void OnFirstFrame() => Pages.Add("first frame");
-        protected override void OnDestroyed() => Pages.Add("destroyed");
-        public void Update() => Pages.Add("update");
-        public void LateUpdate() => Pages.Add("late update");
-        public void Note(string text) => Pages.Add(text);
-        public void Ring() => Pages.Add("ring");
+        protected override void OnCreated() { Entries.Add("created"); if (Hides) Object.Active = false; }
+        protected override void OnEnabled() => Entries.Add("enabled");
+        protected override void OnDisabled() => Entries.Add("disabled");
+        protected override void OnFirstFrame() => Entries.Add("first frame");
+        protected override void OnDestroyed() => Entries.Add("destroyed");
+        public void Update() => Entries.Add("update");
+        public void LateUpdate() => Entries.Add("late update");
+        public void Note(string text) => Entries.Add(text);
+        public void Ring() => Entries.Add("ring");
     }
 
     [Fact]
     public void Lifecycle_callbacks_run_in_order()
     {
-        var diary = new SceneObject("a").Add<Diary>();
+        var recorder = new SceneObject("a").Add<Recorder>();
         Frame();
-        diary.Object.Active = false;
+        recorder.Object.Active = false;
         Frame();
-        diary.Object.Active = true;
+        recorder.Object.Active = true;
         Frame();
-        diary.Object.Destroy();
+        recorder.Object.Destroy();
         Assert.Equal(
             ["created", "enabled", "first frame", "update", "late update", "disabled", "enabled", "update", "late update", "disabled"],
-            diary.Pages);
+            recorder.Entries);
         Frame();
-        Assert.Equal("destroyed", diary.Pages[^1]);
+        Assert.Equal("destroyed", recorder.Entries[^1]);
     }
 
     [Fact]
     public void A_component_that_deactivates_its_object_on_creation_is_never_enabled()
     {
         var template = new SceneObject("template") { Active = false };
-        template.Add<Diary>().Hides = true;
+        template.Add<Recorder>().Hides = true;
         var copy = template.Copy();
         copy.Active = true;
-        Assert.Equal(["created", "enabled"], copy.Need<Diary>().Pages.TakeLast(2));
+        Assert.Equal(["created", "enabled"], copy.Need<Recorder>().Entries.TakeLast(2));
 
         template.Active = true;
         var hidden = template.Copy();
         Assert.False(hidden.ActiveInTree);
-        Assert.Equal("created", hidden.Need<Diary>().Pages[^1]);
+        Assert.Equal("created", hidden.Need<Recorder>().Entries[^1]);
     }
 
     [Fact]
@@ -87,7 +87,7 @@ public sealed class ObjectTests : IDisposable
     }
 
     /// <summary>Runs actions in the middle of the activation or destruction of its tree.</summary>
-    public sealed class Meddler : Component
+    public sealed class CallbackActions : Component
     {
         [Set] public Action<SceneObject>? WhenCreated { get; set; }
         [Set] public Action<SceneObject>? WhenEnabled { get; set; }
@@ -98,7 +98,7 @@ public sealed class ObjectTests : IDisposable
         protected override void OnDisabled() => WhenDisabled?.Invoke(Object);
     }
 
-    private static readonly (string Who, Action<SceneObject> Step)[] Meddling =
+    private static readonly (string Who, Action<SceneObject> Step)[] Interference =
     [
         ("a", it => it.SiblingIndex = 9),
         ("a", it => it.SetParent(null)),
@@ -110,13 +110,13 @@ public sealed class ObjectTests : IDisposable
     [Fact]
     public void Changes_during_activation_create_and_enable_every_component_once()
     {
-        foreach (var (who, step) in Meddling)
+        foreach (var (who, step) in Interference)
             foreach (var whenCreated in new[] { true, false })
             {
                 Order.Log = [];
                 var tree = new SceneObject("tree") { Active = false };
                 foreach (var name in "abc") new SceneObject("of " + name, new SceneObject(name.ToString(), tree)).Add<Order>();
-                var meddler = (who == "tree" ? tree : tree.Find(who)!).Add<Meddler>();
+                var meddler = (who == "tree" ? tree : tree.Find(who)!).Add<CallbackActions>();
                 if (whenCreated) meddler.WhenCreated = step;
                 else meddler.WhenEnabled = step;
                 Order.Log.Clear();
@@ -129,15 +129,15 @@ public sealed class ObjectTests : IDisposable
     [Fact]
     public void Callbacks_cannot_revive_a_destroyed_object()
     {
-        foreach (var step in new Action<SceneObject>[] { it => it.Destroy(), it => it.Active = true, it => it.Need<Diary>().Destroy() })
+        foreach (var step in new Action<SceneObject>[] { it => it.Destroy(), it => it.Active = true, it => it.Need<Recorder>().Destroy() })
         {
-            var diary = new SceneObject("a").Add<Diary>();
-            diary.Object.Add<Meddler>().WhenDisabled = step;
+            var recorder = new SceneObject("a").Add<Recorder>();
+            recorder.Object.Add<CallbackActions>().WhenDisabled = step;
             Frame();
-            diary.Object.Destroy();
-            diary.Pages.Clear();
+            recorder.Object.Destroy();
+            recorder.Entries.Clear();
             Frame();
-            Assert.Equal(["destroyed"], diary.Pages);
+            Assert.Equal(["destroyed"], recorder.Entries);
         }
     }
 
@@ -145,7 +145,7 @@ public sealed class ObjectTests : IDisposable
     public void Children_added_to_a_destroyed_object_are_destroyed_and_destroyed_objects_cannot_move()
     {
         var (gone, living) = (new SceneObject("gone"), new SceneObject("living"));
-        var (early, late) = (new SceneObject("early").Add<Diary>(), new SceneObject("late").Add<Diary>());
+        var (early, late) = (new SceneObject("early").Add<Recorder>(), new SceneObject("late").Add<Recorder>());
         gone.Destroy();
         gone.SetParent(living);
         early.Object.SetParent(gone);
@@ -154,8 +154,8 @@ public sealed class ObjectTests : IDisposable
         Frame();
         Assert.Empty(living.Children);
         Assert.False(early.IsAlive() || late.IsAlive());
-        Assert.Equal(["disabled", "destroyed"], early.Pages.TakeLast(2));
-        Assert.Equal(["disabled", "destroyed"], late.Pages.TakeLast(2));
+        Assert.Equal(["disabled", "destroyed"], early.Entries.TakeLast(2));
+        Assert.Equal(["disabled", "destroyed"], late.Entries.TakeLast(2));
     }
 
     [Fact]
@@ -163,10 +163,10 @@ public sealed class ObjectTests : IDisposable
     {
         var parent = new SceneObject("parent");
         var child = new SceneObject("child", parent);
-        var diary = child.Add<Diary>();
+        var recorder = child.Add<Recorder>();
         child.Destroy();
         Assert.False(child.IsAlive());
-        Assert.Null(diary.Live());
+        Assert.Null(recorder.Live());
         Assert.Null(parent.Find("child"));
         Assert.Null(_world.Find("child"));
         Assert.Empty(parent.Children);
@@ -180,16 +180,16 @@ public sealed class ObjectTests : IDisposable
     {
         var original = new SceneObject("original", layout: true);
         original.Rect.SizeDelta = new(80, 20);
-        var outside = new SceneObject("outside").Add<Diary>();
-        var inside = new SceneObject("inside", original).Add<Diary>();
-        original.Add(new Diary { Friend = inside });
+        var outside = new SceneObject("outside").Add<Recorder>();
+        var inside = new SceneObject("inside", original).Add<Recorder>();
+        original.Add(new Recorder { Friend = inside });
         inside.Friend = outside;
 
         var copy = original.Copy();
-        var copied = copy.Need<Diary>();
-        Assert.Same(copy.Find("inside")!.Get<Diary>(), copied.Friend);
+        var copied = copy.Need<Recorder>();
+        Assert.Same(copy.Find("inside")!.Get<Recorder>(), copied.Friend);
         Assert.Same(outside, copied.Friend!.Friend);
-        Assert.NotSame(original.Need<Diary>().Pages, copied.Pages);
+        Assert.NotSame(original.Need<Recorder>().Entries, copied.Entries);
         Assert.Equal(new Vector2(80, 20), copy.Rect.Size);
     }
 
@@ -199,8 +199,8 @@ public sealed class ObjectTests : IDisposable
         var errors = new List<string>();
         _world.Log.Written += (level, text) => { if (level == LogLevel.Error) errors.Add(text); };
         var parent = new SceneObject("parent");
-        var above = parent.Add<Diary>();
-        var below = new SceneObject("child", parent).Add<Diary>();
+        var above = parent.Add<Recorder>();
+        var below = new SceneObject("child", parent).Add<Recorder>();
 
         Assert.True(parent.SendDown("Note", "hello"));
         Assert.True(below.Object.SendUp("Ring", 5));
@@ -208,8 +208,8 @@ public sealed class ObjectTests : IDisposable
         Assert.Empty(errors);
         parent.Send("Sing", required: true);
         Assert.Single(errors);
-        Assert.Equal(["hello", "ring"], above.Pages.TakeLast(2));
-        Assert.Equal(["hello", "ring"], below.Pages.TakeLast(2));
+        Assert.Equal(["hello", "ring"], above.Entries.TakeLast(2));
+        Assert.Equal(["hello", "ring"], below.Entries.TakeLast(2));
     }
 
     [Fact]
@@ -218,10 +218,10 @@ public sealed class ObjectTests : IDisposable
         Component? named = null;
         _world.Failed = (_, owner) => named = owner;
         var broken = new SceneObject("broken").Add<Broken>();
-        var diary = new SceneObject("fine").Add<Diary>();
+        var recorder = new SceneObject("fine").Add<Recorder>();
         Frame();
         Assert.Same(broken, named);
-        Assert.Contains("update", diary.Pages);
+        Assert.Contains("update", recorder.Entries);
     }
 
     public sealed class Broken : Component, IUpdate

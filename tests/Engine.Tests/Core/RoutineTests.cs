@@ -287,7 +287,7 @@ public sealed class RoutineTests : IDisposable
     public void EndOfFrame_resumes_after_all_updates()
     {
         _actor.StartRoutine(Say("a", Wait.EndOfFrame, times: 2));
-        new SceneObject("diary").Add<ObjectTests.Diary>().Pages = _log;
+        new SceneObject("recorder").Add<ObjectTests.Recorder>().Entries = _log;
         _log.Clear();
         Frame();
         Assert.Equal(["first frame", "update", "late update", "a1"], _log);

@@ -24,11 +24,11 @@ public sealed class PictureTests : IDisposable
     public void A_growing_picture_uses_its_old_bitmap_until_a_larger_one_is_ready()
     {
         using var picture = Picture.FromSvg(Drawing);
-        var small = picture.Soon(2);
+        var small = picture.GetWithoutWaiting(2);
         Assert.Equal(40, small.Image.Width);
-        Assert.Same(small.Image, picture.Soon(5).Image);
-        Assert.True(SpinWait.SpinUntil(() => picture.Soon(5).Image.Width == 100, TimeSpan.FromSeconds(30)));
-        Assert.Same(small.Image, picture.Soon(2).Image);
+        Assert.Same(small.Image, picture.GetWithoutWaiting(5).Image);
+        Assert.True(SpinWait.SpinUntil(() => picture.GetWithoutWaiting(5).Image.Width == 100, TimeSpan.FromSeconds(30)));
+        Assert.Same(small.Image, picture.GetWithoutWaiting(2).Image);
     }
 
     [Theory]

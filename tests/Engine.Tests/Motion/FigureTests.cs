@@ -174,7 +174,7 @@ public class FigureTests : IDisposable
     {
         using var target = _game.World.Renderer.TakeTarget(40, 40);
         _game.Object("camera").Add(new Camera { Orthographic = true, OrthographicSize = 20, Near = -1, Light = new(0.5f, 1, 1), Target = target }).Render();
-        using var image = target.Photograph();
+        using var image = target.Snapshot();
         using var pixels = SKBitmap.FromImage(image);
         Assert.Equal(128, pixels.GetPixel(20, 15).Red, 2d);
     }

@@ -18,7 +18,7 @@ public sealed class SnapshotTests : TestWorld
     [InlineData(75, 2.5f, true, 1024, 1024)]
     public void A_picture_is_as_large_as_what_it_shows(float width, float height, bool square, int pixelsWide, int pixelsHigh)
     {
-        var snapshot = Photograph(Board(width, height), new() { ForceSquarePOT = square });
+        var snapshot = Snapshot(Board(width, height), new() { ForceSquarePOT = square });
         var picture = snapshot.GetSnapshot()!;
         Assert.Equal((pixelsWide, pixelsHigh), (picture.Width, picture.Height));
         Assert.Same(picture, snapshot.GetSnapshot());
@@ -33,9 +33,9 @@ public sealed class SnapshotTests : TestWorld
         board.Transform.Position = new(100, 50, -3);
         board.Object.Layer = 4;
         board.Visible = false;
-        var picture = Photograph(board, new() { CenterOnObject = At(new(101, 50, 0)) }).GetSnapshot()!;
+        var picture = Snapshot(board, new() { CenterOnObject = At(new(101, 50, 0)) }).GetSnapshot()!;
         Assert.Equal(160, picture.Width);
-        using var image = picture.Photograph();
+        using var image = picture.Snapshot();
         using var pixels = SKBitmap.FromImage(image);
         Assert.Equal((SKColors.Red, SKColors.Empty), (pixels.GetPixel(40, 40), pixels.GetPixel(120, 40)));
         Assert.Equal((4, false), (board.Object.Layer, board.Visible));
@@ -46,7 +46,7 @@ public sealed class SnapshotTests : TestWorld
     {
         var board = Board(2, 2);
         var card = new SceneObject("card", _root).Add<RawImage>();
-        var snapshot = Photograph(board, new() { TargetRenderer = card, SnapshotEveryFrame = true });
+        var snapshot = Snapshot(board, new() { TargetRenderer = card, SnapshotEveryFrame = true });
         Frames();
         Assert.Equal((false, snapshot.Output!.Picture), (board.Visible, card.Texture));
         card.Object.Active = false;
@@ -78,5 +78,5 @@ public sealed class SnapshotTests : TestWorld
         Triangles = [0, 1, 2, 0, 2, 3],
     };
 
-    private static SkeletonSnapshot Photograph(Drawable source, SkeletonSnapshot snapshot) => source.Object.Add(snapshot);
+    private static SkeletonSnapshot Snapshot(Drawable source, SkeletonSnapshot snapshot) => source.Object.Add(snapshot);
 }

@@ -130,14 +130,14 @@ public sealed class Camera : Component
         }
     }
 
-    internal void TellBeforeCulling() => Tell(BeforeCulling);
-    internal void TellBeforeDrawing() => Tell(BeforeDrawing);
-    internal void TellAfterDrawing() => Tell(AfterDrawing);
+    internal void RaiseBeforeCulling() => Notify(BeforeCulling);
+    internal void RaiseBeforeDrawing() => Notify(BeforeDrawing);
+    internal void RaiseAfterDrawing() => Notify(AfterDrawing);
 
     protected override void OnEnabled() => World.Renderer.Add(this);
     protected override void OnDisabled() => World.Renderer.Remove(this);
 
-    private void Tell(Action<Camera>? listeners)
+    private void Notify(Action<Camera>? listeners)
     {
         try { listeners?.Invoke(this); }
         catch (Exception error) { World.Report(error, this); }

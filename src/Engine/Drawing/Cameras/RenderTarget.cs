@@ -35,7 +35,7 @@ public sealed class RenderTarget : IDisposable
     public void Clear(Color color = default) => Begin().Clear(color.ToSkia());
 
     /// <summary>Returns a snapshot of the content, which later drawing doesn't change.</summary>
-    public SKImage Photograph() => _surface.Snapshot();
+    public SKImage Snapshot() => _surface.Snapshot();
 
     public void Dispose()
     {

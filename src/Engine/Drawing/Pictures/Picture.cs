@@ -77,7 +77,7 @@ public sealed class Picture : IDisposable
     /// Like <see cref="At"/>, but never waits if there is any bitmap: it returns that one and renders the right size on
     /// a worker thread.
     /// </summary>
-    internal Bitmap Soon(float pixelsPerUnit)
+    internal Bitmap GetWithoutWaiting(float pixelsPerUnit)
     {
         if (!_source.IsScalable || _sizes is not [.., var largest]) return At(pixelsPerUnit);
         if (TryFind(Limit(pixelsPerUnit), out var found)) return found;
