@@ -20,7 +20,7 @@ public sealed class GameServer : IDisposable
     private const string Api = "/api/", Files = "/config/", Ping = "/ping.html", Developer = "/developer/", Support = "/customerservice/";
     private const string Tiny = "application/x-thrift-tiny";
 
-    /// <summary>A shorter game than that needs no backup of its own.</summary>
+    /// <summary>The least time since the last backup at which shutting down makes another one.</summary>
     private static readonly TimeSpan LastBackupInterval = TimeSpan.FromMinutes(5);
 
     private readonly WebApplication _web;
@@ -29,7 +29,7 @@ public sealed class GameServer : IDisposable
     private readonly Api _api;
     private readonly ServerOptions _options;
 
-    /// <summary>What it is reached by, with a slash at the end.</summary>
+    /// <summary>The server's base address, with a trailing slash.</summary>
     public Uri Address { get; private set; } = null!;
 
     public Faults Faults { get; } = new();
@@ -62,12 +62,12 @@ public sealed class GameServer : IDisposable
             kestrel.Limits.MaxRequestBodySize = options.LargestRequest;
             kestrel.Listen(options.Address, options.Port);
         });
-        builder.Services.AddSingleton<IHostLifetime, Guest>();
+        builder.Services.AddSingleton<IHostLifetime, EmbeddedLifetime>();
         _web = builder.Build();
         _web.Run(Serve);
     }
 
-    /// <summary>Changes players from outside; their games hear of it with the next answer.</summary>
+    /// <summary>Changes players outside of a request. Clients get the changes with their next response.</summary>
     public void Change(Action<Realm> change) => _api.Change(realm =>
     {
         change(realm);
@@ -87,14 +87,14 @@ public sealed class GameServer : IDisposable
 
     private void Listen()
     {
-        _api.Change(Residents.MoveIn);
+        _api.Change(BotAccounts.CreateMissing);
         _web.StartAsync().GetAwaiter().GetResult();
         Address = new Uri(_web.Urls.First() + "/");
     }
 
     private Task Serve(HttpContext context)
     {
-        // Only web pages say where they come from, and they have no business here.
+        // Only browsers send an Origin header. Web pages must not call this server.
         if (context.Request.Headers.ContainsKey("Origin")) return Missing(context);
         var path = context.Request.Path.Value ?? "";
         if (path.StartsWith(Api, StringComparison.Ordinal) && HttpMethods.IsPost(context.Request.Method)) return ServeApi(context, path[Api.Length..]);
@@ -121,7 +121,7 @@ public sealed class GameServer : IDisposable
         var fault = Faults.Meet(path);
         if (await IsStopped(context, fault)) return;
 
-        if (_content.Refresh()) _api.Change(Residents.MoveIn);
+        if (_content.Refresh()) _api.Change(BotAccounts.CreateMissing);
         var reply = fault is { Kind: FaultKind.Answer, Error: { } error } ? Server.Api.Refuse(error) : refusal ?? _api.Serve(ask, body.ToArray());
         if (reply.Success) Describe(context, Header("X-VNT-LANG"));
         await Send(context, fault, reply.Body, Tiny);
@@ -141,7 +141,7 @@ public sealed class GameServer : IDisposable
     private static string Scheme(HttpContext context) =>
         context.Request.Headers["X-Forwarded-Proto"].ToString().Split(',')[0].Trim().Equals(Uri.UriSchemeHttps, StringComparison.OrdinalIgnoreCase) ? Uri.UriSchemeHttps : context.Request.Scheme;
 
-    /// <summary>Requests that a proxy forwards come from anywhere, although the proxy itself runs here.</summary>
+    /// <summary>Whether the request comes from this machine. Forwarded requests don't count, even if the proxy runs here.</summary>
     private static bool IsLocal(HttpContext context) => context.Connection.RemoteIpAddress is { } sender && IPAddress.IsLoopback(sender)
         && !context.Request.Headers.Keys.Any(name => name.StartsWith("X-Forwarded-", StringComparison.OrdinalIgnoreCase) || name is "Forwarded" or "Via");
 
@@ -158,7 +158,7 @@ public sealed class GameServer : IDisposable
         if (!await IsStopped(context, fault)) await Send(context, fault, body, type);
     }
 
-    /// <summary>Whether a fault has put an end to the request before anything was done.</summary>
+    /// <summary>Applies a fault to the request. Returns whether the request is over without having been handled.</summary>
     private static async Task<bool> IsStopped(HttpContext context, Fault? fault)
     {
         switch (fault?.Kind)
@@ -183,7 +183,7 @@ public sealed class GameServer : IDisposable
             context.Abort();
             return;
         }
-        if (fault?.Kind == FaultKind.Spoil) body = [.. body[..(body.Length / 2)], (byte)~body[body.Length / 2], .. body[(body.Length / 2 + 1)..]];
+        if (fault?.Kind == FaultKind.CorruptAnswer) body = [.. body[..(body.Length / 2)], (byte)~body[body.Length / 2], .. body[(body.Length / 2 + 1)..]];
         context.Response.ContentType = type;
         context.Response.ContentLength = body.Length;
         if (fault?.Kind is FaultKind.CutAnswer or FaultKind.StallHalfway)
@@ -208,8 +208,8 @@ public sealed class GameServer : IDisposable
         return Task.CompletedTask;
     }
 
-    /// <summary>The program around the server decides when it ends, and keeps its signals.</summary>
-    private sealed class Guest : IHostLifetime
+    /// <summary>Leaves signal handling to the host process.</summary>
+    private sealed class EmbeddedLifetime : IHostLifetime
     {
         public Task WaitForStartAsync(CancellationToken cancellationToken) => Task.CompletedTask;
 

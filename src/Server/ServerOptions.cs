@@ -4,25 +4,25 @@ namespace QV.Server;
 
 public sealed record ServerOptions
 {
-    /// <summary>Where the content compiler has put its release; every build puts one beside the program.</summary>
+    /// <summary>The folder with the compiled content. Every build writes one beside the program.</summary>
     public string Content { get; init; } = Path.Combine(AppContext.BaseDirectory, "release");
 
-    /// <summary>The file of all players; null forgets them when the server ends.</summary>
+    /// <summary>The database file. If null, players are kept in memory only.</summary>
     public string? Players { get; init; }
 
-    /// <summary>Only this machine gets in, unless somebody opens the door.</summary>
+    /// <summary>The address to listen on. By default only this machine can connect.</summary>
     public IPAddress Address { get; init; } = IPAddress.Loopback;
 
-    /// <summary>0 takes a free one.</summary>
+    /// <summary>0 chooses a free port.</summary>
     public int Port { get; init; }
 
-    /// <summary>Lets requests go wrong, time travel, and players change or begin anew on demand.</summary>
+    /// <summary>Enables the developer functions: fault injection, a shifted clock, and changing or resetting players.</summary>
     public bool IsDeveloper { get; init; }
 
-    /// <summary>Asks all players to come back later.</summary>
+    /// <summary>Refuses all players with a maintenance message.</summary>
     public bool IsInMaintenance { get; init; }
 
-    /// <summary>Bytes, unpacked.</summary>
+    /// <summary>The largest request body in bytes, after decompression.</summary>
     public int LargestRequest { get; init; } = 4 << 20;
 
     public Action<string> Log { get; init; } = Console.Error.WriteLine;

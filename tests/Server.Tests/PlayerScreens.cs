@@ -7,12 +7,12 @@ using Record = QV.Wire.Record;
 
 namespace QV.Tests;
 
-/// <summary>Popups as the player sees them: a name, and buttons to press.</summary>
+/// <summary>Records the popups of the transport, and presses their buttons.</summary>
 internal sealed class PlayerScreens : TransportScreens
 {
     private readonly Dictionary<string, Action> _buttons = [];
 
-    /// <summary>The one that shows, or null.</summary>
+    /// <summary>The open popup, or null.</summary>
     public string? Popup { get; private set; }
 
     public event Action? ConfigChanges;
@@ -27,7 +27,7 @@ internal sealed class PlayerScreens : TransportScreens
         action();
     }
 
-    /// <summary>As a restart does it.</summary>
+    /// <summary>Closes the popup, as a restart does.</summary>
     public override void PopPopup()
     {
         Popup = null;

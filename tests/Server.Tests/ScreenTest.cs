@@ -4,7 +4,7 @@ using World = Vantorial.Engine.World;
 
 namespace QV.Tests;
 
-/// <summary>The whole game with its server: screens of the configuration, as the player sees them.</summary>
+/// <summary>A base class for tests of screens. It runs the whole game with its server.</summary>
 public abstract class ScreenTest : IDisposable
 {
     private readonly IDisposable _entered;
@@ -22,7 +22,7 @@ public abstract class ScreenTest : IDisposable
         GameParts.AddTo(World);
         World.Service<AutomaticModals>().Muted.Add(ModalOrder.Messages);
         Game.SignIn();
-        // Nobody is asked for anything on the way to the first screen.
+        // Skip the questions for new players.
         StartupManager.Instance.LegalizedSetup();
     }
 
@@ -44,10 +44,10 @@ public abstract class ScreenTest : IDisposable
     protected void Press(string text) => Driver.Press(text);
     protected bool Shows(string text) => Driver.Shows(text);
 
-    /// <summary>All texts that the present screen shows, from the top down.</summary>
+    /// <summary>Returns all texts on the current screen, from the top down.</summary>
     protected List<string> Texts() => [.. SceneManager.Instance.SceneController!.SceneObject.GetAllBelow<Label>().Select(label => label.Text)];
 
-    /// <summary>Begins in so many seconds, and ends later.</summary>
+    /// <summary>Adds an event, and returns a condition for it. Times are in seconds from now.</summary>
     protected static Gate2 During(string id, double begins, double ends)
     {
         Data.Events[id] = new(id, At(begins), At(begins), At(ends), At(ends), 0, "");

@@ -11,7 +11,7 @@ internal static class TestContent
 
     public static ServerOptions Options => new() { Content = Packed.Value, IsDeveloper = true };
 
-    /// <param name="beginsInBattle">Off: new players have won their first battle, and begin at the main menu.</param>
+    /// <param name="beginsInBattle">Whether new players start in the first battle. Otherwise they start at the main menu.</param>
     /// <returns>The folder of the release.</returns>
     public static string Pack(Book book, string? folder = null, bool beginsInBattle = false)
     {

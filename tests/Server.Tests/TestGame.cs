@@ -8,8 +8,8 @@ using Record = QV.Wire.Record;
 namespace QV.Tests;
 
 /// <summary>
-/// A game and its server in one process, talking over loopback. The game's clock stands almost still while it waits for
-/// the network, so that nothing times out by accident; <see cref="Pass"/> lets time go by.
+/// A game and its server in one process, connected over loopback. The game's clock almost stops while it waits for
+/// the network, so that nothing times out by accident. <see cref="Pass"/> advances it.
 /// </summary>
 internal sealed class TestGame : IDisposable
 {
@@ -28,8 +28,8 @@ internal sealed class TestGame : IDisposable
 
     public ThriftServer Transport => ThriftServer.Instance;
 
-    /// <param name="now">Whatever the real date is.</param>
-    /// <param name="device">The secret of a device that has played before.</param>
+    /// <param name="now">The time at which the game starts; by default the real time.</param>
+    /// <param name="device">The secret of an existing device.</param>
     public TestGame(GameServer? server = null, ServerOptions? options = null, DateTime? now = null, string? device = null)
     {
         _time = new(now ?? DateTime.UtcNow);
@@ -48,7 +48,7 @@ internal sealed class TestGame : IDisposable
         if (device is not null) AuthManager.Instance.DeviceAuthToken.StoreDeviceAuthToken(device);
     }
 
-    /// <summary>Signed in, with configuration and profile.</summary>
+    /// <summary>Starts a game that is signed in, with configuration and profile.</summary>
     public static TestGame Start(GameServer? server = null)
     {
         var game = new TestGame(server);
@@ -70,7 +70,7 @@ internal sealed class TestGame : IDisposable
 
     public ThriftServer.Response<T> Queue<T>(IRequest<T> ask) where T : Record, new() => Transport.Send(ask);
 
-    /// <summary>Sends it and waits for the answer.</summary>
+    /// <summary>Sends a request and waits for the response.</summary>
     public T Ask<T>(IRequest<T> ask) where T : Record, new()
     {
         var response = Queue(ask);
@@ -78,17 +78,17 @@ internal sealed class TestGame : IDisposable
         return response.Payload ?? throw new InvalidOperationException($"{ask.Path} has failed");
     }
 
-    /// <summary>Asks the server whether there is news.</summary>
+    /// <summary>Fetches changes from the server.</summary>
     public void Poll() => Ask(new PollSocialDataRequest());
 
-    /// <summary>Changes who plays, as the server has him, and brings it to the game.</summary>
+    /// <summary>Changes the player on the server, and updates the client.</summary>
     public void Change(Action<Player> change)
     {
         Server.Change(realm => change(realm.Find(Transport.ActiveSession!.GamerId)!));
         Poll();
     }
 
-    /// <summary>Sends it as one whose errors come back, and gives the reason; null when all went well.</summary>
+    /// <summary>Sends a request, and returns the reason if it is refused; otherwise null.</summary>
     public ErrorReason? Refusal<T>(IRequest<T> ask) where T : Record, new()
     {
         var response = Transport.SendWithErrors(ask);
@@ -106,17 +106,17 @@ internal sealed class TestGame : IDisposable
         }
     }
 
-    /// <summary>Lets time go by wherever the game only waits to ask again.</summary>
-    public void UntilInTheEnd(Func<bool> condition, string what) => Until(() =>
+    /// <summary>Waits for a condition, and skips the pauses between retries.</summary>
+    public void UntilAfterRetries(Func<bool> condition, string what) => Until(() =>
     {
         if (condition()) return true;
         if (Transport.CurrentRequest?.Attempts.TrueForAll(attempt => attempt.State == ThriftServer.InternalAttempt.AttemptState.Failure) == true) Pass(0.1);
         return false;
     }, what);
 
-    public void UntilPopup(string name) => UntilInTheEnd(() => Screens.Popup == name, $"the popup \"{name}\"");
+    public void UntilPopup(string name) => UntilAfterRetries(() => Screens.Popup == name, $"the popup \"{name}\"");
 
-    /// <summary>Lets the game's time go by.</summary>
+    /// <summary>Advances the game's time.</summary>
     public void Pass(double seconds)
     {
         using var entered = World.Enter();

@@ -4,14 +4,14 @@ using static QV.Config.AffinityID;
 namespace QV.Content;
 
 /// <summary>
-/// What a team takes with it. Skills of gear work with its power, POW, which grows with its level: nobody has them, so they
-/// know no attack and no recovery.
+/// Relics, gambits and scrolls that a team equips. Their skills belong to no hero, so formulas have no attack or recovery.
+/// They use the gear's power instead, POW, which grows with its level.
 /// </summary>
 public sealed class Gear : CastChapter
 {
     private const string Everywhere = "everywhere", Everybody = "everybody";
 
-    /// <summary>Of the bonus that relics give, in percent.</summary>
+    /// <summary>The bonus of a relic. Its power is the percentage.</summary>
     private const string Share = "POW / 100";
 
     public override void Write()
@@ -30,7 +30,7 @@ public sealed class Gear : CastChapter
         Relic("opera_glasses", "Opera Glasses", stars: 2, Light, "Light heroes have {0.amount:%} more attack.", "attack_up", "Always", Bonus("AllTeamPercent(1 + {0}, amount={0})"));
         Relic("moth_wing_fan", "Moth Wing Fan", stars: 2, Dark, "Dark heroes have {0.amount:%} more attack.", "attack_up", "Always", Bonus("AllTeamPercent(1 + {0}, amount={0})"));
         Relic("button_shield", "Button Shield", stars: 3, Any, "The team takes {0:%} less damage.", "shield", "Always", Bonus("DefensePercent({0})"))
-            .DefenderSkillIds = [EnemySkill("button_shield_defence", "Button Shield", "Takes {1:%} less damage.", "shield", "Always", Effects.Armour(Share), Effects.Tells(Share), Effects.Stays())];
+            .DefenderSkillIds = [EnemySkill("button_shield_defence", "Button Shield", "Takes {1:%} less damage.", "shield", "Always", Effects.Armour(Share), Effects.ShowsNumber(Share), Effects.LastsAllBattle())];
         Relic("music_box", "Music Box", stars: 3, Any, "Heals the team by {0} at the end of each turn.", "heal_over_time", "TurnEnd", Shorthand.Effect("HealPlayer(POW * 5)"));
 
         Gambit("loaded_die", "Loaded Die", Fire, gems: 16, "Strikes every enemy for {0}. Fire gems charge it.", "flame_all", Shorthand.Effect("Damage(POW * 40, count=5)"));
@@ -46,18 +46,18 @@ public sealed class Gear : CastChapter
     private void Target(string id, string name, string description, GearTargetType type, int whom) =>
         Data.GearTargets[id] = new(id, Text(name), Text(description), Data.GearTargets.Count, type, whom);
 
-    /// <param name="affinity">Of the heroes for whom it works.</param>
+    /// <param name="affinity">The affinity of the heroes that it affects.</param>
     private Relic Relic(string id, string name, int stars, AffinityID affinity, string description, string icon, string triggers, SkillEffect effect)
     {
-        var skill = Skill(id, name, description, icon, triggers, triggers == "Always" ? [effect, Effects.Stays(), Effects.Announces()] : [effect, Effects.Announces()]);
+        var skill = Skill(id, name, description, icon, triggers, triggers == "Always" ? [effect, Effects.LastsAllBattle(), Effects.ShowsName()] : [effect, Effects.ShowsName()]);
         skill.InheritApplyHero = true;
         return Equipment(id, name, stars, "relics", affinity, EquipType.Relic);
     }
 
-    /// <param name="gems">Of the affinity that charge it.</param>
+    /// <param name="gems">How many gems of the affinity charge it fully.</param>
     private void Gambit(string id, string name, AffinityID affinity, int gems, string description, string icon, SkillEffect effect)
     {
-        var skill = Skill(id, name, description, icon, "HeroTap, ChargePercentGreaterEqual(1)", effect, Effects.Announces());
+        var skill = Skill(id, name, description, icon, "HeroTap, ChargePercentGreaterEqual(1)", effect, Effects.ShowsName());
         (skill.ChargeAffinityId, skill.Initializers) = (affinity, [Shorthand.Effect($"SetHeroStat(CPG, value=1 / {gems})")]);
         Equipment(id, name, stars: 3, "gambits", Any, EquipType.Gambit).ActiveSkillId = id;
     }
@@ -70,11 +70,11 @@ public sealed class Gear : CastChapter
         PowerBase = 4 + 2 * stars, PowerGrowth = 0.25, PowerDisplayMultiplier = 10,
     });
 
-    /// <summary>Is used up by one battle.</summary>
+    /// <summary>Adds a scroll, which is used up by one battle.</summary>
     private void Scroll(AffinityID affinity)
     {
         var (id, name) = ($"scroll_{NameOf(affinity)}", $"Scroll of {affinity}");
-        Skill(id, name, $"{affinity} heroes have {{0.amount:%}} more attack.", "attack_up", "Always", Bonus("AllTeamPercent(1 + {0}, amount={0})"), Effects.Stays(), Effects.Announces()).InheritApplyHero = true;
+        Skill(id, name, $"{affinity} heroes have {{0.amount:%}} more attack.", "attack_up", "Always", Bonus("AllTeamPercent(1 + {0}, amount={0})"), Effects.LastsAllBattle(), Effects.ShowsName()).InheritApplyHero = true;
         Data.Scrolls[id] = Members.Complete(new Scroll
         {
             ScrollId = id, Display = Text(name), IconAssetId = AssetOf($"pictures/icons/items/scrolls/{id}"), DisplayOrder = Data.Scrolls.Count, RarityId = 2,

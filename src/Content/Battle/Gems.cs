@@ -2,7 +2,7 @@ using QV.Config;
 
 namespace QV.Content;
 
-/// <summary>The board, and the gems that fall on it.</summary>
+/// <summary>The shapes of the board, and all gems.</summary>
 public sealed class Gems : Chapter
 {
     private const string Family = "default", PowerSwap = "power_swap", Cross = "cross", Middle = "from_the_middle", Pack = "templates/battle/gems";
@@ -17,7 +17,7 @@ public sealed class Gems : Chapter
             DelayBetweenCollapse = 0.2, CollapseDuration = 0.6,
             ComboTexts = ComboTexts(), CalloutVfx = [Crush(2), Crush(3), Crush(4)],
         });
-        // Every tile is in it: those that are not would all come first.
+        // List every tile, since tiles that are missing here would all come first.
         Data.BoardShapes[Middle] = new(Middle, new(0, 0),
         [
             .. from x in Enumerable.Range(0, Data.Board.Columns)
@@ -39,7 +39,7 @@ public sealed class Gems : Chapter
         }
     }
 
-    /// <summary>What the audience calls, by the number of matches. One is no combo yet, but has its place.</summary>
+    /// <summary>The texts for combos, by the number of matches. The first entry is never shown, since one match is no combo.</summary>
     private List<string> ComboTexts()
     {
         var nice = KeyOf("COMBO_TEXT_NICE", "NICE!");
@@ -50,7 +50,7 @@ public sealed class Gems : Chapter
         ];
     }
 
-    /// <param name="groups">That go at once.</param>
+    /// <param name="groups">The number of groups that are cleared at once.</param>
     private string Crush(int groups)
     {
         var id = $"crush_{groups}";
@@ -58,7 +58,7 @@ public sealed class Gems : Chapter
         return id;
     }
 
-    /// <param name="matched">The length of the match that earns it.</param>
+    /// <param name="matched">The length of the match that creates it.</param>
     private void Gem(AffinityID affinity, string name, int rank, int matched, double score)
     {
         var id = IdOf(name, rank);

@@ -1,6 +1,6 @@
 namespace QV.Content;
 
-/// <summary>Practice battles against other players' heroes: where they are fought.</summary>
+/// <summary>The settings and stages of practice battles against other players' heroes.</summary>
 public sealed class Practice : Chapter
 {
     public override void Write()

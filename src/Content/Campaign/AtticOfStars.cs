@@ -3,7 +3,7 @@ using static QV.Content.Effects;
 
 namespace QV.Content;
 
-/// <summary>Where old stars and unfinished dolls are kept.</summary>
+/// <summary>The fifth region, an attic with old stars and unfinished dolls.</summary>
 public sealed class AtticOfStars : RegionChapter
 {
     public override void Write()
@@ -19,7 +19,7 @@ public sealed class AtticOfStars : RegionChapter
             .Wave("clockwork_goose", "clockwork_goose", "music_box_dancer").Wave("clockwork_goose", "music_box_dancer").FirstWin(Hero("r2_light_zealot"));
         Mission("attic_of_stars_5", "Shooting Stars", Light, level: 42, "Every third turn a star falls on the board.")
             .Wave("mirror_magpie", "clockwork_goose", "candle_ghost").Wave("candle_ghost", "mirror_magpie", "candle_ghost")
-            .Rule("Shooting Star", "Every third turn a star knocks gems off the board.", "sunbeam_strike", "TurnEnd", Clear("5"), Rests(3)).FirstWin(Currency(Currencies.Gold, 10_000));
+            .Rule("Shooting Star", "Every third turn a star knocks gems off the board.", "sunbeam_strike", "TurnEnd", Clear("5"), ReadyAgainAfter(3)).FirstWin(Currency(Currencies.Gold, 10_000));
         Mission("attic_of_stars_6", "Dust and Wax", Light, level: 60)
             .Wave("candle_ghost", "music_box_dancer").Wave("candle_ghost", "candle_ghost", "candle_ghost").Wave("music_box_dancer", "candle_ghost", "music_box_dancer").FirstWin(Currency(Currencies.Gems, 10));
         Mission("attic_of_stars_7", "The Other Mirror", Dark, level: 42)

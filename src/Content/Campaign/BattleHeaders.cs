@@ -3,7 +3,7 @@ using QV.Server;
 
 namespace QV.Content;
 
-/// <summary>Tells before each mission who waits in it: the last wave on the stage, and how many waves and levels there are.</summary>
+/// <summary>The headers of mission preparation. Each shows the enemies of the last wave, and the number of waves and levels.</summary>
 public sealed class BattleHeaders : Chapter
 {
     private const string Header = "templates/missions/header";
@@ -23,7 +23,7 @@ public sealed class BattleHeaders : Chapter
         }
     }
 
-    /// <summary>The strongest of the last wave comes first. A small wave gets company from the others.</summary>
+    /// <summary>Returns the enemies to show: those of the last wave, boss first, then those of earlier waves if there is room.</summary>
     private static IEnumerable<string> Shown(MissionRules rules) => rules.Waves.AsEnumerable().Reverse()
         .SelectMany(static wave => wave.Type == MissionWaveType.Boss ? wave.Enemies.OrderBy(enemy => enemy.EnemyId != wave.Enemies[wave.Enemies.Count / 2].EnemyId) : wave.Enemies.AsEnumerable())
         .Select(static enemy => enemy.EnemyId).Distinct().Take(3);

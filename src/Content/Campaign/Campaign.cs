@@ -7,7 +7,7 @@ public sealed class Campaign : Chapter
 {
     public const string World = "theatre", Upstairs = "upstairs";
 
-    /// <summary>In the order in which the player travels.</summary>
+    /// <summary>All regions, in the order in which they are played.</summary>
     public static readonly string[] Regions = ["moonlit_meadow", "ember_bazaar", "tide_pool", "thorn_garden", "attic_of_stars", "grand_theatre"];
 
     private const int RegionsBelow = 3, UpstairsRank = 15;
@@ -20,7 +20,7 @@ public sealed class Campaign : Chapter
         Open(Upstairs, "Behind the Scenes", WorldMapType.CampaignMap, UpstairsRank, "theatre");
     }
 
-    /// <param name="building">Stands for the world where one chooses where to go. Closed, it is grey.</param>
+    /// <param name="building">The picture of the world on the selection screen. It is grey while the world is locked.</param>
     private void Open(string id, string name, WorldMapType map, int rank, string building)
     {
         (string Symbol, string Text)[] words = [("world", id), ("open", AssetOf($"pictures/map/{building}")), ("closed", AssetOf($"pictures/map/{building}_locked"))];

@@ -3,7 +3,7 @@ using static QV.Content.Effects;
 
 namespace QV.Content;
 
-/// <summary>All colours are gone from the market, and a box in the middle of it ticks.</summary>
+/// <summary>The second region, a market that has lost its colours.</summary>
 public sealed class EmberBazaar : RegionChapter
 {
     public override void Write()
@@ -21,7 +21,7 @@ public sealed class EmberBazaar : RegionChapter
             .Wave("thimble_knight", "thimble_knight", "thimble_knight").Wave("thimble_knight", "thimble_knight").FirstWin(Currency(Currencies.Gold, 2_500));
         Mission("ember_bazaar_6", "Hot Chestnuts", Fire, level: 19, "The coals spit at every turn.")
             .Wave("stove_boxer", "stove_boxer", "popcorn_cart").Wave("popcorn_cart", "stove_boxer", "popcorn_cart")
-            .Rule("Hot Coals", "Every other turn the coals burn a few gems.", "burn", "TurnEnd", Clear("2"), Rests(2)).FirstWin(Currency(Currencies.Gems, 10));
+            .Rule("Hot Coals", "Every other turn the coals burn a few gems.", "burn", "TurnEnd", Clear("2"), ReadyAgainAfter(2)).FirstWin(Currency(Currencies.Gems, 10));
         Mission("ember_bazaar_7", "Haggling", Fire, level: 15)
             .Wave("matchbox_twins", "thimble_knight", "popcorn_cart").Wave("popcorn_cart", "matchbox_twins", "thimble_knight").FirstWin(Relic("loaded_die"), Currency(Currencies.Gold, 3_000));
         Mission("ember_bazaar_8", "The Carpet Alley", Earth, level: 28)

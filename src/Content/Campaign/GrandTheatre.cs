@@ -3,7 +3,7 @@ using static QV.Content.Effects;
 
 namespace QV.Content;
 
-/// <summary>The last region, and who has cut all of it out.</summary>
+/// <summary>The last region, with the final boss of the campaign.</summary>
 public sealed class GrandTheatre : RegionChapter
 {
     public override void Write()
@@ -19,7 +19,7 @@ public sealed class GrandTheatre : RegionChapter
             .Wave("music_box_dancer", "clockwork_goose").Wave("music_box_dancer", "ink_squid", "clockwork_goose").FirstWin(Hero("r4_fire_artificer"));
         Mission("grand_theatre_5", "Trapdoors", Dark, level: 57, "Every other turn the floor opens.")
             .Wave("curtain_ghost", "sock_wolf").Wave("curtain_ghost", "curtain_ghost")
-            .Rule("Trapdoor", "Every other turn gems fall through the floor.", "destroy_column", "TurnEnd", Clear("4"), Rests(2)).FirstWin(Currency(Currencies.Gold, 14_000));
+            .Rule("Trapdoor", "Every other turn gems fall through the floor.", "destroy_column", "TurnEnd", Clear("4"), ReadyAgainAfter(2)).FirstWin(Currency(Currencies.Gold, 14_000));
         Mission("grand_theatre_6", "The Admiral's Box", Water, level: 48)
             .Wave("bathtub_walrus", "ink_squid").Wave("bathtub_walrus", "curtain_ghost", "bathtub_walrus").FirstWin(Currency(Currencies.Gems, 10));
         Mission("grand_theatre_7", "Understudies", Fire, level: 43)

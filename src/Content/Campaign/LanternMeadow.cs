@@ -2,7 +2,7 @@ using static QV.Config.AffinityID;
 
 namespace QV.Content;
 
-/// <summary>The first region: somebody has cut the moon out of the sky.</summary>
+/// <summary>The first region, a meadow whose moon is missing.</summary>
 public sealed class LanternMeadow : RegionChapter
 {
     public override void Write()

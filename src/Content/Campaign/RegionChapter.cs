@@ -11,16 +11,16 @@ public abstract class RegionChapter : CastChapter
 
     private static readonly AffinityID[] Cordials = [AffinityID.Fire, AffinityID.Earth, AffinityID.Water, AffinityID.Light, AffinityID.Dark];
 
-    /// <summary>Enough to spend the potions of the same missions.</summary>
+    /// <summary>The gold of a mission. It pays for using the potions of the same mission.</summary>
     private static int GoldAt(int level) => 80 + 30 * level;
 
-    /// <summary>Heroes that fight a mission now and then keep up with its enemies.</summary>
+    /// <summary>The potions of a mission. Heroes that get them keep up with the level of the enemies.</summary>
     private static int CordialsAt(int level) => 1 + level / 4;
 
     private string _region = "";
     private string _music = "";
 
-    /// <param name="id">Also the name of its stage.</param>
+    /// <param name="id">Also the name of the region's stage.</param>
     protected void Region(string id, string name, string music)
     {
         (_region, _music) = (id, music);
@@ -31,14 +31,14 @@ public abstract class RegionChapter : CastChapter
             RewardCurrencyId = Currencies.Gems, RewardCurrencyAmount = AllStarsGems,
             MapAssetId = AssetOf($"templates/map/{id}"), MapTemplateIds = [],
         });
-        // The other kind of map has a head of its own.
-        if (Campaign.WorldOf(id) == Campaign.World) Sign(Data.Regions[id]);
+        // The other kind of map has its own header.
+        if (Campaign.WorldOf(id) == Campaign.World) AddMapHeader(Data.Regions[id]);
         Data.RegionMissionIdsLookup[id] = new(id, []);
         Data.EnvironmentAssets[id] = Members.Complete(new EnvironmentAsset { EnvironmentAssetId = id, AssetPath = $"templates/environments/{id}" });
     }
 
-    /// <param name="id">Players' progress is stored under it: it never changes, and no other mission gets it.</param>
-    /// <param name="level">Of its enemies, from 1.</param>
+    /// <param name="id">The key of players' stored progress: never change or reuse it.</param>
+    /// <param name="level">The level of its enemies, counted from 1.</param>
     protected MissionDraft Mission(string id, string name, AffinityID affinity, int level, string story = "")
     {
         var ids = Data.RegionMissionIdsLookup[_region].MissionIds;
@@ -64,8 +64,8 @@ public abstract class RegionChapter : CastChapter
             .Features(Currency(Currencies.Gold, rules.Gold), Currency(Currencies.Experience, mission.PlayerXpGained), Currency(Currencies.PotionOf(affinity), CordialsAt(level)));
     }
 
-    /// <summary>Words what stands over the map.</summary>
-    private void Sign(Region region)
+    /// <summary>Adds the header above the region's map.</summary>
+    private void AddMapHeader(Region region)
     {
         var id = region.RegionId;
         (region.OverlayAssetId, region.OverlayTemplateIds) = (AssetOf("templates/map/sign"), [$"region_{id}"]);
@@ -75,7 +75,7 @@ public abstract class RegionChapter : CastChapter
         Data.Templates[$"region_{id}"] = [.. words.Select(static word => Members.Complete(new TemplateReplacement { SymbolId = word.Symbol, Replacement = word.Text }))];
     }
 
-    /// <summary>At its first level.</summary>
+    /// <summary>Creates a reward at the first level.</summary>
     protected static Reward Relic(string id) => new(id, LootItemType.Relic, 0);
 
     /// <summary>Adds waves, rules and rewards to a mission.</summary>
@@ -83,17 +83,17 @@ public abstract class RegionChapter : CastChapter
     {
         private const int BossLevels = 2, MovesPerWave = 3, TicketPercent = 50;
 
-        /// <summary>Enemies of the mission's level, from left to right.</summary>
+        /// <summary>Adds a wave of enemies of the mission's level, from left to right.</summary>
         public MissionDraft Wave(params string[] enemies) => Add(MissionWaveType.Standard, Level, enemies);
 
-        /// <summary>The last wave. The boss stands a little above the level of the mission.</summary>
+        /// <summary>Adds the last wave, with a boss slightly above the level of the mission.</summary>
         public MissionDraft Boss(params string[] enemies)
         {
             Mission.NodeAssetId = Chapter.AssetOf("templates/map/boss");
             return Add(MissionWaveType.Boss, Level + BossLevels, enemies).Drops(TicketPercent, Currency(Currencies.RaidTickets, 1));
         }
 
-        /// <summary>Only gems of these affinities fall, besides hearts.</summary>
+        /// <summary>Limits the mission's gems to these affinities and hearts.</summary>
         public MissionDraft Gems(params AffinityID[] affinities)
         {
             Mission.AffinityPercentageInitial = Mission.AffinityPercentageGeneral =
@@ -113,7 +113,7 @@ public abstract class RegionChapter : CastChapter
             return this;
         }
 
-        /// <summary>A skill that works in this mission, whoever of the enemies stands.</summary>
+        /// <summary>Adds a skill that is active throughout the mission, whichever enemies are left.</summary>
         public MissionDraft Rule(string name, string description, string icon, string triggers, params SkillEffect[] effects)
         {
             Chapter.EnemySkill($"{Mission.MissionId}_rule", name, description, icon, $"Mission({Mission.MissionId}), {triggers}", effects);
@@ -126,7 +126,7 @@ public abstract class RegionChapter : CastChapter
             return Features(reward);
         }
 
-        /// <summary>Names what every victory brings.</summary>
+        /// <summary>Lists the rewards that every victory pays.</summary>
         public MissionDraft Features(params Reward[] rewards)
         {
             foreach (var reward in rewards) Feature(Mission.FeaturedRewardTypes ??= [], Mission.FeaturedRewardIds ??= [], Mission.FeaturedRewardAmounts ??= [], reward);

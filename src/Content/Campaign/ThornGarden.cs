@@ -3,7 +3,7 @@ using static QV.Content.Effects;
 
 namespace QV.Content;
 
-/// <summary>Behind the stage the scenery has been left alone, and has grown.</summary>
+/// <summary>The fourth region, a garden of overgrown scenery.</summary>
 public sealed class ThornGarden : RegionChapter
 {
     public override void Write()
@@ -19,7 +19,7 @@ public sealed class ThornGarden : RegionChapter
             .Wave("umbrella_bat", "umbrella_bat").Wave("umbrella_bat", "rake_beetle", "umbrella_bat").FirstWin(Hero("r2_fire_warden"));
         Mission("thorn_garden_5", "Weeds", Earth, level: 31, "Every other turn roots hold a gem.")
             .Wave("rake_beetle", "turnip_bouncer", "rake_beetle").Wave("turnip_bouncer", "turnip_bouncer")
-            .Rule("Roots", "Every other turn roots hold a gem for 2 turns.", "freeze", "TurnEnd", Petrify("1", turns: 2), Rests(2)).FirstWin(Currency(Currencies.Gold, 6_500));
+            .Rule("Roots", "Every other turn roots hold a gem for 2 turns.", "freeze", "TurnEnd", Petrify("1", turns: 2), ReadyAgainAfter(2)).FirstWin(Currency(Currencies.Gold, 6_500));
         Mission("thorn_garden_6", "The Maze", Earth, level: 38)
             .Wave("turnip_bouncer", "pincushion").Wave("rake_beetle", "rake_beetle", "rake_beetle").FirstWin(Currency(Currencies.Gems, 10));
         Mission("thorn_garden_7", "A Lost Sock", Dark, level: 31, "The wolf has found a pair.")

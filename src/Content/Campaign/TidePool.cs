@@ -3,7 +3,7 @@ using static QV.Content.Effects;
 
 namespace QV.Content;
 
-/// <summary>The lighthouse is dark, since something is towing its light away.</summary>
+/// <summary>The third region, a tide pool with a dark lighthouse.</summary>
 public sealed class TidePool : RegionChapter
 {
     public override void Write()
@@ -21,7 +21,7 @@ public sealed class TidePool : RegionChapter
             .Wave("soap_jelly", "soap_jelly").Wave("soap_jelly", "soap_jelly", "bathtub_walrus").Wave("soap_jelly", "bathtub_walrus", "soap_jelly").FirstWin(Currency(Currencies.Gold, 4_500));
         Mission("tide_pool_6", "High Tide", Water, level: 22, "Every other turn a wave washes over the board.")
             .Wave("scissor_crab", "scissor_crab", "bathtub_walrus").Wave("bathtub_walrus", "soap_jelly")
-            .Rule("High Tide", "Every other turn a wave turns a few gems into water gems.", "convert_water", "TurnEnd", Turn("3", Water), Rests(2)).FirstWin(Currency(Currencies.Gems, 10));
+            .Rule("High Tide", "Every other turn a wave turns a few gems into water gems.", "convert_water", "TurnEnd", Turn("3", Water), ReadyAgainAfter(2)).FirstWin(Currency(Currencies.Gems, 10));
         Mission("tide_pool_7", "One Star of Five", Dark, level: 25, "A critic in the rock pool. He didn't like the tide.")
             .Wave("soap_jelly", "scissor_crab", "ink_squid").Wave("ink_squid", "soap_jelly").FirstWin(Relic("button_shield"), Currency(Currencies.Gold, 5_000));
         Mission("tide_pool_8", "Message in a Bottle", Water, level: 23)

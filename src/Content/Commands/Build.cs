@@ -1,6 +1,6 @@
 namespace QV.Content.Commands;
 
-/// <summary>Packs the content as the server publishes it. A running server notices, and running games follow.</summary>
+/// <summary>Packs the content into a folder for the server. A running server publishes it automatically, and running games update.</summary>
 public sealed class Build : ICommand
 {
     public string Name => "build";

@@ -2,7 +2,7 @@ using Vantorial.Engine;
 
 namespace QV.Content.Commands;
 
-/// <summary>Reads everything in content/ as the game would, and tells all that is wrong.</summary>
+/// <summary>Loads everything in content/ like the game, and lists all errors.</summary>
 public sealed class Check : ICommand
 {
     public string Name => "check";

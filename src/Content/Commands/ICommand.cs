@@ -1,6 +1,6 @@
 namespace QV.Content.Commands;
 
-/// <summary>Something that can be done with the game's content from the command line.</summary>
+/// <summary>A command of this program.</summary>
 public interface ICommand
 {
     string Name { get; }

@@ -4,7 +4,7 @@ using Vantorial.Engine;
 
 namespace QV.Content.Commands;
 
-/// <summary>Prints a captured body or a configuration file for people to read.</summary>
+/// <summary>Prints a captured request body or a configuration file as readable text.</summary>
 public sealed class Show : ICommand
 {
     public string Name => "show";

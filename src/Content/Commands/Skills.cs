@@ -1,6 +1,6 @@
 namespace QV.Content.Commands;
 
-/// <summary>For whoever writes skills: what players will read of them.</summary>
+/// <summary>Prints the descriptions of skills as players will read them.</summary>
 public sealed class Skills : ICommand
 {
     public string Name => "skills";

@@ -4,8 +4,8 @@ using static QV.Config.EventPhases;
 namespace QV.Content;
 
 /// <summary>
-/// A condition of each kind, and what it has to be for a player who has just begun. Game and server are asked alike: a
-/// difference between them shows here before it shows to players.
+/// A test condition of each kind, with its expected result for a new player. Client and server both evaluate them, so that
+/// tests find differences between the two.
 /// </summary>
 public sealed class Conditions : Chapter
 {
@@ -65,7 +65,7 @@ public sealed class Conditions : Chapter
     private void Add(string id, Gate2 gate, bool holds, bool forUnlock)
     {
         Data.Gates2![id] = gate;
-        // The server is only asked what shows.
+        // The server evaluates only whether content is visible, not whether it is unlocked.
         Data.TestGates!.Add(new(id, result: holds, resultServer: holds || forUnlock, forUnlock));
     }
 

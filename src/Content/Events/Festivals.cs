@@ -2,7 +2,7 @@ using QV.Config;
 
 namespace QV.Content;
 
-/// <summary>What takes place at certain times: something to look forward to, the main part, and a look back.</summary>
+/// <summary>Timed events, each with a preview, a main phase and a recap.</summary>
 public sealed class Festivals : Chapter
 {
     public const string Season = "opening_season", Weekend = "weekend_matinee", Masquerade = "moth_masquerade", Interlude = "interlude", Encore = "encore";
@@ -14,7 +14,7 @@ public sealed class Festivals : Chapter
         Event(Season, FirstMonday, preview: TimeSpan.FromDays(1), main: TimeSpan.FromDays(3650), recap: TimeSpan.FromDays(1));
         Event(Weekend, FirstMonday.AddDays(3), TimeSpan.FromDays(1), TimeSpan.FromDays(3), TimeSpan.FromDays(1), every: TimeSpan.FromDays(7));
         Event(Masquerade, FirstMonday, TimeSpan.FromHours(12), TimeSpan.FromDays(6), TimeSpan.FromHours(12), every: TimeSpan.FromDays(7));
-        // Short enough to watch.
+        // A short event that repeats often, for developers who watch its phases.
         Event(Interlude, FirstMonday, TimeSpan.FromMinutes(2), TimeSpan.FromMinutes(4), TimeSpan.FromMinutes(2), every: TimeSpan.FromMinutes(10));
         Event(Encore, FirstMonday, TimeSpan.FromMinutes(1), TimeSpan.FromDays(3650), TimeSpan.FromMinutes(1), parent: Interlude);
     }
@@ -22,7 +22,7 @@ public sealed class Festivals : Chapter
     private void Event(string id, DateTime starts, TimeSpan preview, TimeSpan main, TimeSpan recap, TimeSpan every = default, string parent = "") => Data.Events[id] = new(id,
         Moment(starts), Moment(starts + preview), Moment(starts + preview + main), Moment(starts + preview + main + recap), (int)every.TotalSeconds, parent);
 
-    /// <summary>Schedules are kept in whole seconds, unlike everything else.</summary>
+    /// <summary>Converts a time for a schedule. Schedules count in whole seconds, all other times in milliseconds.</summary>
     private static DateTimeUTC Moment(DateTime time)
     {
         var moment = DateTimeUTC.FromDateTime(time);

@@ -2,7 +2,7 @@ using QV.Config;
 
 namespace QV.Content;
 
-/// <summary>What is to be done besides the campaign: quests, missions for friends, gifts and days that pay.</summary>
+/// <summary>Quests, friends' missions, gifts and daily rewards.</summary>
 public sealed class Tasks : Chapter
 {
     public override void Write()
@@ -23,7 +23,7 @@ public sealed class Tasks : Chapter
             [Currency(Currencies.Stamina, 20)], [Gift("ticket", 3)], [Currency(Currencies.Gems, 50)]);
     }
 
-    /// <summary>Quests with a priority below 0 pay without a word.</summary>
+    /// <summary>Adds a quest. Those with a priority below 0 are paid without a notice.</summary>
     private void Quest(string id, string name, string description, long quantity, QuestClaimType claim, Profile.Reward[] pays, int priority = 0) =>
         Data.Quests[id] = Members.Complete(new Quest
         {
@@ -44,7 +44,7 @@ public sealed class Tasks : Chapter
         GiftId = id, Display = Text(name), IconAssetId = AssetOf($"pictures/{picture}"), Description = Text(description), DisplayOrder = Data.Gifts.Count, MinRarityId = 1, MaxRarityId = 1,
     });
 
-    /// <summary>One claim a day.</summary>
+    /// <summary>Adds an inbox campaign with one claim a day.</summary>
     private void Calendar(string id, string name, int[] highlights, params Profile.Reward[][] days)
     {
         Data.InboxCampaigns[id] = Members.Complete(new InboxCampaign

@@ -2,7 +2,7 @@ using QV.Config;
 
 namespace QV.Content;
 
-/// <summary>What some players see otherwise than the rest. The server decides who is in.</summary>
+/// <summary>Test buckets: changes of the configuration for a part of the players. The server assigns players to them.</summary>
 public sealed class Tests : Chapter
 {
     public override void Revise()

@@ -2,19 +2,19 @@ using QV.Config;
 
 namespace QV.Content;
 
-/// <summary>A chapter with characters and what they can do.</summary>
+/// <summary>The base class of chapters with characters and skills.</summary>
 public abstract class CastChapter : Chapter
 {
-    /// <summary>Of characters who have none: it does nothing, and nobody sees it.</summary>
+    /// <summary>The skill of characters without skills. It has no effect and is not shown.</summary>
     private const string NoSkill = "none";
 
-    /// <summary>Where everybody's card burns first when he steps out of it: what is darker goes sooner.</summary>
+    /// <summary>The mask for burning cards when characters appear. Darker areas burn first.</summary>
     private const string Burn = "pictures/burn";
 
-    /// <summary>An enemy skill that heals whom it is made for, by its power.</summary>
+    /// <summary>A skill that heals its enemy by the skill's power.</summary>
     protected const string Refreshed = "refreshed";
 
-    /// <summary>Everybody on the stage is a hero by name and art, enemies too.</summary>
+    /// <summary>Adds the name and art of a character. Enemies need such a hero record too.</summary>
     protected Hero Character(string id, string name, string description, AffinityID affinity, string folder)
     {
         var portrait = $"figures/{folder}/{id}/portrait";
@@ -32,8 +32,8 @@ public abstract class CastChapter : Chapter
         });
     }
 
-    /// <param name="icon">Of those in pictures/icons/skills.</param>
-    /// <param name="triggers">All that has to hold, in short.</param>
+    /// <param name="icon">The name of a picture in pictures/icons/skills.</param>
+    /// <param name="triggers">All conditions, in the format of <see cref="Shorthand"/>.</param>
     protected Skill Skill(string id, string name, string description, string icon, string triggers, params SkillEffect[] effects) => Data.Skills[id] = Members.Complete(new Skill
     {
         Display = Text(name), Description = Text(description), IconAssetId = AssetOf($"pictures/icons/skills/{icon}"),
@@ -51,13 +51,13 @@ public abstract class CastChapter : Chapter
         return id;
     }
 
-    /// <summary>A skill that only others make. Players meet it as a status, or in what it does.</summary>
-    protected void Made(string id, string name, string description, string icon, params SkillEffect[] effects) =>
+    /// <summary>Adds a skill that only other skills create. Players see it as a status, if at all.</summary>
+    protected void CreatedSkill(string id, string name, string description, string icon, params SkillEffect[] effects) =>
         Skill(id, name, description, icon, "OnInstance", effects).HideInUi = true;
 
     private static List<string> TypesOf(SkillEffect[] effects) => [.. effects.Select(SkillTypes.Of).OfType<string>().Distinct()];
 
-    /// <summary>What the battle shows of a skill: its blows, its healing, its icon, and what it leaves on gems and tiles.</summary>
+    /// <summary>Returns the visual effects of a skill: for its attacks, its healing, its icon, and statuses of gems and tiles.</summary>
     private List<string> ShowsOf(SkillEffect[] effects) => [.. effects.Select(static effect => effect.Type switch
     {
         SkillEffectType.Damage or SkillEffectType.DamageExact or SkillEffectType.DamagePierce => "team/cast",
@@ -68,7 +68,7 @@ public abstract class CastChapter : Chapter
         _ => null,
     }).OfType<string>().Distinct().Select(show => AssetOf($"templates/battle/{show}"))];
 
-    /// <summary>Effects name their pictures by path.</summary>
+    /// <summary>Registers the pictures that effects name by path.</summary>
     private List<SkillEffect> Prepare(SkillEffect[] effects)
     {
         foreach (var effect in effects)

@@ -4,24 +4,24 @@ using static QV.Content.Shorthand;
 namespace QV.Content;
 
 /// <summary>
-/// What skills do. Numbers are formulas, in which LVL is the hero's level, from 0. Texts show them by place and member: a
-/// strike's factor is {0.multiply}, a share or bonus {0.amount:%}, all other amounts are {0}.
+/// The effects of skills. Numbers are formulas, in which LVL is the hero's level, counted from 0. Descriptions refer to them by effect index and member: an
+/// attack's factor is {0.multiply}, a share or bonus {0.amount:%}, all other amounts are {0}.
 /// </summary>
 public static class Effects
 {
     /// <summary>
-    /// In battle LVL is the level of whoever is struck. Heroes keep their own in this variable, and the battle reads that;
-    /// texts read LVL.
+    /// The variable with a hero's own level, for formulas in battle, where LVL is the level of the target.
+    /// Descriptions use LVL.
     /// </summary>
     public const string Level = "level";
 
-    /// <summary>How many turns a hero is still knocked out. The battle answers for it.</summary>
+    /// <summary>The variable with the turns for which a hero is still knocked out. The battle provides it.</summary>
     public const string Knockout = "knockout";
 
-    /// <summary>How far a hero's active skill is charged, from 0 to 1, and in how many turns it can be used again. The battle answers for them too.</summary>
+    /// <summary>The variables with the charge of a hero's active skill, from 0 to 1, and the turns until it can be used again. The battle provides them.</summary>
     public const string Charge = "charge", Cooldown = "cooldown";
 
-    /// <summary>No formation has more enemies, and no team more heroes, with the helper.</summary>
+    /// <summary>The most enemies in a formation, and the most heroes in a team, including the helper.</summary>
     private const string AllEnemies = "5", AllHeroes = "6";
 
     private const string NoLimit = "-1", WholeBoard = "35", Row = "7";
@@ -30,7 +30,7 @@ public static class Effects
 
     public static SkillEffect Strike(string times) => Effect($"Damage(ATK * ({InBattle(times)}), multiply={times})");
 
-    /// <summary>Armour and a strong affinity don't help against it.</summary>
+    /// <summary>An attack that ignores armour and affinities.</summary>
     public static SkillEffect Pierce(string times) => Effect($"DamagePierce(ATK * ({InBattle(times)}), multiply={times})");
 
     public static SkillEffect To(this SkillEffect effect, int targets)
@@ -45,31 +45,31 @@ public static class Effects
         return effect;
     }
 
-    /// <summary>Puts an enemy's next attack off; below 0 it comes sooner.</summary>
+    /// <summary>Delays an enemy's next attack. Negative numbers advance it.</summary>
     public static SkillEffect DelayOne(string turns) => Effect($"TurnIncreaseSingle({turns})");
 
     public static SkillEffect DelayAll(string turns) => Effect($"TurnIncreaseMultiple({turns})");
 
-    /// <summary>Ends all skills of a type. What is over at once, such as a blow, leaves nothing to be ended.</summary>
-    public static SkillEffect Lift(string skillType) => Effect($"DispelEnemySkills({skillType}, count={NoLimit})");
+    /// <summary>Ends all active skills of a type. Instant effects, such as an attack, can't be ended.</summary>
+    public static SkillEffect Dispel(string skillType) => Effect($"DispelEnemySkills({skillType}, count={NoLimit})");
 
     // --- For the team
 
-    /// <param name="times">Of the hero's recovery.</param>
-    public static SkillEffect Mend(string times) => Effect($"HealPlayer(RCV * ({InBattle(times)}), multiply={times})");
+    /// <param name="times">The factor of the hero's recovery.</param>
+    public static SkillEffect Heal(string times) => Effect($"HealPlayer(RCV * ({InBattle(times)}), multiply={times})");
 
-    /// <param name="share">Of the health that the team has at most.</param>
-    public static SkillEffect MendShare(string share) => Effect($"HealPlayer(pMHP * {share}, amount={share})");
+    /// <param name="share">The share of the team's maximum health.</param>
+    public static SkillEffect HealShare(string share) => Effect($"HealPlayer(pMHP * {share}, amount={share})");
 
-    /// <param name="share">Of the damage that doesn't arrive.</param>
-    public static SkillEffect Cover(string share) => Effect($"DefensePercent({InBattle(share)}, amount={share})");
+    /// <param name="share">The share of the damage that is blocked.</param>
+    public static SkillEffect BlockDamage(string share) => Effect($"DefensePercent({InBattle(share)}, amount={share})");
 
     public static SkillEffect TeamAttack(string bonus) => Effect($"AllTeamPercent(1 + {InBattle(bonus)}, amount={bonus})");
 
     public static SkillEffect OwnAttack(string bonus) => Effect($"AllSelfPercent(1 + {InBattle(bonus)}, amount={bonus})");
 
-    /// <summary>For a skill that another one has made for each hero.</summary>
-    public static SkillEffect Wake() => Effect($"KnockoutEx(duration=-${Knockout}, count=0)");
+    /// <summary>Revives a hero. Use it in a skill that another one creates for each hero.</summary>
+    public static SkillEffect Revive() => Effect($"KnockoutEx(duration=-${Knockout}, count=0)");
 
     public static SkillEffect TeamHealth(string bonus) => Effect($"ModifyHeroesHealth({bonus})");
 
@@ -81,69 +81,69 @@ public static class Effects
 
     public static SkillEffect TurnAll(AffinityID from, AffinityID to) => Effect($"PlaceGem({WholeBoard}, source={from}, affinity={to})");
 
-    /// <summary>Makes power gems.</summary>
-    public static SkillEffect Gild(string gems, AffinityID affinity) => Effect($"ConvertGem({gems}, value=1, affinity={affinity})");
+    /// <summary>Upgrades gems to power gems.</summary>
+    public static SkillEffect MakePowerGems(string gems, AffinityID affinity) => Effect($"ConvertGem({gems}, value=1, affinity={affinity})");
 
     public static SkillEffect Clear(string gems) => Effect($"DestroyGems({gems})");
 
     public static SkillEffect ClearRow(TargetPattern row) => Effect($"DestroyGems({Row}, pattern={row})");
 
-    // --- In time
+    // --- Duration
 
     /// <summary>
-    /// The skill stays, and what it changes stays changed. Its blows would come again each turn, but only while the last one
-    /// struck stands: for that there is <see cref="Sows"/>.
+    /// Keeps the skill and its changes active for some turns. Its attacks would repeat each turn, but only while the last
+    /// target is alive: use <see cref="StartsOnEachEnemy"/> for those.
     /// </summary>
     public static SkillEffect Lasts(int turns) => Effect($"ActiveTurns({turns})");
 
-    /// <summary>For what begins when this turn's blows have fallen: it is there for so many more. Texts show {0.amount}.</summary>
-    public static SkillEffect LastsOn(int turns) => Effect($"ActiveTurns({turns + 1}, amount={turns})");
+    /// <summary>Keeps the skill active for some turns after this one, for effects that begin after this turn's attacks. Descriptions show {0.amount}.</summary>
+    public static SkillEffect LastsAfterThisTurn(int turns) => Effect($"ActiveTurns({turns + 1}, amount={turns})");
 
-    /// <summary>To the end of the battle.</summary>
-    public static SkillEffect Stays() => Lasts(-1);
+    /// <summary>Keeps the skill active until the end of the battle.</summary>
+    public static SkillEffect LastsAllBattle() => Lasts(-1);
 
-    /// <summary>It can't be used again for so long.</summary>
-    public static SkillEffect Rests(int turns) => Effect($"Cooldown({turns})");
+    /// <summary>Sets the number of turns until the skill can be used again.</summary>
+    public static SkillEffect ReadyAgainAfter(int turns) => Effect($"Cooldown({turns})");
 
-    /// <param name="status">Of those in pictures/icons/status; seen while the skill stays.</param>
+    /// <param name="status">The name of a picture in pictures/icons/status. It shows while the skill is active.</param>
     public static SkillEffect Shows(string status) => Effect($"BattleIcon(pictures/icons/status/{status})");
 
-    /// <summary>The same, on the enemy for whom the skill is made.</summary>
+    /// <summary>Shows a status icon on the enemy that the skill is bound to.</summary>
     public static SkillEffect Marks(string status) => Effect($"EnemyIcon(pictures/icons/status/{status})");
 
-    /// <summary>Another skill that lives on its own, for what is not to end, or not to come again, with this one.</summary>
-    /// <param name="power">The number that the other skill works with, as POW. Texts show {0.multiply}.</param>
-    public static SkillEffect Starts(string skill, int turns, string power) => Effect($"NewSkill({skill}, duration={turns}, power={InBattle(power)}, multiply={power})");
+    /// <summary>Starts an independent skill, which neither ends nor repeats with this one.</summary>
+    /// <param name="power">The value of POW in the other skill. Descriptions show {0.multiply}.</param>
+    public static SkillEffect StartsSkill(string skill, int turns, string power) => Effect($"NewSkill({skill}, duration={turns}, power={InBattle(power)}, multiply={power})");
 
     /// <summary>
-    /// Another skill for every enemy, which comes again each turn while this one lasts. A blow falls on its own enemy, who may
-    /// be gone before the others.
+    /// Starts another skill for every enemy, and again each turn while this one is active. Each is bound to its enemy, so
+    /// the others go on when it is defeated.
     /// </summary>
-    /// <inheritdoc cref="Starts"/>
-    public static SkillEffect Sows(string skill, string power) => Effect($"SubSkill({skill}, vsEnemies={AllEnemies}, power={InBattle(power)}, multiply={power})");
+    /// <inheritdoc cref="StartsSkill"/>
+    public static SkillEffect StartsOnEachEnemy(string skill, string power) => Effect($"SubSkill({skill}, vsEnemies={AllEnemies}, power={InBattle(power)}, multiply={power})");
 
-    /// <summary>The same, once for every enemy.</summary>
+    /// <summary>Applies the effect once for every enemy.</summary>
     public static SkillEffect OnEachEnemy(this SkillEffect effect)
     {
         effect.VsEnemies = Formula.Parse(AllEnemies);
         return effect;
     }
 
-    /// <summary>The same, for the enemy whom the player has chosen. All that is done there meets the same one.</summary>
+    /// <summary>Applies the effect to the enemy that the player has selected. All such effects of a skill have the same target.</summary>
     public static SkillEffect OnOneEnemy(this SkillEffect effect)
     {
         effect.VsEnemies = Formula.Parse("1");
         return effect;
     }
 
-    /// <summary>The same, once for every hero, also for those who are knocked out.</summary>
+    /// <summary>Applies the effect once for every hero, including those who are knocked out.</summary>
     public static SkillEffect OnEachHero(this SkillEffect effect)
     {
         (effect.VsHeroes, effect.IgnoreKO) = (Formula.Parse(AllHeroes), true);
         return effect;
     }
 
-    // --- Numbers that stay between one use and the next
+    // --- Variables that are kept between uses
 
     public static SkillEffect Adds(string variable, string value) => Effect($"AddVar({variable}, value={value})");
 
@@ -151,26 +151,26 @@ public static class Effects
 
     // --- What enemies do
 
-    /// <summary>For a skill that another one has made: it heals the enemy for whom it is.</summary>
-    public static SkillEffect MendEnemy(string share) => Effect($"HealEnemy(tMHP * {share}, amount={share})");
+    /// <summary>Heals the enemy that the skill is bound to. Use it in a skill that another one creates.</summary>
+    public static SkillEffect HealEnemy(string share) => Effect($"HealEnemy(tMHP * {share}, amount={share})");
 
-    /// <summary>Its own, or that of the enemy for whom a hero has made the skill.</summary>
+    /// <summary>Changes the attack of the skill's enemy: its owner, or the one that a hero's skill is bound to.</summary>
     public static SkillEffect EnemyAttack(string bonus) => Effect($"ModifyEnemyStat(ATK, value={bonus})");
 
-    /// <param name="share">Of the damage that doesn't arrive.</param>
+    /// <param name="share">The share of the damage that is blocked.</param>
     public static SkillEffect Armour(string share) => Effect($"ModifyRes(-{share})");
 
-    /// <summary>The player sees the name of the skill when it fires.</summary>
-    public static SkillEffect Announces() => Effect("Announce");
+    /// <summary>Shows the name of the skill when it fires.</summary>
+    public static SkillEffect ShowsName() => Effect("Announce");
 
-    /// <summary>Does nothing: a number for texts.</summary>
-    public static SkillEffect Tells(string number) => Effect($"UI({number})");
+    /// <summary>Provides a number for descriptions. It has no effect in battle.</summary>
+    public static SkillEffect ShowsNumber(string number) => Effect($"UI({number})");
 
     public static SkillEffect DischargeAll(string share) => Effect($"DischargeHero({share}, count={AllHeroes})");
 
     public static SkillEffect KnockOut(int turns) => Effect($"KnockoutHero({turns})");
 
-    /// <param name="times">Of its attack, each turn and for each gem.</param>
+    /// <param name="times">The factor of the enemy's attack, for each turn and gem.</param>
     public static SkillEffect Poison(string gems, string times) => Effect($"GemPoison(count={gems}, value=ATK * ({times}), multiply={times})");
 
     public static SkillEffect Petrify(string gems, int turns) => Effect($"GemPetrify(count={gems}, duration={turns})");

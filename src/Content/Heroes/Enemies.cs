@@ -4,20 +4,20 @@ using static QV.Content.Effects;
 
 namespace QV.Content;
 
-/// <summary>Who stands in the way.</summary>
+/// <summary>All enemies, and the formations in which they stand.</summary>
 public sealed class Enemies : CastChapter
 {
     private const string Buttons = "0.2", Effect = "templates/battle/enemyEffect", Vanish = "templates/battle/death";
 
-    /// <summary>After the heroes, the first of whom stands for the game.</summary>
+    /// <summary>Enemies are added after the heroes, since the first hero is used as the game's mascot.</summary>
     public override void Revise()
     {
         Enemy("teapot_frog", "Teapot Frog", "It only ever wanted to be asked to tea.", Water, turns: 3)
             .Is(attack: (590, 40), health: (2_400, 420), defence: (20, 6))
-            .Does("Top-Up", "Every third turn it pours itself a cup and heals {0.multiply:%} of its health.", "heal", "TurnEnd", Starts(Refreshed, turns: 1, power: "0.08"), Rests(3));
+            .Does("Top-Up", "Every third turn it pours itself a cup and heals {0.multiply:%} of its health.", "heal", "TurnEnd", StartsSkill(Refreshed, turns: 1, power: "0.08"), ReadyAgainAfter(3));
         Enemy("stove_boxer", "Stove Boxer", "It has never lost a fight, nor its temper, because it has never found it.", Fire, turns: 2)
             .Is(attack: (530, 39), health: (2_100, 370), defence: (30, 8))
-            .Does("Heating Up", "Below half of its health it hits {0:%} harder.", "attack_up", "HealthPercentLess(0.5)", EnemyAttack("0.5"), Stays(), Shows("attack_up"));
+            .Does("Heating Up", "Below half of its health it hits {0:%} harder.", "attack_up", "HealthPercentLess(0.5)", EnemyAttack("0.5"), LastsAllBattle(), Shows("attack_up"));
         Enemy("candle_ghost", "Candle Ghost", "It cries hot wax over things that happened long ago.", Light, turns: 3)
             .Is(attack: (470, 33), health: (1_700, 300), defence: (10, 3))
             .Does("Hot Wax", "When it attacks, {0.count} gems are stuck in wax for {0.duration} turns.", "freeze", "SelfAttack", Petrify("2", turns: 3));
@@ -26,10 +26,10 @@ public sealed class Enemies : CastChapter
             .Does("Snip", "When it attacks, it cuts {0.count} gems out of the board.", "scissors", "SelfAttack", Clear("3"));
         Enemy("clockwork_goose", "Clockwork Goose", "It goes off at six, at noon, and whenever somebody laughs.", Light, turns: 4)
             .Is(attack: (730, 52), health: (2_000, 350), defence: (40, 10))
-            .Does("Wind-Up", "Every fourth turn it hurries all attacks along by {0.amount} turn.", "extra_time", "TurnEnd", Hurry("1"), Rests(4));
+            .Does("Wind-Up", "Every fourth turn it hurries all attacks along by {0.amount} turn.", "extra_time", "TurnEnd", Hurry("1"), ReadyAgainAfter(4));
         Enemy("thimble_knight", "Thimble Knight", "It guards a sewing box that has been empty for years.", Earth, turns: 3)
             .Is(attack: (550, 39), health: (2_600, 450), defence: (80, 18))
-            .Does("Button Shield", "It takes {1:%} less damage.", "shield", "Always", Armour(Buttons), Tells(Buttons), Stays(), Shows("shield"));
+            .Does("Button Shield", "It takes {1:%} less damage.", "shield", "Always", Armour(Buttons), ShowsNumber(Buttons), LastsAllBattle(), Shows("shield"));
         Enemy("umbrella_bat", "Umbrella Bat", "It sleeps in the stand by the door and opens when it rains.", Dark, turns: 2)
             .Is(attack: (450, 33), health: (1_500, 270), defence: (10, 3))
             .Does("Drip", "When it attacks, {0.count} gems begin to drip with poison. Each hurts for {0.multiply:0.#}x its attack a turn.", "poison", "SelfAttack", Poison("2", "0.2"));
@@ -39,25 +39,25 @@ public sealed class Enemies : CastChapter
 
         Enemy("sock_wolf", "Sock Wolf", "A darned sock with odd buttons for eyes. Pull the right thread and it comes undone.", Dark, turns: 2)
             .Is(attack: (500, 35), health: (1_900, 330), defence: (15, 4))
-            .Does("Loose Thread", "Below half of its health it hits {0:%} harder.", "attack_up", "HealthPercentLess(0.5)", EnemyAttack("0.6"), Stays(), Shows("attack_up"));
+            .Does("Loose Thread", "Below half of its health it hits {0:%} harder.", "attack_up", "HealthPercentLess(0.5)", EnemyAttack("0.6"), LastsAllBattle(), Shows("attack_up"));
         Enemy("matchbox_twins", "The Matchbox Twins", "A schemer and a clown in one box. They knock heads to light up.", Fire, turns: 3)
             .Is(attack: (610, 43), health: (2_000, 350), defence: (15, 4))
-            .Does("Strike a Light", "Every third turn they burn the team for {0.multiply:0.#}x their attack.", "flame_strike", "TurnEnd", Strike("0.4"), Rests(3));
+            .Does("Strike a Light", "Every third turn they burn the team for {0.multiply:0.#}x their attack.", "flame_strike", "TurnEnd", Strike("0.4"), ReadyAgainAfter(3));
         Enemy("popcorn_cart", "Runaway Popcorn Cart", "Nobody pushes it any more, and it is delighted.", Fire, turns: 3)
             .Is(attack: (510, 36), health: (2_500, 430), defence: (25, 6))
             .Does("Pop!", "When it attacks, it turns {0.count} gems into fire gems.", "convert_fire", "SelfAttack", Turn("4", Fire));
         Enemy("bathtub_walrus", "Admiral Bathtub", "He has never been to sea. The sea has never asked.", Water, turns: 4)
             .Is(attack: (690, 49), health: (3_000, 520), defence: (70, 15))
-            .Does("Tin Hull", "He takes {1:%} less damage.", "shield", "Always", Armour("0.25"), Tells("0.25"), Stays(), Shows("shield"));
+            .Does("Tin Hull", "He takes {1:%} less damage.", "shield", "Always", Armour("0.25"), ShowsNumber("0.25"), LastsAllBattle(), Shows("shield"));
         Enemy("soap_jelly", "Soap Jelly", "Whoever touches it is clean, and on the floor.", Water, turns: 2)
             .Is(attack: (430, 31), health: (1_700, 300), defence: (10, 3))
             .Does("Lather", "When it attacks, it turns {0.count} gems into water gems.", "convert_water", "SelfAttack", Turn("3", Water));
         Enemy("ink_squid", "The Critic", "Five quills, no mercy. It left before the end, as always.", Dark, turns: 3)
             .Is(attack: (580, 40), health: (2_100, 370), defence: (20, 5))
-            .Does("Scathing Review", "Every third turn all heroes lose {0:%} of their charge.", "charge_drain", "TurnEnd", DischargeAll("0.15"), Rests(3));
+            .Does("Scathing Review", "Every third turn all heroes lose {0:%} of their charge.", "charge_drain", "TurnEnd", DischargeAll("0.15"), ReadyAgainAfter(3));
         Enemy("turnip_bouncer", "Turnip Bouncer", "Nobody gets past the rope. He cries easily, but only afterwards.", Earth, turns: 3)
             .Is(attack: (590, 40), health: (2_900, 500), defence: (60, 14))
-            .Does("Not on the List", "He takes {1:%} less damage.", "shield", "Always", Armour("0.3"), Tells("0.3"), Stays(), Shows("shield"));
+            .Does("Not on the List", "He takes {1:%} less damage.", "shield", "Always", Armour("0.3"), ShowsNumber("0.3"), LastsAllBattle(), Shows("shield"));
         Enemy("rake_beetle", "Rake Beetle", "A bad-tempered gardener in red wellingtons.", Earth, turns: 2)
             .Is(attack: (510, 38), health: (2_000, 350), defence: (35, 9))
             .Does("Tidy Up", "When it attacks, it rakes {0.count} gems off the board.", "destroy_row", "SelfAttack", Clear("5"));
@@ -66,40 +66,40 @@ public sealed class Enemies : CastChapter
             .Does("Look at You", "When it is struck, it gives back {0.multiply:0.#}x its attack.", "reflect", "SelfDamaged", Strike("0.2"));
         Enemy("music_box_dancer", "Music Box Dancer", "One broken spring, and very much in earnest.", Light, turns: 4)
             .Is(attack: (650, 46), health: (2_200, 390), defence: (20, 5))
-            .Does("Pirouette", "Every fourth turn she makes a hero dizzy: he is out for {0.duration} turn.", "stun", "TurnEnd", KnockOut(1), Rests(4));
+            .Does("Pirouette", "Every fourth turn she makes a hero dizzy: he is out for {0.duration} turn.", "stun", "TurnEnd", KnockOut(1), ReadyAgainAfter(4));
         Enemy("curtain_ghost", "Curtain Ghost", "It is afraid of its audience, and hides behind itself.", Dark, turns: 3)
             .Is(attack: (610, 43), health: (2_400, 420), defence: (30, 8))
-            .Does("Behind the Folds", "Every third turn it pulls itself together and heals {0.multiply:%} of its health.", "heal", "TurnEnd", Starts(Refreshed, turns: 1, power: "0.12"), Rests(3));
+            .Does("Behind the Folds", "Every third turn it pulls itself together and heals {0.multiply:%} of its health.", "heal", "TurnEnd", StartsSkill(Refreshed, turns: 1, power: "0.12"), ReadyAgainAfter(3));
 
         Enemy("moth_queen", "The Moth Queen", "She has eaten a moon, and has her eye on the lamps.", Dark, turns: 2, isBoss: true)
             .Is(attack: (890, 69), health: (7_400, 1_280), defence: (60, 14))
-            .Does("Moonless Night", "Every third turn all heroes lose {0:%} of their charge.", "charge_drain", "TurnEnd", DischargeAll("0.3"), Rests(3))
+            .Does("Moonless Night", "Every third turn all heroes lose {0:%} of their charge.", "charge_drain", "TurnEnd", DischargeAll("0.3"), ReadyAgainAfter(3))
             .Does("Dust of Dreams", "When she attacks, {0.count} gems are poisoned. Each hurts for {0.multiply:0.#}x her attack a turn.", "shadow_all", "SelfAttack", Poison("3", "0.2"));
         Enemy("jack_in_the_box", "Jack-in-the-Box", "Nobody remembers who wound him up, and he won't say.", Fire, turns: 3, isBoss: true)
             .Is(attack: (1_070, 83), health: (6_700, 1_160), defence: (70, 16))
             .Does("Surprise!", "One turn in three he springs out and hits for {0.multiply:0.#}x his attack.", "summon", "TurnEnd, Random(0.33)", Strike("0.5"))
-            .Does("Last Laugh", "Below a third of his health he knocks a hero out for {0.duration} turns. Once in 5 turns.", "stun", "TurnEnd, HealthPercentLess(0.33)", KnockOut(2), Rests(5));
+            .Does("Last Laugh", "Below a third of his health he knocks a hero out for {0.duration} turns. Once in 5 turns.", "stun", "TurnEnd, HealthPercentLess(0.33)", KnockOut(2), ReadyAgainAfter(5));
         Enemy("drum_whale", "The Drum Whale", "He has been wound up to believe that he is the whole parade.", Water, turns: 3, isBoss: true)
             .Is(attack: (1_000, 78), health: (8_600, 1_500), defence: (80, 18))
-            .Does("On the Beat", "Every third turn he hurries all attacks along by {0.amount} turn.", "extra_time", "TurnEnd", Hurry("1"), Rests(3))
-            .Does("Big Finish", "Below a third of his health he drums {0:%} harder.", "attack_up", "HealthPercentLess(0.33)", EnemyAttack("0.5"), Stays(), Shows("attack_up"));
+            .Does("On the Beat", "Every third turn he hurries all attacks along by {0.amount} turn.", "extra_time", "TurnEnd", Hurry("1"), ReadyAgainAfter(3))
+            .Does("Big Finish", "Below a third of his health he drums {0:%} harder.", "attack_up", "HealthPercentLess(0.33)", EnemyAttack("0.5"), LastsAllBattle(), Shows("attack_up"));
         Enemy("topiary_bear", "The Topiary Bear", "A hedge that was cut into a bear, badly, and resents it.", Earth, turns: 3, isBoss: true)
             .Is(attack: (1_090, 84), health: (9_400, 1_610), defence: (90, 20))
-            .Does("Overgrown", "Every third turn he grows back {0.multiply:%} of his health.", "heal_over_time", "TurnEnd", Starts(Refreshed, turns: 1, power: "0.08"), Rests(3))
+            .Does("Overgrown", "Every third turn he grows back {0.multiply:%} of his health.", "heal_over_time", "TurnEnd", StartsSkill(Refreshed, turns: 1, power: "0.08"), ReadyAgainAfter(3))
             .Does("Thorns", "When he is struck, thorns prick the team for {0.multiply:0.#}x his attack.", "reflect", "SelfDamaged", Strike("0.1"));
         Enemy("chandelier_spider", "The Chandelier Spider", "An ageing diva of cut glass, who has come down to the audience.", Light, turns: 2, isBoss: true)
             .Is(attack: (960, 75), health: (9_000, 1_580), defence: (70, 16))
             .Does("Crystal Shower", "When she attacks, {0.count} gems become glass for {0.duration} turns.", "freeze", "SelfAttack", Petrify("3", turns: 2))
-            .Does("House Lights", "Every third turn she turns {0.count} gems into light gems.", "convert_light", "TurnEnd", Turn("8", Light), Rests(3));
+            .Does("House Lights", "Every third turn she turns {0.count} gems into light gems.", "convert_light", "TurnEnd", Turn("8", Light), ReadyAgainAfter(3));
         Enemy("the_cutter", "The Cutter", "He wears what he has cut out as the lining of his cape.", Dark, turns: 2, isBoss: true)
             .Is(attack: (1_150, 92), health: (12_000, 2_020), defence: (100, 22))
             .Does("Cut!", "When he attacks, he cuts {0.count} gems out of the board.", "scissors", "SelfAttack", Clear("7"))
-            .Does("Snip the Strings", "Every third turn he takes a hero off the stage for {0.duration} turn.", "stun", "TurnEnd", KnockOut(1), Rests(3))
-            .Does("The Missing Piece", "Below a third of his health he hits {0:%} harder.", "attack_up", "HealthPercentLess(0.33)", EnemyAttack("0.5"), Stays(), Shows("attack_up"));
+            .Does("Snip the Strings", "Every third turn he takes a hero off the stage for {0.duration} turn.", "stun", "TurnEnd", KnockOut(1), ReadyAgainAfter(3))
+            .Does("The Missing Piece", "Below a third of his health he hits {0:%} harder.", "attack_up", "HealthPercentLess(0.33)", EnemyAttack("0.5"), LastsAllBattle(), Shows("attack_up"));
         Enemy("paper_dragon", "The Paper Dragon", "A thousand letters nobody answered, folded into one.", Fire, turns: 2, isBoss: true)
             .Is(attack: (1_170, 94), health: (19_500, 3_300), defence: (90, 20))
-            .Does("Frenzy", "Below half of its health it hits {0:%} harder and its paper burns.", "burn", "HealthPercentLess(0.5)", EnemyAttack("0.6"), Stays(), Shows("burn"))
-            .Does("Breath of Lanterns", "Every fourth turn it breathes fire for {0.multiply:0.#}x its attack.", "flame_sweep", "TurnEnd", Strike("1.2"), Rests(4));
+            .Does("Frenzy", "Below half of its health it hits {0:%} harder and its paper burns.", "burn", "HealthPercentLess(0.5)", EnemyAttack("0.6"), LastsAllBattle(), Shows("burn"))
+            .Does("Breath of Lanterns", "Every fourth turn it breathes fire for {0.multiply:0.#}x its attack.", "flame_sweep", "TurnEnd", Strike("1.2"), ReadyAgainAfter(4));
 
         Data.EnemyFormations = [];
         Formation("one", (0, 0));
@@ -109,7 +109,7 @@ public sealed class Enemies : CastChapter
         Formation("five", (-3.4, 0), (-1.7, 3), (0, 0), (1.7, 3), (3.4, 0));
     }
 
-    /// <summary>The formation for so many enemies.</summary>
+    /// <summary>Returns the id of the formation for this number of enemies.</summary>
     public static string FormationOf(int enemies) => Formations[enemies - 1];
 
     private static readonly string[] Formations = ["one", "two", "three", "four", "five"];
@@ -121,11 +121,11 @@ public sealed class Enemies : CastChapter
         return effect;
     }
 
-    /// <summary>In steps of 30 units from the middle of the stage; the second number leads away from the viewer.</summary>
+    /// <summary>Adds a formation. Places are in steps of 30 units from the middle of the stage; Z points away from the viewer.</summary>
     private void Formation(string id, params (double X, double Z)[] places) =>
         Data.EnemyFormations![id] = [.. places.Select(place => new EnemyFormation(id, place.X, place.Z, 0))];
 
-    private Writing Enemy(string id, string name, string description, AffinityID affinity, int turns, bool isBoss = false)
+    private EnemyBuilder Enemy(string id, string name, string description, AffinityID affinity, int turns, bool isBoss = false)
     {
         Character(id, name, description, affinity, "enemies");
         return new(this, Data.Enemies[id] = Members.Complete(new Enemy
@@ -135,11 +135,11 @@ public sealed class Enemies : CastChapter
         }));
     }
 
-    /// <summary>Goes on with an enemy.</summary>
-    private sealed record Writing(Enemies Chapter, Enemy Enemy)
+    /// <summary>Adds stats and skills to an enemy.</summary>
+    private sealed record EnemyBuilder(Enemies Chapter, Enemy Enemy)
     {
-        /// <summary>At the first level, and what each further one adds.</summary>
-        public Writing Is((long Base, double Growth) attack, (double Base, double Growth) health, (long Base, double Growth) defence)
+        /// <summary>Sets the stats: the value at the first level, and what each further level adds.</summary>
+        public EnemyBuilder Is((long Base, double Growth) attack, (double Base, double Growth) health, (long Base, double Growth) defence)
         {
             (Enemy.Attack, Enemy.AttackGrowth) = attack;
             (Enemy.HealthAsDouble, Enemy.HealthGrowth) = health;
@@ -147,9 +147,9 @@ public sealed class Enemies : CastChapter
             return this;
         }
 
-        public Writing Does(string name, string description, string icon, string triggers, params SkillEffect[] effects)
+        public EnemyBuilder Does(string name, string description, string icon, string triggers, params SkillEffect[] effects)
         {
-            Enemy.SkillIds.Add(Chapter.EnemySkill($"{Enemy.EnemyId}_{Enemy.SkillIds.Count + 1}", name, description, icon, triggers, [.. effects, Announces()]));
+            Enemy.SkillIds.Add(Chapter.EnemySkill($"{Enemy.EnemyId}_{Enemy.SkillIds.Count + 1}", name, description, icon, triggers, [.. effects, ShowsName()]));
             return this;
         }
     }

@@ -5,14 +5,14 @@ using static QV.Config.AffinityID;
 namespace QV.Content;
 
 /// <summary>
-/// What becomes of heroes: with gold and paint each takes a new form with a star more, until it has as many as it can have.
-/// And how they are shown when they come, evolve, awaken and return.
+/// The evolutions of heroes. For gold and paint, each hero takes a form with one more star, up to the maximum.
+/// Also the presentations for new, evolved, awakened and returning heroes.
 /// </summary>
 public sealed class Evolutions : Chapter
 {
     private const string Card = "templates/recipes/evolution", Show = "templates/reveals/evolution", Thing = "templates/recipes/thing";
 
-    /// <summary>Of attack, health and recovery, with each star.</summary>
+    /// <summary>The factor of attack, health and recovery for each star.</summary>
     private const double Gain = 1.2;
 
     private static readonly (AffinityID Affinity, string Name, string Text)[] Paints =
@@ -21,7 +21,7 @@ public sealed class Evolutions : Chapter
         (Light, "Dawn paint", "Best used before breakfast."), (Dark, "Dusk paint", "Nobody has ever seen its colour."),
     ];
 
-    /// <summary>When all heroes are there.</summary>
+    /// <summary>Runs after the chapters that add heroes.</summary>
     public override void Revise()
     {
         Data.HeroSettings = new(AssetOf("templates/reveals/awakening"), AssetOf("templates/reveals/buyback"), heroBuybackDisabled: false);
@@ -48,7 +48,7 @@ public sealed class Evolutions : Chapter
         (next.AttackGrowth, next.HealthGrowth, next.RecoveryGrowth) = (hero.AttackGrowth * Gain, hero.HealthGrowth * Gain, hero.RecoveryGrowth * Gain);
         next.HeroLevelCurveId = next.RarityId switch { 2 => Growth.Middle, _ => Growth.Long };
         (next.SellBase, next.BuybackCurrencyAmount) = (first.SellBase / first.RarityId * next.RarityId, 200 * next.RarityId);
-        // Who has been one of the company before can still help the new one awaken.
+        // Copies of earlier forms can still be used to awaken the new one.
         next.AwakeningAlternateHeroIds = [.. hero.AwakeningAlternateHeroIds, hero.HeroId!];
         Data.Heroes[next.HeroId] = next;
 
@@ -77,7 +77,7 @@ public sealed class Evolutions : Chapter
         {
             Display = hero.Display, Description = Text("A new form, and a star more."), CraftingRecipeType = CraftingRecipeType.ConsumeMany, Gate2 = new() { NoOp = new() },
             ResultTitle = Text("A new form!"), ResultBody = hero.Display, ResultButton = Text("BRAVO"), Popup = CraftingRecipePopup.NoPopup,
-            // The card of the hero is the third one: from there its show begins.
+            // The hero's card is the third one, and the presentation starts from it.
             IngredientTypes = [LootItemType.Currency, LootItemType.Catalyst, LootItemType.Hero], IngredientIds = [Currencies.Gold, $"paint_{affinity}", hero.HeroId!], IngredientAmounts = [gold, paint, 1],
             HighlightedTypes = [LootItemType.Hero], HighlightedIds = [next.HeroId!], HighlightedAmounts = [1],
             PrimaryType = LootItemType.Hero, PrimaryIngredientId = hero.HeroId, PrimaryResultId = next.HeroId, PrimaryRetainsAwakening = true,

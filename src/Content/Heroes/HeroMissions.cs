@@ -2,7 +2,7 @@ using QV.Config;
 
 namespace QV.Content;
 
-/// <summary>In which missions a hero can be won, for the back of its card.</summary>
+/// <summary>Lists the missions in which a hero can be won, for the back of its card.</summary>
 public sealed class HeroMissions : Chapter
 {
     public override void Revise()

@@ -2,10 +2,10 @@ using QV.Config;
 
 namespace QV.Content;
 
-/// <summary>What heroes are besides their affinity, and with whom they came.</summary>
+/// <summary>Hero types, such as professions and groups.</summary>
 public sealed class HeroTypes : Chapter
 {
-    /// <summary>Effects that are for no type in particular ask for this one.</summary>
+    /// <summary>The type of effects that apply to all heroes.</summary>
     public const int Everybody = 0;
 
     public const int Warrior = 1, Mage = 2, Healer = 3, Guard = 4, Rogue = 5, Beast = 6, Boss = 7;

@@ -5,14 +5,14 @@ using static QV.Content.HeroTypes;
 
 namespace QV.Content;
 
-/// <summary>The company of the theatre.</summary>
+/// <summary>All heroes that players can own.</summary>
 public sealed class Heroes : CastChapter
 {
     private const string Omens = "omens", Raid = "raid", Gloom = "0.3", HeldBack = "2";
 
     public override void Write()
     {
-        // Who stands for the game itself comes first.
+        // The first hero is used as the game's mascot.
         Character("guide", "Marlow", "The stage manager: a small, tired, kind mouse who knows every rope.", AffinityID.Clear, "heroes");
 
         foreach (var (id, first) in new[] { (Omens, "0"), (Level, "LVL"), (Knockout, "0"), (Charge, "0"), (Cooldown, "0") })
@@ -21,7 +21,7 @@ public sealed class Heroes : CastChapter
 
         Hero("r1_fire_seer", "Cinder Poll", Fire, stars: 1, Mage, Beast)
             .Is("A sly vixen who reads fortunes under a crown of candles. They come true, if she has to see to it herself.")
-            .Stirs()
+            .HasAmbientEffect()
             .Grows(attack: (112, 19), health: (690, 47), recovery: (62, 6))
             .Leads("Crown of Candles", attack: "0.2")
             .Casts("Read the Flames", "Burns an enemy for {0.multiply:0.#}x attack. Each reading makes the next one hotter by 1x, up to 5 times.", "flame_strike", gems: 9,
@@ -29,7 +29,7 @@ public sealed class Heroes : CastChapter
 
         Hero("r2_fire_warden", "Tansy Wick", Fire, stars: 2, Warrior)
             .Is("Keeper of the ninth lantern. It has never gone out, and she never tells what became of the other eight.")
-            .Stirs()
+            .HasAmbientEffect()
             .Grows(attack: (177, 27), health: (1040, 70), recovery: (84, 8))
             .Leads("Follow the Lantern", attack: "0.3", health: "0.1")
             .Casts("Ninth Lantern", "Burns every enemy for {0.multiply:0.#}x attack and turns {1.count} gems into fire gems.", "lantern", gems: 14,
@@ -40,8 +40,8 @@ public sealed class Heroes : CastChapter
             .Grows(attack: (214, 37), health: (1180, 84), recovery: (88, 9))
             .Leads("Light the Fuse", attack: "0.45")
             .Casts("Lucky Rocket", "Strikes every enemy for {0.multiply:0.#}x attack. One time in four a second rocket goes off for {1.multiply:0.#}x.", "flame_all", gems: 13,
-                Strike("8 + LVL / 10").ToAll(), Starts("second_rocket", turns: 1, power: "6 + LVL / 12"))
-            .Also("Spare Parts", "One in four of her attacks gilds a fire gem.", "critical", "HeroWillAttack, Random(0.25)", Gild("1", Fire));
+                Strike("8 + LVL / 10").ToAll(), StartsSkill("second_rocket", turns: 1, power: "6 + LVL / 12"))
+            .HasPassive("Spare Parts", "One in four of her attacks gilds a fire gem.", "critical", "HeroWillAttack, Random(0.25)", MakePowerGems("1", Fire));
         Skill("second_rocket", "Second Rocket", "Goes off, or doesn't.", "flame_all", "OnInstance, Random(0.25)", Strike("POW").ToAll()).HideInUi = true;
 
         Hero("r1_earth_nomad", "Barnaby Husk", Earth, stars: 1, Warrior)
@@ -49,7 +49,7 @@ public sealed class Heroes : CastChapter
             .Grows(attack: (98, 16), health: (840, 60), recovery: (70, 7))
             .Leads("The Old Road", health: "0.2")
             .Casts("Seed Pouch", "Turns {0.count} gems into earth gems and heals the team for {1.multiply:0.#}x recovery.", "convert_earth", gems: 9,
-                Turn("4", Earth), Mend("3 + LVL / 15"));
+                Turn("4", Earth), Heal("3 + LVL / 15"));
 
         Hero("r2_earth_warden", "Hazel Thornbury", Earth, stars: 2, Guard, Beast)
             .Is("A hedgehog gardener with shears as tall as herself. Nobody has stepped on her tulips twice.")
@@ -61,21 +61,21 @@ public sealed class Heroes : CastChapter
 
         Hero("r4_earth_elder", "Old Grandroot", Earth, stars: 4, Guard)
             .Is("A giant who carries a sleeping village. He walks softly, and only downhill.")
-            .Stirs()
+            .HasAmbientEffect()
             .Grows(attack: (164, 28), health: (1620, 118), recovery: (104, 11))
             .Leads("All Under One Roof", health: "0.45")
             .Casts("Sleeping Village", "Puts off all attacks by {0} turn. The team takes {1.multiply:0%} less damage for {1.duration} turns.", "shield", gems: 14,
-                DelayAll("1"), Starts("under_his_roofs", turns: 3, power: "0.35 + LVL / 500"))
-            .Also("Deep Roots", "When the team falls below a third of its health, he heals {0.amount:%} of it. Once in 10 turns.", "revive",
-                "TurnEnd, HealthPercentLess(0.33)", MendShare("0.25"), Rests(10));
-        Made("under_his_roofs", "Under His Roofs", "The village takes the team in.", "shield", Cover("POW"), Shows("shield"));
+                DelayAll("1"), StartsSkill("under_his_roofs", turns: 3, power: "0.35 + LVL / 500"))
+            .HasPassive("Deep Roots", "When the team falls below a third of its health, he heals {0.amount:%} of it. Once in 10 turns.", "revive",
+                "TurnEnd, HealthPercentLess(0.33)", HealShare("0.25"), ReadyAgainAfter(10));
+        CreatedSkill("under_his_roofs", "Under His Roofs", "The village takes the team in.", "shield", BlockDamage("POW"), Shows("shield"));
 
         Hero("r1_water_mage", "Ottoline Brook", Water, stars: 1, Healer, Beast)
             .Is("An otter who wears a wave as a hat. It has fish in it, and she knows them by name.")
             .Grows(attack: (94, 15), health: (700, 48), recovery: (104, 11))
             .Leads("Gentle Current", recovery: "0.3")
             .Casts("Hat Trick", "Heals the team for {0.multiply:0.#}x recovery and turns {1.count} gems into hearts.", "heal", gems: 9,
-                Mend("6 + LVL / 10"), Turn("3", Health));
+                Heal("6 + LVL / 10"), Turn("3", Health));
 
         Hero("r2_water_warden", "Captain Mallow", Water, stars: 2, Warrior, Beast)
             .Is("A stern heron in a diving helmet. He has been to the bottom of things and did not like it.")
@@ -86,104 +86,104 @@ public sealed class Heroes : CastChapter
 
         Hero("r4_water_tamer", "Marisol Reef", Water, stars: 4, Mage)
             .Is("A girl on a dragon of ribbons. She found it in a drawer, and it has followed her ever since.")
-            .Stirs()
+            .HasAmbientEffect()
             .Grows(attack: (206, 36), health: (1210, 86), recovery: (112, 12))
             .Leads("Tide and Tail", attack: "0.4", health: "0.1")
             .Casts("Ribbon Dragon", "Winds through {0.count} enemies for {0.multiply:0.#}x attack and turns all fire gems into water gems.", "wave_chain", gems: 14,
                 Strike("11 + LVL / 8").To(3), TurnAll(Fire, Water))
-            .Also("Wet Whiskers", "The dragon licks the team at the end of each turn and heals {0.multiply:0.#}x recovery.", "heal_over_time",
-                "TurnEnd", Mend("0.5 + LVL / 100"));
+            .HasPassive("Wet Whiskers", "The dragon licks the team at the end of each turn and heals {0.multiply:0.#}x recovery.", "heal_over_time",
+                "TurnEnd", Heal("0.5 + LVL / 100"));
 
         Hero("r1_light_guardian", "Sir Pennywhistle", Light, stars: 1, Guard)
             .Is("A very small knight under a bell, behind a very large shield. Knock before you strike.")
             .Grows(attack: (90, 15), health: (900, 65), recovery: (64, 6))
             .Leads("Ring and Rise", health: "0.2")
             .Casts("Very Large Shield", "The team takes {0.amount:0%} less damage for {1.turns} turns.", "defence_up", gems: 10,
-                Cover("0.3 + LVL / 500"), Lasts(3), Shows("shield"))
+                BlockDamage("0.3 + LVL / 500"), Lasts(3), Shows("shield"))
             .Counters("Wake-Up Bell", "When an enemy knocks heroes out, he rings them awake and strikes for {2.multiply:0.#}x attack.", "bell", SkillTypes.Stun,
-                Starts("wide_awake", turns: 1, power: "0").OnEachHero(), Strike("2 + LVL / 30"));
-        Made("wide_awake", "Wide Awake", "Is back on stage.", "bell", Wake());
+                StartsSkill("wide_awake", turns: 1, power: "0").OnEachHero(), Strike("2 + LVL / 30"));
+        CreatedSkill("wide_awake", "Wide Awake", "Is back on stage.", "bell", Revive());
 
         Hero("r2_light_zealot", "Oriel Dawn", Light, stars: 2, Healer)
             .Is("She wears the sunrise and draws the night aside. She is never late, and always a little early.")
             .Grows(attack: (132, 22), health: (960, 68), recovery: (118, 13))
             .Leads("Early Light", attack: "0.15", recovery: "0.35")
             .Casts("Draw the Night Aside", "Turns all dark gems into light gems, lifts every curse and heals the team for {2.multiply:0.#}x recovery.", "sunbeam_sweep", gems: 13,
-                TurnAll(Dark, Light), Lift(SkillTypes.Curse), Mend("5 + LVL / 12"));
+                TurnAll(Dark, Light), Dispel(SkillTypes.Curse), Heal("5 + LVL / 12"));
 
         Hero("r4_light_duellist", "Lucien Sparrow", Light, stars: 4, Rogue, Beast)
             .Is("A vain songbird fencer with a cape of mirrors. He has never lost a duel that anybody saw.")
             .Grows(attack: (232, 41), health: (1090, 76), recovery: (84, 8))
             .Leads("Applause, Please", attack: "0.45")
             .Casts("Hall of Mirrors", "Pierces an enemy for {0.multiply:0.#}x attack. Then his own attack is {1.multiply:%} higher for {1.duration} turns.", "sunbeam_pierce", gems: 12,
-                Pierce("15 + LVL / 5"), Starts("admired", turns: 3, power: "0.5"))
-            .Also("Encore", "When an enemy falls, his attack is {0.amount:0%} higher for the next {1.amount} turns.", "attack_up",
-                "EnemyDeath", OwnAttack("0.25 + LVL / 400"), LastsOn(2));
-        Made("admired", "Admired", "Fences better when he can see himself.", "attack_up", OwnAttack("POW"), Shows("attack_up"));
+                Pierce("15 + LVL / 5"), StartsSkill("admired", turns: 3, power: "0.5"))
+            .HasPassive("Encore", "When an enemy falls, his attack is {0.amount:0%} higher for the next {1.amount} turns.", "attack_up",
+                "EnemyDeath", OwnAttack("0.25 + LVL / 400"), LastsAfterThisTurn(2));
+        CreatedSkill("admired", "Admired", "Fences better when he can see himself.", "attack_up", OwnAttack("POW"), Shows("attack_up"));
 
         Hero("r1_dark_moth", "Pip Moonmoth", Dark, stars: 1, Mage)
             .Is("A shy child in a moth costume much too big. The dust that comes off it is real.")
-            .Stirs()
+            .HasAmbientEffect()
             .Grows(attack: (118, 20), health: (640, 43), recovery: (58, 5))
             .Leads("Small Wings", attack: "0.2")
             .Casts("Moth Dust", "Makes every enemy itch for {0.multiply:0.#}x attack, {1.turns} turns in a row.", "poison", gems: 10,
-                Sows("moth_dust", "1.5 + LVL / 30"), Lasts(3));
-        Made("moth_dust", "Moth Dust", "Itches.", "poison", Strike("POW"), Lasts(3), Marks("poison"));
+                StartsOnEachEnemy("moth_dust", "1.5 + LVL / 30"), Lasts(3));
+        CreatedSkill("moth_dust", "Moth Dust", "Itches.", "poison", Strike("POW"), Lasts(3), Marks("poison"));
 
         Hero("r2_dark_warden", "Nettie Shade", Dark, stars: 2, Rogue)
             .Is("A marionette who holds her own strings. She will hold yours too, if you let her.")
             .Grows(attack: (156, 28), health: (900, 63), recovery: (74, 7))
             .Leads("My Own Strings", attack: "0.35")
             .Casts("Pull the Strings", "Strikes an enemy for {0.multiply:0.#}x attack and holds it back for {1} turns.", "shadow_strike", gems: 11,
-                Starts("on_her_strings", turns: 1, power: "12 + LVL / 8").OnOneEnemy(), Tells(HeldBack));
-        Made("on_her_strings", "On Her Strings", "Moves when she says so.", "shadow_strike", Strike("POW"), DelayOne(HeldBack));
+                StartsSkill("on_her_strings", turns: 1, power: "12 + LVL / 8").OnOneEnemy(), ShowsNumber(HeldBack));
+        CreatedSkill("on_her_strings", "On Her Strings", "Moves when she says so.", "shadow_strike", Strike("POW"), DelayOne(HeldBack));
 
         Hero("r4_dark_herald", "Corvin Quill", Dark, stars: 4, Mage, Beast)
             .Is("A crow who writes bad news with his own feather. He regrets to inform you.")
             .Grows(attack: (222, 39), health: (1130, 79), recovery: (92, 9))
             .Leads("Headlines", attack: "0.4", recovery: "0.15")
             .Casts("Bad News", "Strikes every enemy for {0.multiply:0.#}x attack and makes them {1.multiply:%} weaker for {1.duration} turns.", "feather", gems: 14,
-                Strike("8 + LVL / 9").ToAll(), Starts("bad_news", turns: 3, power: Gloom).OnEachEnemy())
-            .Also("Special Edition", "In raids his attack is {0.amount:0%} higher.", "attack_up", "Always", OwnAttack("0.3 + LVL / 300"), Stays()).In(Raid);
-        Made("bad_news", "Disheartened", "Attacks with less conviction.", "attack_down", EnemyAttack($"-{Gloom}"), Marks("attack_down"));
+                Strike("8 + LVL / 9").ToAll(), StartsSkill("bad_news", turns: 3, power: Gloom).OnEachEnemy())
+            .HasPassive("Special Edition", "In raids his attack is {0.amount:0%} higher.", "attack_up", "Always", OwnAttack("0.3 + LVL / 300"), LastsAllBattle()).In(Raid);
+        CreatedSkill("bad_news", "Disheartened", "Attacks with less conviction.", "attack_down", EnemyAttack($"-{Gloom}"), Marks("attack_down"));
 
-        Defence(Fire, "defend_fire", "Hot Reception", "Every third turn the team burns for {0.multiply:0.#}x attack.", "flame_sweep", Strike("1.5"), Rests(3));
-        Data.EnemySkills[EnemySkill(Refreshed, "Refreshed", "Feels better.", "heal", "OnInstance", MendEnemy("POW"))].HideInUi = true;
+        Defence(Fire, "defend_fire", "Hot Reception", "Every third turn the team burns for {0.multiply:0.#}x attack.", "flame_sweep", Strike("1.5"), ReadyAgainAfter(3));
+        Data.EnemySkills[EnemySkill(Refreshed, "Refreshed", "Feels better.", "heal", "OnInstance", HealEnemy("POW"))].HideInUi = true;
         Defence(Earth, "defend_earth", "Home Ground", "Every third turn the defenders heal {0.multiply:%} of their health.", "leaf_all",
-            Starts(Refreshed, turns: 1, power: "0.1").OnEachEnemy(), Rests(3));
-        Defence(Water, "defend_water", "Cold Shower", "Every third turn the heroes lose {0:%} of their charge.", "wave_sweep", DischargeAll("0.25"), Rests(3));
-        Defence(Light, "defend_light", "Blinding Entrance", "Every fourth turn a hero is knocked out for {0.duration} turns.", "blind", KnockOut(2), Rests(4));
-        Defence(Dark, "defend_dark", "Stage Fright", "Every third turn {0.count} gems are cursed. Each hurts for {0.multiply:0.#}x attack a turn.", "shadow_sweep", Poison("3", "0.2"), Rests(3));
+            StartsSkill(Refreshed, turns: 1, power: "0.1").OnEachEnemy(), ReadyAgainAfter(3));
+        Defence(Water, "defend_water", "Cold Shower", "Every third turn the heroes lose {0:%} of their charge.", "wave_sweep", DischargeAll("0.25"), ReadyAgainAfter(3));
+        Defence(Light, "defend_light", "Blinding Entrance", "Every fourth turn a hero is knocked out for {0.duration} turns.", "blind", KnockOut(2), ReadyAgainAfter(4));
+        Defence(Dark, "defend_dark", "Stage Fright", "Every third turn {0.count} gems are cursed. Each hurts for {0.multiply:0.#}x attack a turn.", "shadow_sweep", Poison("3", "0.2"), ReadyAgainAfter(3));
 
         LanternNight();
-        OfTheHouse();
+        AddPermanentEventSkill();
     }
 
     private void LanternNight()
     {
         const string id = "lantern_night", hero = "r2_fire_warden";
         Data.EventSkillTypes[id] = new(id, Text("Lantern Night"), AssetOf("pictures/icons/skills/lantern"), 0);
-        Skill(id, "Lantern Night", "Her attack is {0.amount:%} higher while the lanterns are out.", "lantern", "Always", OwnAttack("0.5"), Stays());
+        Skill(id, "Lantern Night", "Her attack is {0.amount:%} higher while the lanterns are out.", "lantern", "Always", OwnAttack("0.5"), LastsAllBattle());
         Data.HeroEventSkills[hero] = [new(hero, [id], "", "", [Festivals.Weekend], EventPhases.Main, [id])];
     }
 
-    /// <summary>Belongs to no event, and is there whatever is on.</summary>
-    private void OfTheHouse()
+    /// <summary>Adds an event skill that belongs to no event, so that it is always active.</summary>
+    private void AddPermanentEventSkill()
     {
         const string id = "of_the_house", hero = "r1_light_guardian";
         Data.EventSkillTypes[id] = new(id, Text("Of the House"), AssetOf("pictures/icons/skills/bell"), 1);
-        Skill(id, "Doorman", "He is on duty whatever is played: the team takes {0.amount:%} less damage.", "bell", "Always", Cover("0.05"), Stays());
+        Skill(id, "Doorman", "He is on duty whatever is played: the team takes {0.amount:%} less damage.", "bell", "Always", BlockDamage("0.05"), LastsAllBattle());
         Data.HeroEventSkills[hero] = [new(hero, [id], "", "", [], EventPhases.Main, [id])];
     }
 
-    /// <summary>What all heroes of an affinity do when somebody comes to fight them.</summary>
+    /// <summary>Adds the skill that all heroes of an affinity have when they defend against other players.</summary>
     private void Defence(AffinityID affinity, string id, string name, string description, string icon, params SkillEffect[] effects)
     {
         EnemySkill(id, name, description, icon, "TurnEnd", effects);
         foreach (var hero in Data.Heroes.Values.Where(hero => hero.AffinityId == affinity)) hero.DefenderSkillIds.Add(id);
     }
 
-    private Writing Hero(string id, string name, AffinityID affinity, int stars, params int[] types)
+    private HeroBuilder Hero(string id, string name, AffinityID affinity, int stars, params int[] types)
     {
         var hero = Character(id, name, "", affinity, "heroes");
         (hero.RarityId, hero.MaxRarityId, hero.HideInUi) = (stars, Math.Min(stars + 3, 6), false);
@@ -198,26 +198,26 @@ public sealed class Heroes : CastChapter
         return new(this, hero);
     }
 
-    /// <summary>Goes on with a hero.</summary>
-    private sealed record Writing(Heroes Chapter, Hero Hero)
+    /// <summary>Adds stats and skills to a hero.</summary>
+    private sealed record HeroBuilder(Heroes Chapter, Hero Hero)
     {
         private Skill? _last;
 
-        public Writing Is(string description)
+        public HeroBuilder Is(string description)
         {
             Hero.Description = Text(description);
             return this;
         }
 
-        /// <summary>Something flies or glows about this hero: the template of the same name.</summary>
-        public Writing Stirs()
+        /// <summary>Shows an ambient effect around the hero: the template with the hero's id.</summary>
+        public HeroBuilder HasAmbientEffect()
         {
             Chapter.Data.HeroAssets[Hero.HeroId!].AmbientFxAssetPath = $"templates/ambient/{Hero.HeroId}";
             return this;
         }
 
-        /// <summary>At the first level, and what each further one adds.</summary>
-        public Writing Grows((int Base, double Growth) attack, (int Base, double Growth) health, (int Base, double Growth) recovery)
+        /// <summary>Sets the stats: the value at the first level, and what each further level adds.</summary>
+        public HeroBuilder Grows((int Base, double Growth) attack, (int Base, double Growth) health, (int Base, double Growth) recovery)
         {
             (Hero.AttackBase, Hero.AttackGrowth) = attack;
             (Hero.HealthBase, Hero.HealthGrowth) = health;
@@ -225,8 +225,8 @@ public sealed class Heroes : CastChapter
             return this;
         }
 
-        /// <summary>What all heroes of the same affinity gain from this one at their head.</summary>
-        public Writing Leads(string name, string? attack = null, string? health = null, string? recovery = null)
+        /// <summary>Sets the leader skill, a bonus for all heroes of the same affinity.</summary>
+        public HeroBuilder Leads(string name, string? attack = null, string? health = null, string? recovery = null)
         {
             List<(SkillEffect Effect, string Text)> bonuses = [];
             if (attack is not null) bonuses.Add((TeamAttack(attack), $"{{{bonuses.Count}.amount:%}} more attack"));
@@ -240,33 +240,33 @@ public sealed class Heroes : CastChapter
             return this;
         }
 
-        /// <param name="gems">Of the hero's affinity that charge it.</param>
-        public Writing Casts(string name, string description, string icon, int gems, params SkillEffect[] effects)
+        /// <param name="gems">How many gems of the hero's affinity charge it fully.</param>
+        public HeroBuilder Casts(string name, string description, string icon, int gems, params SkillEffect[] effects)
         {
-            var skill = Add("active", name, description, icon, "HeroTap, ChargePercentGreaterEqual(1)", [.. effects, Announces()]);
+            var skill = Add("active", name, description, icon, "HeroTap, ChargePercentGreaterEqual(1)", [.. effects, ShowsName()]);
             skill.Initializers = [Shorthand.Effect($"SetHeroStat(CPG, value=1 / {gems})"), Shorthand.Effect($"SetVar({Level}, value=LVL)")];
             Hero.ActiveSkillId = skill.SkillId!;
             return this;
         }
 
-        /// <summary>Something that happens by itself.</summary>
-        public Writing Also(string name, string description, string icon, string triggers, params SkillEffect[] effects)
+        /// <summary>Adds a passive skill, which fires on its triggers.</summary>
+        public HeroBuilder HasPassive(string name, string description, string icon, string triggers, params SkillEffect[] effects)
         {
-            Hero.AdditionalSkillIds.Add(Add($"passive_{Hero.AdditionalSkillIds.Count + 1}", name, description, icon, triggers, triggers == "Always" ? effects : [.. effects, Announces()]).SkillId!);
+            Hero.AdditionalSkillIds.Add(Add($"passive_{Hero.AdditionalSkillIds.Count + 1}", name, description, icon, triggers, triggers == "Always" ? effects : [.. effects, ShowsName()]).SkillId!);
             return this;
         }
 
-        /// <summary>Ends skills of a type when an enemy uses one.</summary>
-        public Writing Counters(string name, string description, string icon, string skillType, params SkillEffect[] effects)
+        /// <summary>Adds a passive skill that ends skills of a type when an enemy uses one.</summary>
+        public HeroBuilder Counters(string name, string description, string icon, string skillType, params SkillEffect[] effects)
         {
-            var skill = Add($"counter_{Hero.CounterSkillIds.Count + 1}", name, description, icon, $"EnemySkillActivated({skillType})", [Lift(skillType), .. effects, Announces()]);
+            var skill = Add($"counter_{Hero.CounterSkillIds.Count + 1}", name, description, icon, $"EnemySkillActivated({skillType})", [Dispel(skillType), .. effects, ShowsName()]);
             skill.CounterTypes = [skillType];
             Hero.CounterSkillIds.Add(skill.SkillId!);
             return this;
         }
 
-        /// <summary>The last skill works there alone.</summary>
-        public Writing In(string situation)
+        /// <summary>Limits the last skill to this situation.</summary>
+        public HeroBuilder In(string situation)
         {
             _last!.SituationIds = [situation];
             return this;

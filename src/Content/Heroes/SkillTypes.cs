@@ -3,7 +3,7 @@ using static QV.Config.SkillEffectType;
 
 namespace QV.Content;
 
-/// <summary>By what players look for skills, and by what skills know each other. Types follow from the effects.</summary>
+/// <summary>The types of skills, for filters and for skills that refer to others. A skill's types follow from its effects.</summary>
 public sealed class SkillTypes : Chapter
 {
     public const string Strike = "strike", StrikeAll = "strike_all", Pierce = "pierce", Attacks = "attacks";
@@ -19,7 +19,7 @@ public sealed class SkillTypes : Chapter
         Group(Board, "Gems", (Convert, "Turns gems", "convert_fire"), (Upgrade, "Gilds gems", "critical"), (Destroy, "Clears gems", "destroy_row"));
     }
 
-    /// <summary>Null for what only supports other effects.</summary>
+    /// <summary>Returns the type of an effect. Null for effects that only support others.</summary>
     public static string? Of(SkillEffect effect) => effect.Type switch
     {
         Damage or DamageExact => effect.Count is null ? Strike : StrikeAll,

@@ -2,12 +2,12 @@ using QV.Config;
 
 namespace QV.Content;
 
-/// <summary>Costumes. Their art is that of the hero in other colours.</summary>
+/// <summary>Skins. Their art is that of the hero in other colours.</summary>
 public sealed class Skins : Chapter
 {
     private const string Plain = "plain", Fine = "fine", Sheen = "sheen";
 
-    /// <summary>Shards that make a costume.</summary>
+    /// <summary>The number of shards for one skin.</summary>
     private const int Shards = 10;
 
     public override void Write()
@@ -35,7 +35,7 @@ public sealed class Skins : Chapter
         (Data.Grades ??= [])[id] = new(id, Text(name), icon, icon, icon, AssetOf($"pictures/ui/item_frame_{2 * id}"));
     }
 
-    /// <summary>All forms of a hero can wear it. It is made of shards.</summary>
+    /// <summary>Adds a skin for all forms of a hero, and its shards.</summary>
     private void Skin(string hero, AffinityID affinity, string costume, string name, string description, int grade)
     {
         var (id, shard) = ($"{hero}_{costume}", $"shard_{hero}_{costume}");

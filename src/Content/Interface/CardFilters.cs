@@ -2,7 +2,7 @@ using QV.Config;
 
 namespace QV.Content;
 
-/// <summary>By what players can look for their cards.</summary>
+/// <summary>The filters for lists of cards.</summary>
 public sealed class CardFilters : Chapter
 {
     public override void Write()
@@ -20,7 +20,7 @@ public sealed class CardFilters : Chapter
         Spec("Scroll", "effect", "situation", "target");
     }
 
-    /// <param name="superTypes">Of skills, whose kinds can be chosen.</param>
+    /// <param name="superTypes">The groups of skill types that can be selected.</param>
     private void Filter(string id, FilterType type, string name, string prompt, params string[] superTypes) =>
         Data.CardFilters[id] = new(id, type, [.. superTypes], Text(name), Text(prompt));
 

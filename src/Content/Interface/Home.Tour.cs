@@ -1,10 +1,10 @@
 namespace QV.Content;
 
-/// <summary>What comes by post: the pictures, figures, sounds and views of these places are in the bundles of downloads/.</summary>
+/// <summary>Screens whose pictures, figures, sounds and views are in the bundles of downloads/.</summary>
 public sealed partial class Home
 {
-    /// <returns>What the programme says of them.</returns>
-    private IEnumerable<string> OnTour()
+    /// <returns>The template ids for the programme.</returns>
+    private IEnumerable<string> TourPlaces()
     {
         yield return Guest("interval", "The gramophone", "The orchestra is having coffee. It has left a record on.", "headphones", "tour/interval",
             ("music", "interval"), ("text", "Nettie leads. Sir Pennywhistle has been told that this is a duel."));

@@ -9,7 +9,7 @@ public sealed partial class Home : Chapter
 
     private const string FirstHeroes = "first_heroes";
 
-    /// <summary>Around the time until an event begins or ends.</summary>
+    /// <summary>The texts around the time until an event begins or ends.</summary>
     private static readonly (string, string)[] Times = [("soon", "in {0}"), ("left", "{0} left"), ("over", "over")];
 
     public override void Write()
@@ -39,13 +39,13 @@ public sealed partial class Home : Chapter
             ("text", "From here one sees everything: who forgets a line, and who cuts a star out of the sky."));
     }
 
-    /// <summary>All that takes place, one after the other.</summary>
+    /// <summary>Returns the entries of the programme, in their order.</summary>
     private List<string> Programme() =>
     [
         Tile("play_masquerade", "notice", Notice("The Moth Queen’s Masquerade", "Come as somebody else. Leave as yourself.", "event_token", Festivals.Masquerade, "ActivityMap")),
         Tile("play_matinee", "notice", Notice("Weekend matinee", "The paper dragon dances for large and small.", "flag", Festivals.Weekend, "RaidBossList/paper_dragon")),
         Tile("play_interlude", "notice", Notice("Interlude", "The orchestra plays between the acts.", "music", Festivals.Interlude, "ActivityMap")),
-        .. OnTour(),
+        .. TourPlaces(),
         Tile("play_season", "notice", Notice("Opening season", "The lanterns are lit every night.", "calendar", "", "DownloadableScene/upper_circle")),
     ];
 
@@ -104,7 +104,7 @@ public sealed partial class Home : Chapter
     private void Words(string id, params (string Symbol, string Text)[] words) =>
         Data.Templates[id] = [.. words.Select(word => Members.Complete(new TemplateReplacement { SymbolId = word.Symbol, Replacement = word.Text }))];
 
-    /// <summary>What has to be there before a template is set up: pictures, figures, and templates within it.</summary>
+    /// <summary>Returns the assets to load before a template is set up: pictures, figures, and nested templates.</summary>
     private List<TemplatePrefetch> Prefetch(params (string Symbol, string Text)[] words) =>
     [
         .. from word in words
@@ -121,7 +121,7 @@ public sealed partial class Home : Chapter
            select new TemplatePrefetch(TemplateSymbolType.TemplatePrefab, tile),
     ];
 
-    /// <param name="template">Of those in templates/home, or "tour/snow" in a bundle.</param>
+    /// <param name="template">The name of a template in templates/home, or a path such as "tour/snow" in a bundle.</param>
     private string View(string template) => template.Contains('/') ? $"templates/{template}" : Asset($"templates/home/{template}", AssetType.Prefab);
     private string Picture(string name) => Asset($"pictures/{name}", AssetType.Image);
     private string Figure(string name) => Asset($"figures/{name}", AssetType.HeroAnimated);

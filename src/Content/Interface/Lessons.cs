@@ -2,7 +2,7 @@ using QV.Config;
 
 namespace QV.Content;
 
-/// <summary>How players learn the game: states in which they begin, the hints that lead on, and stories in pictures.</summary>
+/// <summary>The tutorial: its states, the hints that advance it, and illustrated stories.</summary>
 public sealed class Lessons : Chapter
 {
     private const string RatingHint = "RatingHint", NotificationHint = "NotificationHint", LinkAccountHint = "LinkAccountHint", GemCrushHint = "GemCrushHint";
@@ -14,10 +14,10 @@ public sealed class Lessons : Chapter
         Data.TutorialOverrides.LinkAccountHintId = LinkAccountHint;
 
         FirstBattles("moonlit_meadow_1", "moonlit_meadow_2", "moonlit_meadow_3", "moonlit_meadow_4");
-        // A hand points at the tab of the map until somebody has been there.
+        // A hand points at the map tab until the player has opened it.
         Step("main_2_battle2", "main_3_battle3", Hint("map", "pin", "This way to the stages", "Every lantern on the map lights one of them."), TutorialPriority.Main, "templates/lessons/map");
         Step("inboxMessages_1_hint", "inboxMessages_end", Hint("letters", "mail", "Your letters", "Presents wait here, and so do friends."), TutorialPriority.Low, "templates/lessons/letters");
-        // At home there is nothing but the first trunks then, until one of them is open.
+        // In this state the home screen shows only the first trunks, until one is opened.
         Data.TutorialStates["gacha_1_open"] = new("gacha_1_open", TutorialPriority.Main, starting: false, "");
         Step("gemcrush_1_battle1", "gemcrush_end", GemCrushHint);
         // Two pairs of power gems wait side by side.
@@ -37,7 +37,7 @@ public sealed class Lessons : Chapter
             ("Their great moment", "A hero whose bar is full waits for your sign. Tap, and the skill is cast."),
             ("Gem crush", "Four or five in one line leave a power gem. Swap two of those, and watch!"));
 
-        // The maps name them by their regions.
+        // Maps open these stories by the region's id.
         Page("moonlit_meadow", 1, "story_meadow", "A night light", "The moon is back, sewn on with red thread. The Moth Queen only wanted a night light.");
         Page("ember_bazaar", 1, "story_bazaar", "All the colours", "All the colours were in his box. He says he was keeping them fresh.");
         Page("tide_pool", 1, "story_tide", "The parade", "The whale is towing the light home. He calls it a parade.");
@@ -48,12 +48,12 @@ public sealed class Lessons : Chapter
         Page("grand_theatre", 3, "story_theatre_3", "Opening night!", "The scissors rest, he takes a bow, and Marlow has dust in both eyes.");
     }
 
-    /// <summary>The main tutorial: each of its battles leads on to the next. Players begin in the first one, before they see anything else.</summary>
+    /// <summary>The main tutorial. Winning each battle starts the next step. New players start in the first battle.</summary>
     private void FirstBattles(params string[] missions)
     {
         var lessons = Data.TutorialOverrides;
         (lessons.Battle1Mission, lessons.Battle2Mission, lessons.Battle3Mission, lessons.Battle4Mission) = (missions[0], missions[1], missions[2], missions[3]);
-        // Time to look at what a match does, and to find the next one.
+        // Extra time, so that players can watch the effects of a match and find the next one.
         (lessons.TutorialBoardHintTime, lessons.TutorialBoardExtraTimes, lessons.TutorialBoardMinMovesForNewBoard) = (3, [5, 3, 2], 5);
 
         string[] states = ["main_1_battle1", "main_2_battle2", "main_3_battle3", "main_4_battle4", "main_end"];
@@ -74,7 +74,7 @@ public sealed class Lessons : Chapter
         AnimaticId = $"{group}_{number}", GroupId = group, AssetId = AssetOf($"pictures/tutorial/{picture}"), TitleText = Text(title), BodyText = Text(text),
     });
 
-    /// <summary>A toast that leads on when it has been seen.</summary>
+    /// <summary>Adds a toast that advances the tutorial when it was shown.</summary>
     private string Hint(string id, string icon, string title, string text)
     {
         Data.Toasts[id] = new(id, AssetOf($"pictures/icons/{icon}"), Text(title), Text(text));
@@ -82,7 +82,7 @@ public sealed class Lessons : Chapter
     }
 
     /// <summary>A state in which every player begins, unless an earlier lesson leads to it, and the hint that leads out of it.</summary>
-    /// <param name="view">What the lesson lays over screens.</param>
+    /// <param name="view">The template that the lesson shows above screens.</param>
     private void Step(string state, string next, string hint, TutorialPriority priority = TutorialPriority.Default, string view = "")
     {
         var isLater = Data.TutorialStates.ContainsKey(state);

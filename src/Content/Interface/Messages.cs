@@ -2,7 +2,7 @@ using QV.Config;
 
 namespace QV.Content;
 
-/// <summary>Popups that the game shows by itself: questions, and news for who comes.</summary>
+/// <summary>Popup messages that the game opens automatically, such as questions and news.</summary>
 public sealed class Messages : Chapter
 {
     public override void Write()
@@ -17,13 +17,13 @@ public sealed class Messages : Chapter
             UserPromptId = Prompt("stars", PromptType.Ratings, "How was the play?", "A few stars at the door help others to find the theatre.", "GIVE STARS", "NOT NOW"),
         });
 
-        Bill("opening_night", PopupMessageTriggerGroup.StoreActivityMap, "prologue", "packs/first_lantern", "Opening night",
+        DailyMessage("opening_night", PopupMessageTriggerGroup.StoreActivityMap, "prologue", "packs/first_lantern", "Opening night",
             "The lanterns are lit, the orchestra has found its glasses, and somebody has cut a hole into the moon. Good that you came!", "WHAT HAPPENED?").MaxShown = 1;
-        Bill("masquerade", PopupMessageTriggerGroup.StoreActivityMap, "invitation", "packs/moth_masquerade", "Masquerade",
+        DailyMessage("masquerade", PopupMessageTriggerGroup.StoreActivityMap, "invitation", "packs/moth_masquerade", "Masquerade",
             "The Moth Queen asks for a dance. Masks are at the door, and nobody goes home as himself.", "JOIN").Gate2 = new() { Event = new([Festivals.Masquerade], EventPhases.Main) };
-        Bill("sunrise_trunk", PopupMessageTriggerGroup.StoreActivityMap, "shop", "packs/sunrise_trunk", "The Sunrise Trunk",
+        DailyMessage("sunrise_trunk", PopupMessageTriggerGroup.StoreActivityMap, "shop", "packs/sunrise_trunk", "The Sunrise Trunk",
             "Nobody knows what is in it. At dawn it hums, and the stagehands swear that it knows the words.", "TO THE SHOP");
-        Bill("welcome_back", PopupMessageTriggerGroup.ActivityMap, "greeting", "packs/dragon_parade", "There you are!",
+        DailyMessage("welcome_back", PopupMessageTriggerGroup.ActivityMap, "greeting", "packs/dragon_parade", "There you are!",
             "The paper dragon has kept your place in the parade. It has also eaten your sandwich.", "ONWARDS").Gate2 = new() { Rank = new() { Show = 5 } };
     }
 
@@ -36,8 +36,8 @@ public sealed class Messages : Chapter
         return id;
     }
 
-    /// <summary>A message that comes once a day and three times in all. Those that are written first come first.</summary>
-    private PopupMessage Bill(string id, PopupMessageTriggerGroup where, string template, string picture, string title, string text, string action)
+    /// <summary>Adds a message that shows once a day and three times in total. The order of calls is their priority.</summary>
+    private PopupMessage DailyMessage(string id, PopupMessageTriggerGroup where, string template, string picture, string title, string text, string action)
     {
         var words = $"message_{id}";
         Data.Templates[words] = [new("picture", AssetOf($"pictures/{picture}")), new("title", title), new("text", text), new("action", action)];

@@ -2,7 +2,7 @@ using QV.Config;
 
 namespace QV.Content;
 
-/// <summary>What one hears where.</summary>
+/// <summary>The music of each screen.</summary>
 public sealed class Music : Chapter
 {
     public const string Home = "menu", Boss = "boss";

@@ -2,7 +2,7 @@ using QV.Config;
 
 namespace QV.Content;
 
-/// <summary>What tunes the game as a whole.</summary>
+/// <summary>The global settings of the client.</summary>
 public sealed class SettingsChapter : Chapter
 {
     public override void Write()
@@ -40,7 +40,7 @@ public sealed class SettingsChapter : Chapter
         settings.SocialMaxInactiveMinutes = 60 * 24 * 30;
         settings.SocialMaxInactiveDisplay = "30d+";
         settings.StaminaNotificationThreshold = 20;
-        // The player's bar shows in turn how much there is, and when there will be more.
+        // The player bar alternates between the amount of stamina and the time until the next unit.
         settings.StaminaRechargeValueSeconds = 5;
         settings.StaminaRechargeTimerSeconds = 4;
         settings.LeaderboardPageSize = 50;
@@ -48,13 +48,13 @@ public sealed class SettingsChapter : Chapter
         settings.DeepLinkUnavailableBody = Text("This part of the theatre is closed today.");
         settings.AllowAccountDeletion = ["Android"];
 
-        // The dots between two missions, and how the path bends between them: almost straight.
+        // The dots between two missions, and the curve of the path, which is almost straight.
         settings.RegionMapPathDots = [0.3, 0.5, 0.7];
         (settings.RegionMapPScalerX, settings.RegionMapPScalerY) = (0.33, 0.33);
         (settings.RegionMapQScalerX, settings.RegionMapQScalerY) = (0.67, 0.67);
 
         Data.PollSettings = new(60, 10, 60, 10, 5, 10);
-        // Whoever comes wants to play: the next message can wait for the next visit.
+        // Show at most one message per visit.
         Data.PopupMessageSettings = new(globalQueueMax: 1, globalQueueCooldownSeconds: 600);
         Data.StorageSettingsAndroid = new(minAvailableCacheKiloBytes: 100_000);
         SetMemory();
@@ -66,13 +66,13 @@ public sealed class SettingsChapter : Chapter
         Data.DeepLinkWhitelist =
         [
             new("MainMenu|HeroBook|ActivityMap|GuildLanding|MessageCenter|Store/(Gem|Stamina)|HeroDetails/.+|Popup/.+|DownloadableScene/programme"),
-            // Friends who have been here longer may send one to places that are still closed.
+            // Links from other players may lead to places that this player hasn't unlocked.
             new("DownloadableScene/upper_circle|RaidBossList/.+") { Gate2 = new() { Rank = new() { Unlock = Home.VeteranRank } } },
         ];
         Data.MainMenuBadgingCriteria = new() { StoreIds = [Shops.Sunrise] };
     }
 
-    /// <summary>What stays at hand after its last use, and on which machines the game takes it easy.</summary>
+    /// <summary>Sets how long unused assets stay in memory, and the quality for slow machines.</summary>
     private void SetMemory()
     {
         const string many = "many", few = "few", none = "none";

@@ -2,10 +2,10 @@ using QV.Config;
 
 namespace QV.Content;
 
-/// <summary>What leads out of the game, and what players send each other.</summary>
+/// <summary>Links to web pages, and the links that players share.</summary>
 public sealed class SocialLinks : Chapter
 {
-    /// <summary>With what support asks first: version, configuration, device, machine, system and player.</summary>
+    /// <summary>The data for support: version, configuration, device, machine, system and player.</summary>
     private const string Form = "?version={0}&content={1}&device={2}&machine={3}&system={4}&player={5}";
 
     public override void Write()
@@ -13,7 +13,7 @@ public sealed class SocialLinks : Chapter
         Link("news", "News from the stage", "news", "megaphone", pays: 10);
         Link("invite", "Invite a friend", "", "share");
         Link("credits", "Who made this", "credits", "heart_outline");
-        // The card leads to the help pages; the form is for who reports a mistake.
+        // The card opens the help pages; the form is for bug reports.
         Link("support", "Help", $"support{Form}", "help");
         Link("help", "", $"help{Form}", "help");
         Data.SocialLinks["help"].HideInUi = true;
@@ -26,7 +26,7 @@ public sealed class SocialLinks : Chapter
         Data.ShareSheetSettings = new("subject", "noname", "subject", "username", "subject", "guild", Address(""), Address(""), "", "invite", "subject", false);
     }
 
-    /// <param name="pays">Gems for the first visit.</param>
+    /// <param name="pays">The gems that the first visit pays.</param>
     private void Link(string id, string name, string page, string icon, int pays = 0)
     {
         var picture = $"pictures/icons/{icon}";

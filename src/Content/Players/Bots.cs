@@ -3,7 +3,7 @@ using QV.Profile;
 
 namespace QV.Content;
 
-/// <summary>Players whom nobody plays. They lend their leaders, accept friendships and keep the lists from being empty.</summary>
+/// <summary>Bots: simulated players who help in missions, accept friendships and fill lists.</summary>
 public sealed class Bots : Chapter
 {
     public override void Write()
@@ -15,7 +15,7 @@ public sealed class Bots : Chapter
         Bot("bot_nocturne", "Nocturne", "…", rank: 30, level: 44, "r1_dark_moth", "r4_dark_herald", "r2_dark_warden", "r4_water_tamer", "r2_light_zealot");
     }
 
-    private void Bot(string id, string name, string motto, int rank, int level, params string[] heroes) => Rules.Bots.Add(Players.WithCompany(
+    private void Bot(string id, string name, string motto, int rank, int level, params string[] heroes) => Rules.Bots.Add(Players.WithTeam(
         new Player
         {
             BasicInfo = new(id, name, DateTimeUTC.Epoc, 0, 1, "", "", false),

@@ -3,12 +3,12 @@ using QV.Profile;
 
 namespace QV.Content;
 
-/// <summary>What players begin with, what their ranks bring, and the names that they are offered.</summary>
+/// <summary>The profile of new players, the unlocks of each rank, and suggestions for names.</summary>
 public sealed class Players : Chapter
 {
     private const int Ranks = 60, Teams = 5, FriendAcceptSeconds = 30;
 
-    /// <summary>The ranks that bring one more place for relics, or for scrolls.</summary>
+    /// <summary>The ranks that unlock another slot for relics, or for scrolls.</summary>
     private static readonly int[] RelicRanks = [10, 15, 20, 25, 30], ScrollRanks = [15, 25, 35];
 
     public override void Write()
@@ -35,9 +35,9 @@ public sealed class Players : Chapter
 
     internal static int ExperienceFor(int rank) => 15 * rank * (rank - 1);
 
-    /// <summary>The first hero leads, and all of them are the first team.</summary>
-    /// <param name="level">The leader's, from 1. The others stand a little behind.</param>
-    internal static Player WithCompany(Player player, int level, params string[] heroes)
+    /// <summary>Gives a player these heroes as the first team. The first one is the leader.</summary>
+    /// <param name="level">The leader's level, from 1. The others are slightly lower.</param>
+    internal static Player WithTeam(Player player, int level, params string[] heroes)
     {
         player.Heroes = [];
         foreach (var (place, hero) in heroes.Index()) player.Heroes.Add(hero, new(hero, hero, xp: 0, Math.Max(0, level - 1 - 2 * place), DateTimeUTC.Epoc, 0));
@@ -46,7 +46,7 @@ public sealed class Players : Chapter
         return player;
     }
 
-    private static Player Newcomer(params string[] heroes) => WithCompany(
+    private static Player Newcomer(params string[] heroes) => WithTeam(
         new Player
         {
             Stats = new(level: 0, maxFriends: 21, maxHeroes: 60, maxRelicsPerTeam: 0, maxScrollsPerTeam: 0, giftsSent: 0, consecutiveDaysOnline: 1, vipLevel: 0),

@@ -6,18 +6,18 @@ using Vantorial.Engine;
 namespace QV.Content;
 
 /// <summary>
-/// What does not ship with the game: each folder in downloads/ is a bundle, with its files where they would be in content/.
-/// All that a screen can ask for becomes an asset, by its path.
+/// The bundles that don't ship with the game. Each folder in downloads/ is one, with the same paths as in content/.
+/// Each file that a screen can load is registered as an asset by its path.
 /// </summary>
 public sealed class Downloads : Chapter
 {
-    /// <summary>In which order they come by themselves. Bundles that are not listed come last.</summary>
+    /// <summary>The order of background downloads. Bundles that are not listed come last.</summary>
     private static readonly string[] Order = ["interval", "winter_square", "winter_guest", "posters"];
 
-    /// <summary>Bundles that use what is in others.</summary>
+    /// <summary>Bundles that depend on others.</summary>
     private static readonly Dictionary<string, List<string>> Needs = new() { ["winter_guest"] = ["winter_square"] };
 
-    /// <summary>The bundles' files, by the bundles' names.</summary>
+    /// <summary>The packed bundles by name.</summary>
     public static IReadOnlyDictionary<string, byte[]> Packed => All.Value;
 
     private static readonly Lazy<Dictionary<string, byte[]>> All = new(() =>
@@ -32,13 +32,13 @@ public sealed class Downloads : Chapter
         }
     }
 
-    /// <summary>The bundles as folders, to be read before they are packed.</summary>
+    /// <summary>Opens the unpacked folders of the bundles.</summary>
     public static Dictionary<string, Assets> Open(Assets shipped) =>
         Packed.Keys.ToDictionary(id => id, id => new Assets(Path.GetFullPath(Path.Combine(Folder, id)), shipped));
 
     public override void Write()
     {
-        // Beside the configuration's own file.
+        // The bundles lie beside the configuration file.
         Data.BundlePaths = new("", "./");
         Data.AndroidBundles = [];
         foreach (var (id, packed) in Packed.OrderBy(bundle => Array.IndexOf(Order, bundle.Key) is var place and >= 0 ? place : Order.Length))
@@ -62,7 +62,7 @@ public sealed class Downloads : Chapter
             OngoingButton = Text("BRING IT"),
             OngoingAutomaticDisplay = Text("Don't ask again"),
             SettingsAutomaticDisplay = Text("Download new scenes automatically"),
-            // One question in all for most players: it comes with the first parcel, and its box is ticked.
+            // The dialog shows with the first download. Its "don't ask again" box is ticked, so most players see it once.
             ShowInitialDialog = true,
             AutomaticDefault = true,
             ShowOngoingDialog = true,
@@ -85,7 +85,7 @@ public sealed class Downloads : Chapter
         return files.Select(file => AssetOfFile(Path.GetRelativePath(folder, file).Replace('\\', '/'))).OfType<(string, AssetType)>();
     }
 
-    /// <returns>Null for what only other files use: clips, effects, and the parts of figures and pages.</returns>
+    /// <returns>Null for files that only other files use: clips, effects, and parts of figures and pages.</returns>
     private static (string Path, AssetType Type)? AssetOfFile(string file)
     {
         var path = Path.ChangeExtension(file, null);

@@ -6,14 +6,14 @@ using Vantorial.Engine;
 
 namespace QV.Content;
 
-/// <summary>What the game says in which language: English stands in the chapters, all others have a file in content/texts.</summary>
+/// <summary>The game's texts by language. English texts are in the chapters, translations in content/texts.</summary>
 public static class Languages
 {
     public const string English = "English";
 
     private const string Folder = "texts";
 
-    /// <summary>The translations of each language. English has none.</summary>
+    /// <summary>Reads the translations of each language except English.</summary>
     public static Dictionary<string, Dictionary<string, string>> Read()
     {
         using var assets = new Assets();
@@ -25,14 +25,14 @@ public static class Languages
         return languages;
     }
 
-    /// <summary>Everything that players can read, in English.</summary>
+    /// <summary>Returns all texts that players can read, in English.</summary>
     public static List<LocalizedString> Texts(Data data, Dictionary<string, Dictionary<string, string>> languages) =>
         [.. TextsOf(data), .. TextsOfCode(), .. TextsOfScenes(), .. WordsOf(data, languages)];
 
     private static IEnumerable<LocalizedString> TextsOf(Data data) =>
         Members.Walk(data).Select(entry => entry.Record).OfType<LocalizedString>().Where(text => text.Key is not null).DistinctBy(text => text.Key);
 
-    /// <summary>What the game's code says by itself.</summary>
+    /// <summary>Returns the texts that are declared in code.</summary>
     private static IEnumerable<LocalizedString> TextsOfCode() =>
         from assembly in new[] { typeof(GameParts).Assembly, typeof(ShellParts).Assembly, typeof(LocalizedString).Assembly }
         from type in assembly.GetTypes()
@@ -41,7 +41,7 @@ public static class Languages
         where field.FieldType == typeof(LocalizedString)
         select (LocalizedString)field.GetValue(null)!;
 
-    /// <summary>What stands in scenes and templates without a key. Those of samples are for developers.</summary>
+    /// <summary>Returns the texts of scenes and templates that have no key. Skips samples, which are for developers.</summary>
     private static IEnumerable<LocalizedString> TextsOfScenes()
     {
         using var assets = new Assets();
@@ -49,27 +49,28 @@ public static class Languages
                    from file in Directory.EnumerateFiles(Path.Combine(assets.Folder, folder), "*.xml", SearchOption.AllDirectories)
                    where !file.Contains("samples", StringComparison.Ordinal)
                    let page = XDocument.Load(file)
-                   let ids = page.Descendants().Attributes("id").Select(id => id.Value).ToHashSet()
+                   // A label of the scene is named by its object, or by the way to it.
+                   let ids = page.Descendants().Attributes("id").Select(id => id.Value).Append("self").ToHashSet()
                    from element in page.Descendants()
                    where element.Name != "Param" && element.Attribute("doNotLocalize") is null && element.Attribute("key") is null
                    from attribute in element.Attributes()
-                   where attribute.Name.LocalName is "text" or "title" or "placeholder" && LocalizedString.HasWords(attribute.Value) && !ids.Contains(attribute.Value)
+                   where attribute.Name.LocalName is "text" or "title" or "placeholder" && LocalizedString.HasWords(attribute.Value) && !ids.Contains(attribute.Value.Split('/')[0])
                    select LocalizedString.CreateString(attribute.Value)];
     }
 
-    /// <summary>What templates say to players. Their words are ids and numbers too: texts are those that have a translation.</summary>
+    /// <summary>Returns the texts of template symbols. Since symbols can also be ids and numbers, only those with a translation count as texts.</summary>
     private static IEnumerable<LocalizedString> WordsOf(Data data, Dictionary<string, Dictionary<string, string>> languages) =>
         from template in data.Templates
         from word in template.Value
         where languages.Values.Any(translations => translations.ContainsKey(word.Replacement))
         select LocalizedString.Create($"Templates.{template.Key}.{word.SymbolId}", word.Replacement);
 
-    /// <summary>A translation is found by the text's key, or by its English words.</summary>
+    /// <summary>Finds a translation by the text's key, or by the English text.</summary>
     public static string? Translate(LocalizedString text, Dictionary<string, string> translations) =>
         translations.GetValueOrDefault(text.Key!) ?? translations.GetValueOrDefault(text.Value ?? "");
 
     /// <summary>
-    /// What players would read in English although they have chosen another language, and translations that lack a value or that nobody needs any more.
+    /// Finds texts without a translation, and translations that are unused or lack a placeholder.
     /// </summary>
     public static IEnumerable<string> Check(Data data)
     {

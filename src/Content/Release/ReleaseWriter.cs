@@ -6,14 +6,14 @@ using QV.Wire;
 namespace QV.Content;
 
 /// <summary>
-/// Packs a book into a folder that the server publishes: one configuration file a language, named after what is in it.
-/// The list of files comes last and in one step, so that a running server finds either the old release or the new one.
+/// Packs a book into a folder that the server publishes: one configuration file per language, named by its hash.
+/// The list of files is written last and atomically, so that a running server finds either the old release or the new one.
 /// </summary>
 public sealed class ReleaseWriter(string folder)
 {
     private const string List = "release.bin";
 
-    /// <returns>The version; it grows when something has changed.</returns>
+    /// <returns>The version. It increases if something has changed.</returns>
     public int Write(Book book)
     {
         Directory.CreateDirectory(folder);
@@ -42,7 +42,7 @@ public sealed class ReleaseWriter(string folder)
         return strings;
     }
 
-    /// <summary>Names tell what is in a file.</summary>
+    /// <summary>Writes a file unless it exists. Its name is a hash of its content, so an existing one is identical.</summary>
     private void Keep(string name, byte[] packed)
     {
         var path = Path.Combine(folder, name);
@@ -58,7 +58,7 @@ public sealed class ReleaseWriter(string folder)
         if (former is not null) release.Version++;
         File.WriteAllBytes($"{list}.new", Pack(release));
         File.Move($"{list}.new", list, overwrite: true);
-        // The release before this one may still be on its way to somebody.
+        // Keep the previous release, since clients may still be downloading it.
         var needed = FilesOf(release).Concat(former is null ? [] : FilesOf(former)).ToHashSet();
         foreach (var file in Directory.EnumerateFiles(folder, "*-*.bin"))
             if (!needed.Contains(Path.GetFileName(file))) File.Delete(file);

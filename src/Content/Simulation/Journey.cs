@@ -3,11 +3,11 @@ using QV.Profile;
 
 namespace QV.Content;
 
-/// <summary>Plays the whole campaign as somebody would who spends everything on the best team, and tells how it went.</summary>
-/// <param name="fits">Whether to look for the level at which each mission is as hard as it should be.</param>
-internal sealed class Journey(Book book, SimulatedPlayer hands, bool fits)
+/// <summary>Simulates a player who plays the whole campaign and spends everything on the best team, and prints the results.</summary>
+/// <param name="fits">Whether to search the enemy level at which each mission has the intended difficulty.</param>
+internal sealed class Journey(Book book, SimulatedPlayer simulated, bool fits)
 {
-    /// <summary>How often a mission, and one with a boss, should be won at the first try.</summary>
+    /// <summary>The intended chance to win a mission, or one with a boss, at the first attempt.</summary>
     private const double Goal = 0.72, BossGoal = 0.5;
 
     private const int Samples = 24, MostAttempts = 12, TeamSize = 5, SecondsPerTurn = 14, SecondsAround = 40, PointsOfPercent = 100;
@@ -21,21 +21,21 @@ internal sealed class Journey(Book book, SimulatedPlayer hands, bool fits)
 
     public IEnumerable<string> Play()
     {
-        using var trials = new MissionTrials(book, book.Rules.NewPlayer, hands);
+        using var trials = new MissionTrials(book, book.Rules.NewPlayer, simulated);
         yield return $"{"mission",-22} {"first try",9} {"turns",5} {"tries",5} {"team",6} {"rank",4} {"gold",8} {"gems",5} {"hours",5} {"stamina",7} {(fits ? "level" : "")}  lost to";
         var previous = "";
         foreach (var mission in Campaign.Regions.SelectMany(region => Data.RegionMissionIdsLookup[region].MissionIds).Select(id => Data.Missions[id]))
         {
-            Arrange();
+            ChooseTeam();
             var first = Enumerable.Range(0, Samples).Select(_ => trials.Play(mission.MissionId, _seed++)).ToList();
             var (rate, attempts) = (first.Count(result => result.IsWon) / (double)Samples, 1);
             var level = fits ? $"{FindLevel(mission.MissionId, trials)}" : "";
-            // Who loses earns some more in the mission before, and comes back.
+            // After a defeat, the player repeats the previous mission for its rewards, and tries again.
             for (var result = first[0]; !result.IsWon && attempts < MostAttempts; result = trials.Play(mission.MissionId, _seed++), attempts++)
             {
                 Spend(mission, result.Turns);
                 if (previous != "") Win(Data.Missions[previous], result.Turns);
-                Arrange();
+                ChooseTeam();
             }
             Win(mission, first[0].Turns);
             foreach (var reward in book.Rules.Missions[mission.MissionId].FirstVictory) Grant(reward);
@@ -45,7 +45,7 @@ internal sealed class Journey(Book book, SimulatedPlayer hands, bool fits)
         }
     }
 
-    /// <summary>The level of the enemies at which this team wins as often as it should, by halving.</summary>
+    /// <summary>Finds the enemy level at which this team wins with the intended chance, by bisection.</summary>
     private int FindLevel(string id, MissionTrials trials)
     {
         var rules = book.Rules.Missions[id];
@@ -67,8 +67,8 @@ internal sealed class Journey(Book book, SimulatedPlayer hands, bool fits)
 
     private int Rank => Data.PlayerLevelCurve.FindLastIndex(rank => rank.Xp <= Amount(Currencies.Experience)) + 1;
 
-    /// <summary>The five strongest heroes with different affinities, all of them as strong as potions make them.</summary>
-    private void Arrange()
+    /// <summary>Sets the team to the five strongest heroes with different affinities, and spends all potions on them.</summary>
+    private void ChooseTeam()
     {
         var team = Player.Heroes!.Values.GroupBy(hero => hero.ConfigHero.AffinityId).Select(group => group.MaxBy(hero => hero.AttackMax + hero.Level)!)
             .OrderByDescending(hero => hero.AttackMax).Take(TeamSize).ToList();

@@ -6,23 +6,23 @@ using QV.Server;
 
 namespace QV.Content;
 
-/// <summary>Plays missions many times, as the server would start them.</summary>
-internal sealed class MissionTrials(Book book, Player player, SimulatedPlayer hands) : IDisposable
+/// <summary>Plays missions repeatedly, started like on the server.</summary>
+internal sealed class MissionTrials(Book book, Player player, SimulatedPlayer simulated) : IDisposable
 {
-    private readonly HeadlessBattle _battles = new(book.Data, player) { MatchesPerTurn = hands.MatchesPerTurn };
+    private readonly HeadlessBattle _battles = new(book.Data, player) { MatchesPerTurn = simulated.MatchesPerTurn };
 
-    /// <param name="Enemy">Who dealt most of the damage; empty after a victory.</param>
-    /// <param name="Damage">By the configuration id of each hero.</param>
+    /// <param name="Enemy">The enemy that dealt the most damage; empty after a victory.</param>
+    /// <param name="Damage">The damage of each hero, by configuration id.</param>
     public readonly record struct Result(bool IsWon, int Turns, string Enemy, IReadOnlyDictionary<string, double> Damage);
 
-    /// <summary>The profile that fights. It is linked with the configuration.</summary>
+    /// <summary>The linked profile of the simulated player.</summary>
     public static Player Player => ProfileManager.Player!;
 
     public void Dispose() => _battles.Dispose();
 
     public Result Play(string missionId, int seed)
     {
-        var isWon = _battles.Play(() => Start(missionId), seed, hands.Choose);
+        var isWon = _battles.Play(() => Start(missionId), seed, simulated.Choose);
         var (battle, ledger) = (_battles.Battle, _battles.Battle.Pow);
         var damage = new Dictionary<string, double>();
         foreach (var attack in ledger.Ledger.Select(entry => entry.HeroAttack).OfType<HeroAttack>())

@@ -6,7 +6,7 @@ public sealed class Currencies : Chapter
 {
     public const string Gold = "gold", Gems = "gems", Stamina = "stamina", Experience = "xp", Honor = "honor", Renames = "renames", RaidTickets = "raid_tickets";
 
-    /// <summary>Until one more is there.</summary>
+    /// <summary>The time for one unit of stamina to recharge.</summary>
     public const int StaminaSeconds = 5 * 60;
 
     private const int PotionXp = 100;
@@ -27,7 +27,7 @@ public sealed class Currencies : Chapter
         Currency(Renames, "Name changes", "edit", starts: 1, isHidden: true);
     }
 
-    /// <summary>A hero of the same affinity learns half as much again from it.</summary>
+    /// <summary>Returns the potion of an affinity. Heroes of that affinity get 50% more experience from it.</summary>
     public static string PotionOf(AffinityID affinity) => $"potion_{affinity}".ToLowerInvariant();
 
     private void Potion(AffinityID affinity, string name)

@@ -3,28 +3,28 @@ using static QV.Config.AffinityID;
 
 namespace QV.Content;
 
-/// <summary>How numbers look that fly off a hit, stand on a hero's card, or tell the health of who is looked at.</summary>
+/// <summary>The formats of numbers in battle: damage, hero cards, and the health of the selected enemy.</summary>
 public sealed class Flyoffs : Chapter
 {
     private const double Least = 1, Big = 10_000, NoEnd = -1;
 
-    /// <summary>The battle calls it so.</summary>
+    /// <summary>The name that the battle uses for numbers on hero cards.</summary>
     private const string Card = "Card";
 
     public override void Write()
     {
-        // For what no other one serves, such as nothing at all.
+        // The fallback when no other format applies, such as for no damage.
         Format(FlyoffFormat.DefaultKey, "{damage:N0}", to: 0);
         Format("card", "{damage:+}", style: Card);
         Format("hit", "{damage:N0}", from: Least, to: Big);
-        // An enemy's health is such a number too, and nobody shouts it.
+        // An enemy's health uses such a number too, so this format has no exclamation.
         Format("big_hit", "{damage:+}", from: Big);
         Format("blocked", "{damage:N0}", clip: "weak", blocked: true);
         Format("defended", "{damage:N0}", clip: "weak", defended: true);
         Format("evaded", "Missed!", clip: "weak", evaded: true);
     }
 
-    /// <summary>Whoever hits somebody's weak spot, or his shield, sees it by the number.</summary>
+    /// <summary>Adds the formats for hits against a weak or a strong affinity.</summary>
     public override void Revise()
     {
         foreach (var (attacker, relationships) in Data.AffinityRelationships)
@@ -37,7 +37,7 @@ public sealed class Flyoffs : Chapter
         }
     }
 
-    /// <param name="clip">How the number moves; without one it just jumps.</param>
+    /// <param name="clip">The animation of the number; the default is a jump.</param>
     private void Format(
         string id, string text, string style = FlyoffFormat.NoStyle, double from = 0, double to = NoEnd, string? clip = null,
         AffinityID attacker = Any, AffinityID target = Any, bool blocked = false, bool evaded = false, bool defended = false, int priority = 1) =>

@@ -2,12 +2,12 @@ using QV.Config;
 
 namespace QV.Content;
 
-/// <summary>What is sold, and where. New offers put a mark on the home tab until they have been seen there.</summary>
+/// <summary>All offers. New ones show a badge on the home tab until the player has seen them.</summary>
 public sealed class Shops : Chapter
 {
     public const string Sunrise = "sunrise", Jar = "jar_of_prisms", Trunk = "sunrise_trunk", MoreStamina = "more_stamina", MoreTickets = "more_tickets";
 
-    /// <summary>A trunk with one hero each. Whoever begins opens one of them.</summary>
+    /// <summary>The trunks for new players, who open one of them. Each has one hero.</summary>
     public static readonly (string Offer, string Hero)[] FirstTrunks = [("first_fire", "r1_fire_seer"), ("first_earth", "r2_earth_warden"), ("first_water", "r2_water_warden")];
 
     public override void Write()
@@ -28,7 +28,7 @@ public sealed class Shops : Chapter
         Data.TutorialOverrides.TutorialGachaOfferIds = [.. FirstTrunks.Select(trunk => trunk.Offer)];
     }
 
-    /// <summary>Sold on the way into a mission.</summary>
+    /// <summary>Adds an offer that is shown when the player can't pay for a mission.</summary>
     private void Refill(string id, string name, string currency, int amount, int gems) => Data.CardOffers[id] = Members.Complete(new CardOffer
     {
         CardOfferId = id, Name = Text(name), BadgeType = BadgeType.Nothing, CurrencyId = Currencies.Gems, CurrencyCost = gems,

@@ -3,7 +3,7 @@ using static QV.Config.SkillEffectType;
 
 namespace QV.Content;
 
-/// <summary>Finds effects that can be written down, but would come to nothing in battle, or to something else than they say.</summary>
+/// <summary>Finds effects that are valid, but would do nothing in battle, or something else than described.</summary>
 internal static class BattleCheck
 {
     private static readonly ExprOp[] OfTarget = [ExprOp.tRHP, ExprOp.tMHP, ExprOp.tATK, ExprOp.tRCV];
@@ -12,9 +12,9 @@ internal static class BattleCheck
 
     public static IEnumerable<string> Check(Data data)
     {
-        // Whoever makes a skill for somebody binds it to him; enemies always do.
-        var bound = data.Skills.Values.SelectMany(skill => skill.SkillEffects!).Where(effect => effect.VsEnemies is not null || effect.VsHeroes is not null).SelectMany(Made)
-            .Concat(data.EnemySkills.Values.SelectMany(skill => skill.SkillEffects!).SelectMany(Made)).ToHashSet();
+        // A skill that is created for a certain hero or enemy is bound to it. Skills of enemies are always bound.
+        var bound = data.Skills.Values.SelectMany(skill => skill.SkillEffects!).Where(effect => effect.VsEnemies is not null || effect.VsHeroes is not null).SelectMany(CreatedSkills)
+            .Concat(data.EnemySkills.Values.SelectMany(skill => skill.SkillEffects!).SelectMany(CreatedSkills)).ToHashSet();
         foreach (var (id, skill) in data.Skills)
             foreach (var problem in OfHero(skill, bound.Contains(id)).Concat(OfAny(skill, bound.Contains(id)))) yield return $"{nameof(data.Skills)}[{id}]: {problem}";
         foreach (var (id, skill) in data.EnemySkills)
@@ -57,9 +57,9 @@ internal static class BattleCheck
         if (!isBound && types.Contains(HealEnemy)) yield return "HealEnemy finds nobody; let NewSkill make a skill for whoever is to be healed";
     }
 
-    private static IEnumerable<string> Made(SkillEffect effect) => effect.Skillids ?? [];
+    private static IEnumerable<string> CreatedSkills(SkillEffect effect) => effect.Skillids ?? [];
 
-    /// <summary>Those that the battle reads. The others are for texts.</summary>
+    /// <summary>Returns the formulas that the battle evaluates. The others are for descriptions.</summary>
     private static IEnumerable<Expression> Formulas(SkillEffect effect) =>
         from formula in (Expression?[])[effect.Value, effect.Turns, effect.Count, effect.Duration, .. effect.Power ?? []]
         where formula is not null

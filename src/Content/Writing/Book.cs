@@ -4,7 +4,7 @@ using QV.Wire;
 
 namespace QV.Content;
 
-/// <summary>All chapters together: the game's content before it is packed.</summary>
+/// <summary>The content of all chapters, before it is packed.</summary>
 public sealed class Book
 {
     public Data Data { get; } = new();
@@ -33,7 +33,7 @@ public sealed class Book
         catch (Exception error) { throw new MistakeException(chapter, error); }
     }
 
-    /// <summary>Everything that doesn't fit together, after the setup that the client would run.</summary>
+    /// <summary>Runs the client's setup on a copy, then all checks, and returns the problems.</summary>
     public IEnumerable<string> Check()
     {
         var copy = Copy();
@@ -41,7 +41,7 @@ public sealed class Book
         var places = Members.Walk(copy).ToDictionary<(string Place, Record Record), Record, string>(entry => entry.Record, entry => entry.Place, ReferenceEqualityComparer.Instance);
         copy.SetupFailed = (record, error) => problems.Add($"{places.GetValueOrDefault(record, record.Shape.WireName)}: {error.Message}");
         using var world = Open(copy);
-        // Each of these relies on what the one before has found in order.
+        // Each check relies on the previous ones having passed.
         if (problems.Count == 0) problems.AddRange(Formulas(copy));
         if (problems.Count == 0) problems.AddRange(SkillCheck.Check(copy));
         if (problems.Count == 0) problems.AddRange(BattleCheck.Check(copy));
@@ -52,7 +52,7 @@ public sealed class Book
         return problems.Distinct();
     }
 
-    /// <summary>What all skills tell players, with who has them.</summary>
+    /// <summary>Returns the descriptions of all skills, with their owners.</summary>
     public IEnumerable<string> SkillTexts()
     {
         var copy = Copy();
@@ -64,7 +64,7 @@ public sealed class Book
         }
     }
 
-    /// <summary>The setup changes what it links, and this book is still to be packed.</summary>
+    /// <summary>Copies the data, since the setup changes the records that it links.</summary>
     private Data Copy()
     {
         var copy = new Data();
@@ -74,7 +74,7 @@ public sealed class Book
         return copy;
     }
 
-    /// <summary>Runs the setup that the client would run.</summary>
+    /// <summary>Creates a world, and runs the client's setup in it.</summary>
     private static Vantorial.Engine.World Open(Data data)
     {
         var world = new Vantorial.Engine.World(new Vantorial.Engine.ManualTime());
@@ -84,7 +84,7 @@ public sealed class Book
         return world;
     }
 
-    /// <summary>Those that can't be worked out.</summary>
+    /// <summary>Finds formulas that can't be evaluated.</summary>
     private static IEnumerable<string> Formulas(Data data)
     {
         foreach (var (place, formula) in Members.Walk(data).Select(entry => (entry.Place, entry.Record as Expression)))

@@ -5,20 +5,20 @@ using QV.Server;
 namespace QV.Content;
 
 /// <summary>
-/// A part of the game's content. A class that derives from it is found by itself. What a chapter leaves out of a record
-/// is empty: no asset, no condition, no cost.
+/// A part of the game's content. Derived classes are found automatically. Members that a chapter doesn't set
+/// are empty: no asset, no condition, no cost.
 /// </summary>
 public abstract class Chapter
 {
-    /// <summary>What the client loads.</summary>
+    /// <summary>The configuration for clients.</summary>
     protected Data Data { get; private set; } = null!;
 
-    /// <summary>What only the server knows.</summary>
+    /// <summary>The configuration that only the server has.</summary>
     protected Rules Rules { get; private set; } = null!;
 
     public virtual void Write() { }
 
-    /// <summary>When all chapters are written, for what is made of others' records.</summary>
+    /// <summary>Runs after all chapters are written, for records that depend on those of other chapters.</summary>
     public virtual void Revise() { }
 
     internal Chapter For(Data data, Rules rules)
@@ -27,20 +27,20 @@ public abstract class Chapter
         return this;
     }
 
-    /// <summary>A text as it stands in English. Other languages have their file in content/texts, which names it so.</summary>
+    /// <summary>Creates a text from its English form. The files in content/texts translate it by this form.</summary>
     protected static LocalizedString Text(string english) => LocalizedString.CreateString(english);
 
-    /// <summary>A text that code asks for by its key.</summary>
+    /// <summary>Creates a text that code looks up by its key.</summary>
     protected static LocalizedString Text(string key, string english) => LocalizedString.Create(key, english);
 
-    /// <summary>A text that a record names by nothing but its key.</summary>
+    /// <summary>Adds a text for a record that stores only the key, and returns the key.</summary>
     protected string KeyOf(string key, string english)
     {
         (Data.LocalizationData ??= new(Languages.English, [])).Strings[key] = Text(key, english);
         return key;
     }
 
-    /// <summary>An asset that goes by its path in content/.</summary>
+    /// <summary>Registers an asset by its path in content/, and returns its id.</summary>
     protected string AssetOf(string path)
     {
         Data.Assets[path] = Members.Complete(new Asset { AssetId = path, AssetPath = path });
@@ -49,7 +49,7 @@ public abstract class Chapter
 
     protected static Reward Currency(string id, long amount) => new(id, LootItemType.Currency, amount);
 
-    /// <summary>At its first level.</summary>
+    /// <summary>Creates a reward at the first level.</summary>
     protected static Reward Hero(string id) => new(id, LootItemType.Hero, 0);
 
     protected static Reward Gift(string id, long amount) => new(id, LootItemType.Gift, amount);

@@ -2,20 +2,20 @@ using QV.Config;
 
 namespace QV.Content;
 
-/// <summary>Holds the effects of skills against what each can do: for whom, with what, and whether it has a successor.</summary>
+/// <summary>Checks the effects of skills against their constraints: targets, fields, and replaced types.</summary>
 internal static class EffectCheck
 {
-    /// <summary>Whom an effect is for, what it tells of itself, and numbers that only texts show.</summary>
+    /// <summary>The fields that all effects can have: targets, display, and numbers for descriptions.</summary>
     private static readonly SEFieldType[] Common =
     [
         SEFieldType.Type, SEFieldType.Source, SEFieldType.Affinity, SEFieldType.Hero, SEFieldType.Event, SEFieldType.FlyoffId, SEFieldType.Amount, SEFieldType.Multiply,
         SEFieldType.VsTrigger, SEFieldType.FilterByTrigger, SEFieldType.IgnoreKO,
     ];
 
-    /// <summary>They reach one hero unless they are told how many.</summary>
+    /// <summary>Effects that apply to one hero unless they have a count.</summary>
     private static readonly SkillEffectType[] Counted = [SkillEffectType.DischargeHero, SkillEffectType.KnockoutHero];
 
-    /// <summary>They reach everybody, where their successors reach one.</summary>
+    /// <summary>Old types that are still allowed, since they affect all targets and their replacements only one.</summary>
     private static readonly SkillEffectType[] Irreplaceable =
         [SkillEffectType.TurnIncreaseMultiple, SkillEffectType.ModifyHeroesRecoveryPercent, SkillEffectType.ModifyTeamRecoveryPercent];
 
@@ -39,7 +39,7 @@ internal static class EffectCheck
         var ways = all.Where(way => way.Source == SkillActor.Any || way.Source == source).ToList();
         if (ways.Count == 0) yield return $"{type} is not for {source} skills";
         var fields = ways.SelectMany(way => way.Fields!).ToList();
-        // Some don't say what they take.
+        // Some types declare no fields.
         if (fields.Count == 0) yield break;
         foreach (var (field, name) in given)
             if (!Common.Contains(field) && !(field == SEFieldType.Count && Counted.Contains(type)) && !fields.Exists(known => known.Field == field)) yield return $"{type} can't take {name}";

@@ -5,14 +5,14 @@ using Vantorial.Engine;
 namespace QV.Content;
 
 /// <summary>
-/// Formulas as one writes them: "ATK * 2.5 + $charge * 10". Names are statistics; "$id" is a variable, "default($id)" what
-/// it begins with; there are floor, round, ceil and rand.
+/// Parses formulas such as "ATK * 2.5 + $charge * 10". Names are stats; "$id" is a variable, and "default($id)"
+/// its initial value. The functions are floor, round, ceil and rand.
 /// </summary>
 public static class Formula
 {
     private const double MinusOne = -1;
 
-    /// <summary>It binds closer than a sign.</summary>
+    /// <summary>The power operator. It has a higher precedence than a sign.</summary>
     private const char Power = '^';
 
     private static readonly Dictionary<char, ExprOp> Operators = new()
@@ -28,12 +28,12 @@ public static class Formula
     private static readonly Dictionary<string, ExprOp> Statistics =
         Enum.GetValues<ExprOp>().Where(op => op is > ExprOp.Constant and < ExprOp.Literal).ToDictionary(op => op.ToString());
 
-    /// <exception cref="FormatException">Tells what is wrong, and where.</exception>
+    /// <exception cref="FormatException">The formula is invalid. The message has the position.</exception>
     public static Expression Parse(string text)
     {
         var terms = new List<ExprTerm>();
         var open = 0;
-        // A sign and what it belongs to stand in brackets of their own. Each waits here with the number of brackets around it.
+        // A sign and its operand get their own brackets. This stack has the bracket depth of each open sign.
         var signs = new Stack<int>();
         var needsValue = true;
         for (var at = 0; at < text.Length;)
@@ -77,7 +77,7 @@ public static class Formula
             else if (c == '$')
             {
                 var id = Word(text, at + 1, IsLetter);
-                // "default($id)" has its function and bracket already.
+                // The function and bracket of "default($id)" were added already.
                 if (terms is [.., { Stat: ExprOp.Default }, { Stat: ExprOp.Open }]) terms.Add(Literal(id));
                 else terms.AddRange([new(ExprOp.Var), new(ExprOp.Open), Literal(id), new(ExprOp.Close)]);
                 needsValue = false;

@@ -2,7 +2,7 @@ using QV.Config;
 
 namespace QV.Content;
 
-/// <summary>Finds heroes who would come, grow or return without a show.</summary>
+/// <summary>Finds heroes without a presentation for their arrival, evolution or return.</summary>
 internal static class HeroCheck
 {
     public static IEnumerable<string> Check(Data data)

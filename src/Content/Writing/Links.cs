@@ -7,8 +7,8 @@ using Vantorial.Engine;
 namespace QV.Content;
 
 /// <summary>
-/// Finds ids that lead nowhere. A member whose name ends like a table's singular and "Id", such as supportSocialLinkId
-/// or missionIds, holds keys of that table; an empty one names nothing. What skills do and wait for has names of its own.
+/// Finds ids without a record. A member whose name ends in a table's singular and "Id", such as supportSocialLinkId
+/// or missionIds, holds keys of that table, or is empty. Skill effects and triggers name their ids in other ways.
 /// </summary>
 internal static class Links
 {
@@ -42,7 +42,7 @@ internal static class Links
             if (!data.Assets.ContainsKey(callout.Vfx)) yield return $"CalloutVfx[{id}].Vfx: there is no \"{callout.Vfx}\" in Assets";
     }
 
-    /// <summary>Assets whose files are not there. Those in bundles come from elsewhere.</summary>
+    /// <summary>Finds assets without a file. Skips those in bundles.</summary>
     public static IEnumerable<string> CheckFiles(Data data)
     {
         using var assets = new Assets();
@@ -52,13 +52,13 @@ internal static class Links
         {
             foreach (var path in (string[])[art.GetAnimAssetPath(), art.GetPortraitAssetPath(), art.GetCardAssetPath(), art.GetBurnAssetPath(), art.GetAmbientFxAssetPath()])
                 if (path != "" && string.IsNullOrEmpty(art.BundleId) && !IsThere(path)) yield return $"HeroAssets[{id}]: there is no {path} in content/";
-            // Its parts lie over each other, with all faces at once.
+            // A figure's SVG can't serve as a portrait, since all its parts and faces overlap.
             foreach (var path in (string[])[art.GetPortraitAssetPath(), art.GetCardAssetPath()])
                 if (path.EndsWith("/figure", StringComparison.Ordinal)) yield return $"HeroAssets[{id}]: {path} is a figure taken apart, not a picture of it";
             if (art.GetBurnAssetPath() is var burn && (burn == art.GetPortraitAssetPath() || burn == art.GetCardAssetPath())) yield return $"HeroAssets[{id}]: {burn} can't tell how it burns";
         }
 
-        // A figure is a folder, everything else a file of some kind.
+        // A figure is a folder; all other assets are files.
         bool IsThere(string path)
         {
             var full = Path.Combine(assets.Folder, path);
@@ -69,7 +69,7 @@ internal static class Links
 
     private static IEnumerable<object> Ids(object? value) => value switch
     {
-        // Triggers that wait for the absence of a type have a minus in front of it.
+        // Triggers for the absence of a type prefix it with a minus.
         string id => id.TrimStart('-') is { Length: > 0 } plain ? [plain] : [],
         // A hero type.
         int id and not 0 => [id],

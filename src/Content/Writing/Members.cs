@@ -5,10 +5,10 @@ using QV.Wire;
 
 namespace QV.Content;
 
-/// <summary>Walks through records by their members.</summary>
+/// <summary>Traverses the members of records.</summary>
 public static class Members
 {
-    /// <summary>Gives every required member that is missing its empty value, at any depth.</summary>
+    /// <summary>Sets every missing required member to its empty value, at any depth.</summary>
     public static T Complete<T>(T record) where T : Record
     {
         foreach (var field in record.Shape.Fields)
@@ -19,7 +19,7 @@ public static class Members
         return record;
     }
 
-    /// <summary>The record itself and all that it holds, each with the way to it, such as "Heroes[fire_seer]".</summary>
+    /// <summary>Returns the record and all nested records, each with its path, such as "Heroes[fire_seer]".</summary>
     public static IEnumerable<(string Place, Record Record)> Walk(Record record, string place = "")
     {
         yield return (place, record);

@@ -2,7 +2,7 @@ using System.Diagnostics;
 
 namespace QV.Content;
 
-/// <summary>Something that a chapter can't have meant, with the line in which it stands, as compilers tell it.</summary>
+/// <summary>An error in a chapter. The message has the file and line in the format of compilers.</summary>
 public sealed class MistakeException(Chapter chapter, Exception cause) : Exception($"{PlaceIn(chapter, cause)}: error: {cause.Message}", cause)
 {
     private static string PlaceIn(Chapter chapter, Exception cause) =>

@@ -8,12 +8,12 @@ using Vantorial.Engine;
 namespace QV.Content;
 
 /// <summary>
-/// Triggers and effects as one writes them: "TurnEnd, HealthPercentLess(0.33)", "Damage(ATK * 2, count=3)". What a word is
-/// mostly about stands in its brackets as it is, everything else is named. Numbers may be formulas.
+/// Parses triggers and effects such as "TurnEnd, HealthPercentLess(0.33)" and "Damage(ATK * 2, count=3)". The main
+/// argument has no name, all others are named. Numbers may be formulas.
 /// </summary>
 public static partial class Shorthand
 {
-    /// <exception cref="FormatException">Tells what is wrong.</exception>
+    /// <exception cref="FormatException">The text is invalid.</exception>
     public static List<SkillTrigger> Triggers(string text) =>
         [.. Split(text).Select(word => Read(word, (SkillTriggerType type) => new SkillTrigger(type), ConfigConstants.SkillTriggerType_Defaults.GetValueOrDefault))];
 
@@ -24,7 +24,7 @@ public static partial class Shorthand
     /// <inheritdoc cref="Triggers"/>
     public static SkillEffect Effect(string text) => Read(text, (SkillEffectType type) => new SkillEffect(type), type =>
         ConfigConstants.SkillEffectType_Defaults.GetValueOrDefault(type)
-        // Some types have theirs in the other table alone.
+        // Some types have their main field only in the other table.
         ?? ConfigConstants.SkillEffect_Constraints.GetValueOrDefault(type)?.SelectMany(way => way.Fields!).FirstOrDefault(field => field.IsDefault)?.Field.ToString());
 
     private static T Read<T, TWord>(string text, Func<TWord, T> make, Func<TWord, string?> meant) where T : Record where TWord : struct, Enum
@@ -58,7 +58,7 @@ public static partial class Shorthand
         : Enum.TryParse(type, text, out var value) ? value
         : throw new FormatException($"there is no {type.Name} {text}{Guess.For(text, Enum.GetNames(type))}");
 
-    /// <summary>At the commas that stand in no brackets.</summary>
+    /// <summary>Splits a text at commas outside of brackets.</summary>
     private static IEnumerable<string> Split(string text)
     {
         var (from, open) = (0, 0);

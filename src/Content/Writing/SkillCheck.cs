@@ -4,21 +4,21 @@ using QV.Config;
 
 namespace QV.Content;
 
-/// <summary>Reads what skills say about themselves as players would, from the first level to the last.</summary>
+/// <summary>Checks the descriptions of skills as players see them, from the first level to the last.</summary>
 internal static partial class SkillCheck
 {
     private const double Sensible = 1_000_000;
 
-    /// <param name="Place">Whose skill it is, and at which level.</param>
+    /// <param name="Place">The owner of the skill, and the level.</param>
     public sealed record Reading(string Place, ISkillDescriptor Skill, string Text);
 
-    /// <summary>All that skills say, once for each hero or enemy and each of the levels.</summary>
+    /// <summary>Returns all descriptions, for each hero or enemy at each level.</summary>
     public static IEnumerable<Reading> Read(Data data)
     {
         foreach (var (id, hero) in data.Heroes)
         {
             if (hero.HideInUi) continue;
-            // Those that an event brings too, also when it is not on.
+            // Include skills from events, even if the event is not active.
             var events = data.HeroEventSkills.GetValueOrDefault(id, []).SelectMany(entry => entry.Skills);
             var skills = hero.AllSkills.Union(events).SelectMany(skill => skill.Tree).Concat<ISkillDescriptor>(hero.DefenderSkills.SelectMany(skill => skill.Tree)).ToList();
             foreach (var level in (int[])[0, 9, hero.LevelMax])
@@ -31,7 +31,7 @@ internal static partial class SkillCheck
             foreach (var skill in enemy.SkillIds.SelectMany(skill => data.EnemySkills[skill].Tree)) yield return new($"Enemies[{id}]", skill, skill.GetFormattedDescription(SkillTexts.OwnPower));
     }
 
-    /// <summary>What is wrong with a skill at its first level is told for that one alone.</summary>
+    /// <summary>Finds errors in descriptions. An error at the first level is not repeated for the others.</summary>
     public static IEnumerable<string> Check(Data data)
     {
         var told = new HashSet<ISkillDescriptor>(ReferenceEqualityComparer.Instance);
@@ -69,7 +69,7 @@ internal static partial class SkillCheck
     [GeneratedRegex(@"-?\d[\d.,]*(?<![.,])|NaN|∞")]
     private static partial Regex Number();
 
-    /// <summary>"1 turns", "3 gem".</summary>
+    /// <summary>Matches a number with the wrong plural form, such as "1 turns" and "3 gem".</summary>
     [GeneratedRegex(@"(?<![\d.,])(1 (\w+ )?(turns|gems|enemies|heroes|times)|([2-9]|\d\d+) (\w+ )?(turn|gem|enemy|hero|time))\b")]
     private static partial Regex Miscounted();
 }

@@ -6,12 +6,12 @@ using static QV.Config.SkillEffectType;
 namespace QV.Content;
 
 /// <summary>
-/// Lets every skill fire in a battle without a screen, with the skills that it makes, and finds effects that change nothing
-/// there. The battle stands before the player's first move; everybody is wounded, and nobody can die.
+/// Fires every skill, and those that it creates, in a battle without a screen, and finds effects that change nothing.
+/// The battle is paused before the player's first move. All heroes and enemies are wounded, and nobody can die.
 /// </summary>
 internal sealed class SkillTrials : IDisposable
 {
-    /// <summary>Some skills need luck. What fails in all battles is wrong.</summary>
+    /// <summary>Some skills depend on chance. Only those that fail in all battles are reported.</summary>
     private const int Battles = 12;
 
     private const int MostFrames = 500, Level = 20;
@@ -20,7 +20,7 @@ internal sealed class SkillTrials : IDisposable
     private readonly Data _data;
     private readonly HeadlessBattle _play;
 
-    /// <summary>One hero of each affinity.</summary>
+    /// <summary>The ids of the team: one hero of each affinity.</summary>
     private readonly List<string> _cast;
 
     private Battle Battle => _play.Battle;
@@ -67,7 +67,7 @@ internal sealed class SkillTrials : IDisposable
     {
         _play.Errors.Clear();
         var before = Look();
-        // Others may have to be at work for this one to answer or to end them.
+        // This skill may respond to other active skills or end them, so activate some.
         foreach (var type in NeededTypes(skill.SkillDesc).ToList())
             if (_data.EnemySkills.FirstOrDefault(other => other.Value.Types.Contains(type)).Key is { } id && GiveEnemy(id) is var other && Fire(other)) Resolve(other);
 
@@ -76,7 +76,7 @@ internal sealed class SkillTrials : IDisposable
             if (!skill.Activated && !Fire(skill)) return ["nothing sets it off"];
             Resolve(skill);
         }
-        return [.. _play.Errors, .. Idle(skill, before, Look(), [])];
+        return [.. _play.Errors, .. FindIdleEffects(skill, before, Look(), [])];
     }
 
     // --- The battle
@@ -114,7 +114,7 @@ internal sealed class SkillTrials : IDisposable
         Battle.CurrentTeamHealthPoints = Endless * Wounded;
         foreach (var foe in Battle.CurrentWave!.Enemies) (foe.MaxHealthPoints, foe.CurrentHealthPoints) = (Endless, Endless * Wounded);
         foreach (var member in Battle.TeamHeroes) member.ActiveSkill?.SetCharge(0.5);
-        // Skills that wake heroes need one who is knocked out.
+        // Skills that revive heroes need one who is knocked out.
         Battle.TeamHeroes[^1].TurnKnockout = 5;
     }
 
@@ -160,7 +160,7 @@ internal sealed class SkillTrials : IDisposable
         }
     }
 
-    // --- What sets it off
+    // --- Triggers
 
     private static IEnumerable<ISkillTrigger> TriggersOf(ISkillDescriptor skill) => skill is Skill own ? own.SkillTriggers! : ((EnemySkill)skill).SkillTriggers!;
 
@@ -168,7 +168,7 @@ internal sealed class SkillTrials : IDisposable
         TriggersOf(skill).Where(trigger => trigger.Kind is SkillTriggerType.EnemySkill or SkillTriggerType.EnemySkillActivated or SkillTriggerType.IfEnemySkill).Select(trigger => trigger.Skill)
             .Concat(skill.SkillEffects!.Where(effect => effect.Type is DispelEnemySkills or DispelTarget).Select(effect => effect.Skill)).OfType<string>().Distinct();
 
-    /// <summary>Offers it the events that it waits for, in the way that suits it best.</summary>
+    /// <summary>Raises the events that the skill's triggers wait for.</summary>
     private bool Fire(AbstractSkill skill)
     {
         if (skill is BattleHeroSkill own) own.SetCharge(1);
@@ -190,12 +190,12 @@ internal sealed class SkillTrials : IDisposable
         return false;
     }
 
-    // --- What it has changed
+    // --- Results
 
-    /// <param name="Gems">What lies where.</param>
-    private sealed record Sight(double Team, double Shield, double Enemies, int Turns, long Knockouts, double Charge, string Gems, int Statuses, int EnemySkills);
+    /// <param name="Gems">The gems on the board, as text.</param>
+    private sealed record BattleSnapshot(double Team, double Shield, double Enemies, int Turns, long Knockouts, double Charge, string Gems, int Statuses, int EnemySkills);
 
-    private Sight Look()
+    private BattleSnapshot Look()
     {
         var (enemies, gems) = (Battle.CurrentWave!.Enemies, Battle.MatchBoard.Gems().ToList());
         return new(Battle.CurrentTeamHealthPoints, Battle.CurrentTeamShieldPoints, enemies.Sum(enemy => enemy.CurrentHealthPoints), enemies.Sum(enemy => enemy.TurnsUntilAttack),
@@ -203,8 +203,8 @@ internal sealed class SkillTrials : IDisposable
             string.Join(' ', gems.Select(gem => gem.InstanceId + gem.GemType.GemTypeId)), gems.Count(gem => gem.Status is not null), Battle.GetActiveEnemySkills().Count);
     }
 
-    /// <summary>The effects that have changed nothing, also those of the skills that it has made.</summary>
-    private IEnumerable<string> Idle(AbstractSkill skill, Sight before, Sight after, HashSet<string> seen)
+    /// <summary>Returns the effects that changed nothing, including those of skills that this one created.</summary>
+    private IEnumerable<string> FindIdleEffects(AbstractSkill skill, BattleSnapshot before, BattleSnapshot after, HashSet<string> seen)
     {
         if (!seen.Add(skill.SkillId)) yield break;
         foreach (var effect in skill.SkillDesc.SkillEffects!)
@@ -219,7 +219,7 @@ internal sealed class SkillTrials : IDisposable
                 var made = Everything().Where(other => other.SkillId == id).OrderByDescending(other => other.Activated).FirstOrDefault();
                 if (made is not { Activated: true }) yield return $"{effect.Type} sets off no {id}";
                 else
-                    foreach (var problem in Idle(made, before, after, seen)) yield return $"{id}: {problem}";
+                    foreach (var problem in FindIdleEffects(made, before, after, seen)) yield return $"{id}: {problem}";
             }
         }
     }
@@ -227,7 +227,7 @@ internal sealed class SkillTrials : IDisposable
     private IEnumerable<AbstractSkill> Everything() =>
         Battle.MissionHeroes.Concat(Battle.TeamGambits).SelectMany(hero => hero.Skills).Concat(Battle.CurrentWave!.Enemies.Append(Battle.MissionProxyEnemy).SelectMany(enemy => enemy.Skills));
 
-    private bool HasWorked(AbstractSkill skill, SkillEffect effect, Sight before, Sight after)
+    private bool HasWorked(AbstractSkill skill, SkillEffect effect, BattleSnapshot before, BattleSnapshot after)
     {
         var (heroes, enemies) = (Battle.TeamHeroes, Battle.CurrentWave!.Enemies);
         switch (effect.Type)
@@ -256,7 +256,7 @@ internal sealed class SkillTrials : IDisposable
             case ModifyHeroStat: return HasModifier(effect.HeroStat);
             case ModifyEnemyStat when effect.EnemyStat == EnemyStat.ATK: return enemies.Exists(enemy => enemy.AttackPoints != enemy.UnmodifiedStatDouble(EnemyStat.ATK));
             case ModifyRes: return heroes.Exists(hero => hero.Resistance != 1) || enemies.Exists(enemy => enemy.Resistance != 1);
-            // Numbers for texts, icons, and what only shows with a certain enemy.
+            // Not testable: numbers for descriptions, icons, and effects that need a certain enemy.
             default: return true;
         }
 

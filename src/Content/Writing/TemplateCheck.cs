@@ -9,42 +9,42 @@ using World = Vantorial.Engine.World;
 namespace QV.Content;
 
 /// <summary>
-/// Finds what does not fit between templates and the records that word them: symbols that nobody defines, ids that lead
-/// nowhere, pictures that would not be there in time, and gems that nobody has drawn.
+/// Finds mismatches between templates and the records that fill them: undefined symbols, unknown ids,
+/// pictures that are not loaded in time, and gems without a picture.
 /// </summary>
 public sealed class TemplateCheck
 {
     private static readonly string[] Parts = ["", "Craft", "RevealFx"];
 
     private readonly Data _data;
-    private readonly SceneObject _workshop;
+    private readonly SceneObject _templateParent;
     private readonly Dictionary<string, SceneObject> _objects = [];
     private readonly Dictionary<string, Assets> _bundles = Downloads.Open(World.Current.Service<Assets>());
 
     private TemplateCheck(World world, Data data)
     {
         _data = data;
-        // Nothing in there comes to life.
-        _workshop = new SceneObject("Templates", world.PersistentScene.Root, layout: true) { Active = false };
+        // The parent is inactive, so that the templates don't run.
+        _templateParent = new SceneObject("Templates", world.PersistentScene.Root, layout: true) { Active = false };
     }
 
     public static List<string> Run(World world, Data data)
     {
         var check = new TemplateCheck(world, data);
         var problems = Members.Walk(data).SelectMany(entry => check.Check(entry.Place, entry.Record)).Distinct().ToList();
-        check._workshop.Destroy();
+        check._templateParent.Destroy();
         return problems;
     }
 
-    /// <summary>Every record that names a template object and what words it.</summary>
+    /// <summary>Checks every record that names a template and the symbols that fill it.</summary>
     private IEnumerable<string> Check(string place, Record record)
     {
-        if (record is TemplatePrefetch entry) return Judge(entry) is { } wrong ? [$"{place}: {wrong}"] : [];
-        if (record is GemType gem) return Judge(gem) is { } lost ? [$"{place}: {lost}"] : [];
+        if (record is TemplatePrefetch entry) return FindProblem(entry) is { } wrong ? [$"{place}: {wrong}"] : [];
+        if (record is GemType gem) return FindProblem(gem) is { } lost ? [$"{place}: {lost}"] : [];
         return Parts.SelectMany(part => Check(place, record, part));
     }
 
-    /// <param name="part">What the members are called for, such as the card of a recipe.</param>
+    /// <param name="part">The prefix of the member names, such as that for the card of a recipe.</param>
     private IEnumerable<string> Check(string place, Record record, string part)
     {
         if (!record.TryGet($"{part}AssetId", out var asset) || !record.TryGet($"{part}TemplateIds", out var ids) || asset is not string { Length: > 0 } id || ids is not List<string> templates) return [];
@@ -59,7 +59,7 @@ public sealed class TemplateCheck
 
     private IEnumerable<string> Check(TemplateAssetView view, List<string> templates, HashSet<string> loaded)
     {
-        // What comes from code has no text yet.
+        // Symbols that code provides have no text here.
         var words = new Dictionary<string, string?>();
         foreach (var word in templates.SelectMany(id => _data.Templates.GetValueOrDefault(id) ?? [])) words[word.SymbolId] = word.GetReplacement();
         var taken = new List<string>();
@@ -82,7 +82,7 @@ public sealed class TemplateCheck
                 foreach (var (_, name) in symbols)
                     if (!words.ContainsKey(name)) yield return $"{element.GetType().Name} on \"{element.Object.Name}\" asks for {{{name}}}, which nobody defines{Guess.For(name, words.Keys)}";
                 foreach (var (type, value) in literals.Concat(symbols.Select(symbol => (symbol.Type, words.GetValueOrDefault(symbol.Name) ?? ""))))
-                    if (value != "" && Judge(type, value, loaded) is { } problem) yield return $"{element.GetType().Name} on \"{element.Object.Name}\": {problem}";
+                    if (value != "" && FindProblem(type, value, loaded) is { } problem) yield return $"{element.GetType().Name} on \"{element.Object.Name}\": {problem}";
             }
         }
     }
@@ -104,8 +104,8 @@ public sealed class TemplateCheck
         }
     }
 
-    /// <returns>Null for a value that will do.</returns>
-    private string? Judge(TemplateSymbolType type, string value, HashSet<string> loaded) => type switch
+    /// <returns>The problem; null if the value is valid.</returns>
+    private string? FindProblem(TemplateSymbolType type, string value, HashSet<string> loaded) => type switch
     {
         TemplateSymbolType.Sprite or TemplateSymbolType.FontMaterial or TemplateSymbolType.Skeleton =>
             Find(_data.Assets, value) ?? (loaded.Contains(value) ? null : $"\"{value}\" is not in the prefetch list"),
@@ -114,8 +114,8 @@ public sealed class TemplateCheck
             .FirstOrDefault(problem => problem is not null),
         TemplateSymbolType.AsyncSprite => Find(_data.Assets, value),
         TemplateSymbolType.Gates => Find(_data.Gates2, value),
-        TemplateSymbolType.Color => ColorCheck.Judge(value),
-        TemplateSymbolType.FontGradient => ColorCheck.Judge(value, corners: 4),
+        TemplateSymbolType.Color => ColorCheck.FindProblem(value),
+        TemplateSymbolType.FontGradient => ColorCheck.FindProblem(value, corners: 4),
         TemplateSymbolType.Event or TemplateSymbolType.EventList =>
             TemplateAssetEventVisibility.StringToEventIds(value).Select(id => Find(_data.Events, id)).FirstOrDefault(problem => problem is not null),
         TemplateSymbolType.SocialLink => Find(_data.SocialLinks, value),
@@ -128,20 +128,20 @@ public sealed class TemplateCheck
         _ => null,
     };
 
-    /// <returns>Null for a gem that has its look.</returns>
-    private string? Judge(GemType gem) =>
+    /// <returns>The problem; null if the gem has a picture.</returns>
+    private string? FindProblem(GemType gem) =>
         ObjectOf(gem.GemPackAsset).Get<GemPack2>() is not { } pack ? $"{gem.GemPackAssetId} has no GemPack2 at its top"
         : pack.TemplateMap.ContainsKey(gem.GemPackKey) ? null
         : $"there is no \"{gem.GemPackKey}\" in {gem.GemPackAssetId}{Guess.For(gem.GemPackKey, pack.TemplateMap.Keys)}";
 
     private SceneObject ObjectOf(Asset file)
     {
-        if (!_objects.TryGetValue(file.AssetId, out var it)) _objects[file.AssetId] = it = AssetsOf(file).Get<ObjectTemplate>(file.GetAssetPath()).Make(_workshop);
+        if (!_objects.TryGetValue(file.AssetId, out var it)) _objects[file.AssetId] = it = AssetsOf(file).Get<ObjectTemplate>(file.GetAssetPath()).Make(_templateParent);
         return it;
     }
 
-    /// <returns>Null for what can be loaded ahead.</returns>
-    private string? Judge(TemplatePrefetch entry) => entry.Type switch
+    /// <returns>The problem; null if the asset can be loaded in advance.</returns>
+    private string? FindProblem(TemplatePrefetch entry) => entry.Type switch
     {
         TemplateSymbolType.FontMaterial or TemplateSymbolType.Prefab or TemplateSymbolType.Sprite or TemplateSymbolType.Skeleton => Find(_data.Assets, entry.Id),
         TemplateSymbolType.TemplatePrefab => Find(_data.TemplatePrefabs, entry.Id),
@@ -157,7 +157,7 @@ public sealed class TemplateCheck
     private static string? Find(IDictionary? table, string id) =>
         table?.Contains(id) == true ? null : $"there is no \"{id}\"{Guess.For(id, table?.Keys.Cast<string>() ?? [])}";
 
-    /// <summary>The assets that are there when the template is set up.</summary>
+    /// <summary>Returns the assets that are loaded when the template is set up.</summary>
     private HashSet<string> Loaded(List<TemplatePrefetch>? prefetch)
     {
         var loaded = new HashSet<string>();

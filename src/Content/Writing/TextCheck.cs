@@ -2,15 +2,15 @@ using System.Text.RegularExpressions;
 
 namespace QV.Content;
 
-/// <summary>Finds texts that can't be filled, and translations that ask for other values than the English text.</summary>
+/// <summary>Finds texts with invalid placeholders, and translations whose placeholders differ from the English text.</summary>
 public static partial class TextCheck
 {
     private const int Sample = 3;
 
-    /// <summary>Roman numerals, which only skills write.</summary>
+    /// <summary>The format for Roman numerals. Only descriptions of skills support it.</summary>
     private const string Roman = ":roman";
 
-    /// <returns>What is wrong with a text. Null if it can be filled.</returns>
+    /// <returns>The problem of a text; null if it is valid.</returns>
     public static string? Check(string text)
     {
         foreach (Match item in Item().Matches(text))
@@ -23,7 +23,7 @@ public static partial class TextCheck
         return null;
     }
 
-    /// <returns>What is wrong with a translation. Null if it fits the English text.</returns>
+    /// <returns>The problem of a translation; null if it matches the English text.</returns>
     public static string? Compare(string english, string translation)
     {
         var (needed, given) = (Names(english), Names(translation));
@@ -38,7 +38,7 @@ public static partial class TextCheck
 
     private static bool HasLooseBrace(string text) => Item().Replace(text, "").AsSpan().IndexOfAny('{', '}') >= 0;
 
-    /// <summary>"{0}", "{1,-3:N0}" or "{level:D3}".</summary>
+    /// <summary>Matches placeholders such as "{0}", "{1,-3:N0}" or "{level:D3}".</summary>
     [GeneratedRegex(@"\{(?<name>[^{}:,]+)(?<format>[^{}]*)\}")]
     private static partial Regex Item();
 }

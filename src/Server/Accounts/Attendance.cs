@@ -2,8 +2,8 @@ namespace QV.Server;
 
 internal static class Attendance
 {
-    /// <summary>Counts the days in a row on which the player was here, by the server's calendar.</summary>
-    public static void Note(Player player)
+    /// <summary>Counts consecutive days with a sign-in, by the server's calendar.</summary>
+    public static void CountToday(Player player)
     {
         var (today, last) = (DateOnly.FromDateTime(player.Realm.Now).DayNumber, player.Notes.LastDay);
         if (today == last) return;

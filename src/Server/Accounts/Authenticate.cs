@@ -2,7 +2,7 @@ using QV.Protocol.Auth;
 
 namespace QV.Server;
 
-/// <summary>The device says who it is, and its player goes on.</summary>
+/// <summary>Signs in the device's player.</summary>
 public sealed class Authenticate : SignIn<AuthRequest>
 {
     protected override AuthRequest DeviceOf(AuthRequest ask) => ask;

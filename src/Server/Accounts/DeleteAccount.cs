@@ -2,7 +2,7 @@ using QV.Protocol;
 
 namespace QV.Server;
 
-/// <summary>Nothing of the player remains. Who signs in on the same device next is somebody new.</summary>
+/// <summary>Deletes the player and all its data. The next sign-in on the device creates a new player.</summary>
 public sealed class DeleteAccount : Handler<DeleteAccountRequest, DeleteAccountResponse>
 {
     public override DeleteAccountResponse Answer(DeleteAccountRequest ask, Player player)

@@ -2,7 +2,7 @@ using QV.Protocol.Auth;
 
 namespace QV.Server;
 
-/// <summary>Both requests of this path look the same on the wire.</summary>
+/// <summary>Handles both requests that share this path. They are identical on the wire.</summary>
 public sealed class LinkGoogleAccount : SignIn<GoogleSignInLinkRequest>
 {
     protected override AuthRequest DeviceOf(GoogleSignInLinkRequest ask) => ask.AuthRequest;

@@ -4,22 +4,22 @@ using QV.Protocol.Auth;
 
 namespace QV.Server;
 
-/// <summary>External accounts by which a player is found again on another device.</summary>
+/// <summary>Links players to external accounts, by which they can sign in on another device.</summary>
 internal static partial class Links
 {
     public static List<LinkedAccount> Of(Player player) => player.Realm.Database.All("SELECT kind, id FROM links WHERE player = ?1",
         row => new LinkedAccount((LinkedAccountType)row.GetInt32(0), row.GetString(1)), player.Id);
 
-    /// <summary>The linked player goes on with that account; an unlinked account joins the device's player.</summary>
-    /// <param name="force">Without it, nobody is switched to another player unasked.</param>
+    /// <summary>Switches to the player that is linked to the account. If there is none, links the account to the device's player.</summary>
+    /// <param name="force">Whether to switch to another player without asking.</param>
     public static Player Link(LinkedAccountType kind, string account, bool force, AuthRequest device, Realm realm)
     {
         if (!AccountNames().IsMatch(account)) throw new Refusal(ErrorReason.LinkAccount_Unauthorized, "the account's token is not valid");
-        // Names of accounts are no secret. Without a platform that vouches for them, only games on this machine may use them.
+        // Account names are not secret, and no platform verifies them here. So only clients on this machine may use them.
         if (!realm.IsLocal) return force ? Sessions.PlayerAt(device, realm) : throw new Refusal(ErrorReason.LinkAccount_Unauthorized, "this server links no accounts");
         var linked = realm.Database.Get<string>("SELECT player FROM links WHERE kind = ?1 AND id = ?2", (int)kind, account);
         var other = linked is null ? null : realm.Find(linked);
-        if (other is not null && !Sessions.IsKnown(device, realm)) Sessions.Settle(device, other);
+        if (other is not null && !Sessions.IsKnown(device, realm)) Sessions.AssignDevice(device, other);
         var player = Sessions.PlayerAt(device, realm);
         if (other == player) return player;
         if (other is not null)
@@ -33,7 +33,7 @@ internal static partial class Links
         return player;
     }
 
-    /// <summary>A device that came to its player by the link goes back to its first one.</summary>
+    /// <summary>Removes the link. A device that got its player by the link returns to its original player.</summary>
     public static Player Unlink(LinkedAccountType kind, string account, bool force, AuthRequest device, Realm realm)
     {
         var player = Sessions.PlayerAt(device, realm);
@@ -49,7 +49,7 @@ internal static partial class Links
     private static void Move(AuthRequest device, Player player) =>
         player.Realm.Database.Run("UPDATE devices SET player = ?1 WHERE token = ?2", player.Id, Realm.Digest(device.Dat));
 
-    /// <summary>The local platform signs in by name, and its token is that name.</summary>
+    /// <summary>The format of account names. On the local platform the token is the account's name.</summary>
     [GeneratedRegex(@"^[\w.@+-]{3,100}$")]
     private static partial Regex AccountNames();
 }

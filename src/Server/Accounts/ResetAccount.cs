@@ -3,7 +3,7 @@ using QV.Wire;
 
 namespace QV.Server;
 
-/// <summary>Nobody plays any more on the device that says its secret. The player remains, without a way in.</summary>
+/// <summary>Unlinks the device from its account. The account itself is kept.</summary>
 public sealed class ResetAccount : RequestHandler<ResetAccountRequest>, IOpenHandler
 {
     Record IOpenHandler.Answer(Record ask, Realm realm)

@@ -9,7 +9,7 @@ internal static class Sessions
 {
     private static readonly TimeSpan Length = TimeSpan.FromDays(1);
 
-    /// <summary>The sessions of other devices end, and are told why when they ask for something.</summary>
+    /// <summary>Opens a session. The player's sessions on other devices end, and get the reason with their next request.</summary>
     public static AuthResponse Open(Player player, string deviceToken)
     {
         var (realm, device) = (player.Realm, Realm.Digest(deviceToken));
@@ -23,14 +23,14 @@ internal static class Sessions
     }
 
     /// <summary>
-    /// A sign-in that is sent again gets the same token, so that it doesn't matter which of its responses arrives. The token
-    /// comes from the device's secret: who knows that could sign in anyway.
+    /// Returns the same token for a retried sign-in, so that any of its responses is valid. The token
+    /// is derived from the device's secret.
     /// </summary>
     private static string NewToken(Player player, string deviceToken) => Convert.ToHexStringLower(player.Realm.RequestId is { } request
         ? HMACSHA256.HashData(Encoding.UTF8.GetBytes(deviceToken), Encoding.UTF8.GetBytes($"{player.Id} {request}"))
         : RandomNumberGenerator.GetBytes(32));
 
-    /// <summary>The player of a session that is valid; others are refused.</summary>
+    /// <summary>Returns the player of a valid session, and refuses others.</summary>
     public static string PlayerIdOf(string? token, Database database, DateTime now)
     {
         var rows = token is null ? [] : database.All("SELECT player, expires, replaced FROM sessions WHERE token = ?1",
@@ -44,25 +44,25 @@ internal static class Sessions
     {
         var player = realm.Find(PlayerIdOf(token, realm.Database, realm.Now)) ?? throw new Refusal(ErrorReason.RenewSessionToken, "the player is gone");
         player.EnterTestBuckets();
-        Attendance.Note(player);
+        Attendance.CountToday(player);
         return player;
     }
 
-    /// <summary>Who plays on the device; somebody new on a new one.</summary>
+    /// <summary>Returns the player of the device, and creates one for a new device.</summary>
     public static Player PlayerAt(AuthRequest device, Realm realm)
     {
         var token = Realm.Digest(device.Dat);
         if (realm.Database.Get<string>("SELECT player FROM devices WHERE token = ?1", token) is { } id && realm.Find(id) is { } there) return there;
         var player = realm.Create();
-        Settle(device, player);
+        AssignDevice(device, player);
         return player;
     }
 
     public static bool IsKnown(AuthRequest device, Realm realm) =>
         realm.Database.Get<string>("SELECT player FROM devices WHERE token = ?1", Realm.Digest(device.Dat)) is not null;
 
-    /// <summary>The player is at home on the device from now on.</summary>
-    public static void Settle(AuthRequest device, Player player) =>
+    /// <summary>Assigns the device to the player.</summary>
+    public static void AssignDevice(AuthRequest device, Player player) =>
         player.Realm.Database.Run("INSERT OR REPLACE INTO devices (token, player, home) VALUES (?1, ?2, ?2)", Realm.Digest(device.Dat), player.Id);
 
     private static long Unix(DateTime time) => new DateTimeOffset(time).ToUnixTimeSeconds();

@@ -6,7 +6,7 @@ namespace QV.Server;
 
 public abstract class SignIn<TAsk> : RequestHandler<TAsk>, ISignIn where TAsk : Record, IRequest<AuthResponse>, new()
 {
-    /// <summary>Who plays from now on.</summary>
+    /// <summary>Returns the player that the session is opened for.</summary>
     protected abstract Player Enter(TAsk ask, Realm realm);
 
     protected abstract AuthRequest DeviceOf(TAsk ask);
@@ -18,8 +18,8 @@ public abstract class SignIn<TAsk> : RequestHandler<TAsk>, ISignIn where TAsk : 
         var player = Enter((TAsk)ask, realm);
         player.EnterTestBuckets();
         player.Profile.BasicInfo!.LastActivity = realm.Time;
-        Attendance.Note(player);
-        player.RestMessages();
+        Attendance.CountToday(player);
+        player.UpdateRestingMessages();
         return (player, Sessions.Open(player, device));
     }
 }

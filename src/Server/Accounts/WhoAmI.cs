@@ -2,7 +2,7 @@ using QV.Protocol.Auth;
 
 namespace QV.Server;
 
-/// <summary>Says nothing; the time and the configuration in the headers are what is asked for.</summary>
+/// <summary>Returns an empty response. Clients need only the time and the configuration version in its headers.</summary>
 public sealed class WhoAmI : Handler<WhoAmiRequest, WhoAmiResponse>
 {
     public override WhoAmiResponse Answer(WhoAmiRequest ask, Player player) => new();

@@ -4,7 +4,7 @@ using QV.Protocol.RB;
 namespace QV.Server;
 
 /// <summary>
-/// Takes a turn's damage from a raid boss, and tells what others have done meanwhile. Damage that the ledger doesn't know
+/// Applies a turn's damage to a raid boss, and returns the attacks of others since then. Damage that is not in the ledger
 /// is not counted.
 /// </summary>
 public sealed class AttackRaidBoss : Handler<RBBattleAttackRequest, RBBattleAttackResponse>
@@ -31,7 +31,7 @@ public sealed class AttackRaidBoss : Handler<RBBattleAttackRequest, RBBattleAtta
         var answer = new RBBattleAttackResponse(shared.ShowTo(player)) { Participants = shared.Participants };
         if (before is null || shared.PartOf(before) is not { } former) return answer;
         answer.PreviousAttackGamer = former.Gamer;
-        // The latest first, since clients take the first one of a player.
+        // Latest first, since clients use the first entry of each player.
         answer.OtherAttacks = [.. shared.Attacks.Where(attack => attack.GamerId != player.Id).Reverse()];
         return answer;
     }

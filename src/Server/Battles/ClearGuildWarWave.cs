@@ -3,7 +3,7 @@ using QV.Protocol.GuildWar;
 
 namespace QV.Server;
 
-/// <summary>Counts a defender's hero as fallen, and pays what it dropped, once. The last one ends the battle.</summary>
+/// <summary>Marks a defender's hero as defeated, and pays its drops once. The last one ends the battle.</summary>
 public sealed class ClearGuildWarWave : Handler<GuildWarBattleWaveClearRequest, GuildWarMatchDetailsResponse>
 {
     public override GuildWarMatchDetailsResponse Answer(GuildWarBattleWaveClearRequest ask, Player player)

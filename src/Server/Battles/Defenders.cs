@@ -4,25 +4,25 @@ using QV.Protocol.Battle;
 
 namespace QV.Server;
 
-/// <summary>Makes opponents of another player's heroes: each of them is a wave of its own, and stands alone against a team.</summary>
+/// <summary>Converts another player's heroes to enemies. Each hero is a wave of its own.</summary>
 internal static class Defenders
 {
     private const string Alone = "one";
 
-    /// <summary>A single hero has to last against five, and to be a threat to all of them.</summary>
+    /// <summary>Multipliers of a defender's stats, since a single hero fights a team of five.</summary>
     private const int HealthFactor = 8, AttackFactor = 2;
 
     private const int Turn = 2;
 
-    /// <param name="rewards">What each of them drops.</param>
-    /// <param name="isFallen">By place; fallen heroes keep their wave's number and are left out.</param>
+    /// <param name="rewards">The drops of each hero.</param>
+    /// <param name="isFallen">Whether the hero in each slot is defeated. These are left out, and the others keep their wave numbers.</param>
     public static List<PvPBattleWave> WavesOf(IReadOnlyList<Profile.Hero> heroes, Data config, List<Reward> rewards, Func<int, bool>? isFallen = null) =>
         [.. heroes.Index().Where(place => isFallen?.Invoke(place.Index) != true).Select(place => new PvPBattleWave(place.Index + 1, Alone, [Make(place.Item, place.Index + 1, config, rewards)]))];
 
     private static PvPEnemy Make(Profile.Hero hero, int id, Data config, List<Reward> rewards)
     {
         var kind = config.Heroes[hero.ConfigHeroId];
-        // Heroes have no effects of an enemy. All enemies share theirs.
+        // Heroes have no enemy effects of their own, so take those that all enemies share.
         var effects = config.Enemies.Values.First();
         var enemy = new PvPEnemy
         {

@@ -3,10 +3,10 @@ using QV.Protocol.GuildWar;
 
 namespace QV.Server;
 
-/// <summary>Matches of two guilds. While a defender is attacked, nobody else may.</summary>
+/// <summary>Matches between two guilds. A defender can be attacked by one player at a time.</summary>
 internal static class GuildWars
 {
-    /// <summary>A battle whose end never arrives keeps its defender for so many seconds.</summary>
+    /// <summary>Seconds after which the lock on a defender expires, if the end of the battle is never reported.</summary>
     private const int LockSeconds = 30 * 60;
 
     /// <exception cref="Refusal">The player's guild has no such match, or it is over.</exception>
@@ -22,7 +22,7 @@ internal static class GuildWars
 
         public GuildWarSide Against(string gamerId) => match.Sides.First(side => side.Find(gamerId) is null);
 
-        /// <summary>Gives a defender to one attacker.</summary>
+        /// <summary>Locks a defender for one attacker.</summary>
         public GuildWarPlayerInfo Lock(string defenderId, Player attacker)
         {
             var side = match.Against(attacker.Id);

@@ -3,7 +3,7 @@ using QV.Protocol.GuildWar;
 
 namespace QV.Server;
 
-/// <summary>Ends a guild-war battle that was lost or left. The defender's fallen heroes stay down.</summary>
+/// <summary>Ends a guild-war battle that was lost or left. Defeated heroes of the defender stay defeated.</summary>
 public sealed class LoseGuildWarBattle : Handler<GuildWarBattleDefeatRequest, GuildWarMatchDetailsResponse>
 {
     public override GuildWarMatchDetailsResponse Answer(GuildWarBattleDefeatRequest ask, Player player)

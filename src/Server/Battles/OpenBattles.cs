@@ -10,7 +10,7 @@ namespace QV.Server;
 /// </summary>
 internal readonly struct OpenBattles(Player player)
 {
-    /// <summary>Ends whatever battle is open, without rewards.</summary>
+    /// <summary>Closes the open battle, if any, without rewards.</summary>
     public void Close()
     {
         if (player.Notes.Battle is { GuildWarMatch: { } match, Defender: { } defender }) player.Realm.FindShared<SharedGuildWar>(match)?.Unlock(defender, player.Id);
@@ -23,10 +23,10 @@ internal readonly struct OpenBattles(Player player)
         return player.Notes.Battle = new(Guid.NewGuid().ToString("N"), player.Realm.Seconds, reports: 0);
     }
 
-    /// <returns>Null when that battle is over.</returns>
+    /// <returns>Null if that battle has ended.</returns>
     public OpenBattle? Find(string instanceId) => player.Notes.Battle is { } open && open.InstanceId == instanceId ? open : null;
 
-    /// <summary>Takes the price of a battle and the scrolls that are carried into it, and remembers the team.</summary>
+    /// <summary>Takes the price of a battle and the scrolls that the team uses, and stores which team was used.</summary>
     /// <exception cref="Refusal">There is no such team, or the price is too high.</exception>
     public void Enter(int group, int team, List<string>? scrolls, string currency = "", long cost = 0)
     {

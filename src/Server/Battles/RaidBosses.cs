@@ -7,21 +7,21 @@ using RaidBoss = QV.Profile.RaidBoss;
 namespace QV.Server;
 
 /// <summary>
-/// Raid bosses belong to all who fight them. Each player's profile has a copy, with what this player has done to the boss.
+/// Raid bosses are shared by all players who fight them. Each player's profile has a copy with that player's own damage.
 /// </summary>
 public static class RaidBosses
 {
-    /// <summary>So many attacks are remembered for the players who are shown them.</summary>
+    /// <summary>The number of recent attacks that are stored for display.</summary>
     private const int AttacksKept = 20;
 
-    /// <summary>How often a bot strikes between two attacks of a player, in percent, and how hard: as a share of the player's last damage.</summary>
+    /// <summary>The chance in percent that a bot attacks between two attacks of a player, and its damage as a share of the player's last damage.</summary>
     private const int BotStrikePercent = 30, LeastBotDamagePercent = 40, MostBotDamagePercent = 120;
 
-    /// <summary>Bots leave most of the boss to the players, and never strike last.</summary>
+    /// <summary>The share of the boss's health that bots may take. They never defeat it.</summary>
     private const double MostOfHealth = 0.2;
 
-    /// <summary>Lets a boss appear for a player.</summary>
-    /// <param name="level">From 0.</param>
+    /// <summary>Creates a boss for a player.</summary>
+    /// <param name="level">Counted from 0.</param>
     public static SharedRaidBoss Spawn(Player finder, string configId, int level)
     {
         var realm = finder.Realm;
@@ -35,8 +35,8 @@ public static class RaidBosses
         return shared;
     }
 
-    /// <summary>A boss that a player may fight now.</summary>
-    /// <exception cref="Refusal">The player can't; the reason says why.</exception>
+    /// <summary>Returns a boss that the player may fight now.</summary>
+    /// <exception cref="Refusal">The player can't fight it.</exception>
     public static SharedRaidBoss Need(Player player, string id)
     {
         if (player.Realm.FindShared<SharedRaidBoss>(id) is not { } shared || shared.PartOf(player.Id) is not { } part) throw new Refusal(ErrorReason.RaidBoss_BossNotOnList);
@@ -61,7 +61,7 @@ public static class RaidBosses
             shared.ShowTo(player);
         }
 
-        /// <summary>Takes the damage from the boss. What it didn't have any more counts apart.</summary>
+        /// <summary>Subtracts the damage from the boss's health. Excess damage is counted separately.</summary>
         public void Strike(SocialBasicInfo gamer, double damage, string attackType, Realm realm)
         {
             var (boss, part) = (shared.Boss, shared.PartOf(gamer.GamerId)!);
@@ -86,7 +86,7 @@ public static class RaidBosses
             if (shared.Attacks.Count > AttacksKept) shared.Attacks.RemoveAt(0);
         }
 
-        /// <summary>Now and then a bot helps, if the boss is one for many.</summary>
+        /// <summary>Lets a bot attack at random, if the boss is shared.</summary>
         public void LetBotsStrike(double lastDamage, Realm realm)
         {
             var config = shared.Boss.ConfigRaidBoss!;
@@ -106,8 +106,8 @@ public static class RaidBosses
             if (damage > 0) shared.Strike(bot.Card, damage, TypeFor(bot, realm), realm);
         }
 
-        /// <summary>Brings the copy in a player's profile up to date.</summary>
-        /// <returns>That copy.</returns>
+        /// <summary>Updates the copy in a player's profile.</summary>
+        /// <returns>The updated copy.</returns>
         public RaidBoss ShowTo(Player player)
         {
             var copy = Stored.Read(Stored.Write(shared.Boss), new RaidBoss());
@@ -124,7 +124,7 @@ public static class RaidBosses
         }
     }
 
-    /// <summary>The gem with which the player's leader strikes.</summary>
+    /// <summary>Returns the gem type of the leader's affinity.</summary>
     private static string TypeFor(Player player, Realm realm)
     {
         var config = realm.Config;

@@ -5,7 +5,7 @@ using QV.Protocol.BC;
 
 namespace QV.Server;
 
-/// <summary>Takes what a skill spends in battle. The token proves to the battle that it was paid.</summary>
+/// <summary>Charges the currency that a skill spends in battle. The returned token confirms the payment.</summary>
 public sealed class SpendBattleCurrency : Handler<BCSpendRequest, BCSpendResponse>
 {
     private static readonly TimeSpan Life = TimeSpan.FromHours(1);

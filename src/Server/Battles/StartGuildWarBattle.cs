@@ -3,7 +3,7 @@ using QV.Protocol.GuildWar;
 
 namespace QV.Server;
 
-/// <summary>Takes one of the player's attacks, pays for taking part, and sends the defender's heroes who still stand.</summary>
+/// <summary>Uses up one of the player's attacks, grants the participation reward, and returns the defender's undefeated heroes.</summary>
 public sealed class StartGuildWarBattle : Handler<GuildWarBattleStartRequest, GuildWarBattleStartResponse>
 {
     public override GuildWarBattleStartResponse Answer(GuildWarBattleStartRequest ask, Player player)

@@ -3,7 +3,7 @@ using QV.Protocol.Battle;
 
 namespace QV.Server;
 
-/// <summary>Opens a battle against another player's heroes. It costs nothing, pays nothing, and its end is never reported.</summary>
+/// <summary>Opens a battle against another player's heroes. It is free, has no rewards, and its end is not reported.</summary>
 public sealed class StartPracticeBattle : Handler<PracticeBattleStartRequest, PracticeBattleStartResponse>
 {
     public override PracticeBattleStartResponse Answer(PracticeBattleStartRequest ask, Player player)

@@ -2,7 +2,7 @@ using QV.Protocol.RB;
 
 namespace QV.Server;
 
-/// <summary>Takes the energy of an attack on a raid boss, and opens its battle. The players who are called along see the boss from now on.</summary>
+/// <summary>Takes the energy for an attack on a raid boss, and starts the battle. Invited players see the boss from now on.</summary>
 public sealed class StartRaidBossBattle : Handler<RBBattleStartRequest, RBBattleStartResponse>
 {
     public override RBBattleStartResponse Answer(RBBattleStartRequest ask, Player player)

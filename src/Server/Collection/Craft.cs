@@ -4,7 +4,7 @@ using QV.Protocol;
 
 namespace QV.Server;
 
-/// <summary>Follows a recipe. The hero or relic that it is about becomes the result, and keeps its profile id and its places in teams.</summary>
+/// <summary>Crafts a recipe. The hero or relic that it upgrades keeps its profile id and its slots in teams.</summary>
 public sealed class Craft : Handler<ForgeCraftRequest, ForgeCraftResponse>
 {
     public override ForgeCraftResponse Answer(ForgeCraftRequest ask, Player player)

@@ -4,7 +4,7 @@ using QV.Protocol;
 
 namespace QV.Server;
 
-/// <summary>Buys scrolls from the player, so many of each kind.</summary>
+/// <summary>Buys the given numbers of scrolls from the player.</summary>
 public sealed class GroupSellScroll : Handler<GroupSellScrollRequest, GroupSellScrollResponse>
 {
     public override GroupSellScrollResponse Answer(GroupSellScrollRequest ask, Player player)

@@ -50,13 +50,13 @@ internal sealed class Api(Database database, GameContent content, ServerClock cl
         var handler = Handlers[ask.Path];
         if (handler is ISignIn && TakeRestoration() is { } restoration) return Refuse(ServerNotices.Restored(restoration, Translator(ask)));
         Record request;
-        // Outside of the lock: others need not wait for a large body.
+        // Read the body outside of the lock, so that a large one doesn't delay other requests.
         try { request = handler.Read(new TTinyProtocol(TZlibTransport.Inflate(body, handler is IPlayerHandler ? options.LargestRequest : LargestOpenRequest))); }
         catch (TProtocolException error) { return Refuse(new(ErrorReason.Unknown, error.Message)); }
         return Guard(ask, () => new(true, Answer(ask, handler, request)))!.Value;
     }
 
-    /// <summary>Changes a player from outside of any request; the client hears of it with its next response.</summary>
+    /// <summary>Changes a player outside of a request. The client gets the changes with its next response.</summary>
     public T Change<T>(Func<Realm, T> change)
     {
         lock (_lock)
@@ -72,7 +72,7 @@ internal sealed class Api(Database database, GameContent content, ServerClock cl
 
     public static Reply Refuse(Error error) => new(false, Pack(Stored.Write(error)));
 
-    /// <summary>What keeps the game from playing at all: maintenance, or its version.</summary>
+    /// <summary>Returns the error for clients that can't play now, during maintenance or since they are too old. Otherwise null.</summary>
     private Error? Notice(Ask ask)
     {
         if (options.IsInMaintenance) return ServerNotices.Maintenance(Translator(ask));
@@ -94,7 +94,7 @@ internal sealed class Api(Database database, GameContent content, ServerClock cl
         }
     }
 
-    /// <summary>Runs a step in a transaction. Its errors become refusals.</summary>
+    /// <summary>Runs a step in a transaction, and converts its errors to refusals.</summary>
     private Reply? Guard(Ask ask, Func<Reply?> step)
     {
         lock (_lock)
@@ -114,13 +114,13 @@ internal sealed class Api(Database database, GameContent content, ServerClock cl
             catch (Exception error) when (Database.IsDamage(error) && options.Players is not null)
             {
                 database.Restore(error);
-                // The session may be newer than the backup. The next sign-in tells the player what has happened.
+                // The session may be newer than the restored backup. The next sign-in informs the player.
                 return Refuse(new(ErrorReason.RenewSessionToken, error.Message));
             }
             catch (Exception error)
             {
                 options.Log($"{ask.Path}: {error}");
-                // A full disk may have room again when the player tries once more.
+                // The disk may have space again when the player retries.
                 return Refuse(new(error is SqliteException ? ErrorReason.Recoverable : ErrorReason.Unknown, $"{ask.Path} failed"));
             }
         }
@@ -145,7 +145,7 @@ internal sealed class Api(Database database, GameContent content, ServerClock cl
         realm.Save();
         var payload = Stored.Write(response);
         var changes = (player is null ? null : realm.Find(player.Id))?.ChangesSince(handler is ISignIn ? null : ask.KnownRevision) ?? new Changes();
-        // A request that has changed nothing can be carried out again.
+        // A request that changed nothing can be repeated safely, so its response isn't stored.
         if (handler is IPlayerHandler && database.Changes != untouched) FormerResponses.Keep(ask, player!, payload);
         return Pack(payload, Stored.Write(changes));
     }

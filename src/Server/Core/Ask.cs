@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace QV.Server;
 
-/// <summary>What a request says about itself, besides its body.</summary>
+/// <summary>The headers and origin of a request.</summary>
 /// <param name="IsLocal">Whether it comes from this machine, and not through a proxy.</param>
 internal sealed record Ask(string Path, Func<string, string?> Header, bool IsLocal)
 {

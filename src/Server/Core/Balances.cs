@@ -20,7 +20,7 @@ internal static class Balances
         return balance;
     }
 
-    /// <summary>Takes over changed rates and limits.</summary>
+    /// <summary>Applies changed rates and limits.</summary>
     public static void Reconfigure(this Profile.Currency balance, Currency currency, long max, DateTime now) => Update(balance, now, () =>
     {
         (balance.RechargeRate, balance.Max) = (currency.RechargeRate, max);
@@ -29,30 +29,30 @@ internal static class Balances
         if (balance.DischargeRate > 0) balance.LastDecrement ??= DateTimeUTC.FromDateTime(now);
     });
 
-    /// <summary>Adds to the balance, or takes from it. Rewards may exceed the maximum.</summary>
+    /// <summary>Adds to the balance, or subtracts from it. Rewards may exceed the maximum.</summary>
     public static void Change(this Profile.Currency balance, long amount, DateTime now) => Update(balance, now, () => balance.Amount += amount);
 
     public static void Limit(this Profile.Currency balance, long max, DateTime now) => Update(balance, now, () => balance.Max = max);
 
-    /// <summary>An interval that begins with the change is counted from now on.</summary>
+    /// <summary>If the change starts a new interval, it is counted from now on.</summary>
     private static void Update(Profile.Currency balance, DateTime now, Action change)
     {
-        Settle(balance, now);
+        ApplyElapsedTime(balance, now);
         var (recharged, drained) = (Recharges(balance), Drains(balance));
         change();
         if (!recharged && Recharges(balance)) balance.LastRecharge = DateTimeUTC.FromDateTime(now);
         if (!drained && Drains(balance)) balance.LastDecrement = DateTimeUTC.FromDateTime(now);
     }
 
-    /// <summary>A tick in the future comes from a clock that was wrong. The next unit is counted from now on.</summary>
+    /// <summary>A tick in the future was stored while the clock was wrong. The next interval is counted from now on.</summary>
     public static void CorrectClock(this Profile.Currency balance, DateTime now)
     {
         if (Moment(balance.LastRecharge) > now) balance.LastRecharge = DateTimeUTC.FromDateTime(now);
         if (Moment(balance.LastDecrement) > now) balance.LastDecrement = DateTimeUTC.FromDateTime(now);
     }
 
-    /// <summary>Writes down what time has changed, and keeps the part of the interval that has passed since.</summary>
-    private static void Settle(Profile.Currency balance, DateTime now)
+    /// <summary>Stores the current balance, and keeps the elapsed part of the current interval.</summary>
+    private static void ApplyElapsedTime(Profile.Currency balance, DateTime now)
     {
         var amount = balance.AmountAt(now);
         if (Recharges(balance)) balance.LastRecharge = LastTick(balance.LastRecharge, balance.RechargeRate, now);
@@ -70,6 +70,6 @@ internal static class Balances
     private static DateTimeUTC LastTick(DateTimeUTC? lastTick, long interval, DateTime now) =>
         DateTimeUTC.FromDateTime(Moment(lastTick)?.AddMilliseconds((double)Units(lastTick, interval, now) * interval) ?? now);
 
-    /// <summary>To the millisecond, which the calendar fields don't hold.</summary>
+    /// <summary>Converts a tick from its milliseconds, which the calendar fields lack.</summary>
     private static DateTime? Moment(DateTimeUTC? tick) => tick is null ? null : DateTime.UnixEpoch.AddMilliseconds(tick.Unix);
 }

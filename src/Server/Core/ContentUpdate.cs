@@ -3,7 +3,7 @@ using QV.Profile;
 
 namespace QV.Server;
 
-/// <summary>Brings a player's profile up to date with the current release. For new players that means everything.</summary>
+/// <summary>Brings a player's profile up to date with the current release. New players get everything from it.</summary>
 internal static class ContentUpdate
 {
     public static void Apply(Player player)
@@ -22,7 +22,7 @@ internal static class ContentUpdate
         DropRemovedItems(player);
     }
 
-    /// <summary>The rates and limits of a balance are the configuration's, whatever they were when the player got it.</summary>
+    /// <summary>Updates the rates and limits of balances to those of the configuration.</summary>
     private static void UpdateBalances(Player player)
     {
         var (config, now) = (player.Realm.Config, player.Realm.Now);
@@ -35,7 +35,7 @@ internal static class ContentUpdate
         }
     }
 
-    /// <summary>Clients can't show an item that the configuration lacks.</summary>
+    /// <summary>Removes items that the configuration lacks, since clients can't show them.</summary>
     private static void DropRemovedItems(Player player)
     {
         foreach (var message in player.InboxMessages)

@@ -16,7 +16,7 @@ internal sealed class Database : IDisposable
     private SqliteConnection _connection = null!;
     private SqliteTransaction? _transaction;
 
-    /// <summary>What players have to be told once about a damaged file; null if it was intact.</summary>
+    /// <summary>How a damaged file was restored, until a player has been told. Null if the file was intact.</summary>
     public Restoration? Restored { get; set; }
 
     /// <param name="file">Null keeps everything in memory.</param>
@@ -32,7 +32,7 @@ internal sealed class Database : IDisposable
         }
     }
 
-    /// <summary>Whether the file is damaged, and not only busy or on a full disk.</summary>
+    /// <summary>Whether the error means that the file is damaged, rather than locked or on a full disk.</summary>
     public static bool IsDamage(Exception error) => error is SqliteException { SqliteErrorCode: Corrupt or NotADatabase };
 
     /// <summary>Replaces a damaged file by its newest intact backup, or by an empty one. The damaged file is kept under another name.</summary>
@@ -55,7 +55,7 @@ internal sealed class Database : IDisposable
 
     public SqliteTransaction Begin() => _transaction = _connection.BeginTransaction();
 
-    /// <summary>Values stand for ?1, ?2 and so on.</summary>
+    /// <summary>The values fill the parameters ?1, ?2 and so on.</summary>
     public int Run(string sql, params object[] values) => Command(sql, values).ExecuteNonQuery();
 
     /// <summary>Rows written since the start.</summary>

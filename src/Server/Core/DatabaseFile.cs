@@ -37,7 +37,7 @@ internal sealed class DatabaseFile(string path)
     {
         var damaged = $"{Path}.{DateTime.UtcNow.ToString(TimeFormat, CultureInfo.InvariantCulture)}.damaged";
         File.Move(Path, damaged, overwrite: true);
-        // The log of writes belongs to the damaged file.
+        // The write-ahead log belongs to the damaged file.
         foreach (var companion in new[] { "-wal", "-shm" })
             if (File.Exists(Path + companion)) File.Move(Path + companion, damaged + companion, overwrite: true);
         foreach (var (backup, time) in Backups())
@@ -50,7 +50,7 @@ internal sealed class DatabaseFile(string path)
         return new(damaged, null);
     }
 
-    /// <summary>The newest first.</summary>
+    /// <summary>The backups, newest first.</summary>
     private List<(string File, DateTime Time)> Backups() =>
     [
         .. from file in Directory.GetFiles(System.IO.Path.GetDirectoryName(Path)!, $"{System.IO.Path.GetFileName(Path)}.*{BackupEnding}")

@@ -1,14 +1,14 @@
 namespace QV.Server;
 
 /// <summary>
-/// The tables, and the steps from each version of them to the next. Steps that were released never change: what is new
-/// comes as another step. Fields that records have got or lost need none, since stored records are read leniently.
+/// The tables, and the steps from each version of them to the next. Never change released steps: add a new one instead.
+/// Added and removed fields of records need no step, since stored records are read leniently.
 /// </summary>
 internal static class DatabaseVersions
 {
     private static readonly Action<Database>[] Steps = [CreateTables, AddSharedRecords, SeparateResponses, CompareNamesInAllScripts];
 
-    /// <summary>Whether a version of the program that isn't this one has written the database.</summary>
+    /// <summary>Whether another version of the program has written the database.</summary>
     public static bool IsForeign(Database database) =>
         database.Get<long>("PRAGMA user_version") != Steps.Length && database.Get<long>("SELECT count(*) FROM sqlite_master") > 0;
 
@@ -25,7 +25,7 @@ internal static class DatabaseVersions
     /// <summary>How names are compared: letters that differ only in case or encoding are the same.</summary>
     public static string KeyOf(string name) => name.Normalize(System.Text.NormalizationForm.FormKC).ToUpperInvariant();
 
-    /// <summary>The first version had no number, so that its tables may exist already.</summary>
+    /// <summary>The first version was not numbered, so its tables may exist already.</summary>
     private static void CreateTables(Database database) => database.Run("""
         CREATE TABLE IF NOT EXISTS players (id TEXT PRIMARY KEY, name TEXT NOT NULL UNIQUE COLLATE NOCASE, revision INTEGER NOT NULL, notes BLOB NOT NULL) WITHOUT ROWID;
         CREATE TABLE IF NOT EXISTS members (player TEXT NOT NULL, member INTEGER NOT NULL, revision INTEGER NOT NULL, value BLOB NOT NULL, PRIMARY KEY (player, member)) WITHOUT ROWID;
@@ -40,14 +40,14 @@ internal static class DatabaseVersions
         CREATE TABLE unreadable (player TEXT NOT NULL, member TEXT NOT NULL, value BLOB NOT NULL, PRIMARY KEY (player, member)) WITHOUT ROWID;
         """);
 
-    /// <summary>Former responses held session tokens, and were found by their request alone.</summary>
+    /// <summary>Drops the former responses, which held session tokens and were keyed by request id alone.</summary>
     private static void SeparateResponses(Database database) => database.Run("""
         DROP TABLE IF EXISTS answers;
         CREATE TABLE responses (request TEXT NOT NULL, player TEXT NOT NULL, path TEXT NOT NULL, session TEXT NOT NULL, time INTEGER NOT NULL, payload BLOB NOT NULL, PRIMARY KEY (request, player)) WITHOUT ROWID;
         CREATE INDEX responses_by_time ON responses (time);
         """);
 
-    /// <summary>SQLite itself ignores the case of English letters only. Of names that are equal now, the later one gets a number.</summary>
+    /// <summary>SQLite itself ignores the case of English letters only. Players whose names are now equal are renamed: the later one gets a number.</summary>
     private static void CompareNamesInAllScripts(Database database)
     {
         database.Run("""

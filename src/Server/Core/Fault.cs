@@ -2,7 +2,7 @@ using QV.Protocol;
 
 namespace QV.Server;
 
-/// <summary>One way in which answers go wrong, for as many requests as it was made for.</summary>
+/// <summary>A fault that affects a given number of requests.</summary>
 public sealed class Fault(FaultKind kind, string path, int times)
 {
     private readonly TaskCompletionSource _released = new(TaskCreationOptions.RunContinuationsAsynchronously);
@@ -13,10 +13,10 @@ public sealed class Fault(FaultKind kind, string path, int times)
     public int Times => times;
     public Error? Error { get; init; }
 
-    /// <summary>How many requests it has met.</summary>
+    /// <summary>How many requests it has affected.</summary>
     public int Hits => Volatile.Read(ref _hits);
 
-    /// <summary>Lets all that it has stalled go on.</summary>
+    /// <summary>Releases all requests that it has stalled.</summary>
     public void Release() => _released.TrySetResult();
 
     internal Task Released => _released.Task;

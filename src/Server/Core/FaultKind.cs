@@ -2,20 +2,20 @@ namespace QV.Server;
 
 public enum FaultKind
 {
-    /// <summary>An answer that is none of the game's.</summary>
+    /// <summary>Responds with content that is not in the game's format.</summary>
     Refuse,
-    /// <summary>Keeps the request and is silent until released.</summary>
+    /// <summary>Stalls the request until released, without a response.</summary>
     Stall,
-    /// <summary>Half of the answer, then silence until released.</summary>
+    /// <summary>Sends half of the response, then stalls until released.</summary>
     StallHalfway,
-    /// <summary>Cuts the connection; nothing was done.</summary>
+    /// <summary>Closes the connection without handling the request.</summary>
     Break,
-    /// <summary>Does what was asked and cuts the connection.</summary>
+    /// <summary>Handles the request, then closes the connection without a response.</summary>
     LoseAnswer,
-    /// <summary>Half of the answer, then the connection is cut.</summary>
+    /// <summary>Sends half of the response, then closes the connection.</summary>
     CutAnswer,
-    /// <summary>The whole answer, with a mistake in the middle.</summary>
-    Spoil,
-    /// <summary>Answers with an error of one's choice.</summary>
+    /// <summary>Sends the whole response with corrupted bytes in the middle.</summary>
+    CorruptAnswer,
+    /// <summary>Responds with a given error.</summary>
     Answer,
 }

@@ -2,12 +2,12 @@ using QV.Protocol;
 
 namespace QV.Server;
 
-/// <summary>What developers and tests let go wrong, so that it can be seen what the client does about it.</summary>
+/// <summary>Injects network and server faults, for developers and tests.</summary>
 public sealed class Faults
 {
     private readonly List<Fault> _faults = [];
 
-    /// <param name="path">Part of the paths that it concerns; empty for all.</param>
+    /// <param name="path">Applies to requests whose path contains this text; empty for all.</param>
     public Fault Next(FaultKind kind, string path = "", int times = 1, Error? error = null)
     {
         var fault = new Fault(kind, path, times) { Error = error };

@@ -7,10 +7,10 @@ namespace QV.Server;
 /// </summary>
 internal static class FormerResponses
 {
-    /// <summary>A player may leave the question whether to try again unanswered for days.</summary>
+    /// <summary>How long responses are kept. It is long, since a player may leave the retry dialog open for days.</summary>
     private static readonly TimeSpan Kept = TimeSpan.FromDays(30);
 
-    /// <summary>Whether this request has deleted its account. Nobody could prove a session for its response any more.</summary>
+    /// <summary>Whether this request has deleted its account already. Its session no longer exists, so the response can't be looked up.</summary>
     public static bool HasDeletedAccount(Ask ask, Database database) => ask is { RequestId: { } request, Token: { } token } && database.Get<byte[]>("""
         SELECT payload FROM responses WHERE request = ?1 AND path = ?2 AND session = ?3 AND player NOT IN (SELECT id FROM players)
         """, request, ask.Path, Realm.Digest(token)) is not null;

@@ -5,8 +5,8 @@ using QV.Wire;
 namespace QV.Server;
 
 /// <summary>
-/// The content that is played: a folder as the content compiler writes it. A newer release in it is published by
-/// itself, and running games follow.
+/// The published content, read from a folder that the content compiler writes. A newer release in it is published
+/// automatically, and running clients update.
 /// </summary>
 internal sealed class GameContent
 {
@@ -26,19 +26,19 @@ internal sealed class GameContent
         Refresh();
     }
 
-    /// <summary>The release that is played. The next one may come at any moment: who has begun with one stays with it.</summary>
+    /// <summary>The current release. It can change at any time, so a request keeps the one with which it began.</summary>
     public Publication Now => _now;
 
-    /// <summary>Files of earlier releases stay: somebody may still be loading them.</summary>
+    /// <summary>The files by name. Those of earlier releases are kept, since clients may still be downloading them.</summary>
     public string? Find(string file) => _files.GetValueOrDefault(file);
 
-    /// <returns>Whether there is a new release. One that can't be played is none; the former stays.</returns>
+    /// <returns>Whether there is a new release. If the new one is invalid, the former one stays.</returns>
     public bool Refresh()
     {
         var path = Path.Combine(_folder, ReleaseFile);
         if (!File.Exists(path))
         {
-            // The next release is being built; the last one stays in memory.
+            // The next release is still being written; keep the current one.
             if (_now is not null) return false;
             throw new FileNotFoundException($"there is no content in {Path.GetFullPath(_folder)}; dotnet run --project src/Content -- build FOLDER puts it there");
         }
@@ -52,7 +52,7 @@ internal sealed class GameContent
                 var release = Read<Release>(path);
                 var first = Path.Combine(_folder, release.Files.GetAt(0).Value);
                 var next = new Publication(release, buckets => Load(first, buckets));
-                // The first one can wait until somebody plays: then the server starts sooner.
+                // Load the first release on demand, so that the server starts faster.
                 if (_now is not null) _ = next.Config;
                 foreach (var file in release.Files.Values.Concat(release.Bundles ?? [])) _files[file] = Path.Combine(_folder, file);
                 _now = next;
@@ -66,14 +66,14 @@ internal sealed class GameContent
         }
     }
 
-    /// <summary>Returns a text of the server in that language. It reads the whole configuration, and is meant for rare messages.</summary>
+    /// <summary>Returns a text of the server in that language. This reads the whole configuration, so use it for rare messages only.</summary>
     public string Translate(string? language, LocalizedString text)
     {
         try { return Read<Data>(_files[_now.FileFor(language)]).LocalizationData?.Strings.GetValueOrDefault(text.Key!)?.Value ?? text.Value!; }
         catch (IOException) { return text.Value!; }
     }
 
-    /// <summary>Test buckets that can't be linked are left out, as the game does it.</summary>
+    /// <summary>Leaves out test buckets that can't be linked, like the client.</summary>
     private Data Load(string file, string[] testBuckets)
     {
         try { return Link(Read<Data>(file), testBuckets); }

@@ -12,8 +12,8 @@ public abstract class Handler
 }
 
 /// <summary>
-/// Serves a player who is signed in. It checks, changes the player and answers; whatever it changed reaches the client
-/// by itself, behind the answer. A <see cref="Refusal"/> undoes all of it.
+/// Serves a player who is signed in. It checks the request, changes the player, and returns the response. All changes are
+/// sent to the client after the response. A <see cref="Refusal"/> undoes them.
 /// </summary>
 public abstract class Handler<TAsk, TAnswer> : RequestHandler<TAsk>, IPlayerHandler where TAsk : Record, IRequest<TAnswer>, new() where TAnswer : Record, new()
 {

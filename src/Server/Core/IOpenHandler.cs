@@ -2,7 +2,7 @@ using QV.Wire;
 
 namespace QV.Server;
 
-/// <summary>Serves whoever asks: nobody has to be signed in.</summary>
+/// <summary>A handler that needs no session.</summary>
 internal interface IOpenHandler
 {
     Record Answer(Record ask, Realm realm);

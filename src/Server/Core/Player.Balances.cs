@@ -5,10 +5,10 @@ namespace QV.Server;
 
 public sealed partial class Player
 {
-    /// <summary>What the player has of a currency now, in whichever place it is kept. Unknown currencies count as empty.</summary>
+    /// <summary>Returns the current balance of a currency, wherever it is stored. It is 0 for unknown currencies.</summary>
     public long Has(string currency) => BalanceOf(currency)?.AmountAt(Realm.Now) ?? 0;
 
-    /// <summary>How many of an item. Heroes and relics are counted by their configuration id, at any level.</summary>
+    /// <summary>Returns how many of an item the player has. Heroes and relics are counted by their configuration id, at any level.</summary>
     public long Has(LootItemType type, string id) => type switch
     {
         LootItemType.Currency => Has(id),
@@ -18,14 +18,14 @@ public sealed partial class Player
         _ => StockOf(type)?.GetValueOrDefault(id) ?? 0,
     };
 
-    /// <returns>False when there is not enough; nothing is taken then.</returns>
+    /// <returns>False if the balance is too low. Nothing is taken then.</returns>
     public bool Pay(string currency, long amount) => Pay(LootItemType.Currency, currency, amount);
 
     /// <inheritdoc cref="Pay(string, long)"/>
     /// <param name="type">Anything that is counted. Heroes and relics are taken with <see cref="RemoveHero"/> and <see cref="RemoveRelic"/>.</param>
     public bool Pay(LootItemType type, string id, long amount) => Pay([new Reward(id, type, amount)]);
 
-    /// <summary>Pays a price of several items, or nothing of it.</summary>
+    /// <summary>Pays a price of several items, either in full or not at all.</summary>
     public bool Pay(IReadOnlyCollection<Reward> price)
     {
         foreach (var item in price)

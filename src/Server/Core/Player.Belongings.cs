@@ -22,7 +22,7 @@ public sealed partial class Player
     public Profile.Hero NeedHero(string heroId) =>
         Heroes.TryGetValue(heroId, out var hero) && hero.ConfigHero is not null ? hero : throw new Refusal(Protocol.ErrorReason.RequestSpecific, $"the player has no hero {heroId}");
 
-    /// <summary>As others see this player.</summary>
+    /// <summary>Returns the player's public card, as others see it.</summary>
     public SocialBasicInfo Card
     {
         get
@@ -37,7 +37,7 @@ public sealed partial class Player
         }
     }
 
-    /// <summary>Bots are always about; the hour is enough, so that their cards don't change all the time.</summary>
+    /// <summary>Bots are always online. Their time is rounded to the hour, so that their cards don't change with every request.</summary>
     private DateTimeUTC LastSeen => Realm.IsBot(Id) ? DateTimeUTC.FromDateTime(Realm.Now.Date.AddHours(Realm.Now.Hour)) : Profile.BasicInfo!.LastActivity;
 
     /// <summary>Spins a loot table, as often as asked.</summary>

@@ -32,13 +32,13 @@ public sealed partial class Player
         return granted;
     }
 
-    /// <summary>Removes a hero from the collection and from everything that refers to it. Another one becomes the leader if it was.</summary>
+    /// <summary>Removes a hero from the collection and from everything that refers to it. If it was the leader, another hero becomes the leader.</summary>
     /// <returns>False when the player doesn't have that hero.</returns>
     public bool RemoveHero(string heroId)
     {
         if (!Heroes.Remove(heroId)) return false;
-        foreach (var team in Teams) Vacate(team.HeroIds, heroId);
-        if (Profile.GuildWarDefenderTeamInfo is { } defenders) Vacate(defenders.HeroIds, heroId);
+        foreach (var team in Teams) ClearSlots(team.HeroIds, heroId);
+        if (Profile.GuildWarDefenderTeamInfo is { } defenders) ClearSlots(defenders.HeroIds, heroId);
         Profile.FeaturedHeroes?.RemoveAll(id => id == heroId);
         Profile.NewHeroes?.Remove(heroId);
         if (Profile.LeaderHeroId == heroId) Profile.LeaderHeroId = NextLeader()?.HeroId ?? "";
@@ -50,14 +50,14 @@ public sealed partial class Player
     public bool RemoveRelic(string relicId)
     {
         if (!Relics.Remove(relicId)) return false;
-        foreach (var team in Teams) Vacate(team.RelicIds, relicId);
-        if (Profile.GuildWarDefenderTeamInfo is { } defenders) Vacate(defenders.RelicIds, relicId);
+        foreach (var team in Teams) ClearSlots(team.RelicIds, relicId);
+        if (Profile.GuildWarDefenderTeamInfo is { } defenders) ClearSlots(defenders.RelicIds, relicId);
         return true;
     }
 
     private IEnumerable<Team> Teams => Profile.TeamGroups?.SelectMany(group => group.Teams) ?? [];
 
-    private static void Vacate(List<string> slots, string id)
+    private static void ClearSlots(List<string> slots, string id)
     {
         for (var i = 0; i < slots.Count; i++)
             if (slots[i] == id) slots[i] = ProfileConstants.EmptyString;
@@ -106,7 +106,7 @@ public sealed partial class Player
         Profile.HasAutoDustToShow = true;
     }
 
-    /// <summary>A campaign that was claimed to its end begins again.</summary>
+    /// <summary>Adds an inbox campaign, or restarts it if all its steps were claimed.</summary>
     private void BeginCampaign(string id)
     {
         if (Realm.Config.InboxCampaigns[id].IsFinished(Profile)) CampaignClaims.Remove(id);

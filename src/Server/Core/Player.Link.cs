@@ -21,7 +21,7 @@ public sealed partial class Player
         }
     }
 
-    /// <summary>Whether a condition of the content holds, as the player's game would tell.</summary>
+    /// <summary>Whether a condition of the content holds for this player, as on the client.</summary>
     /// <param name="forUnlock">Whether the content can be used, not only seen.</param>
     public bool Allows(Gate2? gate, bool forUnlock = false) => new GateContext(Profile, Realm.Config, forUnlock).Allows(gate);
 
@@ -32,8 +32,8 @@ public sealed partial class Player
     public void Link()
     {
         (_isLinked, _isUntouched) = (true, false);
-        TakeMissingMembers();
-        // They exist from the start, so that reading them changes nothing.
+        FillMissingMembers();
+        // Create these members now, so that reading them later doesn't change the profile.
         _ = (Currencies, Heroes, Relics, Friends, FriendRequests, InboxMessages, Quests, AllyMissions, CampaignClaims, Gifts);
         (_profile.Catalysts, _profile.Crates, _profile.Scrolls) = (_profile.Catalysts ?? [], _profile.Crates ?? [], _profile.Scrolls ?? []);
         SeparateRetiredItems();
@@ -45,8 +45,8 @@ public sealed partial class Player
         foreach (var balance in Currencies.Values) balance.CorrectClock(Realm.Now);
     }
 
-    /// <summary>Members that a newer version has added, or that couldn't be read, begin as those of a new player.</summary>
-    private void TakeMissingMembers()
+    /// <summary>Fills missing and unreadable members with those of a new player.</summary>
+    private void FillMissingMembers()
     {
         var beginning = Realm.Rules.NewPlayer;
         foreach (var field in Data.StaticShape.Fields)
@@ -54,7 +54,7 @@ public sealed partial class Player
                 _profile[field.Member] = Stored.Read(Stored.Write(new Data { [field.Member] = beginning[field.Member] }), new Data())[field.Member];
     }
 
-    /// <summary>Puts heroes and relics aside that the current release doesn't know, and brings them back when a later one does.</summary>
+    /// <summary>Sets aside heroes and relics that the current release doesn't know, and restores those that it knows again.</summary>
     private void SeparateRetiredItems()
     {
         var (config, retired) = (Realm.Config, Notes.Retired);
@@ -68,7 +68,7 @@ public sealed partial class Player
             retired!.Relics!.Remove(relic.RelicId);
             Relics.TryAdd(relic.RelicId, relic);
         }
-        // The strongest of the others may have to lead.
+        // If the leader was set aside, the strongest remaining hero leads.
         foreach (var hero in Heroes.Values) hero.Setup(config, _profile);
         foreach (var hero in Heroes.Values.Where(hero => !config.Heroes.ContainsKey(hero.ConfigHeroId)).ToArray())
         {

@@ -7,7 +7,7 @@ public sealed partial class Player
     public MissionProgress Missions => new(this);
 
     /// <summary>Raises the player by one rank if there is enough experience, with everything that the new rank allows.</summary>
-    public bool Rise()
+    public bool RankUp()
     {
         var (config, curve) = (Realm.Config, Realm.Config.PlayerLevelCurve);
         if (Stats.Level + 1 >= curve.Count || Has(config.Settings.XpCurrencyId) < curve[Stats.Level + 1].Xp) return false;
@@ -19,7 +19,7 @@ public sealed partial class Player
         return true;
     }
 
-    /// <summary>Adds the groups, teams and slots that rank and subscription allow. Those that are there stay, also when a subscription ends.</summary>
+    /// <summary>Adds the groups, teams and slots that rank and subscription allow. Existing ones are kept when a subscription ends.</summary>
     private void CompleteTeams()
     {
         var rank = Realm.Config.PlayerLevelCurveAt(Stats.Level);

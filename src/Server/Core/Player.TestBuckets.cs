@@ -5,7 +5,7 @@ namespace QV.Server;
 
 public sealed partial class Player
 {
-    /// <summary>Puts the player into test buckets when there is a new release, and continues with the configuration of these.</summary>
+    /// <summary>Assigns the player to test buckets when there is a new release, and switches to their configuration.</summary>
     internal void EnterTestBuckets()
     {
         if (Notes.ContentVersion != Realm.ContentVersion)

@@ -6,8 +6,8 @@ using Data = QV.Profile.Player;
 namespace QV.Server;
 
 /// <summary>
-/// A player as handlers change it. Nobody has to say what was changed: saving compares each member with what is stored,
-/// and marks those that differ with a new revision. Clients are sent what is newer than the revision that they know.
+/// A player, as handlers read and change it. Changes are detected automatically: saving compares each member with the stored one,
+/// and gives changed members a new revision. Clients get the members that are newer than their revision.
 /// </summary>
 public sealed partial class Player
 {
@@ -19,7 +19,7 @@ public sealed partial class Player
     private readonly Data _profile = new();
     private long _revision;
 
-    /// <summary>Nobody has asked for the profile, so that it needs no comparison with what is stored.</summary>
+    /// <summary>Whether the profile was not accessed yet, so that there is nothing to compare or save.</summary>
     private bool _isUntouched;
 
     public string Id { get; }
@@ -47,7 +47,7 @@ public sealed partial class Player
         return player;
     }
 
-    /// <summary>A player whose members are given; later changes don't reach whom they come from.</summary>
+    /// <summary>Fills the profile with copies of these members.</summary>
     internal void Fill(Data members)
     {
         Stored.Read(Stored.Write(members), _profile);
@@ -76,7 +76,7 @@ public sealed partial class Player
         return player;
     }
 
-    /// <summary>Damage costs the member that it is in, and not the player. What was stored is kept for support.</summary>
+    /// <summary>Skips a member that can't be read, so that the rest of the player loads. The damaged data is kept for support.</summary>
     private bool Read(string member, byte[] stored, Record into)
     {
         try
@@ -118,11 +118,11 @@ public sealed partial class Player
         (_storedNotes, _storedName) = (notes, Name);
     }
 
-    /// <summary>The members that are newer than what the client knows: none when nothing has changed.</summary>
-    /// <param name="known">Null for clients that know nothing.</param>
+    /// <summary>Returns the members that are newer than the client's revision, or none.</summary>
+    /// <param name="known">The client's revision; null if it has no profile yet.</param>
     internal Data ChangesSince(long? known)
     {
-        // A client that claims to know the future comes from another server.
+        // A revision newer than ours comes from another server.
         var from = known <= _revision ? known.Value : Everything;
         var changes = new Data();
         foreach (var field in Data.StaticShape.Fields)
@@ -146,7 +146,7 @@ public sealed partial class Player
 
     private object? ValueOf(string member) => _profile[member] ?? NoGuild[member];
 
-    /// <summary>What is stored and sent after a player has left a guild, since a missing member means that nothing has changed.</summary>
+    /// <summary>The empty values of the guild fields. They are sent after a player has left a guild, since a missing field means "unchanged".</summary>
     private static readonly Data NoGuild = new()
     {
         GuildBasicInfo = new(ProfileConstants.NoGuild, DateTimeUTC.Epoc, "", "", GuildMemberType.Member1, "", ""),

@@ -3,8 +3,8 @@ using QV.Config;
 
 namespace QV.Server;
 
-/// <summary>A release as it is played, from the moment when it is published.</summary>
-/// <param name="load">Makes the configuration of players who are in these test buckets.</param>
+/// <summary>A published release.</summary>
+/// <param name="load">Creates the configuration for players in these test buckets.</param>
 internal sealed class Publication(Release release, Func<string[], Data> load)
 {
     private readonly ConcurrentDictionary<string, Lazy<Data>> _configs = [];
@@ -15,11 +15,11 @@ internal sealed class Publication(Release release, Func<string[], Data> load)
     /// <summary>The configuration of players who are in no test bucket.</summary>
     public Data Config => ConfigOf([]);
 
-    /// <param name="testBuckets">Those that this release doesn't know change nothing.</param>
+    /// <param name="testBuckets">Unknown ones are ignored.</param>
     public Data ConfigFor(IReadOnlyCollection<string> testBuckets) =>
         testBuckets.Count == 0 ? Config : ConfigOf([.. testBuckets.Where(Config.TestBuckets.ContainsKey)]);
 
-    /// <summary>The configuration in that language, or in the first one.</summary>
+    /// <summary>Returns the configuration file in that language, or in the default language.</summary>
     public string FileFor(string? language) => language is not null && release.Files.TryGetValue(language, out var file) ? file : release.Files.GetAt(0).Value;
 
     private Data ConfigOf(string[] testBuckets) => _configs.GetOrAdd(string.Join(',', testBuckets), _ => new(() => load(testBuckets))).Value;

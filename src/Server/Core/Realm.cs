@@ -5,7 +5,7 @@ using QV.Config;
 namespace QV.Server;
 
 /// <summary>
-/// The game as one request sees it. Players that it opens are there once, and what it changes is kept together or not
+/// The state of the game during one request. Each player is loaded at most once, and all changes are saved together or not
 /// at all.
 /// </summary>
 public sealed partial class Realm
@@ -31,7 +31,7 @@ public sealed partial class Realm
     /// <summary>Writes to the server's log.</summary>
     public Action<string> Log { get; }
 
-    /// <summary>Joined as in the game.</summary>
+    /// <summary>The linked configuration, as the client has it.</summary>
     public Data Config => _config ??= _content.Config;
 
     public Rules Rules => _content.Rules;
@@ -43,7 +43,7 @@ public sealed partial class Realm
 
     internal Database Database => _database;
 
-    /// <summary>Takes the configuration that the game of the player has who sent the request.</summary>
+    /// <summary>Switches to the configuration of the player who sent the request.</summary>
     internal void UseTestBuckets(IReadOnlyCollection<string> testBuckets) => _config = _content.ConfigFor(testBuckets);
 
     public DateTimeUTC Time => DateTimeUTC.FromDateTime(Now);
@@ -56,13 +56,13 @@ public sealed partial class Realm
         return Player.Load(this, id) is { } found ? _players[id] = found : null;
     }
 
-    /// <summary>Ignores case, in all scripts.</summary>
+    /// <summary>Finds a player by name, ignoring case in all scripts.</summary>
     public Player? FindByName(string name) =>
         _database.Get<string>("SELECT id FROM players WHERE key = ?1", DatabaseVersions.KeyOf(name)) is { } id ? Find(id) : null;
 
     public bool IsNameFree(string name) => _database.Get<string>("SELECT id FROM players WHERE key = ?1", DatabaseVersions.KeyOf(name)) is null;
 
-    /// <summary>A name that nobody has.</summary>
+    /// <summary>Returns a name that no player has yet.</summary>
     public string SuggestName()
     {
         for (var digits = 1; ; digits *= 10)
@@ -83,14 +83,14 @@ public sealed partial class Realm
             _database.Run($"DELETE FROM {table} WHERE {column} = ?1", player.Id);
     }
 
-    /// <summary>Players whom nobody plays: they help, accept friendships and fill lists.</summary>
+    /// <summary>The bots: they help in missions, accept friendships and fill lists.</summary>
     public IEnumerable<Player> Bots => Rules.Bots.Select(bot => Find(bot.BasicInfo!.GamerId)).OfType<Player>();
 
     public bool IsBot(string id) => Rules.Bots.Exists(bot => bot.BasicInfo!.GamerId == id);
 
     public T Pick<T>(IReadOnlyList<T> from) => from[Random.Next(from.Count)];
 
-    /// <summary>Players keep their secrets; only what can be compared with them is stored.</summary>
+    /// <summary>Hashes a secret. Only the hash is stored.</summary>
     internal static string Digest(string secret) => Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes(secret)));
 
     internal void Save()

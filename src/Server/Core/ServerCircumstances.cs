@@ -1,6 +1,6 @@
 namespace QV.Server;
 
-/// <summary>What records find around them here: the clock, and nobody in particular who plays.</summary>
+/// <summary>The circumstances that records use on the server: the server's clock, and no current player.</summary>
 internal sealed class ServerCircumstances(ServerClock clock, Action<string> log) : Circumstances
 {
     public override DateTime Now => clock.Now;

@@ -4,7 +4,7 @@ using QV.Protocol;
 
 namespace QV.Server;
 
-/// <summary>Popups that the server itself has to show, in the language of the game that asks.</summary>
+/// <summary>Popups that the server sends, in the client's language.</summary>
 internal static class ServerNotices
 {
     public static Error Restored(Restoration restoration, Func<LocalizedString, string> translate)

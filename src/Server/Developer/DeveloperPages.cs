@@ -8,13 +8,13 @@ using QV.Wire;
 namespace QV.Server;
 
 /// <summary>
-/// The developers' switches, for a shell: curl -X POST "ADDRESS/developer/fault?kind=stall&amp;path=inbox". They exist
+/// Developer functions over HTTP: curl -X POST "ADDRESS/developer/fault?kind=stall&amp;path=inbox". They exist
 /// only where the server was started for developers.
 /// </summary>
 internal static class DeveloperPages
 {
     private const string Help = """
-        POST fault?kind=Refuse|Stall|StallHalfway|Break|LoseAnswer|CutAnswer|Spoil&path=PART&times=N
+        POST fault?kind=Refuse|Stall|StallHalfway|Break|LoseAnswer|CutAnswer|CorruptAnswer&path=PART&times=N
         POST fault?reason=REASON&path=PART&times=N      answers with that error
         POST release                                    ends all faults, and lets stalled requests go on
         POST clock?hours=H                              shifts the server's clock against the real one

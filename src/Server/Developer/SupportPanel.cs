@@ -4,7 +4,7 @@ using System.Net;
 namespace QV.Server;
 
 /// <summary>
-/// The page on which support finds who plays on a device, by the code that the game shows there: "#/users/CODE" leads to
+/// The page on which support finds the player of a device, by the code that the game shows there: "#/users/CODE" links to
 /// the player's line.
 /// </summary>
 internal static class SupportPanel

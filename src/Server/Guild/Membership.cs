@@ -5,7 +5,7 @@ using QV.Protocol;
 namespace QV.Server;
 
 /// <summary>
-/// Who is in which guild. The guild's record has the truth; <see cref="Refresh"/> copies it into a member's profile
+/// Manages the members of guilds. The guild's record is authoritative; <see cref="Refresh"/> copies it into a member's profile
 /// whenever that is loaded, so that members learn of changes with their next response.
 /// </summary>
 public static class Membership

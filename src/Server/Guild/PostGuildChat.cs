@@ -15,7 +15,7 @@ public sealed class PostGuildChat : Handler<GuildChatPostRequest, GuildChatPostR
         if (guild is null) throw new Refusal(ErrorReason.RequestSpecific, "the player is in no guild");
         var text = ask.Message.Trim();
         if (text.Length == 0 || (settings.MaxChatMessageLength > 0 && text.Length > settings.MaxChatMessageLength)) throw new Refusal(ErrorReason.RequestSpecific, "the message is empty or too long");
-        // Sent again, it is there already.
+        // The message is already stored when the request is retried.
         if (guild.Chat.Exists(message => message.ClientGuid == ask.ClientGuid)) return new();
         guild.Chat.Add(new GuildChatMessage(player.Realm.Time, player.Card, text, ask.ClientGuid));
         var tooMany = guild.Chat.Count - Math.Max(LeastHistory, settings.MaxChatDisplayHistory);

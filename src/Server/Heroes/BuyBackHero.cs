@@ -4,7 +4,7 @@ using QV.Protocol;
 
 namespace QV.Server;
 
-/// <summary>Sells a hero whom the player has owned before and has no form of any more.</summary>
+/// <summary>Sells a hero that the player owned before, if the player has none of its forms now.</summary>
 public sealed class BuyBackHero : Handler<HeroBuybackRequest, HeroBuybackResponse>
 {
     public override HeroBuybackResponse Answer(HeroBuybackRequest ask, Player player)

@@ -3,18 +3,18 @@ using QV.Protocol;
 
 namespace QV.Server;
 
-/// <summary>Draws that add to the experience of a large power-up. Only the best one counts.</summary>
+/// <summary>Bonus draws for the experience of a large power-up. Only the best draw counts.</summary>
 internal static class Fortunes
 {
-    /// <summary>Materials that have to be spent at once.</summary>
+    /// <summary>The number of materials from which a power-up counts as large.</summary>
     public const int LeastMaterials = 8;
 
     private const int MaxDraws = 5, GemsPerDraw = 10;
 
-    /// <summary>Percentages, and how often each is drawn.</summary>
+    /// <summary>The possible bonuses in percent, with their weights.</summary>
     private static readonly (int Bonus, int Weight)[] Bonuses = [(0, 30), (10, 30), (25, 22), (50, 13), (100, 5)];
 
-    /// <summary>The first draw is part of it.</summary>
+    /// <summary>Starts the draws for a power-up, and makes the first one.</summary>
     public static FortunesFavorSpin Begin(Player player, Hero hero, long experience)
     {
         player.Notes.Fortune = new($"{Guid.NewGuid():N}", hero.HeroId, experience, best: 0, draws: 0, hadFreeDraw: false);

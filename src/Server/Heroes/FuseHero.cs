@@ -4,13 +4,13 @@ using QV.Protocol;
 
 namespace QV.Server;
 
-/// <summary>Spends potions and other heroes on the experience of one hero.</summary>
+/// <summary>Spends potions and other heroes to give a hero experience.</summary>
 public sealed class FuseHero : Handler<FusionRequest, FusionResponse>
 {
-    /// <summary>The places of the client's screen. Each unit of a potion takes one.</summary>
+    /// <summary>The number of slots on the client's screen. Each unit of a potion takes one.</summary>
     private const int MaxMaterials = 32;
 
-    /// <summary>In this lesson a hero whom nobody owns may be spent, and nothing costs gold.</summary>
+    /// <summary>In this tutorial step, a hero that the player doesn't own may be spent, and power-ups are free.</summary>
     private const string Lesson = "fusion_1_upgrade";
 
     public override FusionResponse Answer(FusionRequest ask, Player player)

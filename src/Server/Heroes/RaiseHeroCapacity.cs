@@ -3,7 +3,7 @@ using QV.Protocol;
 
 namespace QV.Server;
 
-/// <summary>Sells more room for heroes, and makes the next offer.</summary>
+/// <summary>Sells hero capacity, and creates the next offer.</summary>
 public sealed class RaiseHeroCapacity : Handler<UpgradeHeroMaxRequest, UpgradeHeroMaxResponse>
 {
     public override UpgradeHeroMaxResponse Answer(UpgradeHeroMaxRequest ask, Player player)
@@ -15,7 +15,7 @@ public sealed class RaiseHeroCapacity : Handler<UpgradeHeroMaxRequest, UpgradeHe
         return new();
     }
 
-    /// <summary>Offers build on each other. Clients can't be told that a member is gone, so the end of the list is an offer of nothing.</summary>
+    /// <summary>Offers build on each other. The protocol can't clear a member, so an empty offer marks the end of the list.</summary>
     private static HeroMaxUpgrade NextOffer(Data config, int capacity)
     {
         var reached = config.Settings.PlayerHeroMaxInitial;

@@ -2,7 +2,7 @@ using QV.Protocol;
 
 namespace QV.Server;
 
-/// <summary>Draws once more for the bonus of the last large power-up. VIPs have one of these draws for nothing.</summary>
+/// <summary>Draws again for the bonus of the last large power-up. VIPs have one free draw.</summary>
 public sealed class SpinFortunesFavor : Handler<SpinFortunesFavorRequest, SpinFortunesFavorResponse>
 {
     public override SpinFortunesFavorResponse Answer(SpinFortunesFavorRequest ask, Player player)

@@ -3,7 +3,7 @@ using QV.Protocol;
 
 namespace QV.Server;
 
-/// <summary>Pays the next step of a campaign when its time has come; before that there is nothing.</summary>
+/// <summary>Pays the next step of an inbox campaign when it is due. Until then the response is empty.</summary>
 public sealed class ClaimInboxCampaign : Handler<ClaimInboxCampaignRequest, ClaimInboxCampaignResponse>
 {
     private const int HighlightsShown = 3;
@@ -20,12 +20,12 @@ public sealed class ClaimInboxCampaign : Handler<ClaimInboxCampaignRequest, Clai
         var isOpen = !campaign.IsFinished(player.Profile) && player.Allows(campaign.Gate2) && (claim.ClaimIndex == 0 || claim.NextClaimTime?.ToDateTime() <= realm.Now);
         if (!isOpen) return new([]) { Highlights = highlights };
 
-        // Campaigns without an end begin their steps again.
+        // Endless campaigns repeat their steps.
         var rewards = player.Grant(steps[claim.ClaimIndex % steps.Count].Rewards);
         var next = player.CampaignClaims[campaign.InboxCampaignId] = new(campaign.InboxCampaignId, claim.ClaimIndex + 1, realm.Time, claim.BeginTime);
         var isLast = campaign.IsFinished(player.Profile);
         if (!isLast) next.NextClaimIndex = next.ClaimIndex + 1;
-        // After the last claim it is the end of the recap.
+        // After the last claim this is the end of the recap.
         next.NextClaimTime = DateTimeUTC.FromDateTime(realm.Now + (isLast ? TimeSpan.FromSeconds(campaign.RecapSeconds) : TimeSpan.FromMinutes(campaign.ClaimIntervalMinutes)));
         return new(rewards) { Highlights = highlights };
     }

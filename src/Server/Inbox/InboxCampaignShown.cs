@@ -2,7 +2,7 @@ using QV.Protocol;
 
 namespace QV.Server;
 
-/// <summary>The player has seen that a campaign has begun; it is not shown again.</summary>
+/// <summary>Marks the start of an inbox campaign as shown.</summary>
 public sealed class InboxCampaignShown : Handler<InboxCampaignShownRequest, InboxCampaignShownResponse>
 {
     public override InboxCampaignShownResponse Answer(InboxCampaignShownRequest ask, Player player)

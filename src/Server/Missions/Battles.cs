@@ -4,7 +4,7 @@ using QV.Protocol;
 
 namespace QV.Server;
 
-/// <summary>Prepares the battle of a mission: who stands in which wave, and what they drop.</summary>
+/// <summary>Prepares the battle of a mission: the enemies of each wave, and their drops.</summary>
 internal static class Battles
 {
     private const int Percent = 100, GoldSpread = 20;
@@ -32,7 +32,7 @@ internal static class Battles
         return made;
     }
 
-    /// <summary>Everybody drops some gold. Everything else falls with one of them, more often with the last.</summary>
+    /// <summary>Distributes the drops. Each enemy drops some gold; each other reward drops from one enemy, most likely the last.</summary>
     private static void Share(MissionRules rules, List<MissionWaveEnemy> enemies, Realm realm)
     {
         foreach (var enemy in enemies)

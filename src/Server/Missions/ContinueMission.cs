@@ -2,7 +2,7 @@ using QV.Protocol;
 
 namespace QV.Server;
 
-/// <summary>Sells a lost team another try. The price is the client's offer for that number of continues.</summary>
+/// <summary>Sells a lost team another try. The price depends on the number of continues so far, as on the client.</summary>
 public sealed class ContinueMission : Handler<ContinueMissionRequest, ContinueMissionResponse>
 {
     public override ContinueMissionResponse Answer(ContinueMissionRequest ask, Player player)

@@ -2,15 +2,15 @@ using QV.Protocol;
 
 namespace QV.Server;
 
-/// <summary>Pays a mission that was won, once. The ledger of the battle has to agree that it was.</summary>
+/// <summary>Pays a won mission once. The ledger of the battle must prove the victory.</summary>
 public sealed class EndMission : Handler<EndMissionRequest, EndMissionResponse>
 {
     public override EndMissionResponse Answer(EndMissionRequest ask, Player player)
     {
-        // Asked for again, it was paid before.
+        // A repeated request: the mission is already paid.
         if (player.Notes.Mission is not { } open || open.Start.MissionInstanceId != ask.MissionInstanceId) return new();
         player.Notes.Mission = null;
-        if (Ledgers.Doubt(ask.ProofOfWork, open, ask.MoveCount, player.Realm.Seconds) is { } doubt)
+        if (Ledgers.FindContradiction(ask.ProofOfWork, open, ask.MoveCount, player.Realm.Seconds) is { } doubt)
         {
             player.Realm.Log($"{player.Id}: the result of {open.Start.MissionId} is refused: {doubt}");
             return new();

@@ -3,45 +3,45 @@ using QV.Protocol.POW;
 
 namespace QV.Server;
 
-/// <summary>Checks the ledger that a game keeps of its battle.</summary>
+/// <summary>Validates the event ledger that the client records during a battle.</summary>
 internal static class Ledgers
 {
     private const int FastestTurnMilliseconds = 250;
 
-    /// <summary>What rounding may add to a sum of attacks.</summary>
+    /// <summary>The tolerance for rounding in a sum of attacks.</summary>
     private const double Tolerance = 1e-6;
 
-    /// <summary>The events that the checks need, and those that explain a refusal.</summary>
+    /// <summary>The events that the client must record: those that the checks need, and those that help to explain a refusal.</summary>
     public static readonly EventType[] Events =
     [
         EventType.NewGame, EventType.TurnBegin, EventType.NewWave, EventType.WaveStartingState, EventType.MatchList, EventType.HeroAttack, EventType.EnemyAttack,
         EventType.EnemyHealthChange, EventType.TeamHealthChange, EventType.PlayerDeath, EventType.PlayerInvestedContinue, EventType.EnemyDeath, EventType.DebugCheat, EventType.GameOver,
     ];
 
-    /// <returns>Why the claimed victory can't be true; null if it can.</returns>
-    public static string? Doubt(ProofOfWork? ledger, OpenMission open, int moves, long now)
+    /// <returns>Why the ledger contradicts the victory; null if it is valid.</returns>
+    public static string? FindContradiction(ProofOfWork? ledger, OpenMission open, int moves, long now)
     {
-        if (Doubt(ledger, open.Start.MissionInstanceId, isFirst: true) is { } doubt) return doubt;
+        if (FindContradiction(ledger, open.Start.MissionInstanceId, isFirst: true) is { } doubt) return doubt;
         if (moves < 1 || now - open.StartedAt < moves * FastestTurnMilliseconds / 1000) return $"{moves} moves in {now - open.StartedAt} s";
         if (ledger!.Ledger.FindLast(entry => entry.GameOver is not null)?.GameOver is not { PlayerDidWin: true }) return "it tells of no victory";
         return DoubtDeaths(ledger, open.Start.MissionWaves.SelectMany(wave => wave.Enemies).Select(enemy => enemy.EnemyInstanceId));
     }
 
-    /// <returns>Why a raid boss can't have taken that damage since the last part of the ledger; null if it can.</returns>
+    /// <returns>Why the ledger contradicts the damage to a raid boss since its last part; null if it is valid.</returns>
     public static string? DoubtDamage(ProofOfWork? ledger, OpenBattle open, double damage)
     {
-        if (Doubt(ledger, open.InstanceId, isFirst: open.Reports == 0) is { } doubt) return doubt;
+        if (FindContradiction(ledger, open.InstanceId, isFirst: open.Reports == 0) is { } doubt) return doubt;
         if (!double.IsFinite(damage) || damage < 0) return $"{damage} is no damage";
         var dealt = ledger!.Ledger.Sum(entry => entry.HeroAttack?.AttackPoints ?? 0);
         return damage > dealt * (1 + Tolerance) + 1 ? $"{damage:0} points of damage, of which it knows {dealt:0}" : null;
     }
 
-    /// <returns>Why a wave of a guild war can't be cleared; null if it can.</returns>
+    /// <returns>Why the ledger contradicts clearing a wave of a guild war; null if it is valid.</returns>
     public static string? DoubtWave(ProofOfWork? ledger, OpenBattle open, PvPBattleWave wave) =>
-        Doubt(ledger, open.InstanceId, isFirst: open.Reports == 0) ?? DoubtDeaths(ledger!, wave.Enemies.Select(enemy => enemy.EnemyInstanceId));
+        FindContradiction(ledger, open.InstanceId, isFirst: open.Reports == 0) ?? DoubtDeaths(ledger!, wave.Enemies.Select(enemy => enemy.EnemyInstanceId));
 
     /// <param name="isFirst">Long battles send their ledger in parts. Only the first one names the battle.</param>
-    private static string? Doubt(ProofOfWork? ledger, string battle, bool isFirst)
+    private static string? FindContradiction(ProofOfWork? ledger, string battle, bool isFirst)
     {
         if (ledger is null) return "there is no ledger";
         var start = ledger.Ledger.Find(entry => entry.NewGame is not null)?.NewGame;

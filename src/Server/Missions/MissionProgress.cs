@@ -4,11 +4,11 @@ using QV.Protocol;
 
 namespace QV.Server;
 
-/// <summary>What a player has achieved in missions.</summary>
+/// <summary>Checks and records a player's progress in missions.</summary>
 public readonly struct MissionProgress(Player player)
 {
-    /// <summary>A mission that the player may start now.</summary>
-    /// <exception cref="Refusal">There is none.</exception>
+    /// <summary>Returns a mission that the player may start now.</summary>
+    /// <exception cref="Refusal">The mission is unknown or locked.</exception>
     public Mission Find(string id)
     {
         var realm = player.Realm;
@@ -18,11 +18,11 @@ public readonly struct MissionProgress(Player player)
         return mission;
     }
 
-    /// <summary>Records a victory, and pays it.</summary>
+    /// <summary>Records a victory, and pays its rewards.</summary>
     public void Win(StartMissionResponse battle, int moves)
     {
         var (realm, profile) = (player.Realm, player.Profile);
-        // A release that dropped the mission in the meantime still pays what was promised.
+        // The rewards are paid even if a newer release has removed the mission.
         if (realm.Config.Missions.TryGetValue(battle.MissionId, out var mission))
         {
             var region = mission.Region;
@@ -35,12 +35,12 @@ public readonly struct MissionProgress(Player player)
                 if (!hadAllStars && HasAllStars(region) && region.RewardCurrencyId != "") player.Grant(new Reward(region.RewardCurrencyId, LootItemType.Currency, region.RewardCurrencyAmount));
             }
         }
-        if (realm.Rules.Victories.TryGetValue(battle.MissionId, out var step)) player.LeadOn(step);
+        if (realm.Rules.Victories.TryGetValue(battle.MissionId, out var step)) player.AdvanceTutorial(step);
         player.Grant(battle.FirstVictoryRewards ?? []);
         Reward(battle);
     }
 
-    /// <summary>Pays what the enemies have dropped, and the experience.</summary>
+    /// <summary>Pays the drops of the enemies, and the experience.</summary>
     public void Reward(StartMissionResponse battle)
     {
         var enemies = battle.MissionWaves.SelectMany(wave => wave.Enemies).ToList();
@@ -56,7 +56,7 @@ public readonly struct MissionProgress(Player player)
         return player.Realm.Config.RegionMissionIdsLookup[region.RegionId].MissionIds.TrueForAll(id => missions[id].StarCount(profile) == 3);
     }
 
-    /// <summary>The furthest mission of a world only ever moves forward.</summary>
+    /// <summary>Updates the furthest mission of a world, which never moves back.</summary>
     private void Advance(Mission mission, Region region)
     {
         var furthest = player.Profile.HighestCompletedMissionIds ??= [];

@@ -12,7 +12,7 @@ public sealed class StartMission : Handler<StartMissionRequest, StartMissionResp
         var (group, team) = (ask.GroupIndex, ask.TeamIndex);
         if (player.Profile.TeamGroups?.ElementAtOrDefault(group)?.Teams.ElementAtOrDefault(team) is null) throw new Refusal(ErrorReason.RequestSpecific, $"there is no team {team} in group {group}");
         if (ask.Helper is { Length: > 0 } && mission.SoloMission) throw new Refusal(ErrorReason.RequestSpecific, "nobody may help in this mission");
-        // Whoever leaves the first battle comes back to it at once, however often.
+        // The first battle is free, since the tutorial repeats it until it is won.
         var cost = player.IsInFirstBattle(mission.MissionId) ? 0 : mission.CurrencyCost;
         if (!player.Pay([new(mission.CurrencyId, LootItemType.Currency, cost), .. (ask.ScrollIds ?? []).Select(scroll => new Profile.Reward(scroll, LootItemType.Scroll, 1))]))
             throw new Refusal(ErrorReason.RequestSpecific, "the mission costs more than there is");

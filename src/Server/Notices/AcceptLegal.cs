@@ -2,7 +2,7 @@ using QV.Protocol;
 
 namespace QV.Server;
 
-/// <summary>A version of 0 was not asked for; it takes nothing back.</summary>
+/// <summary>Stores the accepted versions of the legal documents. A version of 0 means "not asked", and leaves the stored one unchanged.</summary>
 public sealed class AcceptLegal : Handler<LegalAcceptRequest, LegalAcceptResponse>
 {
     public override LegalAcceptResponse Answer(LegalAcceptRequest ask, Player player)

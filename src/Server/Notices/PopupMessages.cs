@@ -2,8 +2,8 @@ namespace QV.Server;
 
 internal static class PopupMessages
 {
-    /// <summary>Keeps the list of messages that the player is not to see now: those that rest, and those that came often enough.</summary>
-    public static void RestMessages(this Player player)
+    /// <summary>Updates the list of messages that are hidden from the player: those in their pause, and those shown as often as allowed.</summary>
+    public static void UpdateRestingMessages(this Player player)
     {
         var (config, notes) = (player.Realm.Config.PopupMessages, player.Notes);
         List<string> resting = [.. from shown in notes.PopupsShown

@@ -2,7 +2,7 @@ using QV.Protocol;
 
 namespace QV.Server;
 
-/// <summary>There is nobody to push messages; the device is thanked all the same.</summary>
+/// <summary>Accepts the registration of a device. This server has no push service, so the token is not used.</summary>
 public sealed class RegisterDevice : Handler<RegisterDeviceRequest, RegisterDeviceResponse>
 {
     public override RegisterDeviceResponse Answer(RegisterDeviceRequest ask, Player player) => new();

@@ -3,7 +3,7 @@ using QV.Protocol;
 
 namespace QV.Server;
 
-/// <summary>Remembers which offers need no mark any more.</summary>
+/// <summary>Marks offers as seen, so that they lose their badge.</summary>
 public sealed class SeenOffer : Handler<SeenOfferRequest, SeenOfferResponse>
 {
     public override SeenOfferResponse Answer(SeenOfferRequest ask, Player player)

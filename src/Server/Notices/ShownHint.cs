@@ -7,7 +7,7 @@ public sealed class ShownHint : Handler<ShownHintRequest, ShownHintResponse>
 {
     public override ShownHintResponse Answer(ShownHintRequest ask, Player player)
     {
-        if (player.Realm.Rules.Hints.TryGetValue(ask.Hint, out var step)) player.LeadOn(step);
+        if (player.Realm.Rules.Hints.TryGetValue(ask.Hint, out var step)) player.AdvanceTutorial(step);
         return new();
     }
 }

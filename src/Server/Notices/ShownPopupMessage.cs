@@ -9,7 +9,7 @@ public sealed class ShownPopupMessage : Handler<ShownPopupMessageRequest, ShownP
         if (!player.Realm.Config.PopupMessages.ContainsKey(ask.PopupMessageId)) return new();
         player.Notes.PopupsShown[ask.PopupMessageId] = player.Notes.PopupsShown.GetValueOrDefault(ask.PopupMessageId) + 1;
         player.Notes.PopupsShownAt[ask.PopupMessageId] = player.Realm.Seconds;
-        player.RestMessages();
+        player.UpdateRestingMessages();
         return new();
     }
 }

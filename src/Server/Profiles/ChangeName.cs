@@ -2,7 +2,7 @@ using QV.Protocol;
 
 namespace QV.Server;
 
-/// <summary>Costs one rename.</summary>
+/// <summary>Changes the player's name, and uses up one rename.</summary>
 public sealed class ChangeName : Handler<PlayerDisplayChangeRequest, PlayerDisplayChangeResponse>
 {
     public override PlayerDisplayChangeResponse Answer(PlayerDisplayChangeRequest ask, Player player)

@@ -2,13 +2,13 @@ using QV.Protocol;
 
 namespace QV.Server;
 
-/// <summary>Experience makes a new rank only when the player asks for it, so that the game can celebrate it. Each rank on the way pays.</summary>
+/// <summary>Raises the player's rank as far as the experience allows, and pays each new rank. This happens only on request, so that the client can celebrate it.</summary>
 public sealed class ClaimRankUp : Handler<ProfileClaimRankUpRequest, ProfileClaimRankUpResponse>
 {
     public override ProfileClaimRankUpResponse Answer(ProfileClaimRankUpRequest ask, Player player)
     {
         var ranks = new List<PlayerRankUp>();
-        while (player.Rise()) ranks.Add(new(player.Grant(player.Realm.Rules.RankRewards.GetValueOrDefault(player.Stats.Level) ?? [])));
+        while (player.RankUp()) ranks.Add(new(player.Grant(player.Realm.Rules.RankRewards.GetValueOrDefault(player.Stats.Level) ?? [])));
         return new(ranks);
     }
 }

@@ -2,7 +2,7 @@ using QV.Protocol.Vip;
 
 namespace QV.Server;
 
-/// <summary>As with ranks: experience alone makes no level, the player has to ask for it.</summary>
+/// <summary>Raises the VIP level. As with ranks, this happens only on request, so that the client can celebrate it.</summary>
 public sealed class ClaimVipLevelUp : Handler<VipClaimLevelUpRequest, VipClaimLevelUpResponse>
 {
     public override VipClaimLevelUpResponse Answer(VipClaimLevelUpRequest ask, Player player)

@@ -2,7 +2,7 @@ using QV.Protocol;
 
 namespace QV.Server;
 
-/// <summary>Also what the client sends to have its configuration in another language: the headers do that.</summary>
+/// <summary>Stores the player's bio. Clients also send this request after a change of language, to get the new configuration from the headers.</summary>
 public sealed class EditProfile : Handler<ProfileEditRequest, ProfileEditResponse>
 {
     public override ProfileEditResponse Answer(ProfileEditRequest ask, Player player)

@@ -4,7 +4,7 @@ using Data = QV.Profile.Player;
 
 namespace QV.Server;
 
-/// <summary>Shows of another player what is worth showing, and nothing that is private.</summary>
+/// <summary>Returns another player's public profile.</summary>
 public sealed class FetchProfile : Handler<ProfileFetchRequest, ProfileFetchResponse>
 {
     private static readonly string[] Public =

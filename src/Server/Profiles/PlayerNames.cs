@@ -3,7 +3,7 @@ using QV.Protocol;
 
 namespace QV.Server;
 
-/// <summary>The rules for names: short, of allowed characters, without refused words, and nobody else's.</summary>
+/// <summary>Checks names: length, allowed characters, banned words, and uniqueness.</summary>
 internal static class PlayerNames
 {
     public static void Check(string name, Player player)

@@ -4,7 +4,7 @@ using QV.Protocol;
 
 namespace QV.Server;
 
-/// <summary>Pays a mission that has ended. Then it rests for a while.</summary>
+/// <summary>Pays a friend's mission that has ended, and starts its cooldown.</summary>
 public sealed class ClaimAllyMission : Handler<ClaimAllyMissionRequest, ClaimAllyMissionResponse>
 {
     public override ClaimAllyMissionResponse Answer(ClaimAllyMissionRequest ask, Player player)
@@ -12,7 +12,7 @@ public sealed class ClaimAllyMission : Handler<ClaimAllyMissionRequest, ClaimAll
         var realm = player.Realm;
         if (!player.AllyMissions.TryGetValue(ask.MissionId, out var sent) || sent.Ally is not { } ally || sent.EndTime.ToDateTime() > realm.Now) return new();
         player.Grant(sent.Rewards ?? []);
-        // A release may have removed the mission in the meantime. What it brought is still paid.
+        // A release may have removed the mission in the meantime. Its rewards are still paid.
         if (!realm.Config.AllyMissions.TryGetValue(ask.MissionId, out var mission))
         {
             player.AllyMissions.Remove(ask.MissionId);

@@ -3,7 +3,7 @@ using QV.Protocol;
 
 namespace QV.Server;
 
-/// <summary>Pays quests that are done and not paid yet; the answer tells what each has brought.</summary>
+/// <summary>Pays completed quests that are not paid yet. The response lists the rewards of each.</summary>
 public sealed class ClaimQuest : Handler<QuestClaimRequest, QuestClaimResponse>
 {
     public override QuestClaimResponse Answer(QuestClaimRequest ask, Player player) => new(Claim([ask.QuestId], player));

@@ -3,7 +3,7 @@ using QV.Protocol;
 
 namespace QV.Server;
 
-/// <summary>Sends a friend out, for a price; what it brings back is drawn now.</summary>
+/// <summary>Starts a friend's mission for a price. Its rewards are drawn at the start.</summary>
 public sealed class StartAllyMission : Handler<StartAllyMissionRequest, StartAllyMissionResponse>
 {
     public override StartAllyMissionResponse Answer(StartAllyMissionRequest ask, Player player)

@@ -4,7 +4,7 @@ using QV.Protocol;
 
 namespace QV.Server;
 
-/// <summary>Pays the first visit of a link.</summary>
+/// <summary>Pays the reward for the first visit to a social link.</summary>
 public sealed class ClaimSocialLink : Handler<ClaimSocialLinkRequest, ClaimSocialLinkResponse>
 {
     public override ClaimSocialLinkResponse Answer(ClaimSocialLinkRequest ask, Player player)

@@ -2,7 +2,7 @@ using QV.Protocol;
 
 namespace QV.Server;
 
-/// <summary>Players who are no friends yet and would lend their leader.</summary>
+/// <summary>Returns players who are not friends yet and whose leader can help in missions.</summary>
 public sealed class FetchStrangers : Handler<FetchStrangersRequest, FetchStrangersResponse>
 {
     private const int Most = 5;

@@ -1,6 +1,6 @@
 namespace QV.Server;
 
-/// <summary>Friendships hold on both sides, or not at all.</summary>
+/// <summary>Friendships and invitations. A friendship is always stored with both players.</summary>
 internal static class Friendships
 {
     public static bool HasRoom(this Player player) => player.Friends.Count < player.Stats.MaxFriends;
@@ -17,16 +17,16 @@ internal static class Friendships
 
     public static bool DropRequest(this Player player, string from) => player.FriendRequests.RemoveAll(request => request.Inviter.GamerId == from) > 0;
 
-    /// <summary>Friends go on playing; their cards follow. Who is gone wants to be nobody's friend any more.</summary>
-    public static void LookAtFriends(this Player player)
+    /// <summary>Updates the cards of friends, and removes friends whose account was deleted.</summary>
+    public static void UpdateFriends(this Player player)
     {
         player.FriendRequests.RemoveAll(request => player.Realm.Find(request.Inviter.GamerId) is null);
         foreach (var id in player.Friends.Keys.ToArray())
             if (player.Realm.Find(id) is { } friend) player.Friends[id] = friend.Card;
     }
 
-    /// <summary>Bots take a while to answer an invitation, and then say yes if they can.</summary>
-    public static void LetBotsAnswer(this Player player)
+    /// <summary>Lets bots accept invitations after a delay.</summary>
+    public static void LetBotsAcceptInvitations(this Player player)
     {
         foreach (var (id, time) in player.Notes.Invitations.ToArray())
         {

@@ -6,7 +6,7 @@ namespace QV.Server;
 
 internal static class GiftPost
 {
-    /// <summary>Only guild mates get any, and only what is in stock leaves it.</summary>
+    /// <summary>Sends gifts from the player's stock to guild members.</summary>
     public static void Send(this Player player, string gift, IReadOnlyCollection<KeyValuePair<string, int>> recipients)
     {
         if (recipients.Any(recipient => recipient.Value < 0)) throw new Refusal(ErrorReason.Unknown, "a gift can't be taken back");

@@ -3,7 +3,7 @@ using QV.Protocol;
 
 namespace QV.Server;
 
-/// <summary>Who has invited the player already becomes a friend at once.</summary>
+/// <summary>Invites a player. If that player has sent an invitation already, they become friends at once.</summary>
 public sealed class InviteFriend : Handler<InviteFriendRequest, InviteFriendResponse>
 {
     public override InviteFriendResponse Answer(InviteFriendRequest ask, Player player)

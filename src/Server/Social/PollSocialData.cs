@@ -2,15 +2,15 @@ using QV.Protocol;
 
 namespace QV.Server;
 
-/// <summary>Whatever others and the time have done to the player comes behind the answer, as behind any other.</summary>
+/// <summary>Returns an empty response. Changes of the profile follow it, as with any response.</summary>
 public sealed class PollSocialData : Handler<PollSocialDataRequest, PollSocialDataResponse>
 {
     public override PollSocialDataResponse Answer(PollSocialDataRequest ask, Player player)
     {
-        player.LetBotsAnswer();
-        player.LookAtFriends();
+        player.LetBotsAcceptInvitations();
+        player.UpdateFriends();
         player.UpdateCard();
-        player.RestMessages();
+        player.UpdateRestingMessages();
         return new();
     }
 }

@@ -3,7 +3,7 @@ using QV.Protocol;
 
 namespace QV.Server;
 
-/// <summary>Shares out the whole stock, one after another.</summary>
+/// <summary>Distributes all gifts in stock evenly.</summary>
 public sealed class ShareOutGifts : Handler<AutomaticSendGiftsRequest, AutomaticSendGiftsResponse>
 {
     public override AutomaticSendGiftsResponse Answer(AutomaticSendGiftsRequest ask, Player player)

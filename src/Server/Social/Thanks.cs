@@ -3,12 +3,12 @@ using QV.Profile;
 
 namespace QV.Server;
 
-/// <summary>Honour for players whose leader has fought in somebody else's mission.</summary>
+/// <summary>Pays honour to players whose leader has helped in another player's mission.</summary>
 public static class Thanks
 {
     private const int MissionsKept = 10;
 
-    /// <summary>To be called when a mission is won. Strangers get their honour at once; friends and guild mates when the player thanks them.</summary>
+    /// <summary>Call this when a mission is won. Strangers get their honour at once, friends and guild members when the player thanks them.</summary>
     public static void AllowThanks(this Player player, string missionInstanceId, string helperId)
     {
         if (!player.IsGuildMate(helperId) && !player.Friends.ContainsKey(helperId))

@@ -4,7 +4,7 @@ using QV.Protocol;
 
 namespace QV.Server;
 
-/// <summary>Sells a card offer for what the player owns.</summary>
+/// <summary>Sells a card offer, paid with the player's balances.</summary>
 public sealed class PurchaseOffer : Handler<PurchaseOfferRequest, PurchaseOfferResponse>
 {
     public override PurchaseOfferResponse Answer(PurchaseOfferRequest ask, Player player)

@@ -3,7 +3,7 @@ using QV.Protocol;
 
 namespace QV.Server;
 
-/// <summary>Stores the heroes whom the player shows to others. Those who have left the collection leave an empty place.</summary>
+/// <summary>Stores the heroes whom the player shows to others. Heroes that are no longer in the collection leave an empty slot.</summary>
 public sealed class EquipFeaturedHeroes : Handler<FeaturedHeroesEquipRequest, FeaturedHeroesEquipResponse>
 {
     private const int MaxPlaces = 5;

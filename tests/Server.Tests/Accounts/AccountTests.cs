@@ -6,8 +6,8 @@ namespace QV.Tests;
 
 public sealed class AccountTests
 {
-    /// <summary>A platform on which somebody is signed in.</summary>
-    private sealed class Signed(string account) : PlatformAccount
+    /// <summary>A platform with a signed-in account.</summary>
+    private sealed class SignedInPlatform(string account) : PlatformAccount
     {
         public override bool IsAvailable => true;
         public override void SignIn(Action<string> done) => done(account);
@@ -18,25 +18,25 @@ public sealed class AccountTests
     private static void Run(TestGame game, System.Collections.IEnumerator steps)
     {
         var routine = AuthManager.Instance.StartRoutine(steps);
-        game.UntilInTheEnd(() => routine.Ended, "the account manager");
+        game.UntilAfterRetries(() => routine.Ended, "the account manager");
     }
 
     [Fact]
-    public void A_new_device_finds_the_player_by_the_platform_account_and_can_let_go_again()
+    public void A_new_device_can_link_to_the_player_by_the_platform_account_and_unlink()
     {
         using var first = new TestGame();
-        first.World.Provide<PlatformAccount>(new Signed("juliet@example.org"));
+        first.World.Provide<PlatformAccount>(new SignedInPlatform("juliet@example.org"));
         first.SignIn();
         var juliet = Player;
         Assert.True(AuthManager.Instance.LinkedAccounts.Value.IsAccountLinked(LinkedAccountType.GooglePlay));
 
         using var second = new TestGame(first.Server);
-        second.World.Provide<PlatformAccount>(new Signed("juliet@example.org"));
+        second.World.Provide<PlatformAccount>(new SignedInPlatform("juliet@example.org"));
         second.SignIn();
         using var entered = second.World.Enter();
         Assert.Equal(juliet, Player);
 
-        // Nobody has played there before, so it stays her device.
+        // The device has no other player, so it keeps this one.
         Run(second, AuthManager.Instance.UnlinkAccount(false, LinkedAccountType.GooglePlay));
         Assert.Equal(juliet, Player);
         Assert.Null(AuthManager.Instance.LinkedAccounts.Value.LinkedAccountWithType(LinkedAccountType.GooglePlay));
@@ -45,10 +45,10 @@ public sealed class AccountTests
     }
 
     [Fact]
-    public void Nobody_becomes_another_player_unasked()
+    public void Switching_to_another_player_needs_consent()
     {
         using var juliet = new TestGame();
-        juliet.World.Provide<PlatformAccount>(new Signed("juliet@example.org"));
+        juliet.World.Provide<PlatformAccount>(new SignedInPlatform("juliet@example.org"));
         juliet.SignIn();
         var hers = Player;
 
@@ -58,7 +58,7 @@ public sealed class AccountTests
         Run(romeo, AuthManager.Instance.LinkGooglePlay(force: false));
         Assert.Null(AuthManager.Instance.AccountLinkResponse);
 
-        romeo.World.Provide<PlatformAccount>(new Signed("juliet@example.org"));
+        romeo.World.Provide<PlatformAccount>(new SignedInPlatform("juliet@example.org"));
         Run(romeo, QKGooglePlay.Instance.SignIn());
         Run(romeo, AuthManager.Instance.LinkGooglePlay(force: false));
         Assert.Equal(ErrorReason.LinkAccount_GamerIdWillChange, AuthManager.Instance.AccountLinkResponse!.Error!.ErrorReason);
@@ -73,10 +73,10 @@ public sealed class AccountTests
     }
 
     [Fact]
-    public void Who_signs_out_is_linked_to_nobody()
+    public void After_signing_out_the_platform_account_isnt_linked()
     {
         using var game = new TestGame();
-        game.World.Provide<PlatformAccount>(new Signed("juliet@example.org"));
+        game.World.Provide<PlatformAccount>(new SignedInPlatform("juliet@example.org"));
         game.SignIn();
         using var entered = game.World.Enter();
         Run(game, QKGooglePlay.Instance.SignOut());

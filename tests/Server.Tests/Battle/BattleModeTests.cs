@@ -11,7 +11,7 @@ using QV.Server;
 
 namespace QV.Tests;
 
-/// <summary>The server's side of raid bosses, guild wars and practice battles, as clients with honest and with made-up ledgers see it.</summary>
+/// <summary>The server's side of raid bosses, guild wars and practice battles, tested with valid and with forged ledgers.</summary>
 public sealed class BattleModeTests : IDisposable
 {
     private const string Match = "match";
@@ -51,7 +51,7 @@ public sealed class BattleModeTests : IDisposable
         var start = _game.Ask(new RBBattleStartRequest(id, isPowerAttack: true) { TeamIndex = 0, GroupIndex = 0 });
         Assert.Equal(stamina - 4, Has("stamina"));
 
-        // A made-up attack takes nothing; parts after the first don't name the battle.
+        // A forged attack does no damage. Only the first part of a ledger names the battle.
         Assert.Equal(Health, Strike(start, claimed: 900, dealt: 300, isFirst: true).CurrentHealthAsDouble);
         var hurt = Strike(start, claimed: 300, dealt: 300, isFirst: false);
         Assert.InRange(hurt.CurrentHealthAsDouble, 1, Health - 300);
@@ -98,13 +98,13 @@ public sealed class BattleModeTests : IDisposable
         _game.Ask(Clear(start, first));
         Assert.Equal(gold + 7 + 11, Has("gold"));
 
-        // The first battle never ends for the server; the next one finds those who stand.
+        // The end of the first battle is never reported. The next battle has the remaining heroes.
         var next = _game.Ask(new GuildWarBattleStartRequest(Match, enemy, 0) { GroupIndex = 0 });
         Assert.Equal([2, 3], next.MissionWaves.Select(wave => wave.WaveNumber));
         Assert.Equal(ErrorReason.GuildWar_BattleEnemy_Expired, _game.Refusal(Clear(start, start.MissionWaves[1])));
         Assert.Null(_game.Ask(new GuildWarBattleDefeatRequest(next.BattleInstanceId)).TheirPlayers!.Single().Attacker);
         Assert.Equal(gold + 2 * 7 + 11, Has("gold"));
-        // Two attacks were all.
+        // Both attacks are used up.
         Assert.NotNull(_game.Refusal(new GuildWarBattleStartRequest(Match, enemy, 0) { GroupIndex = 0 }));
     }
 

@@ -9,7 +9,7 @@ public class BattleModelTests
     public void A_battle_is_made_of_the_servers_answer_and_the_players_team()
     {
         using var test = new TestBattle();
-        test.AddCompany(level: 9, "r2_fire_warden", "r1_earth_nomad", "r4_light_duellist");
+        test.AddGameHeroes(level: 9, "r2_fire_warden", "r1_earth_nomad", "r4_light_duellist");
         test.AddWave("teapot_frog", "stove_boxer");
         test.AddWave("paper_dragon");
         var battle = test.Battle;
@@ -17,7 +17,7 @@ public class BattleModelTests
         Assert.Equal(["r2_fire_warden", "r1_earth_nomad", "r4_light_duellist"], battle.TeamHeroes.Select(hero => hero.ConfigHero!.HeroId));
         Assert.True(battle.IsLeader(battle.TeamHeroes[0]));
         Assert.Equal("r2_fire_warden_active", battle.TeamHeroes[0].ActiveSkill!.SkillId);
-        // Only the leader brings a leader skill.
+        // Only the leader's leader skill counts.
         Assert.Equal([true, false, false], battle.TeamHeroes.Select(hero => hero.Skills.Exists(skill => skill.Leadership)));
 
         Assert.Equal(["teapot_frog stove_boxer", "paper_dragon"], battle.Waves.Select(wave => string.Join(' ', wave.Enemies.Select(enemy => enemy.Enemy.EnemyId))));
@@ -80,7 +80,7 @@ public class BattleModelTests
         test.AddHero("hero", skills: ["none", "maker"]);
         test.AddEnemy("foe");
         Assert.Throws<KeyNotFoundException>(() => test.Battle);
-        // The battle doesn't answer formulas any more.
+        // The battle's formula context is removed.
         Assert.Equal(0, test.Data.SharedExpressionContext[ExprOp.hCOUNT]);
     }
 
@@ -104,7 +104,7 @@ public class BattleModelTests
     }
 
     [Fact]
-    public void After_the_last_enemy_has_fallen_the_team_cant()
+    public void The_team_cant_be_defeated_after_the_last_enemy()
     {
         using var test = new TestBattle();
         test.AddHero("hero");

@@ -1,11 +1,11 @@
 namespace QV.Tests;
 
-/// <summary>Plays battles on their screen.</summary>
+/// <summary>A base class for tests that play battles on the battle screen.</summary>
 public abstract class BattleScreenTest : ScreenTest
 {
     protected static BattleController Battle => BattleController.Instance!;
 
-    /// <summary>Everybody falls at the first blow.</summary>
+    /// <summary>Lowers the health of all enemies, and wins the battle.</summary>
     protected void WinBattle()
     {
         foreach (var enemy in Battle.Battle.Waves.SelectMany(wave => wave.Enemies)) enemy.CurrentHealthPoints = 1;

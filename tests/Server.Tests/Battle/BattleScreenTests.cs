@@ -46,7 +46,7 @@ public sealed class BattleScreenTests : BattleScreenTest
     }
 
     [Fact]
-    public void The_first_tap_on_a_hero_tells_of_him_and_the_second_fires_his_skill()
+    public void The_first_tap_on_a_hero_shows_its_details_and_the_second_fires_its_skill()
     {
         StartMission();
         Game.Until(() => Battle.BoardRenderController!.UserInteractionEnabled, "the turn");
@@ -74,7 +74,7 @@ public sealed class BattleScreenTests : BattleScreenTest
     [Theory]
     [InlineData(0.1, false, true)]
     [InlineData(0.7, true, false)]
-    public void Where_cards_are_held_a_long_press_tells_of_the_hero_and_a_short_one_fires(double seconds, bool tells, bool fires)
+    public void With_long_presses_enabled_a_long_press_shows_details_and_a_short_one_fires(double seconds, bool tells, bool fires)
     {
         Data.Settings.SkillinfoUseTapAndHold = true;
         StartMission();
@@ -104,7 +104,7 @@ public sealed class BattleScreenTests : BattleScreenTest
         Press("RESUME");
         Assert.Equal(1, World.Clock.Rate);
 
-        // Who looks away finds it paused.
+        // The battle pauses when the window loses the focus.
         World.Pointer.Push(new InputEvent.WindowFocus(false));
         Settle();
         Press("QUIT");
@@ -135,7 +135,7 @@ public sealed class BattleScreenTests : BattleScreenTest
         Assert.Equal("", string.Join("\n", Game.Log.Where(static line => line.StartsWith("Error", StringComparison.Ordinal))));
     }
 
-    /// <summary>They need no server but for their start, which is made here.</summary>
+    /// <summary>Practice battles need the server only for the start response, which this test creates.</summary>
     [Theory]
     [InlineData(true, "SKIRMISH VICTORY!", "You defeated Bramble")]
     [InlineData(false, "SKIRMISH LOSS!", "Bramble defeated you")]
@@ -154,7 +154,7 @@ public sealed class BattleScreenTests : BattleScreenTest
         Open(model);
         WaitFor("GamerWaitForFirstMatch");
 
-        // The first match may be one that only heals.
+        // The first match may be of hearts, which do no damage.
         while (wins && !Shows(title)) PlayTurn();
         if (!wins) Battle.StateMachine.Send("gamerLose");
         Game.Until(() =>

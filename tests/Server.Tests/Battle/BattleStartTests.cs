@@ -14,7 +14,7 @@ public class BattleStartTests
 
     public BattleStartTests()
     {
-        _test.AddCompany(3, "r2_fire_warden");
+        _test.AddGameHeroes(3, "r2_fire_warden");
         _test.AddWave("teapot_frog");
     }
 
@@ -39,7 +39,7 @@ public class BattleStartTests
 
         var enemy = new BattleEnemy(entry.Enemy, entry, answer.GetDefenderRelics([]));
         Assert.Equal(["defend_dark", "button_shield_defence"], enemy.Skills.Select(skill => skill.SkillId));
-        // Only the relic's skill is told: the hero's own are on its card.
+        // The intel lists only the relic's skill: the hero's own skills are on its card.
         Assert.Equal(["button_shield_defence"], enemy.IntelUiSkills.Select(skill => skill.EnemySkillId));
     }
 
@@ -58,7 +58,7 @@ public class BattleStartTests
         IBattleStartMissionProvider answer = new RBBattleStartResponse("battle", boss);
         answer.Setup(data);
         var entry = Assert.Single(Assert.Single(answer.GetMissionWaves()).Enemies);
-        // Growths are cut to whole numbers.
+        // Stat growth is truncated to whole numbers.
         Assert.Equal((107, 400, 1027, -1, true), (entry.Attack, entry.Health, entry.MaxHealth, entry.EnemyInstanceId, entry.SkipIntro));
         Assert.Equal((90, BattleContinueType.None), (answer.MoveClock, answer.BattleContinueType));
     }

@@ -6,7 +6,7 @@ namespace QV.Tests;
 public class BattleStatTests
 {
     [Theory]
-    // Bonuses add up, reductions and stackers multiply, what is added comes last.
+    // Bonuses are summed, reductions and stackers multiplied, and fixed amounts added last.
     [InlineData(175, "0.5 0 1", "0.25 0 1")]
     [InlineData(25, "-0.5 0 1", "-0.5 0 1")]
     [InlineData(7, "-1.5 7 1", "0.5 0 1")]
@@ -29,7 +29,7 @@ public class BattleStatTests
 
         skill.Reset();
         Assert.Equal((100, 100), (test.Hero.AttackPoints, test.Enemy.AttackPoints));
-        // Each falls off once, whatever is read next.
+        // Each modifier is removed only once, whichever stat is read next.
         Assert.Equal(50, test.Hero.HealthRecoveryPoints);
         Assert.Equal(modifiers.Length, test.Ledger.Count(entry => entry.HeroStatModified is { Unmodify: true }));
         Assert.Equal(modifiers.Length, test.Ledger.Count(entry => entry.EnemyStatModified is { Unmodify: true }));

@@ -7,8 +7,8 @@ namespace QV.Tests;
 /// <summary>Moves, collapses and skills on the board, in whole turns of a battle without a screen.</summary>
 public sealed class BoardPlayTests : IDisposable
 {
-    /// <summary>Nothing matches, and there are few moves.</summary>
-    private const string Calm = "FEWLDHF WLDHFEW DHFEWLD FEWLDHF WLDDFDW";
+    /// <summary>A board without matches, and with few possible moves.</summary>
+    private const string QuietBoard = "FEWLDHF WLDHFEW DHFEWLD FEWLDHF WLDDFDW";
 
     private readonly TestBattle _test = new();
     private readonly List<string> _log = [];
@@ -24,8 +24,8 @@ public sealed class BoardPlayTests : IDisposable
         Assert.DoesNotContain(_log, line => line.StartsWith("Error"));
     }
 
-    /// <param name="rows">From the top: an affinity for each gem, and the rank of better ones.</param>
-    /// <param name="effects">Each of a skill of its own.</param>
+    /// <param name="rows">The rows from the top: the affinity of each gem, followed by its rank if it is above 0.</param>
+    /// <param name="effects">The effects. Each gets its own skill.</param>
     private void Begin(string rows, Action<Board>? rules = null, params string[] effects)
     {
         for (var i = 0; i < effects.Length; i++) _test.AddSkill($"skill {i}", "HeroTap", effects[i]);
@@ -70,7 +70,7 @@ public sealed class BoardPlayTests : IDisposable
         Until(() => Board.UserInteractionEnabled);
     }
 
-    /// <summary>Lets the skills act, one after the other.</summary>
+    /// <summary>Fires the skills one after another.</summary>
     private void Cast()
     {
         foreach (var skill in _test.Hero.Skills.Where(skill => skill.SkillId.StartsWith("skill")))
@@ -137,7 +137,7 @@ public sealed class BoardPlayTests : IDisposable
     }
 
     [Fact]
-    public void Gems_of_a_single_affinity_come_to_rest()
+    public void A_board_with_a_single_affinity_stops_cascading()
     {
         _test.Mission.AffinityPercentageGeneral = [1, 0, 0, 0, 0, 0];
         Begin("FEWLDHF WLDHFEW FFEFWLD FEFLDHF WLDHFEW");
@@ -152,7 +152,7 @@ public sealed class BoardPlayTests : IDisposable
     public void A_tapped_group_collapses_into_one_gem()
     {
         Begin("FEWLDHF WFDHFEW FFFEWLD EFWLDHF WLDDFDW", rules => (rules.CollapseMode, rules.MinimumCollapseLength) = (CollapseMode.TapToCrush, 3));
-        // The tapped gem takes the others in because it is the newest now.
+        // The group collapses into the tapped gem, since that was changed last.
         _test.Frames();
         Board.HandleGemTapped(Gems.GetBoardGem(1, 2)!);
         Until(() => Board.CollapseTileGeneration > 0 && Board.UserInteractionEnabled);
@@ -182,11 +182,11 @@ public sealed class BoardPlayTests : IDisposable
     [Fact]
     public void Statuses_hurt_the_team_and_heal_the_enemies_in_each_turn()
     {
-        Begin(Calm, null, "GemPoison(affinity=Fire, count=2, value=30, duration=2)", "GemLeech(affinity=Earth, count=1, value=5)", "TileHeal(affinity=Water, count=1, value=20)");
+        Begin(QuietBoard, null, "GemPoison(affinity=Fire, count=2, value=30, duration=2)", "GemLeech(affinity=Earth, count=1, value=5)", "TileHeal(affinity=Water, count=1, value=20)");
         Cast();
         Assert.Equal((-65, 25), NextTurn());
         Assert.Equal((-65, 25), NextTurn());
-        // The poison has worn off; what has no duration stays.
+        // The poison has expired. Statuses without a duration stay.
         Assert.Equal((-5, 25), NextTurn());
 
         (double Team, double Enemies) NextTurn()
@@ -208,7 +208,7 @@ public sealed class BoardPlayTests : IDisposable
     [InlineData("GemPetrify(source=Fire, count=2)", AffinityID.Clear, 0, 2)]
     public void Skills_change_gems(string effect, AffinityID affinity, int rank, int more)
     {
-        Begin(Calm, null, effect);
+        Begin(QuietBoard, null, effect);
         var before = Count();
         Cast();
         Assert.Equal(before + more, Count());
@@ -219,7 +219,7 @@ public sealed class BoardPlayTests : IDisposable
     [Fact]
     public void Destroyed_gems_make_room_for_new_ones()
     {
-        Begin(Calm, null, "DestroyGems(affinity=Water, count=3)");
+        Begin(QuietBoard, null, "DestroyGems(affinity=Water, count=3)");
         var before = Gems.Gems().ToHashSet();
         Cast();
         Assert.Equal((35, 3), (Gems.Gems().Count(), Gems.Gems().Count(gem => !before.Contains(gem))));

@@ -12,7 +12,7 @@ public class CastTests
         foreach (var (id, kind) in content.Data.Heroes.Where(entry => !entry.Value.HideInUi))
         {
             using var test = new TestBattle();
-            test.AddCompany(10, id);
+            test.AddGameHeroes(10, id);
             test.AddEnemy("foe");
             test.AddEnemy("other");
             var (battle, skill) = (test.EnterWave().Battle, test.Hero.ActiveSkill!);
@@ -38,7 +38,7 @@ public class CastTests
     public void All_missions_can_be_fought()
     {
         using var test = new TestBattle();
-        test.AddCompany(5, "r2_fire_warden", "r1_earth_nomad");
+        test.AddGameHeroes(5, "r2_fire_warden", "r1_earth_nomad");
         foreach (var chunk in test.Data.Enemies.Keys.Order().Chunk(5)) test.AddWave(chunk);
         _ = test.Battle;
         foreach (var mission in test.Data.Missions.Values)

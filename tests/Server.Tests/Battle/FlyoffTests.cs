@@ -12,11 +12,11 @@ public class FlyoffTests
     [InlineData(26_000, Any, Any, "{damage:+}")]  // The health of the enemy who is looked at.
     [InlineData(26_000, Fire, Earth, "{damage:N0}!")]
     [InlineData(950, Fire, Water, "{damage:N0}")]
-    public void Only_what_hits_a_weak_spot_is_shouted(double points, AffinityID attacker, AffinityID target, string text) =>
+    public void Only_hits_against_a_weak_affinity_have_an_exclamation_mark(double points, AffinityID attacker, AffinityID target, string text) =>
         Assert.Equal(text, Find(points, attacker, target).FormatString.Value);
 
     [Fact]
-    public void Nothing_is_no_hit() => Assert.Equal(FlyoffFormat.DefaultKey, Find(0, Fire, Earth).FlyoffFormatId);
+    public void No_damage_uses_the_default_format() => Assert.Equal(FlyoffFormat.DefaultKey, Find(0, Fire, Earth).FlyoffFormatId);
 
     private static FlyoffFormat Find(double points, AffinityID attacker, AffinityID target)
     {

@@ -7,7 +7,7 @@ public class GemSelectionTests
     private readonly TestBattle _test = new();
     private MatchBoard _board = null!;
 
-    /// <summary>Rows from the top: an affinity and its rank for each gem.</summary>
+    /// <summary>Starts a battle with this board. Rows are listed from the top, with the affinity and rank of each gem.</summary>
     private BattleHeroSkill Begin(string rows, params string[] effects)
     {
         _test.AddSkill("pick", "HeroTap", effects);

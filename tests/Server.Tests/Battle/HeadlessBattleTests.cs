@@ -28,7 +28,7 @@ public sealed class HeadlessBattleTests : IDisposable
     [Fact]
     public void A_mission_of_three_waves_is_won_and_its_ledger_adds_up()
     {
-        // A quick player: the balance of enemies is not what is tested.
+        // Make many matches per turn, since the balance of enemies is not tested here.
         _battle.MatchesPerTurn = 4;
         Assert.True(_battle.Play(() => Mission(level: 0, 2, 3, 1), seed: 1));
 
@@ -38,7 +38,7 @@ public sealed class HeadlessBattleTests : IDisposable
         Assert.Equal(6, events.Where(entry => entry.EnemyDeath is not null).Select(entry => entry.EnemyDeath!.EnemyIdx).Distinct().Count());
         var over = events[^1].GameOver!;
         Assert.Equal((true, battle.MoveCount), (over.PlayerDidWin, over.TurnCount));
-        // Every change begins where the last one has ended, and nobody dies with health left.
+        // Each change of health starts at the previous value, and enemies die only at 0.
         foreach (var changes in events.Select(entry => entry.EnemyHealthChange).OfType<EnemyHealthChange>().GroupBy(change => change.EnemyIdx))
         {
             var most = changes.First().StartingValueAsDouble;
@@ -67,7 +67,7 @@ public sealed class HeadlessBattleTests : IDisposable
     }
 
     [Fact]
-    public void A_team_that_falls_loses()
+    public void A_team_without_health_loses_the_battle()
     {
         Assert.False(_battle.Play(() => Mission(level: 90, 3), seed: 1));
         Assert.False(_battle.Battle.Pow.Ledger[^1].GameOver!.PlayerDidWin);
@@ -109,9 +109,9 @@ public sealed class HeadlessBattleTests : IDisposable
         }
     }
 
-    /// <summary>Skills, gear, gems and endings meet in ways that nobody thinks of.</summary>
+    /// <summary>Plays random battles, to find combinations of skills, gear and gems that never end.</summary>
     [Fact]
-    public void Any_battle_comes_to_an_end()
+    public void Random_battles_end()
     {
         for (var seed = 0; seed < 60; seed++)
         {
@@ -141,7 +141,7 @@ public sealed class HeadlessBattleTests : IDisposable
         return player;
     }
 
-    /// <param name="waves">Enemies in each.</param>
+    /// <param name="waves">The number of enemies in each wave.</param>
     private static BattleSceneModel Mission(int level, params int[] waves)
     {
         var (data, next) = (ConfigManager.Data, 0);

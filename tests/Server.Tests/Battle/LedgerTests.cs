@@ -40,7 +40,7 @@ public class LedgerTests
         battle.POWEnemyDeath(_test.Enemy);
         battle.POWEnemyDeath(battle.Waves[0].Enemies[1]);
         Assert.Equal([0, 1], _test.Ledger.Select(entry => (int)entry.EnemyDeath!.EnemyIdx));
-        // What was handed over is being sent, and doesn't grow any more.
+        // The part that was handed over is being sent, and gets no further events.
         Assert.Equal((numbers, 2), (sent.Enemies.Count, battle.Pow.Enemies!.Count));
     }
 

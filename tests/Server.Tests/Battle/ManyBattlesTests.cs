@@ -12,13 +12,13 @@ using Record = QV.Wire.Record;
 
 namespace QV.Tests;
 
-/// <summary>Somebody who moves at random fights in all modes, over a network that fails, against a server that checks every ledger.</summary>
+/// <summary>Plays battles of all modes with random moves and network failures. The server validates every ledger.</summary>
 public sealed class ManyBattlesTests : IDisposable
 {
     private const int Battles = 200;
     private const double BossHealth = 3000;
 
-    private static readonly FaultKind[] Failures = [FaultKind.Break, FaultKind.LoseAnswer, FaultKind.CutAnswer, FaultKind.Spoil];
+    private static readonly FaultKind[] Failures = [FaultKind.Break, FaultKind.LoseAnswer, FaultKind.CutAnswer, FaultKind.CorruptAnswer];
 
     private readonly Random _chance = new(7);
     private readonly ConcurrentQueue<string> _serverLog = new();
@@ -49,7 +49,7 @@ public sealed class ManyBattlesTests : IDisposable
     }
 
     [Fact]
-    public void None_hangs_none_loses_a_reward_and_every_ledger_adds_up()
+    public void Random_battles_over_a_failing_network_end_and_pay_with_valid_ledgers()
     {
         Action[] modes = [FightMission, FightRaidBoss, FightGuildWar, Practise];
         for (; _seed < Battles; _seed++)
@@ -66,7 +66,7 @@ public sealed class ManyBattlesTests : IDisposable
     {
         var start = Ask(new StartMissionRequest("moonlit_meadow_1") { TeamIndex = 0, GroupIndex = 0 });
         var gold = Has("gold");
-        // Some battles never end for the server.
+        // The end of some battles is not reported.
         if (!Play(Model(start), MissionParentType.Region) || _chance.Next(10) == 0) return;
         Ask(new EndMissionRequest(start.MissionInstanceId, _battle.Battle.MoveCount) { ProofOfWork = _battle.Battle.Pow });
         var rewards = start.MissionWaves.SelectMany(wave => wave.Enemies).SelectMany(enemy => enemy.Rewards).Concat(start.FirstVictoryRewards ?? []);
@@ -120,7 +120,7 @@ public sealed class ManyBattlesTests : IDisposable
         Assert.Equal(gold, Has("gold"));
     }
 
-    /// <summary>Time goes by on the server as it would for somebody who plays by hand.</summary>
+    /// <summary>Plays a battle, and advances the server's clock by the time that a person would need.</summary>
     private bool Play(BattleSceneModel model, MissionParentType mode)
     {
         model.GameMode = mode;
@@ -141,7 +141,7 @@ public sealed class ManyBattlesTests : IDisposable
     {
         if (_chance.Next(3) == 0) _game.Server.Faults.Next(Failures[_chance.Next(Failures.Length)], ask.Path, times: 1 + _chance.Next(2));
         var response = _game.Queue(ask);
-        _game.UntilInTheEnd(() =>
+        _game.UntilAfterRetries(() =>
         {
             if (_game.Screens.Popup is not null) _game.Screens.Press("RETRY");
             return response.Done;

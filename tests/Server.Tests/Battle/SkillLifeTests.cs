@@ -6,7 +6,7 @@ public class SkillLifeTests
 {
     private readonly TestBattle _test = new();
 
-    /// <summary>A hero with these skills, the first of which is tapped, and an enemy with the others.</summary>
+    /// <summary>Starts a battle between a hero and an enemy with these skills. The hero's first skill is the active one.</summary>
     private BattleHeroSkill Begin(string[] heroSkills, params string[] enemySkills)
     {
         _test.AddHero("hero", skills: heroSkills);
@@ -39,7 +39,7 @@ public class SkillLifeTests
 
         Assert.False(skill.TurnEnd());
         Assert.Equal((1, 1), (skill.ActiveTurns, skill.TurnsRemaining));
-        // The icon is there already, and the heal was for one turn.
+        // The icon shows already, and the heal lasted one turn.
         Assert.False(skill.TryTrigger(On(SkillTriggerType.TurnBegin)));
         Assert.Equal("TurnBegin Damage", Queue(skill));
 
@@ -48,7 +48,7 @@ public class SkillLifeTests
     }
 
     [Fact]
-    public void Two_owners_of_one_skill_have_each_their_own_turns_and_luck()
+    public void Owners_of_the_same_skill_have_separate_durations_and_random_rolls()
     {
         _test.AddSkill("cast", "HeroTap", "ActiveTurns(9)", "Damage(1, turns=ATK / 50)");
         _test.AddHero("strong", attack: 200, skills: "cast");
@@ -102,7 +102,7 @@ public class SkillLifeTests
         Assert.True(two.TryTrigger(On(SkillTriggerType.TurnBegin)));
     }
 
-    // --- What skills make
+    // --- Created skills
 
     [Fact]
     public void Sub_skills_belong_to_their_maker_and_end_with_it()
@@ -117,7 +117,7 @@ public class SkillLifeTests
         Assert.Equal(_test.Battle.Waves[0].Enemies.ToHashSet(), made.Select(child => child.EnemyTarget!).ToHashSet());
         Assert.All(made, child => Assert.True(child.Parent == skill && _test.Hero.Skills.Contains(child) && child.TryTrigger(On(SkillTriggerType.OnInstance))));
 
-        // The enemy takes its own with it; the others go on.
+        // When an enemy dies, the skill that is bound to it ends. The others go on.
         made[0].EnemyTarget!.CurrentHealthPoints = 0;
         Assert.Equal([true, false], made.Select(child => child.TurnEnd()));
         skill.Reset();
@@ -125,7 +125,7 @@ public class SkillLifeTests
     }
 
     [Fact]
-    public void Instances_live_by_themselves_and_once()
+    public void Skill_instances_are_independent_and_created_once()
     {
         _test.AddSkill("start", "HeroTap", "NewSkill(cheer, vsHeroes=2, duration=3)");
         _test.AddSkill("cheer", "OnInstance", "HealPlayer(1)");
@@ -196,7 +196,7 @@ public class SkillLifeTests
         Assert.Equal((1, 0), (skill.GetDefensePercent(_test.Hero, _test.Enemy), skill.GetDefenseFlat(_test.Hero, _test.Enemy)));
     }
 
-    // --- What active skills change
+    // --- Effects of active skills
 
     [Fact]
     public void Bonuses_count_for_their_kind_of_attack_and_for_whom_they_are()

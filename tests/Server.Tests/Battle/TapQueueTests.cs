@@ -101,7 +101,7 @@ public class TapQueueTests
         public IEnumerable<BattleTeamHero> GetTeamHeroKeys() => Cards.Keys;
     }
 
-    /// <summary>0 for a hero who isn't in the queue.</summary>
+    /// <summary>Records the hero's number in the queue; 0 if it isn't queued.</summary>
     private sealed class Card(BattleTeamHero hero) : IBattleTeamHeroView
     {
         public int Number { get; private set; }

@@ -13,7 +13,7 @@ using World = Vantorial.Engine.World;
 namespace QV.Tests;
 
 /// <summary>
-/// A battle without a screen. It has the game's content, and what a test adds to it in short: skills such as
+/// A battle without a screen. It uses the game's content, plus what a test adds in shorthand: skills such as
 /// "HeroTap" with "Damage(100)", heroes and enemies with round numbers.
 /// </summary>
 internal sealed class TestBattle : IDisposable
@@ -35,10 +35,10 @@ internal sealed class TestBattle : IDisposable
     public Data Data { get; } = new();
     public BattleSceneModel Model { get; private set; } = null!;
 
-    /// <summary>Begins when it is first asked for.</summary>
+    /// <summary>The battle. It starts on first access.</summary>
     public Battle Battle => _battle ??= Begin();
 
-    /// <summary>What the ledger has taken down.</summary>
+    /// <summary>The events in the ledger.</summary>
     public List<QV.Protocol.POW.Event> Ledger => Battle.Pow.Ledger;
 
     /// <summary>The leader.</summary>
@@ -74,7 +74,7 @@ internal sealed class TestBattle : IDisposable
         IconAssetId = SomeIcon, SkillTriggers = Shorthand.EnemyTriggers(triggers), SkillEffects = [.. effects.Select(Shorthand.Effect)],
     });
 
-    /// <summary>Joins the team: the first one leads. The first skill is the active one.</summary>
+    /// <summary>Adds a hero to the team. The first hero is the leader, and the first skill the active one.</summary>
     public Hero AddHero(string id, AffinityID affinity = AffinityID.Fire, int attack = 100, int health = 1000, int recovery = 50, params string[] skills)
     {
         var like = Data.Heroes.Values.First(hero => !hero.HideInUi);
@@ -89,7 +89,7 @@ internal sealed class TestBattle : IDisposable
         });
     }
 
-    /// <summary>Stands in the last wave, or in the first one of all.</summary>
+    /// <summary>Adds an enemy to the last wave.</summary>
     public Enemy AddEnemy(string id, AffinityID affinity = AffinityID.Water, int attack = 100, int health = 1000, int defence = 0, int turns = 3, params string[] skills)
     {
         var like = Data.Enemies.Values.First();
@@ -110,10 +110,10 @@ internal sealed class TestBattle : IDisposable
         });
     }
 
-    /// <summary>The next enemies stand in it.</summary>
+    /// <summary>Adds a wave. Enemies that are added later join it.</summary>
     public void AddWave(params string[] enemies) => _waves.Add([.. enemies]);
 
-    /// <summary>The team carries it.</summary>
+    /// <summary>Adds a relic to the team.</summary>
     public Relic AddRelic(string id, EquipType type, int power, params string[] skills)
     {
         _relics.Add(new(id, id, 0, 0, DateTimeUTC.Epoc));
@@ -124,8 +124,8 @@ internal sealed class TestBattle : IDisposable
         });
     }
 
-    /// <summary>A team of the game's own heroes, all of one level.</summary>
-    public void AddCompany(int level, params string[] heroes) => _team.AddRange(heroes.Select(id => (id, level)));
+    /// <summary>Adds heroes of the game to the team, all at this level.</summary>
+    public void AddGameHeroes(int level, params string[] heroes) => _team.AddRange(heroes.Select(id => (id, level)));
 
     // --- Time
 

@@ -4,18 +4,18 @@ using QV.Protocol;
 
 namespace QV.Tests;
 
-/// <summary>In a whole battle, everything happens that skills can wait for.</summary>
+/// <summary>Checks that every trigger of skills fires in a whole battle.</summary>
 public sealed class TriggerReachTests : IDisposable
 {
     private const string Leader = "r2_fire_warden", Enemy = "stove_boxer", Helps = "boost", Hurts = "curse";
 
-    /// <summary>For texts, or raised by the server, by collapses, or by nobody.</summary>
-    private static readonly string[] Elsewhere = ["UI", "UnusedEnumSize", "ComboCount", "CurrencySpent", "CurrencyToken", "DidCollapse"];
+    /// <summary>Triggers that this battle can't raise: they are for descriptions, unused, or raised by the server or by collapses.</summary>
+    private static readonly string[] NotRaisedHere = ["UI", "UnusedEnumSize", "ComboCount", "CurrencySpent", "CurrencyToken", "DidCollapse"];
 
-    /// <summary>Only heroes hear of these.</summary>
+    /// <summary>Triggers that are raised for heroes only.</summary>
     private static readonly string[] NotForEnemies = ["NewGame", "HeroAttackEnd"];
 
-    /// <summary>Skills with these are made by others.</summary>
+    /// <summary>Triggers of skills that other skills create.</summary>
     private static readonly string[] Made = ["OnInstance", "HeroDidAttack"];
 
     private readonly Book _book = Book.Write();
@@ -23,7 +23,7 @@ public sealed class TriggerReachTests : IDisposable
 
     public void Dispose() => _battle?.Dispose();
 
-    /// <summary>How a trigger is written that should come true sooner or later.</summary>
+    /// <summary>Returns the trigger with arguments that are fulfilled at some point of the battle.</summary>
     private static string Write(string trigger) => trigger switch
     {
         "ChargePercentGreaterEqual" or "TurnCountGreaterEqual" or "EnemyCountGreaterEqual" => $"{trigger}(0)",
@@ -47,7 +47,7 @@ public sealed class TriggerReachTests : IDisposable
     public void Every_trigger_can_be_met()
     {
         var (data, heroTriggers, enemyTriggers) = (_book.Data, Names<SkillTriggerType>(), Names<EnemySkillTriggerType>().Except(NotForEnemies).ToList());
-        // What the triggers wait for.
+        // These skills cause the events that the triggers wait for.
         Hero("busy", "TurnBegin", "GemCharge(count=35, value=0, egg=egg)").Types = [Helps];
         Hero("merry", "Always", "Status(merry)", "ActiveTurns(-1)").Types = [Helps];
         Hero("greets", "TurnEnd", "Event(hello)");
@@ -63,7 +63,7 @@ public sealed class TriggerReachTests : IDisposable
         data.Setup();
         _book.Rules.NewPlayer.Currencies = [];
         foreach (var id in data.Currencies.Keys) _book.Rules.NewPlayer.Currencies[id] = new(id, 0, amount: 5, max: 10);
-        // A team that lasts until everything has happened.
+        // A team that is strong enough to survive until all events were raised.
         foreach (var hero in _book.Rules.NewPlayer.Heroes!.Values) hero.Level = 5;
         _battle = new(data, _book.Rules.NewPlayer);
         var seen = new Activations();
@@ -91,7 +91,7 @@ public sealed class TriggerReachTests : IDisposable
         }
     }
 
-    private static List<string> Names<T>() where T : struct, Enum => [.. Enum.GetNames<T>().Except(Elsewhere)];
+    private static List<string> Names<T>() where T : struct, Enum => [.. Enum.GetNames<T>().Except(NotRaisedHere)];
 
     private static BattleSceneModel Start()
     {

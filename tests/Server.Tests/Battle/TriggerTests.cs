@@ -3,7 +3,7 @@ using static QV.Config.SkillTriggerType;
 
 namespace QV.Tests;
 
-/// <summary>What triggers find out about a real battle.</summary>
+/// <summary>Evaluates triggers in a real battle.</summary>
 public class TriggerTests
 {
     private readonly TestBattle _test = new();

@@ -2,7 +2,7 @@ using Vantorial.Engine;
 
 namespace QV.Tests;
 
-/// <summary>The maps that are turned like pages, in the campaign's second world.</summary>
+/// <summary>The maps of the campaign's second world, which are paged.</summary>
 public sealed class CampaignMapTests : ScreenTest
 {
     private const string World2 = "upstairs", Boss = "thorn_garden_14";
@@ -18,7 +18,7 @@ public sealed class CampaignMapTests : ScreenTest
         Assert.True(Shows("Adventure 1 OF 3"));
         Assert.False(Screen.NextQuestButton.Object.ActiveInTree);
 
-        // Coming back from the last battle, the player reads the end of the story, and is in the next region.
+        // After the last battle of a region, its story ends, and the map shows the next region.
         SceneManager.Instance.PushScene(NavigationUtil.Need("Settings"));
         Settle();
         Game.Change(player =>

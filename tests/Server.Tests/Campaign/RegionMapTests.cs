@@ -42,7 +42,7 @@ public sealed class RegionMapTests : ScreenTest
     }
 
     [Fact]
-    public void Who_is_short_of_stamina_buys_it_on_the_way_into_a_mission()
+    public void Without_enough_stamina_the_player_can_buy_some_before_a_mission()
     {
         Game.Change(player => player.Profile.Currencies!["stamina"].Amount = 0);
         Open(NavigationUtil.Need("CampaignMap"));
@@ -55,7 +55,7 @@ public sealed class RegionMapTests : ScreenTest
         Assert.False(ModalManager.Instance.ModalIsActive);
     }
 
-    /// <summary>As if the player had won it on another device. Experience would bring new ranks, which want to be seen first.</summary>
+    /// <summary>Wins a mission as if on another device. It pays no experience, since rank-up screens would open first.</summary>
     private void Win(string mission) => Game.Change(player =>
     {
         (player.Profile.CompletedMissionMoves ??= [])[mission] = 3;

@@ -2,7 +2,7 @@ using Vantorial.Engine;
 
 namespace QV.Tests;
 
-/// <summary>Worlds as they are shown outside of their maps.</summary>
+/// <summary>The cards of worlds outside of their maps.</summary>
 public sealed class WorldTests : ScreenTest
 {
     [Fact]

@@ -14,7 +14,7 @@ public sealed class CardFilterTests : ScreenTest
     [Theory]
     [InlineData(SortType.Level, SortOrder.Descending, "fire_seer:9 fire_warden:5 dark_moth:3")]
     [InlineData(SortType.Level, SortOrder.Ascending, "dark_moth:3 fire_warden:5 fire_seer:9")]
-    // Names decide among equals: Tansy Wick, Pip Moonmoth, Cinder Poll.
+    // Ties are sorted by name: Tansy Wick, Pip Moonmoth, Cinder Poll.
     [InlineData(SortType.LastOnline, SortOrder.Descending, "fire_warden:5 dark_moth:3 fire_seer:9")]
     public void Heroes_come_in_the_order_that_was_chosen(SortType type, SortOrder order, string shown)
     {
@@ -23,7 +23,7 @@ public sealed class CardFilterTests : ScreenTest
     }
 
     [Fact]
-    public void Filters_hold_together_and_move_to_a_list_that_offers_them()
+    public void Filters_are_combined_and_kept_for_other_lists_that_support_them()
     {
         var affinity = _spec.FilterTypes.Single(row => row.FilterType == FilterType.Affinity);
         _spec.Select(CardFilterType.Evolvable, FilterBoolean.False);
@@ -47,7 +47,7 @@ public sealed class CardFilterTests : ScreenTest
     }
 
     [Fact]
-    public void A_choice_outlives_a_change_of_the_profile()
+    public void A_selection_survives_a_change_of_the_profile()
     {
         var manager = CardFilterManager.Instance;
         var before = manager.GetHeroFilterSpec();
@@ -60,7 +60,7 @@ public sealed class CardFilterTests : ScreenTest
     }
 
     [Fact]
-    public void Gear_that_reads_alike_is_one_effect()
+    public void Gear_with_the_same_description_is_one_filter_entry()
     {
         var spec = CardFilterSpec.SpecForRelics([.. Data.Relics.Keys.Select(id => Profile.Relic.TempRelic(Data, id, 0, 0))]);
         foreach (var row in spec.FilterTypes)

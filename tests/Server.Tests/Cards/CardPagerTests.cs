@@ -34,7 +34,7 @@ public sealed class CardPagerTests : ScreenTest, ISimpleScrollDataSource
         World.Run(60);
         Assert.Equal((4, "3 4 5"), (_pager.Page, Cards));
         Assert.Equal(["2"], _given);
-        // The card in the middle of the view is that of the page.
+        // The card of the current page is centred in the view.
         Assert.Equal(World.Pointer.PlaceOf(_pager.Object).X, World.Pointer.PlaceOf(_pager.CardAt(4)!).X, 0.5f);
 
         _pager.Recycle();

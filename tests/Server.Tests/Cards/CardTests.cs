@@ -47,7 +47,7 @@ public sealed class CardTests : ScreenTest
     [InlineData(3, 3, "***", "")]
     [InlineData(3, 5, "*** ", "   *")]
     [InlineData(6, 6, "******", "")]
-    public void A_gift_of_several_rarities_has_one_star_that_may_be(int min, int max, string sure, string more)
+    public void A_reward_of_several_rarities_shows_certain_and_possible_stars(int min, int max, string sure, string more)
     {
         var gift = Data.Gifts.Values.First();
         (gift.MinRarityId, gift.MaxRarityId) = (min, max);

@@ -26,7 +26,7 @@ public sealed class BundleTests : IDisposable
     }
 
     [Fact]
-    public void Who_wants_the_same_shares_it_and_the_last_one_lets_it_go()
+    public void Users_of_a_bundle_share_it_and_the_last_one_releases_it()
     {
         Ship("paint");
         Ship("moths", needs: "paint");
@@ -42,7 +42,7 @@ public sealed class BundleTests : IDisposable
         one.ReleaseAll();
         Assert.Equal(2, Bundles.BundleRequestCount);
         other.ReleaseAll();
-        // It stays at hand for the next screen, until somebody needs the room.
+        // It stays cached for the next screen until the memory is needed.
         Assert.Equal(2, Bundles.BundleRequestCount);
         Bundles.PurgeCache();
         Assert.Equal(0, Bundles.BundleRequestCount);
@@ -67,7 +67,7 @@ public sealed class BundleTests : IDisposable
     }
 
     [Fact]
-    public void Who_forgets_to_give_assets_back_is_told_so()
+    public void Assets_that_are_not_released_are_reported()
     {
         [MethodImpl(MethodImplOptions.NoInlining)]
         static void Forget(string name) => new AssetLoader(name).AddSync<Picture>("", "pictures/title", AssetType.Image);

@@ -6,7 +6,7 @@ using QV.Server;
 
 namespace QV.Tests;
 
-/// <summary>How a running game comes by its configuration, and what it does when that goes wrong.</summary>
+/// <summary>Tests how a running game loads its configuration, and handles failures.</summary>
 public sealed class ConfigurationTests
 {
     private const string File = "/config/";
@@ -35,7 +35,7 @@ public sealed class ConfigurationTests
         Assert.NotEqual(path, ConfigManager.Path);
         Assert.Contains("novelty", ProfileManager.Player!.Quests!.Keys);
 
-        // One with a mistake in it disturbs nobody.
+        // An invalid release is ignored.
         book.Data.MainMenuBanners["broken"] = Members.Complete(new MainMenuBanner { AssetId = "nowhere" });
         TestContent.Pack(book, folder);
         game.Poll();
@@ -43,7 +43,7 @@ public sealed class ConfigurationTests
     }
 
     [Fact]
-    public void Who_is_under_way_when_content_is_published_goes_on_with_the_former()
+    public void A_request_in_progress_keeps_the_former_release()
     {
         var book = Book.Write();
         var folder = TestContent.Pack(book);

@@ -23,7 +23,7 @@ public class ContentCheckTests
         ["names {8}, which Lantern Night doesn't have"] = data =>
         {
             data.Skills["lantern_night"].Description.Value = "Glows for {8}";
-            // Long over, if it doesn't come again.
+            // Without repetition, this event ended long ago.
             data.Events["weekend_matinee"].RepeatSeconds = 0;
         },
         ["names {9}, which Second Rocket doesn't have"] = data => data.Skills["second_rocket"].Description.Value = "Goes off {9} times",
@@ -67,10 +67,10 @@ public class ContentCheckTests
     public static TheoryData<string> Complaints => [.. Slips.Keys];
 
     [Fact]
-    public void The_game_as_it_is_has_nothing_to_complain_about() => Assert.Empty(Book.Write().Check());
+    public void The_games_content_has_no_errors() => Assert.Empty(Book.Write().Check());
 
     [Fact]
-    public void A_machine_that_writes_numbers_otherwise_reads_the_same_content()
+    public void The_content_is_the_same_in_cultures_with_other_number_formats()
     {
         var usual = CultureInfo.CurrentCulture;
         CultureInfo.CurrentCulture = new("de-DE");
@@ -80,7 +80,7 @@ public class ContentCheckTests
 
     [Theory]
     [MemberData(nameof(Complaints))]
-    public void A_slip_of_the_pen_is_found_and_told(string complaint)
+    public void Each_kind_of_error_is_reported(string complaint)
     {
         var book = Book.Write();
         Slips[complaint](book.Data);
@@ -93,7 +93,7 @@ public class ContentCheckTests
     }
 
     [Fact]
-    public void What_a_chapter_can_not_mean_is_told_with_its_line()
+    public void An_error_in_a_chapter_is_reported_with_its_line()
     {
         var scrawl = new Scrawl();
         var mistake = new MistakeException(scrawl, Assert.Throws<FormatException>(scrawl.Write));
@@ -101,7 +101,7 @@ public class ContentCheckTests
     }
 
     [Fact]
-    public void A_text_that_has_no_translation_is_told_and_a_translation_that_has_no_text()
+    public void Missing_and_unused_translations_are_reported()
     {
         var data = Book.Write().Data;
         data.Currencies[Currencies.Renames].Display = LocalizedString.CreateString("Untold names");
@@ -123,7 +123,7 @@ public class ContentCheckTests
         Assert.Equal(problem, TextCheck.Compare("Rank {0} Achieved!", translation));
 
     [Fact]
-    public void A_text_that_can_not_be_filled_is_told_with_its_key_and_so_are_its_translations()
+    public void Texts_and_translations_with_invalid_placeholders_are_reported_with_their_key()
     {
         var data = Book.Write().Data;
         Tansy(data).Display = LocalizedString.Create("METRIC_KILO", "{0:#0} k");

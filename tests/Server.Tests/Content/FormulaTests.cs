@@ -14,7 +14,7 @@ public class FormulaTests
     [InlineData("(10 / -(1 + 1)) - -ATK", 2)]
     [InlineData("floor(ATK * 1.5) + $charge", 12)]
     [InlineData("default($charge) * 2 - 1", 3)]
-    public void Content_writes_formulas_as_people_do(string text, double value)
+    public void Formulas_follow_the_usual_precedence(string text, double value)
     {
         var context = new SharedExpressionContext();
         context.ExpressionVars["charge"] = new("charge", ExprVarType.Skill) { DefaultValueExpression = new(2) };

@@ -18,7 +18,7 @@ public class ShorthandTests
     }
 
     [Fact]
-    public void What_an_effect_is_about_needs_no_name()
+    public void The_main_argument_of_an_effect_needs_no_name()
     {
         var damage = Shorthand.Effect("Damage(2 * (3 + 4), count=-1)");
         Assert.Equal((14, -1), (damage.Value!.Evaluated, damage.Count!.Evaluated));
@@ -34,5 +34,5 @@ public class ShorthandTests
     [InlineData("GemPetrify(2)", "GemPetrify has to be told what 2 is")]
     [InlineData("PlaceGem(1, affinity=Fier)", "there is no AffinityID Fier; did you mean Fire?")]
     [InlineData("Damage(1", "\"Damage(1\" is no word with its brackets")]
-    public void A_slip_is_told(string text, string problem) => Assert.Equal(problem, Assert.Throws<FormatException>(() => Shorthand.Effect(text)).Message);
+    public void An_invalid_effect_is_reported(string text, string problem) => Assert.Equal(problem, Assert.Throws<FormatException>(() => Shorthand.Effect(text)).Message);
 }

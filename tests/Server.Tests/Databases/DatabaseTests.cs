@@ -27,10 +27,10 @@ public sealed class DatabaseTests : IDisposable
 
     public static TheoryData<string> Versions => [.. Directory.GetFiles("Databases", "*.sql").Select(file => Path.GetFileName(file))];
 
-    /// <summary>Each file holds a player as a version of the game has saved it: with a new name, 57 gems, two bouquets and a sixth hero.</summary>
+    /// <summary>Each file is a database of an earlier version. Its player has a changed name, 57 gems, two bouquets and six heroes.</summary>
     [Theory]
     [MemberData(nameof(Versions))]
-    public void Players_of_earlier_versions_go_on(string file)
+    public void Databases_of_earlier_versions_are_migrated(string file)
     {
         Run(System.IO.File.ReadAllText(Path.Combine("Databases", file)));
         using var server = Start();
@@ -44,7 +44,7 @@ public sealed class DatabaseTests : IDisposable
     }
 
     [Fact]
-    public void Names_that_have_become_equal_are_told_apart()
+    public void Names_that_have_become_equal_get_a_number()
     {
         Run(System.IO.File.ReadAllText(Path.Combine("Databases", "1.sql")));
         Run("INSERT INTO players VALUES ('other', 'élodie', 1, x'0000')");
@@ -56,7 +56,7 @@ public sealed class DatabaseTests : IDisposable
     public void A_player_survives_records_that_lack_fields_or_are_damaged()
     {
         Run(System.IO.File.ReadAllText(Path.Combine("Databases", "1.sql")));
-        // Stats without any field, and a list of heroes that breaks off.
+        // Stats without fields, and a truncated list of heroes.
         Run("UPDATE members SET value = x'00bc0000' WHERE member = 11; UPDATE members SET value = substr(value, 1, 40) WHERE member = 40");
         using var server = Start();
         server.Change(realm =>

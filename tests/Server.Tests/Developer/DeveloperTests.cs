@@ -18,7 +18,7 @@ public sealed class DeveloperTests
     }
 
     [Fact]
-    public async Task The_switches_do_what_they_say()
+    public async Task Developer_functions_work_over_HTTP()
     {
         using var server = GameServer.Start(TestContent.Options);
         Assert.Equal(HttpStatusCode.OK, await Post(server, "clock?hours=48"));
@@ -105,7 +105,7 @@ public sealed class DeveloperTests
     }
 
     [Fact]
-    public async Task Players_have_no_switches_and_web_pages_no_way_in()
+    public async Task Developer_functions_are_closed_to_players_and_web_pages()
     {
         using var server = GameServer.Start(TestContent.Options with { IsDeveloper = false });
         Assert.Equal(HttpStatusCode.NotFound, await Post(server, "clock?hours=48"));

@@ -5,7 +5,7 @@ namespace QV.Tests;
 
 public sealed class ConditionTests
 {
-    /// <summary>The content brings its own cases.</summary>
+    /// <summary>The cases are part of the content.</summary>
     [Fact]
     public void Game_and_server_agree_on_every_kind_of_condition()
     {
@@ -17,7 +17,7 @@ public sealed class ConditionTests
         var answer = game.Ask(new EvalGatesRequest([.. cases.Select(test => gates[test.Gates])])).Results;
         Assert.Equal(cases.Select(test => (test.Gates, test.Result)), cases.Select(test => (test.Gates, UnlockUtils.HandleGate(gates[test.Gates], test.ForUnlock))));
         Assert.Equal(cases.Select(test => (test.Gates, test.ResultServer)), cases.Zip(answer, (test, result) => (test.Gates, result)));
-        // A kind that nobody answers would pass for one that doesn't hold.
+        // A condition without a handler logs an error and counts as false.
         Assert.DoesNotContain(game.Log, line => line.StartsWith("Error"));
     }
 

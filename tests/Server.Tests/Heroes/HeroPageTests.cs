@@ -6,7 +6,7 @@ using Vantorial.Engine;
 
 namespace QV.Tests;
 
-/// <summary>What the page of a hero leads to: awakening, new forms, buying back, and room for more.</summary>
+/// <summary>Tests the screens behind a hero's page: awakening, evolution, buying back, and capacity.</summary>
 public sealed class HeroPageTests : ScreenTest
 {
     private const string Leader = "r2_fire_warden", Evolved = "r2_fire_warden_e1";
@@ -14,7 +14,7 @@ public sealed class HeroPageTests : ScreenTest
     private static Scene Current => SceneManager.Instance.CurrentScene;
 
     [Fact]
-    public void A_second_one_of_a_hero_is_chosen_and_awakens_it()
+    public void A_second_copy_of_a_hero_awakens_it()
     {
         Game.Change(player => player.Grant(new Reward(Leader, LootItemType.Hero, 3)));
         OpenPage();
@@ -63,7 +63,7 @@ public sealed class HeroPageTests : ScreenTest
         var hero = Me.Heroes![Leader];
         Assert.Equal((Evolved, 7, 14L), (hero.ConfigHeroId, hero.Level, Me.Catalysts!["paint_fire"]));
         Assert.True(hero.IsEquippedOnTeam);
-        // The paint is there, but this is another hero now.
+        // There is enough paint, but the hero has evolved and no longer fits this recipe.
         Assert.NotNull(Game.Refusal(new ForgeCraftRequest($"evolve_{Leader}") { ForcedIngredientId = Leader }));
     }
 
@@ -87,7 +87,7 @@ public sealed class HeroPageTests : ScreenTest
     }
 
     [Fact]
-    public void Too_many_heroes_hold_up_a_mission_until_there_is_room()
+    public void A_mission_cant_start_while_there_are_too_many_heroes()
     {
         Open(new MainMenuSceneModel());
         Game.Change(player => player.Stats.MaxHeroes = 4);

@@ -6,7 +6,7 @@ using Vantorial.Engine;
 
 namespace QV.Tests;
 
-/// <summary>Heroes are made stronger with potions and other heroes.</summary>
+/// <summary>Tests powering up heroes with potions and other heroes.</summary>
 public sealed class PowerUpTests : ScreenTest
 {
     private const string Leader = "r2_fire_warden", Spare = "r1_fire_seer";
@@ -42,14 +42,14 @@ public sealed class PowerUpTests : ScreenTest
     }
 
     [Fact]
-    public void What_was_chosen_is_given_back_and_a_potion_is_chosen_unit_by_unit()
+    public void Selected_materials_can_be_deselected_and_potions_are_selected_one_by_one()
     {
         Give(potions: 2, hero: Spare);
         Open(HeroPowerupModel.ModelWithHero(Me.Heroes![Leader]));
         Tap("Cinder Poll");
         Tap("Ember Cordial");
         Tap("Ember Cordial");
-        // There is no third one.
+        // The player has only two.
         Tap("Ember Cordial");
         Assert.Equal([Spare, Cordial, Cordial], Chosen());
         Tap("Cinder Poll");
@@ -73,7 +73,7 @@ public sealed class PowerUpTests : ScreenTest
         Press("DRAW A CARD");
         Assert.Equal(model.Spin.AvailableRewards[model.Spin.BestSpinReward], model.BestReward);
         var spinId = model.Spin.SpinId;
-        // A price that can't be paid, and a gift for VIPs.
+        // The player can't pay for another draw, and has no free VIP draw.
         Game.Change(player => player.Pay(Currencies.Gems, 50));
         Assert.NotNull(Game.Refusal(new SpinFortunesFavorRequest(spinId)));
         Assert.NotNull(Game.Refusal(new SpinFortunesFavorRequest(spinId) { VipSpin = true }));
@@ -82,7 +82,7 @@ public sealed class PowerUpTests : ScreenTest
     }
 
     [Fact]
-    public void Nobody_of_a_team_is_spent_without_a_question()
+    public void Spending_a_hero_of_a_team_needs_a_confirmation()
     {
         Open(HeroPowerupModel.ModelWithHero(Me.Heroes![Leader]));
         Tap("Pip Moonmoth");

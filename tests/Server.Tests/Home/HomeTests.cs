@@ -8,7 +8,7 @@ public sealed class HomeTests : ScreenTest
     private CarouselView Carousel => SceneManager.Instance.SceneController!.SceneObject.GetBelow<CarouselView>(inactiveToo: true)!;
 
     [Fact]
-    public void Sections_follow_their_events_while_one_watches()
+    public void Sections_appear_and_disappear_with_their_events()
     {
         Data.MainMenuSections.Clear();
         Section("always", 2, new() { NoOp = new() });
@@ -55,7 +55,7 @@ public sealed class HomeTests : ScreenTest
     }
 
     [Fact]
-    public void Who_sent_a_banner_away_never_sees_it_again_and_without_any_there_is_no_gap()
+    public void Dismissed_banners_stay_hidden_and_leave_no_gap()
     {
         Me.MainMenuBannersBlacklist = [.. Data.MainMenuBanners.Keys];
         Open(new MainMenuSceneModel());
@@ -84,7 +84,7 @@ public sealed class HomeTests : ScreenTest
     [InlineData(BadgeType.Inbox, false, null, false)]
     [InlineData(BadgeType.Inbox, false, BadgeType.Nothing, true)]
     [InlineData(BadgeType.Inbox, false, BadgeType.Store, false)]
-    public void The_home_tab_tells_of_offers_that_nobody_has_seen(BadgeType badge, bool isSeen, BadgeType? linked, bool shows)
+    public void The_home_tab_shows_a_badge_for_new_offers(BadgeType badge, bool isSeen, BadgeType? linked, bool shows)
     {
         Data.Stores["shop"] = new() { StoreId = "shop" };
         Data.StoreInventories["shop"] = [new() { StoreId = "shop", OfferType = OfferType.Gacha, OfferId = "trunk" }, new() { StoreId = "shop", OfferType = OfferType.Gacha, OfferId = "gone" }];
@@ -95,7 +95,7 @@ public sealed class HomeTests : ScreenTest
         Assert.Equal(shows, HomeBadge.HasClaimable());
     }
 
-    /// <summary>Also for the server, whose answers put the game's clock right.</summary>
+    /// <summary>Advances the clocks of client and server, since the client adopts the server's time.</summary>
     private void Wait(double seconds)
     {
         Game.Server.Clock.Shift += TimeSpan.FromSeconds(seconds);

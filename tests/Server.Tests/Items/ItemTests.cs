@@ -136,7 +136,7 @@ public sealed class ItemTests
         using (second.World.Enter()) Assert.Equal(7, Me.GlobalCurrencies!["snow"].Amount);
     }
 
-    /// <summary>Minutes, and what a balance of 10 that had its last tick at minute 0 holds then. Up to 20 it gains one a minute; above it loses one every two minutes.</summary>
+    /// <summary>The balance recharges by one a minute up to 20, and loses one every two minutes above that. Its last tick is at minute 0.</summary>
     [Theory]
     [InlineData(10, 0.9, 10)]
     [InlineData(10, 3.5, 13)]

@@ -19,10 +19,10 @@ public sealed class AccountLinkTests : StartTest
     [Fact]
     public void An_account_is_linked_only_when_the_player_began_it_and_agrees_in_the_end()
     {
-        using var game = Sit(token: "linker");
+        using var game = StartGame(token: "linker");
         var browser = new Browser();
         game.World.Provide<Device>(browser);
-        TakeSeat(game);
+        AnswerFirstQuestions(game);
 
         string Begin()
         {

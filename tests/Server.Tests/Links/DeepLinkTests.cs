@@ -8,13 +8,13 @@ public sealed class DeepLinkTests : StartTest
     [Fact]
     public void A_link_opens_an_allowed_place_and_nothing_else()
     {
-        using var game = Sit(token: "linked");
+        using var game = StartGame(token: "linked");
         Follow(game, "vantorial://scene/HeroBook");
         game.Driver.Press("New");
         game.Driver.Press("TAKE MY SEAT");
         game.Until(() => SceneManager.Instance.CurrentScene == Scene.HeroBook && !SceneManager.Instance.ProcessingPendingSceneRecords, "the place that was asked for before the start");
 
-        // A rule with a mistake in it opens nothing, and spoils no other.
+        // An invalid rule is ignored, and the others still apply.
         ConfigManager.Data.DeepLinkWhitelist!.Insert(0, new("(MainMenu"));
         foreach (var link in new[]
         {
@@ -26,7 +26,7 @@ public sealed class DeepLinkTests : StartTest
             game.Pass(0.5);
             Assert.Equal((Scene.HeroBook, false), (SceneManager.Instance.CurrentScene, SceneManager.Instance.ProcessingPendingSceneRecords));
         }
-        // This place is for players who have been here longer.
+        // The player's rank is too low for this place.
         Follow(game, "vantorial://scene/DownloadableScene/upper_circle");
         game.Driver.Press("OK");
         Assert.Equal(Scene.HeroBook, SceneManager.Instance.CurrentScene);
@@ -35,7 +35,7 @@ public sealed class DeepLinkTests : StartTest
         game.Until(() => !ModalManager.Instance.ModalIsActive, "the answered question to go");
         Follow(game, "vantorial://scene/MainMenu");
         game.Until(() => SceneManager.Instance is { CurrentScene: Scene.MainMenu, ProcessingPendingSceneRecords: false }, "the main menu");
-        // The news of the theatre has to wait.
+        // Popup messages don't interrupt this.
         Assert.False(ModalManager.Instance.ModalIsActive);
     }
 }

@@ -21,7 +21,7 @@ public sealed class SocialLinkTests : ScreenTest
     }
 
     [Fact]
-    public void The_first_visit_pays_and_the_card_stops_promising()
+    public void The_first_visit_pays_and_the_card_no_longer_shows_the_reward()
     {
         var (link, gems) = (Data.SocialLinks["news"], Me.Currencies!["gems"].Amount);
         var card = new SceneObject("card", World.AddScene("page").Root, layout: true);
@@ -40,7 +40,7 @@ public sealed class SocialLinkTests : ScreenTest
     }
 
     [Fact]
-    public void Whoever_invites_again_and_again_is_told_once()
+    public void Repeated_invitations_show_one_toast()
     {
         Open(new MainMenuSceneModel());
         for (var i = 0; i < 5; i++) SocialLinkManager.Instance.OpenSocialLink(Data.SocialLinks["invite"], null);
@@ -52,7 +52,7 @@ public sealed class SocialLinkTests : ScreenTest
     }
 
     [Fact]
-    public void What_is_no_web_page_is_not_opened()
+    public void Links_other_than_web_pages_are_not_opened()
     {
         var link = new SocialLink { SocialLinkId = "trap", Url = "file:///bin/sh", CurrencyId = "" };
         SocialLinkManager.Instance.ClaimSocialLink(link, null);

@@ -3,7 +3,7 @@ using Vantorial.Engine;
 
 namespace QV.Tests;
 
-/// <summary>From a mission on the map through ally, team, battle and results back to the map.</summary>
+/// <summary>Tests the way from a mission on the map through helper, team, battle and results back to the map.</summary>
 public sealed class MissionFlowTests : BattleScreenTest
 {
     private static Scene Current => SceneManager.Instance.CurrentScene;
@@ -40,12 +40,12 @@ public sealed class MissionFlowTests : BattleScreenTest
         Driver.Pass(0.5);
         results.OnPointerDown();
         Assert.True(BlockableEventSystem.Instance.IsBlocked(InputBlockerType.Scene));
-        // The first reward of a first victory takes its time.
+        // The reward of a first victory is presented slowly.
         Driver.Pass(6);
         Assert.True(results.AnimationComplete);
         Assert.False(BlockableEventSystem.Instance.IsBlocked(InputBlockerType.Scene));
 
-        // After a look at a hero everything is there at once.
+        // After returning from a hero's details, all rewards show at once.
         World.Tap(Driver.Below<RewardView>().Select(view => view.Object.GetBelow<HeroCard>()).OfType<HeroCard>().First().Object);
         Settle();
         Assert.Equal(Scene.HeroDetails, Current);
@@ -62,7 +62,7 @@ public sealed class MissionFlowTests : BattleScreenTest
         Open(new BattlePreparationSceneModel("moonlit_meadow_1"));
         Driver.Below<ScrollableTeamView>().Single().ScrollRect.GoToPage(1, snap: true);
         Driver.Pass(0.2);
-        // An empty team can't go alone.
+        // An empty team can't start a battle.
         Assert.True(Button("battle").Disabled);
         Press("Team 2");
         Driver.Below<InputField>().Single().Text = " Lantern Crew ";
@@ -137,7 +137,7 @@ public sealed class MissionFlowTests : BattleScreenTest
         Driver.Until(() => results.AnimationComplete, "the end of the reveal");
         Assert.False(results.StarsRoot.Object.Active || results.HelperSection.Object.Active);
         Assert.Equal("gold", Assert.Single(results.Model!.DroppedRewards).Id);
-        // The last treasure stays where it was presented.
+        // The last reward stays in the middle.
         Assert.NotEmpty(results.LootArea.GetAllBelow<ItemCard>());
     }
 

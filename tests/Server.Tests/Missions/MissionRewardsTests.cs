@@ -8,7 +8,7 @@ public sealed class MissionRewardsTests
 {
     private static readonly Settings Settings = new() { XpCurrencyId = "xp", HardCurrencyId = "gems" };
 
-    /// <summary>Written as "gold 3"; "hero" stands for a hero, everything else for currencies.</summary>
+    /// <summary>Rewards are written as "gold 3". "hero" is a hero, all others are currencies.</summary>
     [Theory]
     [InlineData("gold 3, gems 10", "gems 4", "gems 4, gold 3, gems 6")]
     [InlineData("gold 3, gems 10", "gems 10", "gems 10, gold 3")]

@@ -4,7 +4,7 @@ using QV.Protocol.POW;
 
 namespace QV.Tests;
 
-/// <summary>Missions as a client starts and ends them, with honest and with made-up ledgers.</summary>
+/// <summary>Tests starting and ending missions, with valid and with forged ledgers.</summary>
 public sealed class MissionTests
 {
     private const string First = "moonlit_meadow_1", Second = "moonlit_meadow_2";
@@ -26,7 +26,7 @@ public sealed class MissionTests
         Win(game, battle);
         Assert.Equal(gold + drops, Amount(game, "gold"));
         Assert.Equal(Second, game.Ask(new StartMissionRequest(Second)).MissionId);
-        // The first victory pays its extra only once.
+        // The bonus for the first victory is paid only once.
         Assert.Empty(game.Ask(new StartMissionRequest(First)).FirstVictoryRewards!);
     }
 

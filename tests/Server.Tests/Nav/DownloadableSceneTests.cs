@@ -10,7 +10,7 @@ public sealed class DownloadableSceneTests : ScreenTest
     [InlineData("Title", "", "", NavigationBarLayout.TitleOnly)]
     [InlineData("Title", "and more", "", NavigationBarLayout.TitleAndSubtitle)]
     [InlineData("Title", "and more", "gems", NavigationBarLayout.TitleAndCurrencies)]
-    public void What_surrounds_a_screen_follows_from_what_it_has_to_tell(string title, string subtitle, string currency, NavigationBarLayout layout)
+    public void The_navigation_bar_follows_from_title_and_currency(string title, string subtitle, string currency, NavigationBarLayout layout)
     {
         Screen("room", title, subtitle, currency);
         var model = new DownloadableSceneModel("room");

@@ -3,7 +3,7 @@ using Vantorial.Engine;
 
 namespace QV.Tests;
 
-/// <summary>The ways to places that views of the configuration have.</summary>
+/// <summary>Tests navigation from views that the configuration defines.</summary>
 public sealed class PlacesTests : ScreenTest
 {
     [Fact]
@@ -45,7 +45,7 @@ public sealed class PlacesTests : ScreenTest
     }
 
     [Fact]
-    public void Places_are_found_by_name_and_strange_ones_do_no_harm()
+    public void Places_are_found_by_name_and_invalid_ones_are_ignored()
     {
         var hero = Data.Heroes.Keys.First();
         var cases = new Dictionary<string, Scene?>
@@ -74,7 +74,7 @@ public sealed class PlacesTests : ScreenTest
         Assert.Equal("MainMenu|tile", Assert.IsType<GachaDetailsSceneModel>(offer).Origin);
     }
 
-    /// <summary>Banners, tiles and notices of the main menu, and whatever else the configuration lets one press.</summary>
+    /// <summary>Checks all targets of banners, tiles, notices and other buttons in the configuration.</summary>
     [Fact]
     public void Every_place_that_content_names_exists()
     {
@@ -85,9 +85,9 @@ public sealed class PlacesTests : ScreenTest
         Assert.Empty(places);
     }
 
-    /// <summary>Screens that nobody has built yet say so.</summary>
+    /// <summary>Screens that are not built yet show a placeholder.</summary>
     [Fact]
-    public void Whatever_place_one_asks_for_something_opens()
+    public void Every_place_opens_a_screen()
     {
         BundleManager.Instance.AutomaticDownload = true;
         Open(new MainMenuSceneModel());

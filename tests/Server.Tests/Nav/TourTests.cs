@@ -3,7 +3,7 @@ using Vantorial.Engine;
 
 namespace QV.Tests;
 
-/// <summary>Places that don't ship with the game, from the first question to the picture.</summary>
+/// <summary>Tests screens from bundles, from the download dialog to the finished screen.</summary>
 public sealed class TourTests : ScreenTest
 {
     private const string Place = "attic_of_stars";
@@ -12,7 +12,7 @@ public sealed class TourTests : ScreenTest
     private static AlertViewPopupModel? Question => PopupManager.Instance.PopupController?.SceneModel as AlertViewPopupModel;
 
     [Fact]
-    public void A_place_on_tour_is_downloaded_when_the_player_says_so()
+    public void A_screen_in_a_bundle_is_downloaded_after_the_player_agrees()
     {
         (BundleManager.Instance.InitialDialogShown, BundleManager.Instance.AutomaticDownload) = (true, false);
         var arrival = Game.Server.Faults.Next(FaultKind.StallHalfway, File);
@@ -28,7 +28,7 @@ public sealed class TourTests : ScreenTest
         Until(() => Sheets().Count > 10 && Sheets().TrueForAll(sheet => sheet.Picture is not null), "the stage");
         Assert.Null(BundleManager.Instance.DownloadProgress);
 
-        // The second time it is here.
+        // The second time it is already downloaded.
         SceneManager.Instance.PushScene(new ActivityMapModel());
         Settle();
         SceneManager.Instance.PushScene(new DownloadableSceneModel(Place));
@@ -39,7 +39,7 @@ public sealed class TourTests : ScreenTest
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void The_first_question_is_followed_by_another_unless_the_player_agrees_for_good(bool forGood)
+    public void Each_download_needs_consent_unless_the_player_agrees_to_all(bool forGood)
     {
         SceneManager.Instance.PushScene(new DownloadableSceneModel(Place));
         Until(() => Question is not null, "the first question");
@@ -51,7 +51,7 @@ public sealed class TourTests : ScreenTest
     }
 
     [Fact]
-    public void Who_wants_no_questions_gets_everything_in_the_background()
+    public void After_consent_to_all_bundles_are_downloaded_in_the_background()
     {
         var cache = World.Service<BundleCache>();
         Game.Pass(3);
@@ -80,9 +80,9 @@ public sealed class TourTests : ScreenTest
     [InlineData(FaultKind.Refuse)]
     [InlineData(FaultKind.Break)]
     [InlineData(FaultKind.CutAnswer)]
-    [InlineData(FaultKind.Spoil)]
+    [InlineData(FaultKind.CorruptAnswer)]
     [InlineData(FaultKind.StallHalfway)]
-    public void A_parcel_that_goes_wrong_on_its_way_is_sent_again(FaultKind kind)
+    public void A_failed_download_is_retried(FaultKind kind)
     {
         (BundleManager.Instance.AutomaticDownload, Data.AndroidDownloadSettings.ShowInitialDialog, Data.AndroidDownloadSettings.ShowOngoingDialog) = (false, false, false);
         var mishap = Game.Server.Faults.Next(kind, File);
@@ -98,7 +98,7 @@ public sealed class TourTests : ScreenTest
     }
 
     [Fact]
-    public void A_guest_brings_the_place_along_and_the_question_tells_the_weight_of_both()
+    public void Dependencies_are_downloaded_too_and_included_in_the_shown_size()
     {
         (BundleManager.Instance.InitialDialogShown, BundleManager.Instance.AutomaticDownload) = (true, false);
         SceneManager.Instance.PushScene(new DownloadableSceneModel("winter_guest"));
@@ -110,7 +110,7 @@ public sealed class TourTests : ScreenTest
     }
 
     [Fact]
-    public void Parcels_come_in_the_order_of_their_priority_after_what_they_need()
+    public void Bundles_are_downloaded_by_priority_and_after_their_dependencies()
     {
         foreach (var (id, priority) in new[] { ("posters", 0), ("interval", 3), ("winter_guest", 1), ("attic_of_stars", 2), ("thorn_garden", 5), ("winter_square", 4) }) Data.Bundles[id].Priority = priority;
         BundlePreemptiveDownloader.Instance.ConfigChanged();
@@ -121,7 +121,7 @@ public sealed class TourTests : ScreenTest
     }
 
     [Fact]
-    public void The_gramophone_plays_until_one_leaves()
+    public void Music_from_a_bundle_plays_until_the_screen_closes()
     {
         BundleManager.Instance.InitialDialogShown = true;
         Open(new DownloadableSceneModel("interval"));
@@ -135,7 +135,7 @@ public sealed class TourTests : ScreenTest
     [InlineData(9, 10, true, false, true)]
     [InlineData(10, 10, false, true, true)]
     [InlineData(50, 0, false, false, false)]
-    public void Old_hands_have_agreed_long_ago(int rank, int threshold, bool isUsual, bool knows, bool agrees)
+    public void Players_above_a_rank_have_agreed_to_downloads_by_default(int rank, int threshold, bool isUsual, bool knows, bool agrees)
     {
         BundleManager.ForgetContentChoices();
         (Me.Stats!.Level, Data.AndroidDownloadSettings.PlayerRankThreshold, Data.AndroidDownloadSettings.AutomaticDefault) = (rank, threshold, isUsual);
@@ -150,12 +150,12 @@ public sealed class TourTests : ScreenTest
     [InlineData(126_976, "124.0KB")]
     [InlineData(126_977, "0.1MB")]
     [InlineData(3_221_225_472, "3.0GB")]
-    public void Sizes_are_told_in_units_that_people_know(long bytes, string text) => Assert.Equal(text, BundleManager.FormatSizeString(bytes));
+    public void Sizes_are_formatted_in_readable_units(long bytes, string text) => Assert.Equal(text, BundleManager.FormatSizeString(bytes));
 
     [Theory]
     [InlineData(1023, 1_048_575, false)]
     [InlineData(1022, 1_048_575, true)]
-    public void Downloads_go_when_the_disk_runs_short(int free, int needed, bool isShort)
+    public void Downloads_are_deleted_when_the_disk_is_nearly_full(int free, int needed, bool isShort)
     {
         World.Provide<Device>(new FullDisk(free));
         Data.StorageSettingsAndroid.MinAvailableCacheKiloBytes = needed;

@@ -6,7 +6,7 @@ using static QV.Tests.CannedServer;
 
 namespace QV.Tests;
 
-/// <summary>Answers with odd headers, odd forms and odd contents.</summary>
+/// <summary>Tests responses with unusual headers, formats and contents.</summary>
 public sealed class AnswerTests : IDisposable
 {
     private const string Success = "X-VNT-SUCCESS: ", TinyType = "Content-Type: application/x-thrift-tiny";
@@ -57,7 +57,7 @@ public sealed class AnswerTests : IDisposable
     }
 
     [Fact]
-    public void The_success_header_alone_makes_a_success_and_the_cookie_comes_back_without_its_attributes()
+    public void Only_the_success_header_decides_success_and_cookies_return_without_attributes()
     {
         _server.Next(Tiny(new WhoAmiResponse(), new Player()), Success, TinyType, "Set-Cookie: place=3; Path=/; HttpOnly");
         _server.Next(Tiny(new WhoAmiResponse(), new Player()), Success, TinyType, "Set-Cookie: ignored");
@@ -74,7 +74,7 @@ public sealed class AnswerTests : IDisposable
     [InlineData("X-VNT-CURRENT-CONFIG-URL: https://example.org/new\r\nX-VNT-CURRENT-CONFIG-VERSION: latest")]
     [InlineData("X-VNT-CURRENT-CONFIG-URL: http://example.org/unsafe\r\nX-VNT-CURRENT-CONFIG-VERSION: 2")]
     [InlineData("X-VNT-CURRENT-CONFIG-URL: file:///etc/passwd\r\nX-VNT-CURRENT-CONFIG-VERSION: 2")]
-    public void A_header_that_makes_no_sense_costs_nothing_but_itself(string header)
+    public void An_invalid_header_is_ignored(string header)
     {
         _server.Next(Tiny(new WhoAmiResponse(), new Player { Bio = new("", "there", InvitationType.Allow) }), Success, TinyType, header);
         Assert.False(Ask().Failed);
@@ -94,7 +94,7 @@ public sealed class AnswerTests : IDisposable
     }
 
     [Fact]
-    public void Answers_may_come_in_the_other_forms_too()
+    public void Responses_in_all_formats_are_read()
     {
         var compact = new TCompactProtocol();
         var json = new TJSONProtocol();
@@ -112,7 +112,7 @@ public sealed class AnswerTests : IDisposable
     }
 
     [Fact]
-    public void Before_the_sign_in_only_requests_start_that_need_none()
+    public void Before_the_sign_in_only_requests_without_a_session_start()
     {
         var waiting = ThriftServer.Instance.Send(new WhoAmiRequest());
         _server.Next(Tiny(new AuthResponse("token", "gamer", 0), new Player()), Success, TinyType);

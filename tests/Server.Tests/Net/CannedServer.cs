@@ -5,13 +5,13 @@ using QV.Wire;
 
 namespace QV.Tests;
 
-/// <summary>Says whatever a test wants a server to say, byte for byte, and keeps what it was told.</summary>
+/// <summary>A server that returns prepared responses byte for byte, and records the requests.</summary>
 internal sealed class CannedServer : IDisposable
 {
     private readonly TcpListener _listener = new(IPAddress.Loopback, 0);
     private readonly Queue<byte[]> _answers = new();
 
-    /// <summary>The head of each request.</summary>
+    /// <summary>The header section of each request.</summary>
     public List<string> Requests { get; } = [];
 
     public Uri Address { get; }
@@ -30,7 +30,7 @@ internal sealed class CannedServer : IDisposable
         return TZlibTransport.Deflate(protocol.Written);
     }
 
-    /// <param name="headers">A line each.</param>
+    /// <param name="headers">One header line each.</param>
     public void Next(byte[] body, params string[] headers)
     {
         var head = $"HTTP/1.1 200 OK\r\nContent-Length: {body.Length}\r\nConnection: close\r\n{string.Concat(headers.Select(header => header + "\r\n"))}\r\n";

@@ -6,7 +6,7 @@ using QV.Server;
 
 namespace QV.Tests;
 
-/// <summary>What the player sees when connections stall, break or lie, and that the game goes on.</summary>
+/// <summary>Tests what the player sees when requests fail, and that the game recovers.</summary>
 public sealed class FailureTests
 {
     private const string Edit = ProtocolConstants.ProfileEditUrl;
@@ -39,7 +39,7 @@ public sealed class FailureTests
     }
 
     [Fact]
-    public void After_the_third_vain_batch_the_popup_offers_help()
+    public void After_three_failed_rounds_the_popup_offers_help()
     {
         using var game = TestGame.Start();
         game.Server.Faults.Next(FaultKind.Break, Edit, times: 9);
@@ -54,7 +54,7 @@ public sealed class FailureTests
     }
 
     [Fact]
-    public void A_server_that_is_silent_is_asked_again_and_a_late_answer_still_counts()
+    public void A_request_without_response_is_retried_and_a_late_response_still_counts()
     {
         using var game = TestGame.Start();
         var first = game.Server.Faults.Next(FaultKind.Stall, Edit);
@@ -83,7 +83,7 @@ public sealed class FailureTests
         for (var attempt = 1; attempt <= 3; attempt++)
         {
             game.Until(() => fault.Hits == attempt, $"attempt {attempt}");
-            // Half an answer still moves for a moment.
+            // Half a response still makes progress at first.
             game.Until(() => kind == FaultKind.Stall || game.Transport.CurrentRequest!.Attempts[^1].Www!.BytesReceived > 0, "half an answer");
             game.Pass(4.3);
         }
@@ -97,7 +97,7 @@ public sealed class FailureTests
     [Theory]
     [InlineData(FaultKind.LoseAnswer)]
     [InlineData(FaultKind.CutAnswer)]
-    public void A_lost_answer_is_asked_for_again_and_nothing_is_done_twice(FaultKind kind)
+    public void A_request_is_retried_after_a_lost_response_and_handled_once(FaultKind kind)
     {
         using var game = TestGame.Start();
         game.Server.Faults.Next(kind, Edit);
@@ -122,7 +122,7 @@ public sealed class FailureTests
     }
 
     [Fact]
-    public void A_caller_who_asked_for_no_errors_gets_the_server_popup_and_its_button_begins_anew()
+    public void Unhandled_errors_show_the_server_popup_whose_button_restarts_the_game()
     {
         using var game = TestGame.Start();
         game.Server.Faults.Next(ErrorReason.PlayerDisplay_AlreadyTaken, Edit);
@@ -137,7 +137,7 @@ public sealed class FailureTests
     }
 
     [Fact]
-    public void A_muted_request_fails_without_a_word()
+    public void A_muted_request_fails_without_a_popup()
     {
         using var game = TestGame.Start();
         game.Server.Faults.Next(FaultKind.Refuse, Edit);
@@ -149,7 +149,7 @@ public sealed class FailureTests
     }
 
     [Fact]
-    public void An_expired_session_is_renewed_and_the_player_notices_nothing()
+    public void An_expired_session_is_renewed_without_a_popup()
     {
         using var game = TestGame.Start();
         var token = game.Transport.ActiveSession!.SessionToken;
@@ -166,7 +166,7 @@ public sealed class FailureTests
     }
 
     [Fact]
-    public void A_second_device_takes_over_and_the_first_one_is_told_and_may_take_it_back()
+    public void A_sign_in_on_a_second_device_ends_the_first_session_which_can_be_taken_back()
     {
         using var first = TestGame.Start();
         using var second = new TestGame(first.Server);
@@ -199,7 +199,7 @@ public sealed class FailureTests
     }
 
     [Fact]
-    public void A_server_that_wants_the_request_anew_gets_it_three_times_before_the_player_is_asked()
+    public void A_recoverable_error_is_retried_three_times_before_the_player_is_asked()
     {
         using var game = TestGame.Start();
         var fault = game.Server.Faults.Next(ErrorReason.LocalConfigNotCached, Edit, times: 100);
@@ -235,7 +235,7 @@ public sealed class FailureTests
     }
 
     [Fact]
-    public void A_game_that_is_too_old_is_told_so_whatever_else_the_reason()
+    public void An_outdated_game_shows_the_update_popup_for_any_error_reason()
     {
         using var game = TestGame.Start();
         game.Server.Faults.Next(FaultKind.Answer, Edit, 3, new(ErrorReason.ErrorPopup, "") { ForcedUpgrade = new("New scenery", "Get the new version.", "Get it", "https://example.org/") });
@@ -244,7 +244,7 @@ public sealed class FailureTests
     }
 
     [Fact]
-    public void A_disk_without_room_waits_for_the_player_and_costs_nothing()
+    public void A_request_that_fails_on_a_full_disk_can_be_retried_without_loss()
     {
         var folder = Directory.CreateTempSubdirectory("vantorial-players-").FullName;
         try
@@ -268,7 +268,7 @@ public sealed class FailureTests
     }
 
     [Fact]
-    public void A_request_that_cant_be_written_fails_alone()
+    public void A_request_that_cant_be_serialized_doesnt_block_others()
     {
         using var game = TestGame.Start();
         var broken = game.Queue(new ProfileEditRequest());
@@ -291,7 +291,7 @@ public sealed class FailureTests
     }
 
     [Fact]
-    public void A_restart_takes_the_network_popup_along_and_the_next_failure_shows_one_again()
+    public void A_restart_closes_the_network_popup_and_the_next_failure_opens_it_again()
     {
         using var game = TestGame.Start();
         void Fail()

@@ -47,7 +47,7 @@ public sealed class RequestTests
         Assert.NotEqual(mine, theirs);
         async Task<string?> Suggest(string token)
         {
-            // A thank-you note in the profile makes the request one that has changed something.
+            // The request changes the profile, so its response is stored.
             var body = (await Post(server, ProtocolConstants.ProfileEditUrl, new ProfileEditRequest(new("", token, Profile.InvitationType.Allow)), token, ("RequestID", "edit"))).Body;
             var protocol = new TTinyProtocol(body);
             protocol.Read<ProfileEditResponse>();
@@ -72,7 +72,7 @@ public sealed class RequestTests
         game.UntilPopup("Network");
         game.Server.Clock.Shift = TimeSpan.FromHours(25);
         game.Screens.Press("RETRY");
-        game.UntilInTheEnd(() => gifts.Done, "the gifts");
+        game.UntilAfterRetries(() => gifts.Done, "the gifts");
         Assert.Equal(3, ProfileManager.Player!.Gifts!["bouquet"]);
     }
 

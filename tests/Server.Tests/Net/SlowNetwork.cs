@@ -5,8 +5,8 @@ using Vantorial.Engine;
 namespace QV.Tests;
 
 /// <summary>
-/// A network as players know it: answers come late, go astray, break off or are errors. Lots decide, the same for every run
-/// with the same seed.
+/// A simulated network on which responses are late, lost, truncated or errors. The failures are random, but the same for
+/// the same seed.
 /// </summary>
 internal sealed class SlowNetwork(Faults faults, Random random) : Network
 {
@@ -17,12 +17,12 @@ internal sealed class SlowNetwork(Faults faults, Random random) : Network
 
     private static readonly Protocol.ErrorPopup Popup = new("Curtain down", "We are changing the scenery.", [new("Again", ErrorButtonAction.Retry), new("Start over", ErrorButtonAction.Reset)]);
 
-    /// <summary>Everything gets through, after a moment.</summary>
-    public bool IsCalm { get; set; } = true;
+    /// <summary>Whether all requests succeed, after a short delay.</summary>
+    public bool IsReliable { get; set; } = true;
 
     public override double DelayOf(WebRequest request)
     {
-        if (IsCalm) return random.NextDouble() * 0.2;
+        if (IsReliable) return random.NextDouble() * 0.2;
         switch (random.Next(6))
         {
             case 0:

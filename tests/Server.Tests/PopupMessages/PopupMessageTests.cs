@@ -44,7 +44,7 @@ public sealed class PopupMessageTests : ScreenTest
         Open(new MainMenuSceneModel());
         Assert.Equal("opening_night", Shown);
         Assert.Contains("Opening night", ModalManager.Instance.ModalController!.SceneObject.GetAllBelow<Label>().Select(label => label.Text));
-        // Its own button leads on to the next one.
+        // Its dismiss button opens the next one.
         World.Tap(ModalManager.Instance.ModalController.SceneObject.GetBelow<PopupMessageDismissButton>()!.Object);
         Settle();
         Assert.Equal("masquerade", Shown);
@@ -60,7 +60,7 @@ public sealed class PopupMessageTests : ScreenTest
     }
 
     [Fact]
-    public void Who_follows_a_message_is_not_held_up_by_those_behind_it()
+    public void A_player_who_follows_a_message_sees_no_further_ones()
     {
         foreach (var message in Data.PopupMessages.Values) message.Gate2 = null;
         Data.PopupMessageSettings.GlobalQueueMax = 2;
@@ -88,7 +88,7 @@ public sealed class PopupMessageTests : ScreenTest
     }
 
     [Fact]
-    public void Messages_know_their_screens_and_the_quest_that_they_are_about()
+    public void Messages_show_only_on_their_screens_and_for_their_quest()
     {
         Data.PopupMessages.Clear();
         Data.PopupMessageSettings.GlobalQueueMax = 10;
@@ -105,7 +105,7 @@ public sealed class PopupMessageTests : ScreenTest
     }
 
     [Fact]
-    public void A_message_rests_for_its_time_and_goes_for_good_when_it_came_often_enough()
+    public void A_message_pauses_after_each_time_and_ends_after_its_limit()
     {
         Data.PopupMessageSettings.GlobalQueueMax = 10;
         for (var time = 1; time <= 3; time++)
@@ -150,7 +150,7 @@ public sealed class PopupMessageTests : ScreenTest
     }
 
     [Fact]
-    public void A_message_that_is_gone_leaves_the_way_free()
+    public void A_message_that_was_removed_doesnt_block_the_next_one()
     {
         Open(new HeroBookSceneModel());
         ModalManager.Instance.PushModal(new PopupMessageModalModel("gone"));

@@ -6,7 +6,7 @@ using Player = QV.Server.Player;
 
 namespace QV.Tests;
 
-/// <summary>What the server does for players, as their games see it.</summary>
+/// <summary>Tests the requests about the player's own data, and about friends.</summary>
 public sealed class PlayerTests
 {
     private static QV.Profile.Player Me => ProfileManager.Player!;
@@ -21,7 +21,7 @@ public sealed class PlayerTests
     [InlineData("A name that never ends", ErrorReason.PlayerDisplay_ProfanityFilter)]
     [InlineData("<b>", ErrorReason.PlayerDisplay_ProfanityFilter)]
     [InlineData("The Admin", ErrorReason.PlayerDisplay_ProfanityFilter)]
-    public void A_name_has_to_be_fit_and_free(string name, ErrorReason? refusal)
+    public void Invalid_and_taken_names_are_refused(string name, ErrorReason? refusal)
     {
         using var game = TestGame.Start();
         var former = Me.BasicInfo!.Display;
@@ -52,7 +52,7 @@ public sealed class PlayerTests
         game.Change(player =>
         {
             foreach (var id in new[] { "a", "b", "c" }) player.InboxMessages.Add(new(id, "Title", "Body", 0, true, true, [new("gems", LootItemType.Currency, 5)]));
-            // It has waited longer than the campaign has been in the game.
+            // The message is older than the current release, which lacks its campaign.
             player.InboxMessages[2].Rewards.Add(new("forgotten", LootItemType.InboxCampaign, 1));
         });
         Assert.Equal(3, Me.InboxMessages!.Count);
@@ -81,7 +81,7 @@ public sealed class PlayerTests
         game.Server.Clock.Shift += TimeSpan.FromHours(24.1);
         Assert.Empty(Claim().Rewards);
         Assert.Equal(7, Me.InboxCampaignClaims!["first_week"].ClaimIndex);
-        // A later release may make it shorter.
+        // A later release can shorten the campaign.
         game.Server.Change(realm => realm.Config.InboxCampaigns["first_week"].TotalClaims = 5);
         Assert.Empty(Claim().Rewards);
 
@@ -244,7 +244,7 @@ public sealed class PlayerTests
     }
 
     [Fact]
-    public void Small_things_are_remembered()
+    public void Seen_marks_and_settings_are_stored()
     {
         using var game = TestGame.Start();
         var gems = Gems;
@@ -304,7 +304,7 @@ public sealed class PlayerTests
     }
 
     [Fact]
-    public void What_was_answered_outlives_a_server_that_is_killed()
+    public void Changes_survive_a_server_that_is_killed()
     {
         var folder = Directory.CreateTempSubdirectory("vantorial-players-").FullName;
         try
@@ -315,7 +315,7 @@ public sealed class PlayerTests
             game.Ask(new ProfileEditRequest(new Bio("", "written in ink", InvitationType.Allow)));
             var id = Me.BasicInfo!.GamerId;
 
-            // The files as a killed process leaves them.
+            // Copy the files while they are in use, as a killed process leaves them.
             var left = Directory.CreateDirectory(Path.Combine(folder, "left")).FullName;
             foreach (var part in Directory.EnumerateFiles(folder, "players.db*")) File.Copy(part, Path.Combine(left, Path.GetFileName(part)));
             using var next = GameServer.Start(TestContent.Options with { Players = Path.Combine(left, "players.db") });

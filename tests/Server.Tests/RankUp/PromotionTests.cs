@@ -5,7 +5,7 @@ using Vantorial.Engine;
 
 namespace QV.Tests;
 
-/// <summary>What comes up by itself because the player has risen.</summary>
+/// <summary>Tests the modals that open after the player's rank or VIP level has risen.</summary>
 public sealed class PromotionTests : ScreenTest
 {
     private static SceneModel? Shown => ModalManager.Instance.ModalController?.SceneModel;
@@ -27,7 +27,7 @@ public sealed class PromotionTests : ScreenTest
         Settle();
         var texts = ModalManager.Instance.ModalController!.SceneObject.GetAllBelow<Label>().Select(label => label.Text).ToList();
         Assert.Contains($"Rank {Data.PlayerLevelCurve[2].Display} Achieved!", texts);
-        // For both ranks.
+        // The sum of both ranks.
         Assert.Contains(texts, text => text.Contains("500 Gold", StringComparison.Ordinal));
         Assert.Equal(2, Me.Stats!.Level);
         Close();
@@ -45,10 +45,10 @@ public sealed class PromotionTests : ScreenTest
     }
 
     [Fact]
-    public void A_member_of_the_circle_rises_when_the_last_modal_is_gone()
+    public void The_VIP_level_up_shows_after_the_last_modal_is_closed()
     {
-        Game.Server.Change(realm => Rise(realm.Config));
-        Rise(Data);
+        Game.Server.Change(realm => RankUp(realm.Config));
+        RankUp(Data);
         Open(new HeroBookSceneModel());
         ModalManager.Instance.PushModal(new NamedPlaceModel(Scene.__DEPRECATED__FriendAddModal));
         Settle();
@@ -61,7 +61,7 @@ public sealed class PromotionTests : ScreenTest
         Close();
         Assert.Null(Shown);
 
-        static void Rise(Data data)
+        static void RankUp(Data data)
         {
             data.VipSettings.VipXpCurrencyId = "gold";
             data.VipLevelCurve = [new() { Level = 1 }, new() { Level = 2, Xp = 1_000_000 }];

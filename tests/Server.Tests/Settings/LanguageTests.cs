@@ -46,7 +46,7 @@ public sealed class LanguageTests : ScreenTest
     }
 
     [Fact]
-    public void The_device_speaks_again_when_the_choice_is_taken_back()
+    public void Resetting_the_language_returns_to_that_of_the_device()
     {
         Assert.Equal("English", LocalizationManager.ActiveLanguage);
         Choose("Use device language (Français)");
@@ -56,7 +56,7 @@ public sealed class LanguageTests : ScreenTest
     }
 
     [Fact]
-    public void Who_is_led_elsewhere_during_a_change_leaves_no_spinner_behind()
+    public void Leaving_the_screen_during_a_change_of_language_removes_the_spinner()
     {
         World.Provide<Network>(new FarServer());
         Buttons[2].SimulateClick(trackAnalytics: false);
@@ -64,7 +64,7 @@ public sealed class LanguageTests : ScreenTest
         Assert.True(Spinner.IsSpinning);
         SceneManager.Instance.PushScene(new HeroBookSceneModel());
         Settle();
-        // The answer comes and is read, and the spinner fades.
+        // Wait for the response, and until the spinner has faded.
         Game.Pass(3);
         Game.Until(() => ThriftServer.Instance.CurrentRequest is null, "the end of the request");
         Game.Pass(1);

@@ -21,7 +21,7 @@ public sealed class SettingsTests : ScreenTest
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void How_loud_it_is_changes_at_once_and_is_kept_when_the_player_leaves(bool closes)
+    public void The_volume_changes_at_once_and_is_stored_when_the_screen_closes(bool closes)
     {
         Open(new SettingsSceneModel());
         Screen.MusicVolumeSlider.OnChanged.Invoke(0.25f);
@@ -50,7 +50,7 @@ public sealed class SettingsTests : ScreenTest
     }
 
     [Fact]
-    public void A_deleted_account_is_gone_after_a_last_question()
+    public void An_account_is_deleted_after_a_confirmation()
     {
         var deleted = Me.BasicInfo!.GamerId;
         Open(new SettingsSceneModel());
@@ -63,7 +63,7 @@ public sealed class SettingsTests : ScreenTest
     }
 
     [Fact]
-    public void What_is_not_offered_has_no_line()
+    public void Unsupported_settings_are_hidden()
     {
         Data.AndroidDownloadSettings = new();
         Data.LegalSettings!.SoftwareLicensingUrl = "";

@@ -15,7 +15,7 @@ public class MusicTests
         game.Until(() => !music.TransitioningMusic, "the music of home");
         Assert.Equal("menu", music.CurrentMusicAssetId);
 
-        // The one that plays already is not begun anew.
+        // The track that is playing isn't restarted.
         music.PlayAudioList([fade, fade, fade], ["menu", "victory", "map"]);
         var heard = new List<string> { music.CurrentMusicAssetId };
         for (var end = DateTime.UtcNow.AddSeconds(60); music.TransitioningMusic && DateTime.UtcNow < end; Thread.Sleep(1))

@@ -5,8 +5,8 @@ namespace QV.Tests;
 
 public sealed class FailedScreenTests : StartTest
 {
-    /// <summary>Its content makes no sense.</summary>
-    /// <param name="atOnce">Else while it is loaded, and the former screen still leaves.</param>
+    /// <summary>A screen that fails.</summary>
+    /// <param name="atOnce">Whether it fails immediately. Otherwise it fails while loading, during the transition.</param>
     private sealed class Broken(bool atOnce) : SceneModel
     {
         public override Scene Scene => Scene.HeroDetails;
@@ -25,15 +25,15 @@ public sealed class FailedScreenTests : StartTest
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void After_a_screen_that_fails_one_can_begin_anew(bool atOnce)
+    public void After_a_screen_fails_the_game_can_be_restarted(bool atOnce)
     {
-        using var game = Sit(token: "unlucky");
-        TakeSeat(game);
+        using var game = StartGame(token: "unlucky");
+        AnswerFirstQuestions(game);
         var quitting = new Counting();
         game.World.Provide<Quitting>(quitting);
         using (game.World.Enter()) SceneManager.Instance.PushScene(new Broken(atOnce));
         game.Until(() => game.Driver.Shows("RETRY"), "the popup");
-        // It is the only way on, so that no link can take it away.
+        // The popup is the only way to continue, so links must not close it.
         Follow(game, "vantorial://scene/HeroBook");
         game.Pass(1);
         game.Driver.Press("RETRY");

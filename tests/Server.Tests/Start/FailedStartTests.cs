@@ -7,11 +7,11 @@ namespace QV.Tests;
 public sealed class FailedStartTests : StartTest
 {
     [Fact]
-    public void Without_a_server_one_can_try_again_until_it_is_there()
+    public void Without_a_server_the_start_can_be_retried()
     {
         Server.Faults.Next(FaultKind.Refuse, "authenticate", times: 99);
-        using var game = Sit(token: "patient");
-        // Its attempts are seconds apart.
+        using var game = StartGame(token: "patient");
+        // The retries are seconds apart.
         for (var end = DateTime.UtcNow.AddSeconds(60); !game.Driver.Shows("RETRY") && DateTime.UtcNow < end; Thread.Sleep(5)) game.Pass(0.1);
         Server.Faults.Clear();
         game.Driver.Press("RETRY");
@@ -19,10 +19,10 @@ public sealed class FailedStartTests : StartTest
     }
 
     [Fact]
-    public void A_server_that_cant_even_start_is_told_like_one_that_is_away()
+    public void A_server_that_fails_to_start_is_reported_like_an_unreachable_one()
     {
         var isDiskFull = true;
-        using var game = Sit(token: "crammed", address: new(() => isDiskFull ? throw new IOException("no space left on device") : Server.Address));
+        using var game = StartGame(token: "crammed", address: new(() => isDiskFull ? throw new IOException("no space left on device") : Server.Address));
         game.Pass(1);
         game.Until(() => game.Driver.Shows("RETRY"), "the popup");
         isDiskFull = false;

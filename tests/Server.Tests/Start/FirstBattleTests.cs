@@ -5,7 +5,7 @@ using Scene = QV.Scene;
 
 namespace QV.Tests;
 
-/// <summary>A new player's first minutes: from the questions into a battle, and from there to the main menu and the map.</summary>
+/// <summary>Tests a new player's first minutes: the first questions, the first battle, the main menu and the map.</summary>
 public sealed class FirstBattleTests : IDisposable
 {
     private static readonly Lazy<string> Content = new(() => TestContent.Pack(Book.Write(), beginsInBattle: true));
@@ -16,7 +16,7 @@ public sealed class FirstBattleTests : IDisposable
     public FirstBattleTests()
     {
         _entered = _game.World.Enter();
-        // The battle takes as long for the server as for the player.
+        // Client and server share a clock, so that the server accepts the battle's duration.
         _game.Server.Clock.Source = () => _game.World.Clock.UtcNow;
         GameParts.AddTo(_game.World);
         _game.World.Service<AutomaticModals>().Muted.Add(ModalOrder.Messages);
@@ -39,7 +39,7 @@ public sealed class FirstBattleTests : IDisposable
         Until(() => BattleController.Instance is { HasBattle: true, IsWaitingForMatch: true } battle && battle.BoardRenderController!.UserInteractionEnabled, "the first battle");
         Assert.Equal(ProfileManager.Player!.Currencies!["stamina"].Max, ProfileManager.Player.Currencies["stamina"].Amount);
 
-        // Whoever does what the hand shows, again and again, wins.
+        // Follow the hand until the battle is won.
         var hand = default(Figure);
         while (BattleController.Instance is { } battle && battle.ActiveStateName != "End")
         {

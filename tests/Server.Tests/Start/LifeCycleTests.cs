@@ -12,7 +12,7 @@ public sealed class LifeCycleTests : ScreenTest
     }
 
     [Fact]
-    public void Memory_comes_back_after_some_screens_and_at_once_when_the_machine_needs_it()
+    public void Memory_is_released_after_some_screens_and_at_once_when_it_is_low()
     {
         Data.QualitySettingsAndroid = [new("", On, Off, Off, Off, sceneTransitionUnloadAssetThreshold: 3)];
         for (var i = 0; i < 6; i++) Open(i % 2 == 0 ? new HeroBookSceneModel() : new GearListSceneModel());
@@ -99,7 +99,7 @@ public sealed class LifeCycleTests : ScreenTest
 
         quality.AdjustScreenResolution();
         Assert.Equal(painted, width * World.Screen.Sharpness, 2);
-        // The window follows, and the next change starts from what it really measures.
+        // The window resizes, and the next change starts from its actual size.
         World.Screen.Width = painted;
         quality.HighResolution = true;
         quality.AdjustScreenResolution();

@@ -17,7 +17,7 @@ public sealed class OptInTests : StartTest
     [InlineData(OptInType.SingleModal)]
     public void Where_advertisers_could_know_players_a_new_one_is_asked_and_may_change_his_mind(OptInType how)
     {
-        using var game = Sit(token: "caller");
+        using var game = StartGame(token: "caller");
         var phone = new Telephone();
         game.World.Provide<AdvertisingIdentifier>(phone);
         game.Until(() => game.Driver.Shows("New"), "the first question");

@@ -8,21 +8,21 @@ namespace QV.Tests;
 public sealed class RestartTests : StartTest
 {
     [Fact]
-    public void Who_begins_anew_during_the_first_sign_in_gets_to_the_main_menu_and_leaves_nothing_behind()
+    public void A_restart_during_the_first_sign_in_leads_to_the_main_menu_without_leaks()
     {
         Server.Faults.Next(ErrorReason.LinkAccount_Unauthorized, "authenticate");
-        using var game = Sit(token: "hasty");
+        using var game = StartGame(token: "hasty");
         game.Driver.Press("RETRY");
         game.Pass(1.5);
-        TakeSeat(game);
+        AnswerFirstQuestions(game);
         Assert.Equal(["ChromeController", "MainMenu", "Persistent"], game.World.Scenes.Select(scene => scene.Name).Order());
     }
 
     [Fact]
     public void Won_experience_is_told_once_and_another_account_has_terms_of_its_own_to_accept()
     {
-        using var game = Sit(token: "winner");
-        TakeSeat(game);
+        using var game = StartGame(token: "winner");
+        AnswerFirstQuestions(game);
         var winner = ProfileManager.Player!.BasicInfo!.GamerId;
         Server.Change(realm => realm.Find(winner)!.Grant(new Reward("xp", LootItemType.Currency, 12)));
         game.Poll();

@@ -10,7 +10,7 @@ public sealed class SafeModeTests : StartTest
     public void A_game_that_wont_start_shows_its_tools_without_a_server()
     {
         Server.Faults.Next(FaultKind.Refuse, "authenticate", times: 99);
-        using var game = Sit(token: "broken", safeMode: true);
+        using var game = StartGame(token: "broken", safeMode: true);
         game.Until(() => SceneManager.Instance.CurrentScene == Scene.SafeMode, "the tools");
         game.Until(() => game.Driver.Below<Label>().Any(label => label.Text.Contains(DeviceAuthToken.ComputeSHA1("broken")!, StringComparison.Ordinal)), "the code that support asks for");
         Server.Faults.Next(FaultKind.Refuse, "debug", times: 9);
@@ -20,7 +20,7 @@ public sealed class SafeModeTests : StartTest
         game.Driver.Press("OK");
         game.Pass(1);
 
-        // Another Server, from the next start on.
+        // The new server is used from the next start on.
         game.Driver.Press("Set Server Environment");
         game.Until(() => game.Driver.Shows("Use this server"), "the choice");
         foreach (var (typed, chosen) in new[] { ("http://example.org", null), ("https://example.org", "https://example.org/") })
@@ -36,6 +36,6 @@ public sealed class SafeModeTests : StartTest
         Server.Faults.Clear();
         game.Driver.Press("Start the game");
         Assert.False(game.World.Service<StoredSettings>().Has(StartupManager.SAFE_MODE_KEY));
-        TakeSeat(game);
+        AnswerFirstQuestions(game);
     }
 }

@@ -3,7 +3,7 @@ using Vantorial.Engine;
 
 namespace QV.Tests;
 
-/// <summary>Plays from the first frame on, with a server. A class for each few tests lets them run side by side.</summary>
+/// <summary>A base class for tests of the start-up. The tests are split into several classes, which run in parallel.</summary>
 public abstract class StartTest : IDisposable
 {
     private protected GameServer Server { get; } = GameServer.Start(TestContent.Options);
@@ -14,8 +14,8 @@ public abstract class StartTest : IDisposable
         GC.SuppressFinalize(this);
     }
 
-    /// <summary>Starts the game on the device that has this token.</summary>
-    private protected TestGame Sit(string token, bool safeMode = false, ServerAddress? address = null)
+    /// <summary>Starts the game on the device with this token.</summary>
+    private protected TestGame StartGame(string token, bool safeMode = false, ServerAddress? address = null)
     {
         var game = new TestGame(Server);
         using var entered = game.World.Enter();
@@ -27,8 +27,8 @@ public abstract class StartTest : IDisposable
         return game;
     }
 
-    /// <summary>Answers what a new player is asked.</summary>
-    private protected static void TakeSeat(TestGame newcomer)
+    /// <summary>Answers the questions for new players.</summary>
+    private protected static void AnswerFirstQuestions(TestGame newcomer)
     {
         newcomer.Driver.Press("New");
         newcomer.Driver.Press("TAKE MY SEAT");
@@ -39,7 +39,7 @@ public abstract class StartTest : IDisposable
     {
         game.Driver.Until(() => SceneManager.Instance is { CurrentScene: Scene.MainMenu, ProcessingPendingSceneRecords: false }, "the main menu");
         Assert.True(StartupManager.Instance.LegalSettingsChecked);
-        // The messages there are not part of these tests.
+        // Popup messages are not part of these tests.
         using (game.World.Enter()) ModalManager.Instance.ClearAllDismissibleModals();
         game.Driver.Until(() => !ModalManager.Instance.ModalIsActive, "the messages to go");
     }

@@ -3,7 +3,7 @@ using QV.Protocol;
 
 namespace QV.Tests;
 
-/// <summary>Things that are sold a few times, one offer after the other.</summary>
+/// <summary>Tests offers with a limited number of purchases, which replace each other.</summary>
 public sealed class CardOfferTests
 {
     private const string Jar = "jar_of_prisms", Next = "more_tickets";

@@ -5,7 +5,7 @@ namespace QV.Tests;
 /// <summary>The first team has the heroes A to E in its slots. F is in no team.</summary>
 public sealed class TeamCardSwapTests : ScreenTest
 {
-    /// <param name="presses">A digit is a slot of the team, a letter a card of the collection.</param>
+    /// <param name="presses">The cards to press: a digit is a slot of the team, a letter a card of the collection.</param>
     /// <param name="team">The heroes by slot, a dot for a free one.</param>
     [Theory]
     [InlineData("ABCDE", "24", "ABEDC")]
@@ -33,7 +33,7 @@ public sealed class TeamCardSwapTests : ScreenTest
     }
 
     [Fact]
-    public void A_team_is_edited_on_the_screen_and_kept_by_the_server()
+    public void A_team_edited_on_the_screen_is_stored_by_the_server()
     {
         var former = Me.TeamGroups![0].Teams[0].HeroIds.ToList();
         Open(new TeamCardSwapModel());

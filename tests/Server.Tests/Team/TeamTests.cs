@@ -3,7 +3,7 @@ using Vantorial.Engine;
 
 namespace QV.Tests;
 
-/// <summary>Teams as players put them together.</summary>
+/// <summary>Tests editing teams on their screens.</summary>
 public sealed class TeamTests : ScreenTest
 {
     private static Scene Current => SceneManager.Instance.CurrentScene;
@@ -14,12 +14,12 @@ public sealed class TeamTests : ScreenTest
     private ScrollableTeamView View => Driver.Below<ScrollableTeamView>().Single();
 
     [Fact]
-    public void A_tap_on_a_free_slot_chooses_a_hero_whom_the_server_keeps()
+    public void A_hero_chosen_for_a_free_slot_is_stored_by_the_server()
     {
         Open(new TeamManagementSceneModel());
         View.ScrollRect.GoToPage(1, snap: true);
         Driver.Pass(0.2);
-        // The leader's place is in the middle of the row.
+        // The leader's slot is in the middle of the row.
         World.Tap(Driver.Below<TeamHeroCardView>()[1].Slots[2].Object);
         Settle();
         Assert.Equal(Scene.TeamAddHeroSelection, Current);
@@ -28,7 +28,7 @@ public sealed class TeamTests : ScreenTest
         Press(NameOf(hero));
         Assert.Equal(Scene.TeamManagement, Current);
         Assert.Equal(hero, Teams[1].HeroIds[0]);
-        // The screen comes back on the team that was edited.
+        // The screen returns to the team that was edited.
         Assert.True(Shows("TEAM 2"));
     }
 

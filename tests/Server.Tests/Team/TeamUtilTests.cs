@@ -2,7 +2,7 @@ using QV.Protocol;
 
 namespace QV.Tests;
 
-/// <summary>The player's teams while they are edited, and on their way to the server.</summary>
+/// <summary>Tests edits of teams before and while they are sent to the server.</summary>
 public sealed class TeamUtilTests : ScreenTest
 {
     private static TeamUtil Teams => TeamUtil.Instance;
@@ -42,7 +42,7 @@ public sealed class TeamUtilTests : ScreenTest
     }
 
     [Fact]
-    public void Edits_survive_an_answer_that_brings_other_news_of_the_teams()
+    public void Edits_survive_a_response_that_changes_other_teams()
     {
         var hero = Me.Heroes!.Values.First();
         Teams.EquipHero(0, 1, 2, hero);

@@ -3,7 +3,7 @@ using Vantorial.Engine;
 
 namespace QV.Tests;
 
-/// <summary>What lessons lay over screens, and what the player is asked at home.</summary>
+/// <summary>Tests the overlays of the tutorial, and the prompts on the home screen.</summary>
 public sealed class LessonTests : ScreenTest
 {
     private sealed class Bell : PushService
@@ -64,7 +64,7 @@ public sealed class LessonTests : ScreenTest
     }
 
     [Fact]
-    public void Who_asks_what_happened_turns_the_pages_of_the_story_and_plays()
+    public void The_player_can_read_the_story_before_playing()
     {
         Data.PopupMessageSettings.GlobalQueueMax = 0;
         Open(new MainMenuSceneModel());
@@ -81,7 +81,7 @@ public sealed class LessonTests : ScreenTest
     [Theory]
     [InlineData("SEND HIM", 1)]
     [InlineData("NO BELLS", 0)]
-    public void Where_messages_can_arrive_the_player_is_asked_once_whether_he_wants_them(string answer, int stored)
+    public void On_devices_with_notifications_the_player_is_asked_for_permission_once(string answer, int stored)
     {
         var bell = new Bell();
         World.Provide<PushService>(bell);
@@ -89,7 +89,7 @@ public sealed class LessonTests : ScreenTest
         ModalManager.Instance.PushModal(new NamedPlaceModel(Scene.__DEPRECATED__FriendAddModal));
         ModalManager.Instance.PushInsertModal(new NamedPlaceModel(Scene.KickMessageModal));
         Open(new MainMenuSceneModel());
-        // Whatever else there is comes first, and each time the screen below is brought up to date.
+        // Other modals open first, and the screen below is updated each time.
         for (var i = 0; i < 2; i++)
         {
             Game.Pass(0.5);
@@ -99,7 +99,7 @@ public sealed class LessonTests : ScreenTest
         Game.Until(() => Shown is UserPromptModalModel, "the question");
         Settle();
         Press(answer);
-        // The menu registers him too, when the server has answered in the meantime.
+        // The menu registers the device too if the server has responded in the meantime.
         Assert.Equal((stored, stored == 1), (World.Service<StoredSettings>().GetInt(NotificationManager.PREF_KEY_PUSH_NOTIFICATION, -1), bell.WasAsked));
         Open(new HeroBookSceneModel());
         Open(new MainMenuSceneModel());

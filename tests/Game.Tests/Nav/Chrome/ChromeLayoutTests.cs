@@ -51,7 +51,7 @@ public sealed class ChromeLayoutTests : ChromeTest
     public void However_hastily_one_walks_the_bars_are_those_of_the_screen_on_show()
     {
         var random = new Random(7);
-        Scene[] scenes = [Scene.HeroDetails, Scene.ProfileEdit, Scene.Leaderboard, Scene.GuildSearch];
+        Scene[] scenes = [Scene.GuildDetails, Scene.ProfileEdit, Scene.Leaderboard, Scene.GuildSearch];
         for (var round = 0; round < 60; round++)
         {
             for (var i = random.Next(1, 6); i > 0; i--)

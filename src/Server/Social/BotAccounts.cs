@@ -1,9 +1,9 @@
 namespace QV.Server;
 
-/// <summary>The players whom nobody plays. They are there from the start, and those of a newer release join them.</summary>
-internal static class Residents
+/// <summary>Creates the bots of the content. New ones are added with each release.</summary>
+internal static class BotAccounts
 {
-    public static int MoveIn(Realm realm)
+    public static int CreateMissing(Realm realm)
     {
         var moved = 0;
         foreach (var bot in realm.Rules.Bots)

@@ -2,8 +2,8 @@ using QV.Protocol;
 
 namespace QV.Server;
 
-/// <summary>The player comes back from the maker's app, where it has made its account.</summary>
-public sealed class ReturnFromMaker : Handler<TheQuorvikProfileRequest, TheQuorvikProfileResponse>
+/// <summary>Handles the return from the publisher's app, in which the player has created an account.</summary>
+public sealed class LinkPublisherAccount : Handler<TheQuorvikProfileRequest, TheQuorvikProfileResponse>
 {
     public override TheQuorvikProfileResponse Answer(TheQuorvikProfileRequest ask, Player player)
     {

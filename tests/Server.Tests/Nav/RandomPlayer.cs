@@ -9,17 +9,17 @@ using World = Vantorial.Engine.World;
 
 namespace QV.Tests;
 
-/// <summary>Does whatever comes to its mind, which is the same for every run with the same seed.</summary>
-internal sealed class RestlessPlayer : IDisposable
+/// <summary>Performs random actions. The same seed gives the same actions.</summary>
+internal sealed class RandomPlayer : IDisposable
 {
-    /// <summary>Frames of 1/60 s after which everything has to be over: what is lost is asked for again, and that takes its time.</summary>
+    /// <summary>The number of frames of 1/60 s in which the game must become idle. It allows for retries of lost requests.</summary>
     private const int LongestRest = 60 * 60;
 
-    /// <summary>So long nothing may happen by itself: a new session, for one, begins after a second.</summary>
+    /// <summary>The number of idle frames after which the game counts as idle. A new session, for example, starts after a second.</summary>
     private const int QuietFrames = 100;
 
-    /// <summary>What comes to its mind, and how easily.</summary>
-    private static readonly (int Weight, string Name, Action<RestlessPlayer> Play)[] Ideas =
+    /// <summary>The possible actions with their weights.</summary>
+    private static readonly (int Weight, string Name, Action<RandomPlayer> Play)[] Actions =
     [
         (30, "tap", player => player.TapBelow(player.Pick(player.World.Scenes).Root)),
         (20, "tap anywhere", player => player.World.Tap(player.Place())),
@@ -61,7 +61,7 @@ internal sealed class RestlessPlayer : IDisposable
     private static PopupManager Popups => PopupManager.Instance;
     private static ChromeController Chrome => ChromeManager.Instance.Chrome!;
 
-    public RestlessPlayer(int seed)
+    public RandomPlayer(int seed)
     {
         (_seed, _random) = (seed, new(seed));
         _game = new(options: TestContent.Options with { Content = _content.Folder }, now: new(2026, 1, 1, 12, 0, 0, DateTimeKind.Utc));
@@ -73,7 +73,7 @@ internal sealed class RestlessPlayer : IDisposable
         GameParts.AddTo(World);
         World.Log.Written += (level, text) =>
         {
-            // A configuration may well not arrive at first, or a bundle.
+            // Failed downloads of configurations and bundles are expected.
             if (level == LogLevel.Error && !text.Contains("download", StringComparison.OrdinalIgnoreCase)) _failure ??= text;
         };
         Resize();
@@ -81,32 +81,32 @@ internal sealed class RestlessPlayer : IDisposable
         while (!ChromeManager.Instance.IsInitialized) Frames(1);
     }
 
-    /// <summary>Several may come in one frame.</summary>
+    /// <summary>Performs the actions of one frame, which can be several.</summary>
     public void Move()
     {
-        _network.IsCalm = false;
+        _network.IsReliable = false;
         if (_moves.Count % 20 == 0) World.Renderer.Draw(_picture.Canvas);
-        var lot = _random.Next(Ideas.Sum(idea => idea.Weight));
-        var (_, name, play) = Ideas.First(idea => (lot -= idea.Weight) < 0);
+        var lot = _random.Next(Actions.Sum(idea => idea.Weight));
+        var (_, name, play) = Actions.First(idea => (lot -= idea.Weight) < 0);
         Note(name);
         play(this);
         if (_random.Next(2) == 0) Frames(_random.Next(40));
     }
 
-    /// <summary>Lets the game finish, and answers what it asks. Then it must be as if nothing had happened.</summary>
-    public void ComeToRest()
+    /// <summary>Answers open dialogs until the game is idle, and checks that nothing is left over.</summary>
+    public void BecomeIdle()
     {
-        _network.IsCalm = true;
+        _network.IsReliable = true;
         Note("rest");
         for (int frame = 0, quiet = 0; quiet < QuietFrames; frame++)
         {
-            var unrest = FindUnrest();
+            var unrest = FindReasonNotIdle();
             if (frame > LongestRest && unrest is not null) Fail($"{unrest}, and that doesn't end");
             quiet = unrest is null ? quiet + 1 : 0;
             if (frame % 20 == 19) Answer();
             Frames(1);
         }
-        // Then it still answers: a tab leads to its screen, and where there are none, the key leads back.
+        // The game must still respond: to a tab, or to the back key on screens without tabs.
         if (Screens.CurrentSceneModel.ChromeLayout.HasFlag(ChromeLayout.TabButtonsBar)) World.Tap(Chrome.TabBar.NormalButtons.First(tab => tab.Object.ActiveInTree).Object);
         else World.Type(Key.Escape);
         if (!Screens.ProcessingPendingSceneRecords) Fail("the game is at rest, but does not answer");
@@ -119,11 +119,11 @@ internal sealed class RestlessPlayer : IDisposable
         _game.Dispose();
     }
 
-    /// <summary>Then the game itself knows where to go.</summary>
+    /// <summary>Whether the loading screen shows, which needs no input.</summary>
     private static bool IsLoading => Screens.SceneController is null or LoadingSceneController;
 
-    /// <summary>What is not as it has to be when nobody does anything; null when all is well.</summary>
-    private string? FindUnrest()
+    /// <summary>Returns why the game is not idle; null if it is.</summary>
+    private string? FindReasonNotIdle()
     {
         if (IsLoading) return "the game is loading";
         if (ThriftServer.Instance is { CurrentRequest: not null } or { RequestQueue.Count: > 0 }) return "the server is still being asked";
@@ -136,7 +136,7 @@ internal sealed class RestlessPlayer : IDisposable
         return World.Scenes.Count == 3 ? null : "there is more than one screen";
     }
 
-    /// <summary>Whatever button, one of them leads on.</summary>
+    /// <summary>Presses a random button of the open popup or modal, or closes it.</summary>
     private void Answer()
     {
         if (!World.Pointer.Enabled) return;
@@ -173,7 +173,7 @@ internal sealed class RestlessPlayer : IDisposable
         PollingManager.Instance.ForcePollAll();
     }
 
-    /// <summary>The machine goes to sleep, and wakes up later.</summary>
+    /// <summary>Simulates that the computer sleeps and wakes up.</summary>
     private void Sleep()
     {
         World.Pointer.Push(new InputEvent.WindowFocus(false));
@@ -190,7 +190,7 @@ internal sealed class RestlessPlayer : IDisposable
 
     private void Resize()
     {
-        // Each width costs the time to paint all pictures anew.
+        // Use few different widths, since each one renders all pictures again.
         World.Screen.Width = 80 * _random.Next(1, 4);
         World.Screen.Height = World.Screen.Width * _random.Next(18, 24) / 10;
         _picture?.Dispose();
