@@ -2,7 +2,7 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>For the gallery: asks for a picture as a screen would.</summary>
+/// <summary>Requests a picture in the gallery, as a screen would.</summary>
 public sealed class Arriving : Component
 {
     [Set] public required string Path { get; set; }

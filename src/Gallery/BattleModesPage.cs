@@ -5,7 +5,9 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>Starts battles of several modes against made-up opponents, on the local server. Each takes the place of the gallery.</summary>
+/// <summary>
+/// Starts battles of several modes against generated opponents on the local server. Each replaces the gallery.
+/// </summary>
 public sealed class BattleModesPage : Component
 {
     private const string Opponent = "bot_tobias";

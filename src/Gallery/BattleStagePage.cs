@@ -6,7 +6,7 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>Plays a made-up battle on the stage: waves come, are hit, strike back, fall and leave what they had.</summary>
+/// <summary>Plays a scripted battle on the stage: waves enter, are hit, strike back, die and drop loot.</summary>
 public sealed class BattleStagePage : Component
 {
     private const int EnemyLevel = 20;
@@ -25,21 +25,21 @@ public sealed class BattleStagePage : Component
     [Set] public required BattleView Stage { get; init; }
     [Set] public required BattleHUDView Hud { get; init; }
 
-    /// <summary>From where the heroes' shots come, left to right.</summary>
+    /// <summary>The origins of the heroes' projectiles, from left to right.</summary>
     [Set] public required SceneObject Row { get; init; }
 
-    /// <summary>Ids of enemies, with a + between those who come together.</summary>
+    /// <summary>Ids of enemies; a + joins those of one wave.</summary>
     [Set] public required string[] Waves { get; init; }
 
     [Set] public string Environment { get; init; } = "moonlit_meadow";
 
-    /// <summary>Off, the stage is ready for somebody else's battle.</summary>
+    /// <summary>If false, the stage is only prepared for another battle.</summary>
     [Set] public bool Plays { get; set; } = true;
 
     protected override void OnFirstFrame()
     {
         var data = ShippedContent.Load();
-        // There is no server from which they could come.
+        // There is no server to download bundles from.
         data.Bundles?.Clear();
         ConfigManager.Instance.Use(data);
         _observers = [Stage, Hud];
@@ -156,7 +156,7 @@ public sealed class BattleStagePage : Component
 
     private static bool IsAlive(BattleEnemy enemy) => enemy.CurrentHealthPoints > 0;
 
-    /// <param name="ids">For each wave the ids of its enemies, with a + between them.</param>
+    /// <param name="ids">The enemy ids of each wave, joined by a +.</param>
     public static Battle MakeBattle(Data data, params string[] ids)
     {
         var start = new StartMissionResponse { MissionInstanceId = "gallery", MissionId = data.Missions.Keys.First(), MissionWaves = [.. ids.Select((wave, i) => MakeWave(data, wave.Split('+'), i))] };

@@ -5,7 +5,7 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>A battle of which only the board is seen: it is played like any other, against an enemy that never falls.</summary>
+/// <summary>A battle that shows only the board. The enemy can't be defeated.</summary>
 public sealed class BoardGallery : Component
 {
     private const int EndlessLevel = 100_000;
@@ -26,7 +26,7 @@ public sealed class BoardGallery : Component
     protected override void OnCreated()
     {
         var data = ShippedContent.Load();
-        // Nothing is downloaded for a gallery.
+        // The gallery downloads nothing.
         data.Bundles = [];
         data.Board.CollapseMode = Collapses;
         data.Settings.EnableStoredGems = Collapses != CollapseMode.Classic;
@@ -78,7 +78,7 @@ public sealed class BoardGallery : Component
     private static List<GemType> Gems(int rank) =>
         [.. ConfigManager.Data.Board.DefaultGemFamily.Where(type => type.Rank == rank && type.Affinity is >= AffinityID.Fire and <= AffinityID.Health).OrderBy(type => type.Affinity)];
 
-    /// <summary>One more gem above the board, with a status if there is one.</summary>
+    /// <summary>Adds a gem above the board, with an optional status.</summary>
     private void PlaceSample(GemType type, BoardGemFX? status)
     {
         var place = new SceneObject(type.GemTypeId, Board.Object);

@@ -3,16 +3,18 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>Takes the shot that one asks for. As soon as the camera is there, the star gives everything.</summary>
+/// <summary>
+/// Moves the camera to a requested shot, and starts the main figure's animation when it has arrived.
+/// </summary>
 public sealed class CameraCrew : Component
 {
     [Set] public required Animator Crane { get; set; }
     [Set] public required Figure Star { get; set; }
 
-    /// <param name="shot">The parameter that leads to it. The shot lowers it again.</param>
+    /// <param name="shot">The parameter that triggers the shot. The animator resets it.</param>
     public void Shoot(string shot) => Crane.SetBool(shot, true);
 
-    /// <summary>Clips tell it.</summary>
+    /// <summary>Called by animation clips.</summary>
     public void AnimatorEventHook(string moment)
     {
         if (moment != "CameraReady") return;

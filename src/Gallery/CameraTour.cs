@@ -3,7 +3,7 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>Leads the battle's camera from foe to foe: a walk, a closer look, and a blow that shakes it.</summary>
+/// <summary>Demonstrates the battle camera: it walks between enemies, zooms in and shakes.</summary>
 public sealed class CameraTour : Component
 {
     private const float Closest = 0.55f, ZoomTime = 0.7f, LookTime = 0.6f;
@@ -12,7 +12,7 @@ public sealed class CameraTour : Component
     [Set] public required BattleEnvironmentManager Environment { get; set; }
     [Set] public required CameraShakeEvent Blow { get; set; }
 
-    /// <summary>A seat in the balcony, and where its view shows.</summary>
+    /// <summary>A second camera, and the image that shows its view.</summary>
     [Set] public required CameraRenderTexture Balcony { get; set; }
     [Set] public required RawImage BalconyView { get; set; }
 

@@ -5,7 +5,7 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>A collection of many heroes, to be scrolled, filtered and sorted.</summary>
+/// <summary>A collection of many heroes that can be scrolled, filtered and sorted.</summary>
 public sealed class CardListPage : Component, ITableDataSource
 {
     private List<Profile.Hero> _shown = [];
@@ -64,7 +64,7 @@ public sealed class CardListPage : Component, ITableDataSource
         ShowHeroes();
     }
 
-    /// <summary>A window that is still open stays no longer than the page.</summary>
+    /// <summary>Closes open dialogs together with the page.</summary>
     protected override void OnDestroyed()
     {
         foreach (var scene in World.Scenes.Except(_others).ToArray()) scene.Unload();

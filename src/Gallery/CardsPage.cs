@@ -4,7 +4,7 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>All kinds of cards side by side, in all their states.</summary>
+/// <summary>Shows all kinds of cards in all their states.</summary>
 public sealed class CardsPage : Component
 {
     private static readonly string[] Faces =
@@ -71,7 +71,7 @@ public sealed class CardsPage : Component
         return card;
     }
 
-    /// <summary>The hero's form of that rarity, or the nearest one.</summary>
+    /// <summary>Returns the hero's form with that rarity, or the closest one.</summary>
     private Profile.Hero Hero(string id, int rarity, int level = 12, int awakening = 0, string? profileId = null)
     {
         var forms = _data.Heroes.Keys.Where(form => form == id || form.StartsWith($"{id}_e", StringComparison.Ordinal));
@@ -91,7 +91,7 @@ public sealed class CardsPage : Component
         _height += 24 + above;
         var gap = (304 - columns * width) / Math.Max(1, columns - 1);
         var i = 0;
-        // Hats go behind the row above.
+        // Tall pictures are drawn behind the row above.
         foreach (var card in cards)
         {
             card.Object.SetParent(Rows);

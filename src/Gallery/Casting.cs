@@ -2,7 +2,7 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>Shows those of a company whom a few letters name.</summary>
+/// <summary>Filters a list of figures by a search text.</summary>
 public sealed class Casting : Component
 {
     private readonly SearchIndex<SceneObject> _people = new(1);

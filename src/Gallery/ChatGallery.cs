@@ -3,7 +3,7 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>For the gallery: a chat whose other side answers. Rows are as high as their texts need.</summary>
+/// <summary>A chat in the gallery with automatic replies. The height of the rows depends on their texts.</summary>
 public sealed class ChatGallery : Component, ITableDataSource
 {
     private const float Gap = 8;
@@ -75,7 +75,7 @@ public sealed class ChatGallery : Component, ITableDataSource
 
     private void Add(Message message)
     {
-        // While the table still has its rows, they go back by their places in the list.
+        // The rows have to be returned before the list changes, since they are identified by their index.
         Table.RecycleChildren(recycleAll: true);
         _messages.Add(message);
         Table.ReloadDataAndUI();

@@ -5,14 +5,14 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>The frame of the game around empty screens, with a player who needs no server.</summary>
+/// <summary>Shows the chrome around empty screens, with a player that needs no server.</summary>
 public sealed class ChromePage : Component
 {
     private static readonly DateTimeUTC Now = DateTimeUTC.FromDateTime(DateTime.UtcNow);
 
     private Vantorial.Engine.Scene[] _others = [];
 
-    /// <param name="layout">The bars that come or go, with commas between them.</param>
+    /// <param name="layout">The parts to toggle, separated by commas.</param>
     public void Toggle(string layout)
     {
         var chrome = ChromeManager.Instance.Chrome!;
@@ -52,7 +52,7 @@ public sealed class ChromePage : Component
         StartRoutine(LeaveBackKey());
     }
 
-    /// <summary>Nothing of the frame stays in the gallery.</summary>
+    /// <summary>Removes all chrome when the page closes.</summary>
     protected override void OnDestroyed()
     {
         Component[] managers = [SceneManager.Instance, ModalManager.Instance, PopupManager.Instance, TutorialManager.Instance, ChromeManager.Instance];
@@ -61,7 +61,7 @@ public sealed class ChromePage : Component
         BlockableEventSystem.Instance.ClearAllInputBlockersForType(InputBlockerType.Scene);
     }
 
-    /// <summary>To the gallery: from the main menu it would end the game.</summary>
+    /// <summary>The back key returns to the gallery, since in the main menu it would quit the game.</summary>
     private static IEnumerator LeaveBackKey()
     {
         while (!ChromeManager.Instance.IsInitialized) yield return null;

@@ -3,7 +3,7 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>Draws an easing curve from the lower left to the upper right of its rectangle, and lets a dot run along it.</summary>
+/// <summary>Draws an easing curve in its rectangle, with a dot that moves along it.</summary>
 public sealed class EasingCurve : Mesh, IUpdate
 {
     private const int Steps = 40;

@@ -2,7 +2,7 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>Plays effects by their names, from one object to another. Each kind has a pool to which it returns.</summary>
+/// <summary>Plays effects by name between two objects. Each kind has its own pool.</summary>
 public sealed class EffectShow : Component, IUpdate
 {
     private static readonly Color[] Colors = [Color.Parse("#ff9a3c"), Color.Parse("#6fd8ff"), Color.Parse("#a5e04a"), Color.Parse("#ffd84a"), Color.Parse("#c98bff")];
@@ -11,13 +11,13 @@ public sealed class EffectShow : Component, IUpdate
     private int _played;
     private (int Out, int Resting) _told = (-1, -1);
 
-    /// <summary>Templates below it are the effects.</summary>
+    /// <summary>The parent of the effect templates.</summary>
     [Set] public string Folder { get; set; } = "effects";
 
     [Set] public required Transform From { get; set; }
     [Set] public required Transform To { get; set; }
 
-    /// <summary>Says how many effects are at work and how many rest.</summary>
+    /// <summary>Shows how many effects are active and how many are pooled.</summary>
     [Set] public required Label Count { get; set; }
 
     public IReadOnlyDictionary<string, ObjectPool> Pools => _pools;

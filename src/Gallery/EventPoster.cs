@@ -6,10 +6,10 @@ namespace QV;
 /// <summary>Content that depends on an event.</summary>
 public sealed class EventPoster : Component
 {
-    /// <summary>Before it begins.</summary>
+    /// <summary>Shown before the event starts.</summary>
     [Set] public required SceneObject Locked { get; init; }
 
-    /// <summary>While it takes place.</summary>
+    /// <summary>Shown while the event is active.</summary>
     [Set] public required SceneObject Open { get; init; }
 
     [Set] public required EventInfoBanner Banner { get; init; }

@@ -4,12 +4,11 @@ using Vantorial.Engine;
 namespace QV;
 
 /// <summary>
-/// Three performances that take place again and again, one after another. Their posters appear, open, close and go by
-/// themselves while one watches.
+/// Runs three repeating events one after another. Their posters appear, open, close and disappear with the events.
 /// </summary>
 public sealed class EventsPage : Component
 {
-    // Seconds.
+    // In seconds.
     private const int Preview = 5, Main = 8, Recap = 4, Round = 24;
 
     [Set] public required EventEnabler Enabler { get; init; }

@@ -5,10 +5,12 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>For the gallery: how heroes come, evolve, awaken and return, as the configuration has it.</summary>
+/// <summary>
+/// Shows how heroes are summoned, evolved, awakened and reset in the gallery, with the configured animations.
+/// </summary>
 public sealed class EvolutionPage : Component
 {
-    /// <summary>Of the card in the middle, beside those in recipes.</summary>
+    /// <summary>The scale of the card in the middle, relative to those in recipes.</summary>
     private const float Large = 2.2f;
 
     private readonly AssetLoader _recipeLoader = new("Recipe"), _showLoader = new("Show");
@@ -21,20 +23,20 @@ public sealed class EvolutionPage : Component
     [Set] public required Label HeroName { get; init; }
     [Set] public required SceneObject Stars { get; init; }
 
-    /// <summary>Where the recipe lies.</summary>
+    /// <summary>The parent of the recipe.</summary>
     [Set] public required SceneObject Table { get; init; }
 
-    /// <summary>Behind the card, and before everything.</summary>
+    /// <summary>The layers behind the card and in front of everything.</summary>
     [Set] public required SceneObject Back { get; init; }
     [Set] public required SceneObject Front { get; init; }
     [Set] public required DarkenButton EvolveButton { get; init; }
 
-    /// <summary>Who is on the page at first.</summary>
+    /// <summary>The initial hero.</summary>
     [Set] public string First { get; init; } = "r2_fire_warden";
 
     private static Data Data => ConfigManager.Data;
 
-    // --- What one can do here
+    // --- Actions
 
     public void Next() => Turn(1);
 
@@ -52,7 +54,7 @@ public sealed class EvolutionPage : Component
     {
         if (_recipe is null || !_recipeCard.IsAlive()) return;
         var next = Data.Heroes[Data.CraftingRecipes[_recipe.CraftingRecipeId!].HighlightedIds[0]];
-        // From the recipe to where the new card will be.
+        // From the card in the recipe to the position of the new card.
         var from = _recipeCard.Find("now")!.Transform.Position;
         Play(_recipe.RevealFxAssetId, _recipe.RevealFxTemplateIds, _recipe.RevealFxTemplatePrefetch, from, 1, next);
     }
@@ -61,12 +63,12 @@ public sealed class EvolutionPage : Component
 
     public void BuyBack() => Play(Data.HeroSettings.HeroBuybackAnimationAssetId, [], null, Card.Transform.Position, Large, _hero);
 
-    // --- What one sees
+    // --- Display
 
     protected override void OnFirstFrame()
     {
         var data = ShippedContent.Load();
-        // Without a server nothing comes from afar.
+        // Without a server there are no downloads.
         data.Bundles.Clear();
         ConfigManager.Instance.Use(data);
         Put(Data.Heroes[First]);
@@ -78,7 +80,7 @@ public sealed class EvolutionPage : Component
         _showLoader.ReleaseAll();
     }
 
-    /// <summary>To another one of the company, in the first form.</summary>
+    /// <summary>Switches to another hero, in its first form.</summary>
     private void Turn(int by)
     {
         if (_isBusy) return;

@@ -3,7 +3,7 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>A number, how it is to be written, and how that looks.</summary>
+/// <summary>Shows a number, its format and the result.</summary>
 public sealed class FormatSample : Component
 {
     [Set] public required Label Code { get; set; }

@@ -3,13 +3,15 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>Shows the company as the configuration has it: whoever one likes, at any level, with all skills.</summary>
+/// <summary>Shows the configured heroes at any level, with all skills.</summary>
 public sealed class HeroPage : Component
 {
-    /// <summary>Of an affinity's colour, behind bright letters.</summary>
+    /// <summary>The brightness of an affinity's colour behind light text.</summary>
     private const float Dusk = 0.42f;
 
-    /// <summary>In units, with the smoke above some of them; only giants have to bow for the heading.</summary>
+    /// <summary>
+    /// The available height in units, including effects above the figure. Only very tall figures are scaled down.
+    /// </summary>
     private const float Headroom = 350, FullSize = 1.7f;
 
     private Data _data = null!;
@@ -37,18 +39,18 @@ public sealed class HeroPage : Component
     [Set] public required DarkenButton PowerUpButton { get; init; }
     [Set] public required DarkenButton AwakenButton { get; init; }
 
-    /// <summary>Who is on the stage at first.</summary>
+    /// <summary>The initial hero.</summary>
     [Set] public string First { get; init; } = "r2_fire_warden";
 
     private Config.Hero Kind => _hero.ConfigHero;
 
-    // --- What one can do here
+    // --- Actions
 
     public void Next() => Turn(1);
 
     public void Previous() => Turn(-1);
 
-    /// <param name="place">From 0, the first level, to 1, the last.</param>
+    /// <param name="place">From 0 for the first level to 1 for the last.</param>
     public void Grow(float place) => SetLevel((int)MathF.Round(place * Kind.LevelMax));
 
     public void PowerUp()
@@ -70,12 +72,12 @@ public sealed class HeroPage : Component
         ShowSkill();
     }
 
-    // --- What one sees
+    // --- Display
 
     protected override void OnFirstFrame()
     {
         _data = ShippedContent.Load();
-        // Their later forms are on the page Evolution.
+        // Later forms are on the Evolution page.
         _heroes = [.. from hero in _data.Heroes where hero.Value is { HideInUi: false, AwakeningAlternateHeroIds.Count: 0 } select hero.Key];
         Put(First, level: 41);
     }
@@ -100,7 +102,7 @@ public sealed class HeroPage : Component
         SetLevel(_hero.Level);
     }
 
-    /// <summary>Those that a hero has, and those that are still to come.</summary>
+    /// <summary>Shows the hero's current stars and those that it can still reach.</summary>
     internal static void ShowStars(SceneObject stars, Config.Hero kind)
     {
         for (var i = 0; i < stars.Children.Count; i++)

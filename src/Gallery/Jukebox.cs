@@ -3,7 +3,7 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>Plays the game's music in the gallery: one track makes room for the next, and a bar tells how far it is.</summary>
+/// <summary>Plays the game's music in the gallery, with cross-fades and a progress bar.</summary>
 public sealed class Jukebox : Component, IUpdate
 {
     /// <summary>In seconds.</summary>

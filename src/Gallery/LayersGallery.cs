@@ -3,7 +3,7 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>For the gallery: everything that the game lays over its screens.</summary>
+/// <summary>Shows all kinds of modals, popups and toasts in the gallery.</summary>
 public sealed class LayersGallery : Component
 {
     private const string Tale = """
@@ -38,7 +38,7 @@ public sealed class LayersGallery : Component
     public void Trouble() => ErrorPopup.NetworkRecoverable(true, NetworkStatusManager.NETWORKSTATUS_CONNECTIONERROR_TITLE!,
         NetworkStatusManager.NETWORKSTATUS_CONNECTIONERROR_DETAILS!, "", null);
 
-    /// <summary>One above the other.</summary>
+    /// <summary>Opens several layers at once.</summary>
     public void Pile()
     {
         Question();
@@ -56,7 +56,7 @@ public sealed class LayersGallery : Component
 
     public void OwnView() => Toast(new TemplateViewToastInfo { Asset = new() { AssetPath = "templates/gallery/questToast" } });
 
-    /// <summary>The chrome comes with the first one.</summary>
+    /// <summary>The chrome is loaded with the first toast.</summary>
     private void Toast(ToastInfo toast) => StartRoutine(Queue(toast));
 
     private static IEnumerator Queue(ToastInfo toast)

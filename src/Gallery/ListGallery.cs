@@ -3,7 +3,7 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>For the gallery: a thousand rows in sections.</summary>
+/// <summary>Shows a thousand rows in sections in the gallery.</summary>
 public sealed class ListGallery : Component, ITableDataSource, ITableDelegate
 {
     private static readonly string[] Affinities = ["fire", "earth", "water", "light", "dark"];
@@ -15,7 +15,7 @@ public sealed class ListGallery : Component, ITableDataSource, ITableDelegate
     [Set] public required TableRect Table { get; set; }
     [Set] public Label? Objects { get; set; }
 
-    /// <summary>In each of the sections.</summary>
+    /// <summary>The number of rows per section.</summary>
     [Set] public int Rows { get; set; } = 40;
     [Set] public int Sections { get; set; } = 25;
 

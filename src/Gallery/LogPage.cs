@@ -2,7 +2,7 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>Writes lines into the log and shows the copy that a player gets.</summary>
+/// <summary>Writes lines to the log and shows the copy that players can export.</summary>
 public sealed class LogPage : Component, IUpdate
 {
     private DateTime _shown;

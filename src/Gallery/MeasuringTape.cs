@@ -2,7 +2,7 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>Writes how large something has become.</summary>
+/// <summary>Shows the current size of an object.</summary>
 public sealed class MeasuringTape : Component, ILateUpdate
 {
     private (float Width, float Height) _read;

@@ -3,7 +3,7 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>For the gallery: banners that go round, and a meadow without an end.</summary>
+/// <summary>Shows a carousel and an endless strip in the gallery.</summary>
 public sealed class PagesGallery : Component, ICarouselDataSource, ICircularLayoutDataSource
 {
     private static readonly string[] Packs = ["tide_festival", "royal_box", "dragon_parade", "moth_masquerade"];

@@ -4,13 +4,13 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>For the gallery: stops on a map. Each tells its story in a bubble, on the side where there is room for it.</summary>
+/// <summary>Shows popovers for places on a map in the gallery, each on the side with enough room.</summary>
 public sealed class PopoverPage : Component
 {
     private readonly AssetLoader _loader = new("PopoverPage");
     private TemplateMissionView? _popover;
 
-    /// <summary>Touched again, it closes.</summary>
+    /// <summary>Touching the place again closes its popover.</summary>
     public void Toggle(string place)
     {
         var anchor = Object.GetAllBelow<PopoverAnchorGuide>().Find(guide => guide.Object.Name == place)!;
@@ -38,7 +38,7 @@ public sealed class PopoverPage : Component
             former.Object.Destroy();
             if (wasHere) yield break;
         }
-        // In front of the other stops.
+        // Draws it in front of the other places.
         anchor.Object.SiblingIndex = anchor.Object.Parent!.Children.Count - 1;
         _popover = PopoverUtil.CreateMissionPopover(mission, anchor.Object, anchor.PopoverDirection, _loader);
         yield return _popover.Object.GetBelow<PopoverAnimator>()!.AnimateIn();

@@ -3,7 +3,7 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>For the gallery: an inbox in which rows come and go.</summary>
+/// <summary>Shows a list in the gallery whose rows are added and removed with animations.</summary>
 public sealed class PresentsGallery : Component, IAnimationDataSource, IComparer<object>
 {
     private static readonly string[] Senders = ["Hazel Thornbury", "Captain Mallow", "Pip Moonmoth", "Nettie Shade", "Old Grandroot"];

@@ -2,7 +2,7 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>For the gallery: tells what its button heard, and counts it on the badge.</summary>
+/// <summary>Shows the gestures that its button has received, and counts them on the badge.</summary>
 public sealed class PressGallery : Component
 {
     private int _taps;

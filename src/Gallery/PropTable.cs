@@ -4,7 +4,7 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>Props come on stage when they are touched. When the curtain falls, each is back in its place, wherever it was.</summary>
+/// <summary>Objects move to the stage when touched. A reset moves all of them back to their places.</summary>
 public sealed class PropTable : Component
 {
     private const float Flight = 0.7f, Arc = 60, Size = 1.6f, Sway = 5;
@@ -13,7 +13,7 @@ public sealed class PropTable : Component
 
     [Set] public required RoutineHarness Stagehands { get; set; }
 
-    /// <summary>The props, and where each of them belongs on the stage.</summary>
+    /// <summary>The objects, and their positions on the stage.</summary>
     [Set] public SceneObject[] Props { get; set; } = [];
     [Set] public SceneObject[] Marks { get; set; } = [];
 

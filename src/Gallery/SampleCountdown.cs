@@ -2,7 +2,7 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>For the gallery: starts the countdown beside it, so many seconds long.</summary>
+/// <summary>Starts the countdown beside it with a duration in seconds, for the gallery.</summary>
 public sealed class SampleCountdown : Component
 {
     [Set] public double Seconds { get; set; } = 60;

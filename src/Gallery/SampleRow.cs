@@ -2,7 +2,7 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>For the gallery: a row with a picture that loads and two texts.</summary>
+/// <summary>A row with a loading picture and two texts, for the gallery.</summary>
 public sealed class SampleRow : PoolableObject
 {
     [Set] public required AsyncImage Icon { get; set; }

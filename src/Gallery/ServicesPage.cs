@@ -3,7 +3,7 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>What the engine offers beside its scenes, to be tried out in the gallery.</summary>
+/// <summary>Demonstrates the engine's services other than scenes in the gallery.</summary>
 public sealed class ServicesPage : Component
 {
     private const string NoteKey = "Gallery/Note", VisitsKey = "Gallery/Visits";
@@ -13,7 +13,7 @@ public sealed class ServicesPage : Component
     [Set] public required Label Visits { get; set; }
     [Set] public required Label Facts { get; set; }
 
-    /// <summary>What came out of the bundle stands here.</summary>
+    /// <summary>Shows the content of the bundle.</summary>
     [Set] public required SceneObject Shelf { get; set; }
 
     private StoredSettings Settings => World.Service<StoredSettings>();
@@ -25,7 +25,7 @@ public sealed class ServicesPage : Component
 
     public void Browse() => Device.OpenAddress("https://example.com/");
 
-    /// <summary>Packs some gems as a server would, and takes them out again.</summary>
+    /// <summary>Packs some pictures into a bundle, as a server would, and loads them from it.</summary>
     public void Fetch()
     {
         StopRoutines();

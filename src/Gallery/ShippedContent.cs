@@ -4,7 +4,7 @@ using QV.Wire;
 
 namespace QV;
 
-/// <summary>The configuration as the server beside this program would send it, for pages that run without one.</summary>
+/// <summary>The configuration that the local server would send, for pages that run without one.</summary>
 public static class ShippedContent
 {
     public static Data Load()

@@ -2,7 +2,7 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>Shows what one camera paints, cut to pieces, wherever somebody stands in for it.</summary>
+/// <summary>Shows parts of one camera's texture in several proxies.</summary>
 public sealed class StandIns : Component
 {
     [Set] public required CameraRenderTexture Original { get; set; }

@@ -5,22 +5,22 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>For the gallery: shows a template, and beside it what the configuration says about it.</summary>
+/// <summary>Shows a template in the gallery, with its configuration beside it.</summary>
 public sealed class TemplatePage : Component
 {
     private readonly AssetLoader _loader = new("TemplatePage");
     private TemplateAssetView? _view;
 
-    /// <summary>Which template to begin with.</summary>
+    /// <summary>The initial template.</summary>
     [Set] public required string Prefab { get; init; }
 
-    /// <summary>Where it is shown.</summary>
+    /// <summary>The parent of the template.</summary>
     [Set] public required SceneObject Stage { get; init; }
 
-    /// <summary>Shows the words of the configuration.</summary>
+    /// <summary>Shows the template's symbols.</summary>
     [Set] public Label? Words { get; init; }
 
-    /// <summary>Of the player who looks at it; his rank is one more.</summary>
+    /// <summary>The player's level; the rank is one higher.</summary>
     [Set] public int Level { get; set; }
 
     public void Show(string prefabId)
@@ -29,7 +29,7 @@ public sealed class TemplatePage : Component
         StartRoutine(Load(ConfigManager.Data.TemplatePrefabs[prefabId]));
     }
 
-    /// <summary>One rank more.</summary>
+    /// <summary>Increases the rank by one.</summary>
     public void Promote()
     {
         ProfileManager.Instance.ApplyUpdate(TemplateSamples.PlayerOfLevel(++Level));

@@ -3,12 +3,12 @@ using QV.Profile;
 
 namespace QV;
 
-/// <summary>The configuration behind the gallery's templates. In the game, all of this comes from the server.</summary>
+/// <summary>The configuration for the gallery's templates, which in the game comes from the server.</summary>
 internal static class TemplateSamples
 {
     private const int PhaseSeconds = 8;
 
-    /// <param name="now">When the sample of an event begins.</param>
+    /// <param name="now">The start of the sample event.</param>
     public static Data Write(DateTime now)
     {
         var data = new Data { SetupFailed = static (_, _) => { } };
@@ -50,7 +50,7 @@ internal static class TemplateSamples
             ("rarity", "5"), ("letters", "#f3dcff, #f3dcff, #8a46e0, #c98bff"), ("cloth", "#8a46e0"), ("star", "<\"x\": -118, \"y\": 76, \"scale\": 1.5, \"roll\": -30>"), ("sold", "390"), ("stock", "400"));
         Template(data, "tide", ("title", "Tide festival"), ("text", "Not even {0} has ever been this wet."), ("price", "9,600"), ("picture", "packs/tide_festival"),
             ("rarity", "3"), ("letters", "#d8fbff, #d8fbff, #1f93f0, #6fd8ff"), ("cloth", "#1f93f0"), ("star", "<\"x\": 118, \"y\": -10, \"scale_x\": 2>"), ("sold", "10"), ("stock", "400"));
-        // The name that stands for {0} is looked up in another table.
+        // The name for {0} is looked up in another table.
         data.Settings.XpCurrencyId = "xp";
         data.Currencies["keeper"] = new() { CurrencyId = "keeper", Display = new() { Value = "the lamplighter" } };
         foreach (var poster in new[] { "lantern", "moth", "tide" })

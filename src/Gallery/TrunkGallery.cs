@@ -3,7 +3,7 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>For the gallery: things go from their shelves into a trunk and back, and the packing list knows what is there.</summary>
+/// <summary>Moves items between lists in the gallery, and shows which ones were packed.</summary>
 public sealed class TrunkGallery : Component, ITagDataSource, ISimpleScrollDataSource
 {
     private static readonly (string Thing, string Title, string Subtitle)[] Wanted =

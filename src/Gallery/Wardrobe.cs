@@ -2,7 +2,7 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>With each tap somebody tries on the next effect.</summary>
+/// <summary>Applies the next effect to a figure with each tap.</summary>
 public sealed class Wardrobe : Component
 {
     private int _worn;
@@ -13,7 +13,7 @@ public sealed class Wardrobe : Component
     /// <summary>Paths of effects.</summary>
     [Set] public string[] Effects { get; set; } = [];
 
-    /// <summary>After the last one comes none.</summary>
+    /// <summary>After the last one, no effect is applied.</summary>
     public void Next()
     {
         _worn = (_worn + 1) % (Effects.Length + 1);

@@ -2,7 +2,7 @@ using Vantorial.Engine;
 
 namespace QV.Tests;
 
-/// <summary>A world on a clock that the test steps.</summary>
+/// <summary>A world with a clock that the test advances.</summary>
 public abstract class TestWorld : IDisposable
 {
     private readonly ManualTime _time = new();
@@ -21,7 +21,7 @@ public abstract class TestWorld : IDisposable
         World.Log.Written += (level, text) => Lines.Add($"{level}: {text}");
     }
 
-    /// <summary>What was logged, as "Warning: text".</summary>
+    /// <summary>The logged lines, in the form "Warning: text".</summary>
     protected List<string> Lines { get; } = [];
 
     protected void Frames(int count = 1, double seconds = 1 / 64d)

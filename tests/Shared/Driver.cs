@@ -3,21 +3,26 @@ using Vantorial.Engine;
 
 namespace QV.Tests;
 
-/// <summary>Plays a running game as its player does: reads what it shows, presses buttons, and waits until nothing moves.</summary>
-/// <param name="advance">Runs one frame of so many seconds.</param>
+/// <summary>
+/// Controls a running game as a player would: reads texts, presses buttons and waits until the game is idle.
+/// </summary>
+/// <param name="advance">Runs one frame of the given length in seconds.</param>
 public sealed class Driver(World world, Action<double> advance)
 {
-    /// <summary>Seconds in which a button ignores another press.</summary>
+    /// <summary>Seconds during which a button ignores further presses.</summary>
     private const double ButtonPause = 0.6;
 
     private const double FrameTime = 1 / 64d;
 
-    /// <summary>A screen that has not arrived after so many frames with an open popup or modal is waiting for its answer.</summary>
+    /// <summary>
+    /// If a screen hasn't opened after this many frames with an open popup or modal, it is waiting for an answer to
+    /// that.
+    /// </summary>
     private const int AnswerFrames = 96;
 
     private const string ScreenMoves = "a screen moves";
 
-    /// <summary>Real time, on a machine that does other things too.</summary>
+    /// <summary>In real time. Generous, since the machine may be busy.</summary>
     private static readonly TimeSpan Patience = TimeSpan.FromSeconds(90);
 
     private static SceneManager Screens => SceneManager.Instance;
@@ -33,7 +38,10 @@ public sealed class Driver(World world, Action<double> advance)
 
     public bool Shows(string text) => Below<Label>().Exists(label => label.Text == text);
 
-    /// <summary>Waits for a text and taps it, on the popup or modal if one is open, and waits for what comes of it.</summary>
+    /// <summary>
+    /// Waits for a text and taps it, on the topmost popup or modal if there is one. Then waits until the game is
+    /// idle.
+    /// </summary>
     public void Press(string text)
     {
         using var entered = world.Enter();
@@ -45,10 +53,12 @@ public sealed class Driver(World world, Action<double> advance)
         Settle();
     }
 
-    /// <summary>Taps the lower edge of the window, where no message box reaches.</summary>
+    /// <summary>Taps the lower edge of the window, which no message box covers.</summary>
     public void TapBeside() => world.Tap(new Vector2(world.Screen.Width / 2f, 30));
 
-    /// <summary>Waits until no screen, modal or popup comes or goes any more, and the player can touch what is on top.</summary>
+    /// <summary>
+    /// Waits until no screen, modal or popup is opening or closing, and the topmost one accepts input.
+    /// </summary>
     public void Settle()
     {
         using var entered = world.Enter();
@@ -72,14 +82,17 @@ public sealed class Driver(World world, Action<double> advance)
         }
     }
 
-    /// <summary>Lets the game's time go by.</summary>
+    /// <summary>Advances the game's time.</summary>
     public void Pass(double seconds)
     {
         using var entered = world.Enter();
         for (; seconds > 0; seconds -= FrameTime) Frame(Math.Min(FrameTime, seconds));
     }
 
-    /// <summary>Time almost stands still while files are read or a server is asked, so that nothing times out on a slow machine.</summary>
+    /// <summary>
+    /// Advances the time only minimally while files or server responses are pending, so that nothing times out on a
+    /// slow machine.
+    /// </summary>
     private void Frame(double seconds)
     {
         var waits = world.Service<Workers>().AreBusy;

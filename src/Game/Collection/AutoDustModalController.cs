@@ -6,12 +6,12 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>Turns one card after another into what it has become. A tap goes on.</summary>
+/// <summary>Shows one by one which items were converted and into what. A tap continues.</summary>
 public sealed class AutoDustModalController : ModalController<AutoDustModalModel>, IStaticLocalizer
 {
     private const float GrowSeconds = 0.25f, FlipDelay = 0.5f, FlipSeconds = 0.3f, MoveSeconds = 0.6f, QuickMoveSeconds = 0.3f, LightSeconds = 0.1f;
 
-    /// <summary>How far cards fly up when they leave.</summary>
+    /// <summary>The distance that cards fly up when they disappear.</summary>
     private const float Away = 700;
 
     private const float CardGap = 8;
@@ -33,10 +33,10 @@ public sealed class AutoDustModalController : ModalController<AutoDustModalModel
     [Set] public required Group Light { get; init; }
     [Set] public required Figure Helper { get; init; }
 
-    /// <summary>Has the size of one card. Several stand beside each other around its middle.</summary>
+    /// <summary>The position and size of one card. Several cards are centred around it.</summary>
     [Set] public required SceneObject CardRoot { get; init; }
 
-    /// <summary>Empty too when the claim has failed: the transport has told the player.</summary>
+    /// <summary>Also empty if the claim has failed; the transport has shown the error.</summary>
     private List<AutoDustClaimResult> Results => Model!.Response.Payload?.Results ?? [];
 
     public override string GetName() => nameof(AutoDustModalController);
@@ -124,7 +124,7 @@ public sealed class AutoDustModalController : ModalController<AutoDustModalModel
         first.Transform.LocalScale = new(0, 1, 1);
         yield return first.Transform.ScaleTo(1, FlipSeconds / 2, Ease.Out);
 
-        // As many as there are have to fit between the edges.
+        // Scales the cards so that all of them fit.
         var (width, room) = (CardRoot.Rect.Width + CardGap, Rect.Width - CardGap);
         var scale = MathF.Min(1, room / (width * _cards.Count));
         foreach (var (place, card) in _cards.Index())
@@ -138,10 +138,10 @@ public sealed class AutoDustModalController : ModalController<AutoDustModalModel
         _reveal = null;
     }
 
-    /// <summary>Puts a card into the middle. Null for what this release doesn't have.</summary>
+    /// <summary>Adds a card in the middle. Returns null for items that this release doesn't have.</summary>
     private ItemCard? Add(LootItemType type, string id, long amount)
     {
-        // Levels of heroes and relics count from 0 in what the server has granted.
+        // The server counts the levels of heroes and relics from 0.
         var shown = type is LootItemType.Hero or LootItemType.Relic ? amount + 1 : amount;
         if (CardUtil.CardFor(GenericCardId.Parse(CardUtil.KeyForLoot(type, id, shown)), isLarge: true) is not { } card) return null;
         card.Button.Enabled = false;

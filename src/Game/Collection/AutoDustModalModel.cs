@@ -2,7 +2,7 @@ using QV.Protocol;
 
 namespace QV;
 
-/// <summary>Shows what skins and their shards have turned into that the player had already. They are claimed as soon as the model is made.</summary>
+/// <summary>Shows which duplicate skins and shards were converted. Creating the model claims the results.</summary>
 public sealed class AutoDustModalModel : SceneModel
 {
     public ThriftServer.Response<AutoDustClaimResponse> Response { get; } = ThriftServer.Instance.Send(new AutoDustClaimRequest());

@@ -1,6 +1,6 @@
 namespace QV;
 
-/// <summary>Comes once the server has turned something into dust, but not into a battle or its results.</summary>
+/// <summary>Opens when the server has converted duplicates, but not during a battle or its results.</summary>
 public sealed class AutomaticAutoDust : AutomaticModal
 {
     public override ModalOrder Order => ModalOrder.AutoDust;

@@ -3,7 +3,9 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>Plays the show that its model brings, and closes with it. It can be hurried, but not left.</summary>
+/// <summary>
+/// Plays the animation that its model provides, and closes when it ends. It can be sped up but not skipped.
+/// </summary>
 public sealed class CardCelebrationModalController : ModalController<CardCelebrationModalModel>
 {
     private const double SkipRate = 10;
@@ -46,7 +48,7 @@ public sealed class CardCelebrationModalController : ModalController<CardCelebra
         yield break;
     }
 
-    /// <summary>Before there is anything to show, it starts as soon as the modal has appeared.</summary>
+    /// <summary>If the modal isn't ready yet, the animation starts when it has appeared.</summary>
     public void StartAnimation()
     {
         if (ReadyForAnimation) _view!.StartAnimation();
@@ -74,7 +76,7 @@ public sealed class CardCelebrationModalController : ModalController<CardCelebra
         ModalManager.Instance.PopModal();
     }
 
-    /// <summary>Slots without a card hide.</summary>
+    /// <summary>Hides slots without a card.</summary>
     private void Place(List<SceneObject> slots, List<string> cards, CardPlace place)
     {
         for (var i = 0; i < slots.Count; i++)

@@ -3,10 +3,12 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>A show in which cards become others. It begins exactly over the cards of the screen below.</summary>
+/// <summary>
+/// An animation in which cards turn into others. It starts exactly at the positions of the cards on the screen below.
+/// </summary>
 public sealed class CardCelebrationModalModel : SceneModel
 {
-    /// <summary>Holds the show. The modal releases it.</summary>
+    /// <summary>Contains the animation. The modal releases it.</summary>
     public required AssetLoader RevealFxAssetLoader { get; init; }
 
     public required ObjectTemplate Animation { get; init; }
@@ -20,7 +22,7 @@ public sealed class CardCelebrationModalModel : SceneModel
     /// <inheritdoc cref="InputCards"/>
     public List<string> OutputCards { get; } = [];
 
-    /// <summary>Otherwise the screen below starts it.</summary>
+    /// <summary>If false, the screen below starts the animation.</summary>
     public bool AutoAnimateOnAppear { get; set; }
 
     public override Scene Scene => Scene.CardCelebration;

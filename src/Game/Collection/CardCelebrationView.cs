@@ -3,20 +3,20 @@ using Vantorial.Engine;
 namespace QV;
 
 /// <summary>
-/// A show in which cards become others. The machine beside it plays: it waits until the cards are in their places, then for
-/// the curtain, and tells how far it is.
+/// An animation in which cards turn into others. The state machine beside it runs it: it waits until the cards are
+/// placed, then for the start signal, and reports its progress.
 /// </summary>
 public sealed class CardCelebrationView : Component
 {
     private Machine _hook = null!;
 
-    /// <summary>Slots of what is given, in order.</summary>
+    /// <summary>The slots of the input cards, in order.</summary>
     [Set] public List<SceneObject> InputCardRoots { get; init; } = [];
 
-    /// <summary>Slots of what comes out of it.</summary>
+    /// <summary>The slots of the output cards.</summary>
     [Set] public List<SceneObject> OutputCardRoots { get; init; } = [];
 
-    /// <summary>Places that the show passes on its way.</summary>
+    /// <summary>Intermediate positions of the animation.</summary>
     [Set] public List<LayoutRect> WaypointTransforms { get; init; } = [];
 
     public Action<State>? StateChangeCallback { get; set; }
@@ -30,7 +30,7 @@ public sealed class CardCelebrationView : Component
         Finished = 2,
     }
 
-    /// <summary>What flies learns its way now: from the first card to its successor.</summary>
+    /// <summary>Sets the start and the end of moving objects: from the first card to the result.</summary>
     public void ReadyForAnimation()
     {
         if (InputCardRoots is [var from, ..] && OutputCardRoots is [var to, ..])
@@ -40,7 +40,7 @@ public sealed class CardCelebrationView : Component
 
     public void StartAnimation() => _hook.Send("Start-Animation");
 
-    /// <summary>The machine says so.</summary>
+    /// <summary>Called by the state machine.</summary>
     public void OnStateEnter(State state)
     {
         CurrentState = state;

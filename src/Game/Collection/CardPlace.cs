@@ -3,8 +3,8 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>Where a card is seen, whatever screen it belongs to.</summary>
-/// <param name="Middle">In pixels of the screen.</param>
+/// <summary>The position of a card, independent of its screen.</summary>
+/// <param name="Middle">In screen pixels.</param>
 /// <param name="Size">In units.</param>
 public readonly record struct CardPlace(Vector2 Middle, Vector2 Size)
 {

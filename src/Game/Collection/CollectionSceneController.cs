@@ -5,7 +5,7 @@ using Mode = QV.CollectionSceneModel.CollectionMode;
 
 namespace QV;
 
-/// <summary>Lists a player's heroes, skins and gear, a tab for each.</summary>
+/// <summary>Lists a player's heroes, skins and gear, with a tab for each.</summary>
 public sealed class CollectionSceneController : SceneController<CollectionSceneModel>, IStaticLocalizer
 {
     private const float FadeSeconds = 0.1f;
@@ -20,7 +20,7 @@ public sealed class CollectionSceneController : SceneController<CollectionSceneM
     private static readonly LocalizedString NO_SKINS_FOUND = LocalizedString.Create("NO_SKINS_FOUND", "No skins found");
     private static readonly LocalizedString COLLECTION_HEAD_FORMAT = LocalizedString.Create("COLLECTION_HEAD_FORMAT", "{0} ({1:N0})");
 
-    /// <summary>In the order of their buttons.</summary>
+    /// <summary>In button order.</summary>
     private static readonly Mode[] Tabs = [Mode.Heroes, Mode.Skins, Mode.Gear];
 
     private Dictionary<Mode, CardTableSection[]> _sections = [];
@@ -29,7 +29,7 @@ public sealed class CollectionSceneController : SceneController<CollectionSceneM
     [Set] public required SegmentedBar SegmentedBar { get; init; }
     [Set] public required CardTable Cards { get; init; }
 
-    /// <summary>Fades while the tabs change.</summary>
+    /// <summary>Fades while the tab changes.</summary>
     [Set] public required Group CardsGroup { get; init; }
 
     [Set] public required CardTableHead HeroesHeader { get; init; }
@@ -62,7 +62,7 @@ public sealed class CollectionSceneController : SceneController<CollectionSceneM
         yield return null;
     }
 
-    /// <summary>The order of heroes is kept for a look at one of them, and for nothing else.</summary>
+    /// <summary>The sorted hero list is only kept while the player views the details of one hero.</summary>
     public override void ControllerDidDisappear()
     {
         if (!_keepHeroSortSpec) Model!.HeroSortSpec.ResetToDefaults();

@@ -3,7 +3,7 @@ using QV.Profile;
 
 namespace QV;
 
-/// <summary>Everything that a player has collected, as it was when the screen was opened.</summary>
+/// <summary>The collection of a player, as it was when the screen was opened.</summary>
 public sealed class CollectionSceneModel(Player player) : SceneModel
 {
     public enum CollectionMode { Heroes, Gear, Skins }
@@ -11,10 +11,10 @@ public sealed class CollectionSceneModel(Player player) : SceneModel
     public Player Player => player;
     public CollectionMode Mode { get; set; }
 
-    /// <summary>How far each tab is scrolled: 1 is the top.</summary>
+    /// <summary>The scroll position of each tab: 1 is the top.</summary>
     public Dictionary<CollectionMode, float> Positions { get; } = [];
 
-    // How the player wants to see each list, while the screen is in its stack.
+    // The sort and filter settings of each list, kept while the screen is in the history.
     public CardFilterSpec HeroSortSpec { get; } = ByPower(CardFilterSpec.SpecForHeroes([.. player.HeroesIter]));
     public CardFilterSpec RelicSortSpec { get; } = ByPower(CardFilterSpec.SpecForRelics([.. player.RelicsIter]));
     public CardFilterSpec GambitSortSpec { get; } = ByPower(CardFilterSpec.SpecForGambits([.. player.GambitsIter]));

@@ -6,10 +6,10 @@ using Mode = QV.SellSelectionModel.SellMode;
 
 namespace QV;
 
-/// <summary>Sells any number of cards at once, after a question that names what goes and what comes in.</summary>
+/// <summary>Sells several cards at once, after a confirmation that lists the cards and the price.</summary>
 public sealed class SellSelectionController : SceneController<SellSelectionModel>, IStaticLocalizer
 {
-    /// <summary>Seconds until the player is told what he waits for.</summary>
+    /// <summary>Seconds before the spinner appears.</summary>
     private const float SpinnerDelay = 2;
 
     private static readonly LocalizedString SELL = LocalizedString.Create("SELL", "SELL");
@@ -17,10 +17,10 @@ public sealed class SellSelectionController : SceneController<SellSelectionModel
     private static readonly LocalizedString SELL_NOTHING_OWNED = LocalizedString.Create("SELL_NOTHING_OWNED", "There is nothing to sell.");
     private static readonly LocalizedString SELL_AND_MORE = LocalizedString.Create("SELL_AND_MORE", "{0} and {1:N0} more");
 
-    /// <summary>How many names the question lists.</summary>
+    /// <summary>The maximum number of names in the confirmation.</summary>
     private const int MostNames = 6;
 
-    /// <summary>In the order in which they were chosen.</summary>
+    /// <summary>In order of selection.</summary>
     private readonly List<object> _selected = [];
 
     private readonly HashSet<string> _inUse = [];
@@ -29,13 +29,13 @@ public sealed class SellSelectionController : SceneController<SellSelectionModel
 
     [Set] public required CardTable Cards { get; init; }
 
-    /// <summary>The question above the heroes.</summary>
+    /// <summary>The text above the heroes.</summary>
     [Set] public required SceneObject HeroHeader { get; init; }
 
     [Set] public required DarkenButton SellButton { get; init; }
     [Set] public required Label SellText { get; init; }
 
-    /// <summary>One for each currency that a selection can bring, with a picture and an amount.</summary>
+    /// <summary>The displays for each currency that a sale can pay, with an icon and an amount.</summary>
     [Set] public required List<CardPrice> Prices { get; init; }
 
     private static Profile.Player Player => ProfileManager.Player!;
@@ -105,11 +105,11 @@ public sealed class SellSelectionController : SceneController<SellSelectionModel
             var (currency, amount) = sums.ElementAtOrDefault(place);
             price.Show(currency, amount);
         }
-        // Somebody has to stay.
+        // At least one hero has to remain.
         SellButton.Disabled = _selected.Count == 0 || (Model!.Mode == Mode.Hero && _selected.Count >= Player.Heroes!.Count);
     }
 
-    /// <summary>What the chosen cards bring, by currency.</summary>
+    /// <summary>Returns the total price by currency.</summary>
     private List<(Currency Currency, long Amount)> Sums() =>
         [.. _selected.Select(PriceOf).Where(static price => price.Currency is not null).GroupBy(static price => price.Currency!, static price => price.Amount).Select(static sum => (sum.Key, sum.Sum()))];
 
@@ -137,7 +137,7 @@ public sealed class SellSelectionController : SceneController<SellSelectionModel
         _ => ((Scroll)item).Display,
     };
 
-    /// <summary>Who can't be seen any more is not sold.</summary>
+    /// <summary>Cards that the filter hides are deselected.</summary>
     private void OnSortButtonClicked() => Cards.OpenFilter(_section, _texts.SortTitle, Scene.SellSelection, chosen =>
     {
         switch (Model!.Mode)

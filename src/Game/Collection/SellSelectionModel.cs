@@ -1,6 +1,6 @@
 namespace QV;
 
-/// <summary>Chooses what to sell, beginning with the card that the player comes from.</summary>
+/// <summary>Selects cards to sell, starting with the one that the player has opened.</summary>
 public sealed class SellSelectionModel : SceneModel
 {
     public enum SellMode { Hero, Relic, Scroll, Gambit }
@@ -12,7 +12,7 @@ public sealed class SellSelectionModel : SceneModel
     /// <summary>The hero, relic or scroll that the screen was opened from.</summary>
     public string SelectedId { get; }
 
-    /// <summary>Called after the sale if that card was sold: its page has to go.</summary>
+    /// <summary>Called after the sale if that card was sold, so that its details screen can be closed.</summary>
     public Action? SoldSelectedItemCallback { get; init; }
 
     public override Scene Scene => Scene.SellSelection;

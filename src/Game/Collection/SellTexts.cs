@@ -2,8 +2,8 @@ using QV.Config;
 
 namespace QV;
 
-/// <summary>What the screen for sales says about one kind of card.</summary>
-/// <param name="Singular">The question for one card, with how many there are and what they bring.</param>
+/// <summary>The texts of the sale screen for one kind of card.</summary>
+/// <param name="Singular">The confirmation for a single card, with its amount and price.</param>
 internal sealed record SellTexts(LocalizedString Title, LocalizedString Singular, LocalizedString Plural, LocalizedString SortTitle) : IStaticLocalizer
 {
     private static readonly LocalizedString SELL_HERO_TITLE = LocalizedString.Create("SELL_HERO_TITLE", "Sell Heroes");

@@ -6,7 +6,9 @@ public static class EligibleBannersExtension
 {
     extension(MainMenuBanner)
     {
-        /// <summary>What the player may see now, in order. He can have sent some away for good.</summary>
+        /// <summary>
+        /// Returns the banners that the player may see now, in order. Excludes those that were dismissed permanently.
+        /// </summary>
         public static IEnumerable<MainMenuBanner> EligibleBanners() => Gate2Helpers.ShouldHide(ConfigManager.Data.Settings.MainMenuCarouselGate) ? [] :
             from banner in ConfigManager.Data.MainMenuBanners.Values
             where Gate2Helpers.ShouldShow(banner.Gate2) && ProfileManager.Player!.MainMenuBannersBlacklist?.Contains(banner.MainMenuBannerId) != true

@@ -6,8 +6,8 @@ using World = Vantorial.Engine.World;
 namespace QV;
 
 /// <summary>
-/// Tells the tab of the main menu whether a shop has a present for the player, or an offer that he has not seen. It is asked
-/// in every frame, and looks once in a while.
+/// Computes the badge of the main menu tab: whether a shop has a free gift or an offer that the player hasn't seen.
+/// It is called every frame but only updates at intervals.
 /// </summary>
 public sealed class HomeBadge
 {
@@ -19,7 +19,7 @@ public sealed class HomeBadge
 
     public static bool IsOn => World.Current.Service<HomeBadge>().Look();
 
-    /// <summary>What stands in several shops counts once.</summary>
+    /// <summary>An offer that is in several shops counts once.</summary>
     public static bool HasClaimable()
     {
         var (data, seen) = (ConfigManager.Data, new HashSet<string>());
@@ -47,7 +47,7 @@ public sealed class HomeBadge
             return data.CardOffers.TryGetValue(item.OfferId, out var card) && card.BadgeType == BadgeType.Store && IsUnseen(item.OfferId, card.Gate2);
         if (item.OfferType != OfferType.Gacha || !data.GachaOffers.TryGetValue(item.OfferId, out var gacha)) return false;
         if (gacha.BadgeType == BadgeType.Store && IsUnseen(item.OfferId, gacha.Gate2)) return true;
-        // The other one of a pair is badged by its own shop, if that is where it belongs.
+        // A linked offer with its own badge in a shop is counted there, so it is skipped here.
         return gacha.LinkedGachaOfferId is { Length: > 0 } linkedId && seen.Add(linkedId)
             && data.GachaOffers.TryGetValue(linkedId, out var linked) && linked.BadgeType != BadgeType.Store && IsUnseen(linkedId, linked.Gate2);
     }

@@ -2,7 +2,7 @@ using QV.Config;
 
 namespace QV;
 
-/// <summary>A page of the main menu's carousel.</summary>
+/// <summary>A page of the carousel in the main menu.</summary>
 public sealed class MainMenuBannerView : TemplateAssetView<MainMenuBanner>
 {
     public override void Setup(MainMenuBanner? model, AssetLoader? loader, IReadOnlyList<string> withTemplates)

@@ -6,8 +6,8 @@ using Vantorial.Engine;
 namespace QV;
 
 /// <summary>
-/// The banners. Each has a holder with its own assets and copies; it stays for as long as the banner is eligible, so that
-/// only new ones are loaded.
+/// The banners. Each has a holder with its own assets and view instances, which is kept as long as the banner is
+/// eligible, so that only new banners are loaded.
 /// </summary>
 public sealed partial class MainMenuSceneController : ICarouselDataSource
 {
@@ -20,7 +20,7 @@ public sealed partial class MainMenuSceneController : ICarouselDataSource
     private Dictionary<string, BannerUtil>? _nextBannerUtils;
     private Routine? _carouselRefreshTask, _refreshCarouselCR;
 
-    /// <summary>Holds the carousel; it is as large as a banner.</summary>
+    /// <summary>The container of the carousel, as large as a banner.</summary>
     [Set] public required LayoutRect MainMenuEventBannerAnchor { get; init; }
 
     private static List<string> NextBannerIds() => [.. MainMenuBanner.EligibleBanners().Select(banner => banner.MainMenuBannerId)];
@@ -49,7 +49,7 @@ public sealed partial class MainMenuSceneController : ICarouselDataSource
         _bannerCarousel.AUTO_SCROLL_THRESHOLD = (float)ConfigManager.Data.Settings.MainMenuCarouselAutoScrollSeconds;
     }
 
-    /// <summary>The first one is there when the screen appears; the others follow.</summary>
+    /// <summary>The first banner is visible when the screen appears; the others follow.</summary>
     private void PreloadFirstBanner()
     {
         if (MainMenuBanner.EligibleBanners().FirstOrDefault() is not { } banner) return;
@@ -63,7 +63,7 @@ public sealed partial class MainMenuSceneController : ICarouselDataSource
         ShowBanners(0);
     }
 
-    /// <summary>Looks which banners are eligible now. The one in view stays in view.</summary>
+    /// <summary>Updates the eligible banners. The visible one stays in view.</summary>
     private IEnumerator RefreshCarousel()
     {
         var next = NextBannerIds();
@@ -102,7 +102,7 @@ public sealed partial class MainMenuSceneController : ICarouselDataSource
         _bannerCarousel.GoToActualIndex(Math.Clamp(index, 0, _bannerIds.Count - 1));
     }
 
-    /// <summary>In a moment, or when the first event of any banner ends.</summary>
+    /// <summary>Returns a moment shortly from now, or the end of the next event of any banner.</summary>
     private static DateTime NextRefresh()
     {
         var next = ServerTimeManager.Instance.GetUTC().AddSeconds(RefreshSeconds);
@@ -111,7 +111,7 @@ public sealed partial class MainMenuSceneController : ICarouselDataSource
         return next;
     }
 
-    /// <summary>From that time on it looks again and again, until something has changed.</summary>
+    /// <summary>From that time on, checks repeatedly until something has changed.</summary>
     private IEnumerator NextCarouselRefreshCR(DateTime time)
     {
         while (true)
@@ -136,7 +136,7 @@ public sealed partial class MainMenuSceneController : ICarouselDataSource
         foreach (var holder in _bannerUtils.Values.Concat(_nextBannerUtils?.Values ?? Enumerable.Empty<BannerUtil>())) holder.Release();
     }
 
-    /// <summary>What one banner needs: its assets, and copies of its template.</summary>
+    /// <summary>The resources of one banner: its assets, and the instances of its template.</summary>
     private sealed class BannerUtil(MainMenuBanner banner, AssetLoader assetLoader)
     {
         private SceneObject? _templateObject;

@@ -4,7 +4,7 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>The sections: which there are, in which order, and what becomes of them as events begin and end.</summary>
+/// <summary>The sections of the main menu: selection, order and updates when events start or end.</summary>
 public sealed partial class MainMenuSceneController
 {
     private const string PackHighlight = "highlight";
@@ -16,21 +16,21 @@ public sealed partial class MainMenuSceneController
     private bool _showTutorialSection;
     private int[]? _randomIndices;
 
-    /// <summary>Where the sections stand, below each other.</summary>
+    /// <summary>The parent of the sections, which are stacked vertically.</summary>
     [Set] public required SceneSectionAnchor SectionsStartAnchor { get; init; }
 
     [Set] public required string SectionHeaderTemplate { get; init; }
 
-    /// <summary>Lies on what a lesson wants to be opened.</summary>
+    /// <summary>The highlight for elements that a tutorial wants the player to open.</summary>
     [Set] public required string PackHighlightTemplate { get; init; }
 
-    /// <param name="Asset">What the view was made of.</param>
+    /// <param name="Asset">The asset that the view was created from.</param>
     private sealed record SectionView(string Asset, TemplateAssetView View)
     {
         public TemplateAssetView? Title { get; set; }
     }
 
-    /// <summary>Asks for what they need.</summary>
+    /// <summary>Selects the sections and requests their assets.</summary>
     private void ChooseSections()
     {
         var data = ConfigManager.Data;
@@ -45,8 +45,9 @@ public sealed partial class MainMenuSceneController
         }
     }
 
-    /// <summary>Views that are there already stay, and show what is new.</summary>
-    /// <param name="inSteps">A frame for each section, while nobody sees them yet: all at once would be a long one.</param>
+    /// <summary>Existing views are kept and refreshed.</summary>
+    /// <param name="inSteps">Whether to create one section per frame while they are hidden, which avoids a long
+    /// frame.</param>
     private IEnumerator SetupMainMenuSections(bool inSteps)
     {
         _eventEnabler = Object.GetOrAdd<EventEnabler>();
@@ -110,7 +111,7 @@ public sealed partial class MainMenuSceneController
         _eventEnabler!.RegisterEventEnabledObject(switched);
     }
 
-    /// <summary>Sections whose event has yet to begin are not there: nothing else would bring them.</summary>
+    /// <summary>Watches for sections whose event hasn't started, since they have no view that would do so.</summary>
     private IEnumerator RefreshWhenMoreBegins()
     {
         var now = ServerTimeManager.Instance.GetUTC();
@@ -124,10 +125,10 @@ public sealed partial class MainMenuSceneController
         OnRefresh(null);
     }
 
-    /// <summary>Everything that can be opened in the first section glows, in an order that is another one for each player.</summary>
+    /// <summary>Highlights everything that can be opened in the first section, in a random order.</summary>
     private void HighlightPacks()
     {
-        // The first battles are over.
+        // The tutorial battles are over.
         TutorialManager.Instance.KillTutorialStates("main_1_battle1", "main_2_battle2", "main_3_battle3");
         var section = _sectionViews.Values.First().View;
         var packs = section.Object.GetAllBelow<TemplateAssetView>().Where(view => view != section).Select(view => view.Object).ToList();

@@ -4,12 +4,12 @@ using Vantorial.Engine;
 namespace QV;
 
 /// <summary>
-/// Where one is at home: banners that turn, and below them the sections of the configuration, which come and go with their
-/// events while one watches.
+/// The main menu: a carousel of banners, and below it the configured sections, which appear and disappear with their
+/// events.
 /// </summary>
 public sealed partial class MainMenuSceneController : SceneController<MainMenuSceneModel>
 {
-    /// <summary>In this state of the lessons nothing but the section of the first heroes shows.</summary>
+    /// <summary>In this tutorial state, only the section with the first heroes is visible.</summary>
     private const string TutorialState = "gacha_1_open";
 
     private bool _setupComplete;
@@ -17,7 +17,7 @@ public sealed partial class MainMenuSceneController : SceneController<MainMenuSc
 
     [Set] public required QKScrollRect VerticalScrollRect { get; init; }
 
-    /// <summary>In safe mode there is none: the house is empty then.</summary>
+    /// <summary>False in safe mode, where the menu is empty.</summary>
     private static bool HasContent => ConfigManager.Data is not null && ProfileManager.Player is not null;
 
     public override void BackButtonCallback() => StartupManager.AskToQuit();
@@ -91,7 +91,7 @@ public sealed partial class MainMenuSceneController : SceneController<MainMenuSc
         base.OnDestroyed();
     }
 
-    /// <summary>What is in view comes up one after the other.</summary>
+    /// <summary>Animates the visible elements one after another.</summary>
     private void RaiseCurtain()
     {
         const float Delay = 0.06f;
@@ -109,7 +109,7 @@ public sealed partial class MainMenuSceneController : SceneController<MainMenuSc
         part.Transform.ScaleTo(1, Seconds, Ease.BackOut, delay: delay);
     }
 
-    /// <summary>With other contents the old place means nothing.</summary>
+    /// <summary>The saved position is invalid if the content has changed.</summary>
     private void RestoreScrollPosition()
     {
         var height = Model!.ScrollRectContentHeight;
@@ -117,7 +117,7 @@ public sealed partial class MainMenuSceneController : SceneController<MainMenuSc
         VerticalScrollRect.VerticalNormalizedPosition = Model.VerticalNormalizedPosition;
     }
 
-    /// <summary>What a lesson wants next, and what the player is asked at home.</summary>
+    /// <summary>Starts tutorials, and asks the questions that belong to the main menu.</summary>
     public override IEnumerator SetupTutorial()
     {
         if (_showTutorialSection) HighlightPacks();

@@ -6,30 +6,30 @@ using Vantorial.Engine;
 namespace QV;
 
 /// <summary>
-/// A place of the theatre as a picture in a page. Its sheets of card come one after the other, and sway against each other,
-/// so that one sees how deep it is.
+/// Shows a battle stage as a picture in a page. Its layers appear one after another and move against each other for a
+/// parallax effect.
 /// </summary>
 public sealed class StageWindow : Component, IUpdate
 {
-    /// <summary>Units by which the farthest sheet goes to each side, and the seconds of there and back.</summary>
+    /// <summary>The movement of the farthest layer to each side in units, and the period in seconds.</summary>
     private const float Sway = 9, SwaySeconds = 11;
 
-    /// <summary>What stands nearer than this would hide who stands on the stage.</summary>
+    /// <summary>Layers closer than this would cover the figures.</summary>
     private const float Nearest = -60;
 
     private readonly List<(StageLayer Layer, SceneObject Sheet)> _sheets = [];
     private string _path = "";
     private Routine? _loading;
 
-    /// <summary>Where the feet of figures are, from the middle of the lower edge.</summary>
+    /// <summary>The position of the figures' feet, relative to the middle of the lower edge.</summary>
     [Set] public Vector2 Ground { get; set; }
 
     [Set] public float Zoom { get; set; } = 1;
 
-    /// <summary>What it shows until somebody says otherwise, such as "stages/tide_pool".</summary>
+    /// <summary>The initial stage, such as "stages/tide_pool".</summary>
     [Set] public string Stage { get; set; } = "";
 
-    /// <param name="bundleId">Of a stage that may have to be downloaded first.</param>
+    /// <param name="bundleId">The bundle of a stage that may have to be downloaded.</param>
     public void Show(string path, string? bundleId = null)
     {
         if (path == _path) return;

@@ -4,7 +4,9 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>How far the player is in the campaign: the present region, with his leader on its stage.</summary>
+/// <summary>
+/// Shows the player's progress in the campaign: the current region, with the team's leader on its stage.
+/// </summary>
 public sealed class StoryStage : TemplateAssetElement, IStaticLocalizer
 {
     private const string OtherStage = "grand_theatre";
@@ -13,7 +15,7 @@ public sealed class StoryStage : TemplateAssetElement, IStaticLocalizer
 
     [Set] public required StageWindow Stage { get; init; }
     [Set] public required AsyncSkeleton Leader { get; init; }
-    /// <summary>The rest of his team, behind him.</summary>
+    /// <summary>The other team members, behind the leader.</summary>
     [Set] public required List<AsyncSkeleton> Company { get; init; }
 
     [Set] public required Label Chapter { get; init; }
@@ -21,7 +23,7 @@ public sealed class StoryStage : TemplateAssetElement, IStaticLocalizer
     [Set] public required HudBar Progress { get; init; }
     [Set] public required Label ProgressText { get; init; }
 
-    /// <summary>What the next mission takes.</summary>
+    /// <summary>The cost of the next mission.</summary>
     [Set] public required Label Cost { get; init; }
 
     public override void Setup(AssetLoader? assetLoader, ITemplateSource view, Component source)
@@ -46,7 +48,7 @@ public sealed class StoryStage : TemplateAssetElement, IStaticLocalizer
     private static IEnumerable<string> TeamOf(Player player) =>
         player.TeamGroups?.ElementAtOrDefault(player.Preferences?.LastUsedGroupIndex ?? 0)?.Teams.ElementAtOrDefault(player.Preferences?.LastUsedTeamIndex ?? 0)?.HeroIds ?? [];
 
-    /// <param name="heroId">Null for nobody.</param>
+    /// <param name="heroId">Null for no hero.</param>
     private static void Show(AsyncSkeleton figure, Player player, string? heroId)
     {
         var hero = heroId is null ? null : player.Heroes?.GetValueOrDefault(heroId)?.ConfigHeroId;

@@ -3,7 +3,7 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>A stage of the configuration in the window beside it.</summary>
+/// <summary>Shows a configured stage in the window beside it.</summary>
 public sealed class TemplateAssetStage : TemplateAssetElement
 {
     [Set, TemplateSymbol(TemplateSymbolType.AsyncSprite)] public string StageAssetId { get; set; } = "";

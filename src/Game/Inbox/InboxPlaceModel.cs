@@ -1,6 +1,6 @@
 namespace QV;
 
-/// <summary>A section of the inbox, whose screens share one bar.</summary>
+/// <summary>The base of the inbox screens, which share one navigation bar.</summary>
 public abstract class InboxPlaceModel(Scene scene, InboxSegmentedBar section) : PlaceModel(scene, "MESSAGES_FRIENDS_BAR", NavigationBarLayout.SegmentedBar)
 {
     public override TabBar.TabBarButton Tab => TabBar.TabBarButton.Inbox;

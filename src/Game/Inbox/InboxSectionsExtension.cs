@@ -12,7 +12,9 @@ public static class InboxSectionsExtension
 
     extension(ChromeManager chrome)
     {
-        /// <summary>Sets up the bar of an inbox screen. Call it again whenever what it counts has changed.</summary>
+        /// <summary>
+        /// Sets up the navigation bar of an inbox screen. Call it again when the counts on its badges have changed.
+        /// </summary>
         public void SetToInboxSegmentedBar(string context, InboxSegmentedBar focusedTab)
         {
             var bar = chrome.NavigationBarForLayout(NavigationBarLayout.SegmentedBar, context);

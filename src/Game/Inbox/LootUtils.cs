@@ -5,8 +5,10 @@ namespace QV;
 
 public static class LootUtils
 {
-    /// <summary>Makes one reward of those that bring the same. Heroes and relics stay single. The given rewards stay as they are.</summary>
-    /// <param name="itemTypes">In which order kinds come when they are sorted; others come last.</param>
+    /// <summary>
+    /// Merges rewards of the same item. Heroes and relics are not merged. The given rewards are not modified.
+    /// </summary>
+    /// <param name="itemTypes">The order of the types when sorting; other types come last.</param>
     public static List<Reward> CoalesceRewards(IEnumerable<Reward>? rewards, bool sortByType, List<LootItemType>? itemTypes)
     {
         var merged = (rewards ?? []).GroupBy(static reward => (reward.Type, reward.Id, Single: reward.Type is LootItemType.Hero or LootItemType.Relic ? reward : null))
@@ -14,11 +16,11 @@ public static class LootUtils
         return [.. sortByType ? merged.OrderBy(reward => itemTypes?.IndexOf(reward.Type) is >= 0 and var place ? place : int.MaxValue) : merged];
     }
 
-    /// <summary>The same for a row of small cards, where heroes show less.</summary>
+    /// <summary>Returns a small card, for rows of rewards. Hero cards show fewer details.</summary>
     public static ItemCard SmallCardForReward(Reward reward, bool track = true) =>
         reward.GetHero(ConfigManager.Data) is { } hero ? ChromeManager.Instance.Cards.MediumCardForHero(hero, track: track) : CardForReward(reward, track: track);
 
-    /// <summary>A card of the kind that shows such rewards, for the caller to give back.</summary>
+    /// <summary>Returns a card of the type that fits the reward. The caller has to return it to its pool.</summary>
     public static ItemCard CardForReward(Reward reward, bool scrim = false, bool track = true)
     {
         var (data, cards, id, amount) = (ConfigManager.Data, ChromeManager.Instance.Cards, reward.Id, reward.Amount);

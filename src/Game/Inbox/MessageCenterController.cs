@@ -1,6 +1,6 @@
 namespace QV;
 
-/// <summary>What waits for the player in his inbox.</summary>
+/// <summary>Counts the unread items in the player's inbox.</summary>
 public static class MessageCenterController
 {
     public static int GetClaimableCount() =>

@@ -4,7 +4,7 @@ using World = Vantorial.Engine.World;
 
 namespace QV;
 
-/// <summary>Lets the player invite others: the invitation is on the clipboard, for whatever he writes to them with.</summary>
+/// <summary>Lets the player invite others: copies an invitation to the clipboard.</summary>
 public static class ShareExternalManager
 {
     private const string CopiedToast = "invitation";
@@ -15,11 +15,11 @@ public static class ShareExternalManager
     public static void ShareGamer()
     {
         var (settings, name) = (ConfigManager.Data.ShareSheetSettings, ProfileManager.Player?.BasicInfo?.Display);
-        // A blank stands for who has not chosen a name yet.
+        // Uses another text for players who haven't chosen a name.
         var body = string.IsNullOrWhiteSpace(name) ? TextOf(settings.NonameBodyId).Format() : TextOf(settings.UsernameBodyId).Format(name);
         World.Current.Service<Clipboard>().Text = $"{body} {settings.AndroidUrl}";
         var chrome = ChromeManager.Instance.Chrome!;
-        // Whoever presses twice has one invitation all the same.
+        // Pressing twice doesn't show a second toast.
         if (!chrome.HasToast(CopiedToast)) chrome.QueueLocalToast(new()
         {
             Guid = CopiedToast, Sprite = World.Current.Service<Assets>().Get<Picture>("pictures/icons/share"), Title = SHARE_COPIED_TITLE, Body = SHARE_COPIED_BODY,

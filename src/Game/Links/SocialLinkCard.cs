@@ -3,7 +3,7 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>Shows one link in all the elements below it.</summary>
+/// <summary>Sets up all elements below it with one link.</summary>
 public sealed class SocialLinkCard : Component
 {
     public void Setup(SocialLink? socialLink, AssetLoader? loader = null)

@@ -3,7 +3,7 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>Opens the link.</summary>
+/// <summary>Opens the link when pressed.</summary>
 public sealed class SocialLinkCardButton : SocialLinkCardElement
 {
     public override void Setup(SocialLink? socialLink, Component source) => Object.Need<DarkenButton>().Setup(OnButtonPressed, socialLink);
@@ -13,7 +13,7 @@ public sealed class SocialLinkCardButton : SocialLinkCardElement
         if (param is SocialLink link) SocialLinkManager.Instance.ClaimSocialLink(link, OnSocialLinkFinish);
     }
 
-    /// <summary>The reward has been paid: the card shows none any more.</summary>
+    /// <summary>Hides the reward, since it has been paid.</summary>
     public void OnSocialLinkFinish()
     {
         if (!this.IsAlive()) return;

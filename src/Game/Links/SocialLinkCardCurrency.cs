@@ -3,7 +3,7 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>What the first visit pays, as long as it has not been paid.</summary>
+/// <summary>Shows the reward for the first visit until it is paid.</summary>
 public sealed class SocialLinkCardCurrency : SocialLinkCardElement
 {
     public override void Setup(SocialLink? socialLink, Component source)

@@ -3,7 +3,7 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>The link's name, in the label beside it.</summary>
+/// <summary>Shows the link's name in the label beside it.</summary>
 public sealed class SocialLinkCardDisplay : SocialLinkCardElement
 {
     public override void Setup(SocialLink? socialLink, Component source)

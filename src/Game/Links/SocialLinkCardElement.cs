@@ -3,9 +3,9 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>A part of a card that leads out of the game. Who shows the card tells all its parts which link it is.</summary>
+/// <summary>An element of a card for an external link. The owner of the card sets the link on all elements.</summary>
 public abstract class SocialLinkCardElement : Component
 {
-    /// <param name="source">Runs its routines.</param>
+    /// <param name="source">Runs the element's routines.</param>
     public abstract void Setup(SocialLink? socialLink, Component source);
 }

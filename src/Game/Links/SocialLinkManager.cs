@@ -5,12 +5,12 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>Opens links that lead out of the game. Some pay for the first visit.</summary>
+/// <summary>Opens external links. Some pay a reward for the first visit.</summary>
 public sealed class SocialLinkManager : Singleton<SocialLinkManager>
 {
     public static bool HasClaimed(SocialLink link) => ProfileManager.Player?.ClaimedSocialLinks?.ContainsKey(link.SocialLinkId) == true;
 
-    /// <param name="callback">Runs when the link opens. Support has nothing to claim, and is silent.</param>
+    /// <param name="callback">Called when the link opens. Links to support have no reward and don't call it.</param>
     public void ClaimSocialLink(SocialLink link, Action? callback)
     {
         if (link.SocialLinkId == ConfigManager.Data.Settings.SupportSocialLinkId) ErrorPopup.OpenSupportUrl(popup: false);
@@ -19,7 +19,7 @@ public sealed class SocialLinkManager : Singleton<SocialLinkManager>
         else Open(link, callback, firstClaim: false);
     }
 
-    /// <summary>Without the reward.</summary>
+    /// <summary>Opens the link without claiming a reward.</summary>
     public void OpenSocialLink(SocialLink link, Action? callback)
     {
         var sharing = ConfigManager.Data.ShareSheetSettings;

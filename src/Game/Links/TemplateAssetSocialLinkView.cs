@@ -3,7 +3,7 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>A card that leads to a page of the game's community. Once its reward is taken it may go.</summary>
+/// <summary>A card for a community page. It can be hidden once the reward is claimed.</summary>
 public sealed class TemplateAssetSocialLinkView : TemplateVisibility
 {
     [Set, TemplateSymbol(TemplateSymbolType.SocialLink)] public string SocialLink { get; set; } = "";

@@ -4,7 +4,10 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>On a modal that sends the player to the companion app: fetches what has changed there when the player comes back, and closes the modal.</summary>
+/// <summary>
+/// For a modal that sends the player to the companion app: fetches the changes made there when the player returns,
+/// and closes the modal.
+/// </summary>
 public sealed class TemplateQuorvikProfileDismissModal : TemplateAssetElement
 {
     private const float SpinnerDelay = 2;

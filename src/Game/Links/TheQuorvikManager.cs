@@ -9,12 +9,12 @@ using Vantorial.Engine;
 namespace QV;
 
 /// <summary>
-/// Links from outside the game: "vantorial://scene/Store/Gem". They come from strangers. Only places that the configuration
-/// allows are opened, and nothing that a link says can do more than show a screen.
+/// Handles links from outside the game, such as "vantorial://scene/Store/Gem". They are untrusted: only places that
+/// the configuration allows are opened, and a link can do no more than show a screen.
 /// </summary>
 public sealed class TheQuorvikManager : SingletonNamedObject<TheQuorvikManager>
 {
-    /// <summary>Skips the list of allowed places, for developers.</summary>
+    /// <summary>Bypasses the list of allowed places, for developers.</summary>
     private const string Magic = "vantorial://magic/";
 
     private const string SceneMark = "://scene/", AccountLink = "vantorial://velka_auth", LinkInvitation = "://linkthequorvik";
@@ -27,20 +27,22 @@ public sealed class TheQuorvikManager : SingletonNamedObject<TheQuorvikManager>
 
     private Routine? _link;
 
-    /// <summary>Went out with the player, and has to come back with the code. Nobody else knows it.</summary>
+    /// <summary>
+    /// The random value sent with the sign-in, which has to come back with the code. It prevents forged responses.
+    /// </summary>
     private string? _accountLinkState;
 
-    /// <summary>While a linked screen is on its way, no popup message gets in its way.</summary>
+    /// <summary>Whether popup messages are suppressed because a linked screen is opening.</summary>
     public bool BlockPopups { get; private set; }
 
-    /// <summary>A new link takes the place of one that still waits.</summary>
+    /// <summary>A new link replaces one that is still waiting.</summary>
     public void DidOpenFromDeepLink(string url)
     {
         _link?.Stop();
         _link = StartRoutine(HandleDeepLinkURL(url));
     }
 
-    /// <summary>Not before there is a game to see: its loading screen and its tools have no places.</summary>
+    /// <summary>Links wait until the game has started: the loading screen and safe mode can't open places.</summary>
     public static bool CanProcessDeepLink() =>
         StartupManager.Instance is { IsStartupCompleted: true, SafeMode: false } && SceneManager.Instance.CurrentScene != Scene.LoadingScreen && !SceneManager.Instance.ProcessingPendingSceneRecords
         && !PopupManager.Instance.TellsOfTrouble;
@@ -58,7 +60,7 @@ public sealed class TheQuorvikManager : SingletonNamedObject<TheQuorvikManager>
     }
 
     /// <summary>
-    /// The player begins to link the maker's account. Its site gets a "state" and gives it back behind the code:
+    /// Starts linking the publisher's account. Its site receives a "state" and returns it after the code:
     /// "vantorial://velka_auth?CODE?STATE".
     /// </summary>
     public void OpenProfilesLink()
@@ -93,7 +95,7 @@ public sealed class TheQuorvikManager : SingletonNamedObject<TheQuorvikManager>
         if (isMagic) url = $"vantorial://{url[Magic.Length..]}";
         if (url.StartsWith(AccountLink, StringComparison.Ordinal))
         {
-            // Its code is a secret; it is not logged.
+            // The code is a secret, so the link is not logged.
             if (url.Split('?') is [_, { Length: > 0 } code, var state] && IsAwaited(state)) AskToLink(code);
             else World.Log.Warning("deeplink: an account link that nobody has asked for is ignored");
         }
@@ -110,16 +112,16 @@ public sealed class TheQuorvikManager : SingletonNamedObject<TheQuorvikManager>
         }
     }
 
-    /// <returns>"Store/Gem"; null for anything that is not one plain place.</returns>
+    /// <returns>A place such as "Store/Gem", or null if the link doesn't contain exactly one.</returns>
     private static string? LocationOf(string url)
     {
         var parts = url.Split(SceneMark);
         if (parts is not [_, var rest] || rest.Trim('/', ' ') is not { Length: > 0 } location) return null;
-        // Heroes may be named with their awakening behind a slash.
+        // Hero ids can have their awakening after a slash.
         return location.Split('/', StringSplitOptions.RemoveEmptyEntries) is ["HeroDetails", var hero, var level, var awakening] ? $"HeroDetails/{hero}/{level}:{awakening}" : location;
     }
 
-    /// <summary>A rule has to fit the whole place, so that nothing can hide behind an allowed one.</summary>
+    /// <summary>A rule has to match the whole place, so that nothing can be appended to an allowed one.</summary>
     private bool IsAllowed(string location)
     {
         var isClosed = false;
@@ -134,7 +136,7 @@ public sealed class TheQuorvikManager : SingletonNamedObject<TheQuorvikManager>
         return false;
     }
 
-    /// <summary>No link can make it think for long.</summary>
+    /// <summary>The timeout prevents links that are expensive to match.</summary>
     private bool Fits(string rule, string location)
     {
         try { return Regex.IsMatch(location, $@"\A(?:{rule})\z", RegexOptions.NonBacktracking); }
@@ -158,7 +160,10 @@ public sealed class TheQuorvikManager : SingletonNamedObject<TheQuorvikManager>
         finally { BlockPopups = false; }
     }
 
-    /// <summary>Once. A wrong one spoils nothing: strangers could stop every link otherwise.</summary>
+    /// <summary>
+    /// Valid once. A wrong value doesn't invalidate the state, since a forged link could otherwise cancel the
+    /// sign-in.
+    /// </summary>
     private bool IsAwaited(string state)
     {
         if (_accountLinkState is not { } awaited || !CryptographicOperations.FixedTimeEquals(Encoding.UTF8.GetBytes(state), Encoding.UTF8.GetBytes(awaited))) return false;

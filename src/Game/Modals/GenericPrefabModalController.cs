@@ -3,17 +3,17 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>A frame with a title and a close button around whatever its model brings.</summary>
+/// <summary>A dialog with a title and a close button around content that its model provides.</summary>
 public sealed class GenericPrefabModalController : ModalController<GenericPrefabModel>
 {
-    /// <summary>Seconds.</summary>
+    /// <summary>In seconds.</summary>
     private const float ANIMATE_DURATION = 0.25f;
 
     [Set] public required LayoutRect Popup { get; init; }
     [Set] public required Image Background { get; init; }
     [Set] public required Label TitleText { get; init; }
 
-    /// <summary>Takes the content, between the two paddings.</summary>
+    /// <summary>The parent of the content, between the two paddings.</summary>
     [Set] public required SceneObject Content { get; init; }
 
     [Set] public required LayoutElement TopPaddingAnchor { get; init; }

@@ -2,7 +2,7 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>Describes a dialog made of the caller's own template, in the frame that many small dialogs share.</summary>
+/// <summary>A dialog with the caller's own template as its content, in a shared frame.</summary>
 public sealed class GenericPrefabModel(string analyticsDetails) : SceneModel
 {
     public delegate void ConfigureGenericPrefabInstance(SceneObject instance, object? userInfo);
@@ -13,19 +13,21 @@ public sealed class GenericPrefabModel(string analyticsDetails) : SceneModel
     /// <summary>The template of the content, such as "battle/practiceResults".</summary>
     public required string Prefab { get; init; }
 
-    /// <summary>Handed to <see cref="ConfigureCB"/> as it is.</summary>
+    /// <summary>Passed to <see cref="ConfigureCB"/>.</summary>
     public object? UserInfo { get; init; }
 
     /// <summary>Fills the content.</summary>
     public required ConfigureGenericPrefabInstance ConfigureCB { get; init; }
 
-    /// <summary>Takes the place of closing by the back key, or by a press beside the dialog.</summary>
+    /// <summary>
+    /// Replaces the default action of the back key and of a tap outside, which is to close the dialog.
+    /// </summary>
     public Action<object?>? BackButtonOverrideCallback { get; init; }
 
     public bool ShowCloseButton { get; init; } = true;
     public bool ShowDefaultBackground { get; init; } = true;
 
-    /// <summary>0 or less for the width of the scene.</summary>
+    /// <summary>0 or less uses the width from the scene.</summary>
     public float OverridePopupWidth { get; init; } = -1;
 
     /// <summary>Units above and below the content.</summary>

@@ -8,7 +8,7 @@ public sealed class InputFieldModalModel : SceneModel
     public string DefaultText { get; init; } = "";
     public int CharacterLimit { get; init; }
 
-    /// <summary>Gets the text without the blanks around it. The modal has closed before.</summary>
+    /// <summary>Called with the trimmed text after the modal has closed.</summary>
     public required Action<string> Accepted { get; init; }
 
     public override Scene Scene => Scene.SingleInputFieldModal;

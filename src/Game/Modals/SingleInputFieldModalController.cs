@@ -3,7 +3,7 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>A window with one line to write.</summary>
+/// <summary>A dialog with one text field.</summary>
 public sealed class SingleInputFieldModalController : ModalController<InputFieldModalModel>
 {
     private const float Seconds = 0.2f;

@@ -1,9 +1,11 @@
 namespace QV;
 
-/// <summary>A screen that is not built yet. Its feature declares the same place on the real model, which then replaces it.</summary>
+/// <summary>
+/// A placeholder for a screen that isn't built yet. When a real model declares the same place, it replaces this one.
+/// </summary>
 public sealed class NamedPlaceModel(Scene scene, string argument = "") : PlaceModel(scene, scene.ToString())
 {
-    /// <summary>Whom or what it is to show.</summary>
+    /// <summary>The id of the item to show.</summary>
     public string Argument => argument;
 
     public override string AnalyticsDetails => argument;
@@ -103,10 +105,10 @@ public sealed class NamedPlaceModel(Scene scene, string argument = "") : PlaceMo
 
     private static SceneModel GuildOr(SceneModel otherwise) => Player is { InGuild: true } ? new GuildChatSceneModel() : otherwise;
 
-    /// <summary>An id, perhaps with more about it behind a slash.</summary>
+    /// <summary>An id, optionally followed by a slash and details.</summary>
     private static NamedPlaceModel? Known(Scene scene, string argument, Func<string, bool> isKnown) => isKnown(argument.Split('/')[0]) ? new(scene, argument) : null;
 
-    /// <summary>"id/number": so many, or of that level.</summary>
+    /// <summary>Parses "id/number", where the number is an amount or a level.</summary>
     private static NamedPlaceModel? Counted(Scene scene, string argument, Func<string, bool> isKnown) =>
         argument.Split('/') is [_, var number] && long.TryParse(number, out _) ? Known(scene, argument, isKnown) : null;
 }

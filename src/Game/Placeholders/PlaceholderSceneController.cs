@@ -13,7 +13,7 @@ public sealed class PlaceholderSceneController : SceneController<SceneModel>
 
     public override IEnumerator SetupLayout()
     {
-        // Where there is a bar, it has the title.
+        // The navigation bar shows the title, if there is one.
         var hasBar = Model!.ChromeLayout.HasFlag(ChromeLayout.NavigationBar);
         Title.Text = hasBar ? $"{PLACEHOLDER_SOON}" : Model.Title;
         if (hasBar) yield return SetupSections(ChromeManager.Instance, Model.NavigationBarContext);

@@ -7,10 +7,10 @@ public abstract class PopupMessageButton : TemplateAssetElement<PopupMessage>
 {
     protected string MessageId { get; private set; } = "";
 
-    /// <summary>What it is about: an id, or a symbol that stands for one.</summary>
+    /// <summary>The id of the button's target, or a template symbol that contains it.</summary>
     protected virtual string Subject => "";
 
-    /// <summary>What the history calls the button; by default, the object's name.</summary>
+    /// <summary>The name in the history of presses; by default, the object's name.</summary>
     protected virtual string? AnalyticsName => null;
 
     public override void Setup(PopupMessage? model, AssetLoader? loader, ITemplateSource view)

@@ -4,7 +4,7 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>Tells makers of messages why this one shows.</summary>
+/// <summary>Shows developers why this message is displayed.</summary>
 public sealed class PopupMessageDebugText : TemplateAssetElement<PopupMessage>
 {
     public override void Setup(PopupMessage? model, AssetLoader? loader, ITemplateSource view)

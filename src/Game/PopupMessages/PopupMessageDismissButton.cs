@@ -1,6 +1,6 @@
 namespace QV;
 
-/// <summary>On to the next message.</summary>
+/// <summary>Closes the message and shows the next one.</summary>
 public sealed class PopupMessageDismissButton : PopupMessageButton
 {
     protected override void Press(string subject) => ModalManager.Instance.PopModal();

@@ -1,6 +1,6 @@
 namespace QV;
 
-/// <summary>To the tab of guilds, as far as the player has come there.</summary>
+/// <summary>Opens the guild tab, or the part of it that the player has unlocked.</summary>
 public sealed class PopupMessageGuildButton : PopupMessageButton
 {
     protected override void Press(string subject)

@@ -5,10 +5,10 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>Loads the template of a message and puts it on a sheet that grows out of nothing.</summary>
+/// <summary>Loads the template of a message and shows it on a panel with a scaling animation.</summary>
 public sealed class PopupMessageModalController : ModalController<PopupMessageModalModel>
 {
-    /// <summary>Seconds.</summary>
+    /// <summary>In seconds.</summary>
     private const float ANIMATE_DURATION = 0.3f, AppearDelay = 0.1f;
 
     private PopupMessageView? _popupMessageView;
@@ -17,10 +17,10 @@ public sealed class PopupMessageModalController : ModalController<PopupMessageMo
     [Set] public required SceneObject ContentContainer { get; init; }
     [Set] public required DarkenButton CloseButton { get; init; }
 
-    /// <summary>The bare sheet. Some messages bring their own.</summary>
+    /// <summary>The default background. Some messages have their own.</summary>
     [Set] public required Image Background { get; init; }
 
-    /// <summary>Null if it has left the configuration since.</summary>
+    /// <summary>Null if the message is no longer in the configuration.</summary>
     private PopupMessage? Message => ConfigManager.Data.PopupMessages.GetValueOrDefault(Model!.PopupMessageId);
 
     public override string GetName() => "PopupMessageModalController";

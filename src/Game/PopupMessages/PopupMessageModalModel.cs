@@ -1,11 +1,13 @@
 namespace QV;
 
-/// <summary>A message of the configuration, over any screen.</summary>
+/// <summary>A configured message, shown above any screen.</summary>
 public sealed class PopupMessageModalModel(string popupMessageId) : SceneModel
 {
     public string PopupMessageId => popupMessageId;
 
-    /// <summary>It counts once, however often it is refreshed, and also when it comes back from behind another modal.</summary>
+    /// <summary>
+    /// Prevents counting the message again after a refresh or when it reappears from behind another modal.
+    /// </summary>
     public bool IsReported { get; set; }
 
     public override Scene Scene => Scene.PopupMessageModal;

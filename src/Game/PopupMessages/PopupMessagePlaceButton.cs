@@ -1,9 +1,9 @@
 namespace QV;
 
-/// <summary>Leads to another place. The message goes, and all others that wait behind it.</summary>
+/// <summary>Opens another screen. Closes this message and all queued ones.</summary>
 public abstract class PopupMessagePlaceButton : PopupMessageButton
 {
-    /// <returns>Null if there is none: then nothing happens.</returns>
+    /// <returns>Null if there is none; the button does nothing then.</returns>
     protected abstract SceneModel? PlaceOf(string subject);
 
     protected override void Press(string subject)

@@ -3,7 +3,7 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>Makes the button beside it open a message, from any view.</summary>
+/// <summary>Makes the button beside it open a message. Works in any view.</summary>
 public sealed class PopupMessagePresentWidget : TemplateAssetElement
 {
     [Set, TemplateSymbol(TemplateSymbolType.PopupMessage)] public string PopupMessageId { get; set; } = "";

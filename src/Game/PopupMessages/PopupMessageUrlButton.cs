@@ -3,7 +3,7 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>Opens a web page. The message stays.</summary>
+/// <summary>Opens a web page and keeps the message open.</summary>
 public sealed class PopupMessageUrlButton : PopupMessageButton
 {
     [Set, TemplateSymbol(TemplateSymbolType.URL)] public string TargetUrl { get; set; } = "";

@@ -2,5 +2,5 @@ using QV.Config;
 
 namespace QV;
 
-/// <summary>What is written on a message, and its buttons.</summary>
+/// <summary>The content of a message and its buttons.</summary>
 public sealed class PopupMessageView : TemplateAssetView<PopupMessage>;

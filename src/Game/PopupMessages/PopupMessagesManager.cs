@@ -4,14 +4,14 @@ using QV.Protocol;
 namespace QV;
 
 /// <summary>
-/// Chooses the messages for who comes to a screen: a few in a row, and then only urgent ones until some time has passed.
-/// When a message may come again is decided by the server, which keeps the list of those that may not.
+/// Selects the messages to show on a screen: a few in a row, and then only urgent ones until a waiting time has
+/// passed. The server decides when a message may be repeated, and keeps a blacklist of those that may not.
 /// </summary>
 public sealed class PopupMessagesManager : Singleton<PopupMessagesManager>
 {
     private static readonly Dictionary<PopupMessageTriggerGroup, Scene[]> TriggerGroupSceneLookup = new()
     {
-        // Elsewhere there are no messages at all.
+        // Other screens show no messages.
         [PopupMessageTriggerGroup.Any] = [Scene.ActivityMap, Scene.CampaignMap, Scene.DungeonQuest, Scene.MainMenu, Scene.AllyMissionAllySelection, Scene.RegionMap],
         [PopupMessageTriggerGroup.StoreActivityMap] = [Scene.MainMenu, Scene.ActivityMap],
         [PopupMessageTriggerGroup.ActivityMapCampaignMapDungeonQuest] = [Scene.ActivityMap, Scene.CampaignMap, Scene.DungeonQuest, Scene.RegionMap],
@@ -22,7 +22,10 @@ public sealed class PopupMessagesManager : Singleton<PopupMessagesManager>
         [PopupMessageTriggerGroup.CampaignMap] = [Scene.CampaignMap, Scene.RegionMap],
     };
 
-    /// <summary>Shown, but not on the server's list yet. One that never gets there shows once in each run of the game.</summary>
+    /// <summary>
+    /// Messages that were shown but are not on the server's blacklist yet. If the server never adds one, it is shown
+    /// once per run.
+    /// </summary>
     private readonly HashSet<string> _pendingBlacklist = [];
 
     private DateTime _lastShownDateTime = DateTime.MinValue;
@@ -30,12 +33,12 @@ public sealed class PopupMessagesManager : Singleton<PopupMessagesManager>
 
     private static Data Data => ConfigManager.Data;
 
-    /// <summary>Whether messages may be shown that can wait.</summary>
+    /// <summary>Whether non-urgent messages may be shown.</summary>
     public bool RateLimitCanShow =>
         _shownCount < Data.PopupMessageSettings.GlobalQueueMax
         || (ServerTimeManager.Instance.GetUTC() - _lastShownDateTime).TotalSeconds >= Data.PopupMessageSettings.GlobalQueueCooldownSeconds;
 
-    /// <summary>In the order in which they are to be seen.</summary>
+    /// <summary>Returns the messages in display order.</summary>
     public List<PopupMessage> GetNextPopupMessages(SceneRecord sceneRecord)
     {
         if (TheQuorvikManager.Instance.BlockPopups || !IsTriggerGroup(PopupMessageTriggerGroup.Any, sceneRecord.Model.Scene)) return [];
@@ -48,7 +51,7 @@ public sealed class PopupMessagesManager : Singleton<PopupMessagesManager>
         return next;
     }
 
-    /// <summary>All that the player may see now, wherever he is.</summary>
+    /// <summary>Returns all messages that the player may see now, on any screen.</summary>
     public List<PopupMessage> GetActivePopupMessages()
     {
         var blacklist = ProfileManager.Player?.PopupMessagesBlacklist ?? [];
@@ -64,20 +67,20 @@ public sealed class PopupMessagesManager : Singleton<PopupMessagesManager>
     public static bool IsTriggerGroup(PopupMessageTriggerGroup triggerGroup, Scene scene) =>
         TriggerGroupSceneLookup.TryGetValue(triggerGroup, out var scenes) && scenes.Contains(scene);
 
-    /// <summary>Which quest or mission the screen is about; null for screens without one.</summary>
+    /// <summary>Returns the id of the quest or mission that the screen shows, or null.</summary>
     public static string? GetTriggerContext(SceneRecord sceneRecord) =>
         sceneRecord.Model.Scene is Scene.DungeonQuest or Scene.AllyMissionAllySelection ? sceneRecord.Model.AnalyticsDetails : null;
 
-    /// <summary>For every message that the player gets to see, whoever opened it.</summary>
+    /// <summary>Call it for every message that is shown, whoever opened it.</summary>
     public void SetMessageShown(string popupMessageId)
     {
         _lastShownDateTime = ServerTimeManager.Instance.GetUTC();
         _shownCount++;
-        // The server tells only what is new on its list.
+        // The server only sends changes to the blacklist.
         if (ProfileManager.Player?.PopupMessagesBlacklist?.Contains(popupMessageId) != true) _pendingBlacklist.Add(popupMessageId);
         ThriftServer.Instance.Send(new ShownPopupMessageRequest(popupMessageId), muteError: true);
     }
 
-    /// <summary>The server confirms ids by listing them: then the local copies can go.</summary>
+    /// <summary>The server has confirmed these ids, so the local copies can go.</summary>
     protected override void OnCreated() => ProfileManager.Instance.Updated += changes => _pendingBlacklist.ExceptWith(changes.PopupMessagesBlacklist ?? []);
 }

@@ -2,10 +2,10 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>For buttons of templates that always lead to the same place: they need no words for it.</summary>
+/// <summary>The base of template buttons that always open the same screen and need no symbols.</summary>
 public abstract class PresentPlaceButton : Component
 {
-    /// <summary>Where the button is, for the history of presses.</summary>
+    /// <summary>The screen that contains the button, for the history of presses.</summary>
     [Set] public Scene FromScreen { get; set; }
     [Set] public string FromScreenInfo { get; set; } = "";
 

@@ -3,7 +3,7 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>The same on a banner of the main menu.</summary>
+/// <summary>Opens a message from a banner of the main menu.</summary>
 public sealed class PresentPopupMessageButton : TemplateAssetElement<MainMenuBanner>
 {
     private string _fromScreenInfo = "";
@@ -17,7 +17,8 @@ public sealed class PresentPopupMessageButton : TemplateAssetElement<MainMenuBan
         var id = view.Value(PopupMessageId);
         Object.Need<DarkenButton>().Setup(OnButtonPressed, id);
 
-        // The message is fetched while the player still looks at the banner. What is held already is not let go first.
+        // Preloads the message while the banner is visible. The old bundle is released last, so that a shared one
+        // isn't unloaded.
         var former = _popupBundleRequest;
         _popupBundleRequest = BundleOf(ConfigManager.Data.PopupMessages.Need(id)) is { Length: > 0 } bundle ? BundleManager.Instance.GetBundle(bundle) : null;
         former?.Release();

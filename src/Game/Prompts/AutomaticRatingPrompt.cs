@@ -1,6 +1,6 @@
 namespace QV;
 
-/// <summary>Asks for a rating when there is nothing else to show.</summary>
+/// <summary>Asks for a rating when no other modal is due.</summary>
 public sealed class AutomaticRatingPrompt : AutomaticModal
 {
     public override ModalOrder Order => ModalOrder.Rating;

@@ -4,7 +4,7 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>Whoever goes away without an answer has said no.</summary>
+/// <summary>Closing the modal without an answer counts as "no".</summary>
 public sealed class UserPromptModalController : ModalController<UserPromptModalModel>
 {
     [Set] public required AlertView AlertView { get; init; }

@@ -2,7 +2,7 @@ using QV.Config;
 
 namespace QV;
 
-/// <summary>A plea in the words of the configuration.</summary>
+/// <summary>A prompt with configured texts.</summary>
 public sealed class UserPromptModalModel(UserPrompt promptConfig) : SceneModel
 {
     public UserPrompt PromptConfig => promptConfig;

@@ -3,21 +3,25 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>Asks the player for something outside of the game: a rating, or leave to send messages. Never twice in one run.</summary>
+/// <summary>
+/// Asks the player for a rating or for permission to send notifications. Each prompt is shown at most once per run.
+/// </summary>
 public sealed class UserPromptUtils : Singleton<UserPromptUtils>
 {
     private bool _presentedLinkAccountPrompt;
 
-    /// <summary>Nobody has answered yet.</summary>
+    /// <summary>Whether the player hasn't answered yet.</summary>
     public bool CanShowRatingsModal { get; set; } = true;
 
-    /// <summary>Only players who came from a shop can rate the game there.</summary>
+    /// <summary>Only players who installed the game from a store can rate it there.</summary>
     public bool ClientCanShowRatingsPrompt() => World.Service<PlatformAccount>().TakesRatings;
 
-    /// <summary>Elsewhere no message would ever arrive.</summary>
+    /// <summary>Without a push service, notifications can't be delivered.</summary>
     public bool ClientCanShowNotificationsPrompt() => World.Service<PushService>().IsAvailable;
 
-    /// <summary>Shown when everything that is there has been dismissed. An unknown one is not, and one that waits already needs no second.</summary>
+    /// <summary>
+    /// Queues a prompt to show after all open modals. Does nothing if it is unknown or queued already.
+    /// </summary>
     public void CreateUserPrompt(string promptId)
     {
         if (!ConfigManager.Data.UserPrompts.TryGetValue(promptId, out var prompt)) World.Log.Warning($"Config did not contain UserPrompt: {promptId}");
@@ -25,13 +29,16 @@ public sealed class UserPromptUtils : Singleton<UserPromptUtils>
             ModalManager.Instance.PushInsertModal(new UserPromptModalModel(prompt));
     }
 
-    /// <summary>A plea for a rating, where nothing else is there to show.</summary>
+    /// <summary>Returns the rating prompt if it is due on this screen, or null.</summary>
     public SceneModel? FindRatingPrompt(SceneModel screen) =>
         CanShowRatingsModal && ClientCanShowRatingsPrompt() && screen.Interruptions.HasFlag(Interruptions.Prompts) && ConfigManager.Data is { AndroidRatingSettings: { } settings }
         && Gate2Helpers.ShouldShow(settings.Gate2) && TutorialManager.Instance.IsTutorialState(settings.TutorialId)
         && ConfigManager.Data.UserPrompts.TryGetValue(settings.UserPromptId, out var prompt) ? new UserPromptModalModel(prompt) : null;
 
-    /// <summary>At home: who has never said whether he wants messages is asked, everybody else is registered as he said.</summary>
+    /// <summary>
+    /// Runs in the main menu: asks players who haven't decided about notifications, and registers the others by their
+    /// choice.
+    /// </summary>
     public void AskAtHome()
     {
         var (tutorial, overrides) = (TutorialManager.Instance, ConfigManager.Data.TutorialOverrides);

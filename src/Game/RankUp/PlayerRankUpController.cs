@@ -4,7 +4,7 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>Tells what the new rank brings. A press beside it does not take it away unread.</summary>
+/// <summary>Shows the rewards of a new rank. Tapping outside doesn't close it.</summary>
 public sealed class PlayerRankUpController : ModalController<PlayerRankUpModel>
 {
     private static readonly LocalizedString Achieved = LocalizedString.Create("MISSION_SUCCESS_RANK_ACHIEVED_FORMAT", "Rank {0} Achieved!");
@@ -22,7 +22,7 @@ public sealed class PlayerRankUpController : ModalController<PlayerRankUpModel>
     public override IEnumerator SetupAssetDependencies()
     {
         yield return Model!.Response;
-        // This tells it, no toast has to.
+        // Marks the experience as shown, so that no toast follows.
         ProfileManager.Player!.SetLastToastedXp();
         Analytics.Instance.PlayerRankUp(ProfileManager.Player);
     }
@@ -54,7 +54,7 @@ public sealed class PlayerRankUpController : ModalController<PlayerRankUpModel>
         if (stamina.Amount == stamina.Max && former.Amount < stamina.Max) yield return StaminaRestored!;
     }
 
-    /// <summary>Of all ranks that were climbed at once.</summary>
+    /// <summary>Includes all ranks that were gained at once.</summary>
     private IEnumerable<string> Rewards() =>
         from reward in Model!.Response.Payload?.RankUps.SelectMany(rank => rank.Rewards) ?? []
         group reward by reward.Id into same

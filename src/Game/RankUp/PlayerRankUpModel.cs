@@ -2,7 +2,7 @@ using QV.Protocol;
 
 namespace QV;
 
-/// <summary>A rank that experience has earned. It remembers how things were before.</summary>
+/// <summary>A rank that the player has gained. Stores the previous state for comparison.</summary>
 public sealed class PlayerRankUpModel : SceneModel
 {
     private PlayerRankUpModel(ThriftServer.Response<ProfileClaimRankUpResponse> response)
@@ -25,6 +25,6 @@ public sealed class PlayerRankUpModel : SceneModel
         && ProfileManager.Player is { Stats: not null } player && !player.IsAtMaxPlayerRank() && player.HasPendingRankUp()
         && !modalStack.Any(static record => record.Model.Scene == Scene.PlayerRankUp);
 
-    /// <summary>Claims the rank at once.</summary>
+    /// <summary>Claims the rank immediately.</summary>
     public static PlayerRankUpModel CreateRankUpModel() => new(ThriftServer.Instance.Send(new ProfileClaimRankUpRequest()));
 }

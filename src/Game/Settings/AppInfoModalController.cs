@@ -4,7 +4,7 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>What support asks for first: version, player and device.</summary>
+/// <summary>Shows the information that support asks for: version, player and device.</summary>
 public sealed class AppInfoModalController : ModalController<AppInfoModalModel>
 {
     private const float AnimateDuration = 0.25f;

@@ -6,7 +6,10 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>Lets the player choose the language of all texts. They change with the server's next answer, while the game goes on.</summary>
+/// <summary>
+/// Lets the player choose the language of the game. The texts change with the server's next response, without a
+/// restart.
+/// </summary>
 public sealed class ChangeLanguageController : SceneController<ChangeLanguageModel>
 {
     private static readonly LocalizedString SWITCHING_LANGUAGE = LocalizedString.Create("SWITCHING_LANGUAGE", "Downloading {0} language settings");
@@ -18,13 +21,13 @@ public sealed class ChangeLanguageController : SceneController<ChangeLanguageMod
     private LocalizedString? _format;
     private Routine? _setterCR;
 
-    /// <summary>Names the language at "{0}".</summary>
+    /// <summary>The text for the current language, with {0} for its name.</summary>
     [Set] public required Label CurrentLanguageLabel { get; init; }
 
-    /// <summary>The button of every language is a copy of it.</summary>
+    /// <summary>The template of the language buttons.</summary>
     [Set] public required SceneObject ButtonBlank { get; init; }
 
-    /// <summary>Between two buttons. New ones go right behind it.</summary>
+    /// <summary>The divider between two buttons. New ones are inserted after it.</summary>
     [Set] public required SceneObject Padding { get; init; }
 
     private string DeviceLanguage => LocalizationManager.NativeNameForLanguage(World.Service<Device>().Language);
@@ -40,7 +43,7 @@ public sealed class ChangeLanguageController : SceneController<ChangeLanguageMod
         if (_setterCR is { Ended: false }) return;
         var language = (string)lang!;
         _setterCR = StartRoutine(SetLanguage(language));
-        // It also goes when the player is led elsewhere before the answer comes.
+        // The spinner also ends if the player is taken to another screen before the response arrives.
         ChromeManager.Instance.SpinnerWaitForRoutine(_setterCR, 0, language == ""
             ? SWITCHING_TO_DEVICE.Format(DeviceLanguage)
             : SWITCHING_LANGUAGE.Format(LocalizationManager.NativeNameForLanguage(language)));
@@ -59,7 +62,7 @@ public sealed class ChangeLanguageController : SceneController<ChangeLanguageMod
         CurrentLanguageLabel.Text = _format.Format(LocalizationManager.NativeActiveLanguage);
     }
 
-    /// <summary>The device's language comes first, then all others in the order of the configuration.</summary>
+    /// <summary>The device's language comes first, then the others in configuration order.</summary>
     private void RefreshButtons()
     {
         foreach (var button in _buttons) button.Destroy();
@@ -97,7 +100,7 @@ public sealed class ChangeLanguageController : SceneController<ChangeLanguageMod
         using (BlockableEventSystem.Instance.SceneInputBlocker())
         {
             LocalizationManager.ActiveLanguage = language;
-            // It changes nothing, but every answer brings the configuration in the language that was asked in.
+            // Sends an unchanged profile, since every response contains the configuration in the requested language.
             var answer = ThriftServer.Instance.Send(new ProfileEditRequest { Bio = ProfileManager.Player!.Bio ?? new("", "", InvitationType.Allow) });
             while (!answer.Done) yield return null;
             if (answer.Failed) LocalizationManager.ActiveLanguage = former;

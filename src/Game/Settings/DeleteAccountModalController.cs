@@ -5,7 +5,7 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>Deletes the player's account after a last question, and starts the game again with a new player.</summary>
+/// <summary>Deletes the player's account after a confirmation, and restarts the game with a new player.</summary>
 public sealed class DeleteAccountModalController : ModalController<DeleteAccountModalModel>
 {
     private const float SpinnerDelay = 2;

@@ -4,7 +4,7 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>How the player likes it: how loud, how sharp, in which language. And where to find help, and what is agreed.</summary>
+/// <summary>The settings: volume, resolution, language, notifications, support and legal texts.</summary>
 public sealed class SettingsSceneController : SceneController<SettingsSceneModel>
 {
     private static readonly LocalizedString SETTINGS_VERSION_FORMAT = LocalizedString.Create("SETTINGS_VERSION_FORMAT", "Version: {0} ({1}, {2})");
@@ -13,7 +13,7 @@ public sealed class SettingsSceneController : SceneController<SettingsSceneModel
     [Set] public required Slider MusicVolumeSlider { get; init; }
     [Set] public required Slider EffectsVolumeSlider { get; init; }
 
-    /// <summary>Checked, the game leaves the music to the player.</summary>
+    /// <summary>When checked, the game plays no music.</summary>
     [Set] public required ButtonCheckbox UseGamerMusicCheckbox { get; init; }
 
     [Set] public required ButtonCheckbox HighResolutionCheckbox { get; init; }
@@ -21,7 +21,7 @@ public sealed class SettingsSceneController : SceneController<SettingsSceneModel
     [Set] public required Label AutomaticDownloadLabel { get; init; }
     [Set] public required SceneObject AutomaticDownloadRow { get; init; }
 
-    /// <summary>Only where messages can arrive, and nobody has agreed to them yet.</summary>
+    /// <summary>Visible only if notifications are supported and not enabled yet.</summary>
     [Set] public required DarkenButton EnablePushButton { get; init; }
 
     [Set] public required SceneObject SoftwareLicensing { get; init; }
@@ -31,7 +31,7 @@ public sealed class SettingsSceneController : SceneController<SettingsSceneModel
 
     private static LegalSettings Legal => ConfigManager.Data.LegalSettings!;
 
-    /// <summary>Also when the game is closed on this screen.</summary>
+    /// <summary>Saved here, so that it also happens when the game is closed on this screen.</summary>
     protected override void OnDisabled() => AudioManager.Instance.SaveMusicPreferences();
 
     protected override void OnCreated()
@@ -66,7 +66,7 @@ public sealed class SettingsSceneController : SceneController<SettingsSceneModel
         yield break;
     }
 
-    /// <summary>The player may have agreed there.</summary>
+    /// <summary>The player may have enabled notifications in the modal.</summary>
     public override IEnumerator ModalDidDisappear(IModalController modal)
     {
         SetupPushButton();
@@ -75,7 +75,7 @@ public sealed class SettingsSceneController : SceneController<SettingsSceneModel
 
     public void OnMusicSliderValueChanged(float value) => AudioManager.Instance.MusicVolume = value;
 
-    /// <summary>The player hears how loud that is.</summary>
+    /// <summary>Plays a sound as a preview of the volume.</summary>
     public void OnEffectsSliderValueChanged(float value)
     {
         AudioManager.Instance.EffectsVolume = value * AudioManager.EFFECTS_VOLUME_MAX;

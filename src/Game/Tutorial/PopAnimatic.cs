@@ -2,12 +2,12 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>Tells a short story, in pictures, when its object appears.</summary>
+/// <summary>Opens a story in pictures when its object is enabled.</summary>
 public sealed class PopAnimatic : Component
 {
     [Set] public string AnimaticGroupId { get; set; } = "";
 
-    /// <summary>Off: only <see cref="Pop"/> shows it.</summary>
+    /// <summary>If false, only <see cref="Pop"/> opens it.</summary>
     [Set(Name = "onEnable")] public bool PopsWhenEnabled { get; set; } = true;
 
     public void Pop()

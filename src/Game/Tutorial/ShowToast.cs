@@ -2,12 +2,15 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>Raises a toast of the configuration when its object appears. Lessons speak so, and end when the player has seen it.</summary>
+/// <summary>
+/// Shows a configured toast when its object is enabled. Tutorials use it, and continue when the player has seen the
+/// toast.
+/// </summary>
 public sealed class ShowToast : Component
 {
     [Set] public string ToastId { get; set; } = "";
 
-    /// <summary>Off: only <see cref="Pop"/> raises it.</summary>
+    /// <summary>If false, only <see cref="Pop"/> shows it.</summary>
     [Set(Name = "onEnable")] public bool PopsWhenEnabled { get; set; } = true;
 
     public void Pop()

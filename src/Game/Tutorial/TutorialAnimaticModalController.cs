@@ -4,27 +4,27 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>Turns the pages of a story or a lesson: on each a picture or a figure, a title and a few words.</summary>
+/// <summary>Shows the pages of a story or a tutorial, each with a picture or a figure, a title and a text.</summary>
 public sealed class TutorialAnimaticModalController : ModalController<TutorialAnimaticModalModel>
 {
-    /// <summary>Seconds.</summary>
+    /// <summary>In seconds.</summary>
     private const float ANIMATE_DURATION = 0.25f, TurnDuration = 0.3f;
 
-    /// <summary>A page that is turned comes in from so far beside its place, in units.</summary>
+    /// <summary>The distance in units from which a new page slides in.</summary>
     private const float TurnWay = 28;
 
-    /// <summary>Of the text, in units.</summary>
+    /// <summary>The maximum text width, in units.</summary>
     private const float WidestLine = 246;
 
     [Set] public required Group CanvasGroup { get; init; }
 
-    /// <summary>What changes with each page.</summary>
+    /// <summary>The part that changes with each page.</summary>
     [Set] public required Group Leaf { get; init; }
 
     [Set] public required Image SpriteImage { get; init; }
     [Set] public required Figure SkeletonImage { get; init; }
 
-    /// <summary>For pages that bring a view of their own.</summary>
+    /// <summary>The parent for pages with their own view.</summary>
     [Set] public required SceneObject OverlayRoot { get; init; }
 
     [Set] public required Label Title { get; init; }
@@ -34,7 +34,7 @@ public sealed class TutorialAnimaticModalController : ModalController<TutorialAn
     [Set] public required DarkenButton Next { get; init; }
     [Set] public required DarkenButton Dismiss { get; init; }
 
-    /// <summary>None if the group has left the configuration since.</summary>
+    /// <summary>Empty if the group is no longer in the configuration.</summary>
     private List<TutorialAnimatic> Pages => ConfigManager.Data.TutorialAnimaticGroups.GetValueOrDefault(Model!.AnimaticGroupID) ?? [];
 
     public override string GetName() => Title.Text;

@@ -1,12 +1,12 @@
 namespace QV;
 
-/// <summary>A story in pictures, from one of them on.</summary>
+/// <summary>A story in pictures, starting at a given page.</summary>
 public sealed class TutorialAnimaticModalModel : SceneModel
 {
     public string AnimaticGroupID { get; init; } = "";
     public int AnimaticIndex { get; set; }
 
-    /// <summary>Once the last picture is gone, however the player has left.</summary>
+    /// <summary>Called when the modal has closed, however the player has closed it.</summary>
     public Action<object?>? DidDismissCallback { get; init; }
 
     public object? DidDismissContext { get; init; }

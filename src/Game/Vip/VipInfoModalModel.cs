@@ -2,8 +2,8 @@ using QV.Protocol.Vip;
 
 namespace QV;
 
-/// <summary>News of the circle, in a layout of the configuration.</summary>
-/// <param name="response">To be waited for, if the news is that something was granted.</param>
+/// <summary>A notice about the VIP status, with a configured layout.</summary>
+/// <param name="response">The response to wait for, if the notice is about a granted level.</param>
 public sealed class VipInfoModalModel(string vipPrefabId, ThriftServer.Response<VipClaimLevelUpResponse>? response = null) : SceneModel
 {
     public string VipPrefabId => vipPrefabId;
@@ -14,7 +14,7 @@ public sealed class VipInfoModalModel(string vipPrefabId, ThriftServer.Response<
     public override string Title => $"{PlaceholderTitles.Circle}";
     public override string AnalyticsDetails => vipPrefabId;
 
-    /// <summary>Claims the level at once.</summary>
+    /// <summary>Claims the level immediately.</summary>
     public static VipInfoModalModel CreateLevelUpModel() => new(
         ConfigManager.Data.VipSettings.VipLevelUpModalPrefab,
         ThriftServer.Instance.Send(new VipClaimLevelUpRequest()));

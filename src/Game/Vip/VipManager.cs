@@ -1,6 +1,6 @@
 namespace QV;
 
-/// <summary>When a member of the theatre's circle is told that he has risen in it.</summary>
+/// <summary>Decides when to notify a VIP member of a new level.</summary>
 public static class VipManager
 {
     public static bool ShouldShowLevelUpModal(SceneModel? sceneModel, IReadOnlyList<SceneRecord> modalStack) =>

@@ -2,7 +2,7 @@ namespace QV;
 
 public sealed partial class Analytics
 {
-    /// <summary>What a hero of another guild member was sent to.</summary>
+    /// <summary>The kind of mission for which a hero of another guild member was borrowed.</summary>
     public enum MissionType
     {
         BattleMission = 0,

@@ -2,7 +2,9 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>The player's choice about sharing data. It is stored on the device, since it is needed before the profile is there.</summary>
+/// <summary>
+/// The player's choice about sharing data. Stored on the device, since it is needed before the profile is loaded.
+/// </summary>
 public static class AnalyticsPreferences
 {
     private const string DisableShareKey = "QoV/AnalyticsDisableShareWithThirdParty";

@@ -1,13 +1,17 @@
 namespace QV;
 
-/// <summary>The number by which advertisers know a device. Most machines have none to give; one that has provides its own.</summary>
+/// <summary>
+/// The advertising identifier of the device. Empty by default; platforms that have one provide a subclass.
+/// </summary>
 public class AdvertisingIdentifier
 {
     public enum IDFAStatus { Unknown, OptInRequired, Restricted, Denied, Authorized }
 
     public virtual IDFAStatus Status => IDFAStatus.Restricted;
 
-    /// <summary>Whether the machine itself asks the player. Otherwise he is sent to its settings.</summary>
+    /// <summary>
+    /// Whether the platform shows its own opt-in prompt. Otherwise the player is sent to the system settings.
+    /// </summary>
     public virtual bool HasOptInPrompt => false;
 
     /// <param name="answered">Called when the player has decided.</param>

@@ -3,13 +3,13 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>What the program knows about itself, its player and the machine.</summary>
+/// <summary>Information about the program, the player and the device.</summary>
 public static class AppInfo
 {
     public static string Version { get; } = GameVersion.Short.ToString();
     public static string BuildNumber { get; } = GameVersion.Full.Build.ToString(CultureInfo.InvariantCulture);
 
-    /// <summary>The name by which the configuration knows this edition of the game.</summary>
+    /// <summary>The platform name that the configuration uses for this edition of the game.</summary>
     public const string Platform = "Android";
 
     public static string GetGamerId() => ThriftServer.Instance.ActiveSession?.GamerId ?? "n/a";

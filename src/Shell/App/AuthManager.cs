@@ -6,8 +6,8 @@ using Vantorial.Engine;
 namespace QV;
 
 /// <summary>
-/// Who this device is to the server, and which platform accounts belong to the player. It builds the requests; the
-/// transport sends them, and makes a new session of each answer.
+/// Manages the identity of this device on the server and the platform accounts linked to the player. It builds the
+/// authentication requests; the transport sends them and starts a session from each response.
 /// </summary>
 public sealed class AuthManager : Singleton<AuthManager>
 {
@@ -15,17 +15,17 @@ public sealed class AuthManager : Singleton<AuthManager>
 
     private readonly LinkedAccountRegistry _linkedAccountRegistry = new();
 
-    /// <summary>This run has found no token on the device.</summary>
+    /// <summary>Whether this run found no stored token on the device.</summary>
     public bool IsFreshInstall { get; private set; }
 
     public DeviceAuthToken DeviceAuthToken { get; } = new();
 
-    /// <summary>Wait for it before reading: the server doesn't send the list with every sign-in.</summary>
+    /// <summary>Wait for the value before reading it: the server doesn't send the list with every sign-in.</summary>
     public RefreshableValue<LinkedAccountRegistry> LinkedAccounts { get; }
 
     public ThriftServer.Request<AuthResponse>? InitialAuthRequest { get; private set; }
 
-    /// <summary>Of the last attempt to link an account; null when there was nothing to send.</summary>
+    /// <summary>The response to the last attempt to link an account. Null if no request was sent.</summary>
     public ThriftServer.ResponseWithErrors<AuthResponse>? AccountLinkResponse { get; private set; }
 
     public ThriftServer.ResponseWithErrors<AuthResponse>? AccountUnlinkResponse { get; private set; }
@@ -48,7 +48,7 @@ public sealed class AuthManager : Singleton<AuthManager>
 
     // --- Signing in
 
-    /// <summary>On a new device the platform's account may know who plays.</summary>
+    /// <summary>On a new device, the platform account may identify an existing player.</summary>
     public IEnumerator GenerateInitialAuthRequest()
     {
         if (DeviceAuthToken.CachedDAT is null) InitializeDAT();
@@ -57,7 +57,7 @@ public sealed class AuthManager : Singleton<AuthManager>
         InitialAuthRequest = CreateInitialAuthRequest(DeviceAuthToken.CachedDAT);
     }
 
-    /// <summary>A token that was made for this sign-in is kept when it has worked.</summary>
+    /// <summary>Stores a token that was generated for this sign-in once the sign-in has succeeded.</summary>
     public void MonitorInitialAuthResponse(ThriftServer.Response<AuthResponse> response)
     {
         if (DeviceAuthToken.HasPendingToken) response.ResponseFinishedEvent += (_, _) => DeviceAuthToken.PersistPendingAuthToken();
@@ -71,7 +71,10 @@ public sealed class AuthManager : Singleton<AuthManager>
 
     public static ThriftServer.Request<AuthResponse> CreateDATAuthRequest(string? token) => Authing(CreateAuthRequest(token));
 
-    /// <summary>With a platform account the player is the one it belongs to, whoever has played here before.</summary>
+    /// <summary>
+    /// A platform account takes precedence over the device token: the request signs in the player linked to that
+    /// account.
+    /// </summary>
     public ThriftServer.Request<AuthResponse> CreateInitialAuthRequest(string? token)
     {
         if (!string.IsNullOrEmpty(PlatformToken))
@@ -90,7 +93,9 @@ public sealed class AuthManager : Singleton<AuthManager>
 
     public static bool IsSupported(LinkedAccountType type) => type == LinkedAccountType.GooglePlay && QKGooglePlay.IsGooglePlayServicesAvailable();
 
-    /// <summary>Every sign-in is answered with the list, or leaves the one that is there out of date.</summary>
+    /// <summary>
+    /// Takes the account list from the response, or marks the current list as stale if the response has none.
+    /// </summary>
     public void SessionDidRefresh(AuthResponse answer)
     {
         World.Log.Info("SessionDidRefresh");
@@ -98,7 +103,7 @@ public sealed class AuthManager : Singleton<AuthManager>
         else LinkedAccounts.ValueNeedsRefresh();
     }
 
-    /// <param name="force">Also when the player on this device will be another one then.</param>
+    /// <param name="force">Whether to link the account even if that switches this device to another player.</param>
     public IEnumerator LinkGooglePlay(bool force)
     {
         AccountLinkResponse = null;
@@ -118,8 +123,8 @@ public sealed class AuthManager : Singleton<AuthManager>
         World.Log.Info($"UnlinkAccount {type} completed");
     }
 
-    /// <summary>Whoever signs in on this device next is somebody new.</summary>
-    /// <param name="ended">Hears whether it has worked.</param>
+    /// <summary>Removes the account from this device, so that the next sign-in creates a new player.</summary>
+    /// <param name="ended">Called with whether it succeeded.</param>
     public IEnumerator DebugResetAccount(Action<bool> ended)
     {
         var response = DeviceAuthToken.CachedDAT is not { } token ? null : ThriftServer.Instance.QueueRequest(
@@ -129,7 +134,7 @@ public sealed class AuthManager : Singleton<AuthManager>
         ended(response?.Payload is not null);
     }
 
-    /// <summary>An answer without a list counts as one without accounts.</summary>
+    /// <summary>A response without a list counts as an empty list.</summary>
     private IEnumerator FetchUpdateLinkedAccounts()
     {
         var response = ThriftServer.Instance.SendWithErrors(new LinkedAccountsRequest());
@@ -147,6 +152,6 @@ public sealed class AuthManager : Singleton<AuthManager>
 
     private static ThriftServer.Request<AuthResponse> Authing(Wire.IRequest<AuthResponse> payload) => ThriftServer.Request.For(payload) with { Authing = true };
 
-    /// <summary>A missing token is refused when the request is written.</summary>
+    /// <summary>Writing the request throws if the token is missing.</summary>
     private static AuthRequest CreateAuthRequest(string? token) => new(token!, GameId, GrantType, CreateDeviceInfo());
 }

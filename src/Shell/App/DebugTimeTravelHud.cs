@@ -3,7 +3,7 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>For developers: which time it is on a journey, and how much memory the game takes. Players see nothing of it.</summary>
+/// <summary>Shows developers the simulated time and the memory usage. Hidden from players.</summary>
 public sealed class DebugTimeTravelHud : Component, IUpdate
 {
     private long _second;

@@ -7,15 +7,15 @@ using Vantorial.Engine;
 namespace QV;
 
 /// <summary>
-/// The developers' journeys: requests ask the server to answer as if it were another time. Only a server that was started
-/// for developers does. The next run goes on at the moment that was chosen last.
+/// Simulates another time for developers: requests ask the server to answer as of that time, which only a developer
+/// server does. The chosen time is kept for the next run.
 /// </summary>
 public sealed class DebugTimeTravelManager : Singleton<DebugTimeTravelManager>
 {
     private const string TIMETRAVEL_ENABLED_KEY = "TIMETRAVEL_ENABLED", TIMETRAVEL_TARGETUTC_STRING_KEY = "TIMETRAVEL_TARGETUTC_STRING";
     private const string StoredFormat = "yyyy:MM:dd:HH:mm:ss";
 
-    /// <summary>Against the device's clock.</summary>
+    /// <summary>Offset from the device's clock.</summary>
     private TimeSpan _distance;
 
     public bool IsEnabled { get; private set; }
@@ -43,7 +43,7 @@ public sealed class DebugTimeTravelManager : Singleton<DebugTimeTravelManager>
         Store();
     }
 
-    /// <summary>Learns the server's time again, and polls for what the new time has changed.</summary>
+    /// <summary>Synchronises the clock with the server and polls for changes that the new time brings.</summary>
     public IEnumerator SyncWithServer()
     {
         using var blocked = BlockableEventSystem.Instance.SceneInputBlocker();

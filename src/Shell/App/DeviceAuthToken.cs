@@ -5,8 +5,9 @@ using Vantorial.Engine;
 namespace QV;
 
 /// <summary>
-/// The secret by which the server knows this installation. It is never logged: people and support get to see its digest,
-/// the device code. It has a file of its own: whoever loses his settings still has his heroes.
+/// The secret that identifies this installation to the server. It is never logged: players and support only see its
+/// digest, the device code. It is stored in a file of its own, so that deleting the settings doesn't lose the
+/// account.
 /// </summary>
 public sealed class DeviceAuthToken
 {
@@ -16,7 +17,7 @@ public sealed class DeviceAuthToken
     private string? _pendingDAT;
     private string? _cachedSHA1;
 
-    /// <summary>Null when none is stored. A look at it brings the device code up to date.</summary>
+    /// <summary>The stored token, or null. Reading it also updates the device code.</summary>
     public string? CachedDAT
     {
         get
@@ -29,7 +30,7 @@ public sealed class DeviceAuthToken
 
     public bool HasPendingToken => _pendingDAT is not null;
 
-    /// <summary>A new token, not stored yet; the same one until it is.</summary>
+    /// <summary>Returns a new token that is not stored yet. Returns the same one until it is stored.</summary>
     public string GenerateDAT() => _pendingDAT ??= Guid.NewGuid().ToString();
 
     public void PersistPendingAuthToken()
@@ -45,10 +46,10 @@ public sealed class DeviceAuthToken
         _cachedSHA1 = ComputeSHA1(newDAT);
     }
 
-    /// <summary>The device code, as of the last look at the token.</summary>
+    /// <summary>The device code, as of the last time the token was read.</summary>
     public string? GetSHA1() => _cachedSHA1;
 
-    /// <summary>Whoever starts next on this device is somebody new.</summary>
+    /// <summary>Deletes the token. The next sign-in on this device creates a new player.</summary>
     public void ResetAuthToken()
     {
         _store.Delete(Key);

@@ -17,9 +17,11 @@ public abstract class Feature
     /// <summary>Starts the feature's managers. Runs once, after the first sign-in.</summary>
     public virtual void SignedIn() { }
 
-    /// <summary>Returns the screen with which this player begins instead of the main menu; null for all others.</summary>
+    /// <summary>Returns the screen that this player starts with instead of the main menu, or null.</summary>
     public virtual SceneModel? FirstScreen() => null;
 
-    /// <summary>Resets what belonged to the session. Runs when the game begins again at its loading screen.</summary>
+    /// <summary>
+    /// Resets the state that belongs to the session. Runs when the game restarts at its loading screen.
+    /// </summary>
     public virtual void Restarted() { }
 }

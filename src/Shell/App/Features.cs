@@ -9,7 +9,10 @@ public sealed class Features
     private readonly List<Feature> _all = [];
     private readonly Dictionary<string, Func<string, SceneModel?>> _places = [];
 
-    /// <summary>Makes the model of a place from the argument behind the first slash; null if that leads nowhere.</summary>
+    /// <summary>
+    /// Maps each place to a function that creates its model from the argument after the first slash, or returns null
+    /// if the argument is invalid.
+    /// </summary>
     public IReadOnlyDictionary<string, Func<string, SceneModel?>> Places => _places;
 
     /// <summary>Finds the features and places of an assembly, and registers them.</summary>
@@ -54,7 +57,7 @@ public sealed class Features
 
     private void Add(PlaceAttribute place, Func<string, SceneModel?> open)
     {
-        // The real screen replaces its placeholder, in whatever order they are found.
+        // The real screen replaces its placeholder, regardless of the order in which they are found.
         if (place.IsPlaceholder) _places.TryAdd(place.Name, open);
         else _places[place.Name] = open;
     }

@@ -13,7 +13,7 @@ public sealed class LinkedAccountRegistry
 
     public LinkedAccount? LinkedAccountWithType(LinkedAccountType type) => _registry.Values.FirstOrDefault(account => account.LinkedAccountType == type);
 
-    /// <summary>Only accounts count that the game can do something with.</summary>
+    /// <summary>Ignores account types that the game doesn't support.</summary>
     public bool IsAccountLinked(LinkedAccountType type) =>
         type is LinkedAccountType.GameCenter or LinkedAccountType.GooglePlay && LinkedAccountWithType(type) is not null;
 }

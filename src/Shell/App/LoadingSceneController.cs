@@ -3,12 +3,12 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>The first thing one sees: a word and its dots, until the game knows where to begin.</summary>
+/// <summary>The loading screen, shown until the first screen is known.</summary>
 public sealed class LoadingSceneController : SceneController<LoadingSceneModel>
 {
     private const float FadeTime = 0.15f, WordFadeTime = 0.5f, DotTime = 0.5f;
 
-    /// <summary>The texts of the game come from the server; this word is needed before.</summary>
+    /// <summary>The localised texts come from the server, but this word is needed before they arrive.</summary>
     private static readonly Dictionary<string, string> LoadingWords = new()
     {
         ["English"] = "Loading",
@@ -31,7 +31,7 @@ public sealed class LoadingSceneController : SceneController<LoadingSceneModel>
     [Set] public required Label LoadingText { get; init; }
     [Set] public required Label EllipsisText { get; init; }
 
-    /// <summary>Fades out when the screen leaves.</summary>
+    /// <summary>Fades out when the screen closes.</summary>
     [Set] public required Group PanelTop { get; init; }
 
     protected override void OnFirstFrame()

@@ -1,6 +1,6 @@
 namespace QV;
 
-/// <summary>Never returned to, and gone only when the next screen is there.</summary>
+/// <summary>Never kept in the navigation history, and removed only once the next screen is ready.</summary>
 public sealed class LoadingSceneModel : SceneModel
 {
     public LoadingSceneModel() => (DeferredTransition, RemoveFromStack) = (true, true);
@@ -10,6 +10,6 @@ public sealed class LoadingSceneModel : SceneModel
     public override bool DisableAssetDownloading => true;
     public override Interruptions Interruptions => Interruptions.None;
 
-    /// <summary>Seconds, for a game that begins anew.</summary>
+    /// <summary>In seconds. Used when the game restarts.</summary>
     public float StartUpDelay { get; set; }
 }

@@ -4,7 +4,7 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>Tells the server how to reach this device, if the player wants to hear from it.</summary>
+/// <summary>Registers this device for push notifications, if the player has opted in.</summary>
 public sealed class NotificationManager : SingletonNamedObject<NotificationManager>
 {
     public const string PREF_KEY_PUSH_NOTIFICATION = "PushNotificationsEnabled";
@@ -27,10 +27,10 @@ public sealed class NotificationManager : SingletonNamedObject<NotificationManag
 
     public RegistrationState State { get; private set; }
 
-    /// <summary>Registered, or it can't be done.</summary>
+    /// <summary>Whether registration has completed or is unavailable.</summary>
     public bool IsInitialized => State is RegistrationState.RegisterCompleted or RegistrationState.Unavailable;
 
-    /// <summary>From the main menu, once.</summary>
+    /// <summary>Called once from the main menu.</summary>
     public void StartupRegisterIfOptIn()
     {
         if (_hasRegisteredFromStartup) return;
@@ -38,7 +38,7 @@ public sealed class NotificationManager : SingletonNamedObject<NotificationManag
         RegisterIfOptIn();
     }
 
-    /// <summary>What was under way would wait for ever: its request went with the former session.</summary>
+    /// <summary>Cancels a pending registration, since its request was dropped with the old session.</summary>
     public void HandleAppRestart()
     {
         _registration?.Stop();
@@ -46,7 +46,7 @@ public sealed class NotificationManager : SingletonNamedObject<NotificationManag
         RegisterIfOptIn();
     }
 
-    /// <summary>Wait until <see cref="IsInitialized"/>. One that is under way is not begun again.</summary>
+    /// <summary>Starts the registration unless one is in progress. Wait until <see cref="IsInitialized"/>.</summary>
     public void RegisterForRemoteNotifications(bool noSpinner)
     {
         if (State is not (RegistrationState.None or RegistrationState.RegisterCompleted or RegistrationState.Unavailable)) return;
@@ -79,7 +79,7 @@ public sealed class NotificationManager : SingletonNamedObject<NotificationManag
             State = RegistrationState.RegisterStarted;
             var response = ThriftServer.Instance.Send(new RegisterDeviceRequest { GoogleRegistrationId = token }, muteError: true);
             yield return response;
-            // The server can't reach whom it does not know.
+            // Without a response the server doesn't know this device, so it can't send notifications.
             State = response.Payload is null ? RegistrationState.Unavailable : RegistrationState.RegisterCompleted;
         }
         finally { ChromeManager.Instance.SpinnerDone(spinner); }

@@ -2,11 +2,14 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>Messages from outside while the game is closed. Most machines have no such service; one that does provides its own.</summary>
+/// <summary>
+/// Receives push notifications while the game is closed. Does nothing by default; platforms with such a service
+/// provide a subclass.
+/// </summary>
 public class PushService
 {
     public virtual bool IsAvailable => false;
 
-    /// <returns>What the server needs to reach this device; empty where there is no way.</returns>
+    /// <returns>The token with which the server can reach this device, or null if push is not supported.</returns>
     public virtual Work<string>? RequestToken() => null;
 }

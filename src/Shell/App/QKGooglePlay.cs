@@ -3,14 +3,16 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>Waits for the platform's sign-in, and keeps the token that it brings.</summary>
+/// <summary>Waits for the platform's sign-in and keeps the token that it returns.</summary>
 public sealed class QKGooglePlay : SingletonNamedObject<QKGooglePlay>
 {
     private bool _isAuthing;
 
     private static PlatformAccount Platform => World.Current.Service<PlatformAccount>();
 
-    /// <summary>The last one that came, until the player signs out: nobody else is to be linked to that account.</summary>
+    /// <summary>
+    /// The last token received. Cleared when the player signs out, so that nobody else is linked to that account.
+    /// </summary>
     public string? GoogleAuthToken { get; private set; }
 
     public static bool IsGooglePlayServicesAvailable() => Platform.IsAvailable;
@@ -28,7 +30,7 @@ public sealed class QKGooglePlay : SingletonNamedObject<QKGooglePlay>
 
     public IEnumerator RefreshToken() => Perform("RefreshToken", Platform.SignInForToken);
 
-    /// <summary>An answer that nobody waits for is dropped.</summary>
+    /// <summary>Tokens that arrive while nothing is waiting for one are dropped.</summary>
     public void GooglePlayAuthCompleted(string token)
     {
         World.Log.Info("GooglePlayAuthCompleted");

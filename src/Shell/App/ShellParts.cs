@@ -2,7 +2,7 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>Sets up what all features rely on.</summary>
+/// <summary>Sets up the services that all features rely on.</summary>
 public static class ShellParts
 {
     public static void AddTo(World world)

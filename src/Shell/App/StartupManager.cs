@@ -4,10 +4,10 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>Takes the game from its first frame to the moment at which the first screen may be shown.</summary>
+/// <summary>Runs the start-up sequence, from the first frame until the first screen may be shown.</summary>
 public sealed class StartupManager : Singleton<StartupManager>
 {
-    /// <summary>Set in the stored settings for a game that won't start otherwise.</summary>
+    /// <summary>The stored setting that starts the game in safe mode, for when it can't start normally.</summary>
     public const string SAFE_MODE_KEY = "SAFE_MODE";
 
     private static readonly LocalizedString QuitTitle = LocalizedString.Create("QUIT_TITLE", "Leave the game?");
@@ -17,7 +17,7 @@ public sealed class StartupManager : Singleton<StartupManager>
 
     private Routine? _start;
 
-    /// <summary>Only a screen with tools, without server and account.</summary>
+    /// <summary>Whether only the tools screen runs, without a server and an account.</summary>
     public bool SafeMode { get; private set; }
 
     /// <summary>Requests safe mode for this start alone.</summary>
@@ -25,10 +25,10 @@ public sealed class StartupManager : Singleton<StartupManager>
 
     public bool IsStartupCompleted { get; private set; }
 
-    /// <summary>The terms are accepted, or there is nothing to accept.</summary>
+    /// <summary>Whether the terms are accepted or none have to be accepted.</summary>
     public bool LegalSettingsChecked { get; private set; }
 
-    /// <summary>The first one to wait starts it.</summary>
+    /// <summary>The first caller starts the sequence.</summary>
     public static IEnumerator WaitForStartup()
     {
         var startup = Instance;
@@ -40,21 +40,24 @@ public sealed class StartupManager : Singleton<StartupManager>
     {
         World.Log.Info("TOS/PP accepted.  Starting Analytics and Ads.");
         LegalSettingsChecked = true;
-        // In safe mode nobody has accepted anything.
+        // In safe mode the terms have not been accepted.
         if (!SafeMode) Analytics.Instance.Setup();
     }
 
-    /// <summary>Asks before the game ends: the back key is pressed by accident.</summary>
+    /// <summary>Asks for confirmation before quitting, since the back key is easily pressed by accident.</summary>
     public static void AskToQuit() => ModalManager.Instance.PushModal(AlertViewModalModel.TwoChoices(
         QuitTitle, QuitBody, QuitStay, static _ => ModalManager.Instance.PopModal(), QuitLeave, static _ => Instance.QuitApp()));
 
-    /// <param name="failed">After an error: who started the program should know.</param>
+    /// <param name="failed">Whether the process should exit with an error code.</param>
     public void QuitApp(bool failed = false) => World.Service<Quitting>().Quit(failed);
 
-    /// <summary>Until then nobody knows whose game it is.</summary>
+    /// <summary>Whether a sign-in is in progress. Until it ends, the player is unknown.</summary>
     public bool IsSigningIn { get; private set; }
 
-    /// <summary>With a new session, for who begins anew. Another player has terms of his own to accept.</summary>
+    /// <summary>
+    /// Signs in with a new session after a restart. Checks the terms again, since another player may not have
+    /// accepted them.
+    /// </summary>
     public IEnumerator SignInAgain()
     {
         IsSigningIn = true;
@@ -71,7 +74,7 @@ public sealed class StartupManager : Singleton<StartupManager>
         finally { IsSigningIn = false; }
     }
 
-    /// <summary>Starts the game itself, at its loading screen.</summary>
+    /// <summary>Leaves safe mode and starts the game at its loading screen.</summary>
     public void LeaveSafeMode()
     {
         World.Service<StoredSettings>().Delete(SAFE_MODE_KEY);
@@ -84,9 +87,9 @@ public sealed class StartupManager : Singleton<StartupManager>
     private IEnumerator Start()
     {
         SafeMode = StartsInSafeMode || World.Service<StoredSettings>().GetInt(SAFE_MODE_KEY) == 1;
-        // Support asks for its code, also when nothing else works.
+        // Support asks for the device code, even when nothing else works.
         AuthManager.Instance.InitializeDAT();
-        // In this order: later ones rely on earlier ones.
+        // The order matters: later managers rely on earlier ones.
         BlockableEventSystem.Instantiate();
         FileLogger.Instantiate();
         LogHandler.Instantiate();
@@ -99,7 +102,7 @@ public sealed class StartupManager : Singleton<StartupManager>
         if (session is not null)
         {
             yield return session;
-            // Somebody may have begun anew meanwhile, and signs in himself.
+            // The game may have restarted meanwhile; the restart then signs in by itself.
             while (!ThriftServer.Instance.IsAuthenticated) yield return null;
             World.Log.Info(AppInfo.GetAppInfoString("PlayerInfo: (\nGamerId: {gamerid}, Version: {version} ({config}, {build}), DeviceCode: {datsha1}, \n)"));
             yield return AuthManager.Instance.PerformPostAuthUpdate();

@@ -1,6 +1,6 @@
 namespace QV;
 
-/// <summary>Where players find help while no configuration says so.</summary>
+/// <summary>The default address of the help site, used until the configuration provides one.</summary>
 public static class SupportSite
 {
     public const string Address = "https://help.vantorial.example";

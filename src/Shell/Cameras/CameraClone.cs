@@ -2,7 +2,9 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>Makes the camera beside it see as another one does, but only what lies beyond that one's reach. It paints first.</summary>
+/// <summary>
+/// Copies the view of another camera, but renders only what lies beyond that camera's far plane. It renders first.
+/// </summary>
 public sealed class CameraClone : Component
 {
     private Camera _camera = null!;

@@ -2,7 +2,7 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>How much of the world a camera with perspective sees, and from where. Angles are in degrees.</summary>
+/// <summary>Computes the visible area and the position of perspective cameras. Angles are in degrees.</summary>
 public static class CameraExtensions
 {
     public static float FrustumHeightFromDistance(this Camera? camera, float distance) =>

@@ -3,15 +3,15 @@ using Vantorial.Engine;
 namespace QV;
 
 /// <summary>
-/// The light in which a camera sees the world, and where its focus lies: between two settings, as <see cref="RackFocus"/>
-/// says. Other cameras see the same things in their own light.
+/// The lighting and focus settings of one camera, interpolated between two presets by <see cref="RackFocus"/>. Other
+/// cameras render the same objects with their own settings.
 /// </summary>
 public sealed class CameraRenderSettings : Component
 {
     private Camera _camera = null!;
     private Color? _formerBackground;
 
-    /// <summary>Behind everything.</summary>
+    /// <summary>The background colour.</summary>
     [Set] public Color? Skybox { get; set; }
     [Set] public Color AmbientColor { get; set; } = Color.White;
     [Set] public float AmbientIntensity { get; set; } = 1;

@@ -3,7 +3,7 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>Lets the camera beside it paint a picture of its own, which others show.</summary>
+/// <summary>Renders the camera beside it to a texture that other components show.</summary>
 public sealed class CameraRenderTexture : Component
 {
     /// <summary>In pixels.</summary>

@@ -3,7 +3,8 @@ using Vantorial.Engine;
 namespace QV;
 
 /// <summary>
-/// On a state of a camera's animator: entering it lowers the parameter that led there, so that raising it works once.
+/// A state of a camera's animator that resets the parameter which led to it on entry, so that setting the parameter
+/// triggers one transition.
 /// </summary>
 public abstract class CameraTriggerState(string parameter) : StateBehaviour
 {

@@ -2,7 +2,10 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>An image that shows what cameras see. They are off while there is nothing to paint on: they would paint on the window.</summary>
+/// <summary>
+/// An image that shows the output of cameras. The cameras are disabled while there is no render target, since they
+/// would render to the window.
+/// </summary>
 internal sealed class PaintedImage
 {
     private readonly RawImage _image;
@@ -15,7 +18,7 @@ internal sealed class PaintedImage
         foreach (var camera in cameras) camera.Enabled = false;
     }
 
-    /// <summary>In pixels. The same size changes nothing.</summary>
+    /// <summary>In pixels. No-op if the size is unchanged.</summary>
     public void Resize(int width, int height)
     {
         if (_buffer is { } there && there.Width == width && there.Height == height) return;

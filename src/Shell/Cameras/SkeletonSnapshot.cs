@@ -4,12 +4,12 @@ using Vantorial.Engine;
 namespace QV;
 
 /// <summary>
-/// Photographs a figure, so that it can lie on a card, burn or fade as one picture: once when asked, or in every frame.
-/// While the picture shows, the figure itself does not, but goes on moving.
+/// Renders a figure to a texture, once on request or in every frame, so that it can be shown on a card, burnt or
+/// faded as one image. While the image shows, the figure itself is hidden but keeps animating.
 /// </summary>
 public sealed class SkeletonSnapshot : Component, ILateUpdate
 {
-    /// <summary>The layer on which things are only while they are photographed.</summary>
+    /// <summary>The layer that objects are moved to while the snapshot is rendered.</summary>
     public const int SnapshotLayer = 31;
 
     private const string CameraName = "Snapshot Camera";
@@ -23,42 +23,42 @@ public sealed class SkeletonSnapshot : Component, ILateUpdate
     /// <summary>By default the figure on the same object.</summary>
     [Set] public Drawable? SourceRenderer { get; set; }
 
-    /// <summary>Frames the picture in place of the source.</summary>
+    /// <summary>The object whose bounds define the frame, instead of the source.</summary>
     [Set] public Drawable? BoundsRenderer { get; set; }
 
-    /// <summary>Shows the picture.</summary>
+    /// <summary>The image that shows the snapshot.</summary>
     [Set] public RawImage? TargetRenderer { get; set; }
 
-    /// <summary>Pixels for one unit of the world.</summary>
+    /// <summary>Pixels per world unit.</summary>
     [Set] public float TextureScale { get; set; } = 40;
 
-    /// <summary>A bit for each layer on which things below the source widen the frame.</summary>
+    /// <summary>The mask of the layers below the source that are included in the bounds.</summary>
     [Set] public int ChildBoundsExpansion { get; set; }
 
-    /// <summary>The frame reaches as far to one side of it as to the other.</summary>
+    /// <summary>The object on which the frame is centred, if any.</summary>
     [Set] public SceneObject? CenterOnObject { get; set; }
 
     [Set] public bool SnapshotEveryFrame { get; set; }
 
-    /// <summary>The figure shows beside its picture.</summary>
+    /// <summary>Whether the figure stays visible beside its image.</summary>
     [Set] public bool RenderRenderer { get; set; }
 
     [Set] public int MaxTextureSize { get; set; } = 1024;
     [Set] public int MinTextureSize { get; set; } = 1;
 
-    /// <summary>As wide as high, and a power of two.</summary>
+    /// <summary>Whether the texture is square with a power-of-two size.</summary>
     [Set] public bool ForceSquarePOT { get; set; }
     [Set] public bool ForceCameraSquare { get; set; }
 
-    /// <summary>What the picture covered last, in units of the world.</summary>
+    /// <summary>The size that the last snapshot covered, in world units.</summary>
     public Vector2 LastSize { get; private set; }
 
-    /// <summary>The last picture. The next one replaces it.</summary>
+    /// <summary>The last snapshot. It is overwritten by the next one.</summary>
     public RenderTarget? Output { get; private set; }
 
     public Camera SnapshotCamera => _snapshotCamera.Live() ?? (_snapshotCamera = MakeCamera());
 
-    /// <returns>Null where there is nothing to photograph.</returns>
+    /// <returns>Null if there is nothing to render.</returns>
     public RenderTarget? GetSnapshot()
     {
         if (!TryFrame()) return null;
@@ -78,7 +78,7 @@ public sealed class SkeletonSnapshot : Component, ILateUpdate
     protected override void OnCreated()
     {
         if (!SourceRenderer.IsAlive()) SourceRenderer = Get<Drawable>();
-        // A copy brings the camera of its model along.
+        // A cloned object already has a copy of its original's camera.
         foreach (var child in Object.Children)
             if (child.Name == CameraName) child.Destroy();
     }
@@ -106,7 +106,7 @@ public sealed class SkeletonSnapshot : Component, ILateUpdate
         return camera;
     }
 
-    /// <summary>Brings camera and texture to the size of what is to be seen.</summary>
+    /// <summary>Fits the camera and the texture to the bounds of the visible parts.</summary>
     private bool TryFrame()
     {
         if (!SourceRenderer.IsAlive()) return false;

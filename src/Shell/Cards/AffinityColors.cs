@@ -3,7 +3,7 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>What an affinity looks like in the current configuration. Unknown ones are grey.</summary>
+/// <summary>Returns the colours of affinities from the current configuration. Unknown ones are grey.</summary>
 public static class AffinityColors
 {
     private static readonly Color Unknown = new(0.5f, 0.5f, 0.5f);

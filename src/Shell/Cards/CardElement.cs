@@ -2,10 +2,10 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>Draws one aspect of what a card shows.</summary>
+/// <summary>Draws one aspect of a card.</summary>
 public abstract class CardElement : Component
 {
-    /// <summary>Lets go of what was loaded, when the card returns to its pool.</summary>
+    /// <summary>Releases loaded assets when the card returns to its pool.</summary>
     public virtual void Reset() { }
 
     /// <summary>Shows a picture of the configuration in the image beside the element.</summary>

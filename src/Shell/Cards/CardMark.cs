@@ -2,7 +2,7 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>Words across a card that can't be chosen. The card fades behind them.</summary>
+/// <summary>A label across a card that can't be selected. The card fades behind it.</summary>
 public sealed class CardMark : Component
 {
     private const float Faded = 0.42f;
@@ -18,7 +18,7 @@ public sealed class CardMark : Component
 
     [Set] public required Label Number { get; init; }
 
-    /// <param name="number">Above 0, the card is chosen as this one.</param>
+    /// <param name="number">If above 0, the card is selected and shows this number.</param>
     public void Show(string? words, Picture? icon, int number)
     {
         Object.Active = words is not null || icon is not null || number > 0;

@@ -2,7 +2,7 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>Lies over a card's name while the card is for sale, and tells what it brings.</summary>
+/// <summary>Covers a card's name with its price while the card is for sale.</summary>
 public sealed class CardPrice : Component
 {
     [Set] public required AsyncImage Icon { get; init; }

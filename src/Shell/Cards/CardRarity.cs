@@ -2,14 +2,14 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>A row of stars, of which it shows as many as something has.</summary>
+/// <summary>A row of stars that shows as many as the item's rarity.</summary>
 /// <param name="container">Its children are the stars, each with an image of its own.</param>
 internal sealed class CardRarity(SceneObject container, Picture? normalSprite = null, Picture? superSprite = null)
 {
-    /// <param name="superRarity">So many of them are of the higher kind.</param>
+    /// <param name="superRarity">How many of the stars use the higher-grade picture.</param>
     public void UpdateWithRarity(int rarityId, Color scrimColor, int superRarity = 0) => UpdateWithRarityVisibleRange(rarityId, scrimColor, 0, int.MaxValue, superRarity);
 
-    /// <summary>Stars outside the range keep their places, but can't be seen.</summary>
+    /// <summary>Stars outside the range keep their space but are invisible.</summary>
     public void UpdateWithRarityVisibleRange(int rarityId, Color scrimColor, int minVisible, int maxVisible, int superRarity = 0)
     {
         for (var i = 0; i < container.Children.Count; i++)

@@ -2,7 +2,10 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>Pictures for the frames of things, the first one for rarity 1. Higher rarities than there are pictures take the last.</summary>
+/// <summary>
+/// Selects the frame picture for a rarity. The first picture is for rarity 1; rarities beyond the last picture use
+/// the last one.
+/// </summary>
 internal static class CardRarityFrame
 {
     public static Picture? Of(IReadOnlyList<Picture> rarities, int rarity) => rarities.Count == 0 ? null : rarities[Math.Clamp(rarity, 1, rarities.Count) - 1];

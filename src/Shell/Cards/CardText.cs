@@ -13,7 +13,7 @@ internal sealed class CardText
     private string? _translated;
     private string _format = "", _english = "";
 
-    /// <param name="words">By the index of their value.</param>
+    /// <param name="words">The names of the values, by index.</param>
     public CardText(Label label, params string[] words)
     {
         (_label, _words, _values) = (label, words, new object?[words.Length]);
@@ -21,7 +21,7 @@ internal sealed class CardText
         _template = Config.LocalizedString.CreateString(label.SceneText);
     }
 
-    /// <param name="valueOf">Asked only for the values that the text names.</param>
+    /// <param name="valueOf">Called only for the values that the text names.</param>
     public void Show(Func<int, object?> valueOf)
     {
         var text = $"{_template}";
@@ -32,7 +32,7 @@ internal sealed class CardText
 
     public void Show(params object?[] values) => Show(index => values[index]);
 
-    /// <summary>Multiplies the colour that the label had in its template.</summary>
+    /// <summary>Multiplies the colour that the label has in its template.</summary>
     public void Tint(Color color) => DarkenButton.Recolor(_label, _color * color);
 
     private static bool Names(string format, int index) => format.Contains($"{{{index}}}", StringComparison.Ordinal) || format.Contains($"{{{index}:", StringComparison.Ordinal);

@@ -6,12 +6,12 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>What all kinds of cards have in common.</summary>
+/// <summary>Helpers that all kinds of cards share.</summary>
 public static class CardUtil
 {
-    /// <summary>Names an item and how much of it there is, as <see cref="GenericCardId"/> reads it.</summary>
-    /// <param name="heroAwakening">Above 0, it follows a hero's amount.</param>
-    /// <returns>Empty for what has no card.</returns>
+    /// <summary>Returns the text form of an item and its amount, as parsed by <see cref="GenericCardId"/>.</summary>
+    /// <param name="heroAwakening">If above 0, appended after a hero's amount.</param>
+    /// <returns>Empty for items that have no card.</returns>
     public static string KeyForLoot(LootItemType itemType, string itemId, double itemAmountOneBased, int heroAwakening = 0, bool useLargeHeroCard = false)
     {
         if (itemType == LootItemType.Nothing || !Enum.IsDefined(itemType)) return "";
@@ -20,7 +20,7 @@ public static class CardUtil
         return isHero && heroAwakening > 0 ? $"{key}:{heroAwakening}" : key;
     }
 
-    /// <summary>Tells the server that the player has seen them. Without any, it is over at once.</summary>
+    /// <summary>Tells the server that the player has seen these items. Sends nothing if there are none.</summary>
     public static IEnumerator PerformClearNewItems(LootItemType type, IReadOnlyCollection<string>? ids)
     {
         if (ids is not { Count: > 0 }) yield break;
@@ -29,8 +29,10 @@ public static class CardUtil
         SceneManager.Instance.RefreshCurrentScene();
     }
 
-    /// <summary>Makes the large card of an item, set up and without a pool. Null for what this release doesn't have.</summary>
-    /// <param name="isLarge">Whether a hero has name and power on its card.</param>
+    /// <summary>
+    /// Creates the large card of an item, set up and unpooled. Returns null for items that this release doesn't have.
+    /// </summary>
+    /// <param name="isLarge">Whether a hero card shows name and power.</param>
     public static ItemCard? CardFor(GenericCardId id, bool isLarge)
     {
         var (data, cards) = (ConfigManager.Data, ChromeManager.Instance.Cards);
@@ -59,19 +61,19 @@ public static class CardUtil
         (LootItemType.Hero or LootItemType.Relic or LootItemType.Scroll or LootItemType.Skin or LootItemType.Catalyst) and var kind
         ? NavigationUtil.ModelForSceneLocation($"{kind}Details/{genericCardId[(genericCardId.IndexOf('/', StringComparison.Ordinal) + 1)..]}") : null;
 
-    /// <summary>Opens details, also from within a modal.</summary>
+    /// <summary>Opens a details screen, also from within a modal.</summary>
     public static void Open(SceneModel details)
     {
         ModalManager.Instance.ClearAllDismissibleModals();
         SceneManager.Instance.PushScene(details);
     }
 
-    /// <summary>The material that a skin brings for the avatar or the frame of cards.</summary>
+    /// <summary>Returns the material that a skin adds to the avatar or the frame of cards.</summary>
     internal static Asset? EffectOf(Config.Skin? skin, bool applyToAvatar, bool applyToFrame) =>
         ConfigManager.Data.CardFxs?.GetValueOrDefault(skin?.CardFxId ?? "") is { } effect && ((effect.IsAvatarFx && applyToAvatar) || (effect.IsFrameFx && applyToFrame))
             ? ConfigManager.Data.Assets.GetValueOrDefault(effect.AssetId) : null;
 
-    /// <summary>Gives the images below an object these icons, and hides those that are left.</summary>
+    /// <summary>Assigns the icons to the images below an object, and hides the remaining images.</summary>
     internal static void ShowIcons(SceneObject container, IReadOnlyList<Asset?> icons, Color color)
     {
         var images = container.GetAllBelow<AsyncImage>(inactiveToo: true);

@@ -4,8 +4,8 @@ using Vantorial.Engine;
 namespace QV;
 
 /// <summary>
-/// Makes cards, and keeps those that screens give back: lists of dozens scroll without making any. All screens share the
-/// chrome's manager; who needs many of a few kinds has one of his own.
+/// Creates cards and pools them, so that long lists scroll without allocating. All screens share the manager of the
+/// chrome; a screen that needs many cards of a few kinds can have its own.
 /// </summary>
 public sealed class ChromeCardManager : Component
 {
@@ -34,7 +34,7 @@ public sealed class ChromeCardManager : Component
 
     private static string MediumHero => "cards/heroMedium";
 
-    /// <summary>A few of each, so that the first lists find them ready.</summary>
+    /// <summary>Creates a few cards of each kind in advance, for the first lists.</summary>
     public void SetupCards()
     {
         Make<CatalystCard>(Common);
@@ -50,7 +50,10 @@ public sealed class ChromeCardManager : Component
         Make<GenericCardSmall>(Common);
     }
 
-    /// <summary>A pool whose idle cards wait beyond the panel, so many of them active. One that exists stays as it is.</summary>
+    /// <summary>
+    /// Returns the pool for a card type, and creates it if needed. Idle cards are parked outside the panel, and the
+    /// given number of them stays active. An existing pool is not changed.
+    /// </summary>
     public ObjectPool SetupPoolForUi<T>(int initialSize, LayoutRect recycledPositionRt, SceneObject? poolContainer = null) where T : ItemCard
     {
         if (_pools.TryGetValue(TemplateOf<T>(), out var there)) return there;
@@ -59,19 +62,19 @@ public sealed class ChromeCardManager : Component
         return pool;
     }
 
-    /// <summary>Cards that are out stay there.</summary>
+    /// <summary>Destroys idle cards. Cards in use are kept.</summary>
     public void PurgeObjectPools()
     {
         foreach (var pool in Pools) pool.Purge(0);
     }
 
-    /// <summary>Also those that are out.</summary>
+    /// <summary>Also destroys cards in use.</summary>
     public void PurgeAllObjectPools()
     {
         foreach (var pool in Pools) pool.PurgeAll();
     }
 
-    /// <summary>For a screen that scrolls many cards, until it has gone.</summary>
+    /// <summary>Optimises the pools for a screen that scrolls many cards, until that screen closes.</summary>
     public void OptimizeAllPoolsForUI(int inactiveCount, LayoutRect recycledPositionRt)
     {
         foreach (var pool in Pools) pool.OptimizeForUi(inactiveCount, recycledPositionRt);
@@ -82,7 +85,8 @@ public sealed class ChromeCardManager : Component
         foreach (var pool in Pools) pool.Reset(reparent: true, destroyAliveObjects: false);
     }
 
-    // --- Cards. Without "track" the pool does not expect them back. The source runs their loads; by default they do it themselves.
+    // --- Cards. Without "track" the pool does not expect them back. The source runs their asset loads; by default
+    // the cards do so themselves.
 
     public CatalystCard CardForCatalyst(Catalyst catalyst, long amount, long requiredAmount = 0, bool showScrim = false, bool track = true, Component? source = null) =>
         Card<CatalystCard>(track, card => card.Setup(catalyst, source ?? card, amount, requiredAmount, showScrim));
@@ -96,11 +100,11 @@ public sealed class ChromeCardManager : Component
     public GiftCard CardForGift(Gift gift, double amount, bool isReceived = false, bool showScrim = false, bool track = true, Component? source = null) =>
         Card<GiftCard>(track, card => card.Setup(gift, source ?? card, amount, isReceived, showScrim));
 
-    /// <summary>The large card of collections, with name and power: 88 x 142.</summary>
+    /// <summary>Returns the large card of collections, with name and power: 88 x 142.</summary>
     public HeroCard CardForHero(Profile.Hero hero, bool showScrim = false, bool track = true, Component? source = null, bool showSkin = true) =>
         Card<HeroCard>(track, card => card.Setup(hero, source ?? card, showScrim, showSkin));
 
-    /// <summary>The card of teams, with the level alone: 57 x 74.</summary>
+    /// <summary>Returns the card of teams, which only shows the level: 57 x 74.</summary>
     public HeroCard MediumCardForHero(Profile.Hero hero, bool showScrim = false, bool track = true, Component? source = null, bool showSkin = true)
     {
         var card = MakeMediumHeroCard(track);
@@ -120,14 +124,14 @@ public sealed class ChromeCardManager : Component
     public SkinCard CardForSkin(Skin skin, bool showScrim = false, bool track = true, Component? source = null) =>
         Card<SkinCard>(track, card => card.Setup(skin, source ?? card, showScrim));
 
-    /// <param name="tappable">Whether a tap opens the details of what has any.</param>
+    /// <param name="tappable">Whether a tap opens the details screen, if the item has one.</param>
     public GenericCardSmall CreateSmallCardFor(LootItemType itemType, string id, double amount, bool track = true, bool tappable = false) =>
         Card<GenericCardSmall>(track, card => card.Setup(CardUtil.KeyForLoot(itemType, id, amount), tappable));
 
-    /// <summary>An empty one, for who fills it himself and keeps it.</summary>
+    /// <summary>Returns an empty card that the caller sets up and owns.</summary>
     public T MakeCard<T>(bool track = false) where T : ItemCard => Spawn<T>(Pool<T>(), track);
 
-    /// <summary>With the size of its template, whatever the last owner made of it.</summary>
+    /// <summary>Resets the size to that of the template, since the last owner may have changed it.</summary>
     private static T Spawn<T>(ObjectPool pool, bool track) where T : ItemCard
     {
         var card = pool.SpawnObject(onlyFromPool: false, track)!;

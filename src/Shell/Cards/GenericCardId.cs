@@ -4,13 +4,14 @@ using QV.Config;
 namespace QV;
 
 /// <summary>
-/// Names one item and how much of it there is, in a line of text: "gift/lantern/3". Of heroes and relics it names the level,
-/// counted from 1, and of heroes the awakening: "hero/r1_dark_moth/12:2". A fourth part replaces the amount on the card.
+/// The text form of one item and its amount: "gift/lantern/3". For heroes and relics the amount is the level, counted
+/// from 1, and heroes can add their awakening: "hero/r1_dark_moth/12:2". A fourth part replaces the amount on the
+/// card.
 /// </summary>
 public readonly record struct GenericCardId(LootItemType Kind, string Id, long Amount, int Awakening, string? Label)
 {
-    /// <param name="text">May begin with a "*", which some lists put before their ids.</param>
-    /// <returns>An id of the kind Nothing for any text that names no item.</returns>
+    /// <param name="text">May begin with a "*", which some lists prepend to their ids.</param>
+    /// <returns>An id of the kind Nothing if the text names no item.</returns>
     public static GenericCardId Parse(string text)
     {
         if (text.TrimStart('*').Split('/') is not [var word, var id, var number, .. var rest]) return default;
@@ -21,6 +22,6 @@ public readonly record struct GenericCardId(LootItemType Kind, string Id, long A
         return new(kind, id, amount, awakening, rest.FirstOrDefault());
     }
 
-    /// <summary>Of heroes and relics, whose levels count from 0 elsewhere.</summary>
+    /// <summary>The level of a hero or relic, counted from 0 as everywhere else.</summary>
     public int Level => (int)Math.Max(0, Amount - 1);
 }

@@ -18,9 +18,9 @@ public sealed class GenericCardSmall : ItemCard
     [Set] public required AsyncImage RightIcon { get; init; }
 
     /// <param name="genericCardId">See <see cref="GenericCardId"/>.</param>
-    /// <param name="tappable">Whether a tap opens the details of what has any.</param>
-    /// <param name="clipHero">Whether the frame holds the whole portrait, hats included.</param>
-    /// <param name="satisfiedProfileId">The player's own hero, shown as it is.</param>
+    /// <param name="tappable">Whether a tap opens the details screen, if the item has one.</param>
+    /// <param name="clipHero">Whether the frame clips the portrait, so that nothing reaches over its edge.</param>
+    /// <param name="satisfiedProfileId">The id of the player's own hero to show.</param>
     public void Setup(string genericCardId, bool tappable, bool clipHero = true, bool showAmount = true, string? satisfiedProfileId = null)
     {
         var id = GenericCardId.Parse(genericCardId);
@@ -38,7 +38,7 @@ public sealed class GenericCardSmall : ItemCard
         var details = tappable ? CardUtil.DetailsOf(genericCardId) : null;
         Button.Reset();
         if (details is not null) Button.Setup(_ => CardUtil.Open(details));
-        // A card that does nothing looks like any other.
+        // Cards without details can't be pressed, but look the same.
         Button.Enabled = details is not null;
     }
 
@@ -83,7 +83,7 @@ public sealed class GenericCardSmall : ItemCard
     private static string StarText(int rarity, int superRarity) =>
         superRarity < 1 ? Util.Format("{0}<sprite=1f31f-1f31f>", rarity) : Util.Format("{0}<sprite=1f31f-1f9e1>", superRarity);
 
-    /// <param name="Stars">Shown in place of an amount.</param>
+    /// <param name="Stars">Shown instead of an amount.</param>
     private sealed record Face(
         Asset? Picture, HeroAsset? Hero = null, int Rarity = 1, bool IsGraded = false, string? FrameTypeId = null, string? Stars = null, bool IsCounted = true);
 }

@@ -2,12 +2,12 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <typeparam name="T">The elements that draw this kind of card.</typeparam>
+/// <typeparam name="T">The type of the elements that draw this kind of card.</typeparam>
 public abstract class ItemCard<T> : ItemCard where T : CardElement
 {
     private readonly List<T> _elements = [];
 
-    /// <summary>In the order of the tree. Collected anew each time: screens add their own.</summary>
+    /// <summary>In tree order. Collected on each call, since screens add their own elements.</summary>
     protected List<T> Elements
     {
         get

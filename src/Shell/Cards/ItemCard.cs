@@ -2,26 +2,33 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>A card of something that players can own. The elements in its template draw it, each one aspect.</summary>
+/// <summary>
+/// A card for an item that players can own. The elements in its template each draw one aspect of it.
+/// </summary>
 public abstract class ItemCard : PoolableObject
 {
-    /// <summary>Darkens the card of what can't be chosen.</summary>
+    /// <summary>Darkens cards that can't be selected.</summary>
     protected static readonly Color Grey = new(0.5f, 0.5f, 0.5f);
 
     private SceneObject? _buttonAnchor;
     private DarkenButton? _button;
 
-    /// <summary>What is pressed: the part of the card that keeps its proportions, else the whole card.</summary>
+    /// <summary>
+    /// The object that receives presses: the part of the card that keeps its aspect ratio, or else the whole card.
+    /// </summary>
     public SceneObject ButtonAnchor => _buttonAnchor.Live() ?? (_buttonAnchor = Object.GetBelow<VntAspectRatioFitter>()?.Object ?? Object.GetBelow<AspectFitter>()?.Object ?? Object);
 
     public DarkenButton Button => _button.Live() ?? (_button = ButtonAnchor.GetOrAdd<DarkenButton>());
 
-    /// <summary>Fades the card and writes over it why it can't be chosen: "In Use". Without words it is as before.</summary>
-    /// <param name="icon">Shown above the words, such as a lock.</param>
-    /// <param name="number">Above 0, the card is chosen as this one.</param>
+    /// <summary>
+    /// Fades the card and shows why it can't be selected, such as "In Use". Without a text, the card returns to
+    /// normal.
+    /// </summary>
+    /// <param name="icon">Shown above the text, such as a lock.</param>
+    /// <param name="number">If above 0, the card is selected and shows this number.</param>
     public void Mark(string? words, Picture? icon = null, int number = 0) => Object.GetBelow<CardMark>(inactiveToo: true)?.Show(words, icon, number);
 
-    /// <summary>Shows in place of the name what the card brings when it is sold.</summary>
+    /// <summary>Shows the selling price instead of the name.</summary>
     /// <param name="currency">Null shows the name.</param>
     public void Price(Config.Currency? currency, long amount = 0) => Object.GetBelow<CardPrice>(inactiveToo: true)?.Show(currency, amount);
 

@@ -3,7 +3,7 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>A card of a picture, a name and an amount.</summary>
+/// <summary>A card with a picture, a name and an amount.</summary>
 public abstract class PictureCard : ItemCard
 {
     [Set] public required AsyncImage Picture { get; init; }

@@ -1,6 +1,8 @@
 namespace QV;
 
-/// <summary>Where the battle registers what cards ask it. Without it they don't tell how a hero would do there.</summary>
+/// <summary>
+/// Lets the battle register how it answers questions from cards. Without it, cards don't show battle values.
+/// </summary>
 public sealed class BattleModelSource
 {
     public IBattleModels? Models { get; set; }

@@ -6,12 +6,12 @@ using Vantorial.Engine;
 namespace QV;
 
 /// <summary>
-/// The configuration that the server names: loaded, unpacked and linked beside the game, then published in one step.
-/// <see cref="Data"/> is what everybody reads. The old one stays in force until the new one is ready.
+/// Loads the configuration that the server names, parses and links it in the background, and publishes it in one step
+/// as <see cref="Data"/>. The old one stays in use until the new one is ready.
 /// </summary>
 public sealed class ConfigManager : Singleton<ConfigManager>
 {
-    /// <summary>Seconds without a byte.</summary>
+    /// <summary>Seconds without received data before a download is aborted.</summary>
     private const double StallLimit = 6;
     private const string TimeoutError = "TimeoutError";
 
@@ -20,21 +20,24 @@ public sealed class ConfigManager : Singleton<ConfigManager>
     private string? _initError;
     private int _rev, _publishedRev, _announcedRev;
 
-    /// <summary>Null until the first sign-in is answered.</summary>
+    /// <summary>Null until the first sign-in has completed.</summary>
     public static Data Data => Instance._now?.Data!;
 
     public static string? Path => Instance._now?.Path;
     public static int Version => Instance._now?.Version ?? -1;
 
-    /// <summary>Grows whenever records may have changed; whoever keeps something made of them compares it.</summary>
+    /// <summary>Increases whenever records may have changed. Compare it to invalidate cached values.</summary>
     public static int Rev => Instance._rev;
 
-    /// <summary>Developers see ids beside names.</summary>
+    /// <summary>Whether ids are shown beside names, for developers.</summary>
     public bool IdsAreOn { get; set; }
 
     protected override void OnCreated() => LocalizationManager.Instantiate();
 
-    /// <summary>Loads until it works. It runs on the caller's routine and ends with it. Call <see cref="AnnounceChange"/> afterwards.</summary>
+    /// <summary>
+    /// Retries until the configuration is loaded. Runs on the caller's routine and ends with it. Call <see
+    /// cref="AnnounceChange"/> afterwards.
+    /// </summary>
     public IEnumerator Init(string path, int version, IReadOnlyCollection<string> testBucketIds)
     {
         for (int attemptCount = 0, retryCount = ThriftServer.RequestAttempts, retryDelay = 1; ;)
@@ -55,7 +58,7 @@ public sealed class ConfigManager : Singleton<ConfigManager>
         }
     }
 
-    /// <summary>One attempt.</summary>
+    /// <summary>Makes one attempt to load the configuration.</summary>
     public IEnumerator InitTry(string path, int version, IReadOnlyCollection<string> testBucketIds)
     {
         World.Log.Info($"ConfigManager loading from {path}");
@@ -90,7 +93,7 @@ public sealed class ConfigManager : Singleton<ConfigManager>
         World.Log.Info($"ConfigManager loaded successfully from {path}");
     }
 
-    /// <summary>Unpacks a file as it was downloaded.</summary>
+    /// <summary>Parses a configuration file as it was downloaded.</summary>
     public static Data StaticParseConfigData(byte[] bytes)
     {
         var data = new Data();
@@ -98,7 +101,9 @@ public sealed class ConfigManager : Singleton<ConfigManager>
         return data;
     }
 
-    /// <summary>Puts a configuration in force that was made here, for pages that need no server. It is taken as it is.</summary>
+    /// <summary>
+    /// Publishes a configuration that was built in memory, for scenes that run without a server. It is not validated.
+    /// </summary>
     public void Use(Data data)
     {
         Publish(new(data, path: ""));
@@ -106,8 +111,8 @@ public sealed class ConfigManager : Singleton<ConfigManager>
     }
 
     /// <summary>
-    /// Tells tutorials, polls and the current screen about a new configuration, in the order in which they rely on each
-    /// other. Call it when the profile is linked with that configuration: screens read both.
+    /// Notifies tutorials, polls and the current screen of a new configuration, in the order in which they depend on
+    /// each other. Call it after the profile is linked with that configuration, since screens read both.
     /// </summary>
     public void AnnounceChange()
     {
@@ -119,8 +124,8 @@ public sealed class ConfigManager : Singleton<ConfigManager>
     }
 
     /// <summary>
-    /// The player has joined or left tests: the published configuration changes in place. If the new values can't be
-    /// linked, the former ones stay.
+    /// Updates the published configuration after the player has joined or left A/B tests. If the new values can't be
+    /// linked, the old ones stay.
     /// </summary>
     public void UpdateTestBuckets(IReadOnlyCollection<string> testBucketIds)
     {
@@ -136,7 +141,7 @@ public sealed class ConfigManager : Singleton<ConfigManager>
         _rev++;
     }
 
-    /// <summary>Work that the setup leaves to the game's own thread.</summary>
+    /// <summary>Queues work that has to run on the main thread after parsing.</summary>
     public void CallAfterParse(Action doit)
     {
         lock (_calls) _calls.Enqueue(doit);
@@ -155,21 +160,21 @@ public sealed class ConfigManager : Singleton<ConfigManager>
         World.Routines.State = new FormulaStacks(loaded.Data.SharedExpressionContext);
         IdsAreOn = false;
         _publishedRev = ++_rev;
-        // In the order in which they rely on each other.
+        // The order matters: later steps rely on earlier ones.
         LocalizationManager.Instance.Data = loaded.Data.LocalizationData;
         StorageManager.Instance.CleanCacheIfNeeded();
         BundleManager.Instance.ConfigChanged(loaded.Data);
         BundlePreemptiveDownloader.Instance.ConfigChanged();
     }
 
-    /// <summary>The file that noticed it.</summary>
+    /// <summary>Returns the source file in which the error occurred.</summary>
     private static string PlaceOf(Exception error)
     {
         var line = error.StackTrace?.Split('\n')[0] ?? "";
         return line[(line.LastIndexOf('/') + 1)..].Trim();
     }
 
-    /// <summary>A root with all that belongs to it, so that one step swaps everything.</summary>
+    /// <summary>The configuration with everything derived from it, so that it can be replaced in one step.</summary>
     private sealed class Loaded(Data data, string path)
     {
         private readonly TestBucketOverrides _overrides = new();
@@ -194,7 +199,7 @@ public sealed class ConfigManager : Singleton<ConfigManager>
             TestBucketIds = testBucketIds;
         }
 
-        /// <summary>Their order makes no difference here.</summary>
+        /// <summary>The order of the ids is irrelevant.</summary>
         public bool HasBuckets(IReadOnlyCollection<string> ids) => ids.Count == TestBucketIds.Count && ids.All(TestBucketIds.Contains);
     }
 }

@@ -3,7 +3,7 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>Lets every routine have its own stack of those who answer formulas.</summary>
+/// <summary>Gives each routine its own stack of formula contexts.</summary>
 public sealed class FormulaStacks(SharedExpressionContext formulas) : IRoutineState
 {
     public object? Inherit() => formulas.Inherit();

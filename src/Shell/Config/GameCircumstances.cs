@@ -3,7 +3,7 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>What records find around them in the game.</summary>
+/// <summary>Provides the game state that configuration records need.</summary>
 public sealed class GameCircumstances : Circumstances
 {
     private const string MarksValuesKey = "highlightFormatSymbols";

@@ -6,8 +6,8 @@ using World = Vantorial.Engine.World;
 namespace QV;
 
 /// <summary>
-/// The assets that one screen has asked for, and gives back together: first it names them all, then it waits, then they are
-/// at hand.
+/// Loads a group of assets for one screen and releases them together. Add all assets first, wait for them, then read
+/// them.
 /// </summary>
 /// <param name="name">For the log.</param>
 public sealed class AssetLoader(string name = "")
@@ -19,10 +19,10 @@ public sealed class AssetLoader(string name = "")
     public string Name { get; } = name;
     public bool Done { get; private set; }
 
-    /// <summary>Whether everything that was asked for so far is there. Further assets can still be added.</summary>
+    /// <summary>Whether all assets requested so far have finished loading. More can still be added.</summary>
     public bool HasArrived => _requests.Values.All(static request => request.Done);
 
-    /// <summary>The first one to name a path decides where it comes from.</summary>
+    /// <summary>If a path is added twice, the first call decides which bundle it is loaded from.</summary>
     public void AddSync<T>(string? bundle, string path, AssetType assetType) where T : class
     {
         if (_requests.ContainsKey(path)) return;
@@ -49,7 +49,7 @@ public sealed class AssetLoader(string name = "")
 
     public T? GetSync<T>(Asset asset) where T : class => GetSync<T>(asset.GetAssetPath());
 
-    /// <param name="assetId">An empty one is no asset.</param>
+    /// <param name="assetId">An empty id returns null.</param>
     public T? GetIdSync<T>(string assetId) where T : class =>
         assetId == "" ? null : ConfigManager.Data.Assets.TryGetValue(assetId, out var asset) ? GetSync<T>(asset) : throw new AssetLoadException($"asset missing: {assetId}");
 
@@ -58,7 +58,7 @@ public sealed class AssetLoader(string name = "")
         if (_requests.Remove(path, out var request)) request.Release(cachePromote: true);
     }
 
-    /// <summary>It can be filled anew then.</summary>
+    /// <summary>Releases all assets. The loader can be used again afterwards.</summary>
     public void ReleaseAll()
     {
         foreach (var request in _requests.Values) request.Release(cachePromote: true);
@@ -66,7 +66,7 @@ public sealed class AssetLoader(string name = "")
         _started = Done = false;
     }
 
-    /// <summary>What it held stays in memory for good.</summary>
+    /// <summary>Reports a loader that was not released: its assets stay in memory.</summary>
     ~AssetLoader()
     {
         if (_requests.Count > 0) _log?.Warning($"AssetLoader ({(Name == "" ? "untitled" : Name)}) ReleaseAll needs to be explicitly called!");

@@ -4,7 +4,7 @@ using World = Vantorial.Engine.World;
 
 namespace QV;
 
-/// <summary>One asset. Its bundle is loaded first, if it is in one.</summary>
+/// <summary>A request for one asset. Loads the asset's bundle first, if it has one.</summary>
 public sealed class AssetRequest<T> : AssetRequestBase where T : class
 {
     private readonly Work<T>? _shipped;
@@ -15,7 +15,7 @@ public sealed class AssetRequest<T> : AssetRequestBase where T : class
 
     public override bool Done => _shipped?.Done ?? (_bundled ??= BundleRequest!.LoadedBundle?.Load<T>(AssetPath))?.Done ?? false;
 
-    /// <summary>Null while it is on its way, and when it can't be had.</summary>
+    /// <summary>Null while loading and after a failure.</summary>
     public T? Asset
     {
         get
@@ -38,7 +38,7 @@ public sealed class AssetRequest<T> : AssetRequestBase where T : class
     private static T Read(Assets assets, string path)
     {
         var asset = assets.Get<T>(path);
-        // Painted once now, so that the frame that shows it first does not wait.
+        // Rasterises the picture now, so that the first frame that shows it is not delayed.
         if (asset is Picture picture) picture.At(World.Current.Screen.Scale);
         return asset;
     }

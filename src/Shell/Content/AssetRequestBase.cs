@@ -5,14 +5,14 @@ namespace QV;
 
 public abstract class AssetRequestBase(BundleRequest? bundleRequest, string assetPath, AssetType assetType, BundleManager manager) : IWait
 {
-    /// <summary>Null for what ships with the game.</summary>
+    /// <summary>Null for assets that ship with the game.</summary>
     public BundleRequest? BundleRequest => bundleRequest;
 
     public string AssetPath => assetPath;
     public AssetType AssetType => assetType;
     public int References { get; private set; }
 
-    /// <summary>It is there, or it never will be.</summary>
+    /// <summary>Whether loading has ended, successfully or not.</summary>
     public abstract bool Done { get; }
 
     bool IWait.KeepWaiting => !Done;
@@ -21,7 +21,7 @@ public abstract class AssetRequestBase(BundleRequest? bundleRequest, string asse
 
     public void Retain() => References++;
 
-    /// <param name="cachePromote">Somebody will soon want it again.</param>
+    /// <param name="cachePromote">Whether to keep the asset cached, since it will soon be needed again.</param>
     public void Release(bool cachePromote)
     {
         if (--References == 0) manager.LetGo(this, cachePromote);

@@ -4,7 +4,9 @@ using World = Vantorial.Engine.World;
 
 namespace QV;
 
-/// <summary>Nothing large comes down before the player has agreed to it: once for all, or for every screen that needs it.</summary>
+/// <summary>
+/// Asks the player for consent before large downloads: once for all of them, or for each screen that needs one.
+/// </summary>
 public partial class BundleManager
 {
     private const string InitialDialogShownKey = "BUNDLE_MANAGER_INITIAL_DIALOG_SHOWN", AutomaticDownloadKey = "BUNDLE_MANAGER_AUTOMATIC_DOWNLOAD";
@@ -12,7 +14,7 @@ public partial class BundleManager
     private ContentDownloadSettings? _contentDownloadSettings;
     private bool _initialDialogShown, _automaticDownload, _readContentChoices;
 
-    /// <summary>While it is set no download begins, and what a screen asks for is added up.</summary>
+    /// <summary>While set, no download starts; the sizes of requested bundles are added up instead.</summary>
     private bool _userConsentNeeded;
 
     private long _userConsentBytes;
@@ -23,36 +25,38 @@ public partial class BundleManager
         set => Choose(ref _initialDialogShown, InitialDialogShownKey, value);
     }
 
-    /// <summary>The player wants no more questions, and downloads in the background.</summary>
+    /// <summary>Whether the player allows downloads in the background without further prompts.</summary>
     public bool AutomaticDownload
     {
         get => Chosen(ref _automaticDownload);
         set => Choose(ref _automaticDownload, AutomaticDownloadKey, value);
     }
 
-    /// <summary>The player knows that the game downloads things.</summary>
+    /// <summary>Whether the player has seen the initial download dialog.</summary>
     public bool IsInitialDialogDone => _contentDownloadSettings is not { ShowInitialDialog: true } || InitialDialogShown;
 
     private bool IsOngoingDialogDone => _contentDownloadSettings is not { ShowOngoingDialog: true } || AutomaticDownload;
 
     private static StoredSettings Settings => World.Current.Service<StoredSettings>();
 
-    /// <summary>The next start of the game decides anew.</summary>
+    /// <summary>Resets the choices, so that the next start of the game asks again.</summary>
     public static void ForgetContentChoices()
     {
         Settings.Delete(InitialDialogShownKey);
         Settings.Delete(AutomaticDownloadKey);
     }
 
-    /// <summary>Before the next screen names its assets.</summary>
+    /// <summary>Call it before the next screen requests its assets.</summary>
     public void BeginSceneTransitionRequests()
     {
         _userConsentBytes = 0;
-        // Nobody can be asked before there is a player.
+        // The player can't be asked before the profile is loaded.
         _userConsentNeeded = _contentDownloadSettings is not null && ProfileManager.Player is not null && !(IsInitialDialogDone && IsOngoingDialogDone);
     }
 
-    /// <summary>When it has named them all, and the former screen has let go of its own.</summary>
+    /// <summary>
+    /// Call it after the next screen has requested all its assets and the previous screen has released its own.
+    /// </summary>
     public void EndSceneTransitionRequests()
     {
         if (!_userConsentNeeded) return;
@@ -114,7 +118,7 @@ public partial class BundleManager
         choice = value;
     }
 
-    /// <summary>Who has played for long has agreed long ago.</summary>
+    /// <summary>Players from before the consent dialog count as having agreed.</summary>
     private void ReadContentChoices()
     {
         var player = ProfileManager.Player

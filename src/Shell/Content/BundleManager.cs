@@ -5,8 +5,8 @@ using World = Vantorial.Engine.World;
 namespace QV;
 
 /// <summary>
-/// Brings the pictures, sounds, figures and templates that the configuration names: from what ships with the game, or out of
-/// bundles that are downloaded when somebody first needs them. All who want the same share one request.
+/// Loads the assets that the configuration names, from the game's own files or from bundles that are downloaded on
+/// first use. Concurrent requests for the same asset share one load.
 /// </summary>
 public partial class BundleManager
 {
@@ -17,14 +17,14 @@ public partial class BundleManager
     private readonly Dictionary<(BundleRequest?, string, Type), AssetRequestBase> _assets = [];
     private readonly Dictionary<string, LRUCache<AssetRequestBase>> _caches = [];
 
-    /// <summary>For kinds of assets that the configuration does not think of.</summary>
+    /// <summary>For asset types without a cache size in the configuration.</summary>
     private readonly LRUCache<AssetRequestBase> _otherCache = MakeCache(UsualCacheDepth);
 
     public static BundleManager Instance => World.Current.Service<BundleManager>();
 
     public int BundleRequestCount => _bundles.Count;
 
-    /// <summary>How much of what somebody waits for has arrived, from 0 to 1; null while nothing has to come from afar.</summary>
+    /// <summary>The progress of the downloads that somebody waits for, from 0 to 1; null if there are none.</summary>
     public float? DownloadProgress
     {
         get
@@ -40,7 +40,9 @@ public partial class BundleManager
         }
     }
 
-    /// <summary>Where bundles come from: an address of its own, or a place beside the configuration's file.</summary>
+    /// <summary>
+    /// Returns the address of the bundles: a configured one, or a path next to the configuration file.
+    /// </summary>
     public static string GetBasePath()
     {
         var path = ConfigManager.Data.BundlePaths?.AndroidPath ?? "";
@@ -49,17 +51,17 @@ public partial class BundleManager
 
     public static string AddressOf(PlatformBundle bundle) => GetBasePath() + bundle.Path;
 
-    /// <summary>A screen waits for that very version.</summary>
+    /// <summary>Whether a screen waits for this version of the bundle.</summary>
     public bool IsLoading(PlatformBundle bundle) => _bundles.TryGetValue(BundleRequest.MakeIdentifierKey(bundle), out var request) && !request.Done;
 
-    /// <summary>The caller holds a reference, and gives it back with <see cref="BundleRequest.Release"/>.</summary>
+    /// <summary>Returns a request that the caller has to release with <see cref="BundleRequest.Release"/>.</summary>
     public BundleRequest GetBundle(string bundleId)
     {
         var bundle = ConfigManager.Data.AndroidBundles?[bundleId] ?? throw new KeyNotFoundException($"the configuration has no bundle {bundleId}");
         var key = BundleRequest.MakeIdentifierKey(bundle);
         if (!_bundles.TryGetValue(key, out var request))
         {
-            // What it needs comes first.
+            // Dependencies are requested first.
             request = new(bundle, [.. bundle.Dependencies.Select(GetBundle)], Forget);
             _bundles.Add(key, request);
             _pending.Add(request);
@@ -70,7 +72,7 @@ public partial class BundleManager
         return request;
     }
 
-    /// <param name="bundleId">Empty for what ships with the game.</param>
+    /// <param name="bundleId">Empty for assets that ship with the game.</param>
     public virtual AssetRequest<T> GetAsset<T>(string? bundleId, string assetPath, AssetType assetType) where T : class
     {
         var bundle = string.IsNullOrEmpty(bundleId) ? null : GetBundle(bundleId);
@@ -81,7 +83,7 @@ public partial class BundleManager
         return (AssetRequest<T>)known;
     }
 
-    /// <summary>Other depths for what is kept after its use. Everything that was kept goes.</summary>
+    /// <summary>Applies the configured cache sizes. Clears the caches.</summary>
     public void ConfigChanged(Data data)
     {
         _contentDownloadSettings = data.AndroidDownloadSettings;
@@ -91,8 +93,9 @@ public partial class BundleManager
             _caches[cache.AssetCacheId] = MakeCache(cache.CacheDepth);
     }
 
-    /// <summary>Lets go of what is kept for later.</summary>
-    /// <param name="deferUnload">The memory comes back with the next screen, where a pause disturbs nobody.</param>
+    /// <summary>Clears the caches.</summary>
+    /// <param name="deferUnload">Whether to free the memory at the next screen change, where a pause is not
+    /// noticeable.</param>
     public void PurgeCache(bool deferUnload = false)
     {
         EmptyCaches();
@@ -110,7 +113,9 @@ public partial class BundleManager
         }
     }
 
-    /// <summary>Its last user is gone. It may stay a while: screens come back.</summary>
+    /// <summary>
+    /// Called when the last reference is released. The asset may stay cached, since screens are often reopened.
+    /// </summary>
     internal void LetGo(AssetRequestBase asset, bool cachePromote)
     {
         if (cachePromote && asset.Done) CacheFor(asset.AssetType).Add(asset);

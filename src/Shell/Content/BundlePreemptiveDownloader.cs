@@ -5,8 +5,8 @@ using Vantorial.Engine;
 namespace QV;
 
 /// <summary>
-/// Fetches what later screens will need, one bundle after the other, while the player allows it and nothing else is in the
-/// way. A screen that can't wait takes over the download that it needs.
+/// Downloads the bundles of later screens one after another, while the player allows it and nothing more important is
+/// loading. A screen that needs a bundle now takes over its download.
 /// </summary>
 public sealed class BundlePreemptiveDownloader : Singleton<BundlePreemptiveDownloader>
 {
@@ -19,18 +19,18 @@ public sealed class BundlePreemptiveDownloader : Singleton<BundlePreemptiveDownl
 
     private static Data Data => ConfigManager.Data;
 
-    /// <summary>Begins anew: other bundles may matter now.</summary>
+    /// <summary>Restarts with the bundles of the new configuration.</summary>
     public void ConfigChanged()
     {
         _downloadRoutine?.Stop();
         _downloadRoutine = null;
         if (_webRequest is not null) World.Log.Info($"PreemptiveDownloader: canceling due to new config: {_webRequest.Address}");
         DropDownload();
-        // A configuration that was made here has no place from where bundles could come.
+        // Configurations built in memory have no address to load bundles from.
         if (Data.Bundles is { Count: > 0 } && ConfigManager.Path is { Length: > 0 }) _downloadRoutine = StartRoutine(Download());
     }
 
-    /// <returns>The download of that bundle, which is the caller's from now on; null if there is none.</returns>
+    /// <returns>The download of that bundle, now owned by the caller, or null if there is none.</returns>
     public BundleLoad? TakeOverDownload(PlatformBundle platformBundle)
     {
         if (platformBundle != _claimedBundle) return null;
@@ -62,7 +62,7 @@ public sealed class BundlePreemptiveDownloader : Singleton<BundlePreemptiveDownl
 
     private static PlatformBundle GetPlatformBundle(Bundle bundle) => Data.AndroidBundles![bundle.BundleId];
 
-    /// <summary>What a bundle needs comes before it.</summary>
+    /// <summary>Returns dependencies before the bundles that need them.</summary>
     private static IEnumerable<Bundle> BundleAndDependencies(Bundle bundle, HashSet<Bundle> seen)
     {
         seen.Add(bundle);
@@ -76,7 +76,7 @@ public sealed class BundlePreemptiveDownloader : Singleton<BundlePreemptiveDownl
         ProfileManager.Player is not null && BundleManager.Instance is { AutomaticDownload: true, IsInitialDialogDone: true }
         && !SceneManager.Instance.DisableAssetDownloading && !StorageManager.Instance.IsAvailableCacheInsufficient() && !NetworkStatusManager.Instance.HasPendingErrors;
 
-    /// <summary>Only the file in the cache matters.</summary>
+    /// <summary>Only fills the disk cache.</summary>
     private IEnumerator Fetch(PlatformBundle platformBundle, string address)
     {
         (_claimedBundle, _webRequest) = (platformBundle, World.Service<BundleCache>().Load(address, platformBundle.Crc));

@@ -5,10 +5,10 @@ using World = Vantorial.Engine.World;
 
 namespace QV;
 
-/// <summary>One version of one bundle, for as long as anybody needs it.</summary>
+/// <summary>A reference-counted request for one version of a bundle.</summary>
 public sealed class BundleRequest(PlatformBundle platformBundle, List<BundleRequest> dependencies, Action<BundleRequest> forgotten) : IWait
 {
-    /// <summary>A download that stands still for so long has failed.</summary>
+    /// <summary>Seconds without progress after which a download has failed.</summary>
     private const double StallSeconds = 6;
 
     private AssetBundle? _bundle;
@@ -19,13 +19,13 @@ public sealed class BundleRequest(PlatformBundle platformBundle, List<BundleRequ
     public string IdentifierKey { get; } = MakeIdentifierKey(platformBundle);
     public bool IsExecuting { get; private set; }
 
-    /// <summary>On its way from a server, not from this machine's disk.</summary>
+    /// <summary>Whether the bundle is downloaded rather than read from the disk cache.</summary>
     public bool IsDownloading { get; private set; }
 
     /// <summary>From 0 to 1.</summary>
     public double Progress { get; private set; }
 
-    /// <summary>It is there, with all that it depends on.</summary>
+    /// <summary>Whether the bundle and all its dependencies are loaded.</summary>
     public bool Done => _bundle is not null && dependencies.TrueForAll(needed => needed.Done);
 
     public AssetBundle? LoadedBundle => Done ? _bundle : null;
@@ -70,13 +70,13 @@ public sealed class BundleRequest(PlatformBundle platformBundle, List<BundleRequ
             if (_bundle is not null) break;
 
             World.Current.Log.Error($"Error ({attempts}) downloading asset bundle {IdentifierKey}: '{(stalled ? "TimeoutError" : load.Error)}' from '{address}'");
-            // Nobody is asked to retry what nobody needs any more.
+            // Doesn't ask the player to retry if the bundle is no longer needed.
             if (_references <= 0) break;
             if (!stalled) delay *= 2;
             if (attempts % ThriftServer.RequestAttempts != 0) yield return Wait.Real(delay);
             else
             {
-                // From here on the player decides.
+                // From here on, the player decides about retries.
                 var ticket = NetworkStatusManager.Instance.RequestRetryTicket(attempts);
                 while (!ticket.CanRetry) yield return null;
                 delay = 1;

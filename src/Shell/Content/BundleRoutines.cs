@@ -1,4 +1,7 @@
 namespace QV;
 
-/// <summary>Runs the downloads of bundles. A restart of the game stops the transport's routines, but not these: others may wait for the bundle.</summary>
+/// <summary>
+/// Runs the downloads of bundles. Unlike the transport's routines, these survive a restart of the game, since others
+/// may wait for the bundle.
+/// </summary>
 public sealed class BundleRoutines : Singleton<BundleRoutines>;

@@ -5,8 +5,8 @@ using Vantorial.Engine;
 namespace QV;
 
 /// <summary>
-/// A small web page of the content with all that it needs: a folder, such as "pages/riddle". Content may go from the cache at
-/// any time, so a page is unpacked for whoever shows it, once for each version.
+/// A small web page of the content with all its files: a folder such as "pages/riddle". It is unpacked once per
+/// version, since content can be removed from the cache while the page is shown.
 /// </summary>
 public sealed class HTMLArchive
 {
@@ -23,14 +23,14 @@ public sealed class HTMLArchive
         Hash = CalculateHash();
     }
 
-    /// <summary>Relative to the page.</summary>
+    /// <summary>Paths relative to the page.</summary>
     public IReadOnlyList<string> Files { get; }
 
     public string Hash { get; }
 
     public static HTMLArchive Read(Assets assets, string path) => new(Path.GetDirectoryName(assets.NeedFile($"{path}/{DefaultUri}"))!);
 
-    /// <returns>The folder from which it can be shown.</returns>
+    /// <returns>The folder that contains the unpacked page.</returns>
     public string UnpackToDisk()
     {
         var folder = Path.Combine(World.Current.Service<Device>().DataFolder, HtmlDir, _rootDirectory.Name);
@@ -43,7 +43,7 @@ public sealed class HTMLArchive
             Directory.CreateDirectory(Path.GetDirectoryName(copy)!);
             File.Copy(Path.Combine(_rootDirectory.FullName, file), copy);
         }
-        // Only a whole page has one.
+        // Written last, so that it marks a complete page.
         File.WriteAllText(receipt, Hash);
         return folder;
     }

@@ -3,7 +3,7 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>Leaves the player's disk some room: downloaded bundles go when it runs short. They can be had again.</summary>
+/// <summary>Deletes downloaded bundles when the disk runs short of space. They can be downloaded again.</summary>
 public sealed class StorageManager : Singleton<StorageManager>
 {
     public int GetCacheAvailableMBytes() => (int)Math.Min(World.Service<Device>().FreeSpace >> 20, int.MaxValue);

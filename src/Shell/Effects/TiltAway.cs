@@ -3,13 +3,13 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>Tilts the items of a row like the cards of a fan: the farther from the middle, the more.</summary>
+/// <summary>Tilts the items of a row like a fan of cards: the farther from the middle, the more.</summary>
 public sealed class TiltAway : Component, ILayoutSelfController
 {
-    /// <summary>An item so many units to the right of the row's origin stands on its head.</summary>
+    /// <summary>The distance from the row's origin at which an item is rotated by 180 degrees.</summary>
     [Set] public float DistanceForHalfRotation { get; set; } = 1000;
 
-    /// <summary>How far items sink while they turn away; negative ones rise.</summary>
+    /// <summary>How far items move down while they rotate. Negative values move them up.</summary>
     [Set] public float SinkFactor { get; set; } = -100;
 
     public void Arrange(Axis axis)

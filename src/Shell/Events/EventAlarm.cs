@@ -1,8 +1,8 @@
 namespace QV;
 
 /// <summary>
-/// Rings when an event may have changed: at the moment itself by the server's clock, and with another configuration. It
-/// is asked in every frame, so that neither a machine that slept nor a clock that was put right can make it late.
+/// Signals when an event may have changed: at its next start or end on the server's clock, or with a new
+/// configuration. It is polled every frame, so that a suspended machine or an adjusted clock can't delay it.
 /// </summary>
 internal struct EventAlarm
 {
@@ -11,7 +11,7 @@ internal struct EventAlarm
 
     public readonly bool Rings => _time != default && (_configRev != ConfigManager.Rev || ServerTimeManager.Instance.GetUTC() >= _time);
 
-    /// <summary>A time that has passed means that nothing is to come.</summary>
+    /// <summary>A time in the past means that no change is expected.</summary>
     public void Set(DateTime time) => (_time, _configRev) = (time > ServerTimeManager.Instance.GetUTC() ? time : DateTime.MaxValue, ConfigManager.Rev);
 
     public void Stop() => _time = default;

@@ -2,10 +2,10 @@ using QV.Config;
 
 namespace QV;
 
-/// <summary>What a countdown says in each phase of an event.</summary>
+/// <summary>The texts of a countdown in each phase of an event.</summary>
 internal sealed record EventCountdown(LocalizedString Starts, LocalizedString Ends, LocalizedString Ended)
 {
-    /// <summary>Nothing shows while there is no event.</summary>
+    /// <summary>Hides the countdown while there is no event.</summary>
     public void Show(EventInfo? info, CountdownTimerDisplay timer, bool inOurWords = true)
     {
         if (info is null or { Phase: EventPhase.NonEvent })
@@ -13,7 +13,7 @@ internal sealed record EventCountdown(LocalizedString Starts, LocalizedString En
             timer.Reset();
             return;
         }
-        // Filled with its own item: here a broken translation still gives way to the English words.
+        // Filled with its own placeholder, so that a broken translation falls back to the English text here.
         if (inOurWords) timer.FormatString = (info.Phase switch { EventPhase.Preview => Starts, EventPhase.Main => Ends, _ => Ended }).Format("{0}");
         timer.SetupWithTargetDateTime(info.CountdownTime);
     }

@@ -3,15 +3,17 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>Something that shows or not as events go by. An <see cref="EventEnabler"/> tells it when to decide again.</summary>
+/// <summary>
+/// An object whose visibility depends on events. An <see cref="EventEnabler"/> notifies it when to check again.
+/// </summary>
 public sealed class EventEnabledObject : Component
 {
-    /// <summary>All events that its condition asks for.</summary>
+    /// <summary>All events that its condition refers to.</summary>
     public List<EventGate> Gates2 { get; private set; } = [];
 
     public Action<SceneObject>? OnChange { get; private set; }
 
-    /// <param name="onChangeCallback">Decides for the first time at once.</param>
+    /// <param name="onChangeCallback">Also called once immediately.</param>
     public void SetGates(Gate2 gate2, Action<SceneObject>? onChangeCallback)
     {
         ArgumentNullException.ThrowIfNull(gate2);
@@ -20,6 +22,6 @@ public sealed class EventEnabledObject : Component
         OnChange?.Invoke(Object);
     }
 
-    /// <summary>Shows the object exactly while it can be used.</summary>
+    /// <summary>Shows the object only while the gate is open.</summary>
     public void ShowWhile(Gate2 gate) => SetGates(gate, it => it.Active = UnlockUtils.HandleGate(gate, forUnlock: true));
 }

@@ -2,7 +2,7 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>Wakes the event-enabled objects of a screen, all together, whenever one of their events may have changed.</summary>
+/// <summary>Notifies the event-enabled objects of a screen when one of their events may have changed.</summary>
 public sealed class EventEnabler : Component, IUpdate
 {
     private readonly List<EventEnabledObject> _objects = [];
@@ -40,7 +40,7 @@ public sealed class EventEnabler : Component, IUpdate
             foreach (var gate in it.Gates2)
                 if (UnlockUtils.FindForwardEvent(gate.Id, gate.Phases, unionPhases: true) is var change && change > now && change < next) next = change;
         _alarm.Set(next);
-        // Whoever is told may come and go.
+        // A copy, since callbacks may add and remove objects.
         foreach (var it in _objects.ToArray()) it.OnChange?.Invoke(it.Object);
     }
 }

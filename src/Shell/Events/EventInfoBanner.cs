@@ -3,7 +3,7 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>Follows an event through its phases, and tells the elements on it and below it.</summary>
+/// <summary>Follows the phases of an event and notifies the elements on and below its object.</summary>
 public sealed class EventInfoBanner : Component, IUpdate
 {
     private List<string> _eventIds = [];
@@ -11,7 +11,7 @@ public sealed class EventInfoBanner : Component, IUpdate
     private EventInfo? _eventInfo;
     private EventAlarm _alarm;
 
-    /// <summary>The first event that a condition asks for. Without one there is nothing to show.</summary>
+    /// <summary>Follows the first event that a condition refers to. Hidden if there is none.</summary>
     public void Setup(Gate2 gates)
     {
         if (Data.FirstEvent(gates) is { } gate)
@@ -29,7 +29,7 @@ public sealed class EventInfoBanner : Component, IUpdate
         Refresh();
     }
 
-    /// <summary>One time that something takes place, such as a match.</summary>
+    /// <summary>Follows a single event, such as a match.</summary>
     public void Setup(EventInfo? e)
     {
         _eventInfo = e;
@@ -43,7 +43,7 @@ public sealed class EventInfoBanner : Component, IUpdate
         else RefreshEventInfo();
     }
 
-    /// <summary>While it was hidden the event went on.</summary>
+    /// <summary>The phase may have changed while the object was hidden.</summary>
     protected override void OnEnabled() => Update();
 
     private IReadOnlyList<EventInfoElement> Elements => Object.GetAllBelow<EventInfoElement>(inactiveToo: true);

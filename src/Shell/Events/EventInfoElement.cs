@@ -2,9 +2,9 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>Shows something of an event that a banner above it follows.</summary>
+/// <summary>Shows a detail of the event that a banner above it follows.</summary>
 public abstract class EventInfoElement : Component
 {
-    /// <param name="eventInfo">None while it doesn't take place.</param>
+    /// <param name="eventInfo">Null while the event is not active.</param>
     public abstract void Setup(EventInfo? eventInfo);
 }

@@ -12,7 +12,7 @@ public sealed class EventInfoTimer : EventInfoElement, IStaticLocalizer
 
     private static readonly EventCountdown Countdown = new(EVENT_INFO_STARTS_FORMAT, EVENT_INFO_MAIN_FORMAT, EVENT_INFO_ENDED);
 
-    /// <summary>Otherwise the countdown keeps its own words.</summary>
+    /// <summary>Whether to use the standard texts. Otherwise the countdown keeps its own.</summary>
     [Set] public bool FormatTimer { get; set; } = true;
 
     public override void Setup(EventInfo? eventInfo) => Countdown.Show(eventInfo, Object.Need<CountdownTimerDisplay>(), FormatTimer);

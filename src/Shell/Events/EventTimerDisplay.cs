@@ -3,7 +3,7 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>Counts down to the next phase of one event, which a template may name.</summary>
+/// <summary>Counts down to the next phase of an event, which can be set in a template.</summary>
 public sealed class EventTimerDisplay : Component, IUpdate, ITemplateAssetElement, IStaticLocalizer
 {
     private static readonly LocalizedString EVENT_TIMER_PREVIEW_FORMAT = LocalizedString.Create("EVENT_TIMER_PREVIEW_FORMAT", "Starts: {0}");
@@ -16,7 +16,7 @@ public sealed class EventTimerDisplay : Component, IUpdate, ITemplateAssetElemen
     private EventAlarm _alarm;
     private int _lastRev;
 
-    /// <summary>An id, or a symbol of the template that stands for one.</summary>
+    /// <summary>An event id, or a template symbol that contains one.</summary>
     [Set] public string EventId { get; set; } = "";
 
     public Scene AnalyticsFromScene { get; set; }

@@ -11,13 +11,14 @@ public sealed class TimerDisplayUtil : IStaticLocalizer
 
     private static readonly LocalizedString[] PartFormats = [TIMER_DAYS_FORMAT, TIMER_HOURS_FORMAT, TIMER_MINUTES_FORMAT, TIMER_SECONDS_FORMAT];
 
-    /// <summary>From the largest unit that counts down to seconds: "1d:02h:03m:04s".</summary>
-    /// <param name="shortForm">No more than two units.</param>
+    /// <summary>Formats from the largest non-zero unit down to seconds: "1d:02h:03m:04s".</summary>
+    /// <param name="shortForm">Whether to use at most two units.</param>
     public static string FormatTimeSpan(TimeSpan timeSpan, bool shortForm, string prefix = "", string suffix = "", string separator = ":") =>
         prefix + Format(timeSpan, PartFormats, shortForm ? 2 : PartFormats.Length, string.IsNullOrEmpty(separator) ? ":" : separator) + suffix;
 
-    /// <param name="units">Days, hours, minutes and seconds. Each is given all four, as its items 0 to 3.</param>
-    /// <param name="most">How many units, from the largest one that counts.</param>
+    /// <param name="units">The formats for days, hours, minutes and seconds. Each receives all four values, as items
+    /// 0 to 3.</param>
+    /// <param name="most">The maximum number of units, from the largest non-zero one.</param>
     internal static string Format(TimeSpan span, LocalizedString[] units, int most, string separator)
     {
         var first = span.Days != 0 ? 0 : span.Hours != 0 ? 1 : 2;

@@ -4,31 +4,34 @@ using QV.Profile;
 namespace QV;
 
 /// <summary>
-/// What shows, what can be used and what takes place now, by the configuration in force. It is asked for the one who plays
-/// unless somebody else is named.
+/// Decides what is visible, unlocked and active now, by the current configuration. Uses the signed-in player unless
+/// another one is passed.
 /// </summary>
 public static class UnlockUtils
 {
     private static Data Data => ConfigManager.Data;
 
-    /// <summary>Whether a condition holds. No condition always does.</summary>
+    /// <summary>Whether a condition is met. Null is always met.</summary>
     public static bool HandleGate(Gate2? gate, bool forUnlock, Player? player = null) => new GateContext(player ?? ProfileManager.Player!, Data, forUnlock).Allows(gate);
 
     // --- Events
 
-    /// <summary>The first of the events that takes place now; null when none does.</summary>
+    /// <summary>Returns the first of the events that is active now, or null.</summary>
     public static EventInfo? GetEventInfo(List<string> eventIds, EventPhases eventPhases, bool unionPhases) => Data.GetEventInfo(eventIds, eventPhases, unionPhases);
 
     public static EventInfo? GetEventInfo(Gate2 gates, bool unionPhases) => Data.GetEventInfo(gates, unionPhases);
 
     public static List<string> GetEventIds(Gate2 gates) => [.. Data.FirstEvent(gates)?.Id ?? []];
 
-    /// <summary>When that can change. The latest moment of all without events, the earliest one when nothing is to come.</summary>
+    /// <summary>
+    /// Returns when the result can change next: the maximum time without events, the minimum time if no change is
+    /// expected.
+    /// </summary>
     public static DateTime FindForwardEvent(List<string> eventIds, EventPhases eventPhases, bool unionPhases) => Data.FindForwardEvent(eventIds, eventPhases, unionPhases);
 
     public static DateTime FindForwardEvent(Gate2 gates, bool unionPhases) => Data.FindForwardEvent(gates, unionPhases);
 
-    /// <summary>For what has a beginning and an end of its own, such as a match.</summary>
+    /// <summary>Creates the info for something with its own start and end, such as a match.</summary>
     public static EventInfo EventInfoWithRanges(DateTimeUTC? start, DateTimeUTC? end)
     {
         if (start is null || end is null) return new() { StartTime = DateTime.MinValue, EndTime = DateTime.MinValue };
@@ -54,7 +57,7 @@ public static class UnlockUtils
 
     public static bool IsVipExclusive(Gate2 gate) => gate.Find(part => part.VipSubscription is not null)?.VipSubscription is { Unlock: > 0 };
 
-    /// <summary>As views asked before there were conditions.</summary>
+    /// <summary>Supports views that use the conditions from before gates.</summary>
     public static bool GetShowConditionUnlock_Deprecated(ShowCondition showCondition)
     {
         var player = ProfileManager.Player!;

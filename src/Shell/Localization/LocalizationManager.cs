@@ -5,18 +5,21 @@ using World = Vantorial.Engine.World;
 
 namespace QV;
 
-/// <summary>The texts of the language that the player reads, and which language that is. Languages go by their English names.</summary>
+/// <summary>
+/// The texts of the current language, and the language setting. Languages are identified by their English names.
+/// </summary>
 public sealed class LocalizationManager : Singleton<LocalizationManager>, ITextTable
 {
     private const string UserLanguageKey = "userLanguageSetting";
 
     static LocalizationManager() => LocalizedString.ActiveTexts = static () => World.HasCurrent ? Instance : null;
 
-    /// <summary>Empty while the player leaves the choice to the device.</summary>
+    /// <summary>Empty if the device's language is used.</summary>
     public static string LanguageSetting => Settings.GetText(UserLanguageKey);
 
     /// <summary>
-    /// The player's choice, else the device's language. After a change the texts follow with the next answer of the server.
+    /// The player's choice, or else the device's language. After a change, the texts are updated with the server's
+    /// next response.
     /// </summary>
     public static string ActiveLanguage
     {
@@ -31,7 +34,7 @@ public sealed class LocalizationManager : Singleton<LocalizationManager>, ITextT
 
     public static string NativeActiveLanguage => NativeNameForLanguage(ActiveLanguage);
 
-    /// <summary>A new table shows at once, in whatever stands on the stage.</summary>
+    /// <summary>Setting a new table immediately updates all visible texts.</summary>
     public LocalizationData? Data
     {
         get;
@@ -46,7 +49,9 @@ public sealed class LocalizationManager : Singleton<LocalizationManager>, ITextT
 
     private static StoredSettings Settings => World.Current.Service<StoredSettings>();
 
-    /// <summary>"Deutsch" for "German". A language that the machine does not know keeps its English name.</summary>
+    /// <summary>
+    /// Returns "Deutsch" for "German". Languages that the system doesn't know keep their English name.
+    /// </summary>
     public static string NativeNameForLanguage(string englishName) =>
         CultureInfo.GetCultures(CultureTypes.AllCultures).FirstOrDefault(culture => culture.EnglishName == englishName) is { } found
             ? found.TextInfo.ToTitleCase(found.NativeName)
@@ -58,7 +63,7 @@ public sealed class LocalizationManager : Singleton<LocalizationManager>, ITextT
         return text is not null;
     }
 
-    /// <summary>For who has nothing but a key: empty if there is no such text.</summary>
+    /// <summary>Returns the text for a key, or an empty string if there is none.</summary>
     public string Get(string key)
     {
         if (TryGet(key, out var text)) return text!;

@@ -2,7 +2,7 @@ using QV.Config;
 
 namespace QV;
 
-/// <summary>Words on buttons that many screens share.</summary>
+/// <summary>Button texts that many screens share.</summary>
 public sealed class LocalizedButtonStrings : IStaticLocalizer
 {
     public static readonly LocalizedString ERROR = LocalizedString.Create("ERROR", "Error");

@@ -2,7 +2,7 @@ using QV.Config;
 
 namespace QV;
 
-/// <summary>What stands on cards, and above lists of them.</summary>
+/// <summary>Texts on cards and above lists of cards.</summary>
 public sealed class LocalizedCardStrings : IStaticLocalizer
 {
     public static readonly LocalizedString RANK_FORMAT = LocalizedString.Create("RANK_FORMAT", "Rank {0:N0}");

@@ -2,7 +2,7 @@ using QV.Config;
 
 namespace QV;
 
-/// <summary>What the player reads when an account could not be linked, or something else went wrong.</summary>
+/// <summary>Texts for failed account linking and other errors.</summary>
 public sealed class LocalizedErrorStrings : IStaticLocalizer
 {
     public static readonly LocalizedString GAME_CENTER_ERROR_TITLE = LocalizedString.Create("GAME_CENTER_ERROR_TITLE", "GAME CENTER ERROR");

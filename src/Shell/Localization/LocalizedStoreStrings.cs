@@ -2,7 +2,7 @@ using QV.Config;
 
 namespace QV;
 
-/// <summary>What the stores say, whatever they sell.</summary>
+/// <summary>Texts that all stores share.</summary>
 public sealed class LocalizedStoreStrings : IStaticLocalizer
 {
     public static readonly LocalizedString STORE_GEMS_PURCHASE_BONUSES = LocalizedString.Create("STORE_GEMS_PURCHASE_BONUSES", "Purchase Bonuses");

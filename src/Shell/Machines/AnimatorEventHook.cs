@@ -2,7 +2,7 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>Lets a clip tell everybody from here upwards that something has come so far: "card-landed".</summary>
+/// <summary>Lets an animation clip notify this object and its ancestors of a moment such as "card-landed".</summary>
 public sealed class AnimatorEventHook : Component
 {
     public void AnimatorEvent(string param) => Object.SendUp(nameof(AnimatorEventHook), param, required: true);

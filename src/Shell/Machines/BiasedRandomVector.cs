@@ -4,8 +4,8 @@ using Vantorial.Engine;
 namespace QV;
 
 /// <summary>
-/// Turns a vector by chance, between two turns. What was drawn a moment ago, and what lies near it, is avoided: sparks that
-/// fly one after another fan out instead of clustering.
+/// Picks a random rotation between two limits and applies it to a vector. Values close to recent ones are avoided, so
+/// that consecutive sparks spread out.
 /// </summary>
 public sealed class BiasedRandomVector : MachineAction
 {
@@ -15,7 +15,7 @@ public sealed class BiasedRandomVector : MachineAction
 
     [Set] public Value<Vector3> InVector { get; set; } = Vector3.UnitY;
 
-    /// <summary>The variable that gets it.</summary>
+    /// <summary>The variable that receives the result.</summary>
     [Set] public required string StoreVector { get; set; }
 
     protected override bool Enter()

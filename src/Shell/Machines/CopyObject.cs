@@ -2,13 +2,13 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>Copies an object, active or not, and shows the copy somewhere else.</summary>
+/// <summary>Clones an object, active or not, and activates the clone at another place.</summary>
 public sealed class CopyObject : MachineAction
 {
     [Set] public required Target Object { get; set; }
     [Set] public Target Below { get; set; }
 
-    /// <summary>The variable that gets the copy.</summary>
+    /// <summary>The variable that receives the clone.</summary>
     [Set] public required string Into { get; set; }
 
     protected override bool Enter()

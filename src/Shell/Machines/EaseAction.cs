@@ -3,8 +3,8 @@ using Vantorial.Engine;
 namespace QV;
 
 /// <summary>
-/// Takes something from how it is to how it shall be. It shows the end for one frame before it is done, so that who
-/// comes next finds it there.
+/// Eases a value to its target. The final value is applied one frame before the action ends, so that the next action
+/// sees it.
 /// </summary>
 public abstract class EaseAction : MachineAction
 {
@@ -13,13 +13,13 @@ public abstract class EaseAction : MachineAction
 
     [Set] public Value<float> Time { get; set; } = 1;
 
-    /// <summary>In place of a time: so much of the way in a second.</summary>
+    /// <summary>The fraction of the way per second. Replaces the time if set.</summary>
     [Set] public Value<float> Speed { get; set; }
 
     [Set] public Value<float> Delay { get; set; }
     [Set] public Ease Ease { get; set; }
 
-    /// <summary>From the end back to how it was.</summary>
+    /// <summary>Whether to run from the target back to the initial value.</summary>
     [Set] public bool Reverse { get; set; }
 
     [Set] public string? FinishEvent { get; set; }
@@ -48,7 +48,7 @@ public abstract class EaseAction : MachineAction
         return false;
     }
 
-    /// <summary>Remembers both ends of the way.</summary>
+    /// <summary>Stores the start and the end value.</summary>
     protected abstract void Begin();
 
     protected abstract void Show(float part);

@@ -2,13 +2,15 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>Switches particle systems on or off, perhaps until the state is left. What flies already flies on.</summary>
+/// <summary>
+/// Starts or stops particle emission, optionally only until the state is left. Existing particles live on.
+/// </summary>
 public sealed class EnableEmitters : MachineAction
 {
     [Set] public Target Target { get; set; }
     [Set] public Value<bool> Activate { get; set; } = true;
 
-    /// <summary>Those below the target too.</summary>
+    /// <summary>Whether to include particle systems below the target.</summary>
     [Set] public Value<bool> Recursive { get; set; } = true;
 
     [Set] public bool ResetOnExit { get; set; }

@@ -2,16 +2,16 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>Puts a text together from variables, with the game's own formats, and stores it in another one.</summary>
+/// <summary>Formats variables with the game's number formats, and stores the text in another variable.</summary>
 public sealed class FormatString : MachineAction
 {
-    /// <summary>"{0:N0} of {1:N0}".</summary>
+    /// <summary>The format, such as "{0:N0} of {1:N0}".</summary>
     [Set] public required string Format { get; set; }
 
     /// <summary>The names of the variables, in the order of the format's items.</summary>
     [Set] public string[] Variables { get; set; } = [];
 
-    /// <summary>The variable that gets the text.</summary>
+    /// <summary>The variable that receives the text.</summary>
     [Set] public required string StoreResult { get; set; }
 
     protected override bool Enter()

@@ -3,7 +3,7 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>Eases a rectangle to a size. Its anchors stay.</summary>
+/// <summary>Eases a rectangle to a size and keeps its anchors.</summary>
 public class LayoutRectResize : EaseAction
 {
     private Vector2 _beginSize, _endSize;

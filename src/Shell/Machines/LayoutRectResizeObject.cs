@@ -3,7 +3,7 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>Eases a rectangle to the size that another one has now.</summary>
+/// <summary>Eases a rectangle to the current size of another one.</summary>
 public sealed class LayoutRectResizeObject : LayoutRectResize
 {
     [Set] public required Target Destination { get; set; }

@@ -4,8 +4,9 @@ using Vantorial.Engine;
 namespace QV;
 
 /// <summary>
-/// Keeps count of who is waiting for a machine's show. Each call has an id, which the machine bears as its name while it
-/// handles the event; whoever wants the caller to wait holds that id, and lets go when the show is over.
+/// Tracks which callers wait for the animation of a state machine. Each call has an id, which the machine carries as
+/// its name while it handles the event. Actions that want the caller to wait hold that id, and release it when the
+/// animation is over.
 /// </summary>
 public sealed class MachineBridge
 {
@@ -13,7 +14,7 @@ public sealed class MachineBridge
 
     private static MachineCalls Calls => World.Current.Service<MachineCalls>();
 
-    /// <summary>Machines that somebody has called and still waits for.</summary>
+    /// <summary>Machines with a pending call.</summary>
     internal HashSet<Machine> LockedMachines { get; } = [];
 
     public uint GetInvokationID() => uint.Parse(Calls.NewId(), CultureInfo.InvariantCulture);

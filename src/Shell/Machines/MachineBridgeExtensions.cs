@@ -3,13 +3,13 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>Routines that send an event to machines and end when their show is over.</summary>
+/// <summary>Routines that send an event to state machines and wait for the resulting animation.</summary>
 public static class MachineBridgeExtensions
 {
-    /// <summary>Gives each machine its variables, just before it hears the event.</summary>
+    /// <summary>Sets the variables of each machine right before it receives the event.</summary>
     public delegate void MultiMachineEventCallback(Machine machine);
 
-    /// <summary>A machine that holds nobody ends the routine in its first step.</summary>
+    /// <summary>The routine ends in its first step if the machine doesn't hold the call.</summary>
     public static IEnumerator DispatchBridgedEvent(this Component component, Machine machine, string eventName)
     {
         var bridge = MachineBridge.Instance;
@@ -22,7 +22,7 @@ public static class MachineBridgeExtensions
         finally { bridge.LockedMachines.Remove(machine); }
     }
 
-    /// <summary>All of them share one call: the last that lets go ends the routine.</summary>
+    /// <summary>All machines share one call, which ends when the last of them releases it.</summary>
     public static IEnumerator MultiDispatchBridgedEvent(
         this Component component, IEnumerable<Machine> machines, string eventName, MultiMachineEventCallback callback)
     {

@@ -2,7 +2,7 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>Passes messages on to the machine beside it: the event that they name, or "Kill".</summary>
+/// <summary>Forwards messages to the state machine beside it: the named event, or "Kill".</summary>
 public sealed class MachineEventHook : Component
 {
     public void MachineEvent(string eventName) => Object.Need<Machine>().Send(eventName);

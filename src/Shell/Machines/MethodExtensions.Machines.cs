@@ -4,10 +4,12 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>Variables of visual state machines, as code hands them values before it sends an event.</summary>
+/// <summary>Sets and reads the variables of state machines from code.</summary>
 public static partial class MethodExtensions
 {
-    /// <summary>The kind of the variable follows from the value. Texts of the game go in as the player reads them.</summary>
+    /// <summary>
+    /// Chooses the type of the variable by the value. Localised texts are stored in the current language.
+    /// </summary>
     public static void SetMachineVar(this Machine machine, string varName, object o)
     {
         ArgumentNullException.ThrowIfNull(o);
@@ -27,7 +29,7 @@ public static partial class MethodExtensions
         }
     }
 
-    /// <summary>Does nothing unless both have the variable.</summary>
+    /// <summary>No-op unless both machines have the variable.</summary>
     public static void CopyMachineVar(this Machine machine, Machine other, string varName)
     {
         if (machine.Find(varName) is not { } to || other.Find(varName) is not { } from) return;
@@ -39,8 +41,8 @@ public static partial class MethodExtensions
     public static object? GetMachineVar(this Machine machine, string varName) =>
         machine.Find(varName) is { Kind: not (VariableKind.Array or VariableKind.Enumeration) } found ? found.Boxed : null;
 
-    /// <summary>The variable itself: what is written there, the machine sees, and the other way round.</summary>
-    /// <returns>True, for a variable that is missing is made.</returns>
+    /// <summary>Returns the machine's variable itself, so that changes are visible on both sides.</summary>
+    /// <returns>Always true: a missing variable is created.</returns>
     public static bool BindMachineVar<T>(this Machine machine, ref MachineVariable<T>? v, string key)
     {
         v = machine.Get<T>(key);

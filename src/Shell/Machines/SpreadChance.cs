@@ -1,21 +1,23 @@
 namespace QV;
 
-/// <summary>Numbers from 0 to 1 that keep away from each other. All machines of a world draw from the same one.</summary>
+/// <summary>
+/// Returns random numbers from 0 to 1 that avoid recent values. All state machines of a world share one instance.
+/// </summary>
 public sealed class SpreadChance
 {
     private const int BucketCount = 256;
 
-    /// <summary>How strongly the middle of what was drawn last is avoided.</summary>
+    /// <summary>How strongly the neighbourhood of the last value is avoided.</summary>
     private const double Repulsion = 1024;
 
     private readonly double[] _bias = new double[BucketCount];
 
-    /// <param name="decayNext">What is left of each older bias.</param>
-    /// <param name="halfwidth">So many buckets on both sides are avoided too.</param>
+    /// <param name="decayNext">The factor by which older biases decay.</param>
+    /// <param name="halfwidth">The number of neighbouring buckets on each side that are avoided too.</param>
     public float Next(Random random, double decayNext, int halfwidth)
     {
         int bucket;
-        // Each try is less choosy than the last, so that one of them succeeds.
+        // The threshold is relaxed with each attempt, so that one of them succeeds.
         var threshold = 0.5;
         do
         {

@@ -2,14 +2,16 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>Takes pictures, meshes and, if asked, texts through colours that lie evenly over its time.</summary>
+/// <summary>
+/// Animates the colour of images, meshes and optionally texts through a list of evenly spaced colours.
+/// </summary>
 public sealed class UIColorInterpolate : MachineAction
 {
     private readonly List<Drawable> _components = [];
     private double _startTime;
     private float _currentTime;
 
-    /// <summary>Two at least make a way.</summary>
+    /// <summary>Needs at least two colours.</summary>
     [Set] public Value<Color>[] Colors { get; set; } = [];
 
     /// <summary>In seconds.</summary>
@@ -17,7 +19,7 @@ public sealed class UIColorInterpolate : MachineAction
 
     [Set] public Target Target { get; set; }
 
-    /// <summary>Everything below the target too.</summary>
+    /// <summary>Whether to include everything below the target.</summary>
     [Set] public Value<bool> Recursive { get; set; }
 
     [Set] public Value<bool> ModifyText { get; set; }

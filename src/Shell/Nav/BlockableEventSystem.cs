@@ -4,18 +4,18 @@ using Vantorial.Engine;
 namespace QV;
 
 /// <summary>
-/// Keeps the player's fingers off while something happens that must not be disturbed. The topmost level that shows
-/// anything decides alone: a screen that waits does not stop anybody from answering the popup above it.
+/// Blocks player input on levels while something runs that must not be disturbed. Only the topmost visible level
+/// counts: a waiting screen doesn't block the popup above it.
 /// </summary>
 public sealed class BlockableEventSystem : Singleton<BlockableEventSystem>, ILateUpdate
 {
     private readonly HashSet<InputBlocker>[] _blockers = [.. Enum.GetValues<InputBlockerType>().Select(_ => new HashSet<InputBlocker>())];
     private bool _updateInputsEnabled;
 
-    /// <summary>What the last frame ended with.</summary>
+    /// <summary>The state at the end of the last frame.</summary>
     public bool InputsEnabled { get; private set; } = true;
 
-    /// <summary>Whether anybody holds that level, now.</summary>
+    /// <summary>Whether the level has a blocker at this moment.</summary>
     public bool IsBlocked(InputBlockerType type) => Of(type).Count > 0;
 
     public InputBlocker AppInputBlocker() => Add(InputBlockerType.App);
@@ -23,7 +23,7 @@ public sealed class BlockableEventSystem : Singleton<BlockableEventSystem>, ILat
     public InputBlocker ModalInputBlocker() => Add(InputBlockerType.Modal);
     public InputBlocker PopupInputBlocker() => Add(InputBlockerType.Popup);
 
-    // Released after so many seconds of real time.
+    // Blocks the application level and releases it after the given seconds of real time.
     public void AutoReleaseAppInputBlockerAfterDelay(float delay) => AddFor(InputBlockerType.App, delay);
     public void AutoReleaseSceneInputBlockerAfterDelay(float delay) => AddFor(InputBlockerType.Scene, delay);
     public void AutoReleaseModalInputBlockerAfterDelay(float delay) => AddFor(InputBlockerType.Modal, delay);
@@ -32,7 +32,7 @@ public sealed class BlockableEventSystem : Singleton<BlockableEventSystem>, ILat
     public void ClearInputBlocker(InputBlocker? blocker) =>
         _updateInputsEnabled |= blocker is not null && Of(blocker.InputBlockerType).Remove(blocker);
 
-    /// <summary>For a level that is torn down as a whole. Who still holds one of its blockers may give it back in vain.</summary>
+    /// <summary>For closing a whole level. Releasing one of its blockers afterwards is a no-op.</summary>
     public void ClearAllInputBlockersForType(InputBlockerType type)
     {
         _updateInputsEnabled |= Of(type).Count > 0;
@@ -47,7 +47,7 @@ public sealed class BlockableEventSystem : Singleton<BlockableEventSystem>, ILat
 
     public void UpdateEventSystemState() => _updateInputsEnabled = true;
 
-    /// <summary>Every movement is a drag at once: for the gem board, while a finger is on it.</summary>
+    /// <summary>Treats every movement as a drag, while a finger is on the gem board.</summary>
     public static void SetZeroDragThreshold() => World.Current.Pointer.DragThreshold = 0;
 
     public static void RestoreDefaultDragThreshold() =>

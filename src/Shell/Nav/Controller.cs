@@ -3,7 +3,9 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>What screens, modals and popups have in common: a model, assets, and hooks that do nothing until they are overridden.</summary>
+/// <summary>
+/// The common base of screens, modals and popups: a model, assets, and hooks that do nothing by default.
+/// </summary>
 public abstract class Controller<T> : Component, IController where T : SceneModel
 {
     private readonly List<IProfileView> _profileRefreshViews = [];
@@ -12,18 +14,18 @@ public abstract class Controller<T> : Component, IController where T : SceneMode
 
     public SceneObject SceneObject => Object;
 
-    /// <summary>Null if the screen was given another kind.</summary>
+    /// <summary>Null if the screen was opened with a model of another type.</summary>
     public T? Model { get; private set; }
 
     public SceneModel? SceneModel => Model;
     public AssetLoader AssetLoader => _assetLoader ??= new();
 
-    /// <summary>For what changes with every refresh.</summary>
+    /// <summary>For assets that change with every refresh.</summary>
     public AssetLoader RefreshAssetLoader => _refreshAssetLoader ??= new();
 
     public void SetModel(SceneModel newModel) => Model = newModel as T;
 
-    /// <summary>Lets go of what the last refresh has brought.</summary>
+    /// <summary>Releases the assets of the last refresh.</summary>
     public void InitRefreshAssetLoader()
     {
         _refreshAssetLoader?.ReleaseAll();
@@ -58,14 +60,14 @@ public abstract class Controller<T> : Component, IController where T : SceneMode
 
     public virtual void RefreshProfileViews()
     {
-        // Rows of lists are made anew each time.
+        // List rows are recreated on each refresh, so destroyed views are removed.
         _profileRefreshViews.RemoveAll(static view => view is Component component && !component.IsAlive());
-        // Views come and go while others are drawn anew.
+        // A copy, since refreshing a view can add and remove others.
         foreach (var view in _profileRefreshViews.ToArray())
             if (view is not Component component || (component.IsAlive() && component.IsRunning)) view.OnProfileRefresh();
     }
 
-    /// <summary>The caller releases it.</summary>
+    /// <summary>The caller has to release it.</summary>
     protected AssetLoader? TakeAssetLoader()
     {
         var loader = _assetLoader;

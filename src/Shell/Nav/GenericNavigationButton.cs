@@ -2,7 +2,7 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>Leads from any view of the configuration to one of the game's main screens.</summary>
+/// <summary>Opens one of the game's main screens from a configured view.</summary>
 public sealed class GenericNavigationButton : Component, ITemplateAssetElement
 {
     public enum SceneTarget { Unknown, ActivityMap, FriendManagement, Guild, GearList, HeroBook, Inventory, MainMenu, MessageCenter, Settings, TeamManagement, VipDetails }

@@ -4,8 +4,8 @@ using Vantorial.Engine;
 namespace QV;
 
 /// <summary>
-/// Where what leaves is shown to its end. It runs on an object of its own, so that a manager that stops everything does
-/// not leave half a screen behind.
+/// Keeps screens that are closing until their animation ends. It runs on an object of its own, so that a manager that
+/// stops its routines doesn't leave parts of a screen behind.
 /// </summary>
 internal sealed class Graveyard : Component
 {
@@ -20,7 +20,7 @@ internal sealed class Graveyard : Component
         return StartRoutine(Bury(controller, steps));
     }
 
-    /// <summary>Released with the graveyard, if nobody does it before.</summary>
+    /// <summary>Releases the loader together with this object, unless somebody did so before.</summary>
     public void Keep(AssetLoader loader) => _loaders.Add(loader);
 
     public void Release(AssetLoader loader)

@@ -4,8 +4,8 @@ using Vantorial.Engine;
 namespace QV;
 
 /// <summary>
-/// What managers know of a screen, modal or popup. They run the hooks in this order; one that has nothing to do costs
-/// no frame.
+/// The interface of screens, modals and popups for their managers. The hooks run in this order; an empty one doesn't
+/// take a frame.
 /// </summary>
 public interface IController
 {
@@ -16,10 +16,10 @@ public interface IController
 
     void SetModel(SceneModel newModel);
 
-    /// <summary>Asks for the assets that the screen needs.</summary>
+    /// <summary>Requests the assets that the screen needs.</summary>
     IEnumerator SetupAssetDependencies();
 
-    /// <summary>Builds the screen, when they are there.</summary>
+    /// <summary>Builds the screen once the assets are loaded.</summary>
     IEnumerator SetupLayout();
 
     IEnumerator AnimateControllerAppear(Transition transition);

@@ -4,7 +4,7 @@ namespace QV;
 
 public interface IModalController : IController
 {
-    /// <summary>It is not laid out while a screen is still leaving.</summary>
+    /// <summary>Whether to wait for the closing screen before the layout is set up.</summary>
     bool WaitForAnimatingOutSceneController { get; }
 
     string GetName();

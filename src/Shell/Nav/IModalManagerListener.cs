@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace QV;
 
-/// <summary>Is told, and waited for, when modals come and go.</summary>
+/// <summary>Receives modal events. The manager waits for its routines.</summary>
 public interface IModalManagerListener
 {
     IEnumerator ModalWillAppear(IModalController modal);

@@ -2,7 +2,10 @@ using System.Collections;
 
 namespace QV;
 
-/// <summary>Is told, and waited for, when popups come and go. A modal that reacts to them installs itself for its time.</summary>
+/// <summary>
+/// Receives popup events. The manager waits for its routines. A modal that reacts to popups registers itself while it
+/// is open.
+/// </summary>
 public interface IPopupManagerListener
 {
     IEnumerator PopupWillAppear(IPopupController popup);

@@ -1,6 +1,6 @@
 namespace QV;
 
-/// <summary>A view that shows the player's profile, and follows it.</summary>
+/// <summary>A view that shows the player's profile and is refreshed when it changes.</summary>
 public interface IProfileView
 {
     void OnProfileRefresh();

@@ -7,7 +7,7 @@ public interface ISceneController : IController
 {
     LayoutRect? MainPanel { get; }
 
-    /// <summary>The model of a screen that nobody pushed: the first one.</summary>
+    /// <summary>Creates the model when the scene was started directly, without a navigation.</summary>
     IEnumerator CreateDebugSceneModel(Action<SceneModel> callback);
 
     void AdjustPanelToInsets(Insets insets);
@@ -26,7 +26,9 @@ public interface ISceneController : IController
     IEnumerator ModalDidDisappear(IModalController modal);
     IEnumerator SetupTutorial();
 
-    /// <summary>Hands over the assets, so that the next screen can ask for its own before these go.</summary>
+    /// <summary>
+    /// Passes the assets to the caller, so that the next screen can request its own before these are released.
+    /// </summary>
     AssetLoader? RelinquishAssetLoader();
 
     void SaveCookies();

@@ -2,12 +2,12 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>Holds the player's fingers off a level until it is given back, which may happen more than once.</summary>
+/// <summary>Blocks input on a level until it is released. Releasing it twice is safe.</summary>
 public sealed class InputBlocker(BlockableEventSystem system, InputBlockerType type, float delay = 0) : IDisposable
 {
     public InputBlockerType InputBlockerType { get; } = type;
 
-    /// <summary>Real time.</summary>
+    /// <summary>In real time.</summary>
     public double TimeCreated { get; } = World.Current.Clock.RealTime;
 
     public float Delay { get; } = delay;

@@ -1,12 +1,12 @@
 namespace QV;
 
-/// <summary>What may interrupt the player while a screen is shown.</summary>
+/// <summary>What may interrupt the player on a screen.</summary>
 [Flags]
 public enum Interruptions
 {
     None = 0,
 
-    /// <summary>Links from outside open their place.</summary>
+    /// <summary>External links open their screen.</summary>
     Links = 1,
 
     /// <summary>The game asks for a rating.</summary>

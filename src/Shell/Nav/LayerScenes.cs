@@ -3,15 +3,17 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>The scenes of screens, modals and popups: each is a page of its own, above or below the others.</summary>
+/// <summary>
+/// Manages the scenes of screens, modals and popups. Each is a page of its own above or below the others.
+/// </summary>
 internal static class LayerScenes
 {
-    /// <summary>Shown for a screen that there is not yet.</summary>
+    /// <summary>Shown for screens that don't exist yet.</summary>
     private const string Placeholder = "Placeholder";
 
     /// <summary>
-    /// Reads the file beside the game, then adds the scene. Its controller registers meanwhile. It ends when the pictures
-    /// are painted too, so that the first frame that shows them does not wait.
+    /// Reads the scene file in the background, then adds the scene, which registers its controller. Ends when the
+    /// pictures are rasterised, so that the first visible frame is not delayed.
     /// </summary>
     public static IEnumerator Load(World world, QV.Scene scene, string suffix = "")
     {
@@ -25,7 +27,7 @@ internal static class LayerScenes
         while (!painting.Done) yield return null;
     }
 
-    /// <summary>Puts the pages of a scene among all others, in their own order, the lowest at that place.</summary>
+    /// <summary>Assigns consecutive drawing orders to the pages of a scene, starting with the given one.</summary>
     public static void Arrange(IController controller, int lowest)
     {
         var pages = controller.SceneObject.Scene.Root.GetAllBelow<Canvas>(inactiveToo: true);

@@ -3,12 +3,12 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>A dialog above the current screen, with the scrim between the two.</summary>
+/// <summary>A dialog above the current screen, with a scrim in between.</summary>
 public abstract class ModalController<T> : Controller<T>, IModalController where T : SceneModel
 {
     private Routine? _refreshRoutine;
 
-    /// <summary>What the last refresh has seen.</summary>
+    /// <summary>The configuration revision of the last refresh.</summary>
     public int LastUsedConfig { get; set; } = -1;
 
     public long LastUsedPlayerVersion { get; set; } = -1;
@@ -25,7 +25,7 @@ public abstract class ModalController<T> : Controller<T>, IModalController where
         yield break;
     }
 
-    /// <param name="forced">Also when neither the configuration nor the profile has changed.</param>
+    /// <param name="forced">Whether to refresh even if neither the configuration nor the profile has changed.</param>
     public virtual void OnRefresh(object? param, bool forced)
     {
         var former = (LastUsedConfig, LastUsedPlayerVersion);
@@ -35,7 +35,7 @@ public abstract class ModalController<T> : Controller<T>, IModalController where
         _refreshRoutine = StartRoutineFast(RefreshAssetsAndLayout());
     }
 
-    /// <summary>Modals that must not go so override this.</summary>
+    /// <summary>Override it for modals that a tap on the scrim must not close.</summary>
     public virtual void OnScrimPressedCallback()
     {
         if (Model is { } model) model.Dismissible = true;

@@ -3,7 +3,9 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>The modals above the current screen: a stack of which one is shown at a time, the topmost that is still wanted.</summary>
+/// <summary>
+/// Manages the stack of modals above the current screen. One is shown at a time: the topmost that is still needed.
+/// </summary>
 public sealed partial class ModalManager : Singleton<ModalManager>
 {
     private const int LowestOrder = 41;
@@ -15,19 +17,19 @@ public sealed partial class ModalManager : Singleton<ModalManager>
     private WaitSpinner.Request? _spinner;
     private bool _processingPendingSceneRecords;
 
-    /// <summary>The modal on show, or on its way.</summary>
+    /// <summary>The modal that is shown or being opened.</summary>
     public IModalController? ModalController { get; private set; }
 
     public IModalManagerListener? ModalListener { get; set; }
 
-    /// <summary>A copy.</summary>
+    /// <summary>Returns a copy.</summary>
     public List<SceneRecord> ModalStack => [.. _modalStack];
 
     public int ModalStackCount => _modalStack.Count;
     public bool ModalIsActive => ModalController is not null || _modalStack.Count > 0 || _pendingSceneRecords.Count > 0;
     public bool IsLastModal => _modalStack.Count == 0 && (!_pendingSceneRecords.TryPeek(out var next) || next.SceneRecord is null);
 
-    /// <summary>Modals are coming or going.</summary>
+    /// <summary>Whether modals are being opened or closed.</summary>
     public bool IsMoving => _processingPendingSceneRecords;
 
     public bool ModalStackEmpty => PeekScene() is null;
@@ -54,14 +56,14 @@ public sealed partial class ModalManager : Singleton<ModalManager>
         LoadSceneRecord(record);
     }
 
-    /// <summary>Shown when everything that is there has been dismissed.</summary>
+    /// <summary>Adds a modal below the existing ones. It is shown when they have been dismissed.</summary>
     public void PushInsertModal(SceneModel model)
     {
         if (PeekScene() is null) PushModal(model);
         else _modalStack.Insert(0, new(model));
     }
 
-    /// <summary>A modal that can't be dismissed stays.</summary>
+    /// <summary>Modals that aren't dismissible stay open.</summary>
     public void PopModal()
     {
         if (_modalStack.Count > 0)
@@ -91,7 +93,7 @@ public sealed partial class ModalManager : Singleton<ModalManager>
         LoadSceneRecord(null);
     }
 
-    /// <summary>Nothing in it clears what can be dismissed.</summary>
+    /// <summary>Replaces the stack. Null or an empty list removes all dismissible modals.</summary>
     public void LoadSceneRecordStack(List<SceneRecord>? list)
     {
         if (list is not { Count: > 0 })
@@ -105,7 +107,7 @@ public sealed partial class ModalManager : Singleton<ModalManager>
         if (top != former) LoadSceneRecord(top, top is null ? Transition.OutLeft : Transition.OutRight);
     }
 
-    /// <summary>Takes them all away at once, without a farewell.</summary>
+    /// <summary>Closes all modals immediately, without animations.</summary>
     public void KillAllModals()
     {
         StopRoutines();
@@ -135,7 +137,7 @@ public sealed partial class ModalManager : Singleton<ModalManager>
         if (_processingPendingSceneRecords) return;
         _processingPendingSceneRecords = true;
         _modalInputBlocker = BlockableEventSystem.Instance.ModalInputBlocker();
-        // One that fails would keep the screen below blocked.
+        // A failure here would otherwise leave the screen blocked.
         StartRoutine(this.Guarded(ProcessPendingSceneRecords(), KillAllModals));
     }
 
@@ -164,7 +166,7 @@ public sealed partial class ModalManager : Singleton<ModalManager>
     private IEnumerator Leave(IModalController controller, PendingSceneRecord next)
     {
         yield return controller.ControllerWillDisappear();
-        // For the next modal the scrim stays.
+        // The scrim stays if another modal follows.
         var scrim = next.SceneRecord is null ? StartRoutine(ChromeManager.Instance.Chrome!.AnimateModalScrim(animateIn: false)) : null;
         if (scrim is not null) AudioManager.Instance.PlayInterface(InterfaceSound.Close);
         yield return controller.AnimateControllerDisappear(next.OutTransition);

@@ -2,7 +2,9 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>Opens places of the game by name, such as "Store/Gem". Screens declare theirs with <see cref="PlaceAttribute"/>.</summary>
+/// <summary>
+/// Opens screens by name, such as "Store/Gem". Screens declare their names with <see cref="PlaceAttribute"/>.
+/// </summary>
 public static class NavigationUtil
 {
     private static IReadOnlyDictionary<string, Func<string, SceneModel?>> Places => World.Current.Service<Features>().Places;
@@ -10,8 +12,8 @@ public static class NavigationUtil
     public static IReadOnlyCollection<string> Names => [.. Places.Keys];
 
     /// <param name="fromScene">The screen that the player comes from, for analytics.</param>
-    /// <param name="fromInfo">What that screen was about.</param>
-    /// <returns>Null if there is no such place, or not with that argument.</returns>
+    /// <param name="fromInfo">The subject of that screen.</param>
+    /// <returns>Null if there is no such place or the argument is invalid.</returns>
     public static SceneModel? ModelForSceneLocation(string sceneLocation, Scene fromScene = Scene.Unknown, string fromInfo = "")
     {
         var parts = sceneLocation.Split('/', 2);
@@ -25,14 +27,16 @@ public static class NavigationUtil
     public static SceneModel Need(string sceneLocation) =>
         ModelForSceneLocation(sceneLocation) ?? throw new InvalidOperationException($"no screen declares the place \"{sceneLocation}\"");
 
-    /// <summary>Shows a place as the screen or modal that it is.</summary>
+    /// <summary>Opens the model as a screen or a modal, depending on its type.</summary>
     public static void Open(SceneModel model)
     {
         if (model.IsModal) ModalManager.Instance.PushModal(model);
         else SceneManager.Instance.PushScene(model);
     }
 
-    /// <summary>For buttons on modals that lead elsewhere: the place would appear behind them.</summary>
+    /// <summary>
+    /// Closes all modals, for buttons that lead to another screen. It would open behind them otherwise.
+    /// </summary>
     public static void LeaveModals()
     {
         ModalManager.Instance.ClearAllDismissibleModals();

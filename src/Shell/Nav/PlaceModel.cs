@@ -1,6 +1,6 @@
 namespace QV;
 
-/// <summary>A screen of the tabs, with all bars around it.</summary>
+/// <summary>The base of main screens, which show all bars.</summary>
 public abstract class PlaceModel(Scene scene, string navigationBarContext, NavigationBarLayout navigationBarLayout = NavigationBarLayout.TitleOnly) : SceneModel
 {
     public override Scene Scene => scene;

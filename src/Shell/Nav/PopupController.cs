@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace QV;
 
-/// <summary>The topmost layer: errors, questions, confirmations.</summary>
+/// <summary>A dialog on the topmost layer: errors, questions, confirmations.</summary>
 public abstract class PopupController<T> : Controller<T>, IPopupController where T : SceneModel
 {
     protected override void OnCreated() => PopupManager.Instance.RegisterPopupController(this);

@@ -3,14 +3,14 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>Popups lie above everything. They are shown one after the other, each until it is dismissed.</summary>
+/// <summary>Manages the popups, which are above everything else. They are queued and shown one at a time.</summary>
 public sealed class PopupManager : Singleton<PopupManager>
 {
     private const int LowestOrder = 100;
 
     private readonly Queue<SceneRecord> _popupQueue = new();
 
-    /// <summary>What the routine has to do: show a popup, or, for null, only send the present one away.</summary>
+    /// <summary>Pending steps: a popup to show, or null to only close the current one.</summary>
     private readonly Queue<SceneRecord?> _pendingSceneRecords = new();
 
     private Graveyard _graveyard = null!;
@@ -22,16 +22,19 @@ public sealed class PopupManager : Singleton<PopupManager>
     public int PopupQueueCount => _popupQueue.Count;
     public bool PopupIsActive => PopupController is not null || _popupQueue.Count > 0 || _pendingSceneRecords.Count > 0;
 
-    /// <summary>Popups are coming or going.</summary>
+    /// <summary>Whether popups are being opened or closed.</summary>
     public bool IsMoving { get; private set; }
 
-    /// <summary>Something is told that the game waits for: whoever took it away would leave the player with nothing to press.</summary>
+    /// <summary>
+    /// Whether a popup reports an error that the game waits for. Removing it would leave the player without a button
+    /// to continue.
+    /// </summary>
     public bool TellsOfTrouble => Find(model => model is AlertViewPopupModel { IsTrouble: true });
 
-    /// <summary>A copy.</summary>
+    /// <summary>Returns a copy.</summary>
     public Queue<SceneRecord> PopupQueue => new(_popupQueue);
 
-    /// <summary>Whether that popup is on show, or will be.</summary>
+    /// <summary>Whether the popup is shown or queued.</summary>
     public bool Holds(SceneModel model) => Find(held => held == model);
 
     private bool Find(Predicate<SceneModel?> wanted) =>
@@ -63,7 +66,7 @@ public sealed class PopupManager : Singleton<PopupManager>
         PopPopup();
     }
 
-    /// <summary>Takes them all away at once, without a farewell.</summary>
+    /// <summary>Closes all popups immediately, without animations.</summary>
     public void KillAllPopups()
     {
         StopRoutines();
@@ -82,7 +85,7 @@ public sealed class PopupManager : Singleton<PopupManager>
 
     private void LoadNextPopup(bool dismissCurrentPopup)
     {
-        // One that is leaving already can't be dismissed again: that would hit the next one, which nobody has seen.
+        // A popup that is already closing must not be dismissed again, since that would close the next one unseen.
         if (dismissCurrentPopup && PopupController is { } current && current != _dismissed) _dismissed = current;
         else if (PopupController is not null || _pendingSceneRecords.Count > 0 || _popupQueue.Count == 0) return;
         _pendingSceneRecords.Enqueue(_popupQueue.TryDequeue(out var next) ? next : null);
@@ -95,7 +98,7 @@ public sealed class PopupManager : Singleton<PopupManager>
         StartRoutine(this.Guarded(ProcessPendingSceneRecords(), GoOnWithNext));
     }
 
-    /// <summary>One that fails must not keep the others from being read: they may tell why.</summary>
+    /// <summary>A popup that fails must not block the following ones, which may explain the failure.</summary>
     private void GoOnWithNext()
     {
         ChromeManager.Instance.SpinnerDone(_spinner);
@@ -109,7 +112,7 @@ public sealed class PopupManager : Singleton<PopupManager>
 
     private IEnumerator ProcessPendingSceneRecords()
     {
-        // The first sign-in may fail before the chrome is there.
+        // The first sign-in can fail before the chrome is loaded.
         while (!ChromeManager.Instance.IsInitialized) yield return null;
         while (_pendingSceneRecords.TryPeek(out var next))
         {
@@ -122,7 +125,7 @@ public sealed class PopupManager : Singleton<PopupManager>
             if (next is null && _popupQueue.TryDequeue(out var waiting)) _pendingSceneRecords.Enqueue(waiting);
         }
         IsMoving = false;
-        // Somebody may have cleared those for whom it stayed.
+        // The queued popups may have been cleared meanwhile.
         if (PopupController is null) yield return ChromeManager.Instance.Chrome!.AnimatePopupScrim(animateIn: false);
     }
 
@@ -143,7 +146,9 @@ public sealed class PopupManager : Singleton<PopupManager>
         if (scrim is not null) yield return scrim;
     }
 
-    /// <summary>One answer often leads to the next question: for that the scrim stays, or it would flicker.</summary>
+    /// <summary>
+    /// Waits briefly before hiding the scrim, since another popup often follows and the scrim would flicker.
+    /// </summary>
     private IEnumerator LiftScrim()
     {
         for (var frames = 0; frames < 2; frames++) yield return null;

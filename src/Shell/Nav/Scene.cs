@@ -1,6 +1,8 @@
 namespace QV;
 
-/// <summary>Every screen, modal and popup, called like its scene file. Numbers that are missing were once taken.</summary>
+/// <summary>
+/// All screens, modals and popups, named like their scene files. Missing numbers are retired; don't reuse them.
+/// </summary>
 public enum Scene
 {
     Unknown = 1,

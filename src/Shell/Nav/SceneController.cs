@@ -3,18 +3,18 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>Every full screen has one, at the top of its scene.</summary>
+/// <summary>The controller of a full screen, at the root of its scene.</summary>
 public abstract class SceneController<T> : Controller<T>, ISceneController where T : SceneModel
 {
     private bool _didSaveCookies;
 
-    /// <summary>Holds the screen's content, and leaves room for the chrome.</summary>
+    /// <summary>The panel with the screen's content, inset to leave room for the chrome.</summary>
     [Set] public LayoutRect? MainPanel { get; set; }
 
-    /// <summary>The one that the model asks for. Whoever takes it fills it anew.</summary>
+    /// <summary>The navigation bar for the model's layout. The screen has to fill it again each time.</summary>
     protected NavigationBar NavigationBar => ChromeManager.Instance.NavigationBarForLayout(Model!.NavigationBarLayout, Model.NavigationBarContext);
 
-    /// <summary>Shows the model's title and a button that leads back.</summary>
+    /// <summary>Shows the model's title and a back button.</summary>
     protected void SetupNavigationBar() => NavigationBar.SetupNavigationItems(_ => BackButtonCallback(), Model!.Title);
 
     protected override void OnCreated() => SceneManager.Instance.RegisterSceneController(this);
@@ -52,11 +52,14 @@ public abstract class SceneController<T> : Controller<T>, ISceneController where
     public virtual IEnumerator ModalWillDisappear(IModalController modal) { yield break; }
     public virtual IEnumerator ModalDidDisappear(IModalController modal) { yield break; }
 
-    /// <summary>Screens start it when they are laid out. It ends when they can be touched, and lessons point at something.</summary>
+    /// <summary>
+    /// Screens start it after their layout. It ends when the screen accepts input and tutorials can highlight
+    /// elements.
+    /// </summary>
     public override IEnumerator SetupTutorial()
     {
         while (!SceneManager.Instance.InteractionEnabled) yield return null;
-        // The player may be on his way already: the next screen has lessons of its own.
+        // The player may already be leaving. The next screen starts its own tutorials.
         if (SceneManager.Instance.PeekScene()?.Model == Model) TutorialManager.Instance.ActivateInstances();
     }
 

@@ -5,7 +5,7 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>What the player has to answer before he sees the first screen.</summary>
+/// <summary>The questions that the player has to answer before the first screen.</summary>
 public sealed partial class SceneManager
 {
     private static readonly LocalizedString ARF_HEADER = LocalizedString.Create("ARF_HEADER", "Welcome!");
@@ -24,13 +24,13 @@ public sealed partial class SceneManager
 
     private bool _hasConfirmedNewPlayer, _hasConfirmedAccountRecoveryRequired, _isDoneWithAccountRecovery;
 
-    /// <summary>On the way to every screen; once everything is settled, it costs nothing.</summary>
+    /// <summary>Runs before every screen. Ends immediately once everything is answered.</summary>
     private IEnumerator PassEntryGates()
     {
         var startup = StartupManager.Instance;
-        // The loading screen may come before the player is known. The next screen asks then.
+        // The loading screen can appear before the player is known. The next screen asks then.
         if (startup.LegalSettingsChecked || !startup.IsStartupCompleted) yield break;
-        // Until he has won experience somebody may still sit at the wrong account: he is asked at every start.
+        // Players without experience points may be signed in to the wrong account, so they are asked at every start.
         if (!startup.SafeMode && ProfileManager.Player is { IsNewUser: true })
         {
             yield return WaitForReturningPlayerQuestion();
@@ -44,7 +44,7 @@ public sealed partial class SceneManager
             ARF_RETURNING_BTN, _ => Answer(out _hasConfirmedAccountRecoveryRequired), ARF_NEW_BTN, _ => Answer(out _hasConfirmedNewPlayer), dimButton1: false),
         () => _hasConfirmedNewPlayer || _hasConfirmedAccountRecoveryRequired);
 
-    /// <summary>Whoever has read how to get his account back skips this.</summary>
+    /// <summary>Shown until the player confirms having read how to recover an account.</summary>
     private IEnumerator WaitForAccountRecovery() => Ask(
         () => AlertViewPopupModel.TwoChoices(ARF_MIGRATION_HEADER, ARF_MIGRATION_MESSAGE,
             ARF_ACCOUNT_RECOVERY_BTN, _ => URLHelper.OpenURL(SupportSite.AccountRecovery), ARF_SKIP_BTN, _ => Answer(out _isDoneWithAccountRecovery), dimButton1: false, dimButton2: true),
@@ -55,11 +55,11 @@ public sealed partial class SceneManager
         var startup = StartupManager.Instance;
         if (!startup.SafeMode && ProfileManager.Player is { } player && ConfigManager.Data?.LegalSettings is { Enabled: true } legal)
         {
-            // 0 stands for what is not asked.
+            // A version of 0 means that it doesn't need to be accepted.
             var terms = legal.TermsOfServiceVersion > (player.Stats?.TermsOfServiceVersion ?? 0) ? legal.TermsOfServiceVersion : 0;
             var privacy = legal.PrivacyPolicyVersion > (player.Stats?.PrivacyPolicyVersion ?? 0) ? legal.PrivacyPolicyVersion : 0;
             var optIn = player.IsNewUser ? FindOptInModal(legal) : null;
-            // It may ask for everything at once.
+            // One dialog may ask for everything at once.
             if ((terms > 0 || privacy > 0 || optIn is not null) && (optIn is null || legal.OptInType != OptInType.SingleModal))
             {
                 var (title, body, button) = WordsFor(legal, player.IsNewUser, terms > 0, privacy > 0);
@@ -79,7 +79,7 @@ public sealed partial class SceneManager
         return Ask(() => AlertViewPopupModel.OneChoice(title, body, button, _ => Answer(out accepted)), () => accepted);
     }
 
-    /// <summary>Nothing is settled until the server knows of it.</summary>
+    /// <summary>The answer only counts once the server has stored it.</summary>
     private static IEnumerator Accept(Func<IEnumerator> question, int terms, int privacy)
     {
         ThriftServer.Response<LegalAcceptResponse> response;
@@ -92,7 +92,7 @@ public sealed partial class SceneManager
         while (response.Payload is null);
     }
 
-    /// <summary>Where the machine lets players decide whether advertisers may know them.</summary>
+    /// <summary>Returns the dialog about the advertising identifier, on platforms that let players decide.</summary>
     private TemplateAssetModalModel? FindOptInModal(LegalSettings legal)
     {
         if (legal.OptInType == OptInType.Disabled || !Gate2Helpers.ShouldShow(legal.IdfaGate)
@@ -108,7 +108,7 @@ public sealed partial class SceneManager
         : terms ? (legal.UpdatedTermsOfServiceTitle, legal.UpdatedTermsOfServiceBody, legal.UpdatedTermsOfServiceButton)
         : (legal.UpdatedPrivacyPolicyTitle, legal.UpdatedPrivacyPolicyBody, legal.UpdatedPrivacyPolicyButton);
 
-    /// <summary>Somebody may clear all popups meanwhile: then the question comes again.</summary>
+    /// <summary>Repeats the question if the popup was closed without an answer.</summary>
     private static IEnumerator Ask(Func<AlertViewPopupModel> question, Func<bool> answered)
     {
         while (!answered())

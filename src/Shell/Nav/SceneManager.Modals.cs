@@ -2,10 +2,12 @@ using System.Collections;
 
 namespace QV;
 
-/// <summary>Shows the modals that are due, see <see cref="AutomaticModal"/>, and passes on what happens to modals.</summary>
+/// <summary>
+/// Shows automatic modals when they are due (see <see cref="AutomaticModal"/>), and handles modal events.
+/// </summary>
 public sealed partial class SceneManager : IModalManagerListener
 {
-    /// <summary>Shows a modal in the middle of a transition and waits until it is gone, and all others with it.</summary>
+    /// <summary>Shows a modal during a transition, and waits until it and all other modals are closed.</summary>
     public IEnumerator YieldUntilModalDone(SceneModel sceneModel)
     {
         while (ModalManager.Instance.ModalIsActive) yield return null;
@@ -16,14 +18,14 @@ public sealed partial class SceneManager : IModalManagerListener
         if (waited) StartSpinner();
     }
 
-    /// <summary>For whoever changes the player's experience.</summary>
+    /// <summary>Call it after changing the player's experience.</summary>
     public IEnumerator TryShowXpToastOrRankUp()
     {
         yield return null;
         if (SceneController?.SceneModel is { } model && !ModalManager.Instance.ModalIsActive) PushDueModalOrToast(ModalMoment.XpGained, model);
     }
 
-    /// <summary>Asks again until nothing is due any more: one modal may be the reason for another.</summary>
+    /// <summary>Repeats until nothing is due any more, since one modal can trigger another.</summary>
     private IEnumerator ShowDueModals(SceneModel model, IReadOnlyList<SceneRecord> modals)
     {
         for (var again = true; again;)
@@ -48,7 +50,7 @@ public sealed partial class SceneManager : IModalManagerListener
         QueueXpToast(screen);
     }
 
-    // --- The screen below a modal has its say
+    // --- Modal events for the screen below
 
     public IEnumerator ModalWillAppear(IModalController modal) => SceneController?.ModalWillAppear(modal) ?? RoutineUtil.Nothing();
     public IEnumerator ModalDidAppear(IModalController modal) => SceneController?.ModalDidAppear(modal) ?? RoutineUtil.Nothing();
@@ -61,7 +63,7 @@ public sealed partial class SceneManager : IModalManagerListener
         yield return SyncAfterAbsence();
         RefreshCurrentScene();
         yield return ChromeManager.Instance.Chrome!.LoadAndSetupMainMenuTab();
-        // While a screen comes in, the transition itself looks after what is due.
+        // While a screen is opening, the transition itself shows the due modals.
         if (!ModalManager.Instance.IsLastModal || AnimatingInSceneController || SceneController?.SceneModel is not { } model) yield break;
         PushDueModalOrToast(ModalMoment.Closed, model);
     }

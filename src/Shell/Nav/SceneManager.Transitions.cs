@@ -3,19 +3,19 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>How one screen gives way to another.</summary>
+/// <summary>The transitions between screens.</summary>
 public sealed partial class SceneManager
 {
-    /// <summary>Quick transitions show no spinner.</summary>
+    /// <summary>Seconds before the spinner appears, so that quick transitions don't show it.</summary>
     internal const float SpinnerDelay = 2;
 
-    /// <summary>Pages of a screen that leaves lie above the next one, and below the chrome.</summary>
+    /// <summary>The drawing order of closing screens: above the next screen and below the chrome.</summary>
     private const int LeavingOrder = 20;
 
     private readonly Queue<PendingSceneRecord> _pendingSceneRecords = new();
     private bool _wasAway;
 
-    /// <summary>Since memory was last given back.</summary>
+    /// <summary>The number of screens since unused assets were last unloaded.</summary>
     private int _scenesLoaded;
 
     private Graveyard _sceneGraveyard = null!;
@@ -24,7 +24,7 @@ public sealed partial class SceneManager
 
     public bool ProcessingPendingSceneRecords { get; private set; }
 
-    /// <summary>Toasts and modals wait while screens move.</summary>
+    /// <summary>Toasts and modals wait while a screen is opening or closing.</summary>
     public bool AnimatingOutSceneController { get; private set; }
 
     public bool AnimatingInSceneController { get; private set; }
@@ -52,7 +52,7 @@ public sealed partial class SceneManager
         _wasAway = false;
     }
 
-    /// <summary>Queues the way to a screen whose record has its place in the history already.</summary>
+    /// <summary>Queues the transition to a screen that is already in the history.</summary>
     private void LoadSceneRecord(SceneRecord sceneRecord, Transition inTransition)
     {
         _pendingSceneRecords.Enqueue(new(sceneRecord, inTransition));
@@ -75,7 +75,7 @@ public sealed partial class SceneManager
         _inputBlocker = null;
     }
 
-    /// <summary>Half a screen is of no use to anybody, and there is no way out of it.</summary>
+    /// <summary>Offers to restart, since a partly loaded screen can't be used or left.</summary>
     private void OfferNewBeginning()
     {
         EndSpinner();
@@ -112,14 +112,14 @@ public sealed partial class SceneManager
         yield return loading;
         if (deferred)
         {
-            // Otherwise it would open onto an empty page.
+            // The screen would be empty otherwise.
             BundleManager.Instance.EndSceneTransitionRequests();
             while (SceneController is { AssetLoader.HasArrived: false } or { RefreshAssetLoader.HasArrived: false }) yield return null;
             yield return AnimateOut(leaving!, pending);
             AnimatingOutSceneController = false;
             previous!.DeferredTransition = false;
         }
-        // Not before: what both screens show would be thrown away and loaded again.
+        // Releases the old assets only now, so that assets that both screens use are not reloaded.
         if (leavingAssets is not null) _sceneGraveyard.Release(leavingAssets);
         BundleManager.Instance.EndSceneTransitionRequests();
 
@@ -135,7 +135,7 @@ public sealed partial class SceneManager
         Routine? scrim = null;
         if (_navigationStack.Contains(record))
         {
-            // The scrim comes with the screen, not after it.
+            // Shows the scrim together with the screen if a modal is about to open.
             if (AutomaticModals.Due(ModalMoment.Appearing, model, modals).Concat(AutomaticModals.Due(ModalMoment.Arrived, model, modals)).Any()) scrim = StartRoutine(chrome.AnimateModalScrim(animateIn: true));
             yield return Appear(controller, record, pending.InTransition);
         }
@@ -146,10 +146,13 @@ public sealed partial class SceneManager
         if (scrim is not null && !ModalManager.Instance.ModalIsActive) StartRoutine(chrome.AnimateModalScrim(animateIn: false));
     }
 
-    /// <summary>For whoever has just let go of much.</summary>
+    /// <summary>Call it after releasing many assets.</summary>
     public void TriggerUnloadUnusedNextScreenTransition() => _scenesLoaded = QualityManager.Instance.SceneTransitionUnloadAssetThreshold;
 
-    /// <summary>Every so many screens, while the old one is gone and the new one doesn't move yet.</summary>
+    /// <summary>
+    /// Unloads unused assets after a number of screens, while the old screen is gone and the new one isn't animating
+    /// yet.
+    /// </summary>
     private void UnloadUnusedAssets()
     {
         if (StartupManager.Instance.SafeMode || QualityManager.Instance.SceneTransitionUnloadAssetThreshold is not (> 0 and var threshold) || ++_scenesLoaded < threshold) return;
@@ -221,7 +224,7 @@ public sealed partial class SceneManager
 
     // --- The first screen
 
-    /// <summary>Every controller of a screen reports itself when its scene is made. The first one starts the game.</summary>
+    /// <summary>Called by every screen controller when its scene is created. The first one starts the game.</summary>
     public void RegisterSceneController(ISceneController controller)
     {
         if (_navigationStack.Count > 0)
@@ -236,7 +239,7 @@ public sealed partial class SceneManager
     private IEnumerator ShowFirstScene(ISceneController controller)
     {
         using var blocked = BlockableEventSystem.Instance.SceneInputBlocker();
-        // The history is not empty while the game starts.
+        // The history must not be empty while the game starts.
         var record = new SceneRecord(new LoadingSceneModel());
         _navigationStack.Add(record);
         try
@@ -248,7 +251,7 @@ public sealed partial class SceneManager
         }
         finally
         {
-            // Whoever begins anew before that does not know of it.
+            // A restart in the meantime may have replaced this controller.
             if (SceneController != controller) LayerScenes.Remove(controller);
         }
 
@@ -265,14 +268,14 @@ public sealed partial class SceneManager
         yield return surroundings;
         controller.ControllerDidAppear();
         ProcessingPendingSceneRecords = false;
-        // Whoever could not wait.
+        // Processes screens that were requested during start-up.
         if (_pendingSceneRecords.Count > 0) StartProcessing();
     }
 
-    // --- Back to the beginning
+    // --- Restart
 
-    /// <summary>Throws away everything on show and begins anew at a loading screen.</summary>
-    /// <param name="authAfterPop">Also with a new session.</param>
+    /// <summary>Closes everything and restarts at a loading screen.</summary>
+    /// <param name="authAfterPop">Whether to sign in again with a new session.</param>
     public void PopToRoot(SceneRecord rootRecord, bool authAfterPop)
     {
         PopupManager.Instance.KillAllPopups();
@@ -283,7 +286,7 @@ public sealed partial class SceneManager
         _sceneGraveyard.Object.Destroy();
         _sceneGraveyard = Graveyard.Create(this, "SceneGraveyard");
         _pendingSceneRecords.Clear();
-        // Whoever is in a hurry comes after it.
+        // Screens requested during the restart come after the loading screen.
         _pendingSceneRecords.Enqueue(new(rootRecord, Transition.InRight));
         ProcessingPendingSceneRecords = true;
         AnimatingInSceneController = AnimatingOutSceneController = false;

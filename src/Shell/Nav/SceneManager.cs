@@ -3,20 +3,20 @@ using Vantorial.Engine;
 namespace QV;
 
 /// <summary>
-/// The history of full screens; its top is the one that the player sees. Operations change the history at once and queue
-/// what has to be shown; one transition follows the other.
+/// The history of full screens, with the visible one on top. Navigation changes the history immediately and queues
+/// the transitions, which run one after another.
 /// </summary>
 public sealed partial class SceneManager : Singleton<SceneManager>
 {
     private List<SceneRecord> _navigationStack = [];
 
-    /// <summary>The screen on show; none while the next one is loading.</summary>
+    /// <summary>The visible screen. Null while the next one is loading.</summary>
     public ISceneController? SceneController { get; private set; }
 
-    /// <summary>While set, whoever asks for a refresh of the current screen is not heard.</summary>
+    /// <summary>Whether to ignore requests to refresh the current screen.</summary>
     public bool ShouldBlockRefresh { get; set; }
 
-    /// <summary>A copy: its entries are never those of the history itself. Setting it shows nothing.</summary>
+    /// <summary>Returns a copy with new records. Setting it doesn't open a screen.</summary>
     public List<SceneRecord> NavigationStack
     {
         get => [.. _navigationStack.Select(record => new SceneRecord(record.Model))];
@@ -25,12 +25,12 @@ public sealed partial class SceneManager : Singleton<SceneManager>
 
     public int NavigationStackCount => _navigationStack.Count;
 
-    /// <summary>Whether there is anything that the back key could leave.</summary>
+    /// <summary>Whether the back key has a screen to leave.</summary>
     public bool HasScreenToKeep => _navigationStack.Exists(record => !record.Model.RemoveFromStack);
 
     public SceneModel CurrentSceneModel => PeekScene()?.Model ?? DefaultSceneModel;
 
-    /// <summary>Shown when nothing else is left.</summary>
+    /// <summary>Shown when the history is empty.</summary>
     private SceneModel DefaultSceneModel => field ??= NavigationUtil.Need("MainMenu");
 
     public Scene CurrentScene => PeekScene()?.Model.Scene ?? Scene.MainMenu;
@@ -42,12 +42,12 @@ public sealed partial class SceneManager : Singleton<SceneManager>
     public SceneRecord? PeekTopScene(Scene scene, bool isViewable) =>
         _navigationStack.FindLast(record => record.Model.Scene == scene && (!isViewable || record.Model.IsViewable()));
 
-    /// <param name="forcePush">Also if it is there already.</param>
+    /// <param name="forcePush">Whether to open the screen again if it is already on top.</param>
     public void PushScene(SceneModel model, bool forcePush = false)
     {
         if (!forcePush && PeekScene()?.Model is { } top && top.Scene == model.Scene && (top == model || top.NavigationId == model.NavigationId)) return;
 
-        // An earlier visit leaves the history when that is next looked through.
+        // An earlier entry is removed when the history is next pruned.
         foreach (var record in _navigationStack)
             if (record.Model.Scene == model.Scene && record.Model.NavigationId == model.NavigationId) record.Model.RemoveFromStack = true;
 
@@ -57,7 +57,7 @@ public sealed partial class SceneManager : Singleton<SceneManager>
         LoadSceneRecord(_navigationStack[^1], direction);
     }
 
-    /// <summary>For shortcuts: goes back to the screen if it is in the history, with what it remembers.</summary>
+    /// <summary>For shortcuts: returns to the screen if it is in the history, and restores its state.</summary>
     public void PushSceneOrScrollToTop(SceneModel model)
     {
         var at = _navigationStack.FindLastIndex(record => record.Model.Scene == model.Scene && record.Model.IsViewable());
@@ -66,7 +66,7 @@ public sealed partial class SceneManager : Singleton<SceneManager>
         else LoadSceneRecordStack(NavigationStack[..(at + 1)]);
     }
 
-    /// <summary>The last screen gives way to the main menu.</summary>
+    /// <summary>Closing the last screen opens the main menu.</summary>
     public void PopScene()
     {
         if (_navigationStack.Count > 0) _navigationStack.RemoveAt(_navigationStack.Count - 1);
@@ -83,7 +83,7 @@ public sealed partial class SceneManager : Singleton<SceneManager>
         LoadSceneRecord(sceneRecord, Transition.InRight);
     }
 
-    /// <returns>Whether there was such a screen.</returns>
+    /// <returns>Whether the screen was in the history.</returns>
     public bool PopToScene(Scene scene)
     {
         if (PeekTopScene(scene, isViewable: true) is not { } record) return false;
@@ -91,7 +91,7 @@ public sealed partial class SceneManager : Singleton<SceneManager>
         return true;
     }
 
-    /// <summary>Takes another history in place of this one; without any, the game begins anew.</summary>
+    /// <summary>Replaces the history. Null or an empty list restarts the game.</summary>
     public void LoadSceneRecordStack(List<SceneRecord>? list)
     {
         if (list is not { Count: > 0 })
@@ -107,14 +107,14 @@ public sealed partial class SceneManager : Singleton<SceneManager>
 
     public static void PruneNavigationStack(List<SceneRecord> stack) => stack.RemoveAll(record => !record.Model.IsViewable());
 
-    /// <summary>They go when the history is next looked through.</summary>
+    /// <summary>The entries are removed when the history is next pruned.</summary>
     public void RemoveScenesFromStack(IReadOnlyCollection<Scene> removalList)
     {
         foreach (var record in _navigationStack)
             if (removalList.Contains(record.Model.Scene)) record.Model.RemoveFromStack = true;
     }
 
-    /// <returns>Whether nothing was left but the main menu.</returns>
+    /// <returns>Whether the history was empty, so that the main menu was added.</returns>
     private bool PruneOrDefault()
     {
         PruneNavigationStack(_navigationStack);
@@ -123,9 +123,9 @@ public sealed partial class SceneManager : Singleton<SceneManager>
         return true;
     }
 
-    // --- The screen on show
+    // --- The visible screen
 
-    /// <summary>Whether a touch would reach anything.</summary>
+    /// <summary>Whether any control accepts input.</summary>
     public bool InteractionEnabled => World.Pointer.Enabled || PopupManager.Instance.PopupController is not null;
 
     public void RefreshCurrentScene(object? param = null)
@@ -142,7 +142,7 @@ public sealed partial class SceneManager : Singleton<SceneManager>
 
     public void ConfigChanged() => SceneController?.ConfigChanged();
 
-    /// <summary>For a screen that wants other surroundings while it is shown.</summary>
+    /// <summary>Changes the chrome around the current screen while it is visible.</summary>
     public void UpdateSceneLayout(SceneModel model)
     {
         if (PeekScene()?.Model == model) StartRoutine(ChromeManager.Instance.Chrome!.TransitionWithLayout(model.ChromeLayout));

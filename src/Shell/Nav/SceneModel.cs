@@ -3,27 +3,27 @@ using Vantorial.Engine;
 namespace QV;
 
 /// <summary>
-/// Describes a screen, modal or popup: which scene shows it, what surrounds it, and what it remembers while others cover
-/// it. It lives as long as a stack holds it.
+/// Describes a screen, modal or popup: its scene, the chrome around it, and the state that is restored when it
+/// becomes visible again. It lives as long as it is on a stack.
 /// </summary>
 public abstract class SceneModel
 {
     private readonly Dictionary<string, object?> _cookies = [];
     private readonly Dictionary<string, Action> _cookieRefresh = [];
 
-    /// <summary>The entry leaves its stack as soon as that is looked through.</summary>
+    /// <summary>Whether to remove the entry when its stack is next pruned.</summary>
     public bool RemoveFromStack { get; set; }
 
-    /// <summary>Of modals: whether a press beside it, or a clearing, takes it away.</summary>
+    /// <summary>For modals: whether tapping outside or clearing the stack closes it.</summary>
     public bool Dismissible { get; set; } = true;
 
-    /// <summary>How far the screen was scrolled: 1 is the top.</summary>
+    /// <summary>The saved scroll position: 1 is the top.</summary>
     public float VerticalNormalizedPosition { get; set; } = 1;
 
-    /// <summary>The height for which that held; -1 for none.</summary>
+    /// <summary>The content height for which the scroll position was saved; -1 for none.</summary>
     public float ScrollRectContentHeight { get; set; } = -1;
 
-    /// <summary>The screen stays until the next one is loaded.</summary>
+    /// <summary>Whether the previous screen stays visible until this one is loaded.</summary>
     public virtual bool DeferredTransition { get; set; }
 
     public abstract Scene Scene { get; }
@@ -31,50 +31,50 @@ public abstract class SceneModel
     /// <summary>Whether it opens above the current screen instead of replacing it.</summary>
     public virtual bool IsModal => false;
 
-    /// <summary>The title in the navigation bar. Unless the model has a better one, the words of the scene's name.</summary>
+    /// <summary>The title in the navigation bar. By default the words of the scene's name.</summary>
     public virtual string Title => string.Concat($"{Scene}".Select((letter, i) => i > 0 && char.IsUpper(letter) ? $" {letter}" : $"{letter}"));
 
     /// <summary>The tab that the screen belongs to.</summary>
     public virtual TabBar.TabBarButton Tab => TabBar.TabBarButton.None;
 
-    /// <summary>Whether a tab still has the screen in its history after the player has been on another tab.</summary>
+    /// <summary>Whether a tab keeps the screen in its history when the player switches tabs.</summary>
     public virtual bool IsKeptByTab => Tab != TabBar.TabBarButton.None;
 
     public virtual Interruptions Interruptions => Interruptions.All;
 
-    // Modals and popups leave all of it as it is below them; screens say what they want.
+    // Null keeps the current chrome, as modals and popups do.
 
     public virtual BackgroundLayout BackgroundLayout => default;
     public virtual ChromeLayout ChromeLayout => ChromeLayout.None;
     public virtual NavigationBarLayout NavigationBarLayout => NavigationBarLayout.None;
 
-    /// <summary>Names the screen's own navigation bar.</summary>
+    /// <summary>The key of the screen's own navigation bar content.</summary>
     public virtual string NavigationBarContext => "";
 
     public virtual string AnalyticsDetails => "";
 
-    /// <summary>Whom or what it shows, for the same purpose.</summary>
+    /// <summary>The id of the item that the screen shows, for analytics.</summary>
     public virtual string AnalyticsDetailsTuid => "";
 
-    /// <summary>Tells entries of one scene apart.</summary>
+    /// <summary>Distinguishes several entries of the same scene.</summary>
     public virtual string NavigationId => AnalyticsDetails;
 
-    /// <summary>Downloads that nobody waits for pause meanwhile.</summary>
+    /// <summary>Whether background downloads pause while the screen is visible.</summary>
     public virtual bool DisableAssetDownloading => false;
 
     public virtual bool IsViewable() => !RemoveFromStack;
 
-    /// <summary>Whether a link from outside may open it.</summary>
+    /// <summary>Whether external links may open it.</summary>
     public virtual bool CanNavigateTo() => true;
 
-    /// <summary>Tells the model which screen led to it, and what that was about.</summary>
+    /// <summary>Tells the model which screen opened it, and the subject of that screen.</summary>
     public virtual void SetOrigin(Scene scene, string info) { }
 
     public virtual void LogAnalyticsScreenView(string? screenNameSuffix = null) =>
         Analytics.Instance.ScreenView($"{Scene}{screenNameSuffix}", AnalyticsDetails, AnalyticsDetailsTuid);
 
-    /// <summary>What a view had when this screen was left.</summary>
-    /// <param name="curValue">Tells what it has when the screen is left again.</param>
+    /// <summary>Returns the value that a view stored when this screen was last left.</summary>
+    /// <param name="curValue">Returns the value to store when the screen is left again.</param>
     public virtual T Cookie<T>(T defaultValue, Func<T>? curValue, string key)
     {
         if (curValue is not null)
@@ -91,14 +91,16 @@ public abstract class SceneModel
         _cookieRefresh.Clear();
     }
 
-    /// <summary>What a view writes down in here is there for its successor, when the screen comes back or is filled anew.</summary>
+    /// <summary>
+    /// Returns a state object that persists while the model lives, so that a rebuilt view can restore its state.
+    /// </summary>
     public T Remember<T>(string key) where T : class, new()
     {
         if (_cookies.GetValueOrDefault(key) is not T memory) _cookies[key] = memory = new();
         return memory;
     }
 
-    /// <summary>A cookie of the screen on top.</summary>
+    /// <summary>Returns a stored value of the screen on top.</summary>
     public static T CurrentSceneCookie<T>(T defaultValue, Func<T>? curValue, string key) =>
         SceneManager.Instance.PeekScene() is { } top ? top.Model.Cookie(defaultValue, curValue, key) : defaultValue;
 }

@@ -2,7 +2,7 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>A named place of a screen into which templates of the configuration put their parts.</summary>
+/// <summary>A named place in a screen where configured templates add their content.</summary>
 public sealed class SceneSectionAnchor : Component
 {
     private SceneObject? _last;
@@ -10,10 +10,10 @@ public sealed class SceneSectionAnchor : Component
 
     [Set] public string SectionName { get => _sectionName ?? Name; set => _sectionName = value; }
 
-    /// <summary>What the section begins with; its first child, if the screen doesn't say.</summary>
+    /// <summary>The first object of the section. By default the first child.</summary>
     [Set] public SceneObject? IndexChild { get; set; }
 
-    /// <summary>What was added last.</summary>
+    /// <summary>The object that was added last.</summary>
     public SceneObject Last { get => _last.Live() ?? Index; set => _last = value; }
 
     private SceneObject Index
@@ -25,8 +25,8 @@ public sealed class SceneSectionAnchor : Component
         }
     }
 
-    /// <param name="worldPositionStays">Or its place below the new parent is the same as below the former one.</param>
-    /// <param name="after">Behind all that was added before; otherwise first of all.</param>
+    /// <param name="worldPositionStays">Whether to keep the world position instead of the local one.</param>
+    /// <param name="after">Whether to add it after everything added before, instead of first.</param>
     public void AddChild(Transform tx, bool worldPositionStays, bool after)
     {
         tx.SetSibling((after ? Last : Index).Transform, worldPositionStays, after: true);

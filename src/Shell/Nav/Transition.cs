@@ -1,6 +1,6 @@
 namespace QV;
 
-/// <summary>Where a screen comes from or goes to. The way out of a pair is its way in plus 2.</summary>
+/// <summary>The direction in which a screen enters or leaves. The exit of a pair is its entry plus 2.</summary>
 public enum Transition
 {
     Unknown = 0,

@@ -5,17 +5,18 @@ using Vantorial.Engine;
 namespace QV;
 
 /// <summary>
-/// The one place where the game stops for the network. Whoever has used up its attempts takes a ticket and waits until
-/// it may go on; all tickets share one popup, and one press of its button lets them all go.
+/// Lets the player decide about retries after network failures. Callers that have used up their attempts request a
+/// ticket and wait until it allows a retry. All tickets share one popup, and pressing its button releases all of
+/// them.
 /// </summary>
 public sealed class NetworkStatusManager : Singleton<NetworkStatusManager>, IUpdate
 {
     private const string NETWORK_TEST_UNDETERMINED = "Undetermined", NETWORK_TEST_OK = "OK";
 
-    /// <summary>From so many attempts on, the popup offers help.</summary>
+    /// <summary>The number of attempts after which the popup offers support.</summary>
     private const int CustomerSupportAttempts = 9;
 
-    /// <summary>For so long after a press nobody is asked again.</summary>
+    /// <summary>Seconds after a press during which retries are allowed without asking again.</summary>
     private const double RetryGracePeriodSeconds = 6;
 
     public static readonly LocalizedString NETWORKSTATUS_CONNECTIONERROR_TITLE =
@@ -31,7 +32,7 @@ public sealed class NetworkStatusManager : Singleton<NetworkStatusManager>, IUpd
     private bool _networkTestShouldAbort;
     private string _lastNetTestMessage = NETWORK_TEST_UNDETERMINED;
 
-    /// <summary>Lets its holder try again, once and for all.</summary>
+    /// <summary>Allows its holder to retry, once.</summary>
     public sealed class RetryTicket(int attemptCount)
     {
         public int AttemptCount => attemptCount;
@@ -42,7 +43,7 @@ public sealed class NetworkStatusManager : Singleton<NetworkStatusManager>, IUpd
 
     public bool HasPendingErrors => _tickets.Count > 0;
 
-    /// <param name="attemptCount">How often its holder has tried so far.</param>
+    /// <param name="attemptCount">The number of attempts so far.</param>
     public RetryTicket RequestRetryTicket(int attemptCount)
     {
         var ticket = new RetryTicket(attemptCount);
@@ -64,14 +65,14 @@ public sealed class NetworkStatusManager : Singleton<NetworkStatusManager>, IUpd
         _tickets.Clear();
     }
 
-    /// <summary>A restart closes all popups. Who still waits, a bundle perhaps, tries again.</summary>
+    /// <summary>A restart closes all popups, so all waiting requests, such as bundle downloads, may retry.</summary>
     public void Restart()
     {
         ClearAllTicketsAndReset();
         _popupIsOpen = null;
     }
 
-    /// <summary>Something has come through, so what the last test said is of no interest any more.</summary>
+    /// <summary>Discards the result of the last network test, since a download has succeeded.</summary>
     public void DownloadDidComplete()
     {
         if (HasPendingErrors) return;
@@ -98,7 +99,9 @@ public sealed class NetworkStatusManager : Singleton<NetworkStatusManager>, IUpd
             });
     }
 
-    /// <summary>Its result tells analytics, with the next popup, whether it was the network or our server.</summary>
+    /// <summary>
+    /// Tests the connection, so that the next popup can report to analytics whether the network or the server failed.
+    /// </summary>
     public IEnumerator PerformNetworkTest()
     {
         if (_networkTest is not null) yield break;
@@ -113,7 +116,10 @@ public sealed class NetworkStatusManager : Singleton<NetworkStatusManager>, IUpd
         _networkTestShouldAbort = false;
     }
 
-    /// <summary>In the next frame: in this one somebody may still read it. What runs is broken off.</summary>
+    /// <summary>
+    /// Disposes the request next frame, since callers may still read its result in this one. Aborts it if it is
+    /// running.
+    /// </summary>
     public void DisposeWebRequest(WebRequest request) => StartRoutine(DisposeAfterDone(request));
 
     private static IEnumerator DisposeAfterDone(WebRequest request)

@@ -3,8 +3,8 @@ using Vantorial.Engine;
 namespace QV;
 
 /// <summary>
-/// Where the game server is: a setting of the launch. Over the network it has to be https; only this machine may be
-/// talked to in clear.
+/// The address of the game server, from the launch options. Remote servers need https; only this machine may use
+/// http.
 /// </summary>
 public sealed class ServerAddress
 {
@@ -14,17 +14,18 @@ public sealed class ServerAddress
     private readonly Uri? _root;
     private Work<Uri>? _search;
 
-    /// <summary>Where the server listens that is started by itself.</summary>
+    /// <summary>The default address of a server on this machine.</summary>
     public ServerAddress() : this(new Uri("http://127.0.0.1:8080/")) { }
 
     public ServerAddress(Uri root) => _root = Check(root);
 
-    /// <param name="find">Finds or starts the server, on a worker, when somebody first wants to talk to it. One that fails is called again.</param>
+    /// <param name="find">Finds or starts the server on a worker thread, on first use. Called again after a
+    /// failure.</param>
     public ServerAddress(Func<Uri> find) => _find = find;
 
     public static ServerAddress Current => World.Current.Service<ServerAddress>();
 
-    /// <summary>Another server that this device plays at from its next start on; null for its own one.</summary>
+    /// <summary>The address of another server, used from the next start on. Null for the built-in one.</summary>
     public static Uri? Chosen
     {
         get => Read(World.Current.Service<StoredSettings>().GetText(Setting));
@@ -39,13 +40,15 @@ public sealed class ServerAddress
 
     public static string ChosenName => Chosen?.AbsoluteUri ?? "Production";
 
-    /// <summary>Until then there are no addresses: <see cref="Search"/>.</summary>
+    /// <summary>
+    /// Whether the search has succeeded. The addresses are not available before: see <see cref="Search"/>.
+    /// </summary>
     public bool IsKnown => _root is not null || _search is { Done: true, Error: null };
 
-    /// <summary>A small page that is there when the network is.</summary>
+    /// <summary>A small page for testing the connection.</summary>
     public Uri Ping => new(Root, PingPage);
 
-    /// <summary>Where support looks after players, at the one who plays on that device.</summary>
+    /// <summary>Returns the support page, for the player of the given device if there is a code.</summary>
     public Uri ForSupport(string? deviceCode) => new(Root, string.IsNullOrEmpty(deviceCode) ? SupportPage : $"{SupportPage}#/users/{Uri.EscapeDataString(deviceCode)}");
 
     private Uri Root => _root ?? _search?.Result ?? throw new InvalidOperationException("nobody has looked for the server yet");
@@ -54,7 +57,7 @@ public sealed class ServerAddress
 
     public Uri ForApi(string path) => new(Root, ApiPath + path);
 
-    /// <returns>Null for what is no address, or none that is allowed.</returns>
+    /// <returns>Null for texts that are not a valid or allowed address.</returns>
     public static Uri? Read(string text) => Uri.TryCreate(text, UriKind.Absolute, out var address) && IsAllowed(address) ? address : null;
 
     public static bool IsAllowed(Uri address) => address.Scheme == Uri.UriSchemeHttps || (address.Scheme == Uri.UriSchemeHttp && address.IsLoopback);

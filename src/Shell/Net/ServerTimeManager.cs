@@ -1,8 +1,8 @@
 namespace QV;
 
 /// <summary>
-/// The server's clock, by which everything is timed that has to do with the time of day. It is learned from the
-/// answers: the mean of the last three differences to the device's clock.
+/// The server's clock, used for everything that depends on the time of day. Computed from the responses: the average
+/// of the last three offsets to the device's clock.
 /// </summary>
 public sealed class ServerTimeManager : Singleton<ServerTimeManager>
 {
@@ -11,14 +11,14 @@ public sealed class ServerTimeManager : Singleton<ServerTimeManager>
     private int _sampleCount;
     private double _diffInMilliseconds;
 
-    /// <summary>The last sample came from a server whose clock is shifted.</summary>
+    /// <summary>Whether the last sample came from a server with a simulated time.</summary>
     public bool GlobalTimeTravel { get; set; }
 
     public static DateTime FromEpoch(long milliseconds) => DateTime.UnixEpoch.AddMilliseconds(milliseconds);
 
     public DateTime GetUTC() => World.Clock.UtcNow.AddMilliseconds(Math.Round(_diffInMilliseconds));
 
-    /// <summary>Samples of a shifted clock and of the real one never mix.</summary>
+    /// <summary>Samples of the simulated and the real time are never mixed.</summary>
     public void SetServerTime(long milliseconds, bool globalTimeTravel)
     {
         if (globalTimeTravel != GlobalTimeTravel) ResetSamples();
@@ -29,6 +29,6 @@ public sealed class ServerTimeManager : Singleton<ServerTimeManager>
         _diffInMilliseconds = _samples.Take(_sampleCount).Average();
     }
 
-    /// <summary>The difference stays in use until the next sample replaces it.</summary>
+    /// <summary>The current offset stays in use until the next sample arrives.</summary>
     public void ResetSamples() => _sampleIndex = _sampleCount = 0;
 }

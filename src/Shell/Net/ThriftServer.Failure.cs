@@ -7,14 +7,14 @@ namespace QV;
 
 public sealed partial class ThriftServer
 {
-    /// <summary>So often the server may have a request built anew before the player is asked.</summary>
+    /// <summary>The number of resends requested by the server before the player is asked.</summary>
     private const int QuietResendLimit = 3;
 
     /// <summary>Whether another attempt would fail in the same way.</summary>
     public static bool FastFailError(Error error) => error.ErrorReason is >= ErrorReason.RequestSpecific
         or ErrorReason.RefreshSession or ErrorReason.LocalConfigNotCached or ErrorReason.RenewSessionToken or ErrorReason.ErrorPopup;
 
-    /// <summary>Also breaks off what still runs.</summary>
+    /// <summary>Also aborts running attempts.</summary>
     private static void CancelAllAttempts(InternalRequest entry)
     {
         foreach (var attempt in entry.Attempts)
@@ -26,8 +26,8 @@ public sealed partial class ThriftServer
     }
 
     /// <summary>
-    /// What becomes of a request whose attempts are used up. It is finished, queued behind a new sign-in, tried again, or
-    /// waits under a popup; the queue waits with it.
+    /// Handles a request whose attempts have failed. It ends, waits for a new sign-in, is retried, or waits for the
+    /// player's decision in a popup. The queue is blocked meanwhile.
     /// </summary>
     private IEnumerator FailureRequest(InternalRequest entry, Error error)
     {
@@ -81,7 +81,7 @@ public sealed partial class ThriftServer
         }
     }
 
-    /// <summary>A new sign-in goes first, then the request with its token, then all others.</summary>
+    /// <summary>Sends a new sign-in first, then this request with the new token, then all others.</summary>
     private void RenewSession(InternalRequest entry)
     {
         PreviousActiveSession = ActiveSession;
@@ -115,7 +115,7 @@ public sealed partial class ThriftServer
         screens.ServerPopup(popup);
     }
 
-    /// <summary>A button may be pressed late, when something else is under way.</summary>
+    /// <summary>The button may be pressed when another request is already running.</summary>
     private void Retry(InternalRequest entry, bool rebuild)
     {
         if (CurrentRequest != entry) return;

@@ -7,13 +7,16 @@ namespace QV;
 
 public sealed partial class ThriftServer
 {
-    /// <summary>One exchange with the server. Those of a batch may overlap: a late success is as good as any.</summary>
+    /// <summary>
+    /// One HTTP exchange with the server. Attempts of a batch can overlap; the first success is used, even if it is
+    /// late.
+    /// </summary>
     public sealed class InternalAttempt(InternalRequest request, int attemptNumber)
     {
         public enum AttemptState
         {
             Active,
-            /// <summary>Nothing has moved for a while. It is left alone and may still succeed.</summary>
+            /// <summary>No data has arrived for a while. The attempt keeps running and can still succeed.</summary>
             Timeout,
             Success,
             Failure,
@@ -23,12 +26,12 @@ public sealed partial class ThriftServer
         public int AttemptNumber => attemptNumber;
         public AttemptState State { get; set; }
 
-        /// <summary>The batch is over; the attempt stops at its next step.</summary>
+        /// <summary>Set when the batch is over. The attempt stops at its next step.</summary>
         public bool Cancel { get; set; }
         public WebRequest? Www { get; set; }
         public Record? Payload { get; set; }
 
-        /// <summary>What has changed of the player: it follows the payload in every answer.</summary>
+        /// <summary>The changes to the player's profile, which follow the payload in every response.</summary>
         public Player? PlayerProfile { get; set; }
         public Error? Error { get; set; }
         public string? ConfigUrl { get; set; }

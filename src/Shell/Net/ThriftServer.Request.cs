@@ -4,63 +4,71 @@ namespace QV;
 
 public sealed partial class ThriftServer
 {
-    /// <summary>How a request's body is written. The answer says itself how it is to be read.</summary>
+    /// <summary>The format of a request's body. The response declares its own format.</summary>
     public enum Protocol { Tiny, Compact, JSON }
 
-    /// <summary>Only <see cref="None"/> is written to the log: it is the developers' switch, whatever its name.</summary>
+    /// <summary>Despite its name, only <see cref="None"/> writes to the log: it is the developers' switch.</summary>
     public enum TraceLevel { Default, None, Debug, Verbose }
 
     /// <summary>
-    /// A payload and how it is sent: <c>Request.For(payload) with { CustomAttempts = 1 }</c>. The payload must not change
-    /// once the request is queued.
+    /// A payload with its sending options: <c>Request.For(payload) with { CustomAttempts = 1 }</c>. The payload must
+    /// not change after the request is queued.
     /// </summary>
     public abstract record Request(Record Payload)
     {
         public static Request<T> For<T>(IRequest<T> payload) where T : Record, new() => new(payload);
 
-        /// <summary>Below the server's /api/, such as "mission/start".</summary>
+        /// <summary>The path below the server's /api/, such as "mission/start".</summary>
         public string Url => ((IRequest)Payload).Path;
 
         public Protocol Protocol { get; init; } = Protocol.Tiny;
         public TraceLevel Trace { get; init; } = TraceLevel.Default;
 
-        /// <summary>Opens a session: the answer is an AuthResponse.</summary>
+        /// <summary>Whether it opens a session. The response is an AuthResponse then.</summary>
         public bool Authing { get; init; }
 
-        /// <summary>Goes with the token of the last session, and says nothing of profile and configuration.</summary>
+        /// <summary>
+        /// Whether to send the last session's token without the versions of the profile and the configuration.
+        /// </summary>
         public bool SkipBearerVersionHeaders { get; init; }
 
-        /// <summary>No spinner and, for most failures, no word to the player: the response is done without a payload.</summary>
+        /// <summary>
+        /// Whether to show no spinner and, for most failures, no error. The response then completes without a
+        /// payload.
+        /// </summary>
         public bool MuteError { get; init; }
 
-        /// <summary>Attempts of a batch, where it is not the usual number.</summary>
+        /// <summary>The number of attempts in a batch, if it differs from the default.</summary>
         public int? CustomAttempts { get; init; }
 
-        /// <summary>Seconds that a purchase would like to have. An attempt ends by standing still, however long it takes.</summary>
+        /// <summary>
+        /// The requested timeout of purchases, in seconds. Attempts only time out when no data arrives, however long
+        /// they take.
+        /// </summary>
         public float? CustomTimeout { get; init; }
     }
 
     /// <summary>A request with the type of its response.</summary>
     public sealed record Request<T>(IRequest<T> Message) : Request((Record)Message) where T : Record, new();
 
-    /// <summary>A request on its way, from the queue to the end of its response.</summary>
+    /// <summary>A queued request, until its response is complete.</summary>
     public sealed class InternalRequest
     {
         public required Request Request { get; init; }
 
-        /// <summary>Stays the same for as long as the request is retried, so that the server never carries it out twice.</summary>
+        /// <summary>Stays the same for all retries, so that the server doesn't process the request twice.</summary>
         public string RequestId { get; } = Guid.NewGuid().ToString();
 
         public required BaseResponse Response { get; init; }
 
-        /// <summary>Makes the empty record into which the answer is read.</summary>
+        /// <summary>Creates the empty record into which the response is read.</summary>
         public required Func<Record> PayloadConstructor { get; init; }
 
-        /// <summary>Request-specific errors go back to the caller.</summary>
+        /// <summary>Whether request-specific errors are returned to the caller.</summary>
         public bool WithErrors { get; init; }
         public int AttemptsPerBatch { get; init; }
 
-        /// <summary>Headers and body are there; without it the next batch builds them again.</summary>
+        /// <summary>Whether headers and body are built. If false, the next batch builds them again.</summary>
         public bool Prepared { get; set; }
         public int AttemptNumber { get; set; }
         public List<InternalAttempt> Attempts { get; } = [];
@@ -70,7 +78,7 @@ public sealed partial class ThriftServer
         public byte[] RequestBytes { get; set; } = [];
         public OrderedDictionary<string, string> RequestHeaders { get; set; } = [];
 
-        /// <summary>Resends that the server asked for and the player knows nothing of.</summary>
+        /// <summary>The number of resends requested by the server, which the player doesn't notice.</summary>
         internal int QuietResends { get; set; }
     }
 }

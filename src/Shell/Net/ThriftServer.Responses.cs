@@ -14,8 +14,8 @@ public sealed partial class ThriftServer
     }
 
     /// <summary>
-    /// What a caller holds of its request. A routine can yield it and goes on when it is done. If the game restarts
-    /// meanwhile it never is.
+    /// The pending response to a request. A routine can yield it to wait for its completion. It never completes if
+    /// the game restarts meanwhile.
     /// </summary>
     public abstract class BaseResponse : IWait
     {
@@ -28,7 +28,9 @@ public sealed partial class ThriftServer
         public Record? PayloadBase { get; set; }
         public object? Spinner { get; private set; }
 
-        /// <summary>Done, but there is no answer: a muted request or one that asked for errors has failed.</summary>
+        /// <summary>
+        /// Whether it completed without a payload, which happens for muted requests and those that return errors.
+        /// </summary>
         public bool Failed => Done && PayloadBase is null;
 
         bool IWait.KeepWaiting => !Done;
@@ -59,7 +61,7 @@ public sealed partial class ThriftServer
         }
     }
 
-    /// <summary>Once it is done, ask for the error first.</summary>
+    /// <summary>Check the error first when it is complete.</summary>
     public abstract class BaseResponseWithErrors(Request request) : BaseResponse(request)
     {
         public Error? Error { get; private set; }

@@ -11,13 +11,13 @@ public sealed partial class ThriftServer
 {
     private const string TinyType = "application/x-thrift-tiny", CompactType = "application/x-thrift", JsonType = "application/json";
 
-    /// <summary>Seconds before the first retry, doubled before each attempt.</summary>
+    /// <summary>Seconds before the first retry. Doubled for each further attempt.</summary>
     private const double RetryDelay = 1;
 
-    /// <summary>Seconds without a byte after which the next attempt may start beside this one.</summary>
+    /// <summary>Seconds without data after which the next attempt starts in parallel.</summary>
     private const double DefaultTimeout = 4;
 
-    /// <summary>Runs attempts until one succeeds, one fails for good or all are used up.</summary>
+    /// <summary>Runs attempts until one succeeds, one fails permanently or all are used up.</summary>
     private IEnumerator PerformRequest(InternalRequest entry)
     {
         if (!entry.Prepared)
@@ -29,7 +29,7 @@ public sealed partial class ThriftServer
                 if (search.Error is { } away)
                 {
                     World.Log.Error($"there is no server: {away.Message}");
-                    // As good as a batch in vain, but sooner over.
+                    // Counts as a whole failed batch, so that the player is asked sooner.
                     entry.AttemptNumber += entry.AttemptsPerBatch;
                     yield return Wait.Real(RetryDelay);
                     yield return FailureRequest(entry, new(ErrorReason.NetworkCommunication, away.Message));
@@ -178,7 +178,7 @@ public sealed partial class ThriftServer
         attempt.State = InternalAttempt.AttemptState.Active;
         var milliseconds = Math.Round((Clock.RealTime - start) * 1000);
 
-        // An answer that broke off in the middle is none, whatever its headers promised.
+        // An incomplete response is a failure, whatever its headers say.
         if (www.Status == 0 || www.GetAnswerHeader("X-VNT-SUCCESS") is null)
         {
             attempt.Error = ReadError(www);
@@ -214,7 +214,7 @@ public sealed partial class ThriftServer
         return (payload, profile);
     }
 
-    /// <summary>What the server says about it counts more than what the network does, as far as it can be read.</summary>
+    /// <summary>Prefers the error that the server sent, if it is readable, to the network error.</summary>
     private static Error ReadError(WebRequest www)
     {
         var error = new Error(ErrorReason.NetworkCommunication, www.Error ?? "");

@@ -8,10 +8,10 @@ public sealed partial class ThriftServer
 {
     public const string SESSION_TOKEN_KEY = "SESSION_TOKEN";
 
-    /// <summary>None before the first sign-in, after a restart and while a new one is asked for.</summary>
+    /// <summary>Null before the first sign-in, after a restart, and while the session is renewed.</summary>
     public Session? ActiveSession { get; set; }
 
-    /// <summary>The one that the last renewal has replaced; it survives restarts.</summary>
+    /// <summary>The session before the last renewal. Kept across restarts.</summary>
     public Session? PreviousActiveSession { get; set; }
 
     public bool IsAuthenticated => ActiveSession is not null;
@@ -28,7 +28,7 @@ public sealed partial class ThriftServer
         Settings.Save();
     }
 
-    /// <summary>Signs in for the first time. It ends when that has worked, however often the player has to try.</summary>
+    /// <summary>Signs in for the first time. Ends when it has succeeded, however many retries it takes.</summary>
     public IEnumerator InitSession()
     {
         Analytics.Instance.AppLaunchAuthSetup();

@@ -7,8 +7,8 @@ namespace QV;
 public sealed partial class ThriftServer
 {
     /// <summary>
-    /// Applies what came with the answer, and only then hands it over. The order is what screens rely on: who finds a
-    /// response done finds configuration, clock and profile up to date.
+    /// Applies the updates in the response before completing it. Screens rely on this order: when a response is
+    /// complete, the configuration, the clock and the profile are up to date.
     /// </summary>
     private IEnumerator SuccessRequest(InternalRequest entry, InternalAttempt attempt)
     {
@@ -53,7 +53,7 @@ public sealed partial class ThriftServer
         analytics.LogLaunchId();
     }
 
-    /// <summary>One cookie, without its attributes. One that expires at once is forgotten.</summary>
+    /// <summary>Stores one cookie without its attributes. Removes it if it has expired.</summary>
     private void KeepCookie(string? header)
     {
         if (string.IsNullOrEmpty(header)) return;
@@ -69,7 +69,7 @@ public sealed partial class ThriftServer
         return false;
     }
 
-    /// <summary>A header that is no number costs its own step and nothing else.</summary>
+    /// <summary>An invalid header is logged and only skips its own step.</summary>
     private bool TryParse<T>(string? header, out T number) where T : struct, IParsable<T>
     {
         if (T.TryParse(header, CultureInfo.InvariantCulture, out number)) return true;

@@ -9,23 +9,23 @@ namespace QV;
 
 public sealed partial class ThriftServer
 {
-    /// <summary>Characters that the console takes in one piece.</summary>
+    /// <summary>The maximum number of characters per console message.</summary>
     private const int TraceStringBatch = 15000;
 
-    /// <summary>Longer profiles go to files, in bytes.</summary>
+    /// <summary>Profiles from this size in bytes are written to files.</summary>
     private const int LargeProfile = 75001;
 
     public const string LargeProfilesKey = "includeLargeProfilesInLog";
 
     private static readonly HashSet<string> SecretHeaders = new(StringComparer.OrdinalIgnoreCase) { "Authorization", "Cookie", "SET-COOKIE" };
 
-    /// <summary>Sign-ins carry what nobody may read.</summary>
+    /// <summary>Sign-ins contain credentials and are never traced.</summary>
     public static bool ShouldTrace(Request request) => request is { Trace: TraceLevel.None, Authing: false };
 
     private static string RequestNumber(InternalAttempt attempt) =>
         attempt.Request.Request.MuteError ? "Mute" : attempt.AttemptNumber.ToString(CultureInfo.InvariantCulture);
 
-    /// <summary>Writes an exchange for people to read; secrets are left out.</summary>
+    /// <summary>Logs an exchange in readable form, without secrets.</summary>
     public void LogTraceString(string title, IEnumerable<KeyValuePair<string, string>> headers, Record? record, Player? profile, Error? error)
     {
         string text;

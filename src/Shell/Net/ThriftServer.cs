@@ -6,28 +6,31 @@ using Vantorial.Engine;
 namespace QV;
 
 /// <summary>
-/// The one channel to the game server. Requests go out one after another; the response that a caller gets at once is
-/// done when configuration, clock and profile are up to date with the answer.
+/// The channel to the game server. Requests are sent one after another. A response completes when the configuration,
+/// the clock and the profile are updated.
 /// </summary>
 public sealed partial class ThriftServer : Singleton<ThriftServer>, ILateUpdate
 {
-    /// <summary>Attempts of a batch.</summary>
+    /// <summary>The number of attempts in a batch.</summary>
     public const int RequestAttempts = 3;
 
     private readonly List<InternalRequest> _requestQueue = [];
     private string _cookie = "";
 
-    /// <summary>The one that is under way, or null.</summary>
+    /// <summary>The request in progress, or null.</summary>
     public InternalRequest? CurrentRequest { get; private set; }
 
     public IReadOnlyList<InternalRequest> RequestQueue => _requestQueue;
 
-    /// <summary>Queues a payload. The response is done when the profile is up to date with it.</summary>
-    /// <param name="muteError">No spinner and no error popup; a failed request is done without a payload.</param>
+    /// <summary>Queues a payload. The response completes when the profile is updated.</summary>
+    /// <param name="muteError">Whether to show no spinner and no error popup; a failed request then completes without
+    /// a payload.</param>
     public Response<T> Send<T>(IRequest<T> payload, bool muteError = false) where T : Record, new() =>
         QueueRequest(Request.For(payload) with { MuteError = muteError });
 
-    /// <summary>Like <see cref="Send"/>, but errors of 1000 and above come back in the response; the caller tells the player.</summary>
+    /// <summary>
+    /// Like <see cref="Send"/>, but returns errors from 1000 on in the response. The caller has to show them.
+    /// </summary>
     public ResponseWithErrors<T> SendWithErrors<T>(IRequest<T> payload, bool muteError = false) where T : Record, new() =>
         QueueRequestWithErrors(Request.For(payload) with { MuteError = muteError });
 
@@ -38,7 +41,7 @@ public sealed partial class ThriftServer : Singleton<ThriftServer>, ILateUpdate
         return response;
     }
 
-    /// <summary>Errors that only this request can have come back in the response; the caller tells the player.</summary>
+    /// <summary>Returns request-specific errors in the response. The caller has to show them.</summary>
     public ResponseWithErrors<T> QueueRequestWithErrors<T>(Request<T> request) where T : Record, new()
     {
         var response = new ResponseWithErrors<T>(request);
@@ -46,7 +49,7 @@ public sealed partial class ThriftServer : Singleton<ThriftServer>, ILateUpdate
         return response;
     }
 
-    /// <summary>Ahead of everything else; what was under way comes next.</summary>
+    /// <summary>Queues a request before all others, followed by the one that was in progress.</summary>
     public Response<T> FrontQueueRequestAndRequeue<T>(Request<T> request, InternalRequest? requeue) where T : Record, new()
     {
         var waiting = _requestQueue.ToArray();
@@ -57,13 +60,16 @@ public sealed partial class ThriftServer : Singleton<ThriftServer>, ILateUpdate
         return response;
     }
 
-    /// <summary>A response as if the server had answered already.</summary>
+    /// <summary>Returns a response that is already complete.</summary>
     public static Response<T> MockRequest<T>(Request request, T responseObject) where T : Record => Mock(new Response<T>(request), responseObject);
 
     public static ResponseWithErrors<T> MockRequestWithErrors<T>(Request request, T responseObject) where T : Record =>
         Mock(new ResponseWithErrors<T>(request), responseObject);
 
-    /// <summary>Forgets everything but the token for the next sign-in. Whoever waits for a response waits for ever: the screens go too.</summary>
+    /// <summary>
+    /// Drops the session and the queue, and keeps only the token for the next sign-in. Pending responses never
+    /// complete; their screens are closed too.
+    /// </summary>
     public void Restart()
     {
         StopRoutines();
@@ -75,7 +81,9 @@ public sealed partial class ThriftServer : Singleton<ThriftServer>, ILateUpdate
         NetworkStatusManager.Instance.Restart();
     }
 
-    /// <summary>At most one request starts in a frame. Without a session only those start that open one.</summary>
+    /// <summary>
+    /// Starts at most one request per frame. Without a session, only requests that open one are started.
+    /// </summary>
     public void LateUpdate()
     {
         if (CurrentRequest is not null || _requestQueue.Count == 0) return;
@@ -104,7 +112,7 @@ public sealed partial class ThriftServer : Singleton<ThriftServer>, ILateUpdate
 
     private void Perform(InternalRequest entry) => StartRoutine(Guard(entry));
 
-    /// <summary>An error that nobody expected ends the request as a failure; the queue is never left waiting for nothing.</summary>
+    /// <summary>An unexpected exception fails the request, so that the queue isn't blocked.</summary>
     private IEnumerator Guard(InternalRequest entry)
     {
         var work = StartRoutine(PerformRequest(entry));

@@ -4,15 +4,15 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>The player's rank, and how far it is to the next one.</summary>
+/// <summary>Shows the player's rank and the progress to the next one.</summary>
 public sealed class PlayerXpBar : Component
 {
     private const float XpTextDelay = 0.2f, XpTextFadeDuration = 0.167f, XpSliderDelay = 0.2f;
 
-    /// <summary>Seconds for a whole bar; parts take their part.</summary>
+    /// <summary>Seconds for animating a full bar. Parts take proportionally less.</summary>
     private const float XpSliderDuration = 0.5f;
 
-    /// <summary>What was gained falls into its place from so large.</summary>
+    /// <summary>The initial scale of the text with the gained amount.</summary>
     private const float LargeText = 3;
 
     private static readonly LocalizedString RankFormat = LocalizedString.Create("PROFILE_COLLECTION_RANK_FORMAT", "RANK {0} • {1:N0}/{2:N0} XP");
@@ -39,7 +39,7 @@ public sealed class PlayerXpBar : Component
         Show(xp);
     }
 
-    /// <summary>From what the player had to what he has.</summary>
+    /// <summary>Animates from the previous to the current experience.</summary>
     public IEnumerator AnimateXpToast()
     {
         yield return Wait.Seconds(XpTextDelay);

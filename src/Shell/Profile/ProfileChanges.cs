@@ -2,7 +2,10 @@ using QV.Profile;
 
 namespace QV;
 
-/// <summary>Compares the profile with what it was after the update before. What is seen for the first time is no change.</summary>
+/// <summary>
+/// Compares the profile with its state after the previous update. Values seen for the first time don't count as
+/// changes.
+/// </summary>
 internal sealed class ProfileChanges
 {
     private readonly Dictionary<string, int> _lastGuildMemberCounts = [];
@@ -14,7 +17,7 @@ internal sealed class ProfileChanges
         var analytics = Analytics.Instance;
         if (player.TutorialStates is { } open)
         {
-            // A step that is not open any more is done.
+            // A step that is no longer open is complete.
             foreach (var state in _lastTutorialStates)
                 if (!open.Contains(state)) analytics.TutorialStep(state);
             _lastTutorialStates = open;

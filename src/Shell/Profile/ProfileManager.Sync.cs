@@ -3,15 +3,15 @@ using QV.Protocol;
 
 namespace QV;
 
-/// <summary>What the game has noticed about the player, and the server has to know.</summary>
+/// <summary>Sends the player's choices and viewed items to the server.</summary>
 public sealed partial class ProfileManager
 {
-    /// <param name="terms">The version that the player has accepted; 0 for no news.</param>
-    /// <param name="privacy">The same.</param>
+    /// <param name="terms">The accepted version of the terms; 0 if unchanged.</param>
+    /// <param name="privacy">The accepted version of the privacy policy; 0 if unchanged.</param>
     public static ThriftServer.Response<LegalAcceptResponse> AcceptLegal(int terms, int privacy) =>
         ThriftServer.Instance.Send(new LegalAcceptRequest { TermsOfServiceVersion = terms, PrivacyPolicyVersion = privacy, IdfaOptIn = IsOptedIn });
 
-    /// <summary>The player may have changed his mind in the settings of the machine.</summary>
+    /// <summary>The player may have changed the choice in the system settings.</summary>
     public static IEnumerator SyncOptInStatus()
     {
         if (Vantorial.Engine.World.Current.Service<AdvertisingIdentifier>().HasOptInPrompt && Player?.Stats is { } stats && stats.IdfaOptIn != IsOptedIn) yield return AcceptLegal(0, 0);
@@ -19,7 +19,9 @@ public sealed partial class ProfileManager
 
     private static bool IsOptedIn => Vantorial.Engine.World.Current.Service<AdvertisingIdentifier>().Status == AdvertisingIdentifier.IDFAStatus.Authorized;
 
-    /// <summary>Tells which offers the player has seen. It runs between two screens, and ends when the answer is there.</summary>
+    /// <summary>
+    /// Reports the offers that the player has seen. Runs between two screens and ends with the response.
+    /// </summary>
     public static IEnumerator SyncOfferSeen()
     {
         if (ConfigManager.Data is not { GachaOffers: { } gachas, CardOffers: { } cards } || Player is not { PendingOffersSeen: { Count: > 0 } pending } player) yield break;

@@ -2,10 +2,10 @@ using QV.Profile;
 
 namespace QV;
 
-/// <summary>Owns the one live profile, and is the only one to change it: with what the server sends.</summary>
+/// <summary>Owns the live profile, which only changes with updates from the server.</summary>
 public sealed partial class ProfileManager : Singleton<ProfileManager>
 {
-    /// <summary>All but the chat, which grows by itself, and what nobody reads any more.</summary>
+    /// <summary>All members except the chat, which has its own updates, and unused ones.</summary>
     private static readonly string[] Merged =
     [
         .. Player.StaticShape.Fields.Select(field => field.Member).Except(
@@ -19,7 +19,7 @@ public sealed partial class ProfileManager : Singleton<ProfileManager>
     private ProfileChanges _changes = new();
     private int _configRev;
 
-    /// <summary>None before the first sign-in has been answered. Another account has another one.</summary>
+    /// <summary>Null before the first sign-in has completed. Replaced if the account changes.</summary>
     public static Player? Player => Instance._player;
 
     public static long PlayerRevision => Player?.BasicInfo?.Revision ?? -1;
@@ -27,22 +27,22 @@ public sealed partial class ProfileManager : Singleton<ProfileManager>
     public CraftingCache CraftingCache { get; } = new();
 
     /// <summary>
-    /// Raised with an update as soon as the profile is joined with the configuration again. The members of the update tell
-    /// what is new.
+    /// Raised with an update after the profile is linked with the configuration again. The members that are set in
+    /// the update are the changed ones.
     /// </summary>
     public event Action<Player>? Updated;
 
-    /// <summary>Members that are there replace the player's whole; others stay as they are.</summary>
-    /// <returns>How many there were, which tells whether views are out of date.</returns>
+    /// <summary>Replaces the player's members with those that are set in the update.</summary>
+    /// <returns>The number of replaced members. Views are out of date unless it is 0.</returns>
     public int ApplyUpdate(Player delta)
     {
         var size = delta.DeltaSize;
-        // Where an update is silent, nothing of another account may shine through.
+        // Another account starts with an empty profile, so that no old data remains.
         var isNew = _player is null || (delta.BasicInfo is { } now && _player.BasicInfo is { } last && now.GamerId != last.GamerId);
         if (isNew) (_player, _changes) = (new Player(), new());
         var player = _player!;
         Merge(delta, player);
-        // Most polls bring nothing, and leave everything as it was joined.
+        // Most polls contain no changes, so the links stay valid.
         if (ConfigManager.Data is not { } data || (size == 0 && _configRev == ConfigManager.Rev)) return size;
 
         _configRev = ConfigManager.Rev;
@@ -57,7 +57,9 @@ public sealed partial class ProfileManager : Singleton<ProfileManager>
         return size;
     }
 
-    /// <summary>Joins a profile with the configuration. Screens do it with the profiles of others.</summary>
+    /// <summary>
+    /// Links a profile with the configuration. Screens also call it for the profiles of other players.
+    /// </summary>
     public void SetupProfile(Config.Data data, Player player)
     {
         player.Setup(data);
@@ -68,7 +70,7 @@ public sealed partial class ProfileManager : Singleton<ProfileManager>
     {
         foreach (var member in Merged)
             if (delta.IsSet(member)) player[member] = delta[member];
-        // It tells of one answer alone.
+        // Applies only to this response.
         player.HasAutoDustToShow = delta.HasAutoDustToShow;
         if (player.GuildBasicInfo?.GuildId == ProfileConstants.NoGuild) player.GuildBasicInfo = null;
         if (player.GuildInfo?.GuildId == ProfileConstants.NoGuild) player.GuildInfo = null;

@@ -3,7 +3,7 @@ using QV.Profile;
 
 namespace QV;
 
-/// <summary>Rewards and cards name things by their ids. Here they become what the present configuration has under them.</summary>
+/// <summary>Resolves the ids in rewards and cards to the records of the current configuration.</summary>
 public static class Shown
 {
     extension(Profile.Hero)
@@ -17,7 +17,7 @@ public static class Shown
         public static Profile.Relic TempRelic(string configRelicId, int xp, int level) => Profile.Relic.TempRelic(ConfigManager.Data, configRelicId, xp, level);
     }
 
-    /// <summary>Each is there for a reward of its kind alone.</summary>
+    /// <summary>Each property is non-null only for rewards of its kind.</summary>
     extension(Reward reward)
     {
         public Profile.Hero? Hero => reward.GetHero(ConfigManager.Data);

@@ -4,7 +4,7 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>Music: one track at a time, or a few one after the other, with fades between them.</summary>
+/// <summary>Plays background music: one track or a list of tracks, with fades between them.</summary>
 public sealed partial class AudioManager
 {
     public const string BACKGROUND_ENABLED_KEY = "BACKGROUND_MUSIC_ENABLED";
@@ -19,23 +19,23 @@ public sealed partial class AudioManager
     private bool _musicEnabled;
     private float _musicVolume;
 
-    /// <summary>Seconds for the track before this one to go, and for this one to come.</summary>
+    /// <summary>In seconds: the fade-out of the previous track and the fade-in of this one.</summary>
     public readonly record struct PlayAudioSetting(float FadeOutDuration, float FadeInDuration)
     {
         public static PlayAudioSetting DefaultFadeAudioSetting() => new(0.2f, 0.2f);
     }
 
-    /// <summary>What plays, or is about to. Empty for nothing.</summary>
+    /// <summary>The track that plays or is about to. Empty for none.</summary>
     public string CurrentMusicAssetId { get; private set; } = "";
 
-    /// <summary>What is to play is still on its way from the disk.</summary>
+    /// <summary>Whether a track is still loading.</summary>
     public bool LoadingMusic => _musicLoading.Exists(static request => !request.Done);
 
     public bool TransitioningMusic => _transitionBgTask is { Ended: false };
 
     public bool MusicPaused { get; private set; }
 
-    /// <summary>Music that is off stands still; it goes on where it was.</summary>
+    /// <summary>Switching the music off pauses it; switching it on resumes it.</summary>
     public bool MusicEnabled
     {
         get => _musicEnabled;
@@ -58,7 +58,7 @@ public sealed partial class AudioManager
         settings.Save();
     }
 
-    /// <summary>Sound effects too.</summary>
+    /// <summary>Also pauses sound effects.</summary>
     public void SetMusicPaused(bool paused)
     {
         if (MusicEnabled) MusicPaused = _bgAudioSource.Paused = _fxAudioSource.Paused = paused;
@@ -67,14 +67,14 @@ public sealed partial class AudioManager
     public void PlayNonBattleMusic(bool fade) =>
         PlayAudio(fade ? PlayAudioSetting.DefaultFadeAudioSetting() : default, ConfigManager.Data.Settings.GameBackgroundMusicId);
 
-    /// <summary>A track that plays already goes on.</summary>
+    /// <summary>If the track already plays, it continues.</summary>
     public void PlayAudio(PlayAudioSetting setting, string? musicAssetId)
     {
         if (!string.IsNullOrEmpty(musicAssetId) && musicAssetId != CurrentMusicAssetId && ConfigManager.Data.MusicAssets.ContainsKey(musicAssetId))
             PlayAudioList([setting], [musicAssetId]);
     }
 
-    /// <summary>One after the other; the last one is repeated.</summary>
+    /// <summary>Plays the tracks in order and repeats the last one.</summary>
     public void PlayAudioList(IReadOnlyList<PlayAudioSetting> settings, IReadOnlyList<string> musicAssetIds)
     {
         if (settings.Count != musicAssetIds.Count || settings.Count == 0) return;
@@ -104,7 +104,7 @@ public sealed partial class AudioManager
             tracks.RemoveAt(0);
             CurrentMusicAssetId = first.Id;
             _bgAudioSource.Loops = tracks.Count == 0 || !MusicEnabled;
-            // Another request may have begun to fade it out.
+            // An earlier request may have started to fade it out.
             _bgAudioSource.FadeTo(MusicVolume, first.Setting.FadeInDuration);
         }
         foreach (var (_, id) in tracks)
@@ -127,7 +127,7 @@ public sealed partial class AudioManager
             _startedMusicAssetId = id;
             Begin(_musicLoading[i].Asset, setting, isLast: i == tracks.Count - 1);
             if (i == tracks.Count - 1 || !MusicEnabled || _bgAudioSource.Clip is not { } clip) continue;
-            // The next one's time to fade is taken from the end of this one.
+            // The fade to the next track starts before the end of this one.
             var end = clip.Length - tracks[i + 1].Setting.FadeOutDuration;
             while (!_bgAudioSource.HasEnded && _bgAudioSource.Position < end) yield return null;
         }

@@ -3,7 +3,7 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>Plays the sounds of screens and effects, as loud as the player wants them.</summary>
+/// <summary>Plays sounds and music at the volume that the player has chosen.</summary>
 public sealed partial class AudioManager : Singleton<AudioManager>
 {
     public const string EFFECTS_ENABLED_KEY = "EFFECTS_ENABLED";
@@ -20,14 +20,15 @@ public sealed partial class AudioManager : Singleton<AudioManager>
     public float EffectsVolume { get => _effectsVolume; set => _effectsVolume = Math.Clamp(value, EFFECTS_VOLUME_MIN, EFFECTS_VOLUME_MAX); }
 
     /// <param name="delay">Seconds of real time.</param>
-    /// <param name="solo">The same clip is not heard again for so many seconds: ten gems that burst at once make one sound.</param>
+    /// <param name="solo">Seconds during which the same clip isn't played again, so that simultaneous events make
+    /// only one sound.</param>
     public void PlayOneShot(SoundClip? audioClip, float delay = 0, float solo = 0)
     {
         if (audioClip is null) World.Log.Warning("Trying to play null sound audio clip");
         else StartRoutine(Play(audioClip, delay, solo));
     }
 
-    /// <summary>A button that closes a window and the window that closes make one sound.</summary>
+    /// <summary>Prevents a button and the window that it closes from both making a sound.</summary>
     public void PlayInterface(InterfaceSound sound)
     {
         const float Solo = 0.15f;

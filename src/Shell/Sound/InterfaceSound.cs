@@ -1,19 +1,19 @@
 namespace QV;
 
-/// <summary>What all screens share, from <c>sounds/ui</c>.</summary>
+/// <summary>The sounds that all screens share, from <c>sounds/ui</c>.</summary>
 public enum InterfaceSound
 {
     Press,
-    /// <summary>Of the one button that leads on.</summary>
+    /// <summary>The main button of a screen.</summary>
     PressBig,
     Back,
     Tab,
     Toggle,
-    /// <summary>A window comes.</summary>
+    /// <summary>A window opens.</summary>
     Open,
-    /// <summary>And goes.</summary>
+    /// <summary>A window closes.</summary>
     Close,
     Message,
-    /// <summary>The player has more than before.</summary>
+    /// <summary>The player receives currency.</summary>
     Coins,
 }

@@ -2,7 +2,7 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>A sound that belongs to an object: heard whenever the object shows up, or when somebody asks for it.</summary>
+/// <summary>Plays a sound when its object is enabled, or on request.</summary>
 public sealed class QKAssetSoundEffect : Component
 {
     private bool _started;
@@ -13,7 +13,7 @@ public sealed class QKAssetSoundEffect : Component
     /// <summary>In seconds.</summary>
     [Set] public float Delay { get; set; }
 
-    /// <summary>Seconds in which the same clip is not heard again, whoever plays it.</summary>
+    /// <summary>Seconds during which the same clip isn't played again by any component.</summary>
     [Set] public float Solo { get; set; } = 0.25f;
 
     public void Play(bool overrideDelay = false, float newDelay = 0) =>
@@ -26,7 +26,9 @@ public sealed class QKAssetSoundEffect : Component
         if (_started && PlayOnEnable) Play();
     }
 
-    /// <summary>The first time is late on purpose: who makes the object may still choose the sound.</summary>
+    /// <summary>
+    /// Deferred on the first time, so that the code that creates the object can still set the sound.
+    /// </summary>
     protected override void OnFirstFrame()
     {
         _started = true;

@@ -2,7 +2,9 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>The older form of <see cref="QKAssetSoundEffect"/>: it plays once, and never guards its clip.</summary>
+/// <summary>
+/// The older version of <see cref="QKAssetSoundEffect"/>: plays once and doesn't suppress repeated clips.
+/// </summary>
 public sealed class QKSoundEffect : Component
 {
     private bool _isAwake;

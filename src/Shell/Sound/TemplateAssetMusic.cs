@@ -3,7 +3,7 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>A view with a track of its own. The next screen brings the usual one back.</summary>
+/// <summary>Plays a view's own music. The next screen restores the default.</summary>
 public sealed class TemplateAssetMusic : TemplateAssetElement
 {
     [Set, TemplateSymbol(TemplateSymbolType.String)] public string MusicAssetId { get; set; } = "";

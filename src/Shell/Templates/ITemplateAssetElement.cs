@@ -2,10 +2,10 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>A part of a view that is worded by the configuration.</summary>
+/// <summary>An element of a configured view.</summary>
 public interface ITemplateAssetElement
 {
-    /// <summary>Where it is shown, for the history of presses.</summary>
+    /// <summary>The screen that contains the view, for the history of presses.</summary>
     Scene AnalyticsFromScene { get; set; }
     string? AnalyticsFromInfo { get; set; }
 

@@ -1,6 +1,6 @@
 namespace QV;
 
-/// <summary>Gives back what it has made before its view is set up anew.</summary>
+/// <summary>Releases what it has created before its view is set up again.</summary>
 public interface ITemplateAssetElementRecycler
 {
     void Recycle();

@@ -1,9 +1,9 @@
 namespace QV;
 
-/// <summary>Changes with the time of day. Its view calls it when its moment has come.</summary>
+/// <summary>An element that changes with time. Its view refreshes it when the given time has come.</summary>
 public interface ITemplateAssetElementRefresh
 {
-    /// <summary>By the server's clock.</summary>
+    /// <summary>In server time.</summary>
     DateTime NextRefreshTime { get; }
 
     void Refresh();

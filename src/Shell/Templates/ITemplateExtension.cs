@@ -2,14 +2,14 @@ using QV.Config;
 
 namespace QV;
 
-/// <summary>Adds symbols of its own to those of the view beside it.</summary>
+/// <summary>Adds its own symbols to those of the view beside it.</summary>
 public interface ITemplateExtension
 {
-    /// <summary>Tells which, for checks of templates.</summary>
+    /// <summary>Declares the added symbols, for the validation of templates.</summary>
     void PromiseImplicits(Action<TemplateSymbolType, string> addImplicit);
 
     void DeliverImplicits(TemplateSymbols replacements);
 
-    /// <summary>Tells which symbols it reads itself.</summary>
+    /// <summary>Declares the symbols that it reads.</summary>
     void DependentSymbols(Action<TemplateSymbolType, string> addSymbol);
 }

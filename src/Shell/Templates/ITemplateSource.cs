@@ -1,9 +1,10 @@
 namespace QV;
 
-/// <summary>Knows what the symbols of a view stand for.</summary>
+/// <summary>Provides the values of a view's symbols.</summary>
 public interface ITemplateSource
 {
-    /// <param name="symbol">"{price}" is what the view has under that name. Anything else stands for itself.</param>
-    /// <param name="isString">A text for the player, in his language.</param>
+    /// <param name="symbol">"{price}" is replaced with the view's value of that name. Other texts are returned
+    /// unchanged.</param>
+    /// <param name="isString">Whether it is a localised text.</param>
     string GetReplacement(string symbol, bool isString);
 }

@@ -2,7 +2,10 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>For screens that no configuration words: a symbol stands for itself. It sets up everything below it.</summary>
+/// <summary>
+/// Sets up template elements in screens without a configuration: each symbol is its own value. Includes everything
+/// below it.
+/// </summary>
 public sealed class LiteralTemplateSource : Component, ITemplateSource
 {
     public string GetReplacement(string symbol, bool isString) => symbol;

@@ -3,7 +3,7 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>The usual part of a template: it reads its symbols and changes what is beside it.</summary>
+/// <summary>The base of template elements that read their symbols and change the component beside them.</summary>
 public abstract class TemplateAssetElement : Component, ITemplateAssetElement
 {
     public Scene AnalyticsFromScene { get; set; }
@@ -14,7 +14,7 @@ public abstract class TemplateAssetElement : Component, ITemplateAssetElement
     public abstract void Setup(AssetLoader? assetLoader, ITemplateSource view, Component source);
 }
 
-/// <summary>A part of a view that shows a certain kind of thing, and gets it whole.</summary>
+/// <summary>An element that shows a record of one type and receives the whole record.</summary>
 public abstract class TemplateAssetElement<T> : PoolableObject where T : class
 {
     public Scene AnalyticsFromScene { get; set; }

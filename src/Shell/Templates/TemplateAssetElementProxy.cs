@@ -2,9 +2,10 @@ using Vantorial.Engine;
 
 namespace QV;
 
-// They stand where an element was before it moved to another place of the screen, so that its view still reaches it.
+// Proxies stay at the original place of an element that was moved to another part of the screen, so that its view
+// still finds it.
 
-/// <summary>Passes on the setup. It takes what it stands for along when it goes.</summary>
+/// <summary>Forwards the set-up. Destroys the element together with itself.</summary>
 public sealed class TemplateAssetElementProxy : TemplateAssetElement
 {
     public SceneObject? Proxy { get; set; }

@@ -6,7 +6,7 @@ public sealed class TemplateAssetElementRefreshProxy : Component, ITemplateAsset
 {
     public SceneObject? Proxy { get; set; }
 
-    /// <summary>Due at once.</summary>
+    /// <summary>Due immediately.</summary>
     public DateTime NextRefreshTime { get; private set; }
 
     public void Refresh()

@@ -5,12 +5,14 @@ using Vantorial.Engine;
 namespace QV;
 
 /// <summary>
-/// A view that the configuration words: templates say what its symbols stand for, and the elements below it show that. An
-/// element that can't be set up is told to the log; all others go on.
+/// A configured view: templates define its symbols, and the elements below it show them. Elements that fail are
+/// logged; the others continue.
 /// </summary>
 public class TemplateAssetView : PoolableObject, ITemplateSource, IProfileView
 {
-    /// <summary>A machine that slept, or a clock that was set, is noticed after that time.</summary>
+    /// <summary>
+    /// The maximum time between two checks, since the clock may have been changed or the machine suspended.
+    /// </summary>
     private static readonly TimeSpan LongestSleep = TimeSpan.FromMinutes(1);
 
     private List<ITemplateAssetElementRefresh> _refreshList = [];
@@ -19,19 +21,19 @@ public class TemplateAssetView : PoolableObject, ITemplateSource, IProfileView
     private Component? _sourceOverride;
     private bool _isTopView;
 
-    /// <summary>Whether it is set up again after each answer of the server that changed the profile.</summary>
+    /// <summary>Whether to set it up again after each response that changed the profile.</summary>
     [Set] public bool RefreshOnProfileUpdate { get; set; }
 
-    /// <summary>What it is about, for the history of presses.</summary>
+    /// <summary>The subject of the view, for the history of presses.</summary>
     public string? AnalyticsInfo { get; set; }
 
-    // As it was set up last.
+    // The loader of the last set-up.
     protected AssetLoader? Loader { get; private set; }
     protected IReadOnlyList<string> Templates { get; private set; } = [];
 
-    /// <param name="withTemplates">Later ones replace symbols of earlier ones.</param>
-    /// <param name="sourceOverride">Runs the routines of the elements, in place of this view.</param>
-    /// <param name="isTopView">Off for a view that another one contains, and keeps up to date.</param>
+    /// <param name="withTemplates">Symbols of later templates replace those of earlier ones.</param>
+    /// <param name="sourceOverride">Runs the routines of the elements instead of this view.</param>
+    /// <param name="isTopView">False for a view that is nested in another one, which refreshes it.</param>
     public void Setup(AssetLoader? loader, IReadOnlyList<string> withTemplates, Component? sourceOverride = null, bool isTopView = true)
     {
         (Loader, Templates, _sourceOverride, _isTopView) = (loader, withTemplates, sourceOverride, isTopView);
@@ -40,7 +42,7 @@ public class TemplateAssetView : PoolableObject, ITemplateSource, IProfileView
         SetupElements(sourceOverride ?? this);
 
         _refreshing?.Stop();
-        // A new list: somebody may be going through the old one.
+        // Creates a new list, since the old one may be in use.
         _refreshList = isTopView ? Object.GetAllBelow<ITemplateAssetElementRefresh>(inactiveToo: true) : [];
         StartRefreshing();
         if (RefreshOnProfileUpdate) SceneManager.Instance.SceneController?.AddProfileRefreshView(this);
@@ -56,15 +58,17 @@ public class TemplateAssetView : PoolableObject, ITemplateSource, IProfileView
         return $"TEMPLATE_ERROR:{name}";
     }
 
-    /// <summary>Tells which symbols <see cref="DeliverImplicits"/> adds, for checks of templates.</summary>
+    /// <summary>
+    /// Declares the symbols that <see cref="DeliverImplicits"/> adds, for the validation of templates.
+    /// </summary>
     public virtual void PromiseImplicits(Action<TemplateSymbolType, string> addImplicit) { }
 
-    /// <summary>Adds what only the program knows: the words of the view's model.</summary>
+    /// <summary>Adds the symbols that describe the view's model.</summary>
     public virtual void DeliverImplicits(TemplateSymbols replacements) { }
 
     public virtual void OnProfileRefresh() => Setup(Loader, Templates, _sourceOverride, _isTopView);
 
-    /// <summary>For the log: the object, and the templates that word it.</summary>
+    /// <summary>Returns the object and its templates, for the log.</summary>
     public override string ToString() => $"{Object.Path} ({GetType().Name}{(Templates.Count == 0 ? "" : $", {string.Join(", ", Templates)}")})";
 
     protected override void OnEnabled() => StartRefreshing();
@@ -90,7 +94,7 @@ public class TemplateAssetView : PoolableObject, ITemplateSource, IProfileView
 
     private void SetupElements(Component source)
     {
-        // What appears meanwhile is set up by who makes it.
+        // Elements that are created meanwhile are set up by their creators.
         var loaded = Object.GetAllBelow<AssetLoadedElement>(inactiveToo: true);
         var elements = Object.GetAllBelow<ITemplateAssetElement>(inactiveToo: true);
         var scene = ModalManager.Instance.ModalController?.SceneModel?.Scene ?? SceneManager.Instance.CurrentScene;
@@ -120,10 +124,10 @@ public class TemplateAssetView : PoolableObject, ITemplateSource, IProfileView
     }
 }
 
-/// <summary>A view of a certain kind of thing, which it tells about in symbols of its own.</summary>
+/// <summary>A view of one type of record, which provides symbols that describe it.</summary>
 public abstract class TemplateAssetView<T> : TemplateAssetView where T : class
 {
-    /// <summary>What it shows now. Null while there is nothing to tell.</summary>
+    /// <summary>The current record, or null.</summary>
     protected T? Model { get; private set; }
 
     public virtual void Setup(T? model, AssetLoader? loader, IReadOnlyList<string> withTemplates)

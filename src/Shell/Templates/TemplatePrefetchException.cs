@@ -1,4 +1,4 @@
 namespace QV;
 
-/// <summary>A template wants something loaded that can't be loaded ahead.</summary>
+/// <summary>Thrown if a template requests an asset that can't be preloaded.</summary>
 public sealed class TemplatePrefetchException(string message) : Exception(message);

@@ -2,7 +2,9 @@ using QV.Config;
 
 namespace QV;
 
-/// <summary>The member takes a symbol, or a text of that kind: the id of a sprite, a number, a flag.</summary>
+/// <summary>
+/// Marks a member that contains a template symbol or a literal of that type: the id of a sprite, a number, a flag.
+/// </summary>
 [AttributeUsage(AttributeTargets.Property)]
 public sealed class TemplateSymbolAttribute(TemplateSymbolType type) : Attribute
 {

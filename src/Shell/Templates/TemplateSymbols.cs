@@ -4,21 +4,21 @@ using World = Vantorial.Engine.World;
 
 namespace QV;
 
-/// <summary>What the symbols of one view stand for: texts of its templates, of its model, and of scripts.</summary>
+/// <summary>The symbols of one view and their values, which come from its templates, its model and scripts.</summary>
 public sealed class TemplateSymbols
 {
     private readonly Dictionary<string, Symbol> _symbols = [];
 
     public IReadOnlyCollection<string> Names => _symbols.Keys;
 
-    /// <summary>Scripts and other extensions replace what is there.</summary>
+    /// <summary>Setting a value replaces an existing one. Used by scripts and other extensions.</summary>
     public AbstractStringProvider this[string name]
     {
         get => _symbols[name].Value;
         set => _symbols[name] = _symbols.GetValueOrDefault(name) with { Value = value };
     }
 
-    /// <summary>For what a view tells of its model. A template that uses the same name for something else loses it.</summary>
+    /// <summary>Adds a symbol of the view's model. It overrides a template's symbol of the same name.</summary>
     public void Add(string name, AbstractStringProvider value)
     {
         if (_symbols.GetValueOrDefault(name).TemplateId is { } template)
@@ -26,7 +26,10 @@ public sealed class TemplateSymbols
         _symbols[name] = new(value);
     }
 
-    /// <summary>A later template has the last word. It may leave the values that are put into the text to an earlier one.</summary>
+    /// <summary>
+    /// Adds a symbol of a template. Later templates override earlier ones, but may use the format arguments of the
+    /// earlier definition.
+    /// </summary>
     internal void Define(string templateId, TemplateReplacement replacement, Data data)
     {
         var format = replacement.HasFormatValues() ? replacement.GetFormatValues(data) : _symbols.GetValueOrDefault(replacement.SymbolId).Format;
@@ -48,6 +51,6 @@ public sealed class TemplateSymbols
         return texts.TryGet(Util.MD5HexDigest(text), out var found) || texts.TryGet($"Templates.{template}.{name}", out found) ? found! : text;
     }
 
-    /// <param name="TemplateId">Null for what comes from code.</param>
+    /// <param name="TemplateId">Null for symbols that are defined in code.</param>
     private readonly record struct Symbol(AbstractStringProvider Value, string? TemplateId = null, List<string>? Format = null);
 }

@@ -7,8 +7,7 @@ namespace QV;
 public static partial class TemplateUtilities
 {
     /// <summary>
-    /// Asks for everything that a template needs before it is set up. An entry that makes no sense is told to the log, and the
-    /// others still load.
+    /// Requests all assets that a template needs before it is set up. Invalid entries are logged and skipped.
     /// </summary>
     public static void PrefetchAssets(AssetLoader loader, IEnumerable<TemplatePrefetch>? prefetches) => PrefetchAssets(loader, prefetches, depth: 0);
 
@@ -76,7 +75,7 @@ public static partial class TemplateUtilities
         }
     }
 
-    /// <summary>The one that the player left in view. The others come when they are turned to.</summary>
+    /// <summary>Only loads the page that was last visible. The others load when the player turns to them.</summary>
     private static void AddShowcase(AssetLoader loader, List<Showcase> showcases, int depth)
     {
         if (showcases.ElementAtOrDefault(SceneModel.CurrentSceneCookie(0, null, ShowcaseCarouselIndexCookieKey(showcases))) is not { } showcase) return;

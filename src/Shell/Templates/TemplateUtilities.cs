@@ -7,13 +7,13 @@ using World = Vantorial.Engine.World;
 
 namespace QV;
 
-/// <summary>Lists, flags and ids as templates write them.</summary>
+/// <summary>Parses lists, flags and ids in templates.</summary>
 public static partial class TemplateUtilities
 {
-    /// <summary>Of lists such as "&lt;one,two&gt;".</summary>
+    /// <summary>The separator of lists such as "&lt;one,two&gt;".</summary>
     public static readonly char[] LIST_SEPARATOR = [','];
 
-    /// <summary>Templates that contain each other would never end.</summary>
+    /// <summary>The maximum nesting depth, which stops templates that contain each other.</summary>
     private const int DeepestNesting = 16;
 
     private static Data Data => ConfigManager.Data;
@@ -22,7 +22,10 @@ public static partial class TemplateUtilities
 
     public static bool AttributeIsSymbol(string name) => name.Length > 1 && name[0] == '{' && name[^1] == '}';
 
-    /// <summary>Tells what a member of an element names, for checks of templates. Texts may hold several symbols.</summary>
+    /// <summary>
+    /// Reports the symbols in a member of an element, for the validation of templates. Texts can contain several
+    /// symbols.
+    /// </summary>
     public static void ParseAttribute(TemplateSymbolAttribute attr, string name, ISet<(TemplateSymbolType, string)> literals, ISet<(TemplateSymbolType, string)> symbols)
     {
         if (attr.Type is TemplateSymbolType.String or TemplateSymbolType.StringPrimitive)
@@ -34,23 +37,23 @@ public static partial class TemplateUtilities
     [GeneratedRegex(@"\{[\w.-]+\}")]
     internal static partial Regex SymbolInText();
 
-    /// <summary>An id, a number or another word that is the same in all languages.</summary>
+    /// <summary>Returns an id, a number or another value that doesn't depend on the language.</summary>
     public static string Value(this ITemplateSource view, string symbol) => view.GetReplacement(symbol, isString: false);
 
-    /// <summary>A text for the player.</summary>
+    /// <summary>Returns a localised text.</summary>
     public static string Text(this ITemplateSource view, string symbol) => view.GetReplacement(symbol, isString: true);
 
-    /// <summary>Anything but an empty text is yes: "0" and "false" too.</summary>
+    /// <summary>Returns true for any non-empty text, including "0" and "false".</summary>
     public static bool Flag(this ITemplateSource view, string symbol) => view.Value(symbol) != "";
 
     public static int Number(this ITemplateSource view, string symbol, int ifEmpty) =>
         view.Value(symbol) is { Length: > 0 } text ? int.Parse(text, CultureInfo.InvariantCulture) : ifEmpty;
 
-    /// <summary>A record that has to be there. The error tells which one is missing, and where.</summary>
+    /// <summary>Returns a record, or throws an exception that names the missing id and its origin.</summary>
     public static T Need<T>(this OrderedMap<string, T>? table, string id, [CallerArgumentExpression(nameof(table))] string name = "") =>
         table is not null && table.TryGetValue(id, out var found) ? found : throw new KeyNotFoundException($"there is no \"{id}\" in {name}");
 
-    /// <summary>A condition that both the configuration and the template have to know.</summary>
+    /// <summary>Returns a gate of the configuration, or throws an exception if it doesn't exist.</summary>
     internal static Gate2 NeedGate(string id) => Data.Gates2?.GetValueOrDefault(id) ?? throw new KeyNotFoundException(
         $"gate \"{id}\" not found in config   --   likely cause: out of date config w/r/t prefab (i.e., you need to rebuild local config or push and redeploy remote config)");
 
@@ -68,19 +71,19 @@ public static partial class TemplateUtilities
 
     public static List<Showcase> StringToShowcaseList(string str) => [.. Find(str, Data.Showcases).SelectMany(showcases => showcases)];
 
-    /// <summary>Empty texts for anything but a pair.</summary>
+    /// <summary>Returns empty texts if the input is not a pair.</summary>
     public static void StringToBoxGroupIdPair(string str, out string boxId, out string groupId) =>
         (boxId, groupId) = StringToStringList(str) is [var box, var group] ? (box, group) : ("", "");
 
-    /// <summary>Where a screen remembers which showcase was in view.</summary>
+    /// <summary>Returns the key for the stored page of a showcase.</summary>
     public static string ShowcaseCarouselIndexCookieKey(IEnumerable<Showcase> showcases) => $"showcase-carousel-index-{KeyOf(showcases.Select(showcase => showcase.ShowcaseId))}";
 
-    /// <summary>Where a screen remembers how far a list of templates was scrolled.</summary>
+    /// <summary>Returns the key for the stored scroll position of a list of templates.</summary>
     public static string SubviewListCookieKey(IEnumerable<TemplatePrefab> templatePrefabs) => KeyOf(templatePrefabs.Select(prefab => prefab.TemplatePrefabId ?? ""));
 
     private static string[] Items(string list) => list.TrimStart('<').TrimEnd('>').Split(LIST_SEPARATOR, StringSplitOptions.RemoveEmptyEntries);
 
-    /// <summary>An unknown id costs its own place in the list.</summary>
+    /// <summary>Unknown ids are logged and skipped.</summary>
     private static List<T> Find<T>(string list, OrderedMap<string, T> table, [CallerArgumentExpression(nameof(table))] string name = "")
     {
         var found = new List<T>();
@@ -97,20 +100,20 @@ public static partial class TemplateUtilities
 
     // --- Elements
 
-    /// <summary>One that fails costs itself, not the screen: the log tells which it was.</summary>
+    /// <summary>Sets up all elements. Failures are logged with the element and don't affect the others.</summary>
     internal static void SetupAll(this List<ITemplateAssetElement> elements, AssetLoader? loader, ITemplateSource view, Component source)
     {
         foreach (var element in elements)
         {
-            // One before it may have taken it away.
+            // An earlier element may have destroyed it.
             if (element is Component part && !part.IsAlive()) continue;
             try { element.Setup(loader, view, source); }
             catch (Exception error) { Complain(view, element, error); }
         }
     }
 
-    /// <summary>Calls those whose moment has come.</summary>
-    /// <returns>When the next one wants to be called; never, if none does.</returns>
+    /// <summary>Refreshes the elements that are due.</summary>
+    /// <returns>When the next element is due, or the maximum time.</returns>
     internal static DateTime RefreshAll(this List<ITemplateAssetElementRefresh> elements, DateTime now, object view)
     {
         var next = DateTime.MaxValue;
@@ -127,7 +130,7 @@ public static partial class TemplateUtilities
     internal static void Complain(object view, object element, Exception error) => World.Current.Log.Error(
         $"{element.GetType().Name} on \"{(element as Component)?.Object.Path}\" is left out of {view}: {error.Message}");
 
-    /// <summary>Shows another template in the rectangle of an element. What it needs has been loaded before.</summary>
+    /// <summary>Shows another template in the rectangle of an element. Its assets must be loaded already.</summary>
     public static TemplateAssetView MakeSubview(this TemplateAssetElement element, AssetLoader? loader, TemplatePrefab prefab, Component source)
     {
         var depth = 0;
@@ -141,7 +144,7 @@ public static partial class TemplateUtilities
         return subview;
     }
 
-    /// <summary>An asset that was asked for before.</summary>
+    /// <summary>Returns an asset that was requested earlier.</summary>
     public static T NeedAsset<T>(this AssetLoader? loader, string assetId) where T : class
     {
         var asset = Data.Assets.Need(assetId);

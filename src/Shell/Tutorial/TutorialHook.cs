@@ -2,7 +2,7 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>On what a lesson shows on one screen: a pointer, a highlight, a few words.</summary>
+/// <summary>Marks an object that a tutorial adds to a screen: a pointer, a highlight or a text.</summary>
 public sealed class TutorialHook : Component
 {
     [Set(Name = "scene")] public Scene Place { get; set; }

@@ -6,17 +6,17 @@ using Vantorial.Engine;
 namespace QV;
 
 /// <summary>
-/// The lessons that the player is in. The server leads from one to the next; here they bring their objects onto the screens
-/// for which these are made, and tell screens what to point at.
+/// Manages the player's active tutorials. The server controls the progress; this class adds the tutorial objects to
+/// the screens they are made for, and tells screens what to highlight.
 /// </summary>
 public sealed class TutorialManager : Singleton<TutorialManager>
 {
-    /// <summary>By the id of the asset: lessons may share one.</summary>
+    /// <summary>By asset id, since tutorials can share assets.</summary>
     private readonly Dictionary<string, AssetRequest<ObjectTemplate>> _requests = [];
 
     private SceneObject _liveTutorials = null!;
 
-    /// <summary>Without the hidden ones, the most important first.</summary>
+    /// <summary>Without hidden tutorials, sorted by priority.</summary>
     public List<TutorialState> States { get; set; } = [];
 
     public bool IsTutorialState(params ReadOnlySpan<string> ids)
@@ -26,13 +26,16 @@ public sealed class TutorialManager : Singleton<TutorialManager>
         return false;
     }
 
-    /// <summary>Until the next screen: then the server's word counts again.</summary>
+    /// <summary>Removes them until the next screen, when the server's state applies again.</summary>
     public void KillTutorialStates(params string[] ids) => States.RemoveAll(state => ids.Contains(state.TutorialId));
 
-    /// <summary>Tells the server what the player has seen, which leads the lessons on. Whether it gets there is not worth a word.</summary>
+    /// <summary>Reports what the player has seen, which advances the tutorials. Failures are ignored.</summary>
     public static ThriftServer.Response<ShownHintResponse> ReportHint(string hintId) => ThriftServer.Instance.Send(new ShownHintRequest(hintId), muteError: true);
 
-    /// <summary>With every screen, before it is given its model. What the lessons bring stays hidden until <see cref="ActivateInstances"/>.</summary>
+    /// <summary>
+    /// Runs with every screen, before it receives its model. The tutorial objects stay hidden until <see
+    /// cref="ActivateInstances"/>.
+    /// </summary>
     public IEnumerator SetupScene()
     {
         if (StartupManager.Instance.SafeMode || ProfileManager.Player is not { } player) yield break;
@@ -41,12 +44,12 @@ public sealed class TutorialManager : Singleton<TutorialManager>
         var assets = states.Select(state => state.AssetId).Where(ConfigManager.Data.Assets.ContainsKey).Distinct().ToList();
         foreach (var (id, request) in _requests.Where(entry => !assets.Contains(entry.Key)).ToList()) Release(id, request);
         while (states == States && assets.ConvertAll(Request).Exists(static request => request is { Done: false })) yield return null;
-        // Somebody else has begun anew meanwhile.
+        // The set-up was restarted meanwhile.
         if (states != States) yield break;
         foreach (var id in assets) Request(id)?.Asset?.Make(_liveTutorials);
     }
 
-    /// <summary>Once the present screen can be touched.</summary>
+    /// <summary>Shows the tutorial objects when the current screen accepts input.</summary>
     public void ActivateInstances()
     {
         var scene = SceneManager.Instance.PeekScene()?.Model.Scene ?? Scene.Unknown;
@@ -54,7 +57,7 @@ public sealed class TutorialManager : Singleton<TutorialManager>
             if (IsTutorialState(hook.TutorialId)) hook.Activate(scene);
     }
 
-    /// <summary>The same ids may name other assets now.</summary>
+    /// <summary>The same ids may refer to other assets now.</summary>
     public void ConfigChanged()
     {
         foreach (var (id, request) in _requests.ToList()) Release(id, request);
@@ -62,7 +65,9 @@ public sealed class TutorialManager : Singleton<TutorialManager>
 
     protected override void OnCreated() => _liveTutorials = new("Live Tutorials", Object);
 
-    /// <summary>Made when it is first asked for, and again after a new configuration, which may not know the id any more.</summary>
+    /// <summary>
+    /// Creates the request on first use and after a new configuration, which may no longer contain the id.
+    /// </summary>
     private AssetRequest<ObjectTemplate>? Request(string id)
     {
         if (_requests.TryGetValue(id, out var request) || !ConfigManager.Data.Assets.TryGetValue(id, out var asset)) return request;

@@ -22,7 +22,7 @@ public sealed class AdvertisingTests : LayerTest
     [InlineData(IDFAStatus.OptInRequired, true, true, false)]
     [InlineData(IDFAStatus.OptInRequired, false, false, true)]
     [InlineData(IDFAStatus.Denied, true, false, true)]
-    public void The_question_is_gone_when_the_player_has_decided_wherever_he_did(IDFAStatus status, bool hasPrompt, bool asks, bool showsSettings)
+    public void The_consent_question_closes_wherever_the_player_decides(IDFAStatus status, bool hasPrompt, bool asks, bool showsSettings)
     {
         var phone = new Telephone(status, hasPrompt);
         World.Provide<AdvertisingIdentifier>(phone);

@@ -9,7 +9,7 @@ public sealed class AnalyticsTests : TestWorld
     private static Analytics Analytics => global::QV.Analytics.Instance;
 
     [Fact]
-    public void Events_wait_for_the_setup_and_reach_each_module_in_order()
+    public void Events_are_queued_until_set_up_and_delivered_in_order()
     {
         var (own, other) = (new Recorder(), new Recorder { ThirdParty = true });
         Analytics.TutorialStep("first");
@@ -31,7 +31,7 @@ public sealed class AnalyticsTests : TestWorld
     }
 
     [Fact]
-    public void Errors_are_reported_once_and_a_failing_module_stops_nobody()
+    public void Errors_are_reported_once_and_a_failing_module_does_not_affect_others()
     {
         var recorder = new Recorder();
         Analytics.Add(new Failing());

@@ -13,14 +13,14 @@ public sealed class HtmlArchiveTests : TestWorld
     }
 
     [Fact]
-    public void A_page_is_unpacked_once_for_each_version_and_keeps_nothing_of_the_last_one()
+    public void A_page_is_unpacked_once_per_version_and_old_files_are_removed()
     {
         Write("index.html", "<img src='art/moon.svg'>");
         Write("art/moon.svg", "<svg/>");
         var folder = Read().UnpackToDisk();
         Assert.Equal("<svg/>", File.ReadAllText(Path.Combine(folder, "art/moon.svg")));
 
-        // Whoever plays with it may leave something there.
+        // The page may write files into its folder.
         var note = Path.Combine(folder, "note.txt");
         File.WriteAllText(note, "7 moves");
         Read().UnpackToDisk();
@@ -35,7 +35,7 @@ public sealed class HtmlArchiveTests : TestWorld
     [InlineData("pages/..")]
     [InlineData("../pages/riddle")]
     [InlineData("pages/nothing")]
-    public void What_is_no_page_of_the_content_is_not_unpacked(string path)
+    public void Only_pages_of_the_content_are_unpacked(string path)
     {
         Write("index.html", "");
         Assert.Throws<FileNotFoundException>(() => HTMLArchive.Read(new() { Folder = _content }, path));

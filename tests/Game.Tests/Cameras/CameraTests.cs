@@ -10,7 +10,7 @@ public sealed class CameraTests : TestWorld
     public CameraTests() => _root = World.AddScene("Battle").Root;
 
     [Fact]
-    public void A_camera_knows_how_much_it_sees_and_from_where()
+    public void A_cameras_visible_area_and_position_are_computed()
     {
         (World.Screen.Width, World.Screen.Height) = (1600, 900);
         var camera = Add("camera", new Camera { FieldOfView = 60 });
@@ -25,7 +25,7 @@ public sealed class CameraTests : TestWorld
     }
 
     [Fact]
-    public void The_focus_lies_between_two_settings_and_never_before_the_near_plane()
+    public void The_focus_is_interpolated_and_never_closer_than_the_near_plane()
     {
         var focus = Add("camera", new Camera { Near = 10, Target = World.Renderer.TakeTarget(4, 4) }).Object.Add<DepthOfField>();
         var settings = focus.Object.Add(new CameraRenderSettings { DofFocalDistance = 100, RackDofFocalDistance = 300, DofSpread = 1, RackDofSpread = 2, RackFocus = 0.5f });
@@ -37,7 +37,7 @@ public sealed class CameraTests : TestWorld
     }
 
     [Fact]
-    public void A_cloned_camera_sees_what_lies_beyond_the_reach_of_the_other_one()
+    public void A_cloned_camera_renders_what_is_beyond_the_originals_far_plane()
     {
         var original = Add("original", new Camera { FieldOfView = 33, Far = 70, Layers = 6, Depth = 5 });
         var camera = Add("clone", new Camera { Target = World.Renderer.TakeTarget(4, 4) });
@@ -47,7 +47,7 @@ public sealed class CameraTests : TestWorld
     }
 
     [Fact]
-    public void A_shake_that_is_shaken_again_lasts_longer_and_ends_where_it_began()
+    public void Repeating_a_shake_extends_it_and_it_ends_at_its_start_position()
     {
         var mount = Add(BattleCameraMount.ObjectName, new BattleCameraMount { Drift = false });
         var blow = Add("blow", new CameraShakeEvent { Amount = 2, Duration = 0.5f });
@@ -64,7 +64,7 @@ public sealed class CameraTests : TestWorld
     }
 
     [Fact]
-    public void Cameras_turn_around_a_point_before_them()
+    public void Cameras_rotate_around_a_point_in_front_of_them()
     {
         var mount = new SceneObject("mount", _root);
         var camera = new SceneObject("camera", mount).Add<Camera>();

@@ -10,7 +10,7 @@ public sealed class DollyTests : TestWorld
     private readonly BattleEnvironmentManager _way;
     private readonly SceneObject _stops;
 
-    /// <summary>Four stops, 100 apart; the last one is turned to the right.</summary>
+    /// <summary>Four stops at a distance of 100; the last one is rotated to the right.</summary>
     public DollyTests()
     {
         var root = World.AddScene("Battle").Root;
@@ -31,10 +31,10 @@ public sealed class DollyTests : TestWorld
     [InlineData(2.25f, 225)]
     [InlineData(3, 300)]
     [InlineData(-0.5f, 0)]
-    public void A_number_is_a_place_on_the_way(float progress, float x) => Assert.Equal(new Vector3(x, 0, 7), _dolly.GetPositionAt(progress));
+    public void A_number_selects_a_position_along_the_path(float progress, float x) => Assert.Equal(new Vector3(x, 0, 7), _dolly.GetPositionAt(progress));
 
     [Fact]
-    public void There_is_no_way_beyond_the_last_stop()
+    public void The_camera_does_not_move_beyond_the_last_stop()
     {
         Assert.Equal(Vector3.Zero, _dolly.GetPositionAt(3.5f));
         Assert.Null(_way.GetEnemyAnchor(4));
@@ -42,7 +42,7 @@ public sealed class DollyTests : TestWorld
     }
 
     [Fact]
-    public void A_walk_waits_starts_softly_and_takes_its_time()
+    public void A_camera_move_has_a_delay_an_easing_and_a_duration()
     {
         _dolly.StartRoutine(_dolly.MoveToSegment(1, animate: false, delay: false));
         Assert.Equal((100, 0), (X, Sway));
@@ -59,7 +59,7 @@ public sealed class DollyTests : TestWorld
     }
 
     [Fact]
-    public void A_stop_may_have_a_walk_of_its_own()
+    public void A_stop_can_override_the_settings_of_the_camera_move()
     {
         _stops.Children[2].Add(new BattleEnvironmentWalk { WalkAcceleration = Curve.Between(0, 0, 0.5f, 1) });
         var walk = _dolly.StartRoutine(_dolly.MoveToSegment(3, animate: true, delay: false));
@@ -70,7 +70,7 @@ public sealed class DollyTests : TestWorld
     }
 
     [Fact]
-    public void A_closer_look_turns_the_camera_and_narrows_its_view_and_can_be_taken_back()
+    public void Zooming_in_rotates_the_camera_and_narrows_its_view_and_is_reversible()
     {
         var foe = new Vector3(30, 40, 50);
         _dolly.ZoomOn(foe, 0.5f);

@@ -16,7 +16,7 @@ public sealed class SnapshotTests : TestWorld
     [InlineData(0.02f, 5, false, 1, 1)]
     [InlineData(2, 3, true, 128, 128)]
     [InlineData(75, 2.5f, true, 1024, 1024)]
-    public void A_picture_is_as_large_as_what_it_shows(float width, float height, bool square, int pixelsWide, int pixelsHigh)
+    public void A_snapshot_fits_the_bounds_of_its_figure(float width, float height, bool square, int pixelsWide, int pixelsHigh)
     {
         var snapshot = Snapshot(Board(width, height), new() { ForceSquarePOT = square });
         var picture = snapshot.GetSnapshot()!;
@@ -25,7 +25,7 @@ public sealed class SnapshotTests : TestWorld
     }
 
     [Fact]
-    public void It_shows_the_figure_alone_and_leaves_it_as_it_was()
+    public void A_snapshot_contains_only_the_figure_and_does_not_change_it()
     {
         var board = Board(2, 2);
         board.Color = new(1, 0, 0);
@@ -42,7 +42,7 @@ public sealed class SnapshotTests : TestWorld
     }
 
     [Fact]
-    public void The_figure_hides_while_its_picture_shows()
+    public void The_figure_is_hidden_while_its_snapshot_is_visible()
     {
         var board = Board(2, 2);
         var card = new SceneObject("card", _root).Add<RawImage>();
@@ -61,7 +61,7 @@ public sealed class SnapshotTests : TestWorld
     }
 
     [Fact]
-    public void Nothing_makes_no_picture() => Assert.Null(new SceneObject("nothing", _root).Add<SkeletonSnapshot>().GetSnapshot());
+    public void A_snapshot_without_visible_parts_is_null() => Assert.Null(new SceneObject("nothing", _root).Add<SkeletonSnapshot>().GetSnapshot());
 
     private SceneObject At(Vector3 place)
     {

@@ -7,7 +7,7 @@ public sealed class ConfigurationRootTests
 {
     private static readonly LocalizedString Text = LocalizedString.CreateString("text");
 
-    /// <summary>All tables, empty. What can't be linked without them is passed by.</summary>
+    /// <summary>Returns a configuration with empty tables. Records that can't be linked are skipped.</summary>
     private static Data Empty()
     {
         var data = new Data { SetupFailed = static (_, _) => { } };
@@ -17,7 +17,7 @@ public sealed class ConfigurationRootTests
     }
 
     [Fact]
-    public void A_level_beyond_the_curve_counts_as_its_end()
+    public void Levels_beyond_the_curve_use_its_last_value()
     {
         var data = Empty();
         data.PlayerLevelCurve = [.. Enumerable.Range(0, 5).Select(level => new PlayerLevelCurve { Level = level })];
@@ -35,7 +35,7 @@ public sealed class ConfigurationRootTests
     [InlineData(1e300, Water, "large")]
     [InlineData(100, Fire, "fiery")]
     [InlineData(-1, Water, "Default")]
-    public void A_number_flies_off_in_the_format_of_its_range(double amount, AffinityID attacker, string format)
+    public void A_damage_number_uses_the_format_for_its_range(double amount, AffinityID attacker, string format)
     {
         var data = Empty();
         void Add(string id, double from, double to, AffinityID affinity = Any, int priority = 2) =>
@@ -50,7 +50,7 @@ public sealed class ConfigurationRootTests
     }
 
     [Fact]
-    public void Nothing_hurts_the_clear_affinity_however_often_the_tables_change()
+    public void The_clear_affinity_takes_no_bonus_damage_after_any_configuration_change()
     {
         var data = Empty();
         data.Affinities[Fire] = new(Fire, Text, "", "", "");
@@ -66,7 +66,7 @@ public sealed class ConfigurationRootTests
     }
 
     [Fact]
-    public void A_configuration_that_describes_the_clear_affinity_is_left_as_it_is()
+    public void A_configured_clear_affinity_is_not_replaced()
     {
         var data = Empty();
         data.Affinities[Clear] = new(Clear, Text, "", "", "");
@@ -77,7 +77,7 @@ public sealed class ConfigurationRootTests
     }
 
     [Fact]
-    public void A_tutorial_begins_at_the_state_that_nothing_leads_to()
+    public void A_tutorial_starts_at_the_state_without_predecessors()
     {
         var data = Empty();
         foreach (var id in new[] { "end", "middle", "start", "circle" }) data.TutorialStates[id] = new(id, TutorialPriority.Main, false, "");
@@ -87,7 +87,7 @@ public sealed class ConfigurationRootTests
     }
 
     [Fact]
-    public void Buckets_replace_whole_entries_and_give_everything_back()
+    public void Test_buckets_replace_whole_entries_and_can_be_reverted()
     {
         var data = Empty();
         data.EnemyFormations = null;
@@ -110,7 +110,7 @@ public sealed class ConfigurationRootTests
     }
 
     [Fact]
-    public void What_a_hit_says_is_written_with_names_and_filled_by_place()
+    public void Hit_texts_convert_named_placeholders_to_indexed_ones()
     {
         var data = Empty();
         data.Settings.HitParticleChipDamage = LocalizedString.Create("CHIP", "{damage:N0} of {heroaffinity} by {skill}");
@@ -119,7 +119,7 @@ public sealed class ConfigurationRootTests
     }
 
     [Fact]
-    public void One_look_finds_all_records_that_cant_be_linked()
+    public void All_records_that_cant_be_linked_are_reported_together()
     {
         var data = Empty();
         foreach (var id in new[] { "a", "b" }) data.FlyoffFormats[id] = new(id, "", 0, Text, Any, Any, false, false, false) { AnimationAssetId = "gone" };

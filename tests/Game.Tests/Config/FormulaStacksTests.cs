@@ -14,7 +14,7 @@ public class FormulaStacksTests : TestWorld
     private double Attack => _formulas[ExprOp.ATK];
 
     [Fact]
-    public void Routines_that_take_turns_read_their_own_numbers()
+    public void Interleaved_routines_use_their_own_formula_contexts()
     {
         World.Routines.State = new FormulaStacks(_formulas);
         var runner = new SceneObject("runner", World.PersistentScene.Root).Add<Runner>();
@@ -38,7 +38,7 @@ public class FormulaStacksTests : TestWorld
         Assert.Equal(0, _formulas[ExprOp.WAVE]);
     }
 
-    /// <summary>The nested routine begins on top of the stack of the one that calls it.</summary>
+    /// <summary>The nested routine starts with the stack of its caller.</summary>
     private IEnumerator Pass(string name, double attack, int frames)
     {
         try

@@ -40,27 +40,27 @@ public sealed class SkillTextTests : TestWorld
     [InlineData("{0.affinity}, {0.source}, {0.hero}", "Fire, Target, 7")]
     [InlineData("{skillEffects[0].value}, {types[1]}, {display}", "0.25, b, Fire")]
     [InlineData(@"{\power}", "{power}")]
-    public void A_text_tells_the_numbers_of_its_skill(string text, string filled) => Assert.Equal(filled, Text(text, power: 3));
+    public void A_skill_description_contains_the_skills_values(string text, string filled) => Assert.Equal(filled, Text(text, power: 3));
 
     [Fact]
-    public void The_skills_own_power_counts_where_none_is_given() => Assert.Equal("20", Text("{1}", SkillTexts.OwnPower));
+    public void The_skills_own_power_is_the_default() => Assert.Equal("20", Text("{1}", SkillTexts.OwnPower));
 
     [Fact]
-    public void A_place_that_nobody_knows_stays_and_is_told()
+    public void Unknown_placeholders_are_kept_and_logged()
     {
         Assert.Equal("{xyz} 0.25 {9}", Text("{xyz} {0} {9}"));
         Assert.Contains(Lines, line => line.Contains("Unknown skill format field:xyz"));
     }
 
     [Fact]
-    public void Developers_see_what_comes_out_of_formulas()
+    public void Developers_see_the_results_of_formulas()
     {
         World.Service<StoredSettings>().Set("highlightFormatSymbols", 1);
         Assert.Equal("x <u><color=#ff00ff>0.25</color></u>", Text("x {0}"));
     }
 
     [Fact]
-    public void What_flies_off_a_hit_tells_the_damage_and_who_did_it()
+    public void The_text_of_a_hit_contains_the_damage_and_the_attacker()
     {
         var format = new FlyoffFormat { FormatString = LocalizedString.CreateString("{damage:+}! {heroaffinity} {skill} {damage}") };
         format.Setup(_data, "hit");

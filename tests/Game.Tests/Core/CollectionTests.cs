@@ -5,7 +5,7 @@ namespace QV.Tests.Core;
 public sealed class CollectionTests
 {
     [Fact]
-    public void Subsets_know_whether_they_meet()
+    public void Overlapping_subsets_are_detected()
     {
         var all = BitSet<int>.Create(Enumerable.Range(0, 40).Reverse().Append(3));
         var some = all.Subset([39, 3]);
@@ -22,7 +22,7 @@ public sealed class CollectionTests
     }
 
     [Fact]
-    public void The_cache_lets_go_of_what_was_added_first()
+    public void The_cache_evicts_the_oldest_item()
     {
         var log = new List<string>();
         var cache = new LRUCache<string>(3, item => log.Add($"+{item}"), item => log.Add($"-{item}"));
@@ -37,7 +37,7 @@ public sealed class CollectionTests
     }
 
     [Fact]
-    public void A_list_keeps_its_ends_right()
+    public void A_linked_list_maintains_its_head_and_tail()
     {
         var list = new DoublyLinkedList<int>();
         var two = new DoublyLinkedListNode<int>(2);
@@ -55,7 +55,7 @@ public sealed class CollectionTests
     }
 
     [Fact]
-    public void The_index_finds_parts_of_words_and_ignores_words_it_does_not_know()
+    public void The_index_finds_substrings_and_ignores_unknown_words()
     {
         var index = new SearchIndex<string>(2);
         index.AddObject("first", ["abc", "aaa"]);
@@ -68,7 +68,7 @@ public sealed class CollectionTests
     }
 
     [Fact]
-    public void A_begun_enumeration_is_walked_once()
+    public void A_started_enumeration_can_be_read_once()
     {
         var once = new SingleShotEnumerable<int>(new List<int> { 1, 2 }.GetEnumerator());
         Assert.Equal([1, 2], once);
@@ -76,7 +76,7 @@ public sealed class CollectionTests
     }
 
     [Fact]
-    public void Sorted_lists_stay_sorted_with_equals_in_their_agreed_places()
+    public void Sorted_inserts_keep_the_defined_order_of_equal_items()
     {
         var list = new List<(int Key, string Name)> { (1, "a"), (3, "b"), (5, "c") };
         var byKey = Comparer<(int Key, string Name)>.Create((x, y) => x.Key - y.Key);
@@ -85,7 +85,7 @@ public sealed class CollectionTests
     }
 
     [Fact]
-    public void The_way_from_one_list_to_another_is_told_step_by_step()
+    public void The_differences_between_two_lists_are_reported()
     {
         var steps = new List<(char, int, int)>();
         "ABC".ToList().TransformationsToList([.. "BCD"], (item, from, to) => steps.Add((item, from, to)));
@@ -93,7 +93,7 @@ public sealed class CollectionTests
     }
 
     [Fact]
-    public void Small_operations_hold_at_their_edges()
+    public void Collection_helpers_handle_edge_cases()
     {
         var stack = new Stack<int>([3, 2, 1, 2]);
         stack.Remove(2);

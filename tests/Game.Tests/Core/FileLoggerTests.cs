@@ -10,7 +10,7 @@ public sealed class FileLoggerTests : TestWorld
     private string Copy => Path.Combine(World.Service<Device>().CacheFolder, "copy.log");
 
     [Fact]
-    public void A_forced_text_is_in_the_file_at_once()
+    public void A_forced_write_reaches_the_file_immediately()
     {
         FileLogger.Instance.EnqueueLog("It broke");
         FileLogger.Instance.ForceWriteQueueToStream();
@@ -19,7 +19,7 @@ public sealed class FileLoggerTests : TestWorld
 
     [Theory]
     [InlineData(60)]
-    [InlineData(61)]    // cuts letters in two, line breaks off and the sentinel at every place
+    [InlineData(61)]    // splits characters, line breaks and the sentinel at every position
     [InlineData(62)]
     [InlineData(63)]
     [InlineData(64)]
@@ -30,7 +30,7 @@ public sealed class FileLoggerTests : TestWorld
     {
         for (var count = 1; count < 30; count++)
         {
-            // A new one each time, as after a restart.
+            // A new instance each time, as after a restart.
             new LogRing(LogFile, capacity).Append([$"é€😀 {count}"]);
             new LogRing(LogFile, capacity).CopyTo(Copy);
             var lines = File.ReadAllText(Copy).Split('\n', StringSplitOptions.RemoveEmptyEntries);
@@ -54,7 +54,7 @@ public sealed class FileLoggerTests : TestWorld
     }
 
     [Fact]
-    public void A_text_longer_than_the_log_or_with_a_mark_of_its_own_does_no_harm()
+    public void Texts_that_are_too_long_or_contain_the_sentinel_are_handled()
     {
         var ring = new LogRing(LogFile, 100);
         ring.Append([new string('x', 1000), $"a\n{Sentinel.Insert(2, Sentinel)}\nb"]);
@@ -65,7 +65,7 @@ public sealed class FileLoggerTests : TestWorld
     }
 
     [Fact]
-    public void What_is_still_queued_at_the_end_of_the_game_is_written_then()
+    public void Queued_texts_are_written_when_the_game_ends()
     {
         var disk = new Disk();
         World.Provide<Device>(disk);
@@ -77,7 +77,7 @@ public sealed class FileLoggerTests : TestWorld
     }
 
     [Fact]
-    public void Nobody_finds_the_player_s_credentials_in_the_log()
+    public void The_exported_log_contains_no_credentials()
     {
         AuthManager.Instance.DeviceAuthToken.StoreDeviceAuthToken("s3cret");
         World.Service<StoredSettings>().Set(ThriftServer.SESSION_TOKEN_KEY, "t0ken");
@@ -89,13 +89,13 @@ public sealed class FileLoggerTests : TestWorld
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void Sending_the_log_blocks_the_player_only_until_it_is_over_even_if_it_fails(bool fails)
+    public void Input_is_unblocked_after_exporting_the_log_even_if_it_fails(bool fails)
     {
         var logger = FileLogger.Instance;
-        if (fails) Directory.CreateDirectory(logger.CopyFilename);  // where the copy should go
+        if (fails) Directory.CreateDirectory(logger.CopyFilename);  // makes the copy fail, since its path is a folder
         logger.EnqueueLog("It broke");
         logger.SendLogFile();
-        // The worker may be through with it already; only then a second request is one.
+        // The worker may have finished already; a second request would then start a new export.
         if (BlockableEventSystem.Instance.IsBlocked(InputBlockerType.Popup)) logger.SendLogFile();
         Frames();
         for (var waited = 0; BlockableEventSystem.Instance.IsBlocked(InputBlockerType.Popup) && waited < 6000; waited++)
@@ -108,7 +108,7 @@ public sealed class FileLoggerTests : TestWorld
         if (!fails) Assert.Equal("It broke\n", File.ReadAllText(logger.CopyFilename));
     }
 
-    /// <summary>It outlives the world.</summary>
+    /// <summary>Outlives the world, for tests of a restart.</summary>
     private sealed class Disk : Device
     {
         public override void Dispose() { }

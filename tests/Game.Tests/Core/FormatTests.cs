@@ -22,7 +22,7 @@ public sealed class FormatTests
     [InlineData("{0:+#,##0.00}", 1150, "1.15k")]
     [InlineData("{0:+#,##0}", 1999, "1k")]
     [InlineData("{0:+M#,###.##}%", 12345.678, "12.34k%")]
-    public void Thousand_steps_are_cut_and_not_rounded(string format, object value, string text) =>
+    public void Abbreviated_numbers_are_truncated_not_rounded(string format, object value, string text) =>
         Assert.Equal(text, Util.Format(format, value));
 
     [Theory]
@@ -60,7 +60,7 @@ public sealed class FormatTests
     [InlineData("{0:>29}", 2e30, "20")]
     [InlineData("{{{0,4}|{0,-4}|}}", 7, "{   7|7   |}")]
     [InlineData("a{0}b", null, "ab")]
-    public void Numbers_read_as_a_person_would_write_them(string format, object? value, string text) =>
+    public void Numbers_are_formatted_for_readers(string format, object? value, string text) =>
         Assert.Equal(text, Util.Format(format, value));
 
     [Theory]
@@ -72,17 +72,17 @@ public sealed class FormatTests
     [InlineData("0}", 5, null)]
     [InlineData("{x}", 5, null)]
     [InlineData("{0,999999999}", 5, null)]
-    public void A_broken_format_says_so(string format, object value, string? message)
+    public void An_invalid_format_throws(string format, object value, string? message)
     {
         var error = Assert.Throws<FormatException>(() => Util.Format(format, value));
         if (message is not null) Assert.Equal(message, error.Message);
     }
 
     [Fact]
-    public void A_number_too_large_for_steps_overflows() => Assert.Throws<OverflowException>(() => Util.Format("{0:+}", 1e19));
+    public void A_number_too_large_to_abbreviate_throws_an_overflow() => Assert.Throws<OverflowException>(() => Util.Format("{0:+}", 1e19));
 
     [Fact]
-    public void Values_of_a_known_type_read_like_boxed_ones_and_other_values_format_themselves()
+    public void Typed_and_boxed_values_are_formatted_alike()
     {
         Assert.Equal("1,234 2.7 3", Util.Format("{0:N0}", 1234) + Util.Format(" {0:0.0}", 2.675) + Util.Format(" {0}", 3m));
         Assert.Equal("2026 Monday", Util.Format("{0:yyyy} {1}", new DateTime(2026, 1, 5), DayOfWeek.Monday));

@@ -19,15 +19,15 @@ public class InjectionTests
     [InlineData("{rb.level} {rbXlevel} {(odd}", "7 {rbXlevel} 1")]
     [InlineData("[{nobody}]", "[]")]
     [InlineData("{display}", "{level:D999999999} {rb.level}")]
-    public void Places_in_a_text_are_filled_once_and_by_their_exact_names(string template, string text) =>
+    public void Placeholders_are_replaced_once_and_by_exact_name(string template, string text) =>
         Assert.Equal(text, template.Inject(Values));
 
     [Fact]
-    public void A_plain_replacement_knows_no_formats() =>
+    public void A_plain_replacement_ignores_formats() =>
         Assert.Equal("{b} {a:N0} {c}", "{a} {a:N0} {c}".Replace(new Dictionary<string, string> { ["a"] = "{b}", ["b"] = "2" }));
 
     [Fact]
-    public void A_provider_makes_its_text_when_it_is_read()
+    public void A_provider_computes_its_text_on_each_read()
     {
         var count = 0;
         AbstractStringProvider counted = new FuncStringProvider(() => $"{++count}"), fixedOne = "stays";

@@ -9,7 +9,7 @@ public sealed class ProfilingTests : TestWorld
     public ProfilingTests() => CultureInfo.CurrentCulture = CultureInfo.InvariantCulture;
 
     [Fact]
-    public void A_sequence_tells_when_each_step_was_reached()
+    public void A_sequence_logs_the_time_of_each_step()
     {
         SequenceProfiler.Instance.NewEvent("nobody is listening");
         SequenceProfiler.Start("Load");
@@ -36,7 +36,7 @@ public sealed class ProfilingTests : TestWorld
     }
 
     [Fact]
-    public void The_frame_rate_is_the_mean_of_the_last_frames()
+    public void The_frame_rate_is_the_average_of_the_last_frames()
     {
         var rate = Framerate.Instance;
         Assert.Equal((0, 0), (rate.Average, rate.StdDev));
@@ -50,7 +50,7 @@ public sealed class ProfilingTests : TestWorld
     [Theory]
     [InlineData(0, false, "")]
     [InlineData(1, true, "64.00 fps")]
-    public void Players_see_no_frame_rate_unless_they_ask_for_it(int setting, bool shows, string text)
+    public void The_frame_rate_is_hidden_by_default(int setting, bool shows, string text)
     {
         World.Service<StoredSettings>().Set(FramerateCounter.Setting, setting);
         var strip = new SceneObject("strip", layout: true);
@@ -83,8 +83,8 @@ public sealed class ProfilingTests : TestWorld
 
     [Theory]
     [InlineData(0.125)]
-    [InlineData(0.4)]   // the last frame is longer than what is left
-    public void An_object_goes_its_distance_each_time_it_is_sent(double frame)
+    [InlineData(0.4)]   // the last frame is longer than the remaining time
+    public void An_object_moves_by_its_distance_each_time_it_is_enabled(double frame)
     {
         var scene = World.AddScene("Test");
         var (thing, sender) = (new SceneObject("thing", scene.Root), new SceneObject("sender", scene.Root));

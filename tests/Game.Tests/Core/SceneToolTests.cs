@@ -24,7 +24,7 @@ public sealed class SceneToolTests : TestWorld
     public sealed class Host : Component;
 
     [Fact]
-    public void A_manager_is_one_until_it_is_destroyed()
+    public void A_manager_has_one_instance_until_it_is_destroyed()
     {
         var manager = SomeManager.Instance;
         Assert.Same(manager, SomeManager.Instance);
@@ -39,7 +39,7 @@ public sealed class SceneToolTests : TestWorld
     [InlineData(Edge.Right)]
     [InlineData(Edge.Top)]
     [InlineData(Edge.Bottom)]
-    public void An_inset_reads_back_from_its_edge(Edge edge)
+    public void An_inset_can_be_set_and_read_at_each_edge(Edge edge)
     {
         _part.Pivot = new(0.2f, 0.9f);
         _part.SetInset(edge, 10, 25);
@@ -59,7 +59,7 @@ public sealed class SceneToolTests : TestWorld
     }
 
     [Fact]
-    public void A_panel_slides_in_from_the_first_frame_and_ends_in_its_place()
+    public void A_panel_starts_sliding_in_the_first_frame_and_ends_at_its_position()
     {
         var host = new SceneObject("host").Add<Host>();
         host.StartRoutine(_part.MoveFromParentEdge(Edge.Left, -20, 30, 0.5f));
@@ -99,7 +99,7 @@ public sealed class SceneToolTests : TestWorld
     }
 
     [Fact]
-    public void A_tree_is_filled_by_the_names_of_its_objects()
+    public void A_tree_is_bound_to_a_model_by_object_names()
     {
         var texts = new Dictionary<string, object?>();
         var root = new SceneObject("#Name |title");
@@ -124,7 +124,7 @@ public sealed class SceneToolTests : TestWorld
     }
 
     [Fact]
-    public void A_camera_is_found_by_its_tag_and_knows_how_much_it_sees()
+    public void A_camera_is_found_by_its_tag_and_its_visible_area_is_computed()
     {
         Camera Make(string tag) => new SceneObject(tag) { Tag = tag }.Add(new Camera { FieldOfView = 90, Viewport = new(0, 0, 1, 0.5f) });
         var (_, enemies) = (Make("TeamCamera"), Make("BattleEnemyCamera"));
@@ -143,7 +143,7 @@ public sealed class SceneToolTests : TestWorld
     }
 
     [Fact]
-    public void Observers_hear_every_value_once_for_each_context()
+    public void Observers_are_notified_once_per_context()
     {
         var value = new Observable<int>(1);
         var watcher = new Watcher();
@@ -159,7 +159,7 @@ public sealed class SceneToolTests : TestWorld
     private sealed class Flow : StateMachine<string>;
 
     [Fact]
-    public void A_flow_runs_its_transitions_and_names_the_one_that_is_missing()
+    public void A_state_machine_runs_its_transitions_and_reports_a_missing_one()
     {
         var flow = new SceneObject("flow").Add(new Flow { StartState = "a", EndState = "end", ErrorState = "error" });
         IEnumerator To(StateMachine<string> machine, string next)
@@ -177,7 +177,7 @@ public sealed class SceneToolTests : TestWorld
     }
 
     [Fact]
-    public void A_harness_follows_up_on_what_was_done_at_once_and_on_the_rest_when_switched_off()
+    public void A_harness_completes_finished_routines_at_once_and_others_when_disabled()
     {
         var log = new List<string>();
         var harness = new SceneObject("harness").Add<RoutineHarness>();

@@ -13,10 +13,10 @@ public sealed class UtilTests
     [InlineData(-1.6, -2)]
     [InlineData(1e19, long.MaxValue)]
     [InlineData(-1e19, long.MinValue)]
-    public void Rounding_takes_halves_to_even_and_stays_in_range(double value, long rounded) => Assert.Equal(rounded, Util.Round(value));
+    public void Rounding_is_half_to_even_and_saturates(double value, long rounded) => Assert.Equal(rounded, Util.Round(value));
 
     [Fact]
-    public void Numbers_stay_in_their_limits()
+    public void Numbers_are_clamped()
     {
         Assert.Throws<ArithmeticException>(() => Util.Floor(double.NaN));
         Assert.Equal(0, Util.Clamp(5, 10, 0));
@@ -27,7 +27,7 @@ public sealed class UtilTests
     }
 
     [Fact]
-    public void A_value_that_can_be_seen_is_never_equal_to_zero()
+    public void Only_tiny_values_count_as_zero()
     {
         Assert.False(Util.NearlyEqual(0, 1e-6f, 1e-6f));
         Assert.True(Util.NearlyEqual(1, 1 + 1e-7f, 1e-6f));
@@ -41,17 +41,17 @@ public sealed class UtilTests
     [InlineData("x", 0)]
     [InlineData(2.5f, 2)]
     [InlineData(0x1_0000_0007L, 7)]
-    public void Loose_values_become_integers(object? value, int number) => Assert.Equal(number, Util.ObjectToInt(value));
+    public void Values_of_any_type_convert_to_integers(object? value, int number) => Assert.Equal(number, Util.ObjectToInt(value));
 
     [Theory]
     [InlineData("1,000.5", 1000.5f)]
     [InlineData("abc", float.NegativeInfinity)]
     [InlineData(3L, 3f)]
     [InlineData(true, float.NegativeInfinity)]
-    public void Loose_values_become_floats(object? value, float number) => Assert.Equal(number, Util.ObjectToFloat(value));
+    public void Values_of_any_type_convert_to_floats(object? value, float number) => Assert.Equal(number, Util.ObjectToFloat(value));
 
     [Fact]
-    public void Covering_a_table_merges_what_both_have()
+    public void Overlaying_a_table_merges_common_entries()
     {
         var dest = new Hashtable { ["a"] = new Hashtable { ["x"] = 1, ["y"] = 2 }, ["b"] = 3 };
         Util.DeepCover(new Hashtable { ["a"] = new Hashtable { ["y"] = 9 }, ["b"] = new Hashtable() }, dest);
@@ -68,11 +68,11 @@ public sealed class UtilTests
     [InlineData("FF8000FF", "#FF8000")]
     [InlineData("#ff800080", "#FF800080")]
     [InlineData("G0G0G0", "#000000")]
-    public void Colours_come_back_as_they_were_written(string text, string written) =>
+    public void Colours_survive_formatting_and_parsing(string text, string written) =>
         Assert.Equal(written, Util.ColorToString(Util.StringToColor(text)));
 
     [Fact]
-    public void Colours_are_cut_to_bytes_and_short_ones_refused()
+    public void Colour_channels_are_truncated_and_short_texts_rejected()
     {
         Assert.Equal("#FF7F00", Util.ColorToString(new(1, 0.5f, 0)));
         Assert.ThrowsAny<Exception>(() => Util.StringToColor("#10"));
@@ -81,7 +81,7 @@ public sealed class UtilTests
     }
 
     [Fact]
-    public void A_hue_survives_the_way_to_and_from_hsl()
+    public void A_colour_survives_conversion_to_HSL_and_back()
     {
         Assert.Equal(new Vector4(2 / 3f, 1, 0.5f, 1), new Color(0, 0, 1).GetHSL());
         var color = new Color(0.2f, 0.7f, 0.4f, 0.5f);
@@ -94,17 +94,17 @@ public sealed class UtilTests
     [InlineData(15_000, 2)]
     [InlineData(25_000, 2)]
     [InlineData(5_000, 0)]
-    public void Moments_round_to_the_nearest_millisecond(long ticks, long milliseconds) =>
+    public void Times_round_to_the_nearest_millisecond(long ticks, long milliseconds) =>
         Assert.Equal(milliseconds, DateTime.UnixEpoch.AddTicks(ticks).MillisecondsSinceEpoch());
 
     [Theory]
     [InlineData("1.2.3", "1.2.3", 0)]
     [InlineData("1.2", "1.3", -1)]
     [InlineData("1.2", "1.10", 10)]
-    public void Versions_count_like_decimals(string a, string b, int order) => Assert.Equal(order, a.CompareVersion(b));
+    public void Version_components_compare_as_decimals(string a, string b, int order) => Assert.Equal(order, a.CompareVersion(b));
 
     [Fact]
-    public void The_way_through_a_tree_is_told_from_any_root()
+    public void The_depth_in_a_tree_is_counted_from_any_root()
     {
         using var world = new World(new ManualTime());
         var house = new SceneObject("house");
@@ -118,7 +118,7 @@ public sealed class UtilTests
     }
 
     [Fact]
-    public void A_texture_is_moved_first_and_then_sized_around_the_pivot()
+    public void A_texture_is_translated_first_and_then_scaled_around_the_pivot()
     {
         var matrix = Util.TextureTransformMatrix(new(0.5f, 0.5f), new(2, 2), new(0.1f, 0));
         Assert.True(Vector3.Distance(new(0.3f, 0.25f, 0), Vector3.Transform(new(0, 0, 0), matrix)) < 1e-5f);

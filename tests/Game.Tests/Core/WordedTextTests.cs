@@ -10,7 +10,7 @@ public sealed class WordedTextTests : TestWorld
     [InlineData("Rang {1}", "Rank 7")]
     [InlineData("Rang {0:#0}", "Rank 7")]
     [InlineData("Rang {0", "Rank 7")]
-    public void A_broken_translation_gives_way_to_the_English_text_and_is_told_once(string translation, string shown)
+    public void An_invalid_translation_is_replaced_by_the_English_text_and_logged_once(string translation, string shown)
     {
         Speak(("RANK", translation));
         var text = LocalizedString.Create("RANK", "Rank {0}");
@@ -19,7 +19,7 @@ public sealed class WordedTextTests : TestWorld
     }
 
     [Fact]
-    public void Without_any_text_that_can_be_filled_the_player_reads_what_there_is() =>
+    public void If_all_formats_are_invalid_the_text_is_shown_unformatted() =>
         Assert.Equal("Rank {0", LocalizedString.Create("RANK", "Rank {0").Format(7));
 
     [Theory]
@@ -27,7 +27,7 @@ public sealed class WordedTextTests : TestWorld
     [InlineData("Std. {1}", "{0} left", "2T Std. 5 left")]
     [InlineData("{4}Std", "{0} left", "2T 05h left")]
     [InlineData("{1}h", "{0 left", "2T 5h")]
-    public void A_countdown_goes_on_whatever_its_words_are(string hours, string frame, string shown)
+    public void A_countdown_works_with_an_invalid_format(string hours, string frame, string shown)
     {
         Speak(("COUNTDOWN_TIMER_DAYS_FORMAT", "{0}T"), ("COUNTDOWN_TIMER_HOURS_FORMAT", hours));
         Assert.Equal(shown, FormatTimeSpan(new TimeSpan(2, 5, 3, 9), DisplayType.Short, frame));

@@ -13,7 +13,7 @@ public sealed class EffectGalleryTests : TestWorld
         var keys = scene.Root.GetAllBelow<Button>();
         Frames(2);
 
-        // The second time, each comes out of its pool.
+        // In the second round, each effect comes from its pool.
         for (var round = 0; round < 2; round++)
         {
             foreach (var key in keys) World.Tap(key.Object);

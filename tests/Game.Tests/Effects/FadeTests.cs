@@ -12,7 +12,7 @@ public sealed class FadeTests : PageTest
     [InlineData(false, true, 0.4f, 0.5f)]
     [InlineData(true, true, 0.4f, 0.25f)]
     [InlineData(false, false, 0.8f, 0.5f)]
-    public void A_picture_fades_by_its_opacity_by_its_light_or_by_both(bool alpha, bool luminance, float red, float opacity)
+    public void A_picture_fades_by_opacity_brightness_or_both(bool alpha, bool luminance, float red, float opacity)
     {
         var image = Page.Add(new Image { Color = Rose });
         var fade = Page.Add(new FadeImage { Progress = 0.5f, Alpha = alpha, Luminance = luminance });
@@ -24,7 +24,7 @@ public sealed class FadeTests : PageTest
     }
 
     [Fact]
-    public void Everything_that_can_fade_hears_the_same_message()
+    public void All_fading_components_handle_the_same_message()
     {
         Page.Add<Group>();
         Page.Add<FadeCanvasGroup>();
@@ -36,12 +36,12 @@ public sealed class FadeTests : PageTest
         picture.Add(new FadeMaterial { Luminance = true, Alpha = false });
         Page.SendDown("SetProgress", 1.5f);
         Frames();
-        // Only a material grows brighter than it was.
+        // Only materials can become brighter than they were.
         Assert.Equal((1f, 1f, 1.2f), (Page.Need<Group>().Opacity, text.Need<Label>().Color.A, MathF.Round(picture.Need<Image>().Color.R, 3)));
     }
 
     [Fact]
-    public void A_material_without_that_colour_is_left_alone()
+    public void A_material_without_the_colour_is_not_changed()
     {
         var image = Page.Add(new Image { Color = Rose });
         Page.Add(new FadeMaterial { ColorName = "tone" });
@@ -63,7 +63,7 @@ public sealed class FadeTests : PageTest
     [InlineData(true, false, "alpha 1")]
     [InlineData(false, true, "light 1")]
     [InlineData(false, false, "")]
-    public void What_mixes_its_colours_itself_is_asked_to_fade(bool alpha, bool luminance, string heard)
+    public void Components_with_their_own_colours_are_called_to_fade(bool alpha, bool luminance, string heard)
     {
         var tile = Page.Add<Tile>();
         Page.Add(new FadeMaterial { Progress = 1, Alpha = alpha, Luminance = luminance });
@@ -83,7 +83,7 @@ public sealed class FadeTests : PageTest
     }
 
     [Fact]
-    public void A_pulse_of_any_length_comes_and_goes_once()
+    public void A_pulse_of_any_duration_fades_in_and_out_once()
     {
         var pulsing = Page.Add(new Image()).Object.Add<PulsingImage>();
         pulsing.StartPulse(2);
@@ -111,7 +111,7 @@ public sealed class FadeTests : PageTest
     }
 
     [Fact]
-    public void Texts_follow_each_other_and_one_that_was_switched_off_is_passed_over()
+    public void Texts_are_shown_in_turn_and_inactive_ones_are_skipped()
     {
         foreach (var name in "ABC") new SceneObject($"{name}", Page).Add<Label>();
         var (a, b, c) = (Page.Find("A")!, Page.Find("B")!, Page.Find("C")!);

@@ -18,7 +18,7 @@ public sealed class LifetimeTests : TestWorld
     }
 
     [Fact]
-    public void A_timed_effect_returns_to_its_pool_in_each_of_its_lives()
+    public void A_timed_effect_returns_to_its_pool_each_time_it_is_used()
     {
         var (pool, effect) = Pooled<TimedDestroy>(template => template.Add(new TimedDestroy { Seconds = 0.5f }));
         effect.Seconds = 1;
@@ -29,7 +29,7 @@ public sealed class LifetimeTests : TestWorld
         Assert.False(effect.IsPooled);
         Frames(2);
         Assert.True(effect.IsPooled);
-        // A change counts for one life.
+        // A change only lasts until the object returns to its pool.
         for (var life = 0; life < 2; life++)
         {
             Assert.Equal(effect.Object, pool.SpawnObject());
@@ -41,7 +41,7 @@ public sealed class LifetimeTests : TestWorld
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void Something_is_shown_after_a_while_or_for_a_while(bool invert)
+    public void An_object_is_shown_after_a_delay_or_for_a_duration(bool invert)
     {
         var shown = new SceneObject("shown", _home);
         _home.Add(new TimedEnable { Target = shown, Seconds = 0.5f, Invert = invert });
@@ -51,7 +51,7 @@ public sealed class LifetimeTests : TestWorld
     }
 
     [Fact]
-    public void When_its_part_ends_the_effect_ends_in_the_next_frame_and_lives_again_when_reused()
+    public void Killing_a_part_ends_its_effect_in_the_next_frame_and_it_can_be_reused()
     {
         var (pool, effect) = Pooled<KillToDestroy>(template =>
         {
@@ -68,7 +68,7 @@ public sealed class LifetimeTests : TestWorld
     }
 
     [Fact]
-    public void A_timed_kill_comes_once_and_complains_when_nobody_hears_it()
+    public void A_timed_kill_runs_once_and_warns_without_a_receiver()
     {
         _home.Add(new TimedKill { Seconds = 0.25f });
         Frames(20);
@@ -80,7 +80,7 @@ public sealed class LifetimeTests : TestWorld
     }
 
     [Fact]
-    public void Who_waits_for_an_effect_waits_from_the_moment_it_appeared()
+    public void The_timeout_of_an_effect_starts_when_it_is_enabled()
     {
         var timeout = _home.Add(new Timeout { Duration = 0.5f });
         Frames(16);
@@ -119,7 +119,7 @@ public sealed class LifetimeTests : TestWorld
         to.Add(new ParticleSystem { Rate = 0, Burst = 5, Duration = 0.2f, Lifetime = 0.25f, Emits = emits });
 
     [Fact]
-    public void An_effect_returns_when_its_last_spark_is_out_and_sparkles_again_when_reused()
+    public void An_effect_returns_after_its_last_particle_and_emits_again_when_reused()
     {
         var (pool, effect) = Pooled<DestroyAfterParticles>(template =>
         {
@@ -140,7 +140,7 @@ public sealed class LifetimeTests : TestWorld
     }
 
     [Fact]
-    public void Without_particles_an_effect_waits_until_it_is_told_to_end()
+    public void An_effect_that_never_had_particles_runs_until_it_is_stopped()
     {
         var (_, effect) = Pooled<DestroyAfterParticles>(template => template.Add<DestroyAfterParticles>());
         Frames(50);
@@ -154,7 +154,7 @@ public sealed class LifetimeTests : TestWorld
     private sealed class Lantern : Component, IEndlessEffect;
 
     [Fact]
-    public void An_endless_effect_goes_on_until_it_is_told_to_end()
+    public void An_endless_effect_runs_until_it_is_stopped()
     {
         var (_, effect) = Pooled<DestroyAfterParticles>(template =>
         {
@@ -170,7 +170,7 @@ public sealed class LifetimeTests : TestWorld
     }
 
     [Fact]
-    public void An_effect_may_switch_itself_off_in_place_of_leaving()
+    public void An_effect_can_disable_itself_instead_of_being_destroyed()
     {
         AddSparks(_home);
         _home.Add<DisableAfterParticles>();
@@ -179,7 +179,7 @@ public sealed class LifetimeTests : TestWorld
     }
 
     [Fact]
-    public void Clips_say_how_many_particles_come_or_leave_it_to_the_template()
+    public void Clips_can_override_the_number_of_particles()
     {
         AddSparks(_home, emits: false);
         var sparks = _home.Need<ParticleSystem>();
@@ -191,7 +191,7 @@ public sealed class LifetimeTests : TestWorld
     }
 
     [Fact]
-    public void Parts_of_an_effect_take_its_hue_and_keep_their_strength()
+    public void Parts_of_an_effect_take_its_hue_and_keep_their_lightness()
     {
         AddSparks(_home);
         _home.Add<ParticleSetColor>();
@@ -207,7 +207,7 @@ public sealed class LifetimeTests : TestWorld
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void What_is_detached_stays_in_its_place_and_goes_later(bool isHiddenMeanwhile)
+    public void A_detached_object_keeps_its_position_and_is_destroyed_later(bool isHiddenMeanwhile)
     {
         var hand = new SceneObject("hand", _home, layout: false) { Transform = { LocalPosition = new(5, 0, 0) } };
         var flash = new SceneObject("flash", hand, layout: false);

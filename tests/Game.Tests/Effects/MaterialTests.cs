@@ -13,7 +13,7 @@ public sealed class MaterialTests : PageTest
     }
 
     [Fact]
-    public void A_flowing_picture_never_leaves_its_range()
+    public void The_offset_of_a_scrolling_texture_stays_in_range()
     {
         var picture = Picture("effects/picture");
         picture.Object.Add(new AnimateUVs { UvPerSecond = new(0.5f, -0.25f) });
@@ -30,7 +30,7 @@ public sealed class MaterialTests : PageTest
     [InlineData(0.5f, 0.5f, 0.5f, 0.5f, 0.5f)]
     [InlineData(1, 0, 0.5f, 0.5f, 0.5f)]
     [InlineData(3, 0, 0.5f, 0.5f, 0.5f)]
-    public void A_picture_covers_the_rectangle_between_two_phases(float progress, float x, float y, float width, float height)
+    public void A_texture_is_interpolated_between_two_rectangles(float progress, float x, float y, float width, float height)
     {
         var picture = Picture("effects/reveal");
         var slide = picture.Object.Add(new SlideUV { Progress = progress, Phases = [new(0, 0, 1, 1), new(0.5f, 0.5f, 0.5f, 0.5f), new(0, 0.5f, 0.5f, 0.5f)] });
@@ -41,7 +41,7 @@ public sealed class MaterialTests : PageTest
     }
 
     [Fact]
-    public void A_picture_is_not_shrunk_beyond_the_limit()
+    public void A_texture_is_not_shrunk_beyond_the_limit()
     {
         var picture = Picture("effects/reveal");
         picture.Object.Add(new SlideUV { Phases = [new(0.5f, 0.5f, 0.01f, 0.01f)] }).UpdateUVs();
@@ -49,7 +49,7 @@ public sealed class MaterialTests : PageTest
     }
 
     [Fact]
-    public void A_part_takes_over_what_its_owner_looks_like()
+    public void A_part_copies_the_material_values_of_its_owner()
     {
         var owner = Picture("effects/flash");
         owner.OwnMaterial.Set("tone", new Color(1, 0, 0));
@@ -66,7 +66,7 @@ public sealed class MaterialTests : PageTest
     }
 
     [Fact]
-    public void A_panel_shows_its_camera_in_its_own_size_and_fades_in()
+    public void A_panel_renders_its_camera_at_its_own_size_and_fades_in()
     {
         (World.Screen.Width, World.Screen.Height) = (640, 1384);
         var camera = new SceneObject("camera", layout: false).Add<Camera>();

@@ -14,7 +14,7 @@ public sealed class MeshTests : TestWorld
     [InlineData(3, 1, 1, 3, 1)]
     [InlineData(2.5f, 1, 0.5f, 5, 0.5f)]
     [InlineData(0.2f, 3, 1, 1, 3)]
-    public void A_ribbon_has_whole_segments_and_ends_where_its_objects_are(float length, float width, float subdivide, int segments, float wide)
+    public void A_ribbon_has_whole_segments_and_ends_at_its_objects(float length, float width, float subdivide, int segments, float wide)
     {
         var ribbon = new SceneObject("ribbon", layout: false).Add(new MeshGeneratorAB { FromA = At(1), ToB = At(1 + length), Width = width, Subdivide = subdivide });
         Frames();
@@ -25,14 +25,14 @@ public sealed class MeshTests : TestWorld
     }
 
     [Fact]
-    public void A_ribbon_turns_to_the_camera_and_follows_its_ends_wherever_it_hangs_itself()
+    public void A_ribbon_faces_the_camera_and_follows_its_ends_below_any_parent()
     {
         var camera = At(0, 100).Object.Add<Camera>();
         var home = At(40, 50);
         home.Turn = 30;
         var ribbon = new SceneObject("ribbon", home.Object, layout: false).Add(new MeshGeneratorAB { FromA = At(-1), ToB = At(1), FaceCamera = camera });
         Frames();
-        // Seen from above, it lies flat on the ground.
+        // Seen from above, the ribbon lies flat on the ground.
         var mesh = ribbon.Object.Need<Mesh>();
         for (var i = 0; i < mesh.VertexCount; i++) Assert.Equal(0, ribbon.Transform.ToWorld(Corner(mesh, i)).Y, 0.001f);
         ribbon.ToB!.LocalPosition = new(5, 0, 0);
@@ -45,7 +45,7 @@ public sealed class MeshTests : TestWorld
     [InlineData(15, 3, false, 64, 144)]
     [InlineData(4, 2, true, 25, 60)]
     [InlineData(1, 1, false, 4, 6)]
-    public void A_swept_ribbon_is_covered_once_and_everywhere(int along, int across, bool mirror, int corners, int indices)
+    public void The_triangles_of_a_swept_ribbon_cover_it_exactly_once(int along, int across, bool mirror, int corners, int indices)
     {
         var curve = Sweep(At(0), At(5), At(10), At(15));
         (curve.SubdivideT, curve.SubdivideX, curve.Mirror, curve.Rib) = (along, across, mirror, Vector3.UnitY);
@@ -75,7 +75,7 @@ public sealed class MeshTests : TestWorld
     }
 
     [Fact]
-    public void A_ring_closes_and_what_makes_none_is_mended()
+    public void A_ring_is_closed_and_invalid_values_are_corrected()
     {
         var ring = new SceneObject("ring", layout: false).Add(new MeshGeneratorRing { NumberOfSectors = 2, Radius = 0, Width = 4 });
         var mesh = ring.Object.Need<Mesh>();
@@ -85,7 +85,7 @@ public sealed class MeshTests : TestWorld
     }
 
     [Fact]
-    public void A_flat_trail_lies_where_its_object_was_and_forgets_it()
+    public void A_flat_trail_follows_its_objects_path_and_expires()
     {
         var it = At(0);
         var trail = it.Object.Add(new FlatTrail { Normal = Vector3.UnitY, Interval = 0.5f });
@@ -107,7 +107,7 @@ public sealed class MeshTests : TestWorld
     }
 
     [Fact]
-    public void A_flat_trail_begins_where_its_group_has_put_it()
+    public void A_flat_trail_starts_at_the_position_set_by_its_layout_group()
     {
         var row = new SceneObject("row", layout: true) { Transform = { LocalPosition = default } };
         row.Rect.SizeDelta = new(300, 20);
@@ -120,7 +120,7 @@ public sealed class MeshTests : TestWorld
     }
 
     [Fact]
-    public void Bands_that_change_all_the_time_allocate_nothing()
+    public void Ribbons_that_change_every_frame_do_not_allocate()
     {
         var ends = new[] { At(0), At(100, 50), At(200, -50), At(300) };
         var curve = Sweep(ends[0], ends[1], ends[2], ends[3]);
@@ -141,7 +141,7 @@ public sealed class MeshTests : TestWorld
     }
 
     [Fact]
-    public void The_head_of_a_trail_eases_to_its_width_and_begins_anew_with_its_object()
+    public void The_head_of_a_trail_eases_to_its_width_and_restarts_when_reused()
     {
         var trail = At(0).Object.Add(new Trail { StartWidth = 1 });
         trail.Object.Add(new WidenTrailRenderer { Trail = trail });

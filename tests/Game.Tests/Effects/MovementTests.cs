@@ -16,7 +16,7 @@ public sealed class MovementTests : TestWorld
     [InlineData(ObjectShake.ShakeType.HorizontalWave)]
     [InlineData(ObjectShake.ShakeType.VerticalForwardWave)]
     [InlineData(ObjectShake.ShakeType.RandomPositiveY)]
-    public void What_was_shaken_stands_where_it_stood(ObjectShake.ShakeType type)
+    public void A_shaken_object_returns_to_its_position(ObjectShake.ShakeType type)
     {
         var (home, shake) = (_it.LocalPosition, _it.Object.Add(new ObjectShake { ShakeAmount = 2 }));
         Assert.NotNull(shake.Shake(0.5f, 0.25f, type));
@@ -31,13 +31,13 @@ public sealed class MovementTests : TestWorld
         Frames(30);
         Assert.Equal((home, false), (_it.LocalPosition, shake.IsShaking));
 
-        // Hidden in the middle of a shake, it comes back in its place.
+        // If it is hidden during a shake, it returns to its position.
         shake.Shake(1, 0, type);
         Frames(5);
         _it.Object.Active = false;
         Assert.Equal((home, false), (_it.LocalPosition, shake.IsShaking));
 
-        // So does one that nobody shakes any more.
+        // The same holds when the shake was stopped.
         _it.Object.Active = true;
         shake.Shake(1, 0, type);
         Frames(5);
@@ -53,7 +53,7 @@ public sealed class MovementTests : TestWorld
     [InlineData(10, 4, 12)]
     [InlineData(14, 40, 15)]
     [InlineData(-14, -40, -15)]
-    public void A_tilt_leaves_the_middle_slowly_and_returns_freely(float axis, float step, float expected)
+    public void A_tilt_is_damped_away_from_the_centre_but_not_back(float axis, float step, float expected)
     {
         var orbit = _it.Object.Add<GyroOrbit>();
         Frames();
@@ -75,7 +75,7 @@ public sealed class MovementTests : TestWorld
     }
 
     [Fact]
-    public void What_flies_looks_ahead_and_keeps_its_head_up()
+    public void A_moving_object_faces_its_direction_and_stays_upright()
     {
         _it.Object.Add<FaceVelocity>();
         Frames();
@@ -93,7 +93,7 @@ public sealed class MovementTests : TestWorld
     }
 
     [Fact]
-    public void A_clip_leads_something_between_two_places_that_it_does_not_know()
+    public void A_clip_moves_an_object_between_positions_set_at_run_time()
     {
         var flight = _it.Object.Add<XformAnimator>();
         flight.SetStartEnd(new(10, 0, 0), new(20, 0, 0));
@@ -106,7 +106,7 @@ public sealed class MovementTests : TestWorld
         Frames();
         Near(new(25, 3, 0), _it.Position);
 
-        // Moved by somebody else, it stays there until the clip goes on.
+        // If other code moves it, it stays there until the clip continues.
         _it.Position = default;
         Frames(2);
         Near(default, _it.Position);
@@ -116,7 +116,7 @@ public sealed class MovementTests : TestWorld
     }
 
     [Fact]
-    public void Something_stays_where_it_appeared_until_it_rests_in_its_pool()
+    public void An_object_keeps_its_world_position_until_it_returns_to_its_pool()
     {
         var pinned = new SceneObject("pinned", _it.Object, layout: false).Add<StayAtStartPos>();
         Frames();
@@ -129,7 +129,7 @@ public sealed class MovementTests : TestWorld
     }
 
     [Fact]
-    public void A_fan_of_cards_tilts_from_its_middle()
+    public void Cards_in_a_fan_tilt_with_their_distance_from_the_middle()
     {
         var page = new SceneObject("page", layout: true);
         page.Add<Canvas>();

@@ -7,7 +7,10 @@ public sealed class EventViewTests : TestWorld
 {
     private static DateTime Now => ServerTimeManager.Instance.GetUTC();
 
-    /// <summary>An event whose preview begins now; minutes until its main part, its recap, and its end.</summary>
+    /// <summary>
+    /// Adds an event whose preview starts now. The other values are the minutes until its main phase, its recap and
+    /// its end.
+    /// </summary>
     private static void AddFair(int main = 2, int recap = 6, int end = 8, int repeat = 0)
     {
         var start = Now;
@@ -20,7 +23,7 @@ public sealed class EventViewTests : TestWorld
     private void Pass(double seconds) => Frames(1, seconds);
 
     [Fact]
-    public void Content_comes_opens_closes_and_goes_in_the_very_second()
+    public void Event_content_changes_exactly_at_the_phase_boundaries()
     {
         var scene = World.Load("Events");
         var seen = "";
@@ -44,7 +47,7 @@ public sealed class EventViewTests : TestWorld
     }
 
     [Fact]
-    public void A_banner_counts_to_the_next_phase_and_waits_for_the_next_time()
+    public void A_banner_counts_down_to_the_next_phase_and_to_the_next_repetition()
     {
         AddFair(repeat: 10);
         var (banner, text) = Banner();
@@ -62,7 +65,7 @@ public sealed class EventViewTests : TestWorld
     }
 
     [Fact]
-    public void An_offer_that_counts_its_phases_together_still_tells_when_it_begins()
+    public void An_offer_with_merged_phases_still_shows_when_it_starts()
     {
         AddFair();
         var (banner, text) = Banner();
@@ -78,7 +81,7 @@ public sealed class EventViewTests : TestWorld
     }
 
     [Fact]
-    public void A_countdown_finds_its_event_even_when_that_comes_later()
+    public void A_countdown_finds_an_event_that_is_added_later()
     {
         var view = new SceneObject("view", World.AddScene("Test").Root, layout: true).Add<LiteralTemplateSource>();
         var label = view.Object.Add<Label>();
@@ -95,7 +98,7 @@ public sealed class EventViewTests : TestWorld
     }
 
     [Fact]
-    public void Who_is_told_of_a_change_may_leave_and_who_was_destroyed_is_forgotten()
+    public void Objects_can_be_removed_during_notifications_and_destroyed_ones_are_skipped()
     {
         AddFair();
         var root = World.AddScene("Test").Root;
@@ -129,6 +132,6 @@ public sealed class EventViewTests : TestWorld
     [InlineData("1.02:03:04", true, "1d:02h")]
     [InlineData("03:00:00", false, "03h:00m:00s")]
     [InlineData("00:00:07", true, "00m:07s")]
-    public void A_time_is_told_from_its_largest_unit(string time, bool isShort, string text) =>
+    public void A_duration_starts_with_its_largest_unit(string time, bool isShort, string text) =>
         Assert.Equal($"<{text}>", TimerDisplayUtil.FormatTimeSpan(TimeSpan.Parse(time, System.Globalization.CultureInfo.InvariantCulture), isShort, "<", ">"));
 }

@@ -3,7 +3,7 @@ using Vantorial.Engine;
 
 namespace QV.Tests;
 
-/// <summary>Plays the scenes that show to people what everything is made of.</summary>
+/// <summary>Tests of the gallery's scenes.</summary>
 public sealed class GalleryTests : TestWorld
 {
     [Fact]
@@ -21,9 +21,9 @@ public sealed class GalleryTests : TestWorld
             Assert.Equal(others + 1, World.Scenes.Count);
             Assert.False(button.Object.ActiveInTree);
             World.Run(30);
-            // Nobody gets out while a page still brings its screens.
+            // Input is blocked while a page is loading its screens.
             Assert.True(SpinWait.SpinUntil(() => { World.Run(); return World.Pointer.Enabled; }, TimeSpan.FromSeconds(20)));
-            // Nor does the way back cover anything that can be tapped, once the page has stopped loading.
+            // The back button must not cover anything that can be tapped either, once the page is loaded.
             wayBack.Active = false;
             Assert.True(SpinWait.SpinUntil(() => { World.Run(); return World.Pointer.Find(World.Pointer.PlaceOf(wayBack))?.GetAbove<IPointerClick>() is null; }, TimeSpan.FromSeconds(20)),
                 $"the way back covers {World.Pointer.Find(World.Pointer.PlaceOf(wayBack))?.Path}");
@@ -36,7 +36,7 @@ public sealed class GalleryTests : TestWorld
     }
 
     [Fact]
-    public void Every_button_answers_a_tap_where_it_is_seen_unless_it_is_off()
+    public void Every_visible_button_reacts_to_taps_unless_it_is_disabled()
     {
         var scene = Open("Touch");
         foreach (var button in scene.Root.GetAllBelow<Button>())
@@ -48,7 +48,7 @@ public sealed class GalleryTests : TestWorld
     }
 
     [Fact]
-    public void A_list_scrolls_up_and_down_and_the_strip_of_lists_sideways()
+    public void Lists_scroll_vertically_and_the_pager_around_them_horizontally()
     {
         var views = Open("Scrolling").Root.GetAllBelow<ScrollView>();
         var (strip, list) = (views[0], views[1]);
@@ -63,7 +63,7 @@ public sealed class GalleryTests : TestWorld
     }
 
     [Fact]
-    public void The_long_list_tells_how_few_objects_it_has_while_it_is_scrolled()
+    public void The_long_list_shows_its_number_of_objects_while_scrolling()
     {
         var scene = Open("Lists");
         var list = scene.Root.GetBelow<ListGallery>()!;
@@ -80,7 +80,7 @@ public sealed class GalleryTests : TestWorld
     }
 
     [Fact]
-    public void Every_panel_has_room_for_what_is_in_it()
+    public void The_content_of_every_panel_fits()
     {
         foreach (var group in Open("Layout").Root.GetAllBelow<LayoutGroup>())
             foreach (var child in group.Object.Children)
@@ -92,7 +92,7 @@ public sealed class GalleryTests : TestWorld
     }
 
     [Fact]
-    public void A_present_that_is_claimed_slides_out_before_the_others_close_up_and_a_new_one_slides_in()
+    public void Removed_rows_slide_out_before_the_list_closes_the_gap_and_new_ones_slide_in()
     {
         var scene = Open("Presents");
         var table = scene.Root.GetBelow<TableRect>()!;
@@ -114,7 +114,7 @@ public sealed class GalleryTests : TestWorld
     }
 
     [Fact]
-    public void What_comes_and_goes_while_a_list_is_hidden_shows_when_it_is_back()
+    public void Changes_to_a_hidden_list_are_visible_when_it_is_shown_again()
     {
         var scene = Open("Presents");
         var table = scene.Root.GetBelow<TableRect>()!;
@@ -132,7 +132,7 @@ public sealed class GalleryTests : TestWorld
     }
 
     [Fact]
-    public void What_is_packed_is_off_its_shelf_and_ticked_on_the_list_unless_the_trunk_is_shut()
+    public void Packed_items_move_to_the_other_list_unless_it_is_closed()
     {
         var scene = Open("Trunk");
         var (shelf, packed) = (scene.Root.Find("relics")!, scene.Root.Find("packed")!);
@@ -157,7 +157,7 @@ public sealed class GalleryTests : TestWorld
     }
 
     [Fact]
-    public void What_is_written_in_the_chat_appears_at_its_end_and_is_answered()
+    public void A_chat_message_appears_at_the_end_and_gets_a_reply()
     {
         var scene = Open("Chat");
         var table = scene.Root.GetBelow<TableRect>()!;
@@ -175,7 +175,7 @@ public sealed class GalleryTests : TestWorld
     }
 
     [Fact]
-    public void A_shot_is_taken_once_and_the_light_goes_with_the_act()
+    public void A_camera_shot_triggers_once_and_changes_the_lighting()
     {
         var scene = Open("Shots");
         var crane = scene.Root.Find("crane")!.Need<Animator>();
@@ -189,7 +189,7 @@ public sealed class GalleryTests : TestWorld
     }
 
     [Fact]
-    public void A_few_letters_find_who_is_meant()
+    public void A_search_text_filters_the_figures()
     {
         var scene = Open("Casting");
         World.Tap(scene.Root.GetBelow<InputField>()!.Object);
@@ -201,7 +201,7 @@ public sealed class GalleryTests : TestWorld
     }
 
     [Fact]
-    public void When_the_curtain_falls_every_prop_is_back_in_its_place_also_from_the_air()
+    public void A_reset_returns_all_objects_even_if_they_are_moving()
     {
         var scene = Open("Props");
         var (props, harp, drum) = (scene.Root.GetBelow<PropTable>()!, scene.Root.Find("harp")!.Transform, scene.Root.Find("drum")!.Transform);

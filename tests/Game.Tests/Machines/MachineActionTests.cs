@@ -6,7 +6,7 @@ namespace QV.Tests.Machines;
 
 public sealed class MachineActionTests : PageTest
 {
-    /// <summary>A machine that begins with that action and is over when it is told "done".</summary>
+    /// <summary>Returns a state machine that starts with the action and ends with the event "done".</summary>
     private Machine Run(string action) => Page.Add(new Machine
     {
         Graph = MachineGraph.Parse($"""<Machine><Var name="way" kind="vector3"/><Var name="text" kind="text"/><Var name="damage" kind="int" start="1500"/><Var name="most" kind="float" start="7"/><State name="works">{action}<On event="done" to="over"/></State><State name="over"/></Machine>"""),
@@ -39,7 +39,7 @@ public sealed class MachineActionTests : PageTest
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void Colours_lie_evenly_over_the_time_and_texts_change_only_if_asked(bool texts)
+    public void Colours_are_evenly_spaced_in_time_and_texts_only_change_on_request(bool texts)
     {
         var image = Place("panel", 0, 0, 100, 40).Add<Image>();
         var label = new SceneObject("label", image.Object).Add<Label>();
@@ -53,7 +53,7 @@ public sealed class MachineActionTests : PageTest
     }
 
     [Fact]
-    public void A_picture_on_its_way_shows_no_colour_yet_and_a_button_that_is_off_stays_dark()
+    public void A_loading_picture_stays_invisible_and_a_disabled_button_stays_dark()
     {
         var button = Button("panel");
         var waiting = Place("icon", 0, 0, 40, 40, button.Object).Add<Image>();
@@ -70,7 +70,7 @@ public sealed class MachineActionTests : PageTest
     [Theory]
     [InlineData(false, false)]
     [InlineData(true, true)]
-    public void Emitters_are_switched_for_good_or_for_as_long_as_the_state_lasts(bool resets, bool emitsAfterwards)
+    public void Emitters_are_switched_permanently_or_for_the_duration_of_the_state(bool resets, bool emitsAfterwards)
     {
         var sparks = new SceneObject("part", Page).Add<ParticleSystem>();
         var machine = Run($"""<EnableEmitters activate="false" resetOnExit="{(resets ? "true" : "false")}"/>""");
@@ -83,14 +83,14 @@ public sealed class MachineActionTests : PageTest
     [Theory]
     [InlineData("{0:+} of {1}, {2}", "1.5k of 7, ", "")]
     [InlineData("{0:#}", "as before", "Error: the machine on \"page\" can't write a text: The format of '#' is invalid.")]
-    public void A_text_is_put_together_from_variables_and_stays_as_it_was_if_its_format_is_broken(string format, string text, string error)
+    public void A_text_is_formatted_from_variables_and_unchanged_if_the_format_is_invalid(string format, string text, string error)
     {
         var machine = Run($"""<Store in="text" value="as before"/><FormatString format="{format}" variables="damage most nothing" storeResult="text"/>""");
         Assert.Equal((text, error), (machine.Get<string>("text").Value, string.Concat(Lines)));
     }
 
     [Fact]
-    public void Directions_drawn_one_after_another_keep_apart()
+    public void Consecutive_random_directions_differ()
     {
         World.Random = new Random(7);
         var machine = Run("""<BiasedRandomVector storeVector="way"/>""");
@@ -101,7 +101,7 @@ public sealed class MachineActionTests : PageTest
             var way = machine.Get<Vector3>("way").Value;
             Assert.Equal(1, way.Length(), 0.001f);
             Assert.True(way.Y > 0.7f);
-            // A tenth of the fan lies around the last one: there, only one in thousands falls.
+            // A tenth of the range is near the last value. Only one in thousands of values may fall there.
             Assert.True(Vector3.Distance(way, former) > 0.05f, $"{way} after {former}");
             former = way;
         }

@@ -12,7 +12,7 @@ public sealed class MachineBridgeTests : TestWorld
 
     private sealed class Clerk : Component;
 
-    /// <summary>Holds whoever calls, for as long as the test says.</summary>
+    /// <summary>Returns a state machine that holds its caller until the test releases it.</summary>
     private Machine Make(string name, bool holds = true)
     {
         var machine = new SceneObject(name).Add(new Machine
@@ -32,7 +32,7 @@ public sealed class MachineBridgeTests : TestWorld
     private Routine Run(IEnumerator steps) => _caller.StartRoutine(steps);
 
     [Fact]
-    public void A_machine_that_holds_nobody_lets_the_caller_go_on_at_once()
+    public void A_call_ends_immediately_if_the_machine_does_not_hold_it()
     {
         Assert.True(Run(_caller.DispatchBridgedEvent(Make("moth", holds: false), "Attack")).Ended);
         Assert.Equal("1", Assert.Single(_heard).Name);
@@ -40,7 +40,7 @@ public sealed class MachineBridgeTests : TestWorld
     }
 
     [Fact]
-    public void The_caller_waits_until_the_machine_lets_go()
+    public void The_caller_waits_until_the_machine_releases_the_call()
     {
         var machine = Make("moth");
         var call = Run(_caller.DispatchBridgedEvent(machine, "Attack"));
@@ -53,7 +53,7 @@ public sealed class MachineBridgeTests : TestWorld
     }
 
     [Fact]
-    public void Machines_that_are_called_together_are_waited_for_together()
+    public void A_call_to_several_machines_ends_with_the_last_one()
     {
         var machines = new[] { Make("moth"), Make("frog") };
         var call = Run(_caller.MultiDispatchBridgedEvent(machines, "Attack", machine => machine.SetMachineVar("who", machine.Name)));
@@ -68,7 +68,7 @@ public sealed class MachineBridgeTests : TestWorld
     }
 
     [Fact]
-    public void A_second_call_into_a_busy_machine_and_a_release_too_many_are_reported()
+    public void Calling_a_busy_machine_and_releasing_twice_are_reported()
     {
         var machine = Make("moth");
         Run(_caller.DispatchBridgedEvent(machine, "Attack"));
@@ -80,7 +80,7 @@ public sealed class MachineBridgeTests : TestWorld
     }
 
     [Fact]
-    public void Kill_reaches_the_machine_as_an_event_and_clips_are_heard_above()
+    public void Kill_is_sent_to_the_machine_and_clip_events_reach_the_ancestors()
     {
         var machine = new SceneObject("moth").Add(new Machine
         {

@@ -5,7 +5,7 @@ namespace QV.Tests.Machines;
 public sealed class MachineGalleryTests : TestWorld
 {
     [Fact]
-    public void The_next_performer_begins_when_the_one_before_is_done_and_all_stop_when_somebody_has_had_enough()
+    public void Steps_run_one_after_another_and_can_be_stopped_together()
     {
         var scene = World.Load("Machines");
         Machine Of(string name) => scene.Find(name)!.Need<Machine>();

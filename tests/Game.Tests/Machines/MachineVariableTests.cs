@@ -25,7 +25,7 @@ public sealed class MachineVariableTests : TestWorld
 
     [Theory]
     [MemberData(nameof(Values))]
-    public void The_value_says_what_kind_of_variable_it_needs(object value, VariableKind kind, object stored)
+    public void The_type_of_a_variable_depends_on_its_value(object value, VariableKind kind, object stored)
     {
         _machine.SetMachineVar("it", value);
         _machine.SetMachineVar("it", value);
@@ -34,7 +34,7 @@ public sealed class MachineVariableTests : TestWorld
     }
 
     [Fact]
-    public void What_machines_do_not_take_changes_nothing()
+    public void Unsupported_values_are_ignored()
     {
         Assert.Throws<NotImplementedException>(() => _machine.SetMachineVar("it", Vector2.One));
         Assert.Throws<ArgumentNullException>(() => _machine.SetMachineVar("it", null!));
@@ -62,7 +62,7 @@ public sealed class MachineVariableTests : TestWorld
     }
 
     [Fact]
-    public void A_bound_variable_is_the_machines_own()
+    public void A_bound_variable_is_shared_with_the_machine()
     {
         MachineVariable<int>? score = null;
         Assert.True(_machine.BindMachineVar(ref score, "score"));

@@ -9,7 +9,7 @@ public sealed class AlertTests : LayerTest
     public AlertTests() => Start();
 
     [Fact]
-    public void A_question_has_the_way_back_on_the_left_and_the_deed_on_the_right()
+    public void A_question_has_cancel_on_the_left_and_confirm_on_the_right()
     {
         Modals.PushModal(AlertViewModalModel.TwoChoicesWithParams("Sell it?", null, "No", Hear, "kept", "Sell", Hear, "sold"));
         Settle();
@@ -18,12 +18,12 @@ public sealed class AlertTests : LayerTest
         Press("No");
         Press("SELL");
         Assert.Equal(["kept", "sold"], _heard);
-        // Closing it is the business of the buttons.
+        // The buttons have to close it.
         Assert.True(Modals.ModalIsActive);
     }
 
     [Fact]
-    public void Buttons_without_an_effect_are_off_and_those_without_room_are_left_out()
+    public void Buttons_without_an_action_are_disabled_and_those_that_do_not_fit_are_omitted()
     {
         var model = AlertViewModalModel.OneChoice("Full", "There is no room.", "One", null);
         model.ButtonInfo.AddRange([new("Two", Hear), new("Three", Hear)]);
@@ -37,7 +37,7 @@ public sealed class AlertTests : LayerTest
     [Theory]
     [InlineData(1, false)]
     [InlineData(50, true)]
-    public void Only_a_text_that_is_too_long_scrolls_and_it_begins_at_its_top(int lines, bool scrolls)
+    public void Only_long_texts_scroll_and_they_start_at_the_top(int lines, bool scrolls)
     {
         Modals.PushModal(AlertViewModalModel.OneChoice("Terms", string.Concat(Enumerable.Repeat("Message goes here.\n", lines)), "OK", Hear));
         Settle();
@@ -49,7 +49,7 @@ public sealed class AlertTests : LayerTest
     }
 
     [Fact]
-    public void A_notice_closes_by_its_cross_a_press_beside_it_or_the_back_key_unless_it_wants_to_hear_of_it()
+    public void A_notice_closes_by_its_close_button_a_tap_outside_or_the_back_key_unless_overridden()
     {
         AlertViewModalModel Notice() => new() { HeaderText = "News", ShowCloseButton = true };
         Action[] ways = [() => World.Tap(Below<AlertViewModalController>().Single().CloseButton.Object), TapBeside, () => World.Type(Key.Escape)];
@@ -75,7 +75,7 @@ public sealed class AlertTests : LayerTest
     }
 
     [Fact]
-    public void Popups_come_one_after_the_other_and_say_when_they_go()
+    public void Popups_open_one_after_another_and_call_back_when_closing()
     {
         var first = AlertViewPopupModel.OneChoice("First", "", "Next", _ => Popups.PopPopup());
         (first.WillDismissCallback, first.WillDismissContext) = (Hear, "gone");
@@ -85,21 +85,21 @@ public sealed class AlertTests : LayerTest
         Assert.True(Shows("First"));
         Assert.False(Shows("Second"));
 
-        // Whoever is in a hurry dismisses the first one twice, not the second one unseen.
+        // Dismissing twice must not close the second popup unseen.
         Popups.PopPopup();
         Popups.PopPopup();
         Settle();
         Assert.Equal(["gone"], _heard);
         Assert.True(Shows("Second"));
 
-        // Its button does nothing, so a press beside it closes it.
+        // Its button has no action, so a tap outside closes the popup.
         TapBeside();
         Settle();
         Assert.False(Popups.PopupIsActive);
     }
 
     [Fact]
-    public void A_press_beside_a_popup_stands_for_its_last_choice_or_for_nothing()
+    public void A_tap_outside_a_popup_triggers_its_last_button_or_nothing()
     {
         var question = AlertViewPopupModel.TwoChoices("Really?", "", "Yes", _ => _heard.Add("yes"), "No", _ => _heard.Add("no"), "Never ask again", checkBoxTicked: true, ticked => _heard.Add($"{ticked}"));
         Popups.LoadPopup(question);

@@ -2,7 +2,7 @@ using Vantorial.Engine;
 
 namespace QV.Tests.Nav;
 
-/// <summary>Buttons of views that the configuration words.</summary>
+/// <summary>Tests of the dismiss buttons in configured views.</summary>
 public sealed class DismissTests : LayerTest
 {
     private static IReadOnlyList<string> Presses => Analytics.Instance.History.ButtonHistory;
@@ -12,7 +12,7 @@ public sealed class DismissTests : LayerTest
     [Theory]
     [InlineData(true, 0)]
     [InlineData(false, 1)]
-    public void A_button_closes_the_modal_that_may_go_and_is_counted_either_way(bool dismissible, int left)
+    public void A_dismiss_button_closes_a_dismissible_modal_and_is_always_counted(bool dismissible, int left)
     {
         var button = Button<DismissModalHandler>();
         World.Tap(button);
@@ -25,7 +25,7 @@ public sealed class DismissTests : LayerTest
     }
 
     [Fact]
-    public void A_button_closes_all_modals_but_those_that_have_to_stay()
+    public void A_dismiss_all_button_closes_all_dismissible_modals()
     {
         var button = Button<DismissAllModalsHandler>();
         Modals.PushModal(new Place(Scene.__DEPRECATED__FriendAddModal) { Dismissible = false });
@@ -37,7 +37,7 @@ public sealed class DismissTests : LayerTest
     }
 
     [Fact]
-    public void One_tap_takes_one_toast_until_the_view_is_worded_anew()
+    public void One_tap_dismisses_one_toast_until_the_view_is_set_up_again()
     {
         var button = Button<DismissToastHandler>();
         foreach (var title in new[] { "One", "Two", "Three" }) Chrome.QueueLocalToast(new() { Title = title });
@@ -53,7 +53,7 @@ public sealed class DismissTests : LayerTest
         Assert.True(Shows("Three"));
     }
 
-    /// <summary>On a page above everything.</summary>
+    /// <summary>Creates a button on the topmost page.</summary>
     private SceneObject Button<T>() where T : Component, new()
     {
         var page = new SceneObject("page", World.AddScene("Test").Root, layout: true);

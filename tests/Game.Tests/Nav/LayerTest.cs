@@ -2,7 +2,7 @@ using Vantorial.Engine;
 
 namespace QV.Tests.Nav;
 
-/// <summary>A game without a server, whose screens, modals and popups the test plays.</summary>
+/// <summary>A game without a server, in which tests open screens, modals and popups.</summary>
 public abstract class LayerTest : TestWorld
 {
     protected static SceneManager Screens => SceneManager.Instance;
@@ -10,7 +10,7 @@ public abstract class LayerTest : TestWorld
     protected static PopupManager Popups => PopupManager.Instance;
     protected static ChromeController Chrome => ChromeManager.Instance.Chrome!;
 
-    /// <summary>A screen that is told apart by its details.</summary>
+    /// <summary>A screen that is identified by its details.</summary>
     protected sealed class Place(Scene scene, string details = "") : SceneModel
     {
         public override Scene Scene => scene;

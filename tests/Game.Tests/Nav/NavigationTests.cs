@@ -6,7 +6,7 @@ namespace QV.Tests.Nav;
 public sealed class NavigationTests : LayerTest
 {
     [Fact]
-    public void The_history_remembers_the_way_back_without_repeating_itself()
+    public void The_history_contains_each_screen_once()
     {
         var home = new Place(Scene.MainMenu);
         Go(() => Screens.PushScene(home), "MainMenu");
@@ -14,7 +14,7 @@ public sealed class NavigationTests : LayerTest
         Go(() => Screens.PushScene(new Place(Scene.__DEPRECATED__PvpTower, "ada")), "MainMenu __DEPRECATED__PvpTower");
         Go(() => Screens.PushScene(new Place(Scene.__DEPRECATED__PvpTower, "bob")), "MainMenu __DEPRECATED__PvpTower __DEPRECATED__PvpTower");
         Go(() => Screens.PushScene(new Place(Scene.__DEPRECATED__PvpTower, "ada")), "MainMenu __DEPRECATED__PvpTower __DEPRECATED__PvpTower __DEPRECATED__PvpTower");
-        // The first visit to Ada is not worth a second one on the way back.
+        // The first visit to Ada isn't repeated on the way back.
         Go(Screens.PopScene, "MainMenu __DEPRECATED__PvpTower");
         Assert.Equal("bob", Screens.CurrentSceneModel.AnalyticsDetails);
         Go(() => Screens.PushSceneOrScrollToTop(new Place(Scene.MainMenu)), "MainMenu");
@@ -25,7 +25,7 @@ public sealed class NavigationTests : LayerTest
     }
 
     [Fact]
-    public void The_tab_of_the_screen_on_show_leads_nowhere_though_the_game_came_from_a_loading_screen()
+    public void The_current_screens_tab_does_nothing_after_a_loading_screen()
     {
         var loading = new Place(Scene.GuildChat);
         Go(() => Screens.PushScene(loading), "GuildChat");
@@ -37,7 +37,7 @@ public sealed class NavigationTests : LayerTest
     }
 
     [Fact]
-    public void One_modal_waits_for_the_other_and_the_screen_below_is_off_meanwhile()
+    public void Modals_open_one_after_another_and_block_the_screen_below()
     {
         Go(() => Screens.PushScene(new Place(Scene.MainMenu)), "MainMenu");
         Modals.PushModal(new Place(Scene.KickMessageModal) { Dismissible = false });
@@ -48,7 +48,7 @@ public sealed class NavigationTests : LayerTest
         Settle();
         Assert.Equal(2, Modals.ModalStackCount);
 
-        // A press beside it takes it away all the same.
+        // A tap outside closes it anyway.
         World.Type(Key.Escape);
         Settle();
         Assert.Equal(Scene.__DEPRECATED__FriendAddModal, Modals.PeekScene()!.Model.Scene);
@@ -59,7 +59,7 @@ public sealed class NavigationTests : LayerTest
         Assert.Equal(Scene.MainMenu, Screens.CurrentScene);
     }
 
-    /// <summary>Its content makes no sense.</summary>
+    /// <summary>A screen whose content is invalid.</summary>
     private sealed class Broken(Scene scene) : SceneModel
     {
         public override Scene Scene => scene;
@@ -70,7 +70,7 @@ public sealed class NavigationTests : LayerTest
     }
 
     [Fact]
-    public void A_modal_that_fails_goes_and_leaves_the_screen_to_the_player()
+    public void A_failing_modal_closes_and_unblocks_the_screen()
     {
         Start();
         Modals.PushModal(new Broken(Scene.__DEPRECATED__FriendAddModal));
@@ -82,7 +82,7 @@ public sealed class NavigationTests : LayerTest
     }
 
     [Fact]
-    public void A_popup_that_fails_doesnt_keep_the_next_from_being_read()
+    public void A_failing_popup_does_not_block_the_next_one()
     {
         Start();
         Popups.LoadPopup(new Broken(Scene.AlertViewPopup));
@@ -92,11 +92,13 @@ public sealed class NavigationTests : LayerTest
         Assert.Equal((false, false), (Popups.PopupIsActive, Chrome.PopupScrim.Object.Active));
     }
 
-    /// <summary>A key pressed between two screens would otherwise reach the game that has none, and end it.</summary>
+    /// <summary>
+    /// Otherwise a key pressed between two screens would quit the game, since there is no screen to leave.
+    /// </summary>
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void Nothing_can_be_pressed_until_the_last_of_those_on_their_way_is_there(bool modals)
+    public void Input_is_blocked_until_all_queued_screens_are_open(bool modals)
     {
         Start();
         if (modals) Modals.PushModal(new Place(Scene.KickMessageModal));
@@ -113,9 +115,9 @@ public sealed class NavigationTests : LayerTest
         Settle();
     }
 
-    /// <summary>Somebody in a great hurry, with both hands.</summary>
+    /// <summary>Performs random actions in quick succession.</summary>
     [Fact]
-    public void Whatever_one_does_the_game_comes_to_rest_with_one_of_each_layer_and_open_input()
+    public void Random_navigation_ends_in_a_consistent_state_that_accepts_input()
     {
         Start();
         var random = new Random(5);
@@ -135,7 +137,7 @@ public sealed class NavigationTests : LayerTest
             Assert.Equal(Modals.ModalIsActive, Chrome.ModalScrim.Object.Active);
             Assert.Equal(Popups.PopupIsActive, Chrome.PopupScrim.Object.Active);
 
-            // Everything that is up can be answered with a finger.
+            // Everything that is open can be closed by touch.
             for (var left = Popups.PopupQueueCount + 1; left > 0 && Popups.PopupIsActive; left--) Press("OK");
             Assert.False(Popups.PopupIsActive);
             Modals.ClearAllModals();

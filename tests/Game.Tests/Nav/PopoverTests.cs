@@ -26,7 +26,7 @@ public sealed class PopoverTests : TestWorld
     }
 
     [Fact]
-    public void It_grows_out_of_its_anchor_in_real_time_and_rests_exactly_at_its_place()
+    public void A_popover_grows_from_its_anchor_in_real_time_and_ends_at_its_position()
     {
         var popover = PopoverUtil.CreateContainer(Anchor(), PopoverDirection.Right);
         var animator = popover.Add<PopoverAnimate_PopFromOrigin>();
@@ -45,7 +45,7 @@ public sealed class PopoverTests : TestWorld
     [InlineData(PopoverDirection.Bottom, 0, -692)]
     [InlineData(PopoverDirection.TopLeft, -320, 692)]
     [InlineData(PopoverDirection.Center, 0, 0)]
-    public void Or_it_comes_from_beyond_the_screen_on_its_side(PopoverDirection direction, float x, float y)
+    public void A_popover_can_slide_in_from_its_side_of_the_screen(PopoverDirection direction, float x, float y)
     {
         var popover = PopoverUtil.CreateContainer(Anchor(), direction);
         var animator = popover.Add<PopoverAnimate_FromOffScreen>();
@@ -61,7 +61,7 @@ public sealed class PopoverTests : TestWorld
     [InlineData(PopoverDirection.Right, false, false)]
     [InlineData(PopoverDirection.Left, true, false)]
     [InlineData(PopoverDirection.Right, true, true)]
-    public void Its_arrow_shows_on_the_right_side_only(PopoverDirection direction, bool invert, bool shows)
+    public void A_popovers_arrow_is_only_visible_on_the_matching_side(PopoverDirection direction, bool invert, bool shows)
     {
         var arrow = Anchor().Add(new PopoverDirectionVisibility { ShowDirection = PopoverDirection.Left, Invert = invert, PopoverDirection = direction });
         arrow.Setup(null, arrow.Object.Add<LiteralTemplateSource>(), arrow);

@@ -5,7 +5,7 @@ namespace QV.Tests;
 public sealed class StackActionTests : TestWorld
 {
     [Fact]
-    public void Sections_keep_what_is_put_into_them_in_order()
+    public void Sections_keep_the_order_of_added_objects()
     {
         var section = new SceneObject("scrollview", World.AddScene("Home").Root, layout: true).Add<SceneSectionAnchor>();
         Assert.Equal("scrollview", section.SectionName);
@@ -15,7 +15,7 @@ public sealed class StackActionTests : TestWorld
         section.AddChild(first.Transform, worldPositionStays: false, after: false);
         Assert.Equal("scrollview-IndexChild first one two", Order());
 
-        // What was put there last has gone: the section begins anew behind its mark.
+        // The last added object was destroyed, so the section starts again after its first object.
         two.Destroy();
         section.AddChild(three.Transform, worldPositionStays: false, after: true);
         Frames();

@@ -10,7 +10,7 @@ public sealed class ToastTests : LayerTest
     public ToastTests() => Start();
 
     [Fact]
-    public void Toasts_slide_down_stay_and_go_one_after_the_other()
+    public void Toasts_are_shown_one_after_another()
     {
         Chrome.QueueLocalToast(Toast("One"));
         Chrome.QueueLocalToast(Toast("Two"));
@@ -27,7 +27,7 @@ public sealed class ToastTests : LayerTest
     }
 
     [Fact]
-    public void A_tap_is_heard_once_and_takes_the_toast_away()
+    public void A_tap_calls_back_once_and_dismisses_the_toast()
     {
         Chrome.QueueLocalToast(Toast("News"));
         Wait(0.6);
@@ -39,7 +39,7 @@ public sealed class ToastTests : LayerTest
     }
 
     [Fact]
-    public void The_button_of_a_raid_boss_does_what_it_says_in_place_of_the_tap()
+    public void The_button_of_a_raid_boss_toast_replaces_the_tap_action()
     {
         Chrome.QueueLocalToast(new RaidBossToastInfo { Body = "Help!", ShowButton = true, ButtonText = "Join", ButtonCallback = Hear, ButtonParam = "joined", TouchCallback = Hear });
         Wait(0.6);
@@ -50,7 +50,7 @@ public sealed class ToastTests : LayerTest
     }
 
     [Fact]
-    public void A_toast_waits_for_its_screen_and_is_forgotten_when_nobody_needs_it_any_more()
+    public void A_toast_waits_for_its_screen_and_is_dropped_when_obsolete()
     {
         var isOld = false;
         Chrome.QueueLocalToast(Toast("Chat", showScenes: [Scene.GuildChat]));
@@ -67,7 +67,7 @@ public sealed class ToastTests : LayerTest
     }
 
     [Fact]
-    public void A_toast_that_is_busy_stays_until_it_is_let_go()
+    public void A_held_toast_stays_until_it_is_released()
     {
         var toast = Toast("Claiming");
         Chrome.QueueLocalToast(toast);
@@ -82,7 +82,7 @@ public sealed class ToastTests : LayerTest
     }
 
     [Fact]
-    public void Only_one_toast_of_its_own_kind_waits_at_a_time()
+    public void Only_one_custom_toast_is_queued_at_a_time()
     {
         TemplateViewToastInfo Own(string name) => new()
         {
@@ -97,7 +97,7 @@ public sealed class ToastTests : LayerTest
     }
 
     [Fact]
-    public void A_screen_takes_the_toast_that_shows_with_it_when_it_leaves()
+    public void Closing_a_screen_dismisses_the_visible_toast()
     {
         Chrome.QueueLocalToast(Toast("Now"));
         Chrome.QueueLocalToast(Toast("Later"));
@@ -124,7 +124,9 @@ public sealed class ToastTests : LayerTest
         yield break;
     }
 
-    /// <summary>Until so much was heard: views are read beside the game.</summary>
+    /// <summary>
+    /// Runs until the given number of events has arrived, since views are loaded in the background.
+    /// </summary>
     private List<string> Listen(int count)
     {
         for (var end = DateTime.UtcNow.AddSeconds(60); _heard.Count < count && DateTime.UtcNow < end; Thread.Sleep(1)) Frames();

@@ -14,7 +14,7 @@ public sealed class ViewTests : PageTest
     [InlineData(75, 150, 100, 50, 100)]
     [InlineData(40, 30, 100, 80, 60)]
     [InlineData(0, 0, 100, 1, 1)]
-    public void A_window_paints_its_page_as_sharp_as_it_may_and_keeps_its_shape(float width, float height, int most, int pixelsWide, int pixelsHigh)
+    public void A_canvas_window_limits_its_resolution_and_keeps_the_aspect_ratio(float width, float height, int most, int pixelsWide, int pixelsHigh)
     {
         var window = Place("window", 10, 10, width, height);
         var image = window.Add<RawImage>();
@@ -34,7 +34,7 @@ public sealed class ViewTests : PageTest
     }
 
     [Fact]
-    public void A_view_comes_and_goes_as_it_is_told_and_every_wish_counts_once()
+    public void A_view_transition_runs_once_per_request()
     {
         var view = Place("view", 0, 0, 100, 100);
         view.Add<Group>();

@@ -11,12 +11,12 @@ public sealed class NetworkStatusTests : TestWorld
     public NetworkStatusTests()
     {
         World.Provide<TransportScreens>(_popups);
-        // Nobody listens there.
+        // No server listens at this port.
         World.Provide(new ServerAddress(new Uri("http://127.0.0.1:1/")));
     }
 
     [Fact]
-    public void One_press_lets_everybody_go_on_and_for_6_seconds_nobody_is_asked_again()
+    public void One_press_allows_all_retries_and_further_ones_for_6_seconds()
     {
         Frames(1, 1);
         var waiting = new[] { 8, 9, 3 }.Select(Network.RequestRetryTicket).ToArray();
@@ -35,7 +35,7 @@ public sealed class NetworkStatusTests : TestWorld
     }
 
     [Fact]
-    public void A_popup_that_was_closed_by_others_shows_again_while_somebody_waits()
+    public void The_retry_popup_reopens_if_it_was_closed_while_requests_wait()
     {
         Frames(1, 1);
         Network.RequestRetryTicket(1);
@@ -51,7 +51,7 @@ public sealed class NetworkStatusTests : TestWorld
 
         public bool IsOpen { get; set; }
 
-        /// <summary>Of each popup, whether it offered help.</summary>
+        /// <summary>For each popup, whether it offered support.</summary>
         public List<bool> Shown { get; } = [];
 
         public void Press()

@@ -10,7 +10,7 @@ public sealed class ServerTimeTests : TestWorld
         Time.SetServerTime((long)(World.Clock.UtcNow.AddMilliseconds(ahead) - DateTime.UnixEpoch).TotalMilliseconds, travels);
 
     [Fact]
-    public void The_clock_runs_ahead_by_the_mean_of_the_last_three_answers()
+    public void The_clock_offset_is_the_average_of_the_last_three_responses()
     {
         Assert.Equal(0, Ahead);
         foreach (var (sample, mean) in new[] { (5000, 5000), (7000, 6000), (6000, 6000), (9000, 7333) })
@@ -21,7 +21,7 @@ public sealed class ServerTimeTests : TestWorld
     }
 
     [Fact]
-    public void A_shifted_clock_begins_a_new_mean()
+    public void A_simulated_time_resets_the_clock_samples()
     {
         Sample(1000);
         Sample(86_400_000, travels: true);
@@ -49,7 +49,7 @@ public sealed class ServerTimeTests : TestWorld
     }
 
     [Fact]
-    public void Ages_on_the_server_follow_its_clock()
+    public void Ages_use_the_servers_clock()
     {
         Sample(ahead: 3 * 3600_000);
         Assert.Equal("3h", Config.DateTimeUTC.FromDateTime(World.Clock.UtcNow).DateUnitSinceNow());

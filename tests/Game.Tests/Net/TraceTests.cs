@@ -26,7 +26,7 @@ public sealed class TraceTests : TestWorld
         ThriftServer.Instance.LogTraceString(title, headers.Select(header => KeyValuePair.Create(header.Item1, header.Item2)), record, profile, error);
 
     [Fact]
-    public void Secrets_are_left_out()
+    public void Secrets_are_omitted_from_traces()
     {
         var auth = new AuthRequest("device-token", "VANTORIAL", "dat", new("a", "b", "c", 1));
         var profile = new Player { BasicInfo = new("gamer", "Juliet", Config.DateTimeUTC.Epoc, 1, 1, "account-token", "", false) };
@@ -38,7 +38,7 @@ public sealed class TraceTests : TestWorld
     }
 
     [Fact]
-    public void Long_texts_are_cut_at_line_ends()
+    public void Long_texts_are_split_at_line_breaks()
     {
         var lines = string.Join('\n', Enumerable.Repeat(new string('x', 99), 400));
         Trace(lines);
@@ -49,14 +49,14 @@ public sealed class TraceTests : TestWorld
     }
 
     [Fact]
-    public void A_text_without_lines_loses_nothing()
+    public void A_text_without_line_breaks_is_logged_completely()
     {
         Trace(new string('y', 20_000));
         Assert.Equal([15_000, 5_000], Lines.Select(piece => piece.Count(letter => letter == 'y')));
     }
 
     [Fact]
-    public void A_large_profile_goes_to_a_file()
+    public void A_large_profile_is_written_to_a_file()
     {
         var profile = new Player { BasicInfo = new("gamer", "Juliet", Config.DateTimeUTC.Epoc, 1, 1, "", "", false), FeaturedHeroes = [new string('z', 80_000)] };
         Trace("Answer", profile: profile);
@@ -72,7 +72,7 @@ public sealed class TraceTests : TestWorld
     [Theory]
     [InlineData(ErrorReason.Timeout, "Error: ")]
     [InlineData(ErrorReason.LocalConfigNotCached, "Warning: ")]
-    public void Errors_show_as_what_they_are(ErrorReason reason, string level)
+    public void Errors_are_described_in_the_trace(ErrorReason reason, string level)
     {
         Trace("Answer", error: new(reason, "why"));
         Assert.Equal($"{level}Answer\n\nReason: {reason}\nDetails: why\n", Lines.Single());

@@ -28,7 +28,7 @@ public sealed class ProfileUpdateTests : TestWorld
     private static OrderedMap<string, QV.Profile.Currency> Xp(long amount) => new() { ["xp"] = new("xp", 0, amount, 0) };
 
     [Fact]
-    public void An_update_replaces_what_it_brings_and_leaves_the_rest()
+    public void An_update_only_replaces_the_members_that_it_contains()
     {
         Assert.Equal(2, Update(new() { BasicInfo = Account("me"), Heroes = new() { ["hero"] = new("hero", "seer", 0, 0, DateTimeUTC.Epoc, 0) } }));
         Assert.Equal(1, Update(new() { NewHeroes = ["hero"] }));
@@ -40,7 +40,7 @@ public sealed class ProfileUpdateTests : TestWorld
     }
 
     [Fact]
-    public void Another_account_begins_with_nothing_of_the_one_before()
+    public void Another_account_starts_with_an_empty_profile()
     {
         Update(new() { BasicInfo = Account("romeo"), Friends = new() { ["juliet"] = new() }, TutorialStates = ["first"], Currencies = Xp(10), GuildChatMessages = [new() { Member = new() }] });
         Me.PendingOffersSeen.Add("offer");
@@ -68,7 +68,7 @@ public sealed class ProfileUpdateTests : TestWorld
     }
 
     [Fact]
-    public void Who_leaves_a_guild_is_in_none()
+    public void Leaving_a_guild_clears_it_in_the_profile()
     {
         Update(new() { GuildInfo = new() { GuildId = "moths", Currencies = [] }, GuildBasicInfo = new() { GuildId = "moths" } });
         Assert.True(Me.InGuild);
@@ -77,7 +77,7 @@ public sealed class ProfileUpdateTests : TestWorld
     }
 
     [Fact]
-    public void A_result_waits_to_be_shown_after_the_answer_that_brought_it()
+    public void A_result_stays_pending_after_the_response_that_contained_it()
     {
         Update(new() { HasAutoDustToShow = true });
         Update(new());

@@ -9,7 +9,7 @@ public sealed class SoundEffectTests : TestWorld
     private int Heard => World.Service<Mixer>().VoiceCount;
 
     [Fact]
-    public void A_sound_is_heard_whenever_its_object_shows_up()
+    public void A_sound_plays_whenever_its_object_is_enabled()
     {
         var it = new SceneObject("reward");
         it.Add(new QKAssetSoundEffect { AudioClip = _clip, PlayOnEnable = true, Solo = 0 });
@@ -23,7 +23,7 @@ public sealed class SoundEffectTests : TestWorld
     }
 
     [Fact]
-    public void Ten_gems_that_burst_at_once_make_one_sound()
+    public void Simultaneous_requests_for_a_clip_play_it_once()
     {
         var gems = Enumerable.Range(0, 10).Select(_ => new SceneObject("gem").Add(new QKAssetSoundEffect { AudioClip = _clip, PlayOnEnable = true })).ToList();
         Frames(10);
@@ -34,7 +34,7 @@ public sealed class SoundEffectTests : TestWorld
     }
 
     [Fact]
-    public void A_sound_may_come_later_or_at_once()
+    public void A_sound_can_be_delayed()
     {
         var effect = new SceneObject("reward").Add(new QKAssetSoundEffect { AudioClip = _clip, Delay = 0.25f, Solo = 0 });
         effect.Play();
@@ -48,7 +48,7 @@ public sealed class SoundEffectTests : TestWorld
     [Theory]
     [InlineData(true, 1)]
     [InlineData(false, 0)]
-    public void The_older_component_says_that_it_is_old_and_plays_when_it_first_shows_up(bool plays, int heard)
+    public void The_older_component_logs_that_it_is_deprecated_and_plays_once(bool plays, int heard)
     {
         var door = new SceneObject("door") { Active = false };
         door.Add(new QKSoundEffect { AudioClip = _clip, PlayOnAwake = plays });
@@ -64,7 +64,7 @@ public sealed class SoundEffectTests : TestWorld
     [InlineData(true, 3, 0.4f)]
     [InlineData(true, 0.2f, 0.1f)]
     [InlineData(false, 0.8f, 0)]
-    public void Effects_are_as_loud_as_the_player_wants_them(bool enabled, float volume, float loudness)
+    public void Effects_use_the_players_volume(bool enabled, float volume, float loudness)
     {
         var half = new short[Mixer.Rate];
         Array.Fill(half, (short)(short.MaxValue / 2));
@@ -76,7 +76,7 @@ public sealed class SoundEffectTests : TestWorld
     }
 
     [Fact]
-    public void Each_sound_of_the_screens_is_there_and_two_at_once_are_one()
+    public void All_interface_sounds_exist_and_simultaneous_ones_play_once()
     {
         var all = Enum.GetValues<InterfaceSound>();
         foreach (var sound in all.Concat(all)) AudioManager.Instance.PlayInterface(sound);

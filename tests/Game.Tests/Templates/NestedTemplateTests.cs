@@ -18,7 +18,7 @@ public sealed class NestedTemplateTests : TemplateTest
     private static string Show(SceneObject at) => string.Join(", ", at.GetAllBelow<Label>().Where((_, i) => i % 2 == 0).Select(label => label.Text));
 
     [Fact]
-    public void A_list_shows_each_template_once_however_often_it_is_set_up()
+    public void Repeated_set_ups_do_not_duplicate_the_templates_of_a_list()
     {
         Load((TemplateSymbolType.TemplatePrefab, "gem"), (TemplateSymbolType.TemplatePrefab, "ticket"));
         Data.TemplatePrefabs["gold"].Gate2 = new() { Disabled = new() };
@@ -32,7 +32,7 @@ public sealed class NestedTemplateTests : TemplateTest
     }
 
     [Fact]
-    public void A_list_that_a_condition_closes_opens_with_the_next_setup_after_it_holds()
+    public void A_gated_list_appears_with_the_next_set_up_after_its_gate_opens()
     {
         Load((TemplateSymbolType.TemplatePrefab, "gem"));
         Data.Gates2 = new() { ["rank"] = new() { Rank = new() { Show = 5 } } };
@@ -69,7 +69,7 @@ public sealed class NestedTemplateTests : TemplateTest
     }
 
     [Fact]
-    public void A_template_that_contains_itself_comes_to_an_end()
+    public void A_template_that_contains_itself_stops_at_the_nesting_limit()
     {
         Words("mirror", "parcels=mirror; best=mirror; first=1; second=1");
         Prefab("mirror", "parcels", "mirror");
@@ -83,7 +83,7 @@ public sealed class NestedTemplateTests : TemplateTest
     }
 
     [Fact]
-    public void What_is_needed_ahead_is_loaded_once_and_a_wrong_entry_is_left_out()
+    public void Preloads_happen_once_and_invalid_entries_are_skipped()
     {
         Load((TemplateSymbolType.String, "text"), (TemplateSymbolType.Sprite, "pearl"), (TemplateSymbolType.StoreFront, "closed"), (TemplateSymbolType.TemplatePrefab, "gem"), (TemplateSymbolType.Sprite, "icons/gem"));
         Assert.Collection(Errors,
@@ -100,6 +100,6 @@ public sealed class NestedTemplateTests : TemplateTest
     [InlineData("<<a<b>>", "a<b")]
     [InlineData("<>", "")]
     [InlineData("", "")]
-    public void Lists_are_read_without_brackets_blanks_and_empty_items(string text, string items) =>
+    public void Lists_are_parsed_without_brackets_spaces_and_empty_items(string text, string items) =>
         Assert.Equal(items, string.Join('|', TemplateUtilities.StringToStringList(text)));
 }

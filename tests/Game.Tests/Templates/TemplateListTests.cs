@@ -21,7 +21,7 @@ public sealed class TemplateListTests : TemplateTest
         Data.TemplatePrefabs[id].Gate2 = gate;
     }
 
-    /// <summary>A table whose rows are those, one after another.</summary>
+    /// <summary>Fills the table with the given rows.</summary>
     private void Fill(TemplateAssetTableRect list, params string[] rows)
     {
         Load([.. rows.Select(id => (TemplateSymbolType.TemplatePrefab, id))]);
@@ -37,7 +37,7 @@ public sealed class TemplateListTests : TemplateTest
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void Rows_of_several_kinds_stand_in_their_order_and_those_that_are_closed_are_left_out(bool measured)
+    public void Rows_of_several_kinds_keep_their_order_and_locked_ones_are_omitted(bool measured)
     {
         Row("one");
         Row("two", "letter");
@@ -53,7 +53,7 @@ public sealed class TemplateListTests : TemplateTest
     }
 
     [Fact]
-    public void A_row_is_as_high_as_its_words_need()
+    public void The_height_of_a_row_fits_its_text()
     {
         Row("short", "letter", "Lost.");
         Row("long", "letter", string.Join(' ', Enumerable.Repeat("One glove, left.", 12)));
@@ -63,17 +63,17 @@ public sealed class TemplateListTests : TemplateTest
     }
 
     [Fact]
-    public void The_player_stays_where_he_was_in_a_list_that_is_filled_anew()
+    public void Refilling_a_list_keeps_the_scroll_position()
     {
         var rows = Enumerable.Range(0, 60).Select(number => $"row{number}").ToArray();
         foreach (var row in rows) Row(row, gate: row == "row7" ? new() { Rank = new() { Unlock = 5 } } : null);
         Fill(new() { SupportDynamicItemSizes = true }, rows);
-        // Measuring so many takes some frames.
+        // Measuring this many rows takes some frames.
         Frames(4);
         _table.VerticalNormalizedPosition = 0.5f;
         Frames();
         var place = _table.ItemAt(0, 30)!.Transform.Position;
-        // One more, far above.
+        // Adds a row far above.
         ProfileManager.Instance.ApplyUpdate(new() { Stats = new(5, 0, 0, 0, 0, 0, 0, 0) });
         View.OnProfileRefresh();
         Frames(4);
@@ -81,7 +81,7 @@ public sealed class TemplateListTests : TemplateTest
     }
 
     [Fact]
-    public void Rows_come_and_go_with_the_events_that_they_name()
+    public void Rows_appear_and_disappear_with_their_events()
     {
         Row("always");
         Row("soon", gate: new() { Event = new(["soon"], EventPhases.Main) });
@@ -102,7 +102,7 @@ public sealed class TemplateListTests : TemplateTest
     }
 
     [Fact]
-    public void Heads_share_a_line_as_far_as_there_is_room()
+    public void Headers_share_a_line_if_they_fit()
     {
         foreach (var icon in new[] { "gem", "gold", "ticket" })
         {
@@ -121,7 +121,7 @@ public sealed class TemplateListTests : TemplateTest
     }
 
     [Fact]
-    public void A_list_begins_with_the_first_task_that_is_done()
+    public void A_list_is_scrolled_to_the_first_completed_task()
     {
         var rows = Enumerable.Range(0, 20).Select(number => $"row{number}").ToArray();
         foreach (var row in rows) Row(row);
@@ -135,10 +135,10 @@ public sealed class TemplateListTests : TemplateTest
         Assert.DoesNotContain("row3 ", Shown);
     }
 
-    // --- In turn
+    // --- Faders
 
     [Fact]
-    public void A_carousel_has_a_page_for_each_template_that_may_show_and_turns_by_itself()
+    public void A_carousel_has_a_page_per_visible_template_and_turns_automatically()
     {
         Row("one");
         Row("two", gate: new() { Disabled = new() });
@@ -159,7 +159,7 @@ public sealed class TemplateListTests : TemplateTest
     }
 
     [Fact]
-    public void A_carousel_without_a_time_stands_still()
+    public void A_carousel_without_an_interval_does_not_turn()
     {
         Row("one");
         Row("two");
@@ -174,7 +174,7 @@ public sealed class TemplateListTests : TemplateTest
     }
 
     [Fact]
-    public void Pictures_fade_in_a_circle_and_the_one_that_stands_lies_on_top()
+    public void Pictures_fade_in_a_loop_with_the_current_one_on_top()
     {
         var frame = Place("frame", 0, 0, 100, 100, View.Object);
         SceneObject[] pictures = [.. new[] { "a", "b", "c" }.Select(name => Place(name, 0, 0, 50, 50, frame))];
@@ -186,7 +186,7 @@ public sealed class TemplateListTests : TemplateTest
         Assert.True(pictures[0].SiblingIndex > pictures[1].SiblingIndex);
         Frames(64 + 32);
         Assert.Equal("0.5 0.5 0.0", Opacities());
-        // Set up in the middle of it, it shows the next one for its whole time.
+        // If it is set up during a fade, the next object is shown for its full time.
         Setup();
         Frames(2 * 64);
         Assert.Equal("0.0 1.0 0.0", Opacities());
@@ -195,14 +195,14 @@ public sealed class TemplateListTests : TemplateTest
     }
 
     [Fact]
-    public void Groups_that_are_switched_off_are_passed_by()
+    public void Inactive_groups_are_skipped()
     {
         var frame = Place("frame", 0, 0, 100, 100, View.Object);
         Group[] groups = [.. new[] { "a", "b", "c" }.Select(name => Place(name, 0, 0, 50, 50, frame).Add<Group>())];
         groups[1].Object.Active = false;
         frame.Add(new TemplateAssetFadeCanvasGroups { CanvasGroups = groups });
         Setup();
-        // The very first one gives way at once.
+        // The first object is replaced immediately.
         Frames(20);
         Assert.Equal([0, 0, 1], groups.Select(group => group.Opacity));
         Frames(4 * 64 + 20);
@@ -212,7 +212,7 @@ public sealed class TemplateListTests : TemplateTest
     // --- Missions
 
     [Fact]
-    public void A_popover_shows_its_mission_and_knows_on_which_side_it_lies()
+    public void A_popover_shows_its_mission_and_passes_on_its_side()
     {
         Asset("popover", "templates/samples/letter");
         Words("words", "title=Cinder Alley; text=");

@@ -12,7 +12,7 @@ public sealed class TemplateLookTests : TemplateTest
     [InlineData("\"roll\": -30.5 \"y\":-7", 0, -7, 1, 1, -30.5f)]
     [InlineData("\"width\": 5", 0, 0, 1, 1, 0)]
     [InlineData("", 0, 0, 1, 1, 0)]
-    public void A_text_places_turns_and_sizes_an_object(string text, float x, float y, float width, float height, float turn)
+    public void A_text_sets_position_rotation_and_scale_of_an_object(string text, float x, float y, float width, float height, float turn)
     {
         var part = Part(new TemplateAssetTransform { TransformString = text });
         Setup();
@@ -27,7 +27,7 @@ public sealed class TemplateLookTests : TemplateTest
     [InlineData("<\"x\": 10,\"scale\": 2>")]
     [InlineData("<\"yaw\": 20,\"pitch\": 10,\"roll\": -30>")]
     [InlineData("<\"y\": -1.5,\"scale_x\": 2,\"scale_z\": 3>")]
-    public void A_place_is_written_as_it_would_be_read(string text)
+    public void A_transform_is_written_in_the_format_that_is_parsed(string text)
     {
         var part = Part(new TemplateAssetTransform());
         part.StringToTransform(text);
@@ -35,7 +35,7 @@ public sealed class TemplateLookTests : TemplateTest
     }
 
     [Fact]
-    public void A_colour_goes_to_the_first_thing_that_is_drawn_and_to_the_picture_that_comes_later()
+    public void A_colour_applies_to_the_first_drawable_and_to_a_picture_that_loads_later()
     {
         Words("sale", "paint=#ff000080");
         var image = Part(new Image());
@@ -51,7 +51,7 @@ public sealed class TemplateLookTests : TemplateTest
     }
 
     [Fact]
-    public void A_label_keeps_what_the_template_wrote_whatever_it_showed_before()
+    public void A_label_keeps_the_original_text_of_its_template()
     {
         Words("one", "price=5; letters=#ff0000, #00ff00, #0000ff, #ffffff");
         Words("two", "price=7; letters=#ffffff, #ffffff, #ffffff, #ffffff");
@@ -65,7 +65,7 @@ public sealed class TemplateLookTests : TemplateTest
     }
 
     [Fact]
-    public void Pictures_frames_and_effects_come_from_what_was_loaded_and_an_empty_one_is_off()
+    public void Preloaded_pictures_frames_and_effects_are_shown_and_empty_ones_are_disabled()
     {
         Asset("grey", "effects/grey");
         Load((TemplateSymbolType.Sprite, "icons/gem"), (TemplateSymbolType.FontMaterial, "grey"));
@@ -87,7 +87,7 @@ public sealed class TemplateLookTests : TemplateTest
     }
 
     [Fact]
-    public void Sizes_that_a_template_leaves_empty_stay_as_they_were_made()
+    public void Empty_sizes_keep_their_defaults()
     {
         var element = Part(new LayoutElement { MinWidth = 5, PreferredWidth = 50, PreferredHeight = 20, Priority = 3 });
         element.Object.Add(new TemplateAssetLayoutElement { PreferredWidth = "80.5", PreferredHeight = "", LayoutPriority = "" });
@@ -96,7 +96,7 @@ public sealed class TemplateLookTests : TemplateTest
     }
 
     [Fact]
-    public void A_puppet_keeps_to_its_animation_and_is_not_changed_for_itself()
+    public void A_figure_keeps_its_animation_and_is_not_replaced_by_itself()
     {
         Asset("tansy", "figures/heroes/r2_fire_warden/figure");
         Load((TemplateSymbolType.Skeleton, "tansy"));
@@ -113,13 +113,13 @@ public sealed class TemplateLookTests : TemplateTest
         Assert.Empty(Errors);
     }
 
-    /// <param name="steps">Setups, and seconds to wait: "30; 1.2s; 20".</param>
-    /// <param name="bars">The front and the back one after each step, in hundredths.</param>
+    /// <param name="steps">Set-ups, and seconds to wait: "30; 1.2s; 20".</param>
+    /// <param name="bars">The front and the rear layer after each step, in percent.</param>
     [Theory]
     [InlineData(true, false, "30; 0.6s; 0.4s; 20; 0.3s; 0.1s; 20; 50", "30/100 30/65 30/30 20/30 20/25 20/20 20/20 50/100")]
     [InlineData(false, false, "30; 50; 0.35s; 0.15s; 10", "30/30 30/50 40/50 50/50 0/10")]
     [InlineData(false, true, "25", "75/75")]
-    public void A_change_of_a_bar_is_seen_at_once_and_then_caught_up_with(bool decreasing, bool inverse, string steps, string bars)
+    public void A_bars_change_is_visible_immediately_and_the_other_layer_follows(bool decreasing, bool inverse, string steps, string bars)
     {
         var (fill, bleed) = (Part(new Image()), Part(new Image()));
         Part(new TemplateAssetBleedBar { FillCurrent = "{now}", FillMax = "100", FillImage = fill, BleedImage = bleed, Decreasing = decreasing, Inverse = inverse });
@@ -141,7 +141,7 @@ public sealed class TemplateLookTests : TemplateTest
     [InlineData("5", "0", 1)]
     [InlineData("0", "0", 0)]
     [InlineData("what", "10", 0)]
-    public void A_bar_without_an_end_is_full_as_soon_as_there_is_anything(string current, string max, float fill)
+    public void A_bar_without_a_maximum_is_full_above_zero(string current, string max, float fill)
     {
         var image = Part(new Image());
         Part(new TemplateAssetBleedBar { FillCurrent = current, FillMax = max, FillImage = image, BleedImage = Part(new Image()) });

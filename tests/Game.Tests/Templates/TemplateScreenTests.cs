@@ -3,7 +3,7 @@ using Vantorial.Engine;
 
 namespace QV.Tests.Templates;
 
-/// <summary>Templates between the screens and modals of a running game.</summary>
+/// <summary>Tests of templates in screens and modals of a running game.</summary>
 public sealed class TemplateScreenTests : TemplateTest
 {
     private static ModalManager Modals => ModalManager.Instance;
@@ -17,7 +17,7 @@ public sealed class TemplateScreenTests : TemplateTest
         Words("gem", "name=Gems; amount=3; price=5; picture=icons/gem");
         Prefab("gem", "parcel", "gem");
         Data.TemplatePrefabs["gem"].TemplatePrefetch = [new(TemplateSymbolType.Sprite, "icons/gem")];
-        // Nobody is asked for anything on the way to the first screen.
+        // Skips the questions before the first screen.
         StartupManager.Instance.LegalizedSetup();
         SceneManager.Instance.PushScene(new NamedPlaceModel(Scene.ScrollDetails));
         Settle();
@@ -41,7 +41,7 @@ public sealed class TemplateScreenTests : TemplateTest
         var modal = Assert.IsType<TemplateAssetModalController>(Modals.ModalController);
         Assert.Equal(["3 Gems", "5 gems"], modal.Object.GetAllBelow<Label>().Select(label => label.Text));
 
-        // A refresh shows what is new, once.
+        // A refresh replaces the content instead of adding to it.
         Words("gem", "name=Pearls; amount=2; price=8; picture=icons/gem");
         Modals.RefreshCurrentModal(null, force: true);
         Assert.True(SpinWait.SpinUntil(() =>
@@ -60,7 +60,7 @@ public sealed class TemplateScreenTests : TemplateTest
     }
 
     [Fact]
-    public void A_modal_comes_and_goes_as_it_is_told()
+    public void A_modal_uses_its_opening_and_closing_animations()
     {
         var told = new List<string>();
         var model = TemplateAssetModalModel.ModelForAsset(Data.Assets["parcel"], ["zeta", "gem", "alpha"], Data.TemplatePrefabs["gem"].TemplatePrefetch);
@@ -85,7 +85,7 @@ public sealed class TemplateScreenTests : TemplateTest
     [Theory]
     [InlineData("templates/samples/notice", false)]
     [InlineData("templates/samples/nothing", true)]
-    public void A_template_that_makes_no_sense_locks_nobody_in(string path, bool isMissing)
+    public void A_modal_with_an_invalid_template_can_still_be_closed(string path, bool isMissing)
     {
         Asset("odd", path);
         Modals.PushModal(TemplateAssetModalModel.ModelForAsset(Data.Assets["odd"]));
@@ -100,7 +100,7 @@ public sealed class TemplateScreenTests : TemplateTest
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void A_list_is_where_the_player_left_it_when_its_screen_comes_back(bool measured)
+    public void A_list_restores_its_scroll_position_with_its_screen(bool measured)
     {
         Asset("act", "templates/samples/act");
         var rows = Enumerable.Range(0, 40).Select(number => $"row{number}").ToList();
@@ -129,7 +129,7 @@ public sealed class TemplateScreenTests : TemplateTest
     }
 
     [Fact]
-    public void A_part_that_moved_into_the_screen_still_belongs_to_its_view()
+    public void An_element_that_moved_into_the_screen_is_still_updated_by_its_view()
     {
         new SceneObject("shelf", Screen).Add<SceneSectionAnchor>();
         Words("one", "text=one; place=ScrollDetails.shelf");
@@ -150,7 +150,7 @@ public sealed class TemplateScreenTests : TemplateTest
     }
 
     [Fact]
-    public void Views_of_the_screen_follow_the_player()
+    public void Views_are_refreshed_with_the_profile()
     {
         View.RefreshOnProfileUpdate = true;
         var gift = Part(new TemplateAssetPlayerRankVisibility { ShowRank = "1", UnlockRank = "10" });
@@ -177,7 +177,7 @@ public sealed class TemplateScreenTests : TemplateTest
     }
 
     [Fact]
-    public void A_link_to_the_community_goes_once_its_reward_is_taken_if_it_is_told_to()
+    public void A_community_link_can_hide_after_its_reward_was_claimed()
     {
         Data.SocialLinks["club"] = new() { SocialLinkId = "club", Display = LocalizedString.Create("CLUB", "The club"), HideAfterClaim = true };
         var card = Part(new Label());

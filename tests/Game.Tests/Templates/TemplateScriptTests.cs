@@ -5,7 +5,7 @@ namespace QV.Tests.Templates;
 
 public sealed class TemplateScriptTests : TemplateTest
 {
-    /// <summary>What an expression can't hold, because braces are for symbols there.</summary>
+    /// <summary>Contains code with braces, which in an expression would be read as symbols.</summary>
     private const string Functions = """
         function spin() { while (true) { } }
         function deepen() { return deepen() + 1; }
@@ -36,7 +36,7 @@ public sealed class TemplateScriptTests : TemplateTest
     [InlineData("Player.Friends", "null")]
     [InlineData("Player.Nonsense", "undefined")]
     [InlineData("Player.InGuild", "false")]
-    public void A_script_sees_the_other_words_the_configuration_and_the_player(string expression, string result)
+    public void A_script_can_read_other_symbols_the_configuration_and_the_player(string expression, string result)
     {
         Words("sale", "price=30; old.price=50");
         Scripts(("Double", "{price} * 2"), ("result", expression));
@@ -50,7 +50,7 @@ public sealed class TemplateScriptTests : TemplateTest
     [InlineData("(Player.Stats = null, Player.Stats.Level)")]
     [InlineData("(delete Player.Stats, Player.Stats.Level)")]
     [InlineData("redefine(Player.Stats, 'Level')")]
-    public void A_script_changes_nothing_of_the_game(string expression)
+    public void A_script_cannot_modify_the_game(string expression)
     {
         Scripts(("result", expression));
         Setup();
@@ -68,7 +68,7 @@ public sealed class TemplateScriptTests : TemplateTest
     [InlineData("Player.GetType().Assembly")]
     [InlineData("System.IO.File.ReadAllText('/etc/passwd')")]
     [InlineData("nobody")]
-    public void A_script_that_goes_too_far_costs_its_own_word_and_little_time(string expression)
+    public void A_script_that_exceeds_its_limits_is_aborted_and_only_its_symbol_is_missing(string expression)
     {
         Scripts(("bad", expression), ("good", "1 + 1"));
         Setup();
@@ -80,7 +80,7 @@ public sealed class TemplateScriptTests : TemplateTest
     }
 
     [Fact]
-    public void A_script_that_makes_no_sense_leaves_the_word_as_it_was()
+    public void An_invalid_script_does_not_change_the_symbol()
     {
         Words("sale", "price=30; init=function twice(x) { return 2 * x }");
         var scripts = Scripts(("price", "30 +"), ("sum", "{price} + 5"), ("eight", "twice(4)"));
@@ -94,7 +94,7 @@ public sealed class TemplateScriptTests : TemplateTest
     }
 
     [Fact]
-    public void What_scripts_write_goes_to_the_log_and_the_player_can_be_kept_from_them()
+    public void Script_output_is_logged_and_access_to_the_player_can_be_disabled()
     {
         var scripts = Scripts(("note", "(console.log('hello', 5), 'done')"), ("name", "Player.BasicInfo.Display"));
         scripts.HookProfile = false;

@@ -6,7 +6,7 @@ using Vantorial.Schema.Tests;
 
 namespace QV.Tests.Templates;
 
-/// <summary>A view on a page, and a configuration that words it.</summary>
+/// <summary>A view on a page, with a configuration for its symbols.</summary>
 public abstract class TemplateTest : PageTest
 {
     private readonly SmallGame _game = new();
@@ -32,18 +32,18 @@ public abstract class TemplateTest : PageTest
 
     protected void Asset(string id, string path) => Data.Assets[id] = new() { AssetId = id, AssetPath = path };
 
-    /// <summary>"price=30; name=Gems".</summary>
+    /// <summary>Defines a template's symbols, in the form "price=30; name=Gems".</summary>
     protected void Words(string template, string words) =>
         Data.Templates[template] = [.. words.Split("; ").Select(word => word.Split('=', 2)).Select(word => new TemplateReplacement(word[0], word[1]))];
 
     protected void Prefab(string id, string asset, params List<string> templates) => Data.TemplatePrefabs[id] = new(asset, templates) { TemplatePrefabId = id };
 
-    /// <summary>Another object of the view, with that component.</summary>
+    /// <summary>Adds an object with the component to the view.</summary>
     protected T Part<T>(T part, string name = "part") where T : Component => Place(name, 0, 0, 100, 20, View.Object).Add(part);
 
     protected void Setup(params string[] templates) => View.Setup(_loader, templates);
 
-    /// <summary>What a screen does before it sets up a view.</summary>
+    /// <summary>Preloads assets, as a screen does before it sets up a view.</summary>
     protected void Load(params (TemplateSymbolType Type, string Id)[] needs)
     {
         _loader.ReleaseAll();

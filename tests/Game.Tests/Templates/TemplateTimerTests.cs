@@ -6,7 +6,7 @@ namespace QV.Tests.Templates;
 public sealed class TemplateTimerTests : TemplateTest
 {
     [Fact]
-    public void A_countdown_goes_on_with_the_next_phase_and_with_another_event()
+    public void A_countdown_continues_with_the_next_phase_and_the_next_event()
     {
         var now = ServerTimeManager.Instance.GetUTC();
         DateTimeUTC At(int seconds) => DateTimeUTC.FromDateTime(now.AddSeconds(seconds));

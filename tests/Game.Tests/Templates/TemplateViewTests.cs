@@ -13,7 +13,7 @@ public sealed class TemplateViewTests : TemplateTest
     [InlineData("{offer.price-now}", "12")]
     [InlineData("{{price}}", "TEMPLATE_ERROR:{price}")]
     [InlineData("{nobody}", "TEMPLATE_ERROR:nobody")]
-    public void Only_a_text_that_is_wholly_in_braces_is_a_symbol(string text, string shown)
+    public void Only_a_text_that_is_completely_in_braces_is_a_symbol(string text, string shown)
     {
         Words("sale", "price=30 gems; offer.price-now=12");
         Setup("sale");
@@ -21,7 +21,7 @@ public sealed class TemplateViewTests : TemplateTest
     }
 
     [Fact]
-    public void A_later_template_replaces_the_text_and_leaves_the_values_in_it()
+    public void A_later_template_replaces_the_text_but_keeps_its_arguments()
     {
         Data.Currencies["gem"] = new() { CurrencyId = "gem", Display = LocalizedString.Create("GEM", "Gems"), DisplayOrder = 4 };
         Words("first", "text={0}, {1} and {2}");
@@ -37,7 +37,7 @@ public sealed class TemplateViewTests : TemplateTest
     [Theory]
     [InlineData("b10a8db164e0754105b7a99be72e3fe5")]
     [InlineData("Templates.sale.text")]
-    public void Texts_for_the_player_are_translated_by_their_words_or_by_their_place_and_ids_are_not(string key)
+    public void Texts_are_translated_by_content_or_key_and_ids_are_not(string key)
     {
         LocalizationManager.Instance.Data = new("German", new() { [key] = LocalizedString.Create(key, "Hallo Welt") });
         Words("sale", "text=Hello World");
@@ -46,7 +46,7 @@ public sealed class TemplateViewTests : TemplateTest
     }
 
     [Fact]
-    public void A_broken_element_costs_itself_and_the_log_tells_template_object_and_id()
+    public void A_failing_element_is_logged_with_its_template_object_and_id_and_skipped()
     {
         Words("sale", "picture=pearl; rarity=many; text=Still here");
         Part(new Image(), "picture").Object.Add(new TemplateAssetImage { ImageAssetId = "{picture}" });
@@ -57,7 +57,7 @@ public sealed class TemplateViewTests : TemplateTest
         Setup("sale");
 
         Assert.Equal("Still here, TEMPLATE_ERROR:and", label.Text);
-        // What nobody can decide stays hidden.
+        // Objects whose condition can't be evaluated stay hidden.
         Assert.False(View.Object.Find("door")!.Active);
         Assert.Collection(Errors,
             line => Tells(line, "sale", "offer/picture", "\"pearl\""),
@@ -69,7 +69,7 @@ public sealed class TemplateViewTests : TemplateTest
     private static void Tells(string line, params string[] words) => Assert.All(words, word => Assert.Contains(word, line));
 
     [Fact]
-    public void A_view_tells_of_its_model_and_no_template_may_take_its_words()
+    public void A_views_model_symbols_cannot_be_overridden_by_templates()
     {
         var view = Place("bar", 0, 0, 100, 20).Add<TemplateAssetBleedBarWrapper>();
         Words("thief", "fill.max=1; colour=red");
@@ -81,7 +81,7 @@ public sealed class TemplateViewTests : TemplateTest
     }
 
     [Fact]
-    public void Elements_are_refreshed_when_their_moment_has_come_and_not_before()
+    public void Elements_are_refreshed_at_their_requested_time()
     {
         var (soon, later) = (Part(new Ticking(seconds: 2)), Part(new Ticking(seconds: 5)));
         Setup();
@@ -90,7 +90,7 @@ public sealed class TemplateViewTests : TemplateTest
         Frames(3 * 64);
         Assert.Equal((2, 1), (soon.Count, later.Count));
 
-        // Meanwhile the view is away; then it catches up at once.
+        // The view is hidden during the change and updates as soon as it is shown.
         View.Object.Active = false;
         Frames(10 * 64);
         Assert.Equal((2, 1), (soon.Count, later.Count));

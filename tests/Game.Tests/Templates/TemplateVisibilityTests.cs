@@ -21,7 +21,7 @@ public sealed class TemplateVisibilityTests : TemplateTest
     [InlineData("{zero}", true)]
     [InlineData("{nobody}", true)]
     [InlineData("", false)]
-    public void A_flag_is_up_as_soon_as_there_is_any_text(string flag, bool isUp)
+    public void A_flag_is_true_for_any_text(string flag, bool isUp)
     {
         Assert.Equal(isUp, Shows(new TemplateAssetVisibilityFlag { Flag = flag }));
         Assert.Equal(!isUp, Shows(new TemplateAssetVisibilityFlag { Flag = flag, Invert = true }));
@@ -44,7 +44,7 @@ public sealed class TemplateVisibilityTests : TemplateTest
     [InlineData("1", "5", "", "YES", true)]
     [InlineData("1", "1", "4", "", false)]
     [InlineData("1", "1", "5", "", true)]
-    public void A_rank_shows_opens_and_hides(string show, string unlock, string hide, string showIfLocked, bool isShown)
+    public void The_rank_determines_visible_locked_and_hidden_objects(string show, string unlock, string hide, string showIfLocked, bool isShown)
     {
         Assert.Equal(isShown, Shows(new TemplateAssetPlayerRankVisibility { ShowRank = show, UnlockRank = unlock, HideRank = hide, ShowIfLocked = showIfLocked }));
         Assert.Equal(!isShown, Shows(new TemplateAssetPlayerRankVisibility { ShowRank = show, UnlockRank = unlock, HideRank = hide, ShowIfLocked = showIfLocked, Invert = true }));
@@ -56,14 +56,14 @@ public sealed class TemplateVisibilityTests : TemplateTest
     [InlineData("3", "", false)]
     [InlineData("1", "2", false)]
     [InlineData("", "", false)]
-    public void A_level_of_the_subscription_shows_and_hides(string unlock, string hide, bool isShown)
+    public void The_subscription_level_determines_visibility(string unlock, string hide, bool isShown)
     {
         Assert.Equal(isShown, Shows(new TemplateAssetPlayerVipRankVisibility { UnlockVipLevel = unlock, HideVipLevel = hide }));
         Assert.Equal(!isShown, Shows(new TemplateAssetPlayerVipRankInvertVisibility { UnlockVipLevel = unlock, HideVipLevel = hide, Invert = true }));
     }
 
     [Fact]
-    public void Conditions_of_the_configuration_show_what_they_open_or_what_can_be_seen_already()
+    public void Gates_show_unlocked_content_and_optionally_locked_content()
     {
         Data.Gates2 = new() { ["soon"] = new() { Rank = new() { Show = 1, Unlock = 10 } } };
         Assert.False(Shows(new TemplateAssetGateVisibility { Gates = "soon" }));
@@ -78,7 +78,7 @@ public sealed class TemplateVisibilityTests : TemplateTest
     }
 
     [Fact]
-    public void An_event_shows_and_hides_while_nobody_touches_anything()
+    public void Event_visibility_updates_without_player_input()
     {
         var now = ServerTimeManager.Instance.GetUTC();
         DateTimeUTC At(int seconds) => DateTimeUTC.FromDateTime(now.AddSeconds(seconds));
@@ -146,7 +146,7 @@ public sealed class TemplateVisibilityTests : TemplateTest
         Frames(3);
         Assert.Equal(["far", "further", "near"], pending.Order());
 
-        // Only the server's word takes the badge away.
+        // The badge stays until the server has confirmed it.
         view.OnProfileRefresh();
         Assert.True(content.Find("badge")!.Active);
         ProfileManager.Instance.ApplyUpdate(new() { SeenOfferIds = ["near"] });

@@ -7,7 +7,7 @@ namespace QV.Tests.UI;
 public sealed class AsyncAmbientFXTests : PageTest
 {
     [Fact]
-    public void What_glows_about_a_hero_sits_on_its_joints_and_goes_with_it()
+    public void Ambient_effects_are_attached_to_a_heros_joints_and_removed_with_it()
     {
         var hero = Place("hero", 10, 10, 40, 40);
         var figure = hero.Add(new Figure { Data = World.Service<Assets>().Get<FigureData>("figures/heroes/r2_fire_warden") });

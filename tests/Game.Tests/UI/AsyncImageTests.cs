@@ -20,7 +20,7 @@ public sealed class AsyncImageTests : PageTest
     }
 
     [Fact]
-    public void A_picture_that_was_waited_for_fades_in_and_one_that_is_there_shows_at_once()
+    public void A_loaded_picture_fades_in_and_a_cached_one_is_visible_immediately()
     {
         _view.Setup(null, Flame);
         Assert.Equal(0, _image.Color.A);
@@ -40,7 +40,7 @@ public sealed class AsyncImageTests : PageTest
     [Theory]
     [InlineData(true, 0.6f)]
     [InlineData(false, 0.4f)]
-    public void A_picture_that_arrives_in_a_button_that_is_held_or_off_is_dark_for_as_long(bool held, float tint)
+    public void A_picture_that_loads_in_a_pressed_or_disabled_button_is_darkened_too(bool held, float tint)
     {
         var button = Button();
         _view.Object.SetParent(button.Object);
@@ -56,7 +56,7 @@ public sealed class AsyncImageTests : PageTest
     }
 
     [Fact]
-    public void A_hidden_view_asks_for_the_last_picture_only_and_only_when_it_appears()
+    public void A_hidden_view_only_loads_the_last_picture_when_it_is_shown()
     {
         var bundles = new Counting();
         World.Provide<BundleManager>(bundles);
@@ -66,14 +66,14 @@ public sealed class AsyncImageTests : PageTest
         Assert.Empty(bundles.Asked);
         _view.Object.Active = true;
         Assert.Equal([Wave], bundles.Asked);
-        // Hidden while it loads, it goes on when it is back.
+        // If it is hidden while loading, it continues when it is shown.
         _view.Object.Active = false;
         World.Run(3);
         _view.Object.Active = true;
         UntilShown();
         _view.Setup(null, Wave);
         Assert.Equal([Wave], bundles.Asked);
-        // Bundles may name their pictures alike.
+        // Pictures in different bundles can have the same name.
         _view.Setup("posters", Wave);
         Assert.Equal([Wave, Wave], bundles.Asked);
         _view.Object.Destroy();
@@ -83,7 +83,7 @@ public sealed class AsyncImageTests : PageTest
     }
 
     [Fact]
-    public void A_picture_that_does_not_exist_leaves_nothing_behind_and_is_logged()
+    public void A_missing_picture_is_logged_and_nothing_is_shown()
     {
         _view.Setup(null, "pictures/icons/nobody");
         for (var watch = Stopwatch.StartNew(); Lines.Count == 0 && watch.Elapsed.TotalSeconds < 20; Thread.Yield()) World.Run();

@@ -6,7 +6,7 @@ namespace QV.Tests.UI;
 public sealed class ButtonTests : PageTest
 {
     [Fact]
-    public void A_tap_counts_once_and_a_second_one_right_after_it_is_a_slip()
+    public void A_second_tap_right_after_the_first_is_ignored()
     {
         var taps = 0;
         var button = Button("Play (1)!");
@@ -31,7 +31,7 @@ public sealed class ButtonTests : PageTest
     }
 
     [Fact]
-    public void A_held_button_is_dark_while_the_finger_is_on_it()
+    public void A_pressed_button_is_dark_while_the_finger_is_on_it()
     {
         var button = Button();
         var image = button.Get<Image>()!;
@@ -50,7 +50,7 @@ public sealed class ButtonTests : PageTest
     }
 
     [Fact]
-    public void A_button_is_let_go_when_the_list_around_it_begins_to_scroll()
+    public void Scrolling_a_list_releases_the_pressed_button_in_it()
     {
         var (list, content, button) = (Place("list", 0, 0, 320, 300), Place("content", 0, 0, 320, 900), Button());
         content.SetParent(list.Add(new QKScrollRect { Content = content.Rect }).Object);
@@ -67,7 +67,7 @@ public sealed class ButtonTests : PageTest
     }
 
     [Fact]
-    public void A_button_that_vanishes_under_the_finger_comes_back_as_it_was()
+    public void A_button_that_is_hidden_while_pressed_returns_unpressed()
     {
         var button = Button();
         World.Press(MiddleOf(button));
@@ -80,7 +80,7 @@ public sealed class ButtonTests : PageTest
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void A_row_that_shows_something_else_by_the_time_the_finger_leaves_is_not_pressed(bool parksOffscreen)
+    public void A_row_that_was_reused_during_a_press_is_not_clicked(bool parksOffscreen)
     {
         var row = Button();
         var pool = new ObjectPool(row.Object, 0, Page);
@@ -105,7 +105,7 @@ public sealed class ButtonTests : PageTest
     }
 
     [Fact]
-    public void A_held_button_is_let_go_when_the_player_turns_to_another_program()
+    public void Losing_the_window_focus_releases_the_pressed_button()
     {
         var button = Button();
         World.Press(MiddleOf(button));
@@ -115,7 +115,7 @@ public sealed class ButtonTests : PageTest
     }
 
     [Fact]
-    public void The_content_check_finds_buttons_that_nobody_can_touch()
+    public void The_content_checker_reports_unreachable_buttons()
     {
         var button = Place("play", 0, 0, 100, 40).Add<DarkenButton>();
         Assert.Contains("InteractiveItem", Assert.Single(((IContentCheck)button).FindMistakes()));
@@ -124,7 +124,7 @@ public sealed class ButtonTests : PageTest
     }
 
     [Fact]
-    public void A_button_that_was_switched_off_while_hidden_shows_it()
+    public void A_button_that_was_disabled_while_hidden_looks_disabled()
     {
         var button = Button();
         var sheen = button.Object.Add<UISheen>();
@@ -138,7 +138,7 @@ public sealed class ButtonTests : PageTest
     }
 
     [Fact]
-    public void Holding_still_is_a_long_press_and_no_tap()
+    public void Holding_a_button_is_a_long_press_and_no_tap()
     {
         var happened = new List<string>();
         var button = Button();
@@ -161,7 +161,7 @@ public sealed class ButtonTests : PageTest
     }
 
     [Fact]
-    public void Input_that_is_blocked_during_a_press_lets_go_of_the_button()
+    public void Blocking_the_input_releases_the_pressed_button()
     {
         var taps = 0;
         var button = Button();
@@ -181,7 +181,7 @@ public sealed class ButtonTests : PageTest
     [InlineData(0, -60, SwipeDir.Down)]
     [InlineData(60, 60, SwipeDir.Right)]
     [InlineData(8, 8, null)]
-    public void A_swipe_goes_where_the_finger_went(float x, float y, SwipeDir? expected)
+    public void A_swipe_has_the_direction_of_the_finger(float x, float y, SwipeDir? expected)
     {
         SwipeDir? swiped = null;
         var taps = 0;
@@ -197,7 +197,7 @@ public sealed class ButtonTests : PageTest
     }
 
     [Fact]
-    public void A_finger_that_is_cut_short_swipes_nothing()
+    public void A_cancelled_touch_is_no_swipe()
     {
         var place = Place("place", 100, 300, 200, 200);
         place.Add<InteractiveItem>();
@@ -226,7 +226,7 @@ public sealed class ButtonTests : PageTest
     }
 
     [Fact]
-    public void What_moves_to_another_such_page_with_everything_around_it_is_hit_there()
+    public void Objects_that_move_to_another_such_page_are_hit_there()
     {
         var later = new SceneObject("later", Page.Parent, layout: true);
         foreach (var page in new[] { Page, later }) (page.Get<Canvas>() ?? page.Add<Canvas>()).Object.Add<InteractiveItemRaycaster>();

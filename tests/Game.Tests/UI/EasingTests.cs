@@ -32,6 +32,6 @@ public sealed class EasingTests
     [InlineData(PennerEasingFunctionType.QuadEaseIn, 0.25f, 0.5f)]
     [InlineData(PennerEasingFunctionType.Linear, 0.3f, 0.3f)]
     [InlineData(PennerEasingFunctionType.CubicEaseOut, 1.2f, 1f)]
-    public void A_value_leads_back_to_its_moment(PennerEasingFunctionType type, float value, float moment) =>
+    public void The_progress_for_a_value_is_found(PennerEasingFunctionType type, float value, float moment) =>
         Assert.Equal(moment, PennerEasingFunctions.ApproximateFunction(type, value, 16, 0.00001f), 0.001f);
 }

@@ -6,7 +6,7 @@ namespace QV.Tests.UI;
 public sealed class LayoutTests : PageTest
 {
     [Fact]
-    public void A_title_without_a_second_line_stands_in_the_middle_of_its_row()
+    public void A_title_without_a_subtitle_is_centred_vertically()
     {
         var row = Page.Make("ui/row");
         var (title, text) = (row.Find("title")!.Need<Label>(), row.Find("text")!.Need<Label>());
@@ -19,7 +19,7 @@ public sealed class LayoutTests : PageTest
     }
 
     [Fact]
-    public void An_element_asks_for_a_part_of_another_rectangle()
+    public void An_element_requests_a_fraction_of_another_rectangles_size()
     {
         var it = Place("it", 0, 0, 10, 40);
         var element = it.Add(new AnchoredLayoutElement { PreferredWidthPercent = 0.5f, MinWidthPercent = 0 });
@@ -32,7 +32,7 @@ public sealed class LayoutTests : PageTest
     }
 
     [Fact]
-    public void The_first_thing_that_is_shown_decides_and_the_largest_of_several_texts()
+    public void The_first_visible_element_or_the_largest_text_determines_the_size()
     {
         var (small, large) = (Place("small", 0, 0, 1, 1), Place("large", 0, 0, 1, 1));
         small.Add(new LayoutElement { PreferredWidth = 90, PreferredHeight = 20 });
@@ -54,7 +54,7 @@ public sealed class LayoutTests : PageTest
     }
 
     [Fact]
-    public void Cameras_paint_into_the_rectangle_that_a_page_leaves_them()
+    public void Cameras_render_into_their_rectangle_of_the_page()
     {
         var camera = new SceneObject("camera", World.PersistentScene.Root).Add<Camera>();
         var window = Place("window", 0, 346, 160, 346);
@@ -67,7 +67,7 @@ public sealed class LayoutTests : PageTest
     }
 
     [Fact]
-    public void A_thing_of_the_world_stands_where_the_page_wants_it()
+    public void A_world_object_is_positioned_over_its_rectangle_on_the_page()
     {
         var camera = new SceneObject("camera", World.PersistentScene.Root).Add<Camera>();
         var hero = new SceneObject("hero", World.PersistentScene.Root, layout: false);
@@ -81,7 +81,7 @@ public sealed class LayoutTests : PageTest
     }
 
     [Fact]
-    public void Pictures_and_cells_fit_the_room_they_get()
+    public void Pictures_and_cells_fit_their_rectangles()
     {
         var square = Picture.FromSvg("<svg xmlns='http://www.w3.org/2000/svg' width='10' height='10'/>");
         var flat = Picture.FromSvg("<svg xmlns='http://www.w3.org/2000/svg' width='20' height='10'/>");
@@ -104,7 +104,7 @@ public sealed class LayoutTests : PageTest
     }
 
     [Fact]
-    public void What_drifts_out_on_one_side_comes_in_on_the_other()
+    public void A_looping_rectangle_re_enters_at_the_opposite_side()
     {
         var sky = Place("sky", 0, 0, 300, 100);
         var cloud = Place("cloud", 0, 0, 50, 20, sky);
@@ -116,7 +116,7 @@ public sealed class LayoutTests : PageTest
     }
 
     [Fact]
-    public void A_kit_has_a_camera_that_sees_its_page_alone()
+    public void A_kits_camera_only_renders_its_own_page()
     {
         var kit = new SceneObject("modal", World.PersistentScene.Root, layout: false).Add(new UIKit { LayerNumber = 5 });
         Assert.Equal((32, 346f, 5f), (kit.UiCamera!.Layers, kit.UiCamera.OrthographicSize, kit.UiCamera.Depth));

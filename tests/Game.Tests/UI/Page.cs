@@ -3,7 +3,7 @@ using Vantorial.Engine;
 
 namespace QV.Tests.UI;
 
-/// <summary>A page of 320 x 692 units in a world that the test plays.</summary>
+/// <summary>A page of 320 x 692 units in a world that the test advances.</summary>
 public abstract class PageTest : TestWorld
 {
     protected SceneObject Page { get; }
@@ -14,7 +14,7 @@ public abstract class PageTest : TestWorld
         Page.Add<Canvas>();
     }
 
-    /// <summary>A rectangle at that place, from the upper left corner of its parent.</summary>
+    /// <summary>Adds a rectangle at a position relative to its parent's upper left corner.</summary>
     protected SceneObject Place(string name, float x, float y, float width, float height, SceneObject? parent = null)
     {
         var it = new SceneObject(name, parent ?? Page);

@@ -26,7 +26,7 @@ public sealed class PagesTests : PageTest
     [Theory]
     [InlineData(2, 0, 1)]
     [InlineData(10, 4, 4)]
-    public void The_fewer_pages_there_are_the_shorter_a_swipe_may_be(int pages, int from, int expected)
+    public void With_fewer_pages_a_shorter_swipe_turns_the_page(int pages, int from, int expected)
     {
         var pager = Pager(pages);
         pager.GoToPage(from, snap: true);
@@ -34,7 +34,7 @@ public sealed class PagesTests : PageTest
         World.Press(at);
         World.MoveTo(at - new Vector2(10 * World.Screen.Scale, 0));
         World.MoveTo(at - new Vector2(110 * World.Screen.Scale, 0));
-        // The finger rests before it is lifted: only the way counts.
+        // The finger pauses before it is lifted, so only the distance counts.
         World.Run(60);
         World.Release(at - new Vector2(110 * World.Screen.Scale, 0));
         World.Run(60);
@@ -42,7 +42,7 @@ public sealed class PagesTests : PageTest
     }
 
     [Fact]
-    public void The_wheel_turns_a_page_unless_there_is_a_list_around_it_to_scroll()
+    public void The_wheel_turns_a_page_unless_a_surrounding_list_can_scroll()
     {
         var pager = Pager(6);
         for (var i = 0; i < 9; i++)
@@ -76,7 +76,7 @@ public sealed class PagesTests : PageTest
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void When_the_last_pages_leave_the_one_before_them_shows(bool held)
+    public void Removing_the_last_pages_shows_the_previous_one(bool held)
     {
         var pager = Pager(6);
         pager.GoToPage(5, snap: true);
@@ -128,7 +128,7 @@ public sealed class PagesTests : PageTest
     [InlineData(2)]
     [InlineData(3)]
     [InlineData(4)]
-    public void Whoever_goes_on_in_a_carousel_comes_round(int count)
+    public void A_carousel_wraps_around(int count)
     {
         var (carousel, source) = Carousel(count);
         var seen = new List<int>();
@@ -141,20 +141,20 @@ public sealed class PagesTests : PageTest
             Assert.Equal(i % count, carousel.ActualIndexFromPage);
             Assert.InRange(carousel.ScrollContents.Object.Children.Count(page => page.Active), 1, 2);
         }
-        // The dots never hear of the pages that are only there twice.
+        // The dots don't include the repeated pages.
         Assert.Equal(Enumerable.Range(1, 2 * count).Select(i => i % count), seen);
         GC.KeepAlive(source);
     }
 
     [Fact]
-    public void A_carousel_turns_by_itself_when_nobody_touches_it()
+    public void A_carousel_turns_automatically_while_it_is_not_touched()
     {
         var (carousel, source) = Carousel(3);
         World.Run(290);
         Assert.Equal(0, carousel.ActualIndexFromPage);
         World.Run(60);
         Assert.Equal(1, carousel.ActualIndexFromPage);
-        // It waits as long again after a turn of the wheel.
+        // The timer restarts after the wheel was turned.
         World.Run(240);
         World.Pointer.Push(new InputEvent.Wheel(MiddleOf(carousel), new(0, -1)));
         World.Run(240);
@@ -164,7 +164,7 @@ public sealed class PagesTests : PageTest
     }
 
     [Fact]
-    public void Dots_follow_the_pages_and_tell_their_observers()
+    public void Dots_follow_the_pages_and_notify_observers()
     {
         var told = new List<int>();
         var dots = Place("dots", 0, 0, 100, 10).Add<PagingIndicator>();
@@ -183,7 +183,7 @@ public sealed class PagesTests : PageTest
     }
 
     [Fact]
-    public void An_endless_strip_has_pieces_wherever_it_is_scrolled_and_takes_back_the_others()
+    public void An_endless_strip_has_items_at_any_position_and_recycles_hidden_ones()
     {
         var parent = Place("window", 0, 0, 320, 800);
         var strip = Place("strip", 0, -500, 320, 10, parent).Add<CircularLayoutView>();
@@ -207,7 +207,7 @@ public sealed class PagesTests : PageTest
     }
 
     [Fact]
-    public void An_endless_strip_that_is_set_up_again_shows_the_new_pieces_alone()
+    public void Setting_up_an_endless_strip_again_replaces_its_items()
     {
         var strip = Place("strip", 0, 0, 320, 10, Place("window", 0, 0, 320, 800)).Add<CircularLayoutView>();
         var source = new Strip(100, 50, 150);
@@ -228,7 +228,7 @@ public sealed class PagesTests : PageTest
         Assert.Equal([true, false], Shown(tabs));
         World.Tap(tabs.Object.Find("Gear button")!);
         Assert.Equal([false, true], Shown(tabs));
-        // The view around them is set up anew whenever the server says something.
+        // The surrounding view is set up again after each response.
         tabs.Setup(null, tabs.Object.Need<LiteralTemplateSource>(), tabs);
         Assert.Equal([false, true], Shown(tabs));
         model.SaveCookies();

@@ -13,7 +13,7 @@ public sealed class PoolTests : PageTest
     }
 
     [Fact]
-    public void Who_rested_longest_goes_out_first_and_comes_back_last()
+    public void The_object_that_was_idle_longest_is_reused_first()
     {
         var pool = new ObjectPool(_row, 2, Page);
         var (first, second) = (pool.PooledObjects[0], pool.PooledObjects[1]);
@@ -35,7 +35,7 @@ public sealed class PoolTests : PageTest
     }
 
     [Fact]
-    public void A_list_parks_its_first_rows_beyond_the_screen_and_switches_off_the_others()
+    public void A_list_parks_its_first_idle_rows_and_deactivates_the_others()
     {
         var pool = new ObjectPool(_row, 0, Page);
         pool.OptimizeForUi(3, Page.Rect);
@@ -46,7 +46,7 @@ public sealed class PoolTests : PageTest
     }
 
     [Fact]
-    public void A_pool_takes_back_only_what_is_its_own()
+    public void A_pool_only_accepts_its_own_objects()
     {
         var (own, other) = (new ObjectPool(_row, 0, Page), new ObjectPool(_row, 0, Page));
         var (kept, lost) = (own.SpawnObject(false, track: false)!, own.SpawnObject(false, track: false)!);
@@ -59,7 +59,7 @@ public sealed class PoolTests : PageTest
     }
 
     [Fact]
-    public void A_view_that_goes_back_forgets_what_it_showed_and_what_was_hung_on_it()
+    public void A_pooled_view_is_cleared_and_loses_added_objects()
     {
         _row.Add<Forgetful>();
         _row.Add(new Machine { Graph = MachineGraph.Parse("""<Machine><State name="unlit"><On event="Burn" to="burning"/></State><State name="burning"/></Machine>""") });
@@ -80,7 +80,7 @@ public sealed class PoolTests : PageTest
     }
 
     [Fact]
-    public void A_purge_keeps_the_first_few()
+    public void A_purge_keeps_the_requested_number_of_objects()
     {
         var pool = new ObjectPool(_row, 6, Page);
         var all = pool.PooledObjects.ToList();

@@ -37,7 +37,7 @@ public sealed class TableTests : PageTest
     }
 
     [Fact]
-    public void Every_row_in_view_is_there_wherever_the_list_stands()
+    public void All_visible_rows_exist_at_any_scroll_position()
     {
         _source.Sections = [3, 0, 40, 1, 25];
         _source.HeaderHeight = 24;
@@ -56,7 +56,7 @@ public sealed class TableTests : PageTest
     }
 
     [Fact]
-    public void A_window_that_is_made_higher_shows_more_rows()
+    public void A_taller_window_shows_more_rows()
     {
         _source.Sections = [40];
         _table.ReloadDataAndUI();
@@ -76,7 +76,7 @@ public sealed class TableTests : PageTest
         Assert.Equal(new(10, 44, 130, 40), AreaOf(0, 0));
         Assert.Equal(new(144, 44, 130, 60), AreaOf(0, 1));
         Assert.Equal(new(10, 110, 130, 40), AreaOf(0, 2));
-        // Wider than the list: it gets a row of its own.
+        // It is wider than the list, so it gets its own row.
         Assert.Equal(new(10, 156, 500, 40), AreaOf(0, 3));
         Assert.Equal(new(10, 250, 130, 40), AreaOf(1, 0));
         Assert.Equal(400, _table.Content.Height);
@@ -171,7 +171,7 @@ public sealed class TableTests : PageTest
     }
 
     [Fact]
-    public void A_table_reaches_under_the_covered_edge_but_its_rows_do_not()
+    public void A_table_extends_under_the_unsafe_area_but_its_rows_do_not()
     {
         World.Service<SafeAreaUtil>().DeviceArea = new(0, 68, 640, 1384 - 68);
         _source.Sections = [50];
@@ -200,7 +200,7 @@ public sealed class TableTests : PageTest
     }
 
     [Fact]
-    public void A_list_that_is_thrown_tells_how_it_glides_and_a_touch_stops_its_way_to_the_top()
+    public void A_list_reports_its_movement_after_a_drag_and_a_touch_stops_automatic_scrolling()
     {
         var glided = 0f;
         _source.Sections = [500];
@@ -245,7 +245,7 @@ public sealed class TableTests : PageTest
         return new(rect.GetInsetFromParentEdge(Edge.Left), rect.GetInsetFromParentEdge(Edge.Top), rect.Width, rect.Height);
     }
 
-    /// <summary>From the upper edge of the view.</summary>
+    /// <summary>Returns the distance from the upper edge of the view.</summary>
     private float TopOf(SceneObject row) => row.Rect.GetInsetFromParentEdge(Edge.Top) + _table.Content.GetInsetFromParentEdge(Edge.Top);
 
     private static int Count(SceneObject at) => 1 + at.Children.Sum(Count);

@@ -8,6 +8,6 @@ public class TextInputFilterTests : TestWorld
     [InlineData("hi 😀👍°c", "hi ", "hi 😀👍🏼")]
     [InlineData("한국 Grüße", "한국 Grüße", "한국 Grüße")]
     [InlineData("𠀀x\0y", "x", "x")]
-    public void What_players_write_is_cleaned_for_others(string typed, string name, string chat) =>
+    public void Player_texts_are_filtered(string typed, string name, string chat) =>
         Assert.Equal((name, chat), (TextInputFilter.ValidateInput(typed), TextInputFilter.ValidateInputAllowEmoji(typed)));
 }

@@ -15,18 +15,18 @@ public sealed class TextTests : PageTest
     [InlineData("05:03:09", DisplayType.Least, "{0}", "05h")]
     [InlineData("00:03:09", DisplayType.Least, "{0}", "03m")]
     [InlineData("00:00:00", DisplayType.Regular, "{0}", "00m 00s")]
-    public void The_time_left_is_written_from_its_largest_unit_on(string span, DisplayType type, string format, string expected) =>
+    public void The_remaining_time_starts_with_its_largest_unit(string span, DisplayType type, string format, string expected) =>
         Assert.Equal(expected, CountdownTimerDisplay.FormatTimeSpan(TimeSpan.Parse(span, CultureInfo.InvariantCulture), type, format));
 
     [Fact]
-    public void A_countdown_stands_still_while_paused_and_ends_at_zero()
+    public void A_countdown_can_be_paused_and_ends_at_zero()
     {
         var label = Place("left", 0, 0, 100, 20).Add(new Label { Text = "soon" });
         var display = label.Object.Add<CountdownTimerDisplay>();
         Frames();
         Assert.Equal("", label.Text);
         display.SetupWithTargetDateTime(ServerTimeManager.Instance.GetUTC().AddSeconds(60.5));
-        // Before the next picture: the old time would flash up in it.
+        // Updates before the next frame is drawn, so that the old time isn't visible.
         Assert.Equal("01m 00s", label.Text);
         Frames(64);
         Assert.Equal("00m 59s", label.Text);
@@ -46,7 +46,7 @@ public sealed class TextTests : PageTest
     }
 
     [Fact]
-    public void A_field_moves_deletes_and_counts_by_whole_letters()
+    public void A_text_field_moves_deletes_and_counts_whole_characters()
     {
         var it = Page.Make("ui/textField");
         it.Rect.SetInsetAndSize(10, 10, 200, 40);
@@ -61,14 +61,14 @@ public sealed class TextTests : PageTest
         World.Type(Key.Left);
         World.Type(Key.Backspace);
         Assert.Equal("abc", field.Text);
-        // Too much for what is selected: nothing changes.
+        // The new text is too long for the selection, so nothing changes.
         World.Type(Key.A, control: true);
         World.Type("abcdef");
         Assert.Equal("abc", field.Text);
     }
 
     [Fact]
-    public void A_hand_of_any_colour_is_one_picture_and_what_nobody_has_drawn_is_left_to_the_fonts_if_they_know_it()
+    public void Skin_tones_share_a_picture_and_unknown_emoji_fall_back_to_the_fonts()
     {
         var sprites = World.Service<TextSprites>();
         Assert.Equal(sprites.FindEmoji("👍", 0).Picture, sprites.FindEmoji("👍🏽", 0).Picture);
@@ -80,7 +80,7 @@ public sealed class TextTests : PageTest
     }
 
     [Fact]
-    public void A_multiplier_stays_until_it_is_killed_and_is_as_new_when_it_returns()
+    public void A_multiplier_stays_until_it_is_killed_and_is_reset_when_reused()
     {
         var template = Place("combo", 0, 0, 60, 30);
         template.Add<Label>();
@@ -107,7 +107,7 @@ public sealed class TextTests : PageTest
 
     [Theory]
     [InlineData("https://example.org/news", 100, "https://example.org/news")]
-    [InlineData("https://example.org/news", 300, null)]  // beside the text
+    [InlineData("https://example.org/news", 300, null)]  // outside of the text
     [InlineData("file:///etc/passwd", 100, null)]
     [InlineData("", 100, null)]
     public void A_tapped_link_opens_the_web_address_that_the_configuration_has_for_it(string url, float width, string? opened)

@@ -7,7 +7,7 @@ public sealed class TextUtilTests
     [InlineData("‘a’ “b” c|d", "'a' \"b\" c'd")]
     [InlineData("👍°b👍°f", "👍\U0001f3fb👍\U0001f3ff")]
     [InlineData("a°g°B°", "a\u200dg\u200dB\u200d")]
-    public void Texts_are_straightened(string text, string expected) => Assert.Equal(expected, TextUtil.SeqReplace(text));
+    public void Typographic_quotes_and_escapes_are_replaced(string text, string expected) => Assert.Equal(expected, TextUtil.SeqReplace(text));
 
     [Theory]
     [InlineData("", 0)]
@@ -18,10 +18,10 @@ public sealed class TextUtilTests
     [InlineData("#\ufe0f\u20e3", 2)]
     [InlineData("12", 2)]
     [InlineData("❤️😀", 2)]
-    public void An_emoji_counts_as_one_letter(string text, int count) => Assert.Equal(count, TextUtil.CharacterCount(text));
+    public void An_emoji_counts_as_one_character(string text, int count) => Assert.Equal(count, TextUtil.CharacterCount(text));
 
     [Fact]
-    public void Half_an_emoji_is_no_letter() => Assert.Equal(1, TextUtil.CharacterCount("a" + "😀"[0]));
+    public void An_incomplete_surrogate_pair_is_no_character() => Assert.Equal(1, TextUtil.CharacterCount("a" + "😀"[0]));
 
     [Theory]
     [InlineData("👍🏽", "1f44d-1f3fd")]
@@ -33,7 +33,7 @@ public sealed class TextUtilTests
     [InlineData("\U0001f3fd", "")]
     [InlineData("😀😀", "1f600")]
     [InlineData("7", "")]
-    public void An_emoji_is_called_after_its_code_points(string text, string key) => Assert.Equal(key, TextUtil.EmojiAt(text, 0).Key);
+    public void The_picture_name_of_an_emoji_consists_of_its_code_points(string text, string key) => Assert.Equal(key, TextUtil.EmojiAt(text, 0).Key);
 
     [Theory]
     [InlineData(0, 2, "a👨‍👩‍👧")]
@@ -41,10 +41,10 @@ public sealed class TextUtilTests
     [InlineData(2, int.MaxValue, "bc")]
     [InlineData(7, 1, "")]
     [InlineData(1, 0, "")]
-    public void Texts_are_cut_between_letters(int from, int count, string expected) => Assert.Equal(expected, TextUtil.SubstrChar("a👨‍👩‍👧bc", from, count));
+    public void Texts_are_truncated_between_characters(int from, int count, string expected) => Assert.Equal(expected, TextUtil.SubstrChar("a👨‍👩‍👧bc", from, count));
 
     [Fact]
-    public void A_hostile_chain_of_joiners_costs_no_more_than_its_length()
+    public void A_long_chain_of_joiners_is_processed_in_linear_time()
     {
         var text = string.Concat(Enumerable.Repeat("👩‍", 20_000));
         var letters = 0;

@@ -7,7 +7,7 @@ namespace QV.Tests.UI;
 public sealed class ViewTests : PageTest
 {
     [Fact]
-    public void A_short_list_gives_its_items_back_before_it_asks_for_new_ones()
+    public void A_short_list_returns_its_items_before_requesting_new_ones()
     {
         var list = Place("list", 0, 0, 320, 100);
         list.Add<HorizontalGroup>();
@@ -27,7 +27,7 @@ public sealed class ViewTests : PageTest
     }
 
     [Fact]
-    public void The_face_of_a_toggle_shows_its_state_and_words_its_text()
+    public void A_toggle_shows_its_state_and_formats_its_text()
     {
         var button = Place("sort", 0, 0, 100, 40);
         var (plain, lit) = (Place("plain", 0, 0, 100, 40, button), Place("lit", 0, 0, 100, 40, button));
@@ -41,7 +41,7 @@ public sealed class ViewTests : PageTest
     }
 
     [Fact]
-    public void A_text_that_can_not_be_filled_in_is_logged_and_left_alone()
+    public void An_invalid_text_format_is_logged_and_the_text_unchanged()
     {
         var button = Place("sort", 0, 0, 100, 40);
         var label = button.Add(new Label { Text = "By {label:#5} {7}" });
@@ -56,7 +56,7 @@ public sealed class ViewTests : PageTest
     [InlineData(ReactiveVisibility.Operation.Contains, "shop_open_now", true)]
     [InlineData(ReactiveVisibility.Operation.StartsWith, "shop_open", true)]
     [InlineData(ReactiveVisibility.Operation.EndsWith, "shop_open", false)]
-    public void What_happens_beside_a_thing_shows_or_hides_it(ReactiveVisibility.Operation operation, string awaited, bool isMatch)
+    public void Reactions_of_a_component_show_or_hide_its_object(ReactiveVisibility.Operation operation, string awaited, bool isMatch)
     {
         foreach (var invert in new[] { false, true })
         {
@@ -72,7 +72,7 @@ public sealed class ViewTests : PageTest
     }
 
     [Fact]
-    public void A_switch_answers_a_tap_and_a_slider_follows_the_finger()
+    public void A_switch_reacts_to_taps_and_a_slider_follows_the_finger()
     {
         var toggle = Page.Make("ui/toggle");
         toggle.Rect.SetInsetAndSize(20, 20, 50, 26);
@@ -95,7 +95,7 @@ public sealed class ViewTests : PageTest
     }
 
     [Fact]
-    public void A_hero_that_arrives_idles_at_once()
+    public void A_loaded_hero_starts_its_idle_animation()
     {
         var hero = new SceneObject("hero", World.PersistentScene.Root, layout: false);
         var figure = hero.Add<Figure>();
@@ -107,7 +107,7 @@ public sealed class ViewTests : PageTest
     }
 
     [Fact]
-    public void The_head_of_a_list_is_hidden_while_nothing_is_in_it()
+    public void The_header_of_an_empty_list_is_hidden()
     {
         var list = Place("list", 0, 0, 320, 300);
         var (head, row) = (Place("head", 0, 0, 320, 30, list), Place("row", 0, 30, 320, 0, list));

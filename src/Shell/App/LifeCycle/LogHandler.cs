@@ -3,7 +3,10 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>Writes the log to the file that players can send. An error that nobody caught ends the game, since nothing can be relied on after it.</summary>
+/// <summary>
+/// Writes the log to the file that players can send to support. An unhandled exception ends the game, since the state
+/// can't be trusted afterwards.
+/// </summary>
 public sealed class LogHandler : Singleton<LogHandler>
 {
     private FileLogger _file = null!;
@@ -19,7 +22,7 @@ public sealed class LogHandler : Singleton<LogHandler>
             KeepError(error);
             StartupManager.Instance.QuitApp(failed: true);
         };
-        // Both come from threads that the world knows nothing of.
+        // Both events are raised on threads that have no current world.
         AppDomain.CurrentDomain.UnhandledException += HandleException;
         TaskScheduler.UnobservedTaskException += HandleTaskException;
     }

@@ -2,10 +2,10 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>When the machine runs short of memory, the game lets go of what it keeps only for later.</summary>
+/// <summary>Frees cached assets when the machine runs short of memory.</summary>
 public sealed class LowMemoryHandler : Singleton<LowMemoryHandler>, IUpdate
 {
-    /// <summary>Seconds between two looks, and between two warnings that count.</summary>
+    /// <summary>Seconds between two checks, and the minimum between two handled warnings.</summary>
     private const double UpdateTime = 3;
 
     private double _lastLookTime, _lastLowMemoryTime;
@@ -38,7 +38,7 @@ public sealed class LowMemoryHandler : Singleton<LowMemoryHandler>, IUpdate
 
     protected override void OnDestroyed() => World.Screen.FocusChanged -= OnFocus;
 
-    /// <summary>Other programs may have needed it meanwhile.</summary>
+    /// <summary>Other programs may have used up memory while the game was in the background.</summary>
     private static void OnFocus(bool focused)
     {
         if (focused) SceneManager.Instance.TriggerUnloadUnusedNextScreenTransition();

@@ -2,14 +2,14 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>Who comes back after a while sees what has happened meanwhile.</summary>
+/// <summary>Refreshes the game when the player returns to it after a while.</summary>
 public sealed class PauseResumeManager : Singleton<PauseResumeManager>
 {
     private const double PauseTimeoutSeconds = 20;
 
     private double _lastPauseTime;
 
-    /// <summary>What else is out of date after an absence.</summary>
+    /// <summary>Raised after a long absence, so that features can refresh outdated data.</summary>
     public event Action? Returned;
 
     protected override void OnCreated() => World.Screen.FocusChanged += OnFocus;

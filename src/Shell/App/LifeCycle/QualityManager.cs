@@ -4,21 +4,23 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>How much the game asks of the machine: the configuration knows machines by what they call themselves.</summary>
+/// <summary>
+/// Chooses the quality settings for this machine. The configuration matches machines by their model name.
+/// </summary>
 public sealed class QualityManager : Singleton<QualityManager>
 {
     public const string HIGH_RESOLUTION_KEY = "HIGH_RESOLUTION_KEY";
 
-    /// <summary>Rules come from outside; none may take longer.</summary>
+    /// <summary>The patterns come from the configuration; the timeout stops slow ones.</summary>
     private static readonly TimeSpan MatchTime = TimeSpan.FromMilliseconds(50);
 
-    /// <summary>So wide, in pixels, the page is painted at most when the player wants it quick.</summary>
+    /// <summary>The largest render width in pixels at lowered resolution.</summary>
     private const int WidestLowered = 540;
 
     private bool _highResolution, _allowDOF, _combatAmbientFX;
     private bool _pendingAdjustScreenResolution = true;
 
-    /// <summary>The player's choice, from the next screen on.</summary>
+    /// <summary>The player's choice. Takes effect at the next screen change.</summary>
     public bool HighResolution
     {
         get => _highResolution;
@@ -34,7 +36,7 @@ public sealed class QualityManager : Singleton<QualityManager>
     public bool UseDepthOfField => _allowDOF && _highResolution;
     public bool CombatAmbientFX => _highResolution || _combatAmbientFX;
 
-    /// <summary>After so many screens, what nobody uses any more is let go; 0 for never.</summary>
+    /// <summary>The number of screen changes after which unused assets are unloaded; 0 for never.</summary>
     public int SceneTransitionUnloadAssetThreshold { get; private set; }
 
     public static bool ApplyQualityChoice(QualitySettingChoice choice, bool current) => choice switch
@@ -44,7 +46,7 @@ public sealed class QualityManager : Singleton<QualityManager>
         _ => current,
     };
 
-    /// <summary>Between two screens nobody sees the picture change its grain.</summary>
+    /// <summary>Called between two screens, so that the change of resolution is not visible.</summary>
     public void AdjustScreenResolution()
     {
         if (!_pendingAdjustScreenResolution) return;
@@ -64,7 +66,7 @@ public sealed class QualityManager : Singleton<QualityManager>
         var identifier = $"device: {device.Model} os: {Environment.OSVersion} graphics: {device.Graphics} graphics-version: - memory: {memory} isLowRamDevice: {MemoryUtil.IsLowRamDevice()}";
         World.Log.Info($"QualityManager identifier '{identifier}'");
         var byDefault = false;
-        // Later rules count more.
+        // Later rules override earlier ones.
         foreach (var setting in ConfigManager.Data?.QualitySettingsAndroid ?? [])
         {
             if (!Regex.IsMatch(identifier, setting.MatchExpression, RegexOptions.IgnoreCase, MatchTime)) continue;

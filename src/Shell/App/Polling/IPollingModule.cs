@@ -2,22 +2,24 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>Asks the server now and then what others have done. Each module chooses its time by the screen on show.</summary>
+/// <summary>
+/// Polls the server for changes made by other players. Each module chooses its interval by the current screen.
+/// </summary>
 public interface IPollingModule
 {
     bool IsPolling { get; }
 
-    /// <summary>A session has begun.</summary>
+    /// <summary>Called when a session starts.</summary>
     void Initialize();
 
-    /// <summary>Every frame of a session.</summary>
+    /// <summary>Called every frame during a session.</summary>
     /// <param name="source">Runs the module's routines.</param>
     void Update(Component source, Scene scene, ChromeLayout chromeLayout);
 
-    /// <summary>The game begins anew.</summary>
+    /// <summary>Called when the game restarts.</summary>
     void Reset();
 
-    /// <summary>At the next chance.</summary>
+    /// <summary>Polls as soon as possible.</summary>
     void ForcePoll();
 
     void ConfigChanged() { }

@@ -2,13 +2,13 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>Much of what other players do reaches the game only because it asks.</summary>
+/// <summary>Runs the polling modules, which fetch what other players changed.</summary>
 public sealed class PollingManager : Singleton<PollingManager>, IUpdate
 {
     private readonly List<IPollingModule> _modules = [new SocialPoll()];
     private bool _isAuthenticated;
 
-    /// <summary>Features with polls of their own add them.</summary>
+    /// <summary>Adds a feature's own polling module.</summary>
     public void Add(IPollingModule module)
     {
         _modules.Add(module);
@@ -29,7 +29,7 @@ public sealed class PollingManager : Singleton<PollingManager>, IUpdate
         foreach (var module in _modules) module.Update(this, model?.Scene ?? Scene.Unknown, model?.ChromeLayout ?? ChromeLayout.None);
     }
 
-    /// <summary>The modules begin again with the next session.</summary>
+    /// <summary>Resets the modules. They are initialised again with the next session.</summary>
     public void HandleAppRestart()
     {
         _isAuthenticated = false;

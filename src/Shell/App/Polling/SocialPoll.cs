@@ -4,7 +4,7 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>Friends, messages and the talk of the guild. Where one looks at them, it asks more often.</summary>
+/// <summary>Polls for friends, messages and guild chat, more often while a screen shows them.</summary>
 public sealed class SocialPoll : IPollingModule
 {
     private Routine? _poll;
@@ -31,7 +31,7 @@ public sealed class SocialPoll : IPollingModule
 
     public void ForcePoll() => _forced |= !IsPolling;
 
-    /// <returns>Null where nobody asks, unless somebody wants to know.</returns>
+    /// <returns>The seconds between two polls, or null if the current screen doesn't need them.</returns>
     private double? Interval(Scene scene, ChromeLayout chromeLayout)
     {
         var settings = ConfigManager.Data.PollSettings;
@@ -44,7 +44,7 @@ public sealed class SocialPoll : IPollingModule
         };
     }
 
-    /// <summary>Its answer is the change of the profile. One that fails is not worth a word: the next one comes.</summary>
+    /// <summary>The response updates the profile. Failures are ignored, since the next poll follows soon.</summary>
     private IEnumerator Poll()
     {
         yield return ThriftServer.Instance.QueueRequest(ThriftServer.Request.For(new PollSocialDataRequest { SocialPollTags = ProfileManager.Player?.SocialPollTags }) with

@@ -4,7 +4,7 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>Where the game plays from its next start on: at its own server, or at another one.</summary>
+/// <summary>Selects the server for the next start: the built-in one or another address.</summary>
 public sealed class DebugServerEnvironmentController : SceneController<DebugServerEnvironmentModel>
 {
     private static readonly LocalizedString NoAddress = LocalizedString.CreateString("That is no address");

@@ -4,7 +4,7 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>Chooses the time at which the game plays on a developer's server.</summary>
+/// <summary>Selects the simulated time on a developer's server.</summary>
 public sealed class DebugTimeTravelController : SceneController<DebugTimeTravelModel>
 {
     [Set] public required Label DateTimeDisplay { get; init; }

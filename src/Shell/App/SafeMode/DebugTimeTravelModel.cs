@@ -2,7 +2,7 @@ namespace QV;
 
 public sealed class DebugTimeTravelModel : SceneModel
 {
-    /// <summary>There is no session yet: the chosen time counts from the next start on.</summary>
+    /// <summary>Whether there is no session yet. The chosen time then takes effect at the next start.</summary>
     public bool SafeMode { get; init; }
 
     public override Scene Scene => Scene.DebugTimeTravel;

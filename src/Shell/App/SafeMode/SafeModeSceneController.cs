@@ -4,7 +4,10 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>When the game itself won't start: the log, support, and a few switches, without server and account.</summary>
+/// <summary>
+/// The safe mode screen, for when the game can't start: the log, support and a few switches, without a server or an
+/// account.
+/// </summary>
 public sealed class SafeModeSceneController : SceneController<SafeModeSceneModel>
 {
     private static readonly LocalizedString Reset = LocalizedString.CreateString("Reset Account");
@@ -58,7 +61,7 @@ public sealed class SafeModeSceneController : SceneController<SafeModeSceneModel
 
     public void Leave() => StartupManager.Instance.LeaveSafeMode();
 
-    /// <summary>The game's own server starts when somebody first needs it.</summary>
+    /// <summary>The built-in server starts on first use.</summary>
     private IEnumerator OpenCSPanelCR()
     {
         var server = ServerAddress.Current;
@@ -82,7 +85,7 @@ public sealed class SafeModeSceneController : SceneController<SafeModeSceneModel
         ErrorPopup.ShowAlertOne(AccountReset, PressToQuit, LocalizedButtonStrings.OK_UPPERCASE, static _ => StartupManager.Instance.QuitApp());
     }
 
-    /// <summary>Written down with every press.</summary>
+    /// <summary>Adds a switch that is stored on every press.</summary>
     private void AddToggle(string text, string key)
     {
         var settings = World.Service<StoredSettings>();

@@ -5,7 +5,9 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>How much of it there is, and of how much. Too little is red, or green if more can be made.</summary>
+/// <summary>
+/// Shows the owned and the required amount. The text is red if there are too few, or green if more can be crafted.
+/// </summary>
 public sealed class CatalystCardAmount : CatalystCardElement
 {
     private const float Rise = 0.3f, Hold = 0.4f, Drift = 0.3f;
@@ -26,7 +28,7 @@ public sealed class CatalystCardAmount : CatalystCardElement
         DarkenButton.Recolor(label, color * scrimColor);
     }
 
-    /// <summary>Lets a copy of the label rise with what has been added or taken.</summary>
+    /// <summary>Animates a copy of the label upwards that shows the change in amount.</summary>
     public void AnimateAmount(long delta) => _animation = StartRoutineFast(Fly(Util.Format(delta >= 1 ? "+{0:N0}" : "{0:N0}", delta), delta >= 1 ? Green : Red));
 
     private IEnumerator Fly(string text, Color color)

@@ -3,7 +3,7 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>Gives the image beside it the effect of the skin whose shard it is.</summary>
+/// <summary>Applies the effect of a skin to the image beside it, for cards of that skin's shards.</summary>
 public sealed class CatalystCardFX : CatalystCardElement
 {
     [Set] public bool ApplyToAvatar { get; init; }

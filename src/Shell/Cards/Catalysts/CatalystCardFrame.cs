@@ -3,7 +3,7 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>The frame of its rarity, with the icons in its corners.</summary>
+/// <summary>Shows the frame for the catalyst's rarity, with the icons in its corners.</summary>
 public sealed class CatalystCardFrame : CatalystCardElement
 {
     [Set] public required List<Picture> Rarities { get; init; }

@@ -3,7 +3,7 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>Stars, or the badge of its grade for shards of skins.</summary>
+/// <summary>Shows stars, or the grade badge for skin shards.</summary>
 public sealed class CatalystCardRarity : CatalystCardElement
 {
     [Set] public required SceneObject StarRarity { get; init; }

@@ -10,8 +10,8 @@ public sealed class CurrencyLabel : Component
 
     [Set] public required List<CurrencyImageText> Holders { get; init; }
 
-    /// <param name="index">The place in the row.</param>
-    /// <param name="currency">Null hides the place.</param>
+    /// <param name="index">The position in the row.</param>
+    /// <param name="currency">Null hides the position.</param>
     public void Setup(int index, Currency? currency, long amount, bool hideIfZero)
     {
         // Their texts are the formats, such as "{amount:N0}".

@@ -3,7 +3,7 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>The stars that a gift has at least. A second row shows, in its place, the one that it may have more.</summary>
+/// <summary>Shows the guaranteed stars of a gift. A second row shows the possible extra star.</summary>
 public sealed class GiftCardRarity : GiftCardElement
 {
     [Set] public bool IsPlus { get; init; }

@@ -3,7 +3,7 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>Shows its object to who was given the gift, or to who gives it.</summary>
+/// <summary>Shows its object only to the receiver, or only to the sender, of a gift.</summary>
 public sealed class GiftCardVisibility : GiftCardElement
 {
     [Set] public bool VisibleReceiver { get; init; }

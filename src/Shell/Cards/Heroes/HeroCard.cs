@@ -6,15 +6,15 @@ public sealed class HeroCard : ItemCard<HeroCardElement>
 {
     public Profile.Hero? LastConfiguredHero { get; set; }
 
-    /// <summary>Colours the card when it is set up with a scrim.</summary>
+    /// <summary>The colour of the card when it is set up with a scrim.</summary>
     public Color ScrimColor { get; set; } = Grey;
 
     /// <param name="hero">Null shows an empty card.</param>
-    /// <param name="source">The screen or view on whose behalf the card is shown.</param>
+    /// <param name="source">The screen or view that shows the card.</param>
     public void Setup(Profile.Hero? hero, Component source, bool showScrim, bool showSkin)
     {
         LastConfiguredHero = hero;
-        // A hero whose kind this release lacks has nothing to show.
+        // Heroes that this release doesn't know are shown as an empty card.
         if (hero?.ConfigHero is null) hero = null;
         var (texts, color) = (new HeroCardTexts(hero, showSkin), showScrim ? ScrimColor : Color.White);
         foreach (var element in Elements)

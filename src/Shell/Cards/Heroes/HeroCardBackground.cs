@@ -3,7 +3,9 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>Gives the image beside it the picture of the hero's affinity. Other affinities keep the image's own.</summary>
+/// <summary>
+/// Shows the background picture of the hero's affinity. Other affinities keep the image's own picture.
+/// </summary>
 public sealed class HeroCardBackground : HeroCardElement
 {
     private Picture? _fallback;

@@ -2,7 +2,7 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>Gives the image beside it the effect that the hero's skin brings.</summary>
+/// <summary>Applies the effect of the hero's skin to the image beside it.</summary>
 public sealed class HeroCardFX : HeroCardElement
 {
     [Set] public bool ApplyToAvatar { get; init; }

@@ -3,7 +3,7 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>Gives the image beside it the metal of the hero's rarity.</summary>
+/// <summary>Shows the frame picture of the hero's rarity in the image beside it.</summary>
 public sealed class HeroCardFramePiece : HeroCardElement
 {
     private Picture? _default;

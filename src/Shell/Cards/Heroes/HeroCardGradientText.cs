@@ -2,7 +2,7 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>Runs from white down to the affinity's colour.</summary>
+/// <summary>A text with a gradient from white to the affinity's colour.</summary>
 public sealed class HeroCardGradientText : HeroCardText
 {
     public override void Setup(Profile.Hero? hero, Component source, HeroCardTexts texts, Color scrimColor)

@@ -3,7 +3,7 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>Shows its object while the player has not looked at the hero yet.</summary>
+/// <summary>Shows its object until the player has viewed the hero.</summary>
 public sealed class HeroCardNewBadge : HeroCardElement, IStaticLocalizer
 {
     public static readonly LocalizedString HERO_CARD_NEW = LocalizedString.Create("HERO_CARD_NEW", "NEW");

@@ -2,7 +2,7 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>Shows on a card that it is chosen, and as which one.</summary>
+/// <summary>Marks a selected card and shows the position in the selection.</summary>
 public sealed class HeroCardOverlaySelected : PoolableObject
 {
     [Set] public required Label Text { get; init; }

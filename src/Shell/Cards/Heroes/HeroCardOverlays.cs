@@ -2,5 +2,5 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>Marks the part of a card over which screens lay their own objects.</summary>
+/// <summary>Marks the part of a card where screens add their own overlays.</summary>
 public sealed class HeroCardOverlays : Component;

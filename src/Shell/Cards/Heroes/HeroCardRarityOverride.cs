@@ -3,7 +3,7 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>A picture for some rarities.</summary>
+/// <summary>Replaces the picture for some rarities.</summary>
 [Owned]
 public sealed class HeroCardRarityOverride
 {
@@ -11,7 +11,7 @@ public sealed class HeroCardRarityOverride
     [Set] public int MaxRarity { get; init; } = int.MaxValue;
     [Set] public required Picture Texture { get; init; }
 
-    /// <summary>Unless set, it is for all families.</summary>
+    /// <summary>Applies to all frame families unless one is set.</summary>
     [Set] public CardFrameFamily? CardFrameFamily { get; init; }
 
     public static Picture? Find(List<HeroCardRarityOverride> overrides, int rarity, CardFrameFamily family)

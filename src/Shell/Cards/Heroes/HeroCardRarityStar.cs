@@ -2,7 +2,7 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>One star of a row. Without it, the image beside it shows where it will be.</summary>
+/// <summary>One star of a row. Without this component, the image beside it shows the star's place.</summary>
 public sealed class HeroCardRarityStar : Component
 {
     [Set] public required Image StarImage { get; init; }

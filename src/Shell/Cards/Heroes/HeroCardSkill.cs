@@ -2,7 +2,7 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>The icon of the active skill, or of the one for leaders.</summary>
+/// <summary>Shows the icon of the active skill or the leader skill.</summary>
 public sealed class HeroCardSkill : HeroCardElement
 {
     [Set] public bool LeaderSkill { get; init; }

@@ -2,7 +2,7 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>The icon of the first skill with which the hero defends the guild.</summary>
+/// <summary>Shows the icon of the hero's first guild defence skill.</summary>
 public sealed class HeroCardSkillDefender : HeroCardElement
 {
     public override void Setup(Profile.Hero? hero, Component source, HeroCardTexts texts, Color scrimColor) =>

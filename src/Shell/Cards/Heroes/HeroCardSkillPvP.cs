@@ -2,7 +2,7 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>The icon of one of the two badges that tell what the hero does against other players.</summary>
+/// <summary>Shows the icon of one of the hero's two PvP skill badges.</summary>
 public sealed class HeroCardSkillPvP : HeroCardElement
 {
     public enum IconPosition { Left, Right }

@@ -2,7 +2,7 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>The words of one of the two badges that tell what the hero does against other players.</summary>
+/// <summary>Shows the text of one of the hero's two PvP skill badges.</summary>
 public sealed class HeroCardSkillPvPSubString : HeroCardElement
 {
     public enum SubStringPosition { Left, Right }

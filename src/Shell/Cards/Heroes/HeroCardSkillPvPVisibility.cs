@@ -2,7 +2,7 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>Shows its object while that badge has an icon.</summary>
+/// <summary>Shows its object if that PvP skill badge has an icon.</summary>
 public sealed class HeroCardSkillPvPVisibility : HeroCardElement
 {
     [Set] public HeroCardSkillPvP.IconPosition Position { get; init; }

@@ -2,7 +2,9 @@ using QV.Config;
 
 namespace QV;
 
-/// <summary>What the texts of a hero card can name. Each value is worked out once, when the first text asks for it.</summary>
+/// <summary>
+/// Provides the values that the texts of a hero card can name. Each value is computed once, on first use.
+/// </summary>
 public sealed class HeroCardTexts(Profile.Hero? hero, bool showSkin) : IStaticLocalizer
 {
     public static readonly LocalizedString HERO_CARD_NO_TYPES = LocalizedString.Create("HERO_CARD_NO_TYPES", "No Types");
@@ -52,7 +54,9 @@ public sealed class HeroCardTexts(Profile.Hero? hero, bool showSkin) : IStaticLo
 
     private static string Describe(Profile.Hero hero, Skill? skill) => skill is null ? "" : hero.Describe(skill);
 
-    /// <summary>Says how much the affinity gains or loses against others; "" if nothing.</summary>
+    /// <summary>
+    /// Returns a text with the affinity's damage bonus or penalty against others, or "" if there is none.
+    /// </summary>
     private static string Damage(AffinityID affinity, bool strong)
     {
         var relations = ConfigManager.Data.AffinityRelationships.GetValueOrDefault(affinity)?

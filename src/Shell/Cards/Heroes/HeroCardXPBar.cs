@@ -2,7 +2,9 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>Fills the image beside it by the way to the next level. It is full at the last one.</summary>
+/// <summary>
+/// Shows the progress to the next level as the fill of the image beside it. Full at the last level.
+/// </summary>
 public sealed class HeroCardXPBar : HeroCardElement
 {
     public override void Setup(Profile.Hero? hero, Component source, HeroCardTexts texts, Color scrimColor)

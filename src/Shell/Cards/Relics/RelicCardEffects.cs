@@ -3,7 +3,7 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>Icons of what the relic does, as far as there is room.</summary>
+/// <summary>Shows icons of the relic's effects, as many as fit.</summary>
 public sealed class RelicCardEffects : RelicCardElement
 {
     public override void Setup(Profile.Relic? relic, Component source, Color scrimColor) =>

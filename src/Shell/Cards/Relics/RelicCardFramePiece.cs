@@ -8,10 +8,10 @@ public sealed class RelicCardFramePiece : RelicCardElement
 {
     private Picture? _default;
 
-    /// <summary>The first one is that of rarity 1.</summary>
+    /// <summary>The first picture is for rarity 1.</summary>
     [Set] public required List<Picture> Rarities { get; init; }
 
-    /// <summary>The same for the newer family of frames, where it has its own.</summary>
+    /// <summary>Replaces the pictures for the newer frame family, if set.</summary>
     [Set] public List<Picture> RarityOverrides { get; init; } = [];
 
     public override void Setup(Profile.Relic? relic, Component source, Color scrimColor)

@@ -3,7 +3,7 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>Fills the image beside it until the currency that pays for a gambit's skill has grown again.</summary>
+/// <summary>Shows the recharge progress of the currency that a gambit's skill costs.</summary>
 public sealed class RelicCardSkillRecharge : RelicCardElement
 {
     private Routine? _filling;

@@ -3,13 +3,15 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>Counts down until the currency that pays for a gambit's skill grows again. The label names the time {recharge}.</summary>
+/// <summary>
+/// Counts down to the recharge of the currency that a gambit's skill costs. The label contains {recharge}.
+/// </summary>
 public sealed class RelicCardSkillRechargeText : RelicCardElement
 {
     private CardText? _text;
     private Routine? _counting;
 
-    /// <summary>"1:02:03:04" with days, "45" for seconds alone. Empty below zero.</summary>
+    /// <summary>Formats as "1:02:03:04" with days, or "45" for seconds only. Empty for negative times.</summary>
     public static string Write(TimeSpan left) => left switch
     {
         { Ticks: <= 0 } => "",

@@ -2,7 +2,9 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>Fills the image beside it by the way to the next level. It is full at the last one.</summary>
+/// <summary>
+/// Shows the progress to the next level as the fill of the image beside it. Full at the last level.
+/// </summary>
 public sealed class RelicCardXPBar : RelicCardElement
 {
     public override void Setup(Profile.Relic? relic, Component source, Color scrimColor)

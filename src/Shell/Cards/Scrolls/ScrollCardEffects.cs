@@ -3,7 +3,7 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>Icons of what the scroll does, as far as there is room.</summary>
+/// <summary>Shows icons of the scroll's effects, as many as fit.</summary>
 public sealed class ScrollCardEffects : ScrollCardElement
 {
     public override void Setup(Scroll? scroll, Component source, long amount, Color scrimColor) =>

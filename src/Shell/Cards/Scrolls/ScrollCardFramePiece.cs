@@ -7,7 +7,7 @@ public sealed class ScrollCardFramePiece : ScrollCardElement
 {
     private Picture? _default;
 
-    /// <summary>The first one is that of rarity 1.</summary>
+    /// <summary>The first picture is for rarity 1.</summary>
     [Set] public required List<Picture> Rarities { get; init; }
 
     public override void Setup(Scroll? scroll, Component source, long amount, Color scrimColor) =>

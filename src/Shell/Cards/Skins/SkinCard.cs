@@ -3,7 +3,7 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>A skin, and how far the player is from having it.</summary>
+/// <summary>A card for a skin and the player's progress towards owning it.</summary>
 public sealed class SkinCard : ItemCard<SkinCardElement>
 {
     public Skin? LastConfiguredSkin { get; private set; }

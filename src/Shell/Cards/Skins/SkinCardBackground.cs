@@ -3,7 +3,7 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>Colours the glass beside it like the affinity of the hero who wears the skin.</summary>
+/// <summary>Tints the image beside it with the colour of the affinity of the skin's hero.</summary>
 public sealed class SkinCardBackground : SkinCardElement
 {
     [Set] public required List<AffinityID> Affinities { get; init; }

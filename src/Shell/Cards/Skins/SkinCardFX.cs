@@ -3,7 +3,7 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>Gives the image beside it the effect that the skin brings.</summary>
+/// <summary>Applies the skin's effect to the image beside it.</summary>
 public sealed class SkinCardFX : SkinCardElement
 {
     [Set] public bool ApplyToAvatar { get; init; }

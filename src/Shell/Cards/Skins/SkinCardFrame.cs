@@ -3,7 +3,7 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>Gives the image beside it the frame of the skin's grade, the first one that of grade 1.</summary>
+/// <summary>Shows the frame for the skin's grade in the image beside it. The first picture is for grade 1.</summary>
 public sealed class SkinCardFrame : SkinCardElement
 {
     private Picture? _default;

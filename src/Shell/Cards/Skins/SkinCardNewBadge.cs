@@ -3,7 +3,7 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>Shows its object while the player has not looked at the skin yet.</summary>
+/// <summary>Shows its object until the player has viewed the skin.</summary>
 public sealed class SkinCardNewBadge : SkinCardElement, IStaticLocalizer
 {
     public static readonly LocalizedString SKIN_CARD_NEW = LocalizedString.Create("SKIN_CARD_NEW", "NEW");

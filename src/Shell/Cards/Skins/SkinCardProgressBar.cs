@@ -3,7 +3,7 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>Fills the image beside it by the shards that the player has of a skin.</summary>
+/// <summary>Shows the collected shards of a skin as the fill of the image beside it.</summary>
 public sealed class SkinCardProgressBar : SkinCardElement
 {
     public override void Setup(Skin? skin, Component source, Color scrimColor)

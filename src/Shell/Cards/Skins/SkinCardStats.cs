@@ -3,7 +3,7 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>Shows its object in lists that ask for it, before each set-up.</summary>
+/// <summary>Shows its object in lists that request it before each set-up.</summary>
 public sealed class SkinCardStats : SkinCardElement
 {
     [Set] public bool Show { get; set; }

@@ -3,7 +3,7 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>Shows its object by what the player can do with the skin.</summary>
+/// <summary>Shows its object depending on whether the player owns or can craft the skin.</summary>
 public sealed class SkinCardVisibility : SkinCardElement
 {
     public enum VisibilityMode { Owned, NotOwned, Craftable, NotCraftable, AvailableToCraft }

@@ -2,7 +2,7 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>A card as large as its place. It is made once and filled anew with every setup.</summary>
+/// <summary>A card that fills its rectangle. It is created once and reused by every set-up.</summary>
 public abstract class AssetLoadedCard<T> : AssetLoadedElement where T : ItemCard
 {
     protected T? Card { get; private set; }

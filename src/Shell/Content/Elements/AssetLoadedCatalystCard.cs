@@ -7,7 +7,7 @@ public sealed class AssetLoadedCatalystCard : AssetLoadedCard<CatalystCard>
     [Set] public required string CatalystId { get; set; }
     [Set] public int Amount { get; set; }
 
-    /// <summary>0 where nothing is asked for.</summary>
+    /// <summary>0 if no amount is required.</summary>
     [Set] public int RequiredAmount { get; set; }
 
     protected override void Fill(CatalystCard card) => card.Setup(ConfigManager.Data.Catalysts.Need(CatalystId), card, Amount, RequiredAmount, showScrim: false);

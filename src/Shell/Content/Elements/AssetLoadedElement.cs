@@ -2,7 +2,7 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>A part of a view that shows a thing of the configuration, and loads what it needs for that.</summary>
+/// <summary>An element that shows a record of the configuration and loads the assets for it.</summary>
 public abstract class AssetLoadedElement : Component
 {
     /// <param name="source">Runs the routines of the view.</param>

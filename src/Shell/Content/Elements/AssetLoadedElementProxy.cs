@@ -2,7 +2,7 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>Stands for elements that have moved away from their view.</summary>
+/// <summary>Forwards to elements that were moved out of their view.</summary>
 public sealed class AssetLoadedElementProxy : AssetLoadedElement
 {
     public SceneObject? Proxy { get; set; }

@@ -3,7 +3,7 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>A picture that follows from the configuration and the player. Without one there is none.</summary>
+/// <summary>An image that depends on the configuration and the player. Hidden if there is no picture.</summary>
 public abstract class AssetLoadedImage : AssetLoadedElement
 {
     public override void Setup(Component source) => Object.GetOrAdd<AsyncImage>().Setup(GetAsset());

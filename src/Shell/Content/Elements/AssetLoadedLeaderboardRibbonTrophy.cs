@@ -3,12 +3,12 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>The trophy for the player's place in a leaderboard.</summary>
+/// <summary>The trophy for the player's position in a leaderboard.</summary>
 public sealed class AssetLoadedLeaderboardRibbonTrophy : AssetLoadedImage
 {
     [Set] public required string LeaderboardId { get; set; }
 
-    /// <summary>Who has no place yet sees what there is to win.</summary>
+    /// <summary>Players without a position see the best trophy that they can win.</summary>
     [Set] public bool LoadTopRibbonIfProvisional { get; set; }
 
     protected override Asset? GetAsset() => FindRibbon(ProfileManager.Player!) is { } ribbon ? ConfigManager.Data.Assets.Need(ribbon.TrophyAssetId) : null;

@@ -1,6 +1,6 @@
 namespace QV;
 
-/// <summary>An operation that fills binding points itself: it gets the object and the whole model.</summary>
+/// <summary>Marks a method that fills binding points itself. It receives the object and the whole model.</summary>
 [AttributeUsage(AttributeTargets.Method)]
 public sealed class BindDataAttribute(params string[] properties) : Attribute
 {

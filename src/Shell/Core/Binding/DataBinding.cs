@@ -4,8 +4,8 @@ using Vantorial.Engine;
 namespace QV;
 
 /// <summary>
-/// Fills a tree of objects from a model: an object named #Level shows the model's property Level. "#^Stats" hides what
-/// is below it, "#@Portrait" gets the whole model, and what follows a "|" is a note.
+/// Fills a tree of objects from a model by their names: #Level shows the model's property Level. "#^Stats" hides its
+/// children, "#@Portrait" receives the whole model, and text after a "|" is a comment.
 /// </summary>
 public static class DataBinding
 {
@@ -34,7 +34,7 @@ public static class DataBinding
         }
     }
 
-    /// <summary>What most trees are filled with: the value as a text in the object's label, if it has one.</summary>
+    /// <summary>The default mapping: shows the value in the object's label, if it has one.</summary>
     public static void MapTextLabel(SceneObject at, object? value)
     {
         if (at.TryGet<Label>(out var label)) label.Text = value?.ToString() ?? "";

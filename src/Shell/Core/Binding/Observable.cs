@@ -1,6 +1,9 @@
 namespace QV;
 
-/// <summary>A value that tells when it is set, also to what it was. It does not keep its observers alive.</summary>
+/// <summary>
+/// A value that notifies observers when it is set, and passes them the old value. It holds observers by weak
+/// references.
+/// </summary>
 public sealed class Observable<T>(T value)
 {
     private readonly List<(WeakReference<IObserver<T>> Observer, string? Context)> _observers = [];
@@ -20,7 +23,9 @@ public sealed class Observable<T>(T value)
         }
     }
 
-    /// <summary>Tells the observer at once. The same observer may watch under several contexts.</summary>
+    /// <summary>
+    /// Also notifies the observer immediately. The same observer may be added with several contexts.
+    /// </summary>
     public void AddObserver(IObserver<T> observer, string? context = null)
     {
         if (Find(observer, context) >= 0) return;

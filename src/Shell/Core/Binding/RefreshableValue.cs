@@ -3,7 +3,7 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>A value that can be out of date, and the routine that brings it up to date.</summary>
+/// <summary>A value that can become stale, and the routine that refreshes it.</summary>
 public sealed class RefreshableValue<T>(Func<IEnumerator> refresh, Func<T> value)
 {
     public bool NeedsRefresh { get; private set; }
@@ -11,9 +11,9 @@ public sealed class RefreshableValue<T>(Func<IEnumerator> refresh, Func<T> value
 
     public void ValueNeedsRefresh() => NeedsRefresh = true;
 
-    /// <summary>Whoever owns the value says so when the new one is there.</summary>
+    /// <summary>Call it when the new value is available.</summary>
     public void ValueDidRefresh() => NeedsRefresh = false;
 
-    /// <summary>Null when there is nothing to wait for.</summary>
+    /// <summary>Returns null if the value is up to date.</summary>
     public Routine? WaitForRefreshRoutine(Component host) => NeedsRefresh ? host.StartRoutine(refresh()) : null;
 }

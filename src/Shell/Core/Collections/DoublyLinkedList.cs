@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace QV;
 
-/// <summary>A linked list whose nodes the caller may keep, take out and put back elsewhere.</summary>
+/// <summary>A linked list that exposes its nodes, so that callers can move them.</summary>
 public sealed class DoublyLinkedList<T> : IEnumerable<T>
 {
     public DoublyLinkedListNode<T>? Head { get; private set; }
@@ -20,7 +20,9 @@ public sealed class DoublyLinkedList<T> : IEnumerable<T>
 
     public void AddTail(DoublyLinkedListNode<T> node) => Link(Tail, node, null);
 
-    /// <summary>The node must be in this list; it keeps its former neighbours until it is linked again.</summary>
+    /// <summary>
+    /// The node must be in this list. It keeps its references to its old neighbours until it is linked again.
+    /// </summary>
     public void Remove(DoublyLinkedListNode<T> node)
     {
         if (node.Prev is null) Head = node.Next;

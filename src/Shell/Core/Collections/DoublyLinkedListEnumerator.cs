@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace QV;
 
-/// <summary>A cursor that can start again, and walk from the tail to the head.</summary>
+/// <summary>An enumerator that can be reset and can run backwards.</summary>
 public sealed class DoublyLinkedListEnumerator<T>(DoublyLinkedList<T> cache, bool reversed = false) : IEnumerator
 {
     public DoublyLinkedList<T> Cache { get; } = cache;

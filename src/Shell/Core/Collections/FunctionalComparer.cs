@@ -1,6 +1,6 @@
 namespace QV;
 
-/// <summary>A comparison function where a comparer is asked for.</summary>
+/// <summary>Adapts a comparison function to a comparer.</summary>
 public sealed class FunctionalComparer<T> : IComparer<T>
 {
     private readonly Func<T, T, int> _comparer;

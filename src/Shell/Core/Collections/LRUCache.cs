@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace QV;
 
-/// <summary>Keeps the items added last, up to its capacity, and tells its owner who came and who had to go.</summary>
+/// <summary>A least-recently-used cache that notifies its owner of added and evicted items.</summary>
 public sealed class LRUCache<T>(int capacity = LRUCache.DEFAULT_CAPACITY, Action<T>? cacheAction = null, Action<T>? uncacheAction = null)
     : IEnumerable<T> where T : notnull
 {
@@ -35,10 +35,10 @@ public sealed class LRUCache<T>(int capacity = LRUCache.DEFAULT_CAPACITY, Action
         while (_dict.Count > Capacity) EvictLast();
     }
 
-    /// <summary>From the most to the least recent.</summary>
+    /// <summary>From the most to the least recently used.</summary>
     public IEnumerator<T> GetEnumerator() => _list.GetEnumerator();
 
-    /// <summary>From the least to the most recent.</summary>
+    /// <summary>From the least to the most recently used.</summary>
     IEnumerator IEnumerable.GetEnumerator() => new DoublyLinkedListEnumerator<T>(_list, reversed: true);
 
     private void EvictLast()

@@ -2,13 +2,13 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>Finds objects by any part of their terms. Case and accents are taken as they are.</summary>
-/// <param name="defaultChunkLength">The shortest part that is found; below 1, only whole terms are.</param>
+/// <summary>Finds objects by substrings of their terms. The search is case- and accent-sensitive.</summary>
+/// <param name="defaultChunkLength">The minimum length of a substring; below 1, only whole terms match.</param>
 public sealed class SearchIndex<T>(int defaultChunkLength) where T : class
 {
     private readonly Dictionary<string, List<T>> _entries = [];
 
-    /// <param name="chunkLength">The shortest part for this object; 0 for the index's own.</param>
+    /// <param name="chunkLength">The minimum substring length for this object; 0 for the default.</param>
     public void AddObject(T? obj, IEnumerable<string> terms, int chunkLength = 0)
     {
         if (obj is null)
@@ -23,7 +23,9 @@ public sealed class SearchIndex<T>(int defaultChunkLength) where T : class
                     Add(term.Substring(start, length), obj);
     }
 
-    /// <summary>What matches all words of the query that the index knows.</summary>
+    /// <summary>
+    /// Returns the objects that match all words of the query. Words that the index doesn't contain are ignored.
+    /// </summary>
     public HashSet<T> Search(string search)
     {
         HashSet<T>? found = null;
@@ -39,7 +41,7 @@ public sealed class SearchIndex<T>(int defaultChunkLength) where T : class
     private void Add(string part, T obj)
     {
         if (!_entries.TryGetValue(part, out var list)) _entries.Add(part, list = []);
-        // A term that repeats itself would list its object again.
+        // Avoids duplicates for terms that contain the same substring twice.
         if (list.Count == 0 || !ReferenceEquals(list[^1], obj)) list.Add(obj);
     }
 }

@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace QV;
 
-/// <summary>An enumeration that has begun already, handed on as a sequence. It can be walked once.</summary>
+/// <summary>Wraps a started enumerator as a sequence. It can only be enumerated once.</summary>
 public sealed class SingleShotEnumerable<T>(IEnumerator<T> enumerator) : IEnumerable<T>
 {
     private IEnumerator<T>? _enumerator = enumerator ?? throw new ArgumentNullException(nameof(enumerator));

@@ -13,7 +13,7 @@ public static class DictionaryExtensions
     public static TValue GetOrDefault<TKey, TValue>(this IDictionary<TKey, TValue> dic, TKey key, TValue defaultValue) =>
         dic.TryGetValue(key, out var value) ? value : defaultValue;
 
-    /// <summary>A missing key gets the default for good.</summary>
+    /// <summary>Also stores the default value for a missing key.</summary>
     public static TValue GetOrAddDefault<TKey, TValue>(this IDictionary<TKey, TValue> dic, TKey key, TValue defaultValue)
     {
         if (dic.TryGetValue(key, out var value)) return value;

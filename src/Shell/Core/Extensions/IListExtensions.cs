@@ -8,7 +8,7 @@ public static class IListExtensions
 
     public static void AddSorted<T>(this List<T> list, T item) => list.AddSorted(item, Comparer<T>.Default);
 
-    /// <summary>An equal of the last element goes behind it, an equal of the first before it.</summary>
+    /// <summary>Items equal to the last element are inserted after it, items equal to the first before it.</summary>
     public static void AddSorted<T>(this List<T> list, T item, IComparer<T> cmp)
     {
         if (list.Count == 0 || cmp.Compare(list[^1], item) <= 0) list.Add(item);
@@ -16,7 +16,9 @@ public static class IListExtensions
         else list.Insert(0, item);
     }
 
-    /// <summary>Reports how one list becomes the other: item, old place, new place, with -1 for "not there".</summary>
+    /// <summary>
+    /// Reports the differences between two lists: item, old index and new index, with -1 for "absent".
+    /// </summary>
     public static void TransformationsToList<T>(this IList<T> list1, IList<T> list2, Action<T, int, int>? callback)
     {
         if (callback is null) return;

@@ -4,7 +4,7 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>Measures layout rectangles and places them against their parent.</summary>
+/// <summary>Measures layout rectangles and positions them within their parent.</summary>
 public static class LayoutRectExtensions
 {
     public static Vector2 GetSize(this LayoutRect rt) => rt.Size;
@@ -33,7 +33,7 @@ public static class LayoutRectExtensions
     public static Box3 GetBoundsInWorldSpace(this LayoutRect rt) =>
         new(rt.GetCentroid(), new Vector3(rt.WorldScale.X * rt.Width, rt.WorldScale.Y * rt.Height, 0) / 2);
 
-    /// <summary>Measured from the parent's lower left corner.</summary>
+    /// <summary>Relative to the parent's lower left corner.</summary>
     public static Box GetRectInParentSpace(this LayoutRect rt)
     {
         var origin = rt.OffsetMin;
@@ -41,7 +41,9 @@ public static class LayoutRectExtensions
         return new(origin.X, origin.Y, rt.Width, rt.Height);
     }
 
-    /// <summary>What <see cref="LayoutRect.SetInset"/> would need to leave the rectangle where it is.</summary>
+    /// <summary>
+    /// Returns the inset that <see cref="LayoutRect.SetInset"/> would need to keep the rectangle in place.
+    /// </summary>
     public static float GetInsetFromParentEdge(this LayoutRect? rt, Edge edge)
     {
         if (!rt.IsAlive() || rt.Object.Parent?.Transform is not LayoutRect parent) return 0;
@@ -85,14 +87,14 @@ public static class LayoutRectExtensions
         trans.SetSize(Axis.Vertical, height);
     }
 
-    /// <param name="sizePercent">A part of the parent: 1 is all of it.</param>
+    /// <param name="sizePercent">A fraction of the parent's size: 1 is all of it.</param>
     public static void SetInsetAndSizePercentFromParentEdge(this LayoutRect rt, Edge edge, float inset, float sizePercent)
     {
         if (rt.Object.Parent?.Transform is LayoutRect parent)
             rt.SetInset(edge, inset, sizePercent * (edge is Edge.Left or Edge.Right ? parent.Width : parent.Height));
     }
 
-    /// <summary>Slides the rectangle in from an edge. It ends shown or hidden, as asked.</summary>
+    /// <summary>Slides the rectangle in or out at an edge.</summary>
     public static IEnumerator MoveFromParentEdge(this LayoutRect rt, Edge edge, float insetFrom, float insetTo, float duration, float delay = 0,
         bool sceneObjectActive = true, PennerEasingFunctionType easing = PennerEasingFunctionType.Linear, bool realTime = false)
     {

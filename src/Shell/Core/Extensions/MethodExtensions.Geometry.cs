@@ -3,7 +3,7 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>Geometry, colours and times.</summary>
+/// <summary>Extensions for geometry, colours and times.</summary>
 public static partial class MethodExtensions
 {
     public static Vector2 XY(this Vector3 v) => new(v.X, v.Y);
@@ -15,7 +15,9 @@ public static partial class MethodExtensions
     public static Vector3 ComponentWiseMultiply(this Vector3 a, Vector3 b, Vector3 c) => a * b * c;
     public static Vector3 Reciprocal(this Vector3 a) => Vector3.One / a;
 
-    /// <summary>Maps a square onto the circle inside it: the length becomes that of the longer side.</summary>
+    /// <summary>
+    /// Maps a square onto the circle inside it: the length of the result is that of the longer component.
+    /// </summary>
     public static Vector2 Demanhattan(this Vector2 xy)
     {
         if (xy == Vector2.Zero) return xy;
@@ -23,7 +25,7 @@ public static partial class MethodExtensions
         return xy * (1 / MathF.Sqrt(q * q + 1));
     }
 
-    /// <summary>The same on the ground, with the height as it is.</summary>
+    /// <summary>Does the same in the XZ plane and keeps Y.</summary>
     public static Vector3 Demanhattan(this Vector3 xz)
     {
         var flat = new Vector2(xz.X, xz.Z).Demanhattan();
@@ -51,10 +53,12 @@ public static partial class MethodExtensions
 
     public static Box ToRect(this Box3 b) => new(b.Min.X, b.Min.Y, b.Size.X, b.Size.Y);
 
-    /// <summary>Height by width.</summary>
+    /// <summary>Returns height divided by width.</summary>
     public static float GetAspectRatio(this Box r) => r.Height / r.Width;
 
-    /// <summary>Width and height of what the camera sees at that distance, each by its factor.</summary>
+    /// <summary>
+    /// Returns the width and height of the camera's view at a distance, each multiplied by its factor.
+    /// </summary>
     public static Vector2 WorldDimensionsAtDepth(this Camera camera, float depth, float horizontal = 1, float vertical = 1) =>
         camera.ViewHeightAt(depth) * new Vector2(camera.Aspect * horizontal, vertical);
 
@@ -80,17 +84,17 @@ public static partial class MethodExtensions
 
     public static Color HueShift(this Color col, Color targetHue) => Util.ColorFromHSL(col.GetHSL() with { X = targetHue.GetHSL().X });
 
-    /// <summary>0 for its grey, 1 for the colour itself.</summary>
+    /// <summary><paramref name="amount"/> 0 returns the grey value, 1 the original colour.</summary>
     public static Color Desaturated(this Color col, float amount)
     {
         var grey = col.B * 0.0722f + (col.R * 0.2126f + col.G * 0.7152f);
         return Util.Lerp(new Color(grey, grey, grey, col.A), col, amount);
     }
 
-    /// <summary>The time is taken as it is: pass universal time.</summary>
+    /// <summary>Doesn't convert time zones: pass a UTC time.</summary>
     public static double SecondsSinceEpoch(this DateTime now) => (now.Ticks - Util.EPOCH_START.Ticks) * 1e-7;
 
-    /// <summary>To the nearest; the server checks the battle's times against it.</summary>
+    /// <summary>Rounds to the nearest millisecond. The server compares the battle's times with it.</summary>
     public static long MillisecondsSinceEpoch(this DateTime now)
     {
         const long most = long.MaxValue / 10_000;

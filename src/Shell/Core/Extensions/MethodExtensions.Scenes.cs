@@ -3,7 +3,7 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>Trees of scene objects.</summary>
+/// <summary>Extensions for trees of scene objects.</summary>
 public static partial class MethodExtensions
 {
     public static Vector3 GetCentroid(this LayoutRect rt)
@@ -26,7 +26,7 @@ public static partial class MethodExtensions
 
     public static void TryRemoveComponent<T>(this SceneObject subject) where T : Component => subject.Get<T>()?.Destroy();
 
-    /// <summary>Puts an object before or behind another one, below the same parent.</summary>
+    /// <summary>Moves an object next to another one in the same parent.</summary>
     public static void SetSibling(this Transform t, Transform? sibling, bool worldPositionStays, bool after)
     {
         if (!sibling.IsAlive()) return;
@@ -42,8 +42,8 @@ public static partial class MethodExtensions
         return null;
     }
 
-    /// <summary>All accepted places below the root, parents first.</summary>
-    /// <param name="dnr">"Do not recurse": what is below such a place is left out.</param>
+    /// <summary>Returns all matching transforms below the root, parents first.</summary>
+    /// <param name="dnr">"Do not recurse": descendants of matching transforms are skipped.</param>
     public static Queue<Transform> DFS(this Transform root, Util.TransformFilter filter, Util.TransformFilter? dnr = null)
     {
         var found = new Queue<Transform>();

@@ -2,15 +2,17 @@ using System.Globalization;
 
 namespace QV;
 
-/// <summary>The game's common stock of small operations on collections and values.</summary>
+/// <summary>Extensions for collections and values.</summary>
 public static partial class MethodExtensions
 {
-    /// <summary>Only shuffles draw from it, so that they disturb no other sequence of chances.</summary>
+    /// <summary>Used only for shuffling, so that shuffles don't affect other random sequences.</summary>
     [ThreadStatic] private static Random? _rng;
 
     public static IList<T> Shuffle<T>(this IList<T> list) => list.Shuffle(_rng ??= new Random());
 
-    /// <summary>From the last place to the first, with one draw for each but that.</summary>
+    /// <summary>
+    /// Shuffles from the last element to the first, with one random number per step. Callers rely on that order.
+    /// </summary>
     public static IList<T> Shuffle<T>(this IList<T> list, Random random)
     {
         for (var n = list.Count; n > 1;)
@@ -28,7 +30,10 @@ public static partial class MethodExtensions
 
     public static bool ContainsAny<T>(this IEnumerable<T> list, IEnumerable<T> things) => things.Any(new HashSet<T>(list).Contains);
 
-    /// <summary>Equal elements land where halving meets them; rankings rely on that very order.</summary>
+    /// <summary>
+    /// Inserts by binary search. The position among equal elements is the one the search ends at; rankings rely on
+    /// that order.
+    /// </summary>
     public static void SortedInsert<T>(this List<T> list, T obj, IComparer<T> comparer)
     {
         var at = list.BinarySearch(obj, comparer);
@@ -44,16 +49,18 @@ public static partial class MethodExtensions
 
     public static int IndexOf<T>(this T[] data, T value) => Array.FindIndex(data, item => Equals(item, value));
 
-    /// <param name="length">-1 for all the rest.</param>
+    /// <param name="length">-1 copies to the end.</param>
     public static T[] SubArray<T>(this T[] data, int index, int length = -1) =>
         data.AsSpan(index, length == -1 ? data.Length - index : length).ToArray();
 
-    /// <summary>The last element for an index beyond it, the default value for an empty list.</summary>
+    /// <summary>
+    /// Returns the last element if the index is too large, and the default value for an empty list.
+    /// </summary>
     public static T? BoundedGetAt<T>(this IList<T> list, int index) => list.Count == 0 ? default : list[Math.Min(index, list.Count - 1)];
 
     public static IEnumerable<T> ConcatItem<T>(this IEnumerable<T> target, T item) => target.Append(item);
 
-    /// <summary>Gives the first thing to the first function, and so on, as far as both go.</summary>
+    /// <summary>Calls each action with the element at the same index, up to the shorter of the two lists.</summary>
     public static void SafeApply<T>(this IEnumerable<T> things, params IEnumerable<Action<T>>[] functions)
     {
         foreach (var (thing, function) in things.Zip(functions.SelectMany(some => some))) function(thing);
@@ -61,7 +68,7 @@ public static partial class MethodExtensions
 
     public static bool InRange(this int i, int lowerInclusive, int upperInclusive) => i >= lowerInclusive && i <= upperInclusive;
 
-    /// <summary>Components count like decimals, not like numbers: 1.5 comes after 1.10.</summary>
+    /// <summary>Compares components as decimals, not as integers: 1.5 comes after 1.10.</summary>
     public static int CompareVersion(this string va, string vb)
     {
         var (a, b) = (va.Split('.'), vb.Split('.'));
@@ -78,6 +85,6 @@ public static partial class MethodExtensions
         return string.Compare(va, vb, StringComparison.CurrentCulture);
     }
 
-    /// <summary>Enumerations count by the numbers behind them.</summary>
+    /// <summary>Enumeration values count as numbers.</summary>
     public static bool IsNumericType(this object o) => NumberText.IsNumber(o);
 }

@@ -2,7 +2,9 @@ using QV.Config;
 
 namespace QV;
 
-/// <summary>A text that is made when it is read. Texts and localised texts turn into one by themselves.</summary>
+/// <summary>
+/// A text that is computed when it is read. Strings and localised strings convert to it implicitly.
+/// </summary>
 public abstract class AbstractStringProvider
 {
     public abstract override string ToString();

@@ -1,4 +1,4 @@
 namespace QV;
 
-/// <summary>Marks classes that hold texts in the player's language as constants.</summary>
+/// <summary>Marks classes that hold localised texts as constants.</summary>
 public interface IStaticLocalizer;

@@ -2,7 +2,7 @@ using QV.Config;
 
 namespace QV;
 
-/// <summary>In the language that the player reads at that moment.</summary>
+/// <summary>Returns the text in the current language.</summary>
 public sealed class LocalizedStringProvider(LocalizedString text) : AbstractStringProvider
 {
     public override string ToString() => text.LocalizedValue ?? "";

@@ -4,32 +4,32 @@ using System.Numerics;
 namespace QV;
 
 /// <summary>
-/// Writes numbers as the game's texts expect them: floating values are cut to the digits that they really hold (15,
-/// or 7 for short ones) before anything else, and every rounding goes half away from zero. Plain number formatting
-/// works on the binary value and would show 2.675 as 2.67.
+/// Formats numbers for the game's texts. Floating-point values are first rounded to their reliable digits (15, or 7
+/// for single precision), and all rounding is half away from zero. The platform's formatting works on the binary
+/// value and would show 2.675 as 2.67.
 /// </summary>
 internal static class NumberText
 {
     private const int DoubleDigits = 15;
     private const int FloatDigits = 7;
 
-    /// <summary>How short forms look: 1,234.5</summary>
+    /// <summary>The format of abbreviated numbers: 1,234.5</summary>
     public const string Tenths = "#,##0.#";
 
-    /// <summary>Largest power of ten that a decimal can hold with all 15 digits.</summary>
+    /// <summary>The largest power of ten that a decimal can hold with all 15 digits.</summary>
     private const double DecimalLimit = 7.9e27;
 
-    /// <summary>A decimal divided by this keeps its value and drops the zeros at its end.</summary>
+    /// <summary>Dividing a decimal by this keeps its value and drops trailing zeros.</summary>
     private const decimal NoTrailingZeros = 1.000000000000000000000000000000000m;
 
     private static readonly decimal[] PowersOfTen =
         [1, 10, 100, 1_000, 10_000, 100_000, 1_000_000, 10_000_000, 100_000_000, 1_000_000_000, 10_000_000_000];
 
-    /// <summary>One value of a known type, without a box for those that are common.</summary>
+    /// <summary>Handles one value of a known type, without boxing the common types.</summary>
     public static bool IsNumber<T>(T value) => value is sbyte or byte or short or ushort or int or uint or long or ulong
         or float or double or decimal or Enum;
 
-    /// <summary>Whole numbers from nothing up, which most labels show.</summary>
+    /// <summary>Whether the value is a non-negative integer, as in most labels.</summary>
     public static bool IsCount<T>(T value, out ulong count)
     {
         var whole = value switch
@@ -70,7 +70,7 @@ internal static class NumberText
         _ => (double)ToDecimal(value),
     };
 
-    /// <summary>Whether a decimal holds the value, as it does for all but astronomic ones.</summary>
+    /// <summary>Whether the value fits in a decimal. Only extremely large ones don't.</summary>
     public static bool Fits<T>(T value) => value switch
     {
         double number => Math.Abs(number) < DecimalLimit,
@@ -78,20 +78,23 @@ internal static class NumberText
         _ => true,
     };
 
-    /// <summary>Standard specifiers and custom patterns.</summary>
+    /// <summary>Handles standard specifiers and custom patterns.</summary>
     public static bool TryWrite<T>(T value, ReadOnlySpan<char> format, Span<char> to, out int written)
     {
         if (format is ['R' or 'r', ..])
             return ((ISpanFormattable)value!).TryFormat(to, out written, format, CultureInfo.CurrentCulture);
         if (!Fits(value)) return TryWriteHuge(ToDouble(value), format, to, out written);
-        // A decimal that rounds to nothing has no sign, unlike a floating value.
+        // Unlike a floating-point value, a decimal that rounds to zero has no sign.
         return ToDecimal(value).TryFormat(to, out written, format, CultureInfo.CurrentCulture);
     }
 
-    /// <summary>Room for the longest count with its separators.</summary>
+    /// <summary>The buffer size for the largest integer with its separators.</summary>
     public const int LongestCount = 26;
 
-    /// <summary>Writes 1,234,567 to the end of a room of <see cref="LongestCount"/>, if the culture groups by thousands as nearly all do.</summary>
+    /// <summary>
+    /// Writes 1,234,567 to the end of a buffer of <see cref="LongestCount"/> characters, if the culture groups by
+    /// thousands.
+    /// </summary>
     public static bool TryGroup(ulong count, Span<char> to, out int start)
     {
         start = to.Length;
@@ -121,7 +124,10 @@ internal static class NumberText
 
     private static Thousands _thousands = Thousands.Of(NumberFormatInfo.InvariantInfo);
 
-    /// <summary>Asking a culture for its groups copies them. One that can still change is asked each time, by the platform.</summary>
+    /// <summary>
+    /// Caches the separator, since reading a culture's group sizes copies them. Cultures that can still change are
+    /// not cached.
+    /// </summary>
     private sealed record Thousands(NumberFormatInfo Culture, char Sign)
     {
         public static Thousands Of(NumberFormatInfo culture) =>
@@ -135,8 +141,8 @@ internal static class NumberText
             : value.TryFormat(to, out written, format, CultureInfo.CurrentCulture);
 
     /// <summary>
-    /// Formats that count leading digits, G and E. Without a format numbers are never grouped, and scientific only where
-    /// nothing else is readable.
+    /// Handles the formats G and E, which count significant digits. Without a format, numbers are never grouped, and
+    /// use scientific notation only if nothing else is readable.
     /// </summary>
     public static bool TryWriteDigits<T>(T value, ReadOnlySpan<char> format, Span<char> to, out int written)
     {
@@ -144,7 +150,8 @@ internal static class NumberText
         if (value is double or float)
         {
             if (format is [] or ['G' or 'g']) format = value is double ? "G15" : "G7";
-            // A decimal would lose digits of very small numbers. Who asks for more than a value is sure of gets its bits.
+            // A decimal would lose digits of very small numbers. If more digits are requested than the type
+            // guarantees, the binary value is formatted.
             var asksForBits = int.TryParse(format[1..], out var digits) && digits > DoubleDigits;
             return asksForBits || !Fits(value) || Math.Abs(ToDouble(value)) is > 0 and < 1e-13
                 ? ToDouble(value).TryFormat(to, out written, format, culture)
@@ -158,7 +165,7 @@ internal static class NumberText
         };
     }
 
-    /// <summary>Cut towards zero; more than ten decimals count as none.</summary>
+    /// <summary>Truncates towards zero. More than ten decimals count as none.</summary>
     public static decimal Truncate(decimal value, int decimals)
     {
         if (decimals is < 1 or > 10) return decimal.Truncate(value);
@@ -167,7 +174,9 @@ internal static class NumberText
         return whole + decimal.Truncate((value - whole) * power) / power;
     }
 
-    /// <summary>The value's leading digits as a decimal. Ties go away from zero.</summary>
+    /// <summary>
+    /// Rounds to the given number of significant digits and returns a decimal. Ties round away from zero.
+    /// </summary>
     private static decimal Cut(double value, int digits)
     {
         if (value == Math.Truncate(value) && Math.Abs(value) < 1e7) return (decimal)value;
@@ -193,11 +202,11 @@ internal static class NumberText
 
     private static readonly UInt128[] WholePowers = [.. Enumerable.Range(0, DoubleDigits - LowestPower).Select(power => (UInt128)BigInteger.Pow(10, power))];
 
-    /// <summary>The same for very large and very small values, by way of their text.</summary>
+    /// <summary>Does the same for very large and very small values, by formatting and parsing them.</summary>
     private static decimal CutRare(double value, int digits)
     {
         Span<char> text = stackalloc char[48];
-        // Ten digits more than are kept: enough to see on which side of a tie the value lies.
+        // Formats ten digits more than are kept, which is enough to decide ties.
         if (!value.TryFormat(text, out var length, digits == DoubleDigits ? "E24" : "E16", CultureInfo.InvariantCulture))
             return (decimal)value;
 
@@ -217,7 +226,7 @@ internal static class NumberText
             }
         }
         var scale = digits - 1 - exponent;
-        // Too small for 28 decimals: nothing of it could ever be shown.
+        // Values too small for 28 decimals would always show as zero.
         if (scale > 28 + digits) return 0;
         while (scale > 28) (kept, scale) = (kept / 10, scale - 1);
         var result = (decimal)kept;

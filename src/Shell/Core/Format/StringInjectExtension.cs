@@ -4,12 +4,12 @@ using System.Text.RegularExpressions;
 namespace QV;
 
 /// <summary>
-/// Fills places that a text names: "Lv {level}", or "{level:D3}" with a format of the platform. What is filled in is
-/// taken as it is: a player who calls herself "{level}" stays that.
+/// Replaces named placeholders in a text: "Lv {level}", or "{level:D3}" with a standard format. Inserted values are
+/// not expanded again, so a player named "{level}" keeps that name.
 /// </summary>
 public static partial class StringInjectExtension
 {
-    /// <summary>Places that nobody has a value for stay. A missing value is empty.</summary>
+    /// <summary>Placeholders without a key in the table are kept. Null values become empty.</summary>
     public static string Inject<T>(this string formatString, IReadOnlyDictionary<string, T> values) =>
         Place().Replace(formatString, place => values.TryGetValue(place.Groups["key"].Value, out var value)
             ? Write(value, place.Groups["format"].Value)

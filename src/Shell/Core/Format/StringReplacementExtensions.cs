@@ -4,7 +4,7 @@ namespace QV;
 
 public static partial class StringReplacementExtensions
 {
-    /// <summary>The same without formats: a place is a key and nothing else.</summary>
+    /// <summary>Does the same without formats: the whole placeholder is the key.</summary>
     public static string Replace(this string source, IReadOnlyDictionary<string, string> values) =>
         Place().Replace(source, place => values.GetValueOrDefault(place.Groups["key"].Value, place.Value));
 

@@ -6,8 +6,8 @@ using QV.Config;
 namespace QV;
 
 /// <summary>
-/// The game's own composite formatting. Every text that shows a number goes through here: besides the platform's
-/// specifiers it knows % (percent), + (1.2k, 3.4m) and > (shifted by powers of ten).
+/// The game's composite formatting, used for all texts that contain numbers. It adds three specifiers to those of the
+/// platform: % (percent), + (1.2k, 3.4m) and > (shifted by powers of ten).
 /// </summary>
 public sealed partial class Util : IFormatProvider, ICustomFormatter, IStaticLocalizer
 {
@@ -25,7 +25,7 @@ public sealed partial class Util : IFormatProvider, ICustomFormatter, IStaticLoc
     private static readonly LocalizedString[] MetricSteps =
         [METRIC_KILO, METRIC_MEGA, METRIC_GIGA, METRIC_TERA, METRIC_PETA, METRIC_EXA, METRIC_ZETTA, METRIC_YOTTA];
 
-    /// <summary>Hand it to a composite formatting call. A plain <c>ToString</c> does not ask it for more than the culture.</summary>
+    /// <summary>Pass it to a composite formatting call. A plain <c>ToString</c> uses only its culture.</summary>
     public static Util F { get; } = new();
 
     private Util() { }
@@ -34,13 +34,13 @@ public sealed partial class Util : IFormatProvider, ICustomFormatter, IStaticLoc
 
     string ICustomFormatter.Format(string? format, object? arg, IFormatProvider? formatProvider) => FormatItem(format, arg);
 
-    /// <summary>Fills the template's items: {index[,alignment][:format]}.</summary>
+    /// <summary>Replaces the template's items: {index[,alignment][:format]}.</summary>
     public static string Format(string fmt, params ReadOnlySpan<object?> args) => Fill(fmt, new Boxed(args));
 
-    /// <summary>The same for one value, which needs no box then.</summary>
+    /// <summary>Does the same for one value, without boxing it.</summary>
     public static string Format<T>(string fmt, T arg)
     {
-        // Most labels are a whole number and nothing else.
+        // Fast path: most labels contain only an integer.
         if (fmt.Length > 6 || !NumberText.IsCount(arg, out var count)) return Fill(fmt, new One<T>(arg));
         if (fmt == "{0}") return count.ToString();
         return fmt == "{0:N0}" ? Group(count) : Fill(fmt, new One<T>(arg));
@@ -67,7 +67,7 @@ public sealed partial class Util : IFormatProvider, ICustomFormatter, IStaticLoc
 
     private static readonly string[] RomanSymbols = ["I", "IV", "V", "IX", "X", "XL", "L", "XC", "C", "CD", "D", "CM", "M"];
 
-    /// <summary>Nothing at all is singular here: "0 gem".</summary>
+    /// <summary>Zero takes the singular: "0 gem".</summary>
     public static string PluralSingular(long value, string plural, string singular) => value < 2 ? singular : plural;
 
     public static string GetBytesReadable(long bytes)
@@ -217,7 +217,7 @@ public sealed partial class Util : IFormatProvider, ICustomFormatter, IStaticLoc
         if (steps > 0) text.Append(MetricSteps[steps - 1]);
     }
 
-    /// <summary>How many digit places follow the first decimal point that has any.</summary>
+    /// <summary>Counts the digit placeholders after the first decimal point that has any.</summary>
     private static int CountDecimals(ReadOnlySpan<char> pattern)
     {
         for (var i = 0; i < pattern.Length - 1; i++)
@@ -267,7 +267,7 @@ public sealed partial class Util : IFormatProvider, ICustomFormatter, IStaticLoc
 
     // --- The template
 
-    /// <summary>Writes the literal text up to the next item. False at the end of the template.</summary>
+    /// <summary>Writes the literal text up to the next item. Returns false at the end of the template.</summary>
     private static bool NextItem(string template, ref int at, ref ItemWriter text, out int index, out int alignment, out ReadOnlySpan<char> format)
     {
         index = alignment = 0;
@@ -323,7 +323,7 @@ public sealed partial class Util : IFormatProvider, ICustomFormatter, IStaticLoc
 
     private static FormatException Malformed(string template) => new($"the template \"{template}\" has a broken item");
 
-    /// <summary>Grows a text on the stack; only what does not fit goes to the heap.</summary>
+    /// <summary>Builds a text on the stack, and moves to the heap only if it doesn't fit.</summary>
     private ref struct ItemWriter(Span<char> start)
     {
         private Span<char> _chars = start;
@@ -366,7 +366,7 @@ public sealed partial class Util : IFormatProvider, ICustomFormatter, IStaticLoc
             else AppendNumber(count, "N0");
         }
 
-        /// <summary>Cut to one decimal, which is left out when it is zero.</summary>
+        /// <summary>Truncates to one decimal, which is omitted if it is zero.</summary>
         public void AppendTenths(decimal value)
         {
             if (value is < 0 or > long.MaxValue / 10)
@@ -388,7 +388,10 @@ public sealed partial class Util : IFormatProvider, ICustomFormatter, IStaticLoc
             Length += written;
         }
 
-        /// <summary>Pads what was written since then: on the left for a positive width, on the right for a negative one.</summary>
+        /// <summary>
+        /// Pads the text written since the given position: on the left for a positive width, on the right for a
+        /// negative one.
+        /// </summary>
         public void Align(int since, int width)
         {
             var missing = Math.Abs(width) - (Length - since);
@@ -407,7 +410,7 @@ public sealed partial class Util : IFormatProvider, ICustomFormatter, IStaticLoc
             return text;
         }
 
-        /// <summary>A pattern from a text file can't ask for more than this.</summary>
+        /// <summary>The maximum width and precision, since patterns come from text files.</summary>
         private const int Limit = 1 << 20;
 
         private void Grow(int by)

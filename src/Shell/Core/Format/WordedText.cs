@@ -5,15 +5,16 @@ using World = Vantorial.Engine.World;
 namespace QV;
 
 /// <summary>
-/// Fills texts that translators and the configuration word. A slip of theirs costs one text, not the game: the log tells it
-/// once, and the player reads the English text. What code words itself goes to <see cref="Util.Format"/>, which throws.
+/// Formats texts that come from translations or the configuration. An invalid template is logged once, and the
+/// English text is shown instead. Templates in code use <see cref="Util.Format"/>, which throws.
 /// </summary>
 public static class WordedText
 {
-    /// <summary>"Rank {0}" with its values.</summary>
+    /// <summary>Replaces the items of a text such as "Rank {0}".</summary>
     public static string Format(this LocalizedString text, params ReadOnlySpan<object?> values) => Fill($"{text}", text.Value ?? "", values);
 
-    /// <param name="otherwise">Takes the place of a broken text. If that is broken too, the text shows as it stands.</param>
+    /// <param name="otherwise">Used if the text is invalid. If it is invalid too, the text is shown
+    /// unformatted.</param>
     public static string Fill(string text, string otherwise, params ReadOnlySpan<object?> values) =>
         TryFill(text, values) ?? TryFill(otherwise, values) ?? text;
 

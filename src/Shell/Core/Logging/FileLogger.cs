@@ -4,8 +4,8 @@ using Vantorial.Engine;
 namespace QV;
 
 /// <summary>
-/// Keeps on the player's disk what explains a crash, and hands it out on request. Whoever logs fills a queue and never
-/// waits for the disk. What is still queued when the game ends is written then.
+/// Writes the log to disk and exports it on request. Logging only adds to a queue and never waits for the disk. The
+/// queue is flushed when the game ends.
 /// </summary>
 public sealed class FileLogger : Singleton<FileLogger>
 {
@@ -28,16 +28,16 @@ public sealed class FileLogger : Singleton<FileLogger>
         SendLogs,
     }
 
-    /// <summary>The copy for the player.</summary>
+    /// <summary>The path of the exported copy.</summary>
     public string CopyFilename { get; private set; } = "";
 
-    /// <summary>From any thread.</summary>
+    /// <summary>Thread-safe.</summary>
     public void EnqueueLog(string text)
     {
         lock (_queueLock) _queue.Add(text);
     }
 
-    /// <summary>Returns when all texts are in the file: for the moment before the game goes down. From any thread.</summary>
+    /// <summary>Blocks until all queued texts are written, for use before a crash. Thread-safe.</summary>
     public void ForceWriteQueueToStream()
     {
         lock (_writeLock)
@@ -60,7 +60,7 @@ public sealed class FileLogger : Singleton<FileLogger>
         _loggingThread.Start();
     }
 
-    /// <summary>Copies the log and shows the copy to the player. Further requests do nothing until that is over.</summary>
+    /// <summary>Exports the log and shows the file to the player. No-op while an export is in progress.</summary>
     public void SendLogFile()
     {
         if (_mode == Mode.ProcessQueue) StartRoutine(Send());
@@ -114,7 +114,7 @@ public sealed class FileLogger : Singleton<FileLogger>
         _file.CopyTo(CopyFilename);
     }
 
-    /// <summary>Players send this file to others.</summary>
+    /// <summary>Secrets are removed, since players send this file to others.</summary>
     private List<string> WithoutSecrets(List<string> texts)
     {
         foreach (var secret in new[] { _token.CachedDAT, _settings.GetText(ThriftServer.SESSION_TOKEN_KEY) })

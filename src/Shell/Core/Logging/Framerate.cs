@@ -1,6 +1,6 @@
 namespace QV;
 
-/// <summary>How many frames a second there are, and how steadily they come.</summary>
+/// <summary>Measures the frame rate and its variance.</summary>
 public sealed class Framerate : Singleton<Framerate>, Vantorial.Engine.ILateUpdate
 {
     private readonly float[] _samples = new float[60];
@@ -8,7 +8,9 @@ public sealed class Framerate : Singleton<Framerate>, Vantorial.Engine.ILateUpda
     private double _last;
     private float? _average, _stdDev;
 
-    /// <summary>Of the samples since the ring was last full; 0 before the first frame has ended.</summary>
+    /// <summary>
+    /// The average of the samples since the ring buffer was last full; 0 before the first frame has ended.
+    /// </summary>
     public float Average => _average ??= Samples.IsEmpty ? 0 : Sum(static (sample, _) => sample, 0) / Samples.Length;
 
     public float StdDev => _stdDev ??= Samples.IsEmpty ? 0 : MathF.Sqrt(Sum(static (sample, average) => (average - sample) * (average - sample), Average) / Samples.Length);

@@ -2,7 +2,10 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>A strip of the last frames, each in the colour of its speed, and their rate as a text. It shows where a stored setting asks for it.</summary>
+/// <summary>
+/// A graph of the last frames, coloured by their duration, with the frame rate as text. Shown if a stored setting
+/// enables it.
+/// </summary>
 public sealed class FramerateCounter : Drawable, IUpdate
 {
     public const string Setting = "BATTLE+FPS";
@@ -17,7 +20,7 @@ public sealed class FramerateCounter : Drawable, IUpdate
     [Set] public required Label FpsText { get; set; }
     [Set] public int MaxSamples { get; set; } = 100;
 
-    /// <summary>Frames between two texts, so that one can read them.</summary>
+    /// <summary>Frames between two updates of the text, so that it stays readable.</summary>
     [Set] public int TextChangeFrames { get; set; } = 10;
     [Set] public Color Bad { get; set; } = new(1, 0, 0);
     [Set] public Color Good { get; set; } = new(1, 235 / 255f, 4 / 255f);

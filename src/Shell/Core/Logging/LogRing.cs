@@ -3,8 +3,8 @@ using System.Text;
 namespace QV;
 
 /// <summary>
-/// A text file that keeps its size: new lines overwrite the oldest ones. A line of its own, the sentinel, ends the newest.
-/// One writer at a time; any thread.
+/// A text file of limited size in which new lines overwrite the oldest ones. A sentinel line marks the end of the
+/// newest text. Supports one writer at a time, from any thread.
 /// </summary>
 public sealed class LogRing(string path, int capacity)
 {
@@ -15,7 +15,7 @@ public sealed class LogRing(string path, int capacity)
 
     private readonly Lock _lock = new();
 
-    /// <summary>Where the sentinel was written last, and how long the file was then.</summary>
+    /// <summary>The position of the last sentinel, and the length of the file at that time.</summary>
     private long _end, _length = -1;
 
     public void Append(IReadOnlyList<string> lines)
@@ -23,7 +23,7 @@ public sealed class LogRing(string path, int capacity)
         if (lines.Count == 0) return;
         lock (_lock)
         {
-            // The buffer holds an ordinary batch: it and its sentinel reach the file together.
+            // The buffer is large enough for an ordinary batch, so that it is written together with its sentinel.
             using var file = Open(path, FileMode.OpenOrCreate, bufferSize: 1 << 16);
             file.Position = file.Length == _length ? _end : Math.Max(0, FindSentinel(ReadAll(file)));
             foreach (var line in lines)
@@ -36,7 +36,7 @@ public sealed class LogRing(string path, int capacity)
         }
     }
 
-    /// <summary>An ordinary text file with everything that the ring holds, the oldest first.</summary>
+    /// <summary>Writes the contents to an ordinary text file, oldest first.</summary>
     public void CopyTo(string copy)
     {
         lock (_lock)
@@ -53,7 +53,7 @@ public sealed class LogRing(string path, int capacity)
         }
     }
 
-    /// <summary>It may be cut anywhere: its rest begins the file.</summary>
+    /// <summary>The text may be split at any byte: the remainder goes to the start of the file.</summary>
     private void WriteText(FileStream file, ReadOnlySpan<byte> text)
     {
         while (file.Position + text.Length > capacity)
@@ -76,7 +76,7 @@ public sealed class LogRing(string path, int capacity)
         file.Write(line);
     }
 
-    /// <summary>Bytes are searched, not lines: the ring may have cut a letter in two.</summary>
+    /// <summary>Searches bytes instead of lines, since the ring may have split a character.</summary>
     private static int FindSentinel(ReadOnlySpan<byte> all) => all.IndexOf(SentinelLine);
 
     private static byte[] ReadAll(FileStream file)
@@ -86,7 +86,7 @@ public sealed class LogRing(string path, int capacity)
         return all;
     }
 
-    /// <summary>What went wrong on a machine is for its player's eyes.</summary>
+    /// <summary>The log file is readable only by the player.</summary>
     private static FileStream Open(string path, FileMode mode, int bufferSize = 4096)
     {
         var options = new FileStreamOptions { Mode = mode, Access = FileAccess.ReadWrite, BufferSize = bufferSize };

@@ -2,15 +2,15 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>What the developers' overlay shows of the memory.</summary>
+/// <summary>The memory values shown in the developer overlay.</summary>
 public sealed class MemoryLogger : Singleton<MemoryLogger>
 {
     public const string Setting = "DEBUG+MEMORYHUD";
 
-    /// <summary>Stored, as the tools that switch it end with their run.</summary>
+    /// <summary>Stored in the settings, since the tools that switch it on end with their run.</summary>
     public bool EnableMemoryHud => World.Service<StoredSettings>().GetInt(Setting) != 0;
 
-    /// <summary>The whole machine is short of it, not just the game.</summary>
+    /// <summary>Whether the whole machine is short of memory, not just the game.</summary>
     public bool IsLowMemory => GC.GetGCMemoryInfo() is var memory && memory.MemoryLoadBytes > memory.HighMemoryLoadThresholdBytes;
 
     public ulong MemoryUsedMB => MemoryUtil.MemorySizeMB(MemoryUtil.GetTotalUsed());

@@ -2,7 +2,7 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>How much memory there is, and how much of it the game takes.</summary>
+/// <summary>Reports the total memory and the memory used by the game.</summary>
 public static class MemoryUtil
 {
     private const long LowRam = 3L << 30;
@@ -10,10 +10,10 @@ public static class MemoryUtil
     public static ulong GetTotalUsed() => (ulong)Device.MemoryUsed;
     public static ulong GetTotalMax() => (ulong)Device.MemoryTotal;
 
-    /// <summary>Such a machine shows less, and keeps less at hand.</summary>
+    /// <summary>Such machines use lower quality and smaller caches.</summary>
     public static bool IsLowRamDevice() => Device.MemoryTotal < LowRam;
 
-    /// <summary>Whole ones; what is left over is dropped.</summary>
+    /// <summary>Rounded down.</summary>
     public static ulong MemorySizeMB(ulong bytes) => bytes >> 20;
 
     private static Device Device => World.Current.Service<Device>();

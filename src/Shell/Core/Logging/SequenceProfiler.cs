@@ -5,8 +5,8 @@ using Vantorial.Engine;
 namespace QV;
 
 /// <summary>
-/// Writes to the log when each step of something long was reached. <see cref="Instance"/> is always there: without a
-/// running sequence it does nothing, and nobody has to ask.
+/// Logs the time at which each step of a long operation was reached. <see cref="Instance"/> is never null: without a
+/// running sequence it does nothing.
 /// </summary>
 public class SequenceProfiler : IDisposable
 {
@@ -27,7 +27,7 @@ public class SequenceProfiler : IDisposable
         _events.Add(new($"{name} -> Start", startTime));
     }
 
-    /// <summary>Ends the sequence that runs, and begins another one.</summary>
+    /// <summary>Ends the current sequence and starts another one.</summary>
     public static void Start(string name)
     {
         Stop();
@@ -43,7 +43,9 @@ public class SequenceProfiler : IDisposable
 
     public virtual void NewEvent(string name) => _events.Add(new($"{_name} -> {name}", Now));
 
-    /// <summary>It must have ended before this one does; its events then stand among those of this one.</summary>
+    /// <summary>
+    /// Starts a nested sequence. It must end before this one; its events are logged among those of this one.
+    /// </summary>
     public virtual SequenceProfiler NewSubSequence(string name)
     {
         var sequence = new SequenceProfiler($"{_name} -> {name}", Now);

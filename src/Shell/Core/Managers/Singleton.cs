@@ -3,13 +3,13 @@ using Vantorial.Engine;
 namespace QV;
 
 /// <summary>
-/// A manager: one in a world, made when first asked for, and there to the end. <c>ProfileManager.Instance</c> reaches it.
-/// Other threads may ask for those that exist already.
+/// A manager with one instance per world, created on first use and kept until the world ends. Access it with
+/// <c>ProfileManager.Instance</c>. Other threads may only access instances that exist already.
 /// </summary>
 public abstract class Singleton<T> : Component where T : Singleton<T>, new()
 {
     public static T Instance => SingletonManager.Get(static () => SingletonManager.Instance.Add<T>());
 
-    /// <summary>Makes sure that it exists: start-up creates managers in an order that they rely on.</summary>
+    /// <summary>Creates the instance if needed. Start-up calls this to create managers in a defined order.</summary>
     public static void Instantiate() => _ = Instance;
 }

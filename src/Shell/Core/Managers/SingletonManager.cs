@@ -3,7 +3,7 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>The home of all managers: one object of the world that no change of scenes destroys.</summary>
+/// <summary>Holds all managers on one object that scene changes don't destroy.</summary>
 public sealed class SingletonManager
 {
     private readonly ConcurrentDictionary<Type, Component> _managers = new();
@@ -13,7 +13,7 @@ public sealed class SingletonManager
 
     public static SceneObject Instance => Current._home.Live() ?? (Current._home = new SceneObject("- Singletons"));
 
-    /// <summary>A manager that was destroyed counts as none: the next one starts afresh.</summary>
+    /// <summary>A destroyed manager is replaced by a new one.</summary>
     internal static T Get<T>(Func<T> make) where T : Component
     {
         var managers = Current._managers;

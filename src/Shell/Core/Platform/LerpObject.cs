@@ -4,16 +4,16 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>Moves an object by a distance whenever it is switched on.</summary>
+/// <summary>Moves an object by a distance whenever it is enabled.</summary>
 public sealed class LerpObject : Component
 {
     [Set] public required SceneObject Subject { get; set; }
 
-    /// <summary>In the space of the object's parent.</summary>
+    /// <summary>In the parent's coordinates.</summary>
     [Set] public Vector3 DeltaLocalPosition { get; set; }
     [Set] public float Seconds { get; set; }
 
-    /// <summary>The object goes when it has arrived.</summary>
+    /// <summary>Whether the object is destroyed on arrival.</summary>
     [Set] public bool DestroyAfter { get; set; }
 
     protected override void OnEnabled()
@@ -28,7 +28,7 @@ public sealed class LerpObject : Component
         for (var elapsed = 0f; elapsed < Seconds;)
         {
             elapsed += Clock.Delta;
-            // A long last frame leaves no time, but still the way.
+            // After a long last frame the time is over, but the object still has to reach its target.
             var left = Seconds - elapsed;
             place.LocalPosition = left > Clock.Delta ? Vector3.Lerp(place.LocalPosition, target, Clock.Delta / left) : target;
             yield return null;

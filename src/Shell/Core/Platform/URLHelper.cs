@@ -4,7 +4,9 @@ using World = Vantorial.Engine.World;
 
 namespace QV;
 
-/// <summary>Opens web addresses in the player's browser. Where that fails, the player gets the address to open it elsewhere.</summary>
+/// <summary>
+/// Opens web addresses in the player's browser. If that fails, shows the address so that the player can copy it.
+/// </summary>
 public static class URLHelper
 {
     private static readonly LocalizedString NoBrowserTitle = LocalizedString.Create("NO_BROWSER_TITLE", "No browser has opened");
@@ -17,7 +19,7 @@ public static class URLHelper
         if (!VntPlugins.CanOpenUrlImpl(address)) return;
         World.Current.Service<Clipboard>().Text = address;
         var text = NoBrowserBody.Format(RichText.Escape(address));
-        // Another popup would wait until this one is answered.
+        // Another popup would be queued until this one is closed.
         if (PopupManager.Instance.PopupController is AlertViewPopupController { Model: { } open } shown)
         {
             open.BodyText = text;

@@ -2,10 +2,10 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>Links out of the game, with others in reserve.</summary>
+/// <summary>Opens external links, with fallback addresses.</summary>
 public static class VntPlugins
 {
-    /// <summary>Web addresses alone: anything else might start a program.</summary>
+    /// <summary>Only allows web addresses, since others might start a program.</summary>
     public static bool CanOpenUrlImpl(string? url) =>
         Uri.TryCreate(url, UriKind.Absolute, out var uri) && (uri.Scheme == Uri.UriSchemeHttp || uri.Scheme == Uri.UriSchemeHttps);
 
@@ -22,6 +22,6 @@ public static class VntPlugins
         OpenFirstOpenableUrl([url, .. fallbacks]);
     }
 
-    /// <summary>It may hold what only the site should know.</summary>
+    /// <summary>The query may contain private data.</summary>
     private static string? WithoutQuery(string? url) => url?.Split('?')[0];
 }

@@ -4,8 +4,8 @@ using Vantorial.Engine;
 namespace QV;
 
 /// <summary>
-/// Keeps the copies of one template: hands them out and takes them back. Idle ones are inactive, or, for lists, parked
-/// beyond the screen, where the first few stay active: to show those again costs next to nothing.
+/// Pools the copies of one template. Idle objects are inactive or, for lists, parked outside the screen, where the
+/// first few stay active so that showing them again is cheap.
 /// </summary>
 public sealed class ObjectPool
 {
@@ -19,16 +19,18 @@ public sealed class ObjectPool
     private int _autoInactiveCount = DEFAULT_AUTO_INACTIVE_COUNT;
     private Vector2 _offscreenPos;
 
-    /// <summary>What is copied. It may lie in the scene, inactive: its copies are active.</summary>
+    /// <summary>
+    /// The object that is copied. It may be an inactive object of the scene; its copies are active.
+    /// </summary>
     public SceneObject? ReferencedObject => _template.Live();
 
-    /// <summary>The home of new and of idle objects.</summary>
+    /// <summary>The parent of new and idle objects.</summary>
     public SceneObject Container { get; set; }
 
-    /// <summary>Handed out, and expected back.</summary>
+    /// <summary>Objects in use that are expected back.</summary>
     public HashSet<SceneObject> AliveObjects { get; set; } = [];
 
-    /// <summary>Oldest first: who has rested longest goes out next.</summary>
+    /// <summary>Oldest first. The one that has been idle longest is reused next.</summary>
     public IReadOnlyList<SceneObject> PooledObjects => _idle;
 
     public ObjectPool(SceneObject referencedObj, int initialSize, SceneObject containerObj, bool addPoolableComponent = false)
@@ -39,7 +41,7 @@ public sealed class ObjectPool
         PreSpawnObjects(initialSize);
     }
 
-    /// <summary>A pool for a template file: "lists/row".</summary>
+    /// <summary>Creates a pool for a template file such as "lists/row".</summary>
     public static ObjectPool Of(string template, SceneObject container, int initialSize = 0)
     {
         var original = container.Make(template);
@@ -47,8 +49,8 @@ public sealed class ObjectPool
         return new(original, initialSize, container);
     }
 
-    /// <returns>Null if nothing is idle and nothing may be made.</returns>
-    /// <param name="track">Off: it comes back only through <see cref="PoolUntrackedObject"/>.</param>
+    /// <returns>Null if there is no idle object and <paramref name="onlyFromPool"/> is set.</returns>
+    /// <param name="track">If false, the object only returns through <see cref="PoolUntrackedObject"/>.</param>
     public SceneObject? SpawnObject(bool onlyFromPool, bool track = true)
     {
         if (TakeIdle() is not { } spawned)
@@ -70,7 +72,7 @@ public sealed class ObjectPool
         return made;
     }
 
-    /// <summary>What is not this pool's own is destroyed.</summary>
+    /// <summary>Returns an object to the pool. Objects of other pools are destroyed.</summary>
     public void PoolObject(SceneObject? it, bool reparent = true, bool forceInactive = false, bool forceReparent = false)
     {
         if (!it.IsAlive() || _idle.Contains(it)) return;
@@ -99,13 +101,13 @@ public sealed class ObjectPool
         PoolObject(it, reparent: true, forceInactive: true, forceReparent: true);
     }
 
-    /// <summary>Makes sure that so many are idle.</summary>
+    /// <summary>Creates objects until the given number is idle.</summary>
     public void PreSpawnObjects(int size)
     {
         for (var missing = size - _idle.Count; missing > 0; missing--) PoolObject(Create());
     }
 
-    /// <summary>Destroys the idle objects, but for the first few.</summary>
+    /// <summary>Destroys the idle objects except for the first few.</summary>
     public void Purge(int keepAliveAmount, bool reparentToNull = false)
     {
         var kept = Math.Clamp(keepAliveAmount, 0, _idle.Count);
@@ -118,7 +120,7 @@ public sealed class ObjectPool
         _idle.RemoveRange(kept, _idle.Count - kept);
     }
 
-    /// <summary>Also those that are handed out.</summary>
+    /// <summary>Also destroys objects in use.</summary>
     public void PurgeAll()
     {
         foreach (var it in AliveObjects.ToArray())
@@ -130,14 +132,14 @@ public sealed class ObjectPool
         Purge(0, reparentToNull: true);
     }
 
-    /// <summary>What is handed out stays.</summary>
+    /// <summary>Objects in use are kept.</summary>
     public void Destroy()
     {
         Purge(0);
         _template = null;
     }
 
-    /// <summary>From now on idle objects wait beyond the screen, so many of them active.</summary>
+    /// <summary>Parks idle objects outside the screen from now on, and keeps the given number active.</summary>
     public void OptimizeForUi(int inactiveCount, LayoutRect panel)
     {
         _parksOffscreen = true;
@@ -148,8 +150,8 @@ public sealed class ObjectPool
             if (it.IsAlive()) it.Rect.AnchoredPosition = _offscreenPos;
     }
 
-    /// <summary>Back to how the pool was made.</summary>
-    /// <param name="destroyAliveObjects">Takes back what is handed out; nothing is destroyed.</param>
+    /// <summary>Restores the pool's initial state.</summary>
+    /// <param name="destroyAliveObjects">Whether to take back the objects in use. They are not destroyed.</param>
     public void Reset(bool reparent, bool destroyAliveObjects)
     {
         (_inactiveWhenPooled, _parksOffscreen, _autoInactiveCount, _offscreenPos) = (true, false, DEFAULT_AUTO_INACTIVE_COUNT, Vector2.Zero);
@@ -168,7 +170,7 @@ public sealed class ObjectPool
 
     public bool IsManagedByPool(SceneObject it) => AliveObjects.Contains(it) || _idle.Contains(it);
 
-    /// <summary>A place in the world that no camera of that panel sees.</summary>
+    /// <summary>Returns a world position that no camera of that panel sees.</summary>
     public static Vector3 PooledObjectPositionFromRT(LayoutRect panel)
     {
         Span<Vector3> corners = stackalloc Vector3[4];
@@ -182,7 +184,7 @@ public sealed class ObjectPool
         {
             var it = _idle[0];
             _idle.RemoveAt(0);
-            // Somebody may have destroyed it while it rested.
+            // Idle objects can be destroyed by others.
             if (!it.IsAlive()) continue;
             it.Active = true;
             AliveObjects.Add(it);
@@ -195,7 +197,7 @@ public sealed class ObjectPool
     private SceneObject Create()
     {
         if (_template.Live() is not { } template) throw new InvalidOperationException("the pool's template is gone");
-        // What went down with its screen won't come back, and must not be held.
+        // Objects destroyed with their screen never return, so they must not be kept in the list.
         AliveObjects.RemoveWhere(static it => !it.IsAlive());
         var made = template.Copy(Container);
         made.Active = true;
@@ -227,14 +229,14 @@ public sealed class ObjectPool
         AliveObjects.Remove(it);
     }
 
-    /// <summary>Put together once, not for every row that scrolls by.</summary>
+    /// <summary>Cached, since lists need it for every row that scrolls by.</summary>
     private string NameOf(ref string name, string state)
     {
         if (_template is { Name: var now } && now != _templateName) (_templateName, _spawnedName, _pooledName) = (now, "", "");
         return name == "" ? name = _templateName + state : name;
     }
 
-    /// <summary>Tells which pool an object came from that the pool does not expect back.</summary>
+    /// <summary>Stores the pool of an object that the pool does not track.</summary>
     public sealed class UntrackedObjectTag : Component
     {
         public ObjectPool? UntrackedTag { get; set; }

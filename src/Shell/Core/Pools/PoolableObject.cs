@@ -2,35 +2,40 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>A view that goes back to its pool when it is no longer needed: the base of rows, cards and effects.</summary>
+/// <summary>
+/// A view that returns to its pool when it is no longer needed. Base class of rows, cards and effects.
+/// </summary>
 public class PoolableObject : Component
 {
-    /// <summary>Objects with this tag were added to a view while it was out; they don't go back into the pool with it.</summary>
+    /// <summary>
+    /// Objects with this tag were added to a view while it was in use. They are destroyed when it returns to the
+    /// pool.
+    /// </summary>
     public const string DestroyOnPool = "DestroyOnPool";
 
     private readonly List<Machine> _machines = [];
     private readonly List<PoolableObject> _children = [];
 
-    /// <summary>The one that stands for the whole object that is kept in a pool.</summary>
+    /// <summary>The component that represents the whole pooled object.</summary>
     public PoolableObject? MasterObject { get; set; }
 
     public ObjectPool? Pool { get; private set; }
 
-    /// <summary>It makes others and is never pooled itself.</summary>
+    /// <summary>Whether it is the template of a pool and is never pooled itself.</summary>
     public bool IsTemplate { get; private set; }
 
     public IReadOnlyList<Machine> Machines => _machines;
 
-    /// <summary>Itself included.</summary>
+    /// <summary>Includes this component.</summary>
     public IReadOnlyList<PoolableObject> Children => _children;
 
-    /// <summary>Whether it rests in its pool.</summary>
+    /// <summary>Whether it is idle in its pool.</summary>
     public bool IsPooled => MasterObject.Live() is { Pool: { } pool } master && !pool.IsAlive(master.Object);
 
-    /// <summary>What it is a copy of.</summary>
+    /// <summary>The template it was copied from.</summary>
     public SceneObject? Original => MasterObject.Live()?.Pool?.ReferencedObject;
 
-    /// <summary>One more from the same pool.</summary>
+    /// <summary>Returns another object from the same pool.</summary>
     public SceneObject GetInstance() => Pool?.SpawnObject() ?? throw new InvalidOperationException($"\"{Object.Path}\" has no pool");
 
     public void SetPool(ObjectPool? pool, bool setIsTemplate)
@@ -52,7 +57,7 @@ public class PoolableObject : Component
         if (!MasterObject.IsAlive() && this.IsAlive()) MasterObject = this;
     }
 
-    /// <summary>Back into the pool, or gone for good if there is none.</summary>
+    /// <summary>Returns the object to its pool, or destroys it if it has none.</summary>
     public new void Destroy()
     {
         if (MasterObject.Live() is { } master && master != this)
@@ -73,7 +78,7 @@ public class PoolableObject : Component
         pool.PoolObject(Object);
     }
 
-    /// <summary>Views forget here what they showed.</summary>
+    /// <summary>Override to clear the shown content.</summary>
     public virtual void ResetForPool() { }
 
     protected override void OnCreated()

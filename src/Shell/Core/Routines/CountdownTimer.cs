@@ -1,6 +1,6 @@
 namespace QV;
 
-/// <summary>The time that is left until a moment on the server's clock. It can stand still for a while.</summary>
+/// <summary>Measures the time left until a moment on the server's clock. Can be paused.</summary>
 public sealed class CountdownTimer
 {
     private TimeSpan _paused;

@@ -4,8 +4,8 @@ using Vantorial.Engine;
 namespace QV;
 
 /// <summary>
-/// Runs routines with a step that follows them: at the end of the frame for those that were done at once, and when
-/// the harness is switched off for all others.
+/// Runs routines with a completion step. Routines that end immediately run it at the end of the frame, all others
+/// when the harness is disabled.
 /// </summary>
 public sealed class RoutineHarness : Component, ILateUpdate
 {

@@ -3,16 +3,21 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>Ready-made routines. Their seconds are those of the frame clock, whatever the rate of the game time.</summary>
+/// <summary>
+/// Common routines. Durations are in seconds of the frame clock, independent of the game's time scale.
+/// </summary>
 public static class RoutineUtil
 {
-    /// <summary>Nothing to wait for costs no frame.</summary>
+    /// <summary>Zero or less doesn't wait for a frame.</summary>
     public static IEnumerator WaitForSeconds(float duration)
     {
         if (duration > 0) yield return Wait.Unscaled(duration);
     }
 
-    /// <summary>For steps that others rely on: an error is written down, and then mended as far as it goes.</summary>
+    /// <summary>
+    /// Runs steps that others rely on: an exception is logged, and then <paramref name="mend"/> restores a usable
+    /// state.
+    /// </summary>
     public static IEnumerator Guarded(this Component host, IEnumerator steps, Action mend)
     {
         var work = host.StartRoutine(steps);
@@ -22,7 +27,7 @@ public static class RoutineUtil
         mend();
     }
 
-    /// <summary>For who may have something to wait for: it costs no frame.</summary>
+    /// <summary>An empty routine, which doesn't take a frame.</summary>
     public static IEnumerator Nothing() { yield break; }
 
     public static IEnumerator DelayedInvoke(Action callback, float delay)

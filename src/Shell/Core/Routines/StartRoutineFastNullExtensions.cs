@@ -5,6 +5,6 @@ namespace QV;
 
 public static class StartRoutineFastNullExtensions
 {
-    /// <summary>Null when the routine's first step was its last: the work is done already.</summary>
+    /// <summary>Returns null if the routine ended in its first step.</summary>
     public static Routine? StartRoutineFastNull(this Component host, IEnumerator routine) => host.StartRoutineFast(routine);
 }

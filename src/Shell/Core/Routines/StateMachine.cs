@@ -4,8 +4,9 @@ using Vantorial.Engine;
 namespace QV;
 
 /// <summary>
-/// A flow of states as one routine. Each step looks up the transition from the present state to the next one and runs
-/// its routine, which chooses what follows. The flow begins with the transition from the start state to itself.
+/// A state machine that runs as one routine. Each step runs the routine of the transition from the current state to
+/// the next one, and that routine chooses the following state. The first transition is from the start state to
+/// itself.
 /// </summary>
 public abstract class StateMachine<T> : Component where T : notnull
 {

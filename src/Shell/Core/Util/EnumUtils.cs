@@ -2,7 +2,7 @@ namespace QV;
 
 public static class EnumUtils
 {
-    /// <summary>By name, whatever the case; an unknown one is an argument error.</summary>
+    /// <summary>Parses a name, ignoring case. Throws an ArgumentException for unknown names.</summary>
     public static T Parse<T>(string text) where T : struct, Enum => Enum.Parse<T>(text, ignoreCase: true);
 
     public static T[] GetValues<T>() where T : struct, Enum => Enum.GetValues<T>();

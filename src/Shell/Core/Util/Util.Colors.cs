@@ -3,10 +3,13 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>Colours as the configuration writes them: "#RRGGBB", "#RRGGBBAA", and four of them for the corners of a text.</summary>
+/// <summary>
+/// Parses colours as the configuration writes them: "#RRGGBB", "#RRGGBBAA", or four of them for the corners of a
+/// text.
+/// </summary>
 public sealed partial class Util
 {
-    /// <summary>Six or eight hexadecimal digits, with or without "#" in front. A character that is no digit counts as 0.</summary>
+    /// <summary>Parses six or eight hexadecimal digits with an optional "#". Invalid characters count as 0.</summary>
     public static Color StringToColor(string hex)
     {
         var digits = hex.StartsWith('#') ? hex.AsSpan(1) : hex;
@@ -23,7 +26,7 @@ public sealed partial class Util
 
     public static int ParseChar(char hex) => char.IsAsciiHexDigit(hex) ? (hex & 15) + (char.IsAsciiLetter(hex) ? 9 : 0) : 0;
 
-    /// <summary>Channels are cut, not rounded; alpha is left out where it is full.</summary>
+    /// <summary>Channels are truncated, not rounded. Alpha is omitted if it is 255.</summary>
     public static string ColorToString(Color color)
     {
         static int Byte(float channel) => (int)(channel * 255);

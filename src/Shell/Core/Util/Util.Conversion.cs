@@ -6,12 +6,12 @@ using System.Text;
 
 namespace QV;
 
-/// <summary>Values whose type is known only at run time; times, digests and paths.</summary>
+/// <summary>Converts values whose type is known only at run time, times, digests and paths.</summary>
 public sealed partial class Util
 {
     public static readonly DateTime EPOCH_START = DateTime.UnixEpoch;
 
-    /// <summary>What can't be read as a number is negative infinity.</summary>
+    /// <summary>Returns negative infinity for values that are not numbers.</summary>
     public static float ObjectToFloat(object? v) => v switch
     {
         float number => number,
@@ -29,7 +29,7 @@ public sealed partial class Util
             ? number
             : float.NegativeInfinity;
 
-    /// <summary>A text that is no number is 0; what is neither text nor number is the smallest integer.</summary>
+    /// <summary>Returns 0 for texts that are not numbers, and the smallest integer for other types.</summary>
     public static int ObjectToInt(object? v) => v switch
     {
         float number => (int)MathF.Round(number, MidpointRounding.ToEven),
@@ -52,7 +52,7 @@ public sealed partial class Util
     public static Quaternion ArrayListToQuaternion(IList list) =>
         new(ObjectToFloat(list[0]), ObjectToFloat(list[1]), ObjectToFloat(list[2]), ObjectToFloat(list[3]));
 
-    /// <summary>A copy of a parsed tree with the narrow number types that the game computes with.</summary>
+    /// <summary>Copies a parsed JSON tree and converts its numbers to the types that the game uses.</summary>
     public static object? DeepRectifyJson(object? n) => n switch
     {
         IDictionary map => Rectify(map),
@@ -63,7 +63,9 @@ public sealed partial class Util
         _ => n,
     };
 
-    /// <summary>Lays one table over another: tables in both are merged, everything else is replaced.</summary>
+    /// <summary>
+    /// Merges one table into another: tables in both are merged recursively, other values are replaced.
+    /// </summary>
     public static void DeepCover(Hashtable source, Hashtable dest)
     {
         foreach (DictionaryEntry entry in source)
@@ -73,10 +75,10 @@ public sealed partial class Util
         }
     }
 
-    /// <summary>Seconds since 1970, to the nearest.</summary>
+    /// <summary>Returns the seconds since 1970, rounded.</summary>
     public static long Now() => Round((DateTime.UtcNow - EPOCH_START).TotalSeconds);
 
-    /// <summary>Literal texts are looked up in the language tables under this digest.</summary>
+    /// <summary>The language tables use this digest as the key of literal texts.</summary>
     public static string MD5HexDigest(string text) => Convert.ToHexStringLower(MD5.HashData(Encoding.UTF8.GetBytes(text)));
 
     public static string MD5HexDigest(Stream stream) => Convert.ToHexStringLower(MD5.HashData(stream));

@@ -8,7 +8,7 @@ public sealed partial class Util
     public const float M_SQRT_2 = 1.4142135f;
     public const float M_SQRT_1_2 = 0.70710677f;
 
-    /// <summary>Differences of two values that are zero or next to it count in these units.</summary>
+    /// <summary>The tolerance unit for comparing values close to zero.</summary>
     private const float TinyFloat = 1e-30f;
 
     private const double TinyDouble = 1e-300;
@@ -16,23 +16,23 @@ public sealed partial class Util
     public static readonly bool False = false;
     public static readonly bool True = true;
 
-    /// <summary>Beyond the range of whole numbers, the nearest end of it.</summary>
+    /// <summary>Saturates at the range of long.</summary>
     public static long Floor(double x) => ToLong(Math.Floor(x));
 
     public static long Ceil(double x) => ToLong(Math.Ceiling(x));
 
-    /// <summary>To the nearest; exact halves to the even neighbour.</summary>
+    /// <summary>Rounds half to even.</summary>
     public static long Round(double x) => ToLong(Math.Round(x, MidpointRounding.ToEven));
 
     public static double Clamp01(double x) => x > 1 ? 1 : x <= 0 ? 0 : x;
 
-    /// <summary>The upper limit wins when the limits are crossed.</summary>
+    /// <summary>If the limits are crossed, the upper one wins.</summary>
     public static T Clamp<T>(T x, T low, T high) where T : INumber<T> => x > high ? high : x < low ? low : x;
 
     public static float Remap(float value, float from1, float to1, float from2, float to2) =>
         (value - from1) / (to1 - from1) * (to2 - from2) + from2;
 
-    /// <summary>Goes on beyond the ends.</summary>
+    /// <summary>Extrapolates outside of 0 to 1.</summary>
     public static float Lerp(float start, float end, float t) => (end - start) * t + start;
 
     public static float Unlerp(float start, float end, float current, bool clamp)
@@ -44,12 +44,12 @@ public sealed partial class Util
 
     public static Vector3 Lerp(Vector3 a, Vector3 b, float c) => Vector3.DistanceSquared(a, b) < 1e-10f ? a : a + (b - a) * c;
 
-    /// <summary>Each axis by its own part.</summary>
+    /// <summary>Interpolates each axis by its own factor.</summary>
     public static Vector2 Lerp(Vector2 a, Vector2 b, Vector2 c) => a + (b - a) * c;
 
     public static Color Lerp(Color a, Color b, float c) => c <= 0 ? a : c >= 1 ? b : a + (b + a * -1) * c;
 
-    /// <summary>The corner of the result lies where the middle would be expected; callers count on it.</summary>
+    /// <summary>The corner of the result is where its centre would be expected. Callers rely on it.</summary>
     public static Box Lerp(Box a, Box b, float c)
     {
         var corner = Lerp(new Vector3(a.Center, 0), new Vector3(b.Center, 0), c);
@@ -100,7 +100,7 @@ public sealed partial class Util
 
     public static T Min<T>(T a, T b, T c) where T : IComparable<T> => Min(Min(a, b), c);
 
-    /// <summary>The first of the largest.</summary>
+    /// <summary>Returns the first of the largest elements.</summary>
     public static T Max<T>(T[] terms) where T : IComparable<T>
     {
         var best = terms[0];

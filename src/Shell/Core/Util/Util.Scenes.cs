@@ -3,7 +3,7 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>Walks through trees of scene objects, cameras, and matrices that move a texture within its frame.</summary>
+/// <summary>Traverses scene objects, finds cameras and builds texture matrices.</summary>
 public sealed partial class Util
 {
     public delegate bool SceneObjectFilter(SceneObject candidate);
@@ -35,7 +35,7 @@ public sealed partial class Util
         foreach (var child in root.Children) FindObjectChildren(child, filter, found);
     }
 
-    /// <summary>Parents first; children that the modifier adds are modified too.</summary>
+    /// <summary>Visits parents first. Children that the modifier adds are visited too.</summary>
     public static void ModifyRecursively(SceneObject root, SceneObjectModifier modifier)
     {
         modifier(root);
@@ -49,7 +49,7 @@ public sealed partial class Util
         return path;
     }
 
-    /// <summary>Steps up to the root, or to the very top when it is not above.</summary>
+    /// <summary>Counts the steps up to the root, or to the topmost object if the root is not an ancestor.</summary>
     public static int TransformHierarchyDepth(Transform t, Transform? root)
     {
         var depth = 0;
@@ -68,14 +68,14 @@ public sealed partial class Util
         return at?.Transform;
     }
 
-    /// <summary>The first one that is switched on.</summary>
+    /// <summary>Returns the first enabled camera with the tag.</summary>
     public static Camera? GetCamera(string tag) => World.Current.Renderer.Cameras.FirstOrDefault(camera => camera.Object.Tag == tag);
 
-    /// <summary>Moves a texture coordinate by the offset and then sizes it around the pivot.</summary>
+    /// <summary>Translates a texture coordinate by the offset and then scales it around the pivot.</summary>
     public static Matrix4x4 TextureTransformMatrix(Vector2 pivot, Vector2 sizeFactor, Vector2 offset)
     {
         var p = new Vector3(pivot.X, 1 - pivot.Y, 0);
-        // Rows come first here: the last factor of the product on paper is the first one to act.
+        // Matrices use row vectors, so the first factor is applied first.
         return Matrix4x4.CreateTranslation(new(offset, 0))
             * Matrix4x4.CreateTranslation(-p)
             * Matrix4x4.CreateScale(1 / sizeFactor.X, 1 / sizeFactor.Y, 1)

@@ -2,7 +2,7 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>Arrays, "set if changed", and pairs.</summary>
+/// <summary>Helpers for arrays, assignments and pairs.</summary>
 public sealed partial class Util
 {
     public static int IndexOf<T>(T[] array, T value) where T : notnull
@@ -25,7 +25,7 @@ public sealed partial class Util
         if (IndexOf(array, element) is >= 0 and var at) array = [.. array[..at], .. array[(at + 1)..]];
     }
 
-    /// <returns>Whether the value was another one.</returns>
+    /// <returns>Whether the value has changed.</returns>
     public static bool SetClass<T>(ref T? current, T? newValue) where T : class
     {
         if (Equals(current, newValue)) return false;
@@ -42,7 +42,7 @@ public sealed partial class Util
 
     public static bool SetColor(ref Color current, Color newValue) => SetStruct(ref current, newValue);
 
-    /// <summary>A pair that serves as a key.</summary>
+    /// <summary>A pair that can be used as a dictionary key.</summary>
     public sealed class Tuple<T1, T2>(T1 item1, T2 item2) where T1 : notnull where T2 : notnull
     {
         public readonly T1 Item1 = item1;

@@ -3,7 +3,7 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>Shows the texts right below it one after another, each fading into the next.</summary>
+/// <summary>Shows its direct child texts one after another, with a cross-fade.</summary>
 public sealed class FadeBetweenChildren : Component
 {
     private readonly List<SceneObject> _children = [];
@@ -11,11 +11,11 @@ public sealed class FadeBetweenChildren : Component
     private int _index = -1;
     private Routine? _fader;
 
-    /// <summary>For which each text stands.</summary>
+    /// <summary>The seconds for which each text is shown.</summary>
     [Set] public float HoldSeconds { get; set; } = 3;
     [Set] public float FadeSeconds { get; set; } = 1;
 
-    /// <summary>Begins with the children that are there and switched on now.</summary>
+    /// <summary>Restarts with the children that are active now.</summary>
     public void Activate()
     {
         _fader?.Stop();
@@ -26,7 +26,7 @@ public sealed class FadeBetweenChildren : Component
 
     protected override void OnFirstFrame() => Activate();
 
-    /// <summary>Routines end when the object is hidden: the show goes on when it is back.</summary>
+    /// <summary>Routines end when the object is hidden, so the animation restarts here.</summary>
     protected override void OnEnabled()
     {
         if (_fader is not null) Activate();

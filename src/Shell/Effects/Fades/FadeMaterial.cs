@@ -2,17 +2,19 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>Fades a colour of whatever is painted beside it. What shades itself is asked to do so.</summary>
+/// <summary>
+/// Fades a colour of the drawable beside it. Components that compute their own colours are called instead.
+/// </summary>
 public sealed class FadeMaterial : ProgressFade
 {
     private MaterialColor _color;
     private Color _startColor;
     private IBaseIntensity? _shaded;
 
-    /// <summary>Its own colour, or one of its material's.</summary>
+    /// <summary>The colour to fade: the drawable's own or one of its material's.</summary>
     [Set] public string ColorName { get; set; } = MaterialColor.Own;
 
-    /// <summary>More than 1 is brighter than at the start.</summary>
+    /// <summary>Values above 1 are brighter than the initial colour.</summary>
     public void SetProgress(float p) => Progress = p;
 
     protected override void OnFirstFrame()

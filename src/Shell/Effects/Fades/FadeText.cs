@@ -2,7 +2,7 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>Holds the text beside it at an opacity that clips and messages set.</summary>
+/// <summary>Keeps the text beside it at an opacity that animation clips and messages set.</summary>
 public sealed class FadeText : Component, ILateUpdate
 {
     private Label? _text;

@@ -3,10 +3,10 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>Takes one image away from before another.</summary>
+/// <summary>Fades out one image in front of another.</summary>
 public sealed class ImageCrossFade : Component
 {
-    /// <param name="imageIn">Shown already, behind the other.</param>
+    /// <param name="imageIn">Already visible behind the other image.</param>
     /// <param name="duration">In seconds.</param>
     public IEnumerator CrossFadeImages(Image imageIn, Image imageOut, float duration)
     {

@@ -2,10 +2,10 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>A colour with which something is painted: its own, or one that its material has under another name.</summary>
+/// <summary>A colour of a drawable: its own, or one of its material's parameters.</summary>
 internal readonly record struct MaterialColor(Drawable Drawable, string Name)
 {
-    /// <summary>The name of the colour that everything has.</summary>
+    /// <summary>The name of the colour that all drawables have.</summary>
     public const string Own = "_Color";
 
     public bool Exists => Name == Own || Drawable.Material?.Has(Name) == true;

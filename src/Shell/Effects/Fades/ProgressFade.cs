@@ -2,17 +2,19 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>A look that follows a progress, which clips write: 0 is invisible or dark, 1 is how it was at the start.</summary>
+/// <summary>
+/// Fades by a progress value that animation clips set: 0 is invisible or dark, 1 is the initial look.
+/// </summary>
 public abstract class ProgressFade : Component, IUpdate
 {
     private float _applied = -1;
 
     [Set] public float Progress { get; set; }
 
-    /// <summary>Whether it grows transparent.</summary>
+    /// <summary>Whether to fade the opacity.</summary>
     [Set] public bool Alpha { get; set; } = true;
 
-    /// <summary>Whether it grows dark.</summary>
+    /// <summary>Whether to fade to black.</summary>
     [Set] public bool Luminance { get; set; }
 
     public void Update()

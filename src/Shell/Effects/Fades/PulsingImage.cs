@@ -3,7 +3,7 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>Lets the image beside it come and go, until it is stopped.</summary>
+/// <summary>Fades the image beside it in and out until it is stopped.</summary>
 public sealed class PulsingImage : Component
 {
     private Routine? _task;
@@ -11,7 +11,7 @@ public sealed class PulsingImage : Component
 
     public Image Image { get; private set; } = null!;
 
-    /// <param name="pulseDuration">Seconds from one disappearance to the next.</param>
+    /// <param name="pulseDuration">The length of one cycle in seconds.</param>
     public void StartPulse(float pulseDuration)
     {
         if (pulseDuration <= 0) return;
@@ -20,7 +20,7 @@ public sealed class PulsingImage : Component
         _task = StartRoutine(Pulse(pulseDuration));
     }
 
-    /// <summary>The image stays as it is now.</summary>
+    /// <summary>The image keeps its current opacity.</summary>
     public void StopPulse()
     {
         _task?.Stop();
@@ -29,7 +29,7 @@ public sealed class PulsingImage : Component
 
     protected override void OnCreated() => Image = Object.Need<Image>();
 
-    /// <summary>Routines end when the object is hidden: it may have been hidden while nothing was to be seen.</summary>
+    /// <summary>Routines end when the object is hidden, so the pulse restarts here.</summary>
     protected override void OnEnabled() => StartPulse(_pulseDuration);
 
     private IEnumerator Pulse(float duration)

@@ -2,7 +2,7 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>Lets what is painted beside it flash up once, and then takes itself away.</summary>
+/// <summary>Flashes the drawable beside it once, and then destroys itself.</summary>
 public sealed class SpikeAndFade : Component, IUpdate
 {
     private MaterialColor _color;
@@ -12,10 +12,10 @@ public sealed class SpikeAndFade : Component, IUpdate
 
     [Set] public string MaterialColorProperty { get; set; } = MaterialColor.Own;
 
-    /// <summary>The opacity at its height.</summary>
+    /// <summary>The peak opacity.</summary>
     [Set] public float Max { get; set; } = 0.9f;
 
-    /// <summary>In seconds, like the way back.</summary>
+    /// <summary>In seconds, like the fade-out.</summary>
     [Set] public float TimeIn { get; set; } = 0.1f;
     [Set] public float TimeOut { get; set; } = 0.3f;
 

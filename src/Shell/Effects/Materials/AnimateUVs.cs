@@ -3,12 +3,12 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>Lets the picture of what is painted beside it flow, without an end. It needs a material that shows the picture.</summary>
+/// <summary>Scrolls the texture of the drawable beside it endlessly. The material has to use the texture.</summary>
 public sealed class AnimateUVs : Component, IUpdate
 {
     private const string Main = "picture";
 
-    /// <summary>Parts of the picture in a second, to the left and down.</summary>
+    /// <summary>Texture widths and heights per second, to the left and down.</summary>
     [Set] public Vector2 UvPerSecond { get; set; }
 
     public void Update()
@@ -17,7 +17,7 @@ public sealed class AnimateUVs : Component, IUpdate
         {
             if (it is not Drawable { Material: not null } drawable || !it.IsAlive() || !drawable.Material.Has(Main)) continue;
             var offset = drawable.OwnMaterial.GetTextureOffset(Main) + UvPerSecond * Clock.Delta;
-            // Pictures repeat after 1. Kept below that, the offset never loses its digits.
+            // Textures repeat at 1. Keeping the offset below that preserves its precision.
             drawable.OwnMaterial.SetTextureOffset(Main, offset - new Vector2(MathF.Floor(offset.X), MathF.Floor(offset.Y)));
         }
     }

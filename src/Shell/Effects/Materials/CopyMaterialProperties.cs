@@ -4,8 +4,8 @@ using Vantorial.Engine;
 namespace QV;
 
 /// <summary>
-/// Takes over values from the material of the nearest object above with the same tag: a part that is hung on a hero burns
-/// and glows with it.
+/// Copies values from the material of the nearest ancestor with the same tag, so that a part attached to a hero
+/// shares the hero's material effects.
 /// </summary>
 public sealed class CopyMaterialProperties : Component
 {
@@ -23,7 +23,7 @@ public sealed class CopyMaterialProperties : Component
         }
     }
 
-    /// <summary>A value of another type than the property says is reported and left alone.</summary>
+    /// <summary>Values of an unexpected type are logged and not copied.</summary>
     public void SetProperty(Material src, Material dst, QVMaterialProperty property)
     {
         var name = property.Name;

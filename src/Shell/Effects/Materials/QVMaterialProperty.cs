@@ -2,7 +2,7 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>One value of a material, by the name that its effect gives it.</summary>
+/// <summary>A value of a material, by its name in the shader.</summary>
 [Owned]
 public sealed class QVMaterialProperty
 {

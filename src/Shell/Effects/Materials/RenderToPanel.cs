@@ -3,7 +3,9 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>Shows in the image beside it what cameras see, sharp at whatever size the panel has. It fades in.</summary>
+/// <summary>
+/// Shows the output of cameras in the image beside it, at the resolution of the panel. It fades in.
+/// </summary>
 public sealed class RenderToPanel : Component, ILateUpdate
 {
     private RawImage _rawImage = null!;
@@ -15,7 +17,7 @@ public sealed class RenderToPanel : Component, ILateUpdate
     [Set] public Camera[] Cameras { get; set; } = [];
     [Set] public float FadeInTime { get; set; } = 0.7f;
 
-    /// <summary>The opacity with which it begins.</summary>
+    /// <summary>The initial opacity.</summary>
     [Set] public float CurrentAlpha { get; set; }
 
     public void LateUpdate()
@@ -29,7 +31,7 @@ public sealed class RenderToPanel : Component, ILateUpdate
         if (width > 0 && height > 0) _panel.Resize(width, height);
     }
 
-    /// <summary>The cameras see nothing more, and the image shows none.</summary>
+    /// <summary>Stops the cameras and clears the image.</summary>
     public void Release() => _panel.Release();
 
     protected override void OnCreated()

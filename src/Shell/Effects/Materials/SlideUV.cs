@@ -4,8 +4,8 @@ using Vantorial.Engine;
 namespace QV;
 
 /// <summary>
-/// Moves a picture of a material over what is painted beside it, from one rectangle to the next: a hole that opens, a
-/// light that passes. Rectangles are parts of the drawable, from 0 to 1 with Y up.
+/// Moves a texture over the drawable beside it, from one rectangle to the next, such as an opening hole or a passing
+/// light. Rectangles are fractions of the drawable, from 0 to 1 with Y up.
 /// </summary>
 public sealed class SlideUV : Component, IUpdate
 {
@@ -13,15 +13,15 @@ public sealed class SlideUV : Component, IUpdate
 
     [Set] public string TextureOffsetScale { get; set; } = "_FadeTex";
 
-    /// <summary>The picture that moves, unless the material has one.</summary>
+    /// <summary>The texture to move, unless the material has one.</summary>
     [Set] public Picture? Texture { get; set; }
 
-    /// <summary>From 0, the first rectangle, to 1, the last.</summary>
+    /// <summary>From 0 for the first rectangle to 1 for the last.</summary>
     [Set] public float Progress { get; set; }
 
     [Set] public Box[] Phases { get; set; } = [];
 
-    /// <summary>So many times at most the picture is shrunk; 0 for no limit.</summary>
+    /// <summary>The maximum factor by which the texture is shrunk; 0 for no limit.</summary>
     [Set] public float StretchLimit { get; set; } = 16;
 
     public void Update() => UpdateUVs();

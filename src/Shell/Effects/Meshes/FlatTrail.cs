@@ -4,8 +4,8 @@ using Vantorial.Engine;
 namespace QV;
 
 /// <summary>
-/// Leaves a flat ribbon behind something that moves, in the mesh beside it. Unlike a <see cref="Trail"/> it turns with its
-/// object: a banner, a sweep, the slash of a sword.
+/// Draws a flat ribbon behind a moving object, in the mesh beside it. Unlike a <see cref="Trail"/> it rotates with
+/// the object: for banners and sword slashes.
 /// </summary>
 public sealed class FlatTrail : Component, ILateUpdate
 {
@@ -15,19 +15,19 @@ public sealed class FlatTrail : Component, ILateUpdate
     private Mesh _mesh = null!;
     private bool _wasLaidOut;
 
-    /// <summary>The middle of each new cross-section, in the object's own space.</summary>
+    /// <summary>The centre of each new cross-section, in local coordinates.</summary>
     [Set] public Vector3 SpawnPoint { get; set; }
 
-    /// <summary>Half a cross-section, in the object's own space.</summary>
+    /// <summary>Half a cross-section, in local coordinates.</summary>
     [Set] public Vector3 Normal { get; set; } = Vector3.UnitX;
 
-    /// <summary>Seconds for which a cross-section is remembered.</summary>
+    /// <summary>The lifetime of a cross-section in seconds.</summary>
     [Set] public float Interval { get; set; } = 1;
 
-    /// <summary>What lies farther behind is dropped, in the object's own units.</summary>
+    /// <summary>The maximum length in local units. Older parts are dropped.</summary>
     [Set] public float MaxDistance { get; set; } = 500;
 
-    /// <summary>After all that moves has moved.</summary>
+    /// <summary>Runs after all movement of the frame.</summary>
     public void LateUpdate()
     {
         if (!_wasLaidOut && Transform is LayoutRect)
@@ -53,7 +53,7 @@ public sealed class FlatTrail : Component, ILateUpdate
 
     protected override void OnCreated() => _mesh = Object.GetOrAdd<Mesh>();
 
-    /// <summary>An effect that comes out of its pool again draws no line from where it was.</summary>
+    /// <summary>Clears the trail, so that a pooled effect doesn't draw a line from its old position.</summary>
     protected override void OnDisabled()
     {
         _count = 0;
@@ -77,6 +77,6 @@ public sealed class FlatTrail : Component, ILateUpdate
         _spine[(_first + _count++) % _spine.Length] = point;
     }
 
-    /// <summary>One cross-section, in the world.</summary>
+    /// <summary>One cross-section, in world coordinates.</summary>
     private readonly record struct TrailPoint(double Time, Vector3 Left, Vector3 Right);
 }

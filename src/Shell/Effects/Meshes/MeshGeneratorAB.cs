@@ -3,10 +3,12 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>A ribbon from one object to another, turned to the viewer, in the mesh beside it. It is made anew when an end moves.</summary>
+/// <summary>
+/// Draws a ribbon between two objects, facing the camera, in the mesh beside it. It is rebuilt when an end moves.
+/// </summary>
 public sealed class MeshGeneratorAB : Component, ILateUpdate
 {
-    /// <summary>As many as a mesh has numbers for its corners.</summary>
+    /// <summary>Limited by the 16-bit vertex indices.</summary>
     private const int MostSegments = ushort.MaxValue / 2 - 1;
 
     private readonly MeshStrip _strip = new();
@@ -17,16 +19,18 @@ public sealed class MeshGeneratorAB : Component, ILateUpdate
     [Set] public Transform? FromA { get; set; }
     [Set] public Transform? ToB { get; set; }
 
-    /// <summary>In segments: the ribbon is so many times as wide as a segment is long.</summary>
+    /// <summary>In segments: the width is this number of segment lengths.</summary>
     [Set] public float Width { get; set; } = 1;
 
     /// <summary>The length of a segment, in units.</summary>
     [Set] public float Subdivide { get; set; } = 1;
 
-    /// <summary>Who looks at it. Without one, the first camera that sees it; on a page, the player.</summary>
+    /// <summary>
+    /// The camera that the ribbon faces. By default the first camera that renders it; on a page, the viewer.
+    /// </summary>
     [Set] public Camera? FaceCamera { get; set; }
 
-    /// <summary>After all that moves has moved.</summary>
+    /// <summary>Runs after all movement of the frame.</summary>
     public void LateUpdate()
     {
         if (!FromA.IsAlive() || !ToB.IsAlive()) return;
@@ -62,7 +66,7 @@ public sealed class MeshGeneratorAB : Component, ILateUpdate
     protected override void OnEnabled()
     {
         if (!FaceCamera.IsAlive()) FaceCamera = FindCamera();
-        // It may have been moved while it was away.
+        // The ends may have moved while it was disabled.
         _built = default;
     }
 

@@ -4,8 +4,8 @@ using Vantorial.Engine;
 namespace QV;
 
 /// <summary>
-/// A ribbon swept along a curve in the mesh beside it: from the first of four objects to the last, drawn towards the two
-/// between them. The turns and sizes of the objects are those of the ribbon there.
+/// Draws a ribbon along a Catmull-Rom curve through four objects, in the mesh beside it. The rotations and scales of
+/// the objects are interpolated along the ribbon.
 /// </summary>
 public sealed class MeshGeneratorCatmullRom : Component, ILateUpdate
 {
@@ -30,27 +30,27 @@ public sealed class MeshGeneratorCatmullRom : Component, ILateUpdate
     /// <summary>Quads on each side of the curve.</summary>
     [Set] public int SubdivideX { get; set; } = 3;
 
-    /// <summary>From the curve to the ribbon's edge, before it is turned and sized.</summary>
+    /// <summary>The offset from the curve to the ribbon's edge, before rotation and scale.</summary>
     [Set] public Vector3 Rib { get; set; } = Vector3.UnitX;
 
-    /// <summary>To both sides of the curve.</summary>
+    /// <summary>Whether the ribbon extends to both sides of the curve.</summary>
     [Set] public bool Mirror { get; set; } = true;
 
-    /// <summary>The rib turns with the way of the curve.</summary>
+    /// <summary>Whether cross-sections rotate with the direction of the curve.</summary>
     [Set] public bool FollowPath { get; set; }
 
     [Set] public bool UpdateOnUpdate { get; set; }
 
-    /// <summary>How much the sizes differ along the curve.</summary>
+    /// <summary>Whether the scales differ along the curve, and by which axes.</summary>
     public SizeLock LockScale { get; private set; }
 
-    /// <summary>After all that moves has moved.</summary>
+    /// <summary>Runs after all movement of the frame.</summary>
     public void LateUpdate()
     {
         if (UpdateOnUpdate) GenerateGeo();
     }
 
-    /// <summary>Nothing happens while one of the four objects is missing.</summary>
+    /// <summary>No-op while one of the four objects is missing.</summary>
     public void GenerateGeo()
     {
         if (SubdivideT < 1 || SubdivideX < 1 || !P0.IsAlive() || !P1.IsAlive() || !P2.IsAlive() || !P3.IsAlive()) return;
@@ -61,7 +61,7 @@ public sealed class MeshGeneratorCatmullRom : Component, ILateUpdate
         _mesh.Changed();
     }
 
-    /// <param name="t">From 0 to 1, as for all questions about the curve.</param>
+    /// <param name="t">From 0 to 1, as in all methods about the curve.</param>
     public Vector3 CRPointAt(float t) => t switch
     {
         0 => _p.P0,
@@ -122,7 +122,7 @@ public sealed class MeshGeneratorCatmullRom : Component, ILateUpdate
         LockScale = !pairs ? SizeLock.None : _s.S1.IsNear(_s.S2) ? SizeLock.AllEqual : SizeLock.EqualPairs;
     }
 
-    /// <summary>The triangles depend on the subdivisions alone; only the corners move from frame to frame.</summary>
+    /// <summary>The triangles depend only on the subdivisions, so only the vertices are updated each frame.</summary>
     private void UpdateArraySizes()
     {
         if (_allocated == (SubdivideT, SubdivideX, Mirror)) return;
@@ -147,7 +147,7 @@ public sealed class MeshGeneratorCatmullRom : Component, ILateUpdate
         var (start, onCurve) = (Transform.ToLocal(point), new Vector2(t, Mirror ? 0.5f : 0));
         Set(first, start, onCurve);
         SetSide(first, start, Transform.ToLocal(point + Vector3.Transform(rib, turn)), onCurve, new(t, 1));
-        // On the other side only the width counts.
+        // On the mirrored side only the width is used.
         if (Mirror) SetSide(first + SubdivideX, start, Transform.ToLocal(point + Vector3.Transform(new(-rib.X, 0, 0), turn)), onCurve, new(t, 0));
     }
 

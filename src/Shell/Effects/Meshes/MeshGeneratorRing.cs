@@ -3,21 +3,23 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>A flat ring in the mesh beside it. A picture lies around it once, its upper edge outside.</summary>
+/// <summary>
+/// A flat ring in the mesh beside it. The texture wraps around it once, with its upper edge outside.
+/// </summary>
 public sealed class MeshGeneratorRing : Component
 {
     private readonly MeshStrip _strip = new();
 
-    /// <summary>To the middle of the band, in units.</summary>
+    /// <summary>The radius to the middle of the band, in units.</summary>
     [Set] public float Radius { get; set; } = 2;
 
     [Set] public float Width { get; set; } = 1;
     [Set] public int NumberOfSectors { get; set; } = 8;
 
-    /// <summary>Where it begins: degrees, counter-clockwise from the right.</summary>
+    /// <summary>The start angle in degrees, counter-clockwise from the right.</summary>
     [Set] public float SectorOffset { get; set; }
 
-    /// <summary>Needed after a change. What makes no ring is mended.</summary>
+    /// <summary>Call it after changing a property. Invalid values are corrected.</summary>
     public void UpdateMesh()
     {
         (Radius, Width) = (MathF.Max(Radius, 0.01f), MathF.Max(Width, 0.01f));
@@ -25,7 +27,7 @@ public sealed class MeshGeneratorRing : Component
         _strip.Begin(NumberOfSectors + 1);
         for (var k = 0; k <= NumberOfSectors; k++)
         {
-            // The last row lies exactly on the first: no seam is seen.
+            // The last row is exactly the first one, which avoids a visible seam.
             var (sin, cos) = MathF.SinCos(float.DegreesToRadians(SectorOffset + 360f * (k % NumberOfSectors) / NumberOfSectors));
             var way = new Vector3(cos, sin, 0);
             _strip.SetRow(k, way * (Radius + Width / 2), way * (Radius - Width / 2), (float)k / NumberOfSectors);

@@ -4,8 +4,8 @@ using Vantorial.Engine;
 namespace QV;
 
 /// <summary>
-/// A band of rows with two corners each, written into a mesh. Its arrays grow and are kept: a band that changes in every
-/// frame allocates nothing.
+/// A strip of rows with two vertices each, written into a mesh. Its arrays are reused, so updating it every frame
+/// doesn't allocate.
 /// </summary>
 internal sealed class MeshStrip
 {
@@ -15,7 +15,9 @@ internal sealed class MeshStrip
 
     public int Rows { get; private set; }
 
-    /// <summary>Makes room for so many rows. What the rows held is lost when there was less.</summary>
+    /// <summary>
+    /// Reserves space for the given number of rows. Existing rows are lost if the arrays have to grow.
+    /// </summary>
     public void Begin(int rows)
     {
         Rows = rows;
@@ -26,7 +28,7 @@ internal sealed class MeshStrip
         for (var i = 0; i < _triangles.Length; i++) _triangles[i] = (ushort)(i / 6 * 2 + steps[i % 6]);
     }
 
-    /// <param name="u">Where the row lies on the picture, from its left edge to its right one.</param>
+    /// <param name="u">The horizontal texture coordinate.</param>
     public void SetRow(int row, Vector3 left, Vector3 right, float u)
     {
         (_corners[2 * row], _corners[2 * row + 1]) = (left.XY(), right.XY());

@@ -1,19 +1,22 @@
 namespace QV;
 
 /// <summary>
-/// One step along a ribbon that is several quads wide. Its triangles reach over two steps and lean to alternating sides:
-/// each column becomes one zigzag band, with half the triangles that its quads would take.
+/// One step along a ribbon that is several quads wide. Its triangles span two steps and alternate in direction, so
+/// that each column becomes one zigzag strip with half the triangles of plain quads.
 /// </summary>
 internal sealed class RibbonSegment
 {
     private readonly StripQuad[] _quads;
 
-    /// <summary>The two columns along the curve lean the same way, so that both sides of the ribbon mirror each other.</summary>
+    /// <summary>
+    /// Whether the two columns along the curve have the same direction, so that both sides of the ribbon are
+    /// mirrored.
+    /// </summary>
     private readonly bool _split;
 
     /// <param name="subdivisions">Quads on each side of the curve.</param>
-    /// <param name="stride">Corners in a row.</param>
-    /// <param name="first">The corner on the curve.</param>
+    /// <param name="stride">Vertices in a row.</param>
+    /// <param name="first">The index of the vertex on the curve.</param>
     public RibbonSegment(int subdivisions, bool mirror, int stride, int first)
     {
         if (subdivisions < 1) throw new ArgumentException("Can't have fewer than 1 subdivision");
@@ -26,7 +29,7 @@ internal sealed class RibbonSegment
         }
     }
 
-    /// <summary>What the zigzag leaves open at the beginning of the ribbon.</summary>
+    /// <summary>Adds the triangles that fill the gaps of the zigzag at the start of the ribbon.</summary>
     public void AddBaseCaps(ushort[] triangles, ref int n)
     {
         var parity = false;
@@ -64,6 +67,6 @@ internal sealed class RibbonSegment
         n += 3;
     }
 
-    /// <summary>The numbers of its corners: two of this row, and two of the next.</summary>
+    /// <summary>The vertex indices of a quad: two of this row and two of the next.</summary>
     private readonly record struct StripQuad(int A, int B, int C, int D);
 }

@@ -2,19 +2,19 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>Eases the head of a trail to another width, and then leaves it alone.</summary>
+/// <summary>Eases the head of a trail to another width, and then stops updating it.</summary>
 public sealed class WidenTrailRenderer : Component, IUpdate
 {
     private const float Near = 0.001f;
     private bool _lerp = true;
     private float? _startWidth;
 
-    /// <summary>By default the one on the parent.</summary>
+    /// <summary>By default the trail on the parent.</summary>
     [Set] public Trail? Trail { get; set; }
 
     [Set] public float StartWidthTarget { get; set; } = 2;
 
-    /// <summary>How much of the way it goes in a frame.</summary>
+    /// <summary>The fraction of the remaining difference covered per frame.</summary>
     [Set] public float Smooth { get; set; } = 0.5f;
 
     public void Update()
@@ -25,7 +25,7 @@ public sealed class WidenTrailRenderer : Component, IUpdate
         _lerp = MathF.Abs(StartWidthTarget - Trail.StartWidth) >= Near;
     }
 
-    /// <summary>An effect that comes out of its pool again begins anew.</summary>
+    /// <summary>Resets the state for pooled effects.</summary>
     protected override void OnDisabled()
     {
         if (_startWidth is { } width && Trail.IsAlive()) Trail.StartWidth = width;

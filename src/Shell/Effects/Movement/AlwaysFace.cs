@@ -3,7 +3,7 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>Keeps its object turned to a direction, or to another object wherever that goes.</summary>
+/// <summary>Keeps its object facing a direction or another object.</summary>
 public sealed class AlwaysFace : Component, IUpdate
 {
     private (Vector3 Face, Vector3 Up, Transform? Target) _settings;
@@ -12,11 +12,11 @@ public sealed class AlwaysFace : Component, IUpdate
 
     [Set] public Transform? Target { get; set; }
 
-    /// <summary>Where to look from here; with a target, a place in that one's own space.</summary>
+    /// <summary>The direction to face or, with a target, a point in the target's local coordinates.</summary>
     [Set] public Vector3 Face { get; set; } = -Vector3.UnitY;
     [Set] public Vector3 Up { get; set; } = Vector3.UnitZ;
 
-    /// <summary>Half a turn more around each axis.</summary>
+    /// <summary>Whether to rotate by another 180 degrees around each axis.</summary>
     [Set] public bool MirrorX { get; set; }
     [Set] public bool MirrorY { get; set; }
     [Set] public bool MirrorZ { get; set; }

@@ -3,23 +3,23 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>Turns its object to where it is moving.</summary>
+/// <summary>Rotates its object to face its direction of movement.</summary>
 public sealed class FaceVelocity : Component, ILateUpdate
 {
     private Vector3 _lastPosition;
 
-    /// <summary>Degrees that are added, for what is drawn facing elsewhere.</summary>
+    /// <summary>Degrees to add, for artwork that faces another direction.</summary>
     [Set] public Vector3 ZeroFace { get; set; }
 
-    /// <summary>The turn counts within the parent, not in the world.</summary>
+    /// <summary>Whether to set the local rotation instead of the world rotation.</summary>
     [Set] public bool LocalZero { get; set; }
 
-    /// <summary>After all that moves has moved.</summary>
+    /// <summary>Runs after all movement of the frame.</summary>
     public void LateUpdate() => UpdateFacing();
 
     public void UpdateFacing()
     {
-        // While the game stands still, nothing has a direction.
+        // While the game is paused there is no velocity.
         if (Clock.Delta == 0) return;
         var way = Transform.Position - _lastPosition;
         _lastPosition = Transform.Position;

@@ -3,20 +3,20 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>Tilts its object a little when the player turns the machine, as if one could look around it.</summary>
+/// <summary>Tilts its object slightly when the player tilts the device, for a parallax effect.</summary>
 public sealed class GyroOrbit : Component, IUpdate
 {
     private Vector3 _gimbal;
 
     [Set] public bool Gyro { get; set; } = true;
 
-    /// <summary>Degrees around each axis, to both sides.</summary>
+    /// <summary>The maximum angle around each axis, in degrees.</summary>
     [Set] public Vector3 OrbitRange { get; set; } = new(15, 10, 1);
 
-    /// <summary>How much of the machine's turn the object takes over.</summary>
+    /// <summary>The factor between the device's rotation and the object's.</summary>
     [Set] public Vector3 OrbitCoefficients { get; set; } = new(0.1f);
 
-    /// <summary>What is left of a step that leads away from the middle; the way back is free.</summary>
+    /// <summary>The damping factor for rotation away from the centre. Rotation back is not damped.</summary>
     [Set] public Vector3 OrbitDegrade { get; set; } = new(0.5f, 0.5f, 0.1f);
 
     public void Update()
@@ -32,8 +32,8 @@ public sealed class GyroOrbit : Component, IUpdate
         Transform.Rotation = Turns.FromEuler(_gimbal);
     }
 
-    /// <param name="axis">The present angle.</param>
-    /// <param name="value">Radians a second.</param>
+    /// <param name="axis">The current angle.</param>
+    /// <param name="value">Radians per second.</param>
     public float CalculateGimbal(float axis, float value, float range, float degrade)
     {
         static bool IsForward(float x) => x >= 0;

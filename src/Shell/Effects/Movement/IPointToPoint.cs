@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace QV;
 
-/// <summary>Whatever flies from one place to another: attacks tell it where.</summary>
+/// <summary>An effect that moves between two positions, which the attack sets.</summary>
 public interface IPointToPoint
 {
     void SetStartEnd(Vector3 start, Vector3 end);

@@ -4,20 +4,20 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>Shakes its object, one shake at a time, and puts it back where it was.</summary>
+/// <summary>Shakes its object, one shake at a time, and restores its position.</summary>
 public sealed class ObjectShake : Component
 {
     /// <summary>In units, to each side.</summary>
     [Set] public float ShakeAmount { get; set; } = 1;
 
-    /// <summary>How often a wave swings there and back during a shake.</summary>
+    /// <summary>The number of oscillations during one shake.</summary>
     [Set] public float ShakeFrequency { get; set; } = 1;
 
     private Vector3 _home;
 
     public bool IsShaking { get; private set; }
 
-    /// <returns>Null while an earlier shake lasts.</returns>
+    /// <returns>Null if a shake is still running.</returns>
     public Routine? Shake(float duration, float delay = 0, ShakeType type = ShakeType.Random)
     {
         if (IsShaking) return null;
@@ -33,17 +33,17 @@ public sealed class ObjectShake : Component
         }));
     }
 
-    /// <summary>For clips and buttons: shakes for so many seconds.</summary>
+    /// <summary>For animation clips and buttons: shakes for the given number of seconds.</summary>
     public void ShakeFor(float seconds) => Shake(seconds);
 
-    /// <summary>The object stays where it is now.</summary>
+    /// <summary>The object keeps its current position.</summary>
     public void StopShake()
     {
         StopRoutines();
         IsShaking = false;
     }
 
-    /// <summary>Switched off or hidden in the middle of a shake, it leaves the object where it belongs.</summary>
+    /// <summary>Restores the position if it is disabled during a shake.</summary>
     protected override void OnDisabled()
     {
         if (!IsShaking) return;
@@ -51,7 +51,7 @@ public sealed class ObjectShake : Component
         Transform.LocalPosition = _home;
     }
 
-    /// <param name="offset">For the part of the duration that has passed.</param>
+    /// <param name="offset">Returns the offset for the elapsed fraction of the duration.</param>
     private IEnumerator Shake(float duration, float delay, Func<float, Vector3> offset)
     {
         if (delay > 0) yield return Wait.Seconds(delay);

@@ -3,7 +3,7 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>Stays where it appeared in the world, however its parents move, until it goes back to its pool.</summary>
+/// <summary>Keeps its initial world position while its parents move, until it returns to its pool.</summary>
 public sealed class StayAtStartPos : PoolableObject, ILateUpdate
 {
     private Vector3? _startPos;

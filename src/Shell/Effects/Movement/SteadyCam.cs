@@ -3,7 +3,7 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>Lets a camera tremble a little around what its animator says, as if somebody held it.</summary>
+/// <summary>Adds a slight hand-held shake to a camera, on top of its animation.</summary>
 public sealed class SteadyCam : Component, ILateUpdate
 {
     private const float Damping = 0.15f;

@@ -3,7 +3,7 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>Keeps its object upright, wherever it looks.</summary>
+/// <summary>Keeps its object upright, whatever direction it faces.</summary>
 public sealed class SteerOrientation : Component, ILateUpdate
 {
     [Set] public Vector3 WorldUp { get; set; } = Vector3.UnitY;

@@ -4,8 +4,8 @@ using Vantorial.Engine;
 namespace QV;
 
 /// <summary>
-/// Lets a clip move something between two places that only the game knows. Its four numbers are an offset in the
-/// object's own axes, and the part of the way from start to end.
+/// Lets an animation clip move an object between two positions that are set at run time. The clip writes four
+/// numbers: an offset in local axes, and the fraction of the way from start to end.
 /// </summary>
 public sealed class XformAnimator : Component, IPointToPoint, ILateUpdate
 {
@@ -18,7 +18,7 @@ public sealed class XformAnimator : Component, IPointToPoint, ILateUpdate
     /// <summary>Written by clips.</summary>
     [Set(Name = "way")] public Vector4 Position { get; set; }
 
-    /// <summary>The place on the way, without the offset.</summary>
+    /// <summary>The position between start and end, without the offset.</summary>
     public Vector3 TPosition => Source + (Destination - Source) * _lerpPosition.W;
 
     public Vector4 LerpPosition
@@ -32,7 +32,7 @@ public sealed class XformAnimator : Component, IPointToPoint, ILateUpdate
         }
     }
 
-    /// <summary>It is there at once, and shows up nowhere else before.</summary>
+    /// <summary>Moves the object immediately, so that it is never drawn at its old position.</summary>
     public void SetStartEnd(Vector3 start, Vector3 end)
     {
         (Source, Destination) = (start, end);
@@ -47,7 +47,7 @@ public sealed class XformAnimator : Component, IPointToPoint, ILateUpdate
             _applied = Position;
             LerpPosition = Position;
         }
-        // Somebody else has moved it since: that counts until the clip writes again.
+        // If other code has moved the object, that position is kept until the clip writes again.
         else if (Transform.Version == _version) Place();
     }
 

@@ -2,10 +2,10 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>Takes the hue of the particles above it, and stays as light and as strong as it is.</summary>
+/// <summary>Takes the hue of the particle system on its parent, and keeps its own lightness and saturation.</summary>
 public sealed class ChildParticleColor : Component
 {
-    /// <summary>After the parent was coloured.</summary>
+    /// <summary>Call it after the parent's colour has changed.</summary>
     public void SetColor()
     {
         if (Object.Parent?.GetAbove<ParticleSystem>() is not { } parent || !Object.TryGet<ParticleSystem>(out var own)) return;

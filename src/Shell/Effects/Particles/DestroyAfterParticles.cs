@@ -2,13 +2,13 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>Gives an effect back to its pool when its particles have died out.</summary>
+/// <summary>Returns an effect to its pool when it has no particles left.</summary>
 public sealed class DestroyAfterParticles : PoolableObject, IUpdate
 {
     private ParticleWatch _watch = null!;
     private int _baseFramesToWait;
 
-    /// <summary>Without particles, before it goes.</summary>
+    /// <summary>Frames without particles before it ends.</summary>
     [Set] public int FramesToWait { get; set; } = 1;
 
     [Set] public bool KillStopsEmission { get; set; } = true;
@@ -18,7 +18,7 @@ public sealed class DestroyAfterParticles : PoolableObject, IUpdate
         if (_watch.IsOver(FramesToWait)) Destroy();
     }
 
-    /// <summary>It need not linger.</summary>
+    /// <summary>Ends the effect without the usual delay.</summary>
     public void Mute() => FramesToWait = 1;
 
     public void Kill() => _watch.Kill(KillStopsEmission);

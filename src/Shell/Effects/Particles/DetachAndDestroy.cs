@@ -2,12 +2,12 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>Leaves the object that brought it, so that it may outlive it, and goes some seconds later.</summary>
+/// <summary>Detaches from its parent, so that it can outlive it, and is destroyed some seconds later.</summary>
 public sealed class DetachAndDestroy : Component, IUpdate
 {
     private double _end = double.PositiveInfinity;
 
-    /// <summary>1 is its parent, 2 the one above.</summary>
+    /// <summary>How many levels to move up: 1 is the parent, 2 the grandparent.</summary>
     [Set] public int ReparentUpwards { get; set; } = 1;
 
     [Set] public float DestroySeconds { get; set; }

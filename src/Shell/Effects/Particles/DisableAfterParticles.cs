@@ -2,12 +2,12 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>Switches an effect off when its particles have died out.</summary>
+/// <summary>Disables an effect when it has no particles left.</summary>
 public sealed class DisableAfterParticles : Component, IUpdate
 {
     private ParticleWatch _watch = null!;
 
-    /// <summary>Without particles, before it goes.</summary>
+    /// <summary>Frames without particles before it is disabled.</summary>
     [Set] public int FramesToWait { get; set; } = 1;
 
     [Set] public bool KillStopsEmission { get; set; } = true;

@@ -1,4 +1,4 @@
 namespace QV;
 
-/// <summary>An effect that goes on until it is told to end, as those of the board do.</summary>
+/// <summary>Marks an effect that runs until it is stopped, such as those of the board.</summary>
 public interface IEndlessEffect;

@@ -2,7 +2,7 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>An effect with a machine that says itself when it has played out: its variable "alive".</summary>
+/// <summary>An effect whose state machine reports when it has ended, with the variable "alive".</summary>
 public sealed class LiveFX : Component
 {
     private Machine _machine = null!;

@@ -2,13 +2,13 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>Lets clips throw particles from two systems at the right moment.</summary>
+/// <summary>Lets animation clips emit particles from two systems.</summary>
 public sealed class ParticleEmit : Component
 {
     [Set] public ParticleSystem? SystemA { get; set; }
     [Set] public ParticleSystem? SystemB { get; set; }
 
-    /// <summary>So many, unless the clip says how many.</summary>
+    /// <summary>The default number of particles, if the clip doesn't pass one.</summary>
     [Set] public int A { get; set; } = 10;
     [Set] public int B { get; set; } = 10;
 

@@ -2,7 +2,7 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>Colours the particles beside it when the effect is told its colour.</summary>
+/// <summary>Sets the colour of the particle system beside it when the effect receives its colour.</summary>
 public sealed class ParticleSetColor : Component
 {
     public void SetColor(Color color) => Object.Need<ParticleSystem>().StartColor = color;

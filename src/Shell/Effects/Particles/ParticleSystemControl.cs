@@ -2,7 +2,9 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>Lets clips and events switch the particles beside it on and off. What flies already flies on.</summary>
+/// <summary>
+/// Lets animation clips and events start and stop the emission beside it. Existing particles live on.
+/// </summary>
 public sealed class ParticleSystemControl : Component
 {
     public void EnableEmission(bool enable) => Object.Need<ParticleSystem>().Emits = enable;

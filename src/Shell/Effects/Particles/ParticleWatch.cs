@@ -2,7 +2,7 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>Notices when the particles of an effect have died out.</summary>
+/// <summary>Detects when the particles of an effect have died.</summary>
 internal sealed class ParticleWatch
 {
     private readonly List<ParticleSystem> _subsystems = [];
@@ -10,7 +10,7 @@ internal sealed class ParticleWatch
     private int _framesElapsed;
     private bool _started, _killed;
 
-    /// <summary>Particle systems that run in circles would never die out, unless somebody ends them.</summary>
+    /// <summary>Turns off looping, since the effect would never end, unless it is marked as endless.</summary>
     public ParticleWatch(SceneObject effect)
     {
         effect.CollectBelow(_subsystems, inactiveToo: true);
@@ -21,8 +21,9 @@ internal sealed class ParticleWatch
         }
     }
 
-    /// <summary>Once a frame.</summary>
-    /// <returns>Whether it was seen, or ended, and has been empty for more than so many frames.</returns>
+    /// <summary>Call it once per frame.</summary>
+    /// <returns>Whether the effect has been visible, or was stopped, and has had no particles for more than the given
+    /// number of frames.</returns>
     public bool IsOver(int framesToWait)
     {
         var isOver = false;
@@ -39,7 +40,7 @@ internal sealed class ParticleWatch
         return isOver;
     }
 
-    /// <summary>What flies may end its life.</summary>
+    /// <summary>Existing particles live on.</summary>
     public void Kill(bool stopsEmission)
     {
         if (_killed) return;
@@ -60,7 +61,7 @@ internal sealed class ParticleWatch
 
     public void Reset() => (_framesElapsed, _started, _killed) = (0, false, false);
 
-    /// <summary>Those that emitted at the beginning do so again.</summary>
+    /// <summary>Restarts the systems that emitted at the beginning.</summary>
     public void RestoreEmission()
     {
         foreach (var system in _emitting)

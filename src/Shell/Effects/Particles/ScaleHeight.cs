@@ -2,7 +2,7 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>Makes what lies in its rectangle as many times larger as the rectangle is high.</summary>
+/// <summary>Scales its content by the height of its rectangle.</summary>
 public sealed class ScaleHeight : Component, IUpdate
 {
     private float _height;

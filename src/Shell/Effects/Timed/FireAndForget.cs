@@ -3,12 +3,12 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>Keeps itself, or its whole object, until every routine that it was given has ended.</summary>
+/// <summary>Destroys itself, or its whole object, when all routines that it was given have ended.</summary>
 public sealed class FireAndForget : Component
 {
     private bool _destroy;
 
-    /// <summary>Routines that still run.</summary>
+    /// <summary>The number of routines that still run.</summary>
     public int Waiting { get; private set; }
 
     public void AddRoutine(Routine routine, bool destroyWhenComplete)
@@ -17,13 +17,13 @@ public sealed class FireAndForget : Component
         StartRoutine(WaitAndDestroy(routine));
     }
 
-    /// <summary>The object goes too.</summary>
+    /// <summary>Destroys the object too, not just this component.</summary>
     public void SetDestroy() => _destroy = true;
 
     private IEnumerator WaitAndDestroy(Routine routine)
     {
         Waiting++;
-        // One that fails is over as well: it has been reported already.
+        // A failed routine counts as ended; the error has been logged already.
         yield return routine.Outcome;
         if (--Waiting > 0) yield break;
         if (_destroy) Object.Destroy();

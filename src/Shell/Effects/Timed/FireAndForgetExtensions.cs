@@ -4,7 +4,7 @@ namespace QV;
 
 public static class FireAndForgetExtensions
 {
-    /// <summary>The object stays at least until the routine has ended.</summary>
+    /// <summary>Keeps the object at least until the routine has ended.</summary>
     /// <returns>The same routine.</returns>
     public static Routine FireAndForget(this SceneObject? go, Routine routine, bool destroyWhenComplete)
     {
@@ -18,7 +18,7 @@ public static class FireAndForgetExtensions
         return routine;
     }
 
-    /// <summary>Destroys the object as soon as nothing is left to wait for.</summary>
+    /// <summary>Destroys the object when all its routines have ended.</summary>
     public static void FireAndForget(this SceneObject go)
     {
         if (go.Get<FireAndForget>() is { Waiting: > 0 } busy) busy.SetDestroy();

@@ -2,7 +2,7 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>Removes its object, or gives it back to its pool, in the frame after it was told to end.</summary>
+/// <summary>Destroys its object, or returns it to its pool, one frame after "Kill" is called.</summary>
 public sealed class KillToDestroy : PoolableObject, IUpdate
 {
     private bool _killed;

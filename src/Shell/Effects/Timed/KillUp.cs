@@ -2,7 +2,7 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>Where one part of an effect ends, the whole ends: passes "Kill" on to the object above.</summary>
+/// <summary>Passes "Kill" on to the parent, so that the end of one part ends the whole effect.</summary>
 public sealed class KillUp : Component
 {
     public void Kill() => Object.Parent?.Send("Kill", required: true);

@@ -3,12 +3,14 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>Goes back to its pool, or away for good, some seconds after it showed up.</summary>
+/// <summary>Destroys its object, or returns it to its pool, some seconds after it was enabled.</summary>
 public sealed class TimedDestroy : PoolableObject
 {
     private float _baseSeconds;
 
-    /// <summary>Code may change it for one life; the next one begins with what the template says.</summary>
+    /// <summary>
+    /// Code may change it until the object returns to its pool; the template's value is restored then.
+    /// </summary>
     [Set] public float Seconds { get; set; } = 1;
 
     public override void ResetForPool() => Seconds = _baseSeconds;

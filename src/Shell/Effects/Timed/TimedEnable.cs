@@ -3,13 +3,13 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>Shows something after a while, or for a while, each time it shows up itself.</summary>
+/// <summary>Shows or hides an object some seconds after this one was enabled.</summary>
 public sealed class TimedEnable : Component
 {
     [Set(Name = "object")] public required SceneObject Target { get; set; }
     [Set] public float Seconds { get; set; }
 
-    /// <summary>On: it is there at first, and then hidden.</summary>
+    /// <summary>Whether the object is visible first and then hidden, instead of the other way round.</summary>
     [Set] public bool Invert { get; set; }
 
     protected override void OnEnabled()

@@ -3,7 +3,9 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>Tells its object to end itself after some seconds: once, however often the object shows up.</summary>
+/// <summary>
+/// Calls "Kill" on its object after some seconds, only once even if the object is enabled several times.
+/// </summary>
 public sealed class TimedKill : Component
 {
     [Set] public float Seconds { get; set; } = 1;

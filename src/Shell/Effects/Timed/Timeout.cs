@@ -3,12 +3,12 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>Says how long an effect takes, for those who wait until it is over.</summary>
+/// <summary>Tells callers how long to wait for an effect.</summary>
 public sealed class Timeout : Component
 {
     private double _startTime;
 
-    /// <summary>Seconds from the moment in which it shows up.</summary>
+    /// <summary>Seconds since it was enabled.</summary>
     [Set] public float Duration { get; set; } = 1;
 
     public IEnumerator WaitForTimeout()

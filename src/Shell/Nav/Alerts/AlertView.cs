@@ -5,14 +5,14 @@ using Vantorial.Engine;
 namespace QV;
 
 /// <summary>
-/// The sheet of a message box: a title, a text that scrolls when it is long, and a row of buttons. It is as high as all
-/// that needs.
+/// The panel of a message box: a title, a text that scrolls if it is long, and a row of buttons. Its height fits the
+/// content.
 /// </summary>
 public sealed class AlertView : Component
 {
     private const float AnimateDuration = 0.25f;
 
-    /// <summary>Of the text, in units.</summary>
+    /// <summary>The maximum width of a text line, in units.</summary>
     private const float WidestLine = 236;
 
     private readonly List<DarkenButton> _buttons = [];
@@ -21,31 +21,31 @@ public sealed class AlertView : Component
     [Set] public required Label HeaderText { get; init; }
     [Set] public required Label BodyText { get; init; }
 
-    /// <summary>The window onto the text.</summary>
+    /// <summary>The viewport of the scrolling text.</summary>
     [Set] public required ScrollView BodySection { get; init; }
 
     [Set] public required LayoutElement BodyRoom { get; init; }
 
-    /// <summary>Lies over the last lines as long as there are more below them.</summary>
+    /// <summary>A fade over the last lines, shown while there is more text below.</summary>
     [Set] public required Image BodyFade { get; init; }
 
-    /// <summary>Longer texts scroll.</summary>
+    /// <summary>The maximum height of the text. Longer texts scroll.</summary>
     [Set] public float HighestBody { get; init; } = 292;
 
     [Set] public required HorizontalGroup ButtonGroup { get; init; }
 
-    /// <summary>Copied for every button.</summary>
+    /// <summary>The template of the buttons.</summary>
     [Set] public required DarkenButton LitButton { get; init; }
 
     [Set] public required DarkenButton DimButton { get; init; }
 
-    /// <summary>Buttons that find no room are left out.</summary>
+    /// <summary>Buttons that don't fit are omitted.</summary>
     [Set] public int MostButtons { get; init; } = 2;
 
-    /// <summary>Somebody who looks over the edge.</summary>
+    /// <summary>A decorative figure on the upper edge.</summary>
     [Set] public Onlooker? Onlooker { get; init; }
 
-    /// <summary>From the right to the left: the last word comes first in a list.</summary>
+    /// <summary>From right to left.</summary>
     public IReadOnlyList<DarkenButton> Buttons => _buttons;
 
     public void SetTexts(string? header, string? body)
@@ -62,7 +62,7 @@ public sealed class AlertView : Component
         if (stretchSingle && _buttons is [var single]) single.Rect.SetSize(Axis.Horizontal, ButtonGroup.Rect.Width);
     }
 
-    /// <summary>Gives the text its room, and starts at its top.</summary>
+    /// <summary>Fits the panel to the text and scrolls to the top.</summary>
     public void Arrange()
     {
         World.Layout.Rebuild(Rect);

@@ -1,5 +1,5 @@
 namespace QV;
 
-/// <summary>A box to tick below the text of a message.</summary>
-/// <param name="OnClickAction">Hears whether it is ticked now.</param>
+/// <summary>A check box below the text of a message.</summary>
+/// <param name="OnClickAction">Called with whether it is ticked.</param>
 public sealed record AlertViewCheckBoxInfo(string? Text, bool Ticked = true, Action<bool>? OnClickAction = null);

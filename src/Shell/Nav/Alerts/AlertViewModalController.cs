@@ -21,7 +21,7 @@ public sealed class AlertViewModalController : ModalController<AlertViewModalMod
     public override IEnumerator AnimateControllerAppear(Transition transition) => AlertView.Appear();
     public override IEnumerator AnimateControllerDisappear(Transition transition) => AlertView.Disappear();
 
-    /// <summary>The close button and the back key do the same.</summary>
+    /// <summary>The close button and the back key call it too.</summary>
     public override void OnScrimPressedCallback()
     {
         if (Model?.CloseButtonCallback is { } callback) callback(null);

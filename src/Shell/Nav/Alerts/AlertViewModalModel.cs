@@ -1,8 +1,8 @@
 namespace QV;
 
 /// <summary>
-/// A message box above the current screen: a question, or a short notice. Its texts are in the player's language, its
-/// buttons dismiss it themselves.
+/// A message box above the current screen: a question or a short notice. Texts are in the player's language. Button
+/// actions have to dismiss it.
 /// </summary>
 public sealed class AlertViewModalModel : SceneModel
 {
@@ -13,19 +13,21 @@ public sealed class AlertViewModalModel : SceneModel
     public string? BodyText { get; set; }
     public bool ShowCloseButton { get; set; }
 
-    /// <summary>Instead of closing it: for the close button, a press beside it, and the back key.</summary>
+    /// <summary>
+    /// Replaces the default action of the close button, a tap outside and the back key, which is to close the box.
+    /// </summary>
     public Action<object?>? CloseButtonCallback { get; set; }
 
-    /// <summary>From the right to the left.</summary>
+    /// <summary>From right to left.</summary>
     public List<AlertViewButtonInfo> ButtonInfo { get; } = [];
 
-    /// <summary>A button that is alone fills the whole row.</summary>
+    /// <summary>Whether a single button fills the whole row.</summary>
     public bool StretchSingleButton { get; set; }
 
     public static AlertViewModalModel OneChoice(string? headerText, string? bodyText, string? button1Text, Action<object?>? button1Action, object? button1Param = null) =>
         new() { HeaderText = headerText, BodyText = bodyText, ButtonInfo = { new(button1Text, button1Action, button1Param) } };
 
-    /// <summary>The first choice is the way back, the second what was asked for.</summary>
+    /// <summary>Creates a box with two buttons: the first cancels, the second confirms.</summary>
     public static AlertViewModalModel TwoChoices(
         string? headerText, string? bodyText, string? button1Text, Action<object?>? button1Action, string? button2Text, Action<object?>? button2Action) =>
         TwoChoicesWithParams(headerText, bodyText, button1Text, button1Action, null, button2Text, button2Action, null);

@@ -7,7 +7,7 @@ public sealed class AlertViewPopupController : PopupController<AlertViewPopupMod
 {
     [Set] public required AlertView AlertView { get; init; }
 
-    /// <summary>With its text, and the room around it.</summary>
+    /// <summary>The label with the margins around it.</summary>
     [Set] public required DarkenButton CheckboxButton { get; init; }
 
     [Set] public required ButtonCheckbox Checkbox { get; init; }

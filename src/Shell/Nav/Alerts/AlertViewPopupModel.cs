@@ -1,8 +1,8 @@
 namespace QV;
 
 /// <summary>
-/// A message box above everything: errors, and questions that come before any screen. Its texts are in the player's
-/// language, its buttons dismiss it themselves.
+/// A message box above everything else: errors, and questions before the first screen. Texts are in the player's
+/// language. Button actions have to dismiss it.
 /// </summary>
 public sealed class AlertViewPopupModel : SceneModel
 {
@@ -12,25 +12,28 @@ public sealed class AlertViewPopupModel : SceneModel
     public string? HeaderText { get; set; }
     public string? BodyText { get; set; }
 
-    /// <summary>From the right to the left.</summary>
+    /// <summary>From right to left.</summary>
     public List<AlertViewButtonInfo> ButtonInfo { get; } = [];
 
     public AlertViewCheckBoxInfo? CheckBoxInfo { get; set; }
 
-    /// <summary>Only its buttons close it. Otherwise a press beside it, and the back key, stand for the first button of the list.</summary>
+    /// <summary>
+    /// Whether only its buttons close it. Otherwise a tap outside and the back key trigger the first button of the
+    /// list.
+    /// </summary>
     public bool DisableScrimTapDefaultActions { get; set; }
 
-    /// <summary>Called when it starts to go away.</summary>
+    /// <summary>Called when the popup starts to close.</summary>
     public Action<object?>? WillDismissCallback { get; set; }
 
     public object? WillDismissContext { get; set; }
 
-    /// <summary>Under this name it is counted.</summary>
+    /// <summary>The name of the popup in analytics.</summary>
     public string AlertViewAnalyticsScreenName { get; set; } = nameof(Scene.AlertViewPopup);
 
     public string AlertViewAnalyticsDetails { get; set; } = "";
 
-    /// <summary>Nobody looks over the edge of bad news.</summary>
+    /// <summary>Whether it reports an error. The decorative figure is hidden then.</summary>
     public bool IsTrouble { get; set; }
 
     public static AlertViewPopupModel OneChoice(string? headerText, string? bodyText, string? button1Text, Action<object?>? button1Action) =>

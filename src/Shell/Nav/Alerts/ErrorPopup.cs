@@ -5,7 +5,7 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>The popups in which the game owns up to a failure, and plain ones for everybody's messages.</summary>
+/// <summary>Shows popups for errors and for general messages.</summary>
 public static class ErrorPopup
 {
     private static readonly LocalizedString Retry = LocalizedString.Create("ERROR_POPUP_NETWORK_RETRY", "RETRY");
@@ -19,12 +19,14 @@ public static class ErrorPopup
     public static readonly LocalizedString ERROR_POPUP_OK = LocalizedString.Create("ERROR_POPUP_OK", "OK");
     private static readonly LocalizedString LoggingIn = LocalizedString.Create("ERROR_POPUP_LOGGING_IN", "Logging-in ...");
 
-    /// <summary>Used while no configuration names another: a form of the help desk, filled in with what it needs to know.</summary>
+    /// <summary>
+    /// The default address of the support form, prefilled with technical details. The configuration can replace it.
+    /// </summary>
     private const string DefaultSupportUrl = SupportSite.Address + "/hc/en-us/requests/new?ticket_form_id=1001&tf_2001={0}&tf_2002={1}&tf_2003={2}&tf_2004={5}";
 
     private static Log Log => Vantorial.Engine.World.Current.Log;
 
-    /// <returns>The popup, for who wants to know whether it is still there.</returns>
+    /// <returns>The popup, so that the caller can check whether it is still open.</returns>
     public static AlertViewPopupModel NetworkRecoverable(bool showCustomerSupportButton, string title, string message, string analyticsDetails, Action? callback)
     {
         Log.Warning($"ErrorPopup Recoverable '{title} {message}'");
@@ -43,11 +45,11 @@ public static class ErrorPopup
         AlertViewPopupModel.OneChoice(ServerErrorTitle, string.IsNullOrEmpty(details) ? ServerErrorBody : details, Retry, Closing(() => ChromeManager.Instance.RestartApp(Loading!))),
         "ServerErrorPopup");
 
-    /// <summary>Another device plays with this account.</summary>
+    /// <summary>Reports that another device is signed in to this account.</summary>
     public static void MultiDevicePopup() => Show(
         AlertViewPopupModel.OneChoice(LoggedOutTitle, LoggedOutBody, ERROR_POPUP_OK, Closing(() => ChromeManager.Instance.RestartApp(LoggingIn!))), "MultiDeviceErrorPopup");
 
-    /// <summary>As the server words it: its first two buttons, which close the popup themselves.</summary>
+    /// <summary>Shows a popup with the server's texts. Its first two buttons are used, and close it.</summary>
     public static void ServerPopup(Protocol.ErrorPopup popup)
     {
         var (model, name) = popup.Buttons is [var first, var second, ..]
@@ -57,11 +59,11 @@ public static class ErrorPopup
         Show(model, name);
     }
 
-    /// <summary>It stays: this version of the game is over.</summary>
+    /// <summary>Can't be closed, since this version of the game is no longer supported.</summary>
     public static void ForceUpgrade(ForcedUpgrade forceUpgrade) => Show(
         AlertViewPopupModel.OneChoice(forceUpgrade.Title, forceUpgrade.Message, forceUpgrade.Button, _ => Open(forceUpgrade.Url)), nameof(Scene.AlertViewPopup));
 
-    /// <param name="buttonCallback">Hears the number of the button, from 0.</param>
+    /// <param name="buttonCallback">Called with the index of the button.</param>
     public static void ShowAlertOne(string? headerText, string? bodyText, string? buttonText, Action<int>? buttonCallback = null) =>
         PopupManager.Instance.LoadPopup(AlertViewPopupModel.OneChoice(headerText, bodyText, buttonText, Closing(() => buttonCallback?.Invoke(0))));
 
@@ -73,7 +75,7 @@ public static class ErrorPopup
         PopupManager.Instance.LoadPopup(model);
     }
 
-    /// <param name="popup">From a popup of this class, not from a screen.</param>
+    /// <param name="popup">Whether it is opened from a popup of this class instead of a screen.</param>
     public static void OpenSupportUrl(bool popup)
     {
         var device = Vantorial.Engine.World.Current.Service<Device>();

@@ -2,21 +2,21 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>Peeps over the edge of a sheet, paws first, and ducks before it goes.</summary>
+/// <summary>A decorative figure that looks over the edge of a panel, and hides before the panel closes.</summary>
 public sealed class Onlooker : Component
 {
     private const float PawSeconds = 0.1f, Delay = 0.1f, PeepSeconds = 0.25f, DuckSeconds = 0.12f;
 
-    /// <summary>How far he is hidden below the edge, in units.</summary>
+    /// <summary>The distance below the edge at which the figure is hidden, in units.</summary>
     private const float Depth = 120;
 
     [Set] public required LayoutRect Head { get; init; }
     [Set] public required LayoutRect[] Paws { get; init; }
 
-    /// <summary>The light behind him.</summary>
+    /// <summary>The light behind the figure.</summary>
     [Set] public required Image Light { get; init; }
 
-    /// <summary>He is not in the mood.</summary>
+    /// <summary>Hides the figure.</summary>
     public void StayAway() => Object.Active = Paws[0].Object.Parent!.Active = false;
 
     public void Appear()

@@ -7,7 +7,7 @@ public sealed class AutomaticModals
 {
     private readonly List<AutomaticModal> _all = [];
 
-    /// <summary>Kinds that never open. Tests mute what would get in their way.</summary>
+    /// <summary>Modals that never open. Tests use it to disable those that would interfere.</summary>
     public HashSet<ModalOrder> Muted { get; } = [];
 
     public void Add(AutomaticModal modal)
@@ -16,7 +16,9 @@ public sealed class AutomaticModals
         _all.Sort((a, b) => a.Order.CompareTo(b.Order));
     }
 
-    /// <summary>Returns those that are due, in their order. Each is asked only when the enumeration reaches it.</summary>
+    /// <summary>
+    /// Returns the due modals in order. Each condition is evaluated only when the enumeration reaches it.
+    /// </summary>
     public static IEnumerable<AutomaticModal> Due(ModalMoment moment, SceneModel screen, IReadOnlyList<SceneRecord> modals)
     {
         var queue = World.Current.Service<AutomaticModals>();

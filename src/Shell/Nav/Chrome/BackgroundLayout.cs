@@ -2,7 +2,7 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>What lies behind a screen: a picture of the chrome by its name, stretched or in tiles, or a colour.</summary>
+/// <summary>The background of a screen: a named picture, stretched or tiled, or a colour.</summary>
 public readonly record struct BackgroundLayout
 {
     public string? BackgroundImagePath { get; init; }
@@ -10,7 +10,7 @@ public readonly record struct BackgroundLayout
     public bool PreserveAspect { get; init; }
     public bool Grayscale { get; init; }
 
-    /// <summary>Without a picture: filled with the colour. Otherwise there is nothing to see.</summary>
+    /// <summary>Whether to fill the background with the colour if there is no picture.</summary>
     public bool IsSingleColor { get; init; }
 
     public Color Color { get; init; }
@@ -27,7 +27,7 @@ public readonly record struct BackgroundLayout
     public static BackgroundLayout SingleColor() => SingleColor(Color.Black);
     public static BackgroundLayout SingleColor(Color color) => new() { IsSingleColor = true, Color = color };
 
-    /// <summary>Whether one would see no difference worth a cross-fade.</summary>
+    /// <summary>Whether both look the same, so that no cross-fade is needed.</summary>
     public static bool LayoutEquals(BackgroundLayout b1, BackgroundLayout b2) =>
         b1.BackgroundImagePath == b2.BackgroundImagePath && b1.TileImages == b2.TileImages && b1.IsSingleColor == b2.IsSingleColor
         && (!b1.IsSingleColor || b1.Color == b2.Color);

@@ -3,7 +3,7 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>Fog that drifts over a background from the left to the right, and comes in again at another speed.</summary>
+/// <summary>Fog that drifts over a background from left to right and re-enters at another speed.</summary>
 public sealed class BackgroundMist : Component, IUpdate
 {
     private bool _isSetup;
@@ -14,16 +14,16 @@ public sealed class BackgroundMist : Component, IUpdate
 
     public bool IsAnimating { get; private set; }
 
-    /// <summary>Clouds that are about as fast as each other.</summary>
+    /// <summary>A group of clouds with similar speeds.</summary>
     [Owned]
     public sealed class FogBucket
     {
-        /// <summary>Units a second.</summary>
+        /// <summary>Units per second.</summary>
         [Set] public float MinSpeed { get; set; }
 
         [Set] public float MaxSpeed { get; set; }
 
-        /// <summary>Its drawings are the clouds.</summary>
+        /// <summary>The parent of the cloud drawables.</summary>
         [Set] public SceneObject? FogRoot { get; set; }
 
         internal List<Fog> Fogs { get; } = [];

@@ -3,16 +3,16 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>What lies behind the screens, faded from one to the next.</summary>
+/// <summary>The backgrounds of the screens, with cross-fades between them.</summary>
 public sealed partial class ChromeController
 {
     private ImageCrossFade _imageCrossFade = null!;
     private BackgroundLayout _currentBackgroundLayout;
 
-    /// <summary>Pictures by the names that screens know.</summary>
+    /// <summary>The pictures by the names that screens use.</summary>
     [Set] public required List<BackgroundMapping> BackgroundMapping { get; init; }
 
-    /// <summary>The one that shows.</summary>
+    /// <summary>The visible background.</summary>
     [Set] public required Image BackgroundImage { get; set; }
 
     [Set] public required Image InactiveBackgroundImage { get; set; }
@@ -20,13 +20,13 @@ public sealed partial class ChromeController
 
     public bool LoadingBackground { get; private set; }
 
-    /// <summary>Ends when it is there.</summary>
+    /// <summary>Ends when the new background is visible.</summary>
     public IEnumerator LoadBackgroundLayout(BackgroundLayout layout)
     {
         if (!BackgroundLayout.LayoutEquals(layout, _currentBackgroundLayout))
         {
             _currentBackgroundLayout = layout;
-            // On a routine of its own: whoever asked may be stopped half-way.
+            // Runs on a routine of its own, since the caller's may be stopped midway.
             StartRoutine(AnimateBackgroundWithLayout(layout));
         }
         while (LoadingBackground) yield return null;
@@ -52,7 +52,7 @@ public sealed partial class ChromeController
         var picture = BackgroundMapping.Find(mapping => mapping.Name == layout.BackgroundImagePath)?.Sprite;
         image.Picture = picture;
         image.KeepAspect = layout.PreserveAspect;
-        // A picture as wide as the page needs no second one beside it.
+        // A picture as wide as the page doesn't need to be tiled.
         image.Mode = layout.TileImages && picture?.Size.X < Screen.CanvasWidth ? ImageMode.Tiled : ImageMode.Simple;
         image.Color = picture is not null ? Color.White : layout.IsSingleColor ? layout.Color : Color.Clear;
         image.Material = layout.Grayscale ? GrayscaleMaterial : null;

@@ -3,27 +3,27 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>Where the bars are, and how they slide there when a screen changes its mind.</summary>
+/// <summary>The positions of the bars and their animation between screens.</summary>
 public sealed partial class ChromeController
 {
-    // Seconds. When both bars at the top move, each has its part of the whole.
+    // In seconds. If both top bars move, each takes its share of the total.
     private const float HudOnlyAnimateDuration = 0.033f, NavOnlyAnimateDuration = 0.067f;
 
     private readonly List<Routine> _slides = [];
     private Routine? _tabSlide;
 
-    /// <summary>What slides; the two bars lie in it.</summary>
+    /// <summary>The sliding container of both bars.</summary>
     [Set] public required LayoutRect NavigationRoot { get; init; }
 
-    /// <summary>The bar in use.</summary>
+    /// <summary>The visible bar.</summary>
     [Set] public required NavigationBar NavigationBar { get; set; }
 
-    /// <summary>The next screen fills this one while the other still shows.</summary>
+    /// <summary>The spare bar, which the next screen fills while the other one is visible.</summary>
     [Set] public required NavigationBar InactiveNavigationBar { get; set; }
 
     [Set] public required LayoutRect TabBarRoot { get; init; }
 
-    // What shows, or is on its way.
+    // Whether the bar is visible or sliding in.
     public bool HudBarVisible { get; private set; }
     public bool NavigationBarVisible { get; private set; }
     public bool TabBarActiveInHierarchy { get; private set; }
@@ -35,12 +35,14 @@ public sealed partial class ChromeController
     private SafeAreaUtil.TopPositioningGuide Top => SafeAreaUtil.GetTopPositioning(GamerHudBar.Rect.Height, NavigationRoot.Height);
     private SafeAreaUtil.BottomPositioningGuide Bottom => SafeAreaUtil.GetBottomPositioning(TabBarRoot.Height);
 
-    /// <summary>The bar that a screen fills while it sets itself up. It is seen when the screen is.</summary>
+    /// <summary>
+    /// Returns the bar that a screen fills during its set-up. It becomes visible together with the screen.
+    /// </summary>
     public NavigationBar NavigationBarForLayout(NavigationBarLayout layout, string? context)
     {
         if (layout == NavigationBar.Layout && (layout == NavigationBarLayout.None || context == NavigationBar.Context)) return NavigationBar;
         var spare = InactiveNavigationBar;
-        // A screen that never came may have left something there.
+        // Clears what a screen left there that was never shown.
         if (spare.Context != (context ?? "")) spare.Layout = NavigationBarLayout.None;
         spare.Object.Active = true;
         spare.Layout = layout;
@@ -48,7 +50,7 @@ public sealed partial class ChromeController
         return spare;
     }
 
-    /// <summary>Brings the bar that was filled for that context to the front.</summary>
+    /// <summary>Shows the bar that was filled for that context.</summary>
     public void SetNavigationBarVisible(string context)
     {
         var isSpare = InactiveNavigationBar.Object.Active && InactiveNavigationBar.Context == context;
@@ -66,7 +68,7 @@ public sealed partial class ChromeController
         ShowTabBar(layout.HasFlag(ChromeLayout.TabButtonsBar), realTime: false);
     }
 
-    /// <summary>One bar on its way along the upper edge.</summary>
+    /// <summary>The animation of one bar along the upper edge.</summary>
     private readonly record struct Slide(LayoutRect Bar, float From, float To, float Seconds, float After = 0, bool Hides = false);
 
     private void AnimateNavigationBarWithLayout(ChromeLayout layout)
@@ -126,7 +128,7 @@ public sealed partial class ChromeController
         _tabSlide = StartRoutine(TabBarRoot.MoveFromParentEdge(Edge.Bottom, from, to, TransitionDuration, 0, shown, easing, realTime));
     }
 
-    /// <summary>Everything at once where it belongs, whatever was on its way.</summary>
+    /// <summary>Moves all bars to their final positions and stops their animations.</summary>
     private void PlaceBars()
     {
         foreach (var slide in _slides) slide.Stop();

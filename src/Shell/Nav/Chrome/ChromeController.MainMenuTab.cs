@@ -4,14 +4,16 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>What the configuration hangs on the home tab: that a fair has begun, or that something is cheap today.</summary>
+/// <summary>The configured view on the home tab, such as a notice about an event or a sale.</summary>
 public sealed partial class ChromeController
 {
     private AssetLoader? _mainMenuTabAssetLoader;
     private TemplateAssetView? _mainMenuTabView;
     private int _lastConfigUsed = -1;
 
-    /// <summary>With every screen. It is made anew for another configuration only, but always tells how things are now.</summary>
+    /// <summary>
+    /// Runs with every screen. The view is recreated only if the configuration has changed, but always refreshed.
+    /// </summary>
     public IEnumerator LoadAndSetupMainMenuTab()
     {
         if (ProfileManager.Player is null || ConfigManager.Data is not { } config
@@ -20,7 +22,7 @@ public sealed partial class ChromeController
             DropMainMenuTab();
             yield break;
         }
-        // A lesson points at the tab.
+        // A tutorial highlights the tab at this point.
         if (TutorialManager.Instance.IsTutorialState("gacha_1_open")) yield break;
         if (_lastConfigUsed != ConfigManager.Version)
         {
@@ -41,7 +43,7 @@ public sealed partial class ChromeController
         loader.AddSync<ObjectTemplate>(asset);
         TemplateUtilities.PrefetchAssets(loader, prefab.TemplatePrefetch);
         yield return loader.WaitForLoad();
-        // Another configuration may have come meanwhile.
+        // The configuration may have changed meanwhile.
         if (loader == _mainMenuTabAssetLoader) _mainMenuTabView = loader.GetSync<ObjectTemplate>(asset)?.Make(TabBar.Object).Need<TemplateAssetView>();
     }
 

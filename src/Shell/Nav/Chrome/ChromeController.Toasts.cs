@@ -4,29 +4,29 @@ using Vantorial.Engine;
 namespace QV;
 
 /// <summary>
-/// Toasts wait in a queue and are shown one at a time. Taps and dismissals only mark them or take them out; the routine
-/// that shows them looks again at every step.
+/// Queues toasts and shows them one at a time. Taps and dismissals only mark or remove entries; the routine that
+/// shows them checks for that at every step.
 /// </summary>
 public sealed partial class ChromeController
 {
-    /// <summary>Of those that are <see cref="ToastInfo.IsCustom"/>.</summary>
+    /// <summary>The maximum number of queued toasts with <see cref="ToastInfo.IsCustom"/>.</summary>
     private const int MaxCustomToasts = 1;
 
     private readonly LinkedList<ToastInfo> _toasts = new();
     private bool _isShowingToasts, _toastWasTouched;
 
-    /// <summary>One for each kind.</summary>
+    /// <summary>One view for each kind of toast.</summary>
     [Set] public required ToastView[] ToastViews { get; init; }
 
-    /// <summary>From 0 to 1: how a toast comes down.</summary>
+    /// <summary>The easing curve for sliding in, from 0 to 1.</summary>
     [Set] public required Curve ToastIn { get; init; }
 
-    /// <summary>From 1 to 0.</summary>
+    /// <summary>The easing curve for sliding out, from 1 to 0.</summary>
     [Set] public required Curve ToastOut { get; init; }
 
     public bool ToastIsVisible { get; private set; }
 
-    /// <summary>A hint of the configuration. The server hears when it has been shown.</summary>
+    /// <summary>Queues a toast of the configuration. The server is notified when it has been shown.</summary>
     public void QueueConfigToast(string toastId)
     {
         if (_toasts.Any(toast => toast.ConfigToastId == toastId && !toast.Skip))
@@ -48,7 +48,10 @@ public sealed partial class ChromeController
         else if (!localToast.IsCustom || _toasts.Count(toast => toast.IsCustom) < MaxCustomToasts) Enqueue(localToast);
     }
 
-    /// <summary>For what was gained since the last one. Behind other toasts it would come too late to be understood.</summary>
+    /// <summary>
+    /// Shows the experience gained since the last one. Skipped if other toasts are waiting, since it would come too
+    /// late.
+    /// </summary>
     public void QueueXpToast()
     {
         if (_toasts.First?.Value is XpToastInfo) return;
@@ -68,7 +71,7 @@ public sealed partial class ChromeController
         if (TakeTouched() is { Skip: false } toast) toast.TouchCallback?.Invoke(toast.TouchParam);
     }
 
-    /// <summary>Pushed back up.</summary>
+    /// <summary>Swiping up dismisses the toast.</summary>
     public void OnToastSwiped(SwipeDir dir)
     {
         if (dir == SwipeDir.Up) OnToastPressed();
@@ -81,7 +84,7 @@ public sealed partial class ChromeController
 
     // --- Dismissing and holding
 
-    /// <param name="ifVisible">Only one that the player sees, not one that waits.</param>
+    /// <param name="ifVisible">Whether to dismiss only a visible toast, not a waiting one.</param>
     public void DismissToast(bool ifVisible)
     {
         if (!ifVisible || ToastIsVisible) SkipFirst(toast => !toast.Skip);
@@ -94,7 +97,7 @@ public sealed partial class ChromeController
     /// <returns>Whether there was such a toast.</returns>
     public bool DismissLocalToastWithGuid(string guid) => guid != "" && SkipFirst(toast => toast.Guid == guid);
 
-    /// <summary>Whether it shows, or will.</summary>
+    /// <summary>Whether the toast is shown or queued.</summary>
     public bool HasToast(string guid) => _toasts.Any(toast => toast.Guid == guid && !toast.Skip);
 
     public bool HoldToast(ToastInfo toastInfo, bool hold) => HoldToast(toastInfo.Guid, hold);
@@ -104,12 +107,12 @@ public sealed partial class ChromeController
     {
         if (guid == "" || _toasts.FirstOrDefault(toast => toast.Guid == guid) is not { } held) return false;
         held.HoldOnScreen = hold;
-        // Its own control is busy: another tap would take it away from under that.
+        // Disables taps, since they would dismiss the toast while its own control is busy.
         if (held is TemplateViewToastInfo) Array.Find(ToastViews, view => view.ToastInfo == held)?.Leave();
         return true;
     }
 
-    /// <summary>What a screen takes with it when it leaves.</summary>
+    /// <summary>Called when a screen closes.</summary>
     public void DismissToasts()
     {
         DismissToast(ifVisible: true);
@@ -179,7 +182,7 @@ public sealed partial class ChromeController
 
     private IEnumerator SlideInAndOut(ToastInfo toast, ToastView view)
     {
-        // Just below what the screen's edge covers.
+        // Moves the toast below the inset of the safe area.
         var down = 1 + (view.Rect.Height > 0 ? SafeAreaUtil.GetInsets().Top / view.Rect.Height : 0);
         for (var start = Clock.Time; Clock.Time - start < ToastIn.Length && ToastInfoOnTop(toast);)
         {
@@ -204,11 +207,11 @@ public sealed partial class ChromeController
         }
     }
 
-    /// <summary>Of game time.</summary>
+    /// <summary>In game time.</summary>
     private static double SecondsFor(ToastInfo toast) => ConfigManager.Data?.Settings is not { } settings ? 3
         : toast.ConfigToastId != "" ? settings.ToastDuration : settings.InAppToastDuration;
 
-    /// <summary>A toast can be touched once.</summary>
+    /// <summary>Returns the tapped toast. Each toast can only be tapped once.</summary>
     private ToastInfo? TakeTouched()
     {
         if (_toastWasTouched || !ToastIsVisible) return null;

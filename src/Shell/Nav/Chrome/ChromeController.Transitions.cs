@@ -4,8 +4,8 @@ using Vantorial.Engine;
 namespace QV;
 
 /// <summary>
-/// From screen to screen: what the next screen drops lies behind the darkening cover and is gone when that is opaque; what
-/// it keeps stays before the cover all the time.
+/// The transitions of the chrome. Parts that the next screen doesn't show are behind the dark cover and disappear
+/// when it is opaque; parts that stay are in front of it.
 /// </summary>
 public sealed partial class ChromeController
 {
@@ -30,7 +30,7 @@ public sealed partial class ChromeController
         HudBarVisible = chromeLayout.HasFlag(ChromeLayout.GamerHudBar);
         NavigationBarVisible = chromeLayout.HasFlag(ChromeLayout.NavigationBar);
         if (NavigationBarVisible) SetNavigationBarVisible(navContext);
-        // Nobody has filled it for this screen.
+        // Clears the bar if the new screen hasn't filled it.
         if (!NavigationBarVisible || NavigationBar.Context != navContext) NavigationBar.Layout = NavigationBarLayout.None;
         PlaceBars();
         ShowTabBar(chromeLayout.HasFlag(ChromeLayout.TabButtonsBar), realTime: true);
@@ -40,7 +40,7 @@ public sealed partial class ChromeController
         while (AnimatingTabBar) yield return null;
     }
 
-    /// <summary>For a screen that wants other surroundings while it is shown.</summary>
+    /// <summary>Changes the chrome around the current screen while it is visible.</summary>
     public IEnumerator TransitionWithLayout(ChromeLayout layout)
     {
         PlaceBars();
@@ -49,7 +49,7 @@ public sealed partial class ChromeController
         while (AnimatingTabBar || AnimatingHud || AnimatingNavigationRoot) yield return null;
     }
 
-    /// <summary>From the back to the front. The player's bar always hangs over the other one.</summary>
+    /// <summary>Sorts the bars from back to front. The player's bar is always above the navigation bar.</summary>
     private void Sort(ChromeLayout next, string navContext)
     {
         var hudChanges = HudBarVisible != next.HasFlag(ChromeLayout.GamerHudBar);

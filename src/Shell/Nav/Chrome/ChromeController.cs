@@ -4,15 +4,16 @@ using Vantorial.Engine;
 namespace QV;
 
 /// <summary>
-/// What stays around the screens: the player's bar and the navigation bar at the top, the tabs at the foot, backgrounds,
-/// scrims and the spinner. Each screen says what it wants of it; here is how one wish gives way to the next.
+/// The persistent interface around the screens: the player's bar and the navigation bar at the top, the tabs at the
+/// bottom, backgrounds, scrims and the spinner. Each screen declares which parts it needs; this class handles the
+/// transitions.
 /// </summary>
 public sealed partial class ChromeController : Component
 {
     private const float TransitionDuration = 0.1f;
     private const float SafeAreaAnimateDuration = 0.2f;
 
-    // Among all pages: a leaving screen lies between the lifted two.
+    // Drawing orders among all pages: a closing screen is between the two lifted layers.
     private const int BackgroundOrder = -1, LiftedBackgroundOrder = 19, ChromeOrder = 20, LiftedChromeOrder = 40;
 
     private float _modalScrimAlpha, _popupScrimAlpha;
@@ -20,28 +21,28 @@ public sealed partial class ChromeController : Component
     [Set] public required Canvas BackgroundCanvas { get; init; }
     [Set] public required Canvas ChromeCanvas { get; init; }
 
-    /// <summary>Above modals: popups' scrim, toasts, the spinner.</summary>
+    /// <summary>The layer above modals: the scrim of popups, toasts and the spinner.</summary>
     [Set] public required Canvas ForegroundCanvas { get; init; }
 
     [Set] public required GamerHudBar GamerHudBar { get; init; }
     [Set] public required TabBar TabBar { get; init; }
 
-    /// <summary>Darkens the screen while one gives way to another.</summary>
+    /// <summary>The cover that darkens the screen during a transition.</summary>
     [Set] public required Image TransitionCover { get; init; }
 
     [Set] public required Image ModalScrim { get; init; }
     [Set] public required Image PopupScrim { get; init; }
     [Set] public required WaitSpinner WaitSpinner { get; init; }
 
-    /// <summary>Lies behind what the machine covers at the top.</summary>
+    /// <summary>The background of the unsafe area at the top.</summary>
     [Set] public required Group StatusBarBackground { get; init; }
 
     [Set] public required ChromeCardManager Cards { get; init; }
 
-    /// <summary>Where screens keep what they may need again.</summary>
+    /// <summary>The parent of inactive objects that screens may need again.</summary>
     [Set] public required LayoutRect ObjectPoolRoot { get; init; }
 
-    /// <summary>What a screen's content has to keep free.</summary>
+    /// <summary>Returns the insets that a screen's content has to respect.</summary>
     public Insets InsetForLayoutSettings(ChromeLayout layout, NavigationBarLayout navLayout)
     {
         var (top, bottom) = (0f, 0f);
@@ -60,7 +61,7 @@ public sealed partial class ChromeController : Component
 
     public void OnPopupScrimPressed() => PopupManager.Instance.PopupController?.OnScrimPressedCallback();
 
-    /// <summary>While a screen leaves: above the next one, below the chrome.</summary>
+    /// <summary>Moves the layers above the next screen while a screen closes.</summary>
     public void LiftBackgroundCamera() => (BackgroundCanvas.Order, ChromeCanvas.Order) = (LiftedBackgroundOrder, LiftedChromeOrder);
 
     public void DropBackgroundCamera() => (BackgroundCanvas.Order, ChromeCanvas.Order) = (BackgroundOrder, ChromeOrder);
@@ -84,7 +85,7 @@ public sealed partial class ChromeController : Component
 
     private static IEnumerator AnimateScrim(Image scrim, bool animateIn, float alpha)
     {
-        // Who comes last has the word.
+        // The last call wins.
         scrim.CancelTweens();
         if (animateIn) scrim.Object.Active = true;
         if (!scrim.Object.Active) yield break;

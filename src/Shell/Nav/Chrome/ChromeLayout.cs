@@ -1,6 +1,6 @@
 namespace QV;
 
-/// <summary>What surrounds a screen.</summary>
+/// <summary>The parts of the chrome that a screen shows.</summary>
 [Flags]
 public enum ChromeLayout
 {

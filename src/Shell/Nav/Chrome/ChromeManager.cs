@@ -4,14 +4,14 @@ using Vantorial.Engine;
 namespace QV;
 
 /// <summary>
-/// What stays around the screens: bars, scrims, backgrounds and the wait spinner. They are a scene of their own, whose
-/// controller is <see cref="Chrome"/>; this is the way to it.
+/// Gives access to the chrome: bars, scrims, backgrounds and the wait spinner. They are in a scene of their own,
+/// whose controller is <see cref="Chrome"/>.
 /// </summary>
 public sealed partial class ChromeManager : Singleton<ChromeManager>, IUpdate
 {
     private const float SpinnerScrimAlpha = 0.5f;
 
-    /// <summary>None until its scene is there.</summary>
+    /// <summary>Null until its scene is loaded.</summary>
     public ChromeController? Chrome { get; private set; }
 
     public bool IsInitialized => Chrome.IsAlive();
@@ -24,7 +24,7 @@ public sealed partial class ChromeManager : Singleton<ChromeManager>, IUpdate
 
     public Insets InsetForLayoutSettings(ChromeLayout layout, NavigationBarLayout navLayout) => Chrome!.InsetForLayoutSettings(layout, navLayout);
 
-    /// <summary>The bar that a screen fills while it sets itself up.</summary>
+    /// <summary>Returns the bar that a screen fills during its set-up.</summary>
     public NavigationBar NavigationBarForLayout(NavigationBarLayout layout, string? context) => Chrome!.NavigationBarForLayout(layout, context);
 
     public void SetNavigationBarVisible(string context) => Chrome!.SetNavigationBarVisible(context);
@@ -33,7 +33,7 @@ public sealed partial class ChromeManager : Singleton<ChromeManager>, IUpdate
 
     // --- The spinner
 
-    /// <returns>A ticket for <see cref="SpinnerDone"/>; null while there is nothing that could show it.</returns>
+    /// <returns>A request to pass to <see cref="SpinnerDone"/>, or null if the chrome isn't loaded.</returns>
     public WaitSpinner.Request? RequestSpinner(float afterDelay, string text, float scrimAlphaOverride = SpinnerScrimAlpha) =>
         Chrome.Live()?.WaitSpinner.RequestSpinner(afterDelay, text, scrimAlphaOverride);
 
@@ -58,7 +58,7 @@ public sealed partial class ChromeManager : Singleton<ChromeManager>, IUpdate
         var scenes = SceneManager.Instance;
         if (PopupManager.Instance.PopupIsActive) PopupManager.Instance.PopupController?.BackButtonCallback();
         else if (ModalManager.Instance.ModalIsActive) ModalManager.Instance.ModalController?.BackButtonCallback();
-        // A scene that was started alone has no history.
+        // A scene that was started directly has no history.
         else if (!scenes.InteractionEnabled || scenes.NavigationStackCount == 0) return;
         else if (scenes.SceneController is { } screen && scenes.HasScreenToKeep)
         {
@@ -68,9 +68,9 @@ public sealed partial class ChromeManager : Singleton<ChromeManager>, IUpdate
         else StartupManager.AskToQuit();
     }
 
-    // --- Beginning anew
+    // --- Restart
 
-    /// <summary>After what ends a session: everything goes, and the game starts again at its loading screen.</summary>
+    /// <summary>Closes everything and restarts the game at its loading screen, after the session has ended.</summary>
     public void RestartApp(string text) => StartRoutine(Restart(text));
 
     private IEnumerator Restart(string text)
@@ -79,7 +79,7 @@ public sealed partial class ChromeManager : Singleton<ChromeManager>, IUpdate
         PopupManager.Instance.ClearAllPopups();
         ThriftServer.Instance.Restart();
         Chrome!.TabBar.ClearSavedNavigationStacks();
-        // Cleared when the new loading screen is there.
+        // Hidden when the new loading screen is ready.
         Chrome.WaitSpinner.RequestSpinner(0, text, scrimAlphaOverride: 1);
         World.Service<Features>().Restarted();
         yield return Chrome.WaitSpinner.WaitForSpinnerAppear();

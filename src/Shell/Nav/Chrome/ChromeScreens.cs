@@ -1,6 +1,6 @@
 namespace QV;
 
-/// <summary>Lets the transport have the chrome's spinner, the current screen, and popups for what goes wrong.</summary>
+/// <summary>Gives the transport access to the spinner, the current screen and error popups.</summary>
 public class ChromeScreens : TransportScreens
 {
     private static ChromeManager Chrome => ChromeManager.Instance;

@@ -3,7 +3,7 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>How far the downloads are that somebody waits for. Without any it is not there.</summary>
+/// <summary>Shows the progress of the downloads that somebody waits for. Hidden if there are none.</summary>
 public sealed class DownloadBar : Component, IUpdate
 {
     private static readonly LocalizedString DOWNLOAD_PROGRESS = LocalizedString.CreateString("Downloading: {0}%");

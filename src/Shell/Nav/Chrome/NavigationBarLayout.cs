@@ -1,6 +1,6 @@
 namespace QV;
 
-/// <summary>What the navigation bar holds.</summary>
+/// <summary>The contents of the navigation bar.</summary>
 public enum NavigationBarLayout
 {
     None = 0,

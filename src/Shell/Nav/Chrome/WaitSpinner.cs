@@ -4,8 +4,8 @@ using Vantorial.Engine;
 namespace QV;
 
 /// <summary>
-/// The one wait indicator of the game. Nobody shows it: who waits takes a ticket, and it appears when the oldest wait has
-/// been long enough, and goes with the last ticket. Short work never makes it flash.
+/// The game's wait spinner. Callers request it and release the request when they are done. It appears after the delay
+/// of the oldest request and disappears with the last one, so that short waits don't make it flash.
 /// </summary>
 public sealed class WaitSpinner : Component, IUpdate
 {
@@ -13,24 +13,24 @@ public sealed class WaitSpinner : Component, IUpdate
 
     private const float ScrimAlphaDefault = 0.5f, SpinnerAlphaDefault = 1, FadeSeconds = 0.4f;
 
-    /// <summary>Degrees a second.</summary>
+    /// <summary>Degrees per second.</summary>
     private const float TurnSpeed = 220;
 
-    /// <summary>The text changes no more often than that.</summary>
+    /// <summary>The minimum seconds between two changes of the text.</summary>
     private const double TextSwitchSeconds = 4;
 
     private readonly List<Request> _activeRequests = [];
     private double _lastTextUpdateTime;
     private bool _fadeIn;
     private float _scrimAlpha = ScrimAlphaDefault, _spinnerAlpha = SpinnerAlphaDefault;
-    /// <summary>From 0 to 1: how far it has faded in.</summary>
+    /// <summary>The fade-in progress, from 0 to 1.</summary>
     private float _presence;
     private Routine? _fade;
 
     [Set] public required Image ScrimImage { get; init; }
     [Set] public required Image SpinnerImage { get; init; }
 
-    /// <summary>Everything that it draws.</summary>
+    /// <summary>The group that contains everything visible.</summary>
     [Set] public required SceneObject ContentContainer { get; init; }
 
     [Set] public required Group Content { get; init; }
@@ -41,7 +41,7 @@ public sealed class WaitSpinner : Component, IUpdate
 
     private double Now => World.Clock.RealTime;
 
-    /// <summary>A ticket of somebody who waits.</summary>
+    /// <summary>A pending request for the spinner.</summary>
     public sealed class Request(float delay, double timeCreated, string? text)
     {
         public string? Text { get; } = text;
@@ -49,7 +49,7 @@ public sealed class WaitSpinner : Component, IUpdate
         internal bool HasElapsedDelay(double now) => delay <= now - timeCreated;
     }
 
-    /// <param name="scrimAlphaOverride">Holds for the whole spinner until it is hidden.</param>
+    /// <param name="scrimAlphaOverride">Stays in effect until the spinner is hidden.</param>
     public Request RequestSpinner(float afterDelay, string? text, float scrimAlphaOverride, float spinnerAlphaOverride = SpinnerAlphaDefault)
     {
         (_scrimAlpha, _spinnerAlpha) = (scrimAlphaOverride, spinnerAlphaOverride);
@@ -63,7 +63,7 @@ public sealed class WaitSpinner : Component, IUpdate
         return request;
     }
 
-    /// <summary>A ticket that was given back already changes nothing.</summary>
+    /// <summary>Releasing a request twice is safe.</summary>
     public void FinishRequest(Request? request)
     {
         if (request is not null && _activeRequests.Remove(request) && _activeRequests.Count == 0) StopSpinning();
@@ -79,7 +79,7 @@ public sealed class WaitSpinner : Component, IUpdate
     public void Update()
     {
         if (IsSpinning) SpinnerImage.Transform.Turn -= TurnSpeed * World.Clock.UnscaledDelta;
-        // The newest of those who have waited long enough has the word.
+        // The newest request whose delay has passed sets the text.
         if (_activeRequests.FindLast(request => request.HasElapsedDelay(Now)) is not { } due) return;
         if (IsSpinning) UpdateInfoText(due.Text);
         else StartSpinning(due.Text);
@@ -115,14 +115,14 @@ public sealed class WaitSpinner : Component, IUpdate
         InfoText.Text = "";
     }
 
-    /// <summary>Ends when it is fully there; at once if nobody waits.</summary>
+    /// <summary>Ends when the spinner is fully visible, or immediately if there are no requests.</summary>
     public IEnumerator WaitForSpinnerAppear()
     {
         if (_activeRequests.Count == 0) yield break;
         while (!IsSpinning || IsFading) yield return null;
     }
 
-    /// <summary>A tap takes away a spinner that nobody needs any more.</summary>
+    /// <summary>A tap hides a spinner without requests.</summary>
     public void OnButtonPressed()
     {
         if (_activeRequests.Count == 0) StopSpinning();
@@ -130,7 +130,7 @@ public sealed class WaitSpinner : Component, IUpdate
 
     protected override void OnCreated() => ContentContainer.Active = false;
 
-    /// <summary>On the way it turns back from where it is.</summary>
+    /// <summary>Reverses a running fade from its current state.</summary>
     private void StartFade(bool fadeIn)
     {
         _fadeIn = fadeIn;

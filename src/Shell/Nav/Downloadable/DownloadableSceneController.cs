@@ -4,7 +4,7 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>Shows any screen that the configuration defines: one template, in a list that scrolls or in a room of its own.</summary>
+/// <summary>Shows a screen that is defined in the configuration: one template, scrolling or fixed.</summary>
 public sealed class DownloadableSceneController : SceneController<DownloadableSceneModel>
 {
     private SceneObject? _contentInstance, _infoButton;
@@ -15,7 +15,7 @@ public sealed class DownloadableSceneController : SceneController<DownloadableSc
 
     [Set] public required QKScrollRect ScrollRect { get; init; }
 
-    /// <summary>For what does not scroll.</summary>
+    /// <summary>The parent of content that doesn't scroll.</summary>
     [Set] public required LayoutRect NonScrollArea { get; init; }
 
     [Set] public required string InfoButtonTemplate { get; init; }
@@ -54,7 +54,7 @@ public sealed class DownloadableSceneController : SceneController<DownloadableSc
 
     public override void OnRefresh(object? param)
     {
-        // One that a new configuration has dropped stays as it was.
+        // A screen that the new configuration doesn't contain stays unchanged.
         if (!_setupComplete || !Model!.IsViewable()) return;
         _refreshRoutine?.Stop();
         _refreshRoutine = null;
@@ -69,7 +69,7 @@ public sealed class DownloadableSceneController : SceneController<DownloadableSc
         ChromeManager.Instance.Chrome!.TabBar.SetupTabTutorials();
     }
 
-    /// <summary>Another copy of the content, with nothing of the former one.</summary>
+    /// <summary>Replaces the content with a new instance.</summary>
     private void LoadDLC()
     {
         if (_contentInstance.IsAlive())
@@ -111,7 +111,7 @@ public sealed class DownloadableSceneController : SceneController<DownloadableSc
         if (NavigationUtil.ModelForSceneLocation(_dlc.InfoSceneLocation!, Model!.Scene, Model.AnalyticsDetails) is { } model) NavigationUtil.Open(model);
     }
 
-    // --- The place in the list, for who comes back
+    // --- The scroll position
 
     private ScrollView? Scrolled => _dlc.Scrollable ? ScrollRect : NonScrollArea.Object.GetBelow<ScrollView>(inactiveToo: true);
 
@@ -120,7 +120,7 @@ public sealed class DownloadableSceneController : SceneController<DownloadableSc
         if (Scrolled.Live() is { } view) Model!.VerticalNormalizedPosition = view.VerticalNormalizedPosition;
     }
 
-    /// <summary>Twice: the content may get its height only with the next layout.</summary>
+    /// <summary>Runs twice, since the content may get its height only in the next layout pass.</summary>
     private IEnumerator RestoreScrollPosition()
     {
         if (Scrolled.Live() is not { } view) yield break;

@@ -2,7 +2,7 @@ using QV.Config;
 
 namespace QV;
 
-/// <summary>A screen that the configuration defines: what is in it, and what surrounds it.</summary>
+/// <summary>A screen that is defined in the configuration: its content and the chrome around it.</summary>
 public sealed class DownloadableSceneModel : SceneModel
 {
     public string DownloadableSceneId { get; }
@@ -13,12 +13,13 @@ public sealed class DownloadableSceneModel : SceneModel
     public override NavigationBarLayout NavigationBarLayout { get; }
     public override string NavigationBarContext => $"DOWNLOADABLE_SCENE_{DownloadableSceneId}";
 
-    /// <summary>It belongs to whichever tab it was opened on.</summary>
+    /// <summary>It belongs to the tab on which it was opened.</summary>
     public override bool IsKeptByTab => true;
 
     public override string AnalyticsDetails => DownloadableSceneId;
 
-    /// <exception cref="KeyNotFoundException">The configuration has no such screen: <see cref="For"/> asks first.</exception>
+    /// <exception cref="KeyNotFoundException">The configuration has no such screen. Use <see cref="For"/> to check
+    /// first.</exception>
     public DownloadableSceneModel(string downloadableSceneId)
     {
         DownloadableSceneId = downloadableSceneId;
@@ -32,11 +33,11 @@ public sealed class DownloadableSceneModel : SceneModel
             : !IsEmpty(dlc.Title) ? NavigationBarLayout.TitleOnly : NavigationBarLayout.None;
     }
 
-    /// <returns>Null for a screen that the configuration doesn't have, or not any more.</returns>
+    /// <returns>Null if the configuration doesn't contain the screen.</returns>
     [Place("DownloadableScene")]
     public static DownloadableSceneModel? For(string id) => Exists(id) ? new(id) : null;
 
-    /// <summary>Another configuration may have dropped it while other screens covered it.</summary>
+    /// <summary>A new configuration may have removed it while other screens covered it.</summary>
     public override bool IsViewable() => base.IsViewable() && Exists(DownloadableSceneId);
 
     private static bool Exists(string id) =>

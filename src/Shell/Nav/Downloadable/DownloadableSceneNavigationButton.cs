@@ -3,12 +3,12 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>Opens a screen that the configuration defines.</summary>
+/// <summary>Opens a screen that is defined in the configuration.</summary>
 public sealed class DownloadableSceneNavigationButton : Component, ITemplateAssetElement
 {
     private string? _originalId;
 
-    /// <summary>An id, or a symbol of the template.</summary>
+    /// <summary>A screen id, or a template symbol that contains one.</summary>
     [Set, TemplateSymbol(TemplateSymbolType.String)] public string DownloadableSceneId { get; set; } = "";
 
     public Scene AnalyticsFromScene { get; set; }
@@ -20,7 +20,7 @@ public sealed class DownloadableSceneNavigationButton : Component, ITemplateAsse
         Object.GetOrAdd<DarkenButton>().Setup(OnButtonPressed);
     }
 
-    /// <summary>The template keeps its symbol for the next view.</summary>
+    /// <summary>Keeps the template's symbol, so that the next view can replace it again.</summary>
     public void ReplaceId(ITemplateSource? view)
     {
         _originalId ??= DownloadableSceneId;

@@ -1,6 +1,6 @@
 namespace QV;
 
-/// <summary>Hears on which side a popover lies, for instance to turn its arrow.</summary>
+/// <summary>Is notified of the side on which a popover appears, for example to rotate its arrow.</summary>
 public interface IElementPopoverGuide
 {
     PopoverDirection PopoverDirection { get; set; }

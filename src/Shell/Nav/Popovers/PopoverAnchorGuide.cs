@@ -2,7 +2,7 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>At a place of a map whose popover must lie on another side than those around it.</summary>
+/// <summary>Overrides the side of the popover for one place on a map.</summary>
 public sealed class PopoverAnchorGuide : Component
 {
     [Set] public PopoverDirection PopoverDirection { get; set; }

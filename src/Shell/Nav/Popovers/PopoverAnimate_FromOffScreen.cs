@@ -4,7 +4,7 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>Slides in from the side on which it lies.</summary>
+/// <summary>Slides in from the side on which the popover appears.</summary>
 public sealed class PopoverAnimate_FromOffScreen : PopoverAnimator
 {
     [Set] public float AnimationDuration { get; set; } = 0.5f;

@@ -4,7 +4,7 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>Grows out of what it is about.</summary>
+/// <summary>Grows from the popover's anchor.</summary>
 public sealed class PopoverAnimate_PopFromOrigin : PopoverAnimator
 {
     [Set] public float AnimationDuration { get; set; } = 0.15f;

@@ -4,10 +4,10 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>How a popover comes and goes.</summary>
+/// <summary>The opening and closing animation of a popover.</summary>
 public abstract class PopoverAnimator : Component
 {
-    /// <summary>Where it rests.</summary>
+    /// <summary>The final position.</summary>
     public Vector2 TargetPosition { get; set; }
 
     public LayoutRect Container { get => field.Live() ?? Rect; set; } = null!;
@@ -16,7 +16,9 @@ public abstract class PopoverAnimator : Component
     public abstract IEnumerator AnimateIn();
     public abstract IEnumerator AnimateOut();
 
-    /// <summary>Takes a way from 0 to 1 in real time. Curves that overshoot do so here.</summary>
+    /// <summary>
+    /// Calls back with the eased progress from 0 to 1, in real time. Some curves exceed that range.
+    /// </summary>
     protected IEnumerator Run(float duration, PennerEasingFunctionType easing, Action<float> go)
     {
         var curve = PennerEasingFunctions.GetFunction(easing);

@@ -1,4 +1,4 @@
 namespace QV;
 
-/// <summary>The side of a thing on which a bubble about it appears.</summary>
+/// <summary>The side of an element on which a popover appears.</summary>
 public enum PopoverDirection { Center, Left, BottomLeft, Bottom, BottomRight, Right, TopRight, Top, TopLeft }

@@ -2,7 +2,7 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>A piece of a popover that shows on one side only, or, inverted, on all others.</summary>
+/// <summary>A part of a popover that is shown only for one side or, inverted, for all others.</summary>
 public sealed class PopoverDirectionVisibility : Component, ITemplateAssetElement, IElementPopoverGuide
 {
     [Set] public PopoverDirection ShowDirection { get; set; }

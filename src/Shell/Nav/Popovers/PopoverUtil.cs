@@ -4,23 +4,23 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>Puts a bubble beside the thing that it is about. It touches it from outside, and goes with it.</summary>
+/// <summary>Positions a popover next to its anchor. It touches the anchor from outside and moves with it.</summary>
 public static class PopoverUtil
 {
     private const float PresentedDistance = 40;
 
     private static readonly Vector2[] Sides = [new(0, 0), new(-1, 0), new(-1, -1), new(0, -1), new(1, -1), new(1, 0), new(1, 1), new(0, 1), new(-1, 1)];
 
-    /// <summary>-1, 0 or 1 along each axis. What is no direction counts as the middle.</summary>
+    /// <summary>Returns -1, 0 or 1 for each axis. Invalid values count as the centre.</summary>
     public static Vector2 SideOf(PopoverDirection direction) => (uint)direction < (uint)Sides.Length ? Sides[(int)direction] : Vector2.Zero;
 
-    /// <summary>From the middle of the anchor.</summary>
+    /// <summary>Relative to the centre of the anchor.</summary>
     public static Vector2 GetPopoverOffset(PopoverDirection direction, Box anchorRect) => SideOf(direction) * new Vector2(anchorRect.Width, anchorRect.Height) / 2;
 
-    /// <summary>The point of the panel that touches the anchor.</summary>
+    /// <summary>Returns the point of the panel that touches the anchor.</summary>
     public static Vector2 PivotOf(PopoverDirection direction) => (Vector2.One - SideOf(direction)) / 2;
 
-    /// <summary>An empty panel as large as what will be in it.</summary>
+    /// <summary>Creates an empty panel that fits its content.</summary>
     public static SceneObject CreateContainer(SceneObject anchor, PopoverDirection direction)
     {
         var container = new SceneObject("MissionPopover-Container", anchor, layout: true);
@@ -29,15 +29,17 @@ public static class PopoverUtil
         return container;
     }
 
-    /// <summary>Tells the panel where it rests, if it is one that moves.</summary>
+    /// <summary>Sets the final position of the panel's animator, if it has one.</summary>
     public static void Rest(SceneObject container, PopoverDirection direction)
     {
         if (container.GetBelow<PopoverAnimator>(inactiveToo: true) is not { } animator) return;
         (animator.TargetPosition, animator.Container, animator.PopDirection) = (container.Rect.AnchoredPosition, container.Rect, direction);
     }
 
-    /// <summary>What there is to know about a mission, on one side of its place on a map. Its owner destroys it.</summary>
-    /// <param name="loader">Has what the mission's popover needs.</param>
+    /// <summary>
+    /// Shows the details of a mission next to its place on a map. The caller has to destroy the view.
+    /// </summary>
+    /// <param name="loader">Contains the assets of the popover.</param>
     public static TemplateMissionView CreateMissionPopover(Mission mission, SceneObject anchor, PopoverDirection direction, AssetLoader loader)
     {
         var container = CreateContainer(anchor, direction);
@@ -48,7 +50,9 @@ public static class PopoverUtil
         return view;
     }
 
-    /// <summary>Any template of the configuration, to the right of the middle of a thing. Its owner destroys it.</summary>
+    /// <summary>
+    /// Shows a configured template to the right of an element's centre. The caller has to destroy the view.
+    /// </summary>
     public static TemplateAssetView PresentPopover(string contentPrefabId, SceneObject anchor, AssetLoader loader)
     {
         var container = CreateContainer(anchor, PopoverDirection.Right);

@@ -2,7 +2,7 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>All modals that may go.</summary>
+/// <summary>Dismisses all dismissible modals.</summary>
 public sealed class DismissAllModalsHandler : DismissHandler
 {
     protected override void OnClick(PointerEvent data)

@@ -2,7 +2,7 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>For buttons of views that the configuration words: takes away what lies above the screen.</summary>
+/// <summary>The base of handlers for buttons in configured views that close what is above the screen.</summary>
 public abstract class DismissHandler : StackActionHandler, ITemplateAssetElement
 {
     public Scene AnalyticsFromScene { get; set; }

@@ -2,7 +2,7 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>The modal on top, if it may go.</summary>
+/// <summary>Dismisses the topmost modal, if it is dismissible.</summary>
 public sealed class DismissModalHandler : DismissHandler
 {
     protected override void OnClick(PointerEvent data)

@@ -2,7 +2,7 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>The toast that shows: one tap, one toast.</summary>
+/// <summary>Dismisses the visible toast. Each tap dismisses only one.</summary>
 public sealed class DismissToastHandler : DismissHandler
 {
     private bool _pressed;

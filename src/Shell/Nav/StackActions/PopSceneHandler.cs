@@ -2,7 +2,7 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>Back to the screen before.</summary>
+/// <summary>Returns to the previous screen.</summary>
 public sealed class PopSceneHandler : StackActionHandler
 {
     protected override void OnClick(PointerEvent data) => SceneManager.Instance.PopScene();

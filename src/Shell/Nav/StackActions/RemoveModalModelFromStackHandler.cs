@@ -2,7 +2,7 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>Nobody will come back to the present modal.</summary>
+/// <summary>Removes the current modal from the stack, so that it isn't shown again.</summary>
 public sealed class RemoveModalModelFromStackHandler : StackActionHandler
 {
     protected override void OnClick(PointerEvent data)

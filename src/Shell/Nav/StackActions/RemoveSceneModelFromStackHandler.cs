@@ -2,7 +2,7 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>Nobody will come back to the present screen.</summary>
+/// <summary>Removes the current screen from the history, so that it isn't shown again.</summary>
 public sealed class RemoveSceneModelFromStackHandler : StackActionHandler
 {
     protected override void OnClick(PointerEvent data)

@@ -2,7 +2,7 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>Nobody will come back to any of these screens.</summary>
+/// <summary>Removes a list of screens from the history, so that they aren't shown again.</summary>
 public sealed class RemoveSceneModelListFromStackHandler : StackActionHandler
 {
     [Set] public List<Scene> RemovalList { get; set; } = [];

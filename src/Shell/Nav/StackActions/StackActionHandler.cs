@@ -2,7 +2,10 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>For buttons that change the histories without any code of their screen. Only taps count.</summary>
+/// <summary>
+/// The base of handlers for buttons that change the navigation stacks without code in their screen. Only reacts to
+/// taps.
+/// </summary>
 public abstract class StackActionHandler : AbstractInteractiveItemHandler
 {
     protected sealed override void OnLongPress() { }

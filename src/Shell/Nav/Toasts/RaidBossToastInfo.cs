@@ -2,7 +2,7 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>News of a raid boss: his portrait, and perhaps a button.</summary>
+/// <summary>A toast about a raid boss, with a portrait and an optional button.</summary>
 public sealed class RaidBossToastInfo : ToastInfo
 {
     public string? PortraitAssetPath { get; init; }

@@ -1,6 +1,6 @@
 namespace QV;
 
-/// <summary>A view of the configuration.</summary>
+/// <summary>A toast with a configured view.</summary>
 public sealed class TemplateViewToastInfo : ToastInfo
 {
     public required Config.Asset Asset { get; init; }

@@ -4,15 +4,15 @@ using Vantorial.Engine;
 namespace QV;
 
 /// <summary>
-/// A message that slides down from the upper edge, stays for a while and goes by itself. This one has a picture, a title
-/// and a text; others look as their class says.
+/// A message that slides in from the upper edge and closes by itself. This class has a picture, a title and a text;
+/// derived classes show other content.
 /// </summary>
 public class ToastInfo
 {
-    /// <summary>By which it can be held or dismissed later.</summary>
+    /// <summary>Identifies the toast for holding or dismissing it.</summary>
     public string Guid { get; init; } = System.Guid.NewGuid().ToString();
 
-    /// <summary>Of the configuration's assets, unless <see cref="Sprite"/> is there already.</summary>
+    /// <summary>The id of the picture in the configuration. Ignored if <see cref="Sprite"/> is set.</summary>
     public string? SpriteAssetId { get; init; }
 
     public Picture? Sprite { get; set; }
@@ -24,31 +24,33 @@ public class ToastInfo
 
     public object? TouchParam { get; init; }
 
-    /// <summary>It waits while one of these is on show.</summary>
+    /// <summary>The toast waits while one of these screens is visible.</summary>
     public IReadOnlyList<Scene> ExcludeScenes { get; init; } = [];
 
-    /// <summary>If there are any, it waits for one of them.</summary>
+    /// <summary>If not empty, the toast waits until one of these screens is visible.</summary>
     public IReadOnlyList<Scene> ShowScenes { get; init; } = [];
 
-    /// <summary>It is not to be shown, or not any longer.</summary>
+    /// <summary>Whether the toast was cancelled.</summary>
     public bool Skip { get; set; }
 
-    /// <summary>Of a hint that the configuration words; empty for all others.</summary>
+    /// <summary>The id of the toast in the configuration; empty for all others.</summary>
     public string ConfigToastId { get; init; } = "";
 
-    /// <summary>Keeps it there when its time is up, for a control of its own that is busy.</summary>
+    /// <summary>Keeps the toast visible after its time has passed, while one of its controls is busy.</summary>
     public bool HoldOnScreen { get; set; }
 
-    /// <summary>Asked before it shows: true if nobody needs it any more.</summary>
+    /// <summary>Called before the toast is shown. Returns true if it is no longer needed.</summary>
     public Func<object?, bool>? ShouldDiscardCallback { get; init; }
 
     public object? ShouldDiscardContext { get; init; }
 
-    /// <summary>Run once when it is done with, seen or not. The next one waits for that.</summary>
+    /// <summary>
+    /// Runs once when the toast is finished, whether it was shown or not. The next toast waits for it.
+    /// </summary>
     public Func<object?, IEnumerator>? ViewedCallback { get; set; }
 
     public object? ViewedContext { get; init; }
 
-    /// <summary>Only one of these waits at a time; others are dropped.</summary>
+    /// <summary>Whether only one toast of this kind can be queued. Further ones are dropped.</summary>
     public virtual bool IsCustom => false;
 }

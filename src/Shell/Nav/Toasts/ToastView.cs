@@ -3,17 +3,17 @@ using Vantorial.Engine;
 namespace QV;
 
 /// <summary>
-/// Shows the toasts of one kind. It hangs at the upper edge, and its pivot alone moves it: 0 hides it above the edge.
-/// Controls inside find it among their parents, to hold their toast while they are busy.
+/// Shows the toasts of one kind. It is anchored to the upper edge and moved only by its pivot: 0 hides it above the
+/// edge. Its controls find it among their parents to hold the toast while they are busy.
 /// </summary>
 public abstract class ToastView : Component
 {
-    /// <summary>Where a tap, or a push back up, takes it away.</summary>
+    /// <summary>The area that reacts to taps and upward swipes.</summary>
     [Set] public required InteractiveItemHandler Touch { get; init; }
 
     public ToastInfo? ToastInfo { get; private set; }
 
-    /// <summary>How much of it has come down.</summary>
+    /// <summary>The visible fraction of the view.</summary>
     public float Pivot
     {
         get => Rect.Pivot.Y;
@@ -22,10 +22,10 @@ public abstract class ToastView : Component
 
     private Group Group => Object.GetOrAdd<Group>();
 
-    /// <summary>Whether it is made for that kind.</summary>
+    /// <summary>Whether the view can show this kind of toast.</summary>
     public abstract bool Suits(ToastInfo toast);
 
-    /// <summary>Asks for the pictures that the toast names.</summary>
+    /// <summary>Requests the assets that the toast needs.</summary>
     public virtual void Request(ToastInfo toast, AssetLoader loader) { }
 
     public void Show(ToastInfo toast, AssetLoader loader)
@@ -38,10 +38,10 @@ public abstract class ToastView : Component
         World.Layout.Rebuild(Rect);
     }
 
-    /// <summary>It has come down.</summary>
+    /// <summary>Called when the toast has finished sliding in.</summary>
     public virtual void DidAppear() { }
 
-    /// <summary>From now on nothing in it can be pressed.</summary>
+    /// <summary>Disables all controls of the view.</summary>
     public void Leave() => Group.Interactable = false;
 
     public void Hide()
@@ -87,7 +87,7 @@ public sealed class PlainToastView : ToastView
     protected override void Empty() => Icon.Picture = null;
 }
 
-/// <summary>A portrait in a frame, a text, and a button where there is something to do.</summary>
+/// <summary>A framed portrait, a text, and a button if there is an action.</summary>
 public sealed class RaidBossToastView : ToastView
 {
     [Set] public required Image Frame { get; init; }
@@ -106,7 +106,7 @@ public sealed class RaidBossToastView : ToastView
     protected override void Fill(ToastInfo toast, AssetLoader loader)
     {
         var news = (RaidBossToastInfo)toast;
-        // Without a picture of its own, the toast keeps the frame that the scene gives it.
+        // Without a portrait, the default frame of the scene is shown.
         Frame.OverridePicture = loader.GetIcon(toast);
         Portrait.Picture = NeedsFace(news, out var path, out _) ? loader.GetSync<Picture>(path) : news.PortraitSprite;
         Portrait.Object.Active = Portrait.Picture is not null;
@@ -125,7 +125,7 @@ public sealed class RaidBossToastView : ToastView
     }
 }
 
-/// <summary>The bar of the player's experience, which grows once it is there.</summary>
+/// <summary>Shows the player's experience bar, which animates once the toast is visible.</summary>
 public sealed class XpToastView : ToastView
 {
     [Set] public required PlayerXpBar Bar { get; init; }
@@ -142,7 +142,7 @@ public sealed class XpToastView : ToastView
     }
 }
 
-/// <summary>A view of the configuration, as high as that wants to be.</summary>
+/// <summary>Shows a configured view at its preferred height.</summary>
 public sealed class TemplateToastView : ToastView
 {
     private TemplateAssetView? _view;

@@ -1,6 +1,6 @@
 namespace QV;
 
-/// <summary>The player's experience grows before his eyes.</summary>
+/// <summary>A toast that animates the player's gain in experience.</summary>
 public sealed class XpToastInfo : ToastInfo
 {
     public required int XpGained { get; init; }

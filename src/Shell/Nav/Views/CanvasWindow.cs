@@ -4,8 +4,8 @@ using Vantorial.Engine;
 namespace QV;
 
 /// <summary>
-/// Shows a page that lies below it as one picture in its own place: so that it fades as a whole, whatever overlaps in it,
-/// and can be painted with fewer pixels than it covers.
+/// Renders a page below it to a texture and shows that as one image, so that overlapping parts fade together. The
+/// texture can have a lower resolution than the screen.
 /// </summary>
 public sealed class CanvasWindow : Component, ILateUpdate
 {
@@ -14,10 +14,10 @@ public sealed class CanvasWindow : Component, ILateUpdate
 
     [Set] public required Canvas Page { get; init; }
 
-    /// <summary>Pixels of the picture for a pixel of the screen, across and down.</summary>
+    /// <summary>Texture pixels per screen pixel, horizontally and vertically.</summary>
     [Set] public Vector2 BufferScale { get; set; } = Vector2.One;
 
-    /// <summary>The picture is nowhere larger, in pixels; 0 for no limit.</summary>
+    /// <summary>The maximum size of the texture in pixels; 0 for no limit.</summary>
     [Set] public int MaxBufferDimension { get; set; }
 
     public void LateUpdate()

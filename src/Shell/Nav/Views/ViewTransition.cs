@@ -3,8 +3,8 @@ using Vantorial.Engine;
 namespace QV;
 
 /// <summary>
-/// On the states of an animator that brings a view or takes it away. Raised flags say how; whatever state they lead to
-/// lowers them again, and remembers whether the view is away.
+/// The base of animator states that show or hide a view. Parameters select the animation; each state resets them on
+/// entry, and stores whether the view is hidden.
 /// </summary>
 public abstract class ViewTransition(bool offScreen = false) : StateBehaviour
 {

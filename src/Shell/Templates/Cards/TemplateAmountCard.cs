@@ -3,7 +3,7 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>A card of something that is counted. Without an id it shows the same thing again, without an amount as many.</summary>
+/// <summary>A card of an item with an amount. An empty id or amount keeps the current one.</summary>
 public abstract class TemplateAmountCard<T> : TemplateCardElement where T : class
 {
     private T? _item;

@@ -3,12 +3,12 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>The large card of anything that a <see cref="GenericCardId"/> can name.</summary>
+/// <summary>Shows the large card of any item that a <see cref="GenericCardId"/> can name.</summary>
 public sealed class TemplateAssetGenericCard : TemplateCardElement
 {
     [Set, TemplateSymbol(TemplateSymbolType.GenericCard)] public string GenericCardId { get; set; } = "";
 
-    /// <summary>Whether a tap opens the details of what has any.</summary>
+    /// <summary>Whether a tap opens the details screen, if the item has one.</summary>
     [Set] public bool Tappable { get; set; }
 
     public override void Setup(AssetLoader? assetLoader, ITemplateSource view, Component source)

@@ -3,13 +3,13 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>The small card of anything that a <see cref="GenericCardId"/> can name.</summary>
+/// <summary>Shows the small card of any item that a <see cref="GenericCardId"/> can name.</summary>
 public sealed class TemplateAssetGenericCardSmall : TemplateCardElement
 {
     [Set, TemplateSymbol(TemplateSymbolType.GenericCard)] public string GenericCardId { get; set; } = "";
     [Set] public bool Tappable { get; set; }
 
-    /// <summary>Whether the frame holds the whole portrait, hats included.</summary>
+    /// <summary>Whether the frame clips the portrait.</summary>
     [Set] public bool ClipHero { get; set; } = true;
 
     public override void Setup(AssetLoader? assetLoader, ITemplateSource view, Component source)

@@ -3,7 +3,7 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>A hero shown by the elements of a card that the template itself has.</summary>
+/// <summary>Shows a hero with card elements that are part of the template.</summary>
 public class TemplateAssetHeroView : TemplateAssetElement
 {
     private readonly TemplateHero _hero = new();

@@ -3,7 +3,7 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>A skin shown by the elements of a card that the template itself has.</summary>
+/// <summary>Shows a skin with card elements that are part of the template.</summary>
 public sealed class TemplateAssetSkinView : TemplateAssetElement
 {
     private Skin? _skin;

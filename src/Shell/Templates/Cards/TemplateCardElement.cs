@@ -2,7 +2,7 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>Puts the card of one item into its object, as large as that is. The former card goes.</summary>
+/// <summary>Creates the card of one item at the size of its object. Replaces the previous card.</summary>
 public abstract class TemplateCardElement : TemplateAssetElement
 {
     protected T Place<T>() where T : ItemCard => Place(ChromeManager.Instance.Cards.MakeCard<T>());

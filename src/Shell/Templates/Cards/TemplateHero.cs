@@ -2,12 +2,14 @@ using QV.Config;
 
 namespace QV;
 
-/// <summary>The hero that the symbols of a template describe. It stays the same one while they say the same.</summary>
+/// <summary>
+/// The hero that a template's symbols describe. The same instance is reused while the symbols are unchanged.
+/// </summary>
 internal sealed class TemplateHero
 {
     public Profile.Hero? Hero { get; private set; }
 
-    /// <param name="id">Empty for the same hero again.</param>
+    /// <param name="id">Empty keeps the current hero.</param>
     /// <param name="level">Counted from 1.</param>
     public Profile.Hero? Read(ITemplateSource view, string id, string level, string awakeningLevel, string skinId = "")
     {

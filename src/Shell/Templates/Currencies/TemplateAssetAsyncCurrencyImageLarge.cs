@@ -3,7 +3,7 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>The large picture of a currency in the image beside it, as soon as it is there.</summary>
+/// <summary>Shows the large picture of a currency in the image beside it when it is loaded.</summary>
 public sealed class TemplateAssetAsyncCurrencyImageLarge : TemplateAssetElement
 {
     [Set, TemplateSymbol(TemplateSymbolType.AsyncCurrencyIconLarge)] public string CurrencyId { get; set; } = "";

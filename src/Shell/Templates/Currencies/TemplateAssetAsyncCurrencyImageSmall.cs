@@ -3,7 +3,7 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>The small picture of a currency in the image beside it, as soon as it is there.</summary>
+/// <summary>Shows the small picture of a currency in the image beside it when it is loaded.</summary>
 public sealed class TemplateAssetAsyncCurrencyImageSmall : TemplateAssetElement
 {
     [Set, TemplateSymbol(TemplateSymbolType.AsyncCurrencyIconSmall)] public string CurrencyId { get; set; } = "";

@@ -4,7 +4,7 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>Fills the image beside it by a balance.</summary>
+/// <summary>Shows a currency balance as the fill of the image beside it.</summary>
 public sealed class TemplateAssetCurrencyBar : TemplateAssetElement, IUpdate
 {
     private string _id = "";

@@ -3,7 +3,7 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>The large picture of a currency, loaded before, in the image beside it.</summary>
+/// <summary>Shows the large, preloaded picture of a currency in the image beside it.</summary>
 public sealed class TemplateAssetCurrencyImageLarge : TemplateAssetElement
 {
     [Set, TemplateSymbol(TemplateSymbolType.CurrencyIconLarge)] public string CurrencyId { get; set; } = "";

@@ -3,7 +3,7 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>The small picture of a currency, loaded before, in the image beside it.</summary>
+/// <summary>Shows the small, preloaded picture of a currency in the image beside it.</summary>
 public sealed class TemplateAssetCurrencyImageSmall : TemplateAssetElement
 {
     [Set, TemplateSymbol(TemplateSymbolType.CurrencyIconSmall)] public string CurrencyId { get; set; } = "";

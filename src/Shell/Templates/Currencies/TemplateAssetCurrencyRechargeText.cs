@@ -3,7 +3,10 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>Counts down in the label beside it until a balance changes: "Next in {recharge}". It is empty while nothing changes.</summary>
+/// <summary>
+/// Shows the time until a balance changes in the label beside it: "Next in {recharge}". Empty if no change is
+/// expected.
+/// </summary>
 public sealed class TemplateAssetCurrencyRechargeText : TemplateAssetElement, IUpdate
 {
     private CardText? _text;

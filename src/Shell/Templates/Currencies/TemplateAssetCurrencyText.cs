@@ -5,8 +5,9 @@ using Vantorial.Engine;
 namespace QV;
 
 /// <summary>
-/// Keeps a balance in the label beside it: "{amount:N0}/{max} {display}". Further words are those of the
-/// <see cref="TemplateAssetCurrencyTextMath"/> beside it. From time to time it tells when the balance changes next.
+/// Shows a balance in the label beside it: "{amount:N0}/{max} {display}". The <see
+/// cref="TemplateAssetCurrencyTextMath"/> components beside it provide further placeholders. It can periodically show
+/// the time until the next change.
 /// </summary>
 public sealed class TemplateAssetCurrencyText : TemplateAssetElement, IUpdate
 {

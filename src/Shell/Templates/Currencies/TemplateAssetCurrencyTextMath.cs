@@ -4,7 +4,7 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>Works out a number from a balance, for the currency text beside it.</summary>
+/// <summary>Computes a number from a balance, for the currency text beside it.</summary>
 public sealed class TemplateAssetCurrencyTextMath : TemplateAssetElement
 {
     private string _id = "";
@@ -17,13 +17,13 @@ public sealed class TemplateAssetCurrencyTextMath : TemplateAssetElement
     [Set] public TemplateCurrencyOwner Owner { get; set; }
     [Set] public MathOp Operation { get; set; }
 
-    /// <summary>The word that the text has for it.</summary>
+    /// <summary>The name of its placeholder in the text.</summary>
     [Set] public required string Symbol { get; set; }
 
     public override void Setup(AssetLoader? assetLoader, ITemplateSource view, Component source) =>
         (_id, _number) = (view.Value(CurrencyId), long.Parse(view.Value(Number), CultureInfo.InvariantCulture));
 
-    /// <summary>What can't be divided by is 0.</summary>
+    /// <summary>Returns 0 for a division by zero.</summary>
     public long GetComputedValue()
     {
         var amount = TemplateCurrency.AmountOf(TemplateCurrency.Find(_id, Owner));

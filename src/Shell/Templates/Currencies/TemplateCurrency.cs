@@ -2,7 +2,7 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>Whose currency a template shows.</summary>
+/// <summary>The player whose currency a template shows.</summary>
 public enum TemplateCurrencyOwner
 {
     Player,
@@ -10,10 +10,10 @@ public enum TemplateCurrencyOwner
     Everybody,
 }
 
-/// <summary>Reads balances as they are now, with what time has added or taken.</summary>
+/// <summary>Reads current balances, including regeneration over time.</summary>
 internal static class TemplateCurrency
 {
-    /// <summary>Null if there is no such balance, or nobody plays yet.</summary>
+    /// <summary>Returns null if there is no such balance, or before the profile is loaded.</summary>
     public static Profile.Currency? Find(string id, TemplateCurrencyOwner owner) => ProfileManager.Player is not { } player ? null : (owner switch
     {
         TemplateCurrencyOwner.Guild => player.InGuild ? player.GuildInfo?.Currencies : null,
@@ -24,7 +24,10 @@ internal static class TemplateCurrency
     public static long AmountOf(Profile.Currency? currency) =>
         currency is null ? 0 : ChangesVisibly(currency) ? Math.Max(0, currency.GetEstimatedAmountNow(currency.Max)) : currency.Amount;
 
-    /// <summary>Until time adds or takes one; below zero if it doesn't, or if players aren't told.</summary>
+    /// <summary>
+    /// Returns the seconds until the balance regenerates or decays, or a negative number if it doesn't or players
+    /// can't see it.
+    /// </summary>
     public static long SecondsToChange(Profile.Currency? currency) => currency is null || !ChangesVisibly(currency) ? -1
         : currency.RechargeRate > 0 ? currency.GetEstimatedSecondsToNextRecharge() : currency.GetEstimatedSecondsToNextDischarge();
 

@@ -3,7 +3,7 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>Any picture in the image beside it, as soon as it is there.</summary>
+/// <summary>Shows any picture in the image beside it when it is loaded.</summary>
 public sealed class TemplateAssetAsyncImage : TemplateAssetElement
 {
     [Set, TemplateSymbol(TemplateSymbolType.AsyncSprite)] public string ImageAssetId { get; set; } = "";

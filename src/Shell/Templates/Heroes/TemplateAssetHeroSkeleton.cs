@@ -3,7 +3,9 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>A hero that was loaded before, on the figure beside it. The same one goes on with what it does.</summary>
+/// <summary>
+/// Shows a preloaded hero on the figure beside it. If the hero is unchanged, its animation continues.
+/// </summary>
 public sealed class TemplateAssetHeroSkeleton : TemplateAssetElement
 {
     private string? _lastAssetId;

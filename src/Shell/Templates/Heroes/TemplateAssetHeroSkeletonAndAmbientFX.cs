@@ -3,7 +3,7 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>A hero that was loaded before, on the figure beside it, with what glows about it.</summary>
+/// <summary>Shows a preloaded hero with its ambient effects on the figure beside it.</summary>
 public sealed class TemplateAssetHeroSkeletonAndAmbientFX : TemplateAssetElement
 {
     private string? _lastAssetId;

@@ -3,12 +3,14 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>Shows a hero as soon as its art is there. It looks again who it is whenever it appears.</summary>
+/// <summary>
+/// Shows a hero when its art is loaded. The hero is determined again whenever the object is enabled.
+/// </summary>
 public abstract class TemplateHeroArt : TemplateAssetElement
 {
     private ITemplateSource? _view;
 
-    /// <summary>The player's leader in its present skin.</summary>
+    /// <summary>The player's leader with its current skin.</summary>
     protected static string? PlayerAvatar
     {
         get
@@ -24,7 +26,7 @@ public abstract class TemplateHeroArt : TemplateAssetElement
         Refresh();
     }
 
-    /// <returns>Empty for nobody.</returns>
+    /// <returns>Empty for no hero.</returns>
     protected abstract string? FindHeroAssetId(ITemplateSource view);
 
     protected abstract void Show(HeroAsset? hero);

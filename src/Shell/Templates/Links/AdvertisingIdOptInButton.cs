@@ -4,7 +4,9 @@ using static QV.AdvertisingIdentifier;
 
 namespace QV;
 
-/// <summary>Lets the player give advertisers his number, and then closes the modal or popup that asked for it.</summary>
+/// <summary>
+/// Lets the player allow access to the advertising identifier, and then closes the modal or popup that contains it.
+/// </summary>
 public sealed class AdvertisingIdOptInButton : TemplateAssetElement
 {
     private bool _navigatedToSettings, _done;
@@ -13,14 +15,14 @@ public sealed class AdvertisingIdOptInButton : TemplateAssetElement
     public override void Setup(AssetLoader? assetLoader, ITemplateSource view, Component source) =>
         Object.Need<DarkenButton>().Setup(OnClick, null, nameof(AdvertisingIdOptInButton));
 
-    /// <summary>Once is enough.</summary>
+    /// <summary>Further clicks are ignored.</summary>
     public void OnClick(object? param) => _onClickTask ??= StartRoutine(AskAndClose());
 
     protected override void OnCreated() => World.Screen.FocusChanged += OnFocus;
 
     protected override void OnDestroyed() => World.Screen.FocusChanged -= OnFocus;
 
-    /// <summary>Whatever he did in the settings, he is back.</summary>
+    /// <summary>The player has returned from the system settings, whatever the choice was.</summary>
     private void OnFocus(bool focused) => _done |= focused && _navigatedToSettings;
 
     private IEnumerator AskAndClose()

@@ -2,7 +2,7 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>Makes the button beside it lead to the support site.</summary>
+/// <summary>Makes the button beside it open the support site.</summary>
 public sealed class ContactSupportButton : TemplateAssetElement
 {
     public enum SupportType { BugReport, HelpCenter }

@@ -3,7 +3,9 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>Makes the button beside it open a place of the game, such as "Store/Gem". A place that there isn't opens nothing.</summary>
+/// <summary>
+/// Makes the button beside it open a screen by name, such as "Store/Gem". Does nothing if there is no such place.
+/// </summary>
 public sealed class TemplateAssetSceneLocation : TemplateAssetElement
 {
     [Set, TemplateSymbol(TemplateSymbolType.SceneLocation)] public string SceneLocation { get; set; } = "";
@@ -13,7 +15,7 @@ public sealed class TemplateAssetSceneLocation : TemplateAssetElement
     public void OnButtonPressed(object? param)
     {
         if (param is not string location || NavigationUtil.ModelForSceneLocation(location, AnalyticsFromScene, AnalyticsFromInfo ?? "") is not { } model) return;
-        // Screens are noted by the history itself.
+        // The navigation history records full screens by itself.
         if (model.IsModal) Analytics.Instance.NavigationButtonPress($"{AnalyticsFromScene}", AnalyticsFromInfo ?? "", $"{model.Scene}", location);
         NavigationUtil.Open(model);
     }

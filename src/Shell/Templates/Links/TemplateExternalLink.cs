@@ -3,7 +3,9 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>Makes the button beside it, if there is one, open a web page. "www." is enough.</summary>
+/// <summary>
+/// Makes the button beside it, if there is one, open a web page. The address may start with "www.".
+/// </summary>
 public sealed class TemplateExternalLink : TemplateAssetElement
 {
     private static readonly string[] Beginnings = ["http://", "https://", "www."];

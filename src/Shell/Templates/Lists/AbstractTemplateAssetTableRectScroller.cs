@@ -3,14 +3,16 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>Tells the table beside it which row to begin with: that of the first thing in a list that is in a certain state.</summary>
+/// <summary>
+/// Sets the initial row of the table beside it: the row of the first item of a list that is in a certain state.
+/// </summary>
 public abstract class AbstractTemplateAssetTableRectScroller : TemplateAssetElement
 {
     private List<string> _templatePrefabIds = [], _things = [];
 
     [Set] public TableRect.TableRectScrollPosition ScrollPosition { get; set; } = TableRect.TableRectScrollPosition.Middle;
 
-    /// <summary>The rows that belong to those things, in the same order.</summary>
+    /// <summary>The rows of the items, in the same order.</summary>
     [Set, TemplateSymbol(TemplateSymbolType.TemplatePrefabList)] public string SubviewsList { get; set; } = "";
 
     protected abstract string ListOfThings { get; }
@@ -19,13 +21,13 @@ public abstract class AbstractTemplateAssetTableRectScroller : TemplateAssetElem
         (_templatePrefabIds, _things) = (TemplateUtilities.StringToStringList(view.Value(SubviewsList)), TemplateUtilities.StringToStringList(view.Value(ListOfThings)));
 
     /// <param name="prefabIds">The rows of the table.</param>
-    /// <returns>-1 for none of them.</returns>
+    /// <returns>-1 if there is none.</returns>
     public int IndexToFocus(List<string> prefabIds)
     {
         var first = _things.FindIndex(thing => UnlockUtils.HandleGate(StateOf(thing), forUnlock: true));
         return first >= 0 && first < _templatePrefabIds.Count ? prefabIds.IndexOf(_templatePrefabIds[first]) : -1;
     }
 
-    /// <summary>Holds while that thing is in the state.</summary>
+    /// <summary>Returns the gate that is open while the item is in the state.</summary>
     protected abstract Gate2 StateOf(string id);
 }

@@ -3,12 +3,12 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>Fades from one group to the next, past those that are switched off.</summary>
+/// <summary>Cross-fades between groups and skips inactive ones.</summary>
 public sealed class TemplateAssetFadeCanvasGroups : TemplateFader
 {
     private int _currentIndex = -1;
 
-    /// <summary>Seconds for which each of them stands, but for the very first.</summary>
+    /// <summary>The seconds for which each group is shown, except for the first one.</summary>
     [Set] public float ShowDuration { get; set; } = 4;
     [Set] public float FadeDuration { get; set; } = 0.2f;
     [Set] public Group[] CanvasGroups { get; set; } = [];

@@ -3,16 +3,16 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>Fades from one object to the next and round again. All of them lie right below this one.</summary>
+/// <summary>Cross-fades between its child objects in a loop.</summary>
 public sealed class TemplateAssetFader : TemplateFader
 {
     private int _index;
 
-    /// <summary>Seconds for which each of them stands.</summary>
+    /// <summary>The seconds for which each object is shown.</summary>
     [Set] public float HoldDuration { get; set; } = 3;
     [Set] public float FadeDuration { get; set; } = 1;
 
-    /// <summary>Objects that are not seen do nothing meanwhile.</summary>
+    /// <summary>Whether to deactivate objects while they are invisible.</summary>
     [Set] public bool DisableOnFadeOut { get; set; }
 
     [Set] public SceneObject[] GameObjects { get; set; } = [];

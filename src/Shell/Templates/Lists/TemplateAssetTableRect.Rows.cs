@@ -4,7 +4,7 @@ using Vantorial.Engine;
 
 namespace QV;
 
-// What is on show, once it is measured.
+// The part that measures and shows the rows.
 public sealed partial class TemplateAssetTableRect
 {
     int ITableDataSource.NumberOfSections(TableRect tableRect) => 1;
@@ -37,8 +37,8 @@ public sealed partial class TemplateAssetTableRect
         (_isFilled, _isStale) = (true, false);
     }
 
-    /// <summary>Side by side, in as many lines as they need.</summary>
-    /// <returns>The size of it all.</returns>
+    /// <summary>Arranges the templates side by side and wraps them into lines.</summary>
+    /// <returns>The total size.</returns>
     private Vector2 SetupHeaderFooterObject(SceneObject holder, IEnumerable<TemplatePrefab> entries)
     {
         foreach (var child in holder.Children.ToArray()) TemplatePools.GiveBack(child);
@@ -70,7 +70,9 @@ public sealed partial class TemplateAssetTableRect
             _topRow = (_visibleItemList[top.Index], PlaceOf(_tableRect.ItemAt(top)!));
     }
 
-    /// <summary>What comes or goes above it must not push away what the player looks at. At the very top, he sees what is new.</summary>
+    /// <summary>
+    /// Keeps the visible rows in place when rows above them change. At the very top, new rows become visible.
+    /// </summary>
     private void HoldTopRow()
     {
         if (_topRow is not var (row, place) || _memory.VerticalPosition >= 1 || _tableRect.ItemAt(0, _visibleItemList.IndexOf(row)) is not { } now) return;
@@ -78,10 +80,10 @@ public sealed partial class TemplateAssetTableRect
         _tableRect.ReloadUI(reloadEverything: false);
     }
 
-    /// <summary>How far down the list.</summary>
+    /// <summary>Returns the distance from the top of the list.</summary>
     private static float PlaceOf(SceneObject row) => row.Rect.GetInsetFromParentEdge(Edge.Top);
 
-    /// <summary>Kept by the screen's model for the next time.</summary>
+    /// <summary>The state that the screen's model keeps until the next visit.</summary>
     private sealed class Memory
     {
         private int _lastUsedConfig = -1;
@@ -89,7 +91,7 @@ public sealed partial class TemplateAssetTableRect
         /// <summary>1 is the top.</summary>
         public float VerticalPosition { get; set; } = 1;
 
-        /// <summary>Of templates whose size depends on no words.</summary>
+        /// <summary>The sizes of templates that don't depend on their texts.</summary>
         public Dictionary<string, Vector2> AssetSizes { get; } = [];
 
         public void ForgetOldSizes()

@@ -6,13 +6,13 @@ using Vantorial.Engine;
 namespace QV;
 
 /// <summary>
-/// Makes a table of the <see cref="TableRect"/> beside it, whose rows are templates of many kinds. Rows whose conditions
-/// fail are left out, and judged again as soon as an event begins or ends that they name. It stays where it was scrolled
-/// to, also when its screen is left and comes back.
+/// Fills the <see cref="TableRect"/> beside it with templates of several kinds. Rows with failed conditions are
+/// omitted, and checked again when one of their events starts or ends. The scroll position is kept when the screen is
+/// left and reopened.
 /// </summary>
 public sealed partial class TemplateAssetTableRect : TemplateAssetElement, ITemplateAssetElementRecycler, ITemplateAssetElementRefresh, ITableDataSource
 {
-    /// <summary>Laying out views costs time: the others have to wait for the next frame.</summary>
+    /// <summary>The maximum number of rows to measure per frame, since layouts are expensive.</summary>
     private const int MeasuredPerFrame = 20;
 
     private readonly List<TemplatePrefab> _headerList = [], _itemList = [], _footerList = [];
@@ -34,7 +34,9 @@ public sealed partial class TemplateAssetTableRect : TemplateAssetElement, ITemp
     [Set, TemplateSymbol(TemplateSymbolType.TemplatePrefabList)] public string ItemsPrefabList { get; set; } = "";
     [Set, TemplateSymbol(TemplateSymbolType.TemplatePrefabList)] public string FooterPrefabList { get; set; } = "";
 
-    /// <summary>The words in a row change its size, so that each has to be measured; those that hide themselves are left out.</summary>
+    /// <summary>
+    /// Whether each row is measured, since its texts change its size. Rows that hide themselves are omitted.
+    /// </summary>
     [Set] public bool SupportDynamicItemSizes { get; set; }
 
     public DateTime NextRefreshTime { get; private set; } = DateTime.MaxValue;
@@ -82,7 +84,7 @@ public sealed partial class TemplateAssetTableRect : TemplateAssetElement, ITemp
         _memory = model?.Remember<Memory>(TemplateUtilities.SubviewListCookieKey(_itemList)) ?? new();
     }
 
-    /// <summary>A template that can't be had costs its own rows.</summary>
+    /// <summary>Skips templates that fail to load; the other rows still show.</summary>
     private void Read(string symbol, List<TemplatePrefab> list)
     {
         foreach (var prefab in TemplateUtilities.StringToTemplatePrefabList(_view.Value(symbol)))
@@ -96,7 +98,9 @@ public sealed partial class TemplateAssetTableRect : TemplateAssetElement, ITemp
         }
     }
 
-    /// <summary>Parts beside this one are needed now, and may have their turn later.</summary>
+    /// <summary>
+    /// Sets up an element beside this one early, since its values are needed now. It may be set up again later.
+    /// </summary>
     private T? SetupBeside<T>() where T : TemplateAssetElement
     {
         if (!Object.TryGet<T>(out var part)) return null;
@@ -104,7 +108,7 @@ public sealed partial class TemplateAssetTableRect : TemplateAssetElement, ITemp
         return part;
     }
 
-    // --- Which rows there are, and how large
+    // --- Choosing and measuring the rows
 
     private void Fill()
     {
@@ -151,7 +155,7 @@ public sealed partial class TemplateAssetTableRect : TemplateAssetElement, ITemp
         Show([.. (SupportDynamicItemSizes ? rows.Distinct() : rows).Where(shown.Contains)], shown);
     }
 
-    /// <summary>What no words can change is measured once for each template.</summary>
+    /// <summary>Templates whose size doesn't depend on texts are measured only once.</summary>
     private Vector2 SizeOf(LayoutRect view, string assetId)
     {
         if (_memory.AssetSizes.TryGetValue(assetId, out var size)) return size;

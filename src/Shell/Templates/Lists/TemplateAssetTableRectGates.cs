@@ -3,7 +3,9 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>Conditions that matter inside of rows: the table beside it is filled anew when one of their events begins or ends.</summary>
+/// <summary>
+/// Lists gates that are used inside of rows. The table beside it is reloaded when one of their events starts or ends.
+/// </summary>
 public sealed class TemplateAssetTableRectGates : TemplateAssetElement
 {
     [Set, TemplateSymbol(TemplateSymbolType.GatesList)] public string GatesList { get; set; } = "";

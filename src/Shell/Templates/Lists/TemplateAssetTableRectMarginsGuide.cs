@@ -3,7 +3,7 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>Margins for the table beside it. What is no number leaves those of the template.</summary>
+/// <summary>Sets the margins of the table beside it. Invalid numbers keep the template's margins.</summary>
 public sealed class TemplateAssetTableRectMarginsGuide : TemplateAssetElement
 {
     [Set, TemplateSymbol(TemplateSymbolType.Number)] public string LeftMargin { get; set; } = "";

@@ -4,7 +4,7 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>Fills the <see cref="CarouselView"/> beside it with templates, a page for each.</summary>
+/// <summary>Fills the <see cref="CarouselView"/> beside it with one page per template.</summary>
 public sealed class TemplateCarousel : TemplateAssetElement, ITemplateAssetElementRecycler, ICarouselDataSource, IRectChanged
 {
     private readonly List<TemplatePrefab> _dataSource = [];
@@ -14,7 +14,7 @@ public sealed class TemplateCarousel : TemplateAssetElement, ITemplateAssetEleme
     private Component _activeSource = null!;
     private Vector2 _cellSize;
 
-    /// <summary>Until it turns a page by itself. Without a number above 0 it never does.</summary>
+    /// <summary>The seconds until the page turns automatically. Never if the value isn't above 0.</summary>
     [Set, TemplateSymbol(TemplateSymbolType.Number)] public string AutoScrollSeconds { get; set; } = "";
 
     [Set, TemplateSymbol(TemplateSymbolType.TemplatePrefabList)] public string TemplatePrefabList { get; set; } = "";
@@ -65,7 +65,7 @@ public sealed class TemplateCarousel : TemplateAssetElement, ITemplateAssetEleme
 
     protected override void OnDestroyed() => _pools?.Destroy();
 
-    /// <summary>Pages keep the first size that they had.</summary>
+    /// <summary>All pages keep the size that was measured first.</summary>
     private void MeasureCellSize()
     {
         if (_cellSize.X <= 0 || _cellSize.Y <= 0) _cellSize = LayoutUtils.GetPreferredSizeLayoutRectFallback(Rect);

@@ -3,7 +3,9 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>Shows several things in one place in turn. It goes on where it was when it is set up or shown again.</summary>
+/// <summary>
+/// The base of elements that show several objects in turn. The sequence continues when it is set up or enabled again.
+/// </summary>
 public abstract class TemplateFader : TemplateAssetElement, ITemplateAssetElementRecycler
 {
     private Routine? _doAnimationTask;
@@ -25,7 +27,7 @@ public abstract class TemplateFader : TemplateAssetElement, ITemplateAssetElemen
 
     protected abstract IEnumerator DoAnimation();
 
-    /// <summary>Interrupted, it is over at once.</summary>
+    /// <summary>If it is interrupted, the fade is completed immediately.</summary>
     protected IEnumerator FadeInItem(Group fadeOutCanvas, Group fadeInCanvas, float duration)
     {
         try
@@ -40,8 +42,8 @@ public abstract class TemplateFader : TemplateAssetElement, ITemplateAssetElemen
         finally { (fadeOutCanvas.Opacity, fadeInCanvas.Opacity) = (0, 1); }
     }
 
-    /// <summary>The first that can be shown, from there on and round.</summary>
-    /// <returns>-1 for none.</returns>
+    /// <summary>Returns the first index from the start that can be shown, and wraps around.</summary>
+    /// <returns>-1 if there is none.</returns>
     protected static int NextIndex<T>(int start, T[] all, Predicate<T> canBeShown)
     {
         for (var i = 0; i < all.Length; i++)

@@ -3,17 +3,20 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>Views for lists that make many and give them back: a pool for each template.</summary>
+/// <summary>Pools the views of a list, with one pool per template.</summary>
 internal sealed class TemplatePools
 {
     private readonly Dictionary<string, ObjectPool> _assetPools = [];
 
-    /// <summary>Not below the list, where the view around it would fill patterns with its own words.</summary>
+    /// <summary>
+    /// Outside of the list, since the view around it would fill the symbols of the pooled templates.
+    /// </summary>
     private readonly SceneObject _home;
 
     public TemplatePools(Component list) => _home = new($"{list.Name} (Pools)", list.Object.Scene.Root, layout: true) { Active = false };
 
-    /// <param name="parkedBy">Idle views stay active beyond the edge of that list, which shows them again for next to nothing.</param>
+    /// <param name="parkedBy">If set, idle views stay active outside of this list, which makes showing them again
+    /// cheap.</param>
     public void CreatePool(AssetLoader? loader, string assetId, LayoutRect? parkedBy = null)
     {
         if (_assetPools.ContainsKey(assetId)) return;
@@ -23,7 +26,7 @@ internal sealed class TemplatePools
         if (parkedBy.IsAlive()) pool.OptimizeForUi(ObjectPool.DEFAULT_AUTO_INACTIVE_COUNT, parkedBy);
     }
 
-    /// <summary>As it is before any configuration words it.</summary>
+    /// <summary>Returns the template without values for its symbols.</summary>
     public LayoutRect PatternOf(TemplatePrefab prefab) => _assetPools[prefab.AssetId].ReferencedObject!.Rect;
 
     public SceneObject Make(TemplatePrefab prefab, AssetLoader? loader, Component source, string? analyticsInfo, bool isTopView)
@@ -40,7 +43,7 @@ internal sealed class TemplatePools
         if (made.Get<TemplateAssetView>() is { IsPooled: false } view) view.Destroy();
     }
 
-    /// <summary>No view is left, and more can be made.</summary>
+    /// <summary>Destroys all views. New ones can still be created.</summary>
     public void PurgeAll()
     {
         foreach (var pool in _assetPools.Values) pool.PurgeAll();

@@ -4,8 +4,8 @@ using Vantorial.Engine;
 namespace QV;
 
 /// <summary>
-/// A bar of two layers. A growing one shows at once, behind, how far it will come, and then fills up; a decreasing one drops at
-/// once, and what was lost drains after it.
+/// A bar with two layers. When it grows, the rear layer shows the target immediately and the front layer follows;
+/// when it shrinks, the front layer drops immediately and the rear one follows.
 /// </summary>
 public sealed class TemplateAssetBleedBar : TemplateAssetElement, IUpdate
 {
@@ -15,19 +15,19 @@ public sealed class TemplateAssetBleedBar : TemplateAssetElement, IUpdate
     [Set, TemplateSymbol(TemplateSymbolType.Number)] public string FillCurrent { get; set; } = "";
     [Set, TemplateSymbol(TemplateSymbolType.Number)] public string FillMax { get; set; } = "";
 
-    /// <summary>Shows what is missing.</summary>
+    /// <summary>Whether the fill shows the missing part.</summary>
     [Set] public bool Inverse { get; set; }
 
     [Set] public bool Decreasing { get; set; }
     [Set] public required Image FillImage { get; init; }
 
-    /// <summary>Lies behind, and shows the change.</summary>
+    /// <summary>The rear layer, which shows the change.</summary>
     [Set] public required Image BleedImage { get; init; }
 
-    /// <summary>Seconds for the whole bar; a part of it takes that part of the time.</summary>
+    /// <summary>Seconds for animating the full bar. Parts take proportionally less.</summary>
     [Set] public float FullSlideDuration { get; set; } = 1;
 
-    /// <summary>Seconds between a change and the slide.</summary>
+    /// <summary>Seconds between a change and the start of its animation.</summary>
     [Set] public float UpdateDelay { get; set; } = 0.25f;
 
     private Image Leading => Decreasing ? FillImage : BleedImage;
@@ -42,7 +42,7 @@ public sealed class TemplateAssetBleedBar : TemplateAssetElement, IUpdate
 
         (_sourcePercent, _targetPercent) = (_initialized ? _targetPercent : target, target);
         _initialized = true;
-        // Against its way, it begins anew: a decreasing bar drains from full, a growing one fills from nothing.
+        // A change in the opposite direction restarts the bar: a shrinking one from full, a growing one from empty.
         if (target < _sourcePercent != Decreasing) Following.FillAmount = _sourcePercent = Decreasing ? 1 : 0;
         Leading.FillAmount = target;
         if (target == _sourcePercent) Following.FillAmount = target;
@@ -63,7 +63,7 @@ public sealed class TemplateAssetBleedBar : TemplateAssetElement, IUpdate
             Leading.FillAmount = Following.FillAmount = _targetPercent;
             return;
         }
-        // The share of the way that this frame has of the time: it arrives when the time is over.
+        // Covers this frame's share of the remaining time, so that it arrives on time.
         Following.FillAmount += (_targetPercent - Following.FillAmount) * Clock.Delta / _slideDuration;
         _slideDuration -= Clock.Delta;
     }

@@ -3,7 +3,7 @@ using QV.Config;
 
 namespace QV;
 
-/// <summary>A view for a bar that code fills.</summary>
+/// <summary>A view for a bar whose value is set by code.</summary>
 public sealed class TemplateAssetBleedBarWrapper : TemplateAssetView<TemplateAssetBleedBarModel>
 {
     public override void PromiseImplicits(Action<TemplateSymbolType, string> addImplicit)

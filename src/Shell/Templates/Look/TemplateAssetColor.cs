@@ -3,7 +3,9 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>Colours the first thing that is drawn on its object: "#ffc23c", or "#ffc23c80" for half of it.</summary>
+/// <summary>
+/// Sets the colour of the first drawable on its object: "#ffc23c", or "#ffc23c80" with half opacity.
+/// </summary>
 public sealed class TemplateAssetColor : TemplateAssetElement
 {
     [Set, TemplateSymbol(TemplateSymbolType.Color)] public string ColorString { get; set; } = "";

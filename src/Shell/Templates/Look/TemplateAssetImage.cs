@@ -3,7 +3,7 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>A picture that was loaded before, in the image beside it. Without one, the image is off.</summary>
+/// <summary>Shows a preloaded picture in the image beside it. Disables the image if there is none.</summary>
 public sealed class TemplateAssetImage : TemplateAssetElement
 {
     [Set, TemplateSymbol(TemplateSymbolType.Sprite)] public string ImageAssetId { get; set; } = "";

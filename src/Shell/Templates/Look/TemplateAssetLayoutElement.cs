@@ -3,7 +3,9 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>Sizes for the layout element beside it. An empty text leaves what the template has; -1 is no size at all.</summary>
+/// <summary>
+/// Sets the sizes of the layout element beside it. An empty text keeps the template's size; -1 sets none.
+/// </summary>
 public sealed class TemplateAssetLayoutElement : TemplateAssetElement
 {
     [Set, TemplateSymbol(TemplateSymbolType.Float)] public string MinWidth { get; set; } = "-1";

@@ -3,7 +3,7 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>Chooses between two effects for what is drawn beside it, such as grey for what is sold out.</summary>
+/// <summary>Chooses one of two effects for the drawable beside it, such as grey for sold-out items.</summary>
 public sealed class TemplateAssetMaterialFlag : TemplateAssetElement
 {
     [Set, TemplateSymbol(TemplateSymbolType.Flag)] public string Flag { get; set; } = "";

@@ -3,7 +3,7 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>Draws the mesh beside it with an effect of the configuration.</summary>
+/// <summary>Applies a configured effect to the mesh beside it.</summary>
 public sealed class TemplateAssetMeshMaterial : TemplateAssetElement
 {
     [Set, TemplateSymbol(TemplateSymbolType.FontMaterial)] public string MaterialAssetId { get; set; } = "";

@@ -3,14 +3,14 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>A puppet that was loaded before, on the figure beside it.</summary>
+/// <summary>Shows a preloaded figure in the component beside it.</summary>
 public sealed class TemplateAssetSkeleton : TemplateAssetElement
 {
     private string? _lastAssetId;
 
     [Set, TemplateSymbol(TemplateSymbolType.Skeleton)] public string SkeletonAssetId { get; set; } = "";
 
-    /// <summary>The same one goes on with what it does.</summary>
+    /// <summary>If the figure is unchanged, its animation continues.</summary>
     public override void Setup(AssetLoader? assetLoader, ITemplateSource view, Component source)
     {
         var id = view.Value(SkeletonAssetId);

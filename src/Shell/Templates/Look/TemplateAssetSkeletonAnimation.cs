@@ -3,7 +3,7 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>Keeps the figure beside it at one animation, over and over, whoever gives it another one.</summary>
+/// <summary>Keeps looping one animation on the figure beside it, even if other code changes it.</summary>
 public sealed class TemplateAssetSkeletonAnimation : TemplateAssetElement, IUpdate
 {
     private string _forcedAnimationName = "";

@@ -3,7 +3,7 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>The frame of a rarity, from 1, in the image beside it.</summary>
+/// <summary>Shows the frame for a rarity, counted from 1, in the image beside it.</summary>
 public sealed class TemplateAssetSmallFrame : TemplateAssetElement
 {
     [Set, TemplateSymbol(TemplateSymbolType.Number)] public string Rarity { get; set; } = "";

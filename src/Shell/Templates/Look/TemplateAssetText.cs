@@ -2,12 +2,12 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>Fills the symbols in the label beside it: "Only {price} gems".</summary>
+/// <summary>Replaces the symbols in the label beside it: "Only {price} gems".</summary>
 public sealed class TemplateAssetText : TemplateAssetElement
 {
     private string? _originalText;
 
-    /// <summary>As the template was written, whatever the label shows by now.</summary>
+    /// <summary>The text of the template, before any replacement.</summary>
     public string OriginalText => _originalText ??= Object.Need<Label>().Text;
 
     public override void Setup(AssetLoader? assetLoader, ITemplateSource view, Component source)

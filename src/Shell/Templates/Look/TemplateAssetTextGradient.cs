@@ -3,7 +3,7 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>Gives the label beside it a colour in each corner: "#ffe88a, #ffe88a, #e08a1e, #e08a1e".</summary>
+/// <summary>Sets the corner colours of the label beside it: "#ffe88a, #ffe88a, #e08a1e, #e08a1e".</summary>
 public sealed class TemplateAssetTextGradient : TemplateAssetElement
 {
     [Set, TemplateSymbol(TemplateSymbolType.FontGradient)] public string FontGradientString { get; set; } = "";

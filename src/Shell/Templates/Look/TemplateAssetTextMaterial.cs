@@ -3,7 +3,7 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>Draws the label beside it with an effect of the configuration.</summary>
+/// <summary>Applies a configured effect to the label beside it.</summary>
 public sealed class TemplateAssetTextMaterial : TemplateAssetElement
 {
     [Set, TemplateSymbol(TemplateSymbolType.FontMaterial)] public string FontAssetId { get; set; } = "";

@@ -7,7 +7,10 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>Places its object as a text says: <c>&lt;"x": 10, "roll": 45, "scale": 2&gt;</c>. What the text leaves out is as if untouched.</summary>
+/// <summary>
+/// Sets the position, rotation and scale of its object: <c>&lt;"x": 10, "roll": 45, "scale": 2&gt;</c>. Omitted
+/// values keep their defaults.
+/// </summary>
 public sealed partial class TemplateAssetTransform : TemplateAssetElement
 {
     private const float Alike = 1e-6f;
@@ -41,7 +44,7 @@ public sealed partial class TemplateAssetTransform : TemplateAssetElement
         Transform.Rotation = Turns.FromEuler(angles);
     }
 
-    /// <summary>In the same form, for whoever writes templates.</summary>
+    /// <summary>Returns the current transform in the same format, as a help for template authors.</summary>
     public string TransformToString()
     {
         var text = new StringBuilder();
@@ -72,7 +75,7 @@ public sealed partial class TemplateAssetTransform : TemplateAssetElement
         """)]
     private static partial Regex Pairs();
 
-    /// <summary>In degrees, without the dust of computing them.</summary>
+    /// <summary>In degrees, rounded to remove rounding errors.</summary>
     private static Vector3 AnglesOf(Quaternion turn)
     {
         static float Degrees(float radians) => MathF.Round(float.RadiansToDegrees(radians), 3);

@@ -3,7 +3,7 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>Holds the prizes of a wheel for whoever turns it.</summary>
+/// <summary>Provides the prizes of a wheel to the code that turns it.</summary>
 public sealed class TemplateAssetWheel : TemplateAssetElement
 {
     [Set, TemplateSymbol(TemplateSymbolType.GenericCard)] public string TemplateList { get; set; } = "";

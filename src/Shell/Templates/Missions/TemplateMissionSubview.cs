@@ -3,12 +3,12 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>Shows the popover of a mission. What contains it takes the size that the popover asks for.</summary>
+/// <summary>Shows the popover of a mission. Its layout size is that of the popover.</summary>
 public sealed class TemplateMissionSubview : TemplateAssetElement<Mission>, IElementPopoverGuide, ILayoutIgnorer
 {
     [Set] public bool IgnoreLayout { get; set; }
 
-    /// <summary>Set before the view is; everything in the popover hears of it.</summary>
+    /// <summary>Set it before the view. It is passed on to all elements in the popover.</summary>
     public PopoverDirection PopoverDirection { get; set; }
 
     bool ILayoutIgnorer.IgnoresLayout => IgnoreLayout;

@@ -2,7 +2,7 @@ using QV.Config;
 
 namespace QV;
 
-/// <summary>A view of a mission: its place on a map, the head of its preparation, or its popover.</summary>
+/// <summary>A view of a mission: its place on a map, the header of its preparation screen, or its popover.</summary>
 public sealed class TemplateMissionView : TemplateAssetView<Mission>
 {
     public override void PromiseImplicits(Action<TemplateSymbolType, string> addImplicit)

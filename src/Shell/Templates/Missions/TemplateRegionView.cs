@@ -2,7 +2,7 @@ using QV.Config;
 
 namespace QV;
 
-/// <summary>A view of a region: its map, and what stands around it.</summary>
+/// <summary>A view of a region: its map and the elements around it.</summary>
 public sealed class TemplateRegionView : TemplateAssetView<Region>
 {
     private static readonly string[] Places = ["region.prev.scenelocation", "region.next.scenelocation", "region.prev.playable.scenelocation", "region.next.playable.scenelocation"];
@@ -11,7 +11,7 @@ public sealed class TemplateRegionView : TemplateAssetView<Region>
 
     private static Data Data => ConfigManager.Data;
 
-    /// <summary>Whether there is anything to do in a region that was finished.</summary>
+    /// <summary>Whether a completed region has missions that can be repeated.</summary>
     public static bool HasReplayableMissions(string regionId) => Data.RegionMissionIdsLookup[regionId].MissionIds.Exists(static id => !Data.Missions[id].NonReplayable);
 
     public override void PromiseImplicits(Action<TemplateSymbolType, string> addImplicit)

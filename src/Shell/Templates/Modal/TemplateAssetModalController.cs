@@ -5,10 +5,10 @@ using Animation = QV.TemplateAssetModalModel.Animation;
 
 namespace QV;
 
-/// <summary>Loads the template of its model, and shows a new copy of it with every refresh.</summary>
+/// <summary>Loads the template of its model, and creates a new instance of it with every refresh.</summary>
 public sealed class TemplateAssetModalController : ModalController<TemplateAssetModalModel>
 {
-    /// <summary>Seconds.</summary>
+    /// <summary>In seconds.</summary>
     private const float ANIMATE_DURATION = 0.3f;
 
     private readonly List<Vector2> _scrollPositions = [];
@@ -17,13 +17,13 @@ public sealed class TemplateAssetModalController : ModalController<TemplateAsset
 
     [Set] public required LayoutRect Panel { get; init; }
 
-    /// <summary>The template comes right behind it.</summary>
+    /// <summary>The template is added right after it.</summary>
     [Set] public required LayoutRect TemplateViewSibling { get; init; }
 
-    /// <summary>Nothing is seen before it is complete.</summary>
+    /// <summary>Hidden until the content is complete.</summary>
     private Canvas Page => Object.GetAbove<Canvas>()!;
 
-    /// <summary>Just below its usual place.</summary>
+    /// <summary>The hidden position below the screen.</summary>
     private float OffscreenAnchorY => -2 * Panel.Height * Panel.Pivot.Y;
 
     public override string GetName() => "TemplateAssetModalController";
@@ -95,14 +95,14 @@ public sealed class TemplateAssetModalController : ModalController<TemplateAsset
 
     public override void ControllerDidDisappear() => Model?.DisappearedCallback?.Invoke();
 
-    /// <summary>How far each list is scrolled, in the order of the tree.</summary>
+    /// <summary>Saves the scroll position of each list, in tree order.</summary>
     private void SaveScrollPositions()
     {
         _scrollPositions.Clear();
         foreach (var view in Object.GetAllBelow<ScrollView>()) _scrollPositions.Add(view.NormalizedPosition);
     }
 
-    /// <summary>If there are still as many lists.</summary>
+    /// <summary>Only if the number of lists is unchanged.</summary>
     private void RestoreScrollPositions()
     {
         var views = Object.GetAllBelow<ScrollView>();
@@ -116,7 +116,7 @@ public sealed class TemplateAssetModalController : ModalController<TemplateAsset
         _shown = template.Make(sibling.Parent!);
         _shown.SiblingIndex = sibling.SiblingIndex + 1;
         _shown.Get<TemplateAssetView>()?.Setup(RefreshAssetLoader, Model!.TemplateIds);
-        // A refresh leaves the lists where the player has scrolled them.
+        // Lays out the panel first, so that the lists can restore their scroll positions.
         World.Layout.Rebuild(Panel);
         RestoreScrollPositions();
     }

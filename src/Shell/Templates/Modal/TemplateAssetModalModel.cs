@@ -3,10 +3,12 @@ using QV.Config;
 
 namespace QV;
 
-/// <summary>Any template as a modal: the story of a quest, a page of terms, whatever a link of the configuration opens.</summary>
+/// <summary>
+/// Shows any template as a modal, such as the story of a quest, a page of terms or the target of a configured link.
+/// </summary>
 public sealed class TemplateAssetModalModel : SceneModel
 {
-    /// <summary>How the panel comes and goes; several at once are fine.</summary>
+    /// <summary>The animations of the panel. They can be combined.</summary>
     [Flags]
     public enum Animation
     {
@@ -14,21 +16,21 @@ public sealed class TemplateAssetModalModel : SceneModel
         Alpha = 1,
         Scale = 2,
 
-        /// <summary>From below its own height.</summary>
+        /// <summary>Slides in from below.</summary>
         Slide = 4,
     }
 
-    /// <summary>Tells entries of the history apart.</summary>
+    /// <summary>Distinguishes entries in the stack.</summary>
     public string UniqueId { get; set; }
 
     public Asset? Asset { get; }
     public List<string> TemplateIds { get; }
     public List<TemplatePrefetch> TemplatePrefetch { get; }
 
-    /// <summary>Runs at the end of every layout, which waits for it.</summary>
+    /// <summary>Runs at the end of every layout set-up, which waits for it.</summary>
     public Func<IEnumerator>? ModalSetupLayoutCallback { get; set; }
 
-    /// <summary>Runs alongside the animation, like its counterpart.</summary>
+    /// <summary>Runs in parallel with the opening animation. There is a counterpart for closing.</summary>
     public Func<IEnumerator>? ModalAnimateAppearCallback { get; set; }
 
     public Action? AppearedCallback { get; set; }
@@ -45,7 +47,7 @@ public sealed class TemplateAssetModalModel : SceneModel
     private TemplateAssetModalModel(string prefabId, Asset? asset, IEnumerable<string>? templateIds, List<TemplatePrefetch>? templatePrefetch)
     {
         Asset = asset;
-        // Two templates that define the same symbol always come in the same order.
+        // Sorted, so that symbols defined by two templates always resolve in the same order.
         TemplateIds = [.. (templateIds ?? []).Order(StringComparer.Ordinal)];
         TemplatePrefetch = templatePrefetch ?? [];
         UniqueId = $"PrefabID:{prefabId}, AssetID:{asset?.AssetId}, TemplateIDs:{string.Join(',', TemplateIds)}";
@@ -54,7 +56,7 @@ public sealed class TemplateAssetModalModel : SceneModel
     public static TemplateAssetModalModel ModelForAsset(Asset? asset, IEnumerable<string>? templateIds = null, List<TemplatePrefetch>? templatePrefetch = null) =>
         new("", asset, templateIds, templatePrefetch);
 
-    /// <returns>Null if the player must not see it, or if the configuration lacks it.</returns>
+    /// <returns>Null if the player may not see it or it doesn't exist.</returns>
     public static TemplateAssetModalModel? ModelForTemplatePrefab(TemplatePrefab templatePrefab)
     {
         if (Gate2Helpers.ShouldHide(templatePrefab.Gate2)) return null;

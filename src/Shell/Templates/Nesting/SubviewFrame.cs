@@ -3,7 +3,7 @@ using Vantorial.Engine;
 namespace QV;
 
 /// <summary>
-/// Holds the one template that an element beside it shows. What contains it takes the size that the template asks for.
+/// The container for the template that the element beside it shows. Its layout size is that of the template.
 /// </summary>
 internal sealed class SubviewFrame : Component, ITemplateAssetElementRecycler, ILayoutElement, ILayoutGroup
 {
@@ -33,6 +33,6 @@ internal sealed class SubviewFrame : Component, ITemplateAssetElementRecycler, I
     public float PreferredSize(Axis axis) => _sizes[(int)LayoutSize.Preferred, (int)axis];
     public float FlexibleSize(Axis axis) => _sizes[(int)LayoutSize.Flexible, (int)axis];
 
-    /// <summary>The template fills the rectangle by itself.</summary>
+    /// <summary>The template fills the rectangle by its anchors.</summary>
     void ILayoutController.Arrange(Axis axis) { }
 }

@@ -3,7 +3,7 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>A list of templates that shows while a condition of the configuration holds.</summary>
+/// <summary>A list of templates that is visible while a gate is open.</summary>
 public sealed class TemplateAssetGatedSubviewList : TemplateAssetSubviewList
 {
     [Set, TemplateSymbol(TemplateSymbolType.Gates)] public string TemplateGate { get; set; } = "";

@@ -3,7 +3,7 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>Shows one other template. What contains it takes the size that this template asks for.</summary>
+/// <summary>Shows another template. Its layout size is that of the template.</summary>
 public sealed class TemplateAssetSubview : TemplateAssetElement, ILayoutIgnorer
 {
     [Set, TemplateSymbol(TemplateSymbolType.TemplatePrefab)] public string TemplatePrefabId { get; set; } = "";

@@ -3,7 +3,7 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>Shows all templates of a list. A group beside it places them.</summary>
+/// <summary>Shows all templates of a list. A layout group beside it arranges them.</summary>
 public class TemplateAssetSubviewList : TemplateAssetElement, ITemplateAssetElementRecycler
 {
     private readonly List<TemplateAssetView> _subviews = [];

@@ -9,12 +9,13 @@ using Engine = Jint.Engine;
 namespace QV;
 
 /// <summary>
-/// Runs the scripts of one view. They come from outside: they reach nothing but what they are given, and end when they take
-/// too long.
+/// Runs the scripts of one view. Scripts are untrusted: they only reach the objects passed to them, and are aborted
+/// after a time limit.
 /// </summary>
 internal sealed class ScriptEngine
 {
-    // For each run. The statements end an endless loop long before the time does, which is for a few expensive ones.
+    // The limits for each run. The statement limit stops endless loops early; the time limit is for expensive single
+    // statements.
     private const int MostStatements = 50_000;
     private const long MostMemory = 16 << 20;
     private const int DeepestRecursion = 64;
@@ -32,10 +33,10 @@ internal sealed class ScriptEngine
 
     public void Set(string name, string text) => _engine.SetValue(name, text);
 
-    /// <summary>A part of the game, to look at.</summary>
+    /// <summary>Passes a read-only object to the scripts.</summary>
     public void SetView(string name, object? value) => _engine.SetValue(name, ScriptView.Of(_engine, value));
 
-    /// <summary>Gives scripts a way to write to the log.</summary>
+    /// <summary>Provides the console object, which writes to the log.</summary>
     public void SetConsole(Action<string> log)
     {
         var console = new JsObject(_engine);
@@ -49,7 +50,7 @@ internal sealed class ScriptEngine
 
     public void Run(string script) => _engine.Execute(World.Current.Service<ParsedScripts>().Get(script));
 
-    /// <summary>Defines a function without arguments.</summary>
+    /// <summary>Defines a function without parameters.</summary>
     public Func<string> Compile(string name, string expression)
     {
         Run($"function {name}() {{ return ({expression}); }}");
@@ -57,12 +58,12 @@ internal sealed class ScriptEngine
         return () =>
         {
             var result = _engine.Invoke(function);
-            // One call can make a text as long as a library, before anybody looks at the memory.
+            // A single call can create a huge text before the memory limit is checked.
             return result is JsString { Length: > LongestText } ? throw new InvalidOperationException("the text is too long") : TypeConverter.ToString(result);
         };
     }
 
-    /// <summary>Views are set up again and again; their scripts are read once.</summary>
+    /// <summary>Caches parsed scripts, since views are set up repeatedly.</summary>
     private sealed class ParsedScripts
     {
         private readonly ConcurrentDictionary<string, Prepared<Script>> _scripts = [];

@@ -14,12 +14,12 @@ using QV.Wire;
 namespace QV;
 
 /// <summary>
-/// What a script sees of the game: records by the names of their members, stored or computed, maps by their keys, lists by their places. It can
-/// change nothing, and there is nothing to call. A balance can be used as the number that it is.
+/// A read-only view of game data for scripts: records by member names (stored or computed), maps by keys, lists by
+/// indexes. Methods can't be called. A balance converts to its number.
 /// </summary>
 internal abstract class ScriptView(Engine engine) : ObjectInstance(engine)
 {
-    /// <summary>Scripts ask an object for this when they need a number.</summary>
+    /// <summary>JavaScript calls this method to convert an object to a number.</summary>
     private const string NumberName = "valueOf";
 
     protected abstract IEnumerable<string> Names { get; }
@@ -73,7 +73,7 @@ internal abstract class ScriptView(Engine engine) : ObjectInstance(engine)
             return true;
         }
 
-        /// <summary>Reads a member that isn't stored, such as <c>Player.InGuild</c>.</summary>
+        /// <summary>Reads a computed member such as <c>Player.InGuild</c>.</summary>
         private bool TryCompute(string name, out object? value)
         {
             var member = ComputedMembers.GetOrAdd((record.GetType(), name), static key =>
@@ -104,7 +104,7 @@ internal abstract class ScriptView(Engine engine) : ObjectInstance(engine)
         public ListView(Engine engine, IList list) : base(engine)
         {
             _list = list;
-            // With it come filter, map and their like.
+            // Provides the array methods, such as filter and map.
             Prototype = engine.Intrinsics.Array.PrototypeObject;
         }
 

@@ -5,12 +5,12 @@ using Vantorial.Engine;
 namespace QV;
 
 /// <summary>
-/// Works out symbols for the view beside it, from its other symbols, the configuration (Config) and the profile (Player). The
-/// result is a text: a flag that is off has to be "".
+/// Computes symbols for the view beside it from other symbols, the configuration (Config) and the profile (Player).
+/// The result is a text, so a false flag has to be "".
 /// </summary>
 public sealed partial class TemplateAssetExpression : Component, ITemplateExtension
 {
-    /// <summary>Runs first, alone: functions that the expressions share. A symbol may hold it.</summary>
+    /// <summary>Runs first: a script with functions that the expressions share. May contain a symbol.</summary>
     [Set] public string JsInit { get; set; } = "";
 
     [Set] public bool HookConfig { get; set; }
@@ -42,10 +42,10 @@ public sealed partial class TemplateAssetExpression : Component, ITemplateExtens
         foreach (var expression in Expressions) Define(expression, engine, keys, replacements);
     }
 
-    /// <summary>The name by which scripts know a symbol: "guild.display" is guild_display.</summary>
+    /// <summary>Converts a symbol to a valid identifier: "guild.display" becomes guild_display.</summary>
     public static string ConvertKey(string unsafekey) => unsafekey.Replace('.', '_').Replace('-', '_').ToLowerInvariant();
 
-    /// <summary>References to other expressions become calls.</summary>
+    /// <summary>Converts references to other expressions to function calls.</summary>
     public static string ConvertExpr(string unsafeexpr, IReadOnlySet<string> exprKeys) => References().Replace(unsafeexpr, reference =>
         ConvertKey(reference.Groups["variable"].Value) is var name && exprKeys.Contains(name) ? $"{name}()" : name);
 

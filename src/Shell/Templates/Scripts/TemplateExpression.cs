@@ -2,12 +2,14 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>A symbol that is worked out: <c>key="sale" expression="{old} - {new}"</c>.</summary>
+/// <summary>A computed symbol: <c>key="sale" expression="{old} - {new}"</c>.</summary>
 [Owned]
 public sealed class TemplateExpression
 {
     [Set] public required string Key { get; init; }
 
-    /// <summary>JavaScript, with other symbols in braces. They are texts there, unless they are expressions too.</summary>
+    /// <summary>
+    /// JavaScript with other symbols in braces. Those are strings, unless they are expressions themselves.
+    /// </summary>
     [Set] public required string Expression { get; init; }
 }

@@ -4,15 +4,15 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>Counts down to a moment that the configuration names, in milliseconds since 1970.</summary>
+/// <summary>Counts down to a configured moment, in milliseconds since 1970.</summary>
 public sealed class TemplateAssetCountdownTimer : TemplateAssetElement
 {
-    /// <summary>Around the time, with {0} in it. Empty, the timer keeps its own.</summary>
+    /// <summary>A text with {0} for the time. If empty, the timer keeps its own.</summary>
     [Set, TemplateSymbol(TemplateSymbolType.String)] public string TextFormat { get; set; } = "";
 
     [Set, TemplateSymbol(TemplateSymbolType.DateTime)] public string DateTimeString { get; set; } = "";
 
-    /// <summary>By default, the one beside it.</summary>
+    /// <summary>By default, the timer beside it.</summary>
     [Set] public CountdownTimerDisplay? TimerDisplay { get; set; }
 
     public override void Setup(AssetLoader? assetLoader, ITemplateSource view, Component source)

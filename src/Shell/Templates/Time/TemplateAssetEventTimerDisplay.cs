@@ -3,7 +3,9 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>Counts down to the end of an event's phase, in the timer beside it, and goes on with the next phase.</summary>
+/// <summary>
+/// Counts down to the end of an event's current phase in the timer beside it, and continues with the next phase.
+/// </summary>
 public sealed class TemplateAssetEventTimerDisplay : TemplateAssetElement, IUpdate, IStaticLocalizer
 {
     private string _templatedEventId = "", _templatedPreviewText = "", _templatedMainText = "", _templatedRecapText = "";
@@ -12,7 +14,7 @@ public sealed class TemplateAssetEventTimerDisplay : TemplateAssetElement, IUpda
 
     [Set, TemplateSymbol(TemplateSymbolType.Event)] public string EventId { get; set; } = "";
 
-    // Each with {0} for the time.
+    // The texts for each phase, with {0} for the time.
     [Set, TemplateSymbol(TemplateSymbolType.String)] public string PreviewText { get; set; } = "";
     [Set, TemplateSymbol(TemplateSymbolType.String)] public string MainText { get; set; } = "";
     [Set, TemplateSymbol(TemplateSymbolType.String)] public string RecapText { get; set; } = "";
@@ -24,7 +26,7 @@ public sealed class TemplateAssetEventTimerDisplay : TemplateAssetElement, IUpda
         _nextLook = DateTime.MinValue;
     }
 
-    /// <summary>Shows nothing while no phase is on.</summary>
+    /// <summary>Empty while the event is not active.</summary>
     public void Setup(EventInfo? eventInfo)
     {
         var format = eventInfo?.Phase switch

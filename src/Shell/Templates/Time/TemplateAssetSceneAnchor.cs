@@ -3,14 +3,19 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>Moves its object into a section of the screen, such as "MainMenu.scrollview". A stand-in keeps it part of its view.</summary>
+/// <summary>
+/// Moves its object into a section of the screen, such as "MainMenu.scrollview". A proxy keeps it connected to its
+/// view.
+/// </summary>
 public sealed class TemplateAssetSceneAnchor : TemplateAssetElement
 {
     private SceneObject? _proxy;
 
     [Set, TemplateSymbol(TemplateSymbolType.SceneAnchor)] public string Anchor { get; set; } = "";
 
-    /// <summary>It takes the same place in the section as it had here. Off: it stays where it is on the screen.</summary>
+    /// <summary>
+    /// Whether it keeps its local position in the new parent. Otherwise it keeps its position on the screen.
+    /// </summary>
     [Set] public bool RelocateOnMove { get; set; } = true;
 
     public override void Setup(AssetLoader? assetLoader, ITemplateSource view, Component source)
@@ -22,7 +27,7 @@ public sealed class TemplateAssetSceneAnchor : TemplateAssetElement
             World.Log.Warning($"TemplateAssetSceneAnchor({Name}) could not find {anchor} in scene {SceneManager.Instance.CurrentScene}");
             return;
         }
-        // Once there it keeps its place among the others.
+        // If it is already in the section, its order is not changed.
         if (Object.Parent == place.Object) return;
         if (!_proxy.IsAlive() && Object.Parent is { } home) _proxy = LeaveProxy(home);
         place.AddChild(Transform, worldPositionStays: !RelocateOnMove, after: true);

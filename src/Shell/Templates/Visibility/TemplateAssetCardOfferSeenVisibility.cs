@@ -3,7 +3,9 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>Shows once the server knows that the offer was seen; inverted, it marks what is new.</summary>
+/// <summary>
+/// Shows its object if the server has recorded that the offer was viewed. Inverted, it marks new offers.
+/// </summary>
 public sealed class TemplateAssetCardOfferSeenVisibility : TemplateVisibility
 {
     [Set, TemplateSymbol(TemplateSymbolType.CardOffer)] public string CardOfferId { get; set; } = "";

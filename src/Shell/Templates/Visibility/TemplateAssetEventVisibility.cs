@@ -3,10 +3,12 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>Shows while one of some events takes place, and follows their phases while somebody watches.</summary>
+/// <summary>Shows its object while one of several events is active.</summary>
 public sealed class TemplateAssetEventVisibility : TemplateVisibility, ITemplateAssetElementRefresh
 {
-    /// <summary>While nothing takes place; events can come with a new configuration at any time.</summary>
+    /// <summary>
+    /// The interval of checks while no event is active, since a new configuration can add some at any time.
+    /// </summary>
     private static readonly TimeSpan LookOut = TimeSpan.FromSeconds(0.5);
 
     private List<string>? _ids;
@@ -24,7 +26,7 @@ public sealed class TemplateAssetEventVisibility : TemplateVisibility, ITemplate
         if (_ids is not null && this.IsAlive()) Object.Active = TakesPlace(_ids) != _invertFlag;
     }
 
-    /// <summary>Unlike in other lists, blanks count.</summary>
+    /// <summary>Unlike other lists, this one doesn't trim spaces.</summary>
     public static List<string> StringToEventIds(string text) => [.. text.TrimStart('<').TrimEnd('>').Split(',', StringSplitOptions.RemoveEmptyEntries)];
 
     public static DateTime GetNextRefreshTime(DateTime now, EventInfo? eventInfo) =>

@@ -3,7 +3,7 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>Offers that are linked are seen together.</summary>
+/// <summary>Linked offers are marked as seen together.</summary>
 public sealed class TemplateAssetGachaOfferSeen : TemplateOfferSeen
 {
     [Set, TemplateSymbol(TemplateSymbolType.GachaOffer)] public string GachaOfferId { get; set; } = "";

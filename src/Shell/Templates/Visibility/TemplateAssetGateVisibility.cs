@@ -3,13 +3,13 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>Shows what a condition of the configuration opens.</summary>
+/// <summary>Shows its object while a gate is open.</summary>
 public sealed class TemplateAssetGateVisibility : TemplateVisibility
 {
     [Set, TemplateSymbol(TemplateSymbolType.Gates)] public string Gates { get; set; } = "";
     [Set, TemplateSymbol(TemplateSymbolType.Flag)] public string Invert { get; set; } = "";
 
-    /// <summary>Also what can be seen, but not used yet.</summary>
+    /// <summary>Whether it also shows while the gate is visible but locked.</summary>
     [Set, TemplateSymbol(TemplateSymbolType.Flag)] public string AllowLockedState { get; set; } = "";
 
     protected override bool IsShown(ITemplateSource view) =>

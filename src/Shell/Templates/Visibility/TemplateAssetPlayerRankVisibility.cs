@@ -3,14 +3,14 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>Shows between two ranks of the player. Without a first one it never shows.</summary>
+/// <summary>Shows its object within a range of player ranks. Never visible without a minimum.</summary>
 public sealed class TemplateAssetPlayerRankVisibility : TemplateVisibility
 {
     [Set, TemplateSymbol(TemplateSymbolType.Number)] public required string ShowRank { get; init; }
     [Set, TemplateSymbol(TemplateSymbolType.Number)] public string HideRank { get; set; } = "";
     [Set, TemplateSymbol(TemplateSymbolType.Number)] public string UnlockRank { get; set; } = "";
 
-    /// <summary>Also below the rank that unlocks it.</summary>
+    /// <summary>Whether to show it below the unlocking rank too.</summary>
     [Set, TemplateSymbol(TemplateSymbolType.Flag)] public string ShowIfLocked { get; set; } = "";
 
     [Set] public bool Invert { get; set; }

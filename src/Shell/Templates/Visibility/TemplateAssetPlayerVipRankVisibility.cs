@@ -3,7 +3,9 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>Shows between two levels of the subscription, counted from 1. Without a first one it never shows.</summary>
+/// <summary>
+/// Shows its object within a range of subscription levels, counted from 1. Never visible without a minimum.
+/// </summary>
 public class TemplateAssetPlayerVipRankVisibility : TemplateVisibility
 {
     [Set, TemplateSymbol(TemplateSymbolType.Number)] public required string UnlockVipLevel { get; init; }

@@ -3,7 +3,9 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>Shows to players in, or without, a guild, a subscription or a linked account.</summary>
+/// <summary>
+/// Shows its object depending on whether the player has a guild, a subscription or a linked account.
+/// </summary>
 public sealed class TemplateAssetShowCondition : TemplateVisibility
 {
     [Set] public ShowCondition ShowCondition { get; set; }

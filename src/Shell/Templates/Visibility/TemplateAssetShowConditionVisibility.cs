@@ -3,7 +3,7 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>Like <see cref="TemplateAssetShowCondition"/>, by a word of the template.</summary>
+/// <summary>Like <see cref="TemplateAssetShowCondition"/>, but reads the condition from a symbol.</summary>
 public sealed class TemplateAssetShowConditionVisibility : TemplateVisibility
 {
     [Set, TemplateSymbol(TemplateSymbolType.ShowCondition)] public string ShowCondition { get; set; } = "";

@@ -3,14 +3,14 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>Shows while one of two symbols has a text, or both.</summary>
+/// <summary>Shows its object if one of two symbols, or both, are non-empty.</summary>
 public sealed class TemplateAssetVisibility2Flag : TemplateVisibility
 {
     [Set, TemplateSymbol(TemplateSymbolType.Flag)] public string Flag1 { get; set; } = "";
     [Set, TemplateSymbol(TemplateSymbolType.Flag)] public string Flag2 { get; set; } = "";
     [Set] public bool Invert { get; set; }
 
-    /// <summary>Both are needed.</summary>
+    /// <summary>Whether both symbols are required.</summary>
     [Set] public bool ConditionAnd { get; set; }
 
     protected override bool IsShown(ITemplateSource view)

@@ -3,7 +3,7 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>Shows while a symbol has any text.</summary>
+/// <summary>Shows its object if a symbol is non-empty.</summary>
 public sealed class TemplateAssetVisibilityFlag : TemplateVisibility
 {
     [Set, TemplateSymbol(TemplateSymbolType.Flag)] public string Flag { get; set; } = "";

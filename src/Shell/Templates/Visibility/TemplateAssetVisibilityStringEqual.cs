@@ -3,7 +3,7 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>Shows while two symbols say the same.</summary>
+/// <summary>Shows its object if two symbols have equal values.</summary>
 public sealed class TemplateAssetVisibilityStringEqual : TemplateVisibility
 {
     [Set, TemplateSymbol(TemplateSymbolType.StringPrimitive)] public string StringA { get; set; } = "";

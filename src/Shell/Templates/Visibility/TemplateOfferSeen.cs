@@ -3,10 +3,12 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>Notes that the player has scrolled an offer into view. The next change of screens tells the server.</summary>
+/// <summary>
+/// Records that the player has scrolled an offer into view. The server is notified at the next screen change.
+/// </summary>
 public abstract class TemplateOfferSeen : TemplateAssetElement
 {
-    /// <summary>Seconds until the list around it has found its place.</summary>
+    /// <summary>Seconds to wait until the surrounding list has its final position.</summary>
     private const float SettleTime = 0.1f;
 
     private string _offerId = "";

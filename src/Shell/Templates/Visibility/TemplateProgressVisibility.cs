@@ -3,7 +3,7 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>Shows while the player has come so far, or not yet.</summary>
+/// <summary>Shows its object if the player has reached a certain progress, or if not.</summary>
 public abstract class TemplateProgressVisibility : TemplateVisibility
 {
     public enum Operation { GreaterThan, GreaterThanEqual, Equal, LessThanEqual, LessThan }

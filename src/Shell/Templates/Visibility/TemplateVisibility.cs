@@ -2,7 +2,9 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>Switches its own object on or off, with all that is below it. What can't be decided stays off.</summary>
+/// <summary>
+/// The base of elements that show or hide their object. If the condition can't be evaluated, the object is hidden.
+/// </summary>
 public abstract class TemplateVisibility : TemplateAssetElement
 {
     public override void Setup(AssetLoader? assetLoader, ITemplateSource view, Component source)

@@ -1,6 +1,6 @@
 namespace QV;
 
-/// <summary>The curves' numbers stand in scenes and configurations.</summary>
+/// <summary>Scene files and configurations refer to the curves by these numbers.</summary>
 public enum PennerEasingFunctionType
 {
     Linear = 0,

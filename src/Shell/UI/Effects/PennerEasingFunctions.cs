@@ -3,8 +3,8 @@ using static System.MathF;
 namespace QV;
 
 /// <summary>
-/// The game's easing curves. Each takes the time so far, the start value, the whole change and the duration; most
-/// callers pass (progress, 0, 1, 1). Nothing is clamped.
+/// The game's easing curves. The parameters are the elapsed time, the start value, the total change and the duration;
+/// most callers pass (progress, 0, 1, 1). Values are not clamped.
 /// </summary>
 public static class PennerEasingFunctions
 {
@@ -30,13 +30,13 @@ public static class PennerEasingFunctions
         BackEaseIn, BackEaseOut, BackEaseInOut, BackEaseOutIn,
     ];
 
-    /// <summary>Linear for what is no curve.</summary>
+    /// <summary>Returns the linear curve for unknown types.</summary>
     public static PennerEasingFunction GetFunction(PennerEasingFunctionType type) =>
         (uint)type < (uint)Functions.Length ? Functions[(int)type] : Linear;
 
     /// <summary>
-    /// The progress at which a rising curve reaches a value, by halving: an animation can so be handed over from one
-    /// curve to another without a jump.
+    /// Returns the progress at which a rising curve reaches a value, by bisection. This allows changing the curve
+    /// during an animation without a jump.
     /// </summary>
     public static float ApproximateFunction(PennerEasingFunctionType type, float f, int depth, float epsilon)
     {
@@ -191,7 +191,7 @@ public static class PennerEasingFunctions
 
     private static float PowerIn(int power, float t, float b, float c, float d) => c * Raise(t / d, power) + b;
 
-    /// <summary>Odd powers keep the sign of what is missing, even ones lose it.</summary>
+    /// <summary>Even powers lose the sign of the remainder, so it is restored.</summary>
     private static float PowerOut(int power, float t, float b, float c, float d)
     {
         var rest = Raise(t / d - 1, power);

@@ -5,18 +5,18 @@ using Vantorial.Engine;
 namespace QV;
 
 /// <summary>
-/// Makes taps, long presses and swipes of what the finger does on its object, while the <see cref="InteractiveItem"/>
-/// beside it is switched on. A press that became a long press or a swipe is no tap any more.
+/// Recognises taps, long presses and swipes on its object while the <see cref="InteractiveItem"/> beside it is
+/// enabled. A press that became a long press or a swipe no longer counts as a tap.
 /// </summary>
 public abstract class AbstractInteractiveItemHandler : Component, IPointerEnter, IPointerDown, IPointerUp, IPointerExit, IPointerClick, IContentCheck
 {
     /// <summary>Seconds of game time.</summary>
     private const double LongPressTime = 0.4;
 
-    /// <summary>How much the newest frame counts in the direction of a swipe.</summary>
+    /// <summary>The weight of the newest frame in the direction of a swipe.</summary>
     private const float SwipeSmoothing = 0.2f;
 
-    /// <summary>A swipe is longer than the root of this, in drag thresholds.</summary>
+    /// <summary>The squared minimum length of a swipe, in drag thresholds.</summary>
     private const float SwipeLengthSquared = 20;
 
     private PointerEvent? _lastData;
@@ -36,13 +36,13 @@ public abstract class AbstractInteractiveItemHandler : Component, IPointerEnter,
     protected abstract void OnPointerDown(PointerEvent data);
     protected abstract void OnSwipe(SwipeDir dir);
 
-    /// <summary>The finger went off the object, or back onto it, without being lifted.</summary>
+    /// <summary>Called when the finger leaves the object, or returns to it, without being lifted.</summary>
     protected abstract void OnClickHint(bool inside);
 
-    /// <summary>One finger counts, and only while input is not blocked.</summary>
+    /// <summary>Only the first finger is handled, and only while input isn't blocked.</summary>
     public static bool CanHandleData(PointerEvent? data) => data is { PointerId: 0 } && BlockableEventSystem.Instance.InputsEnabled;
 
-    /// <summary>Where that finger is on the screen, in pixels; zero when it is not there.</summary>
+    /// <summary>Returns the finger's position on the screen in pixels, or zero if there is none.</summary>
     public Vector3 GetTouch(PointerEvent? data)
     {
         var touches = World.Pointer.Touches;
@@ -88,7 +88,7 @@ public abstract class AbstractInteractiveItemHandler : Component, IPointerEnter,
             if (SwipeEnabled && !data.IsCutShort && InteractiveItem.Enabled && way.LengthSquared() > SwipeLengthSquared * DragThreshold * DragThreshold)
             {
                 data.CancelClick();
-                // A flick may be over before a frame has seen it move.
+                // A fast swipe can end before any movement was measured.
                 OnSwipe(DirectionOf(_pointerVelocity == Vector2.Zero ? way : _pointerVelocity));
             }
             OnPointerUp(data);
@@ -106,7 +106,7 @@ public abstract class AbstractInteractiveItemHandler : Component, IPointerEnter,
         if (!isUsedUp && CanHandleData(data) && InteractiveItem.Enabled) OnClick(data);
     }
 
-    /// <summary>A press ends with the object on which it was: it must not look pressed when it comes back.</summary>
+    /// <summary>Ends the press when the object is hidden, so that it doesn't look pressed when it returns.</summary>
     protected override void OnDisabled()
     {
         _isWatching = false;
@@ -118,7 +118,7 @@ public abstract class AbstractInteractiveItemHandler : Component, IPointerEnter,
 
     private float DragThreshold => World.Pointer.DragThreshold;
 
-    /// <summary>Runs while a finger is down; an object that nobody touches costs nothing.</summary>
+    /// <summary>Runs only while a finger is down, so that idle objects cost nothing.</summary>
     private IEnumerator Watch()
     {
         _isWatching = true;
@@ -142,7 +142,7 @@ public abstract class AbstractInteractiveItemHandler : Component, IPointerEnter,
         {
             _onClickStartTime = -1;
             _clickHandled = true;
-            // A list has taken the finger: to let go is no click any more.
+            // A list has taken over the drag, so releasing the finger is no click.
             if (_lastData!.IsDragging) OnClickHint(false);
         }
         else if (LongPressEnabled && _inInteractiveItem && Clock.Time - _onClickStartTime >= LongPressTime)

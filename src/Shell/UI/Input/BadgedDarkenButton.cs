@@ -2,7 +2,7 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>A button with a number at its corner, or a mark that something is there.</summary>
+/// <summary>A button with a badge that shows a number or a mark.</summary>
 public class BadgedDarkenButton : DarkenButton
 {
     private Image? _badgeIcon;
@@ -11,7 +11,7 @@ public class BadgedDarkenButton : DarkenButton
     private bool _alwaysEnable;
     private string _zeroCountString = "";
 
-    /// <summary>With a picture and a text.</summary>
+    /// <summary>The badge's image and text.</summary>
     [Set] public string? BadgeTemplate { get; set; }
 
     public override void Setup(Action<object?>? callback, object? param = null, string? analyticsDetails = null)
@@ -24,7 +24,7 @@ public class BadgedDarkenButton : DarkenButton
         RefreshBadge();
     }
 
-    /// <param name="enable">Shows the badge also when there is nothing to count, with <paramref name="zeroString"/> on it.</param>
+    /// <param name="enable">Whether to show the badge with <paramref name="zeroString"/> if the count is 0.</param>
     public void BadgeWithCount(int count, bool enable = false, string? zeroString = null)
     {
         zeroString ??= "";

@@ -2,22 +2,22 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>A box with a tick. Its own button toggles it, or whoever it belongs to does.</summary>
+/// <summary>A check box. It is toggled by its own button or by its owner.</summary>
 public sealed class ButtonCheckbox : Component
 {
     private const float RollSeconds = 0.18f;
 
     [Set] public SceneObject? TickIcon { get; set; }
 
-    /// <summary>Sets up the button on the same object.</summary>
+    /// <summary>Whether to set up the button on the same object.</summary>
     [Set] public bool ToggleOnPressed { get; set; }
 
     [Set] public bool IsChecked { get; set; }
 
-    /// <summary>Pictures that show by themselves whether it is on.</summary>
+    /// <summary>The images that show the state.</summary>
     [Set] public ToggleImage[] Faces { get; set; } = [];
 
-    /// <summary>Of a switch: rolls from one end to the other.</summary>
+    /// <summary>The knob of a switch, which moves between the ends.</summary>
     [Set] public LayoutRect? Knob { get; set; }
 
     [Set] public EventList<bool> OnToggled { get; set; } = new();

@@ -4,14 +4,14 @@ using Vantorial.Engine;
 namespace QV;
 
 /// <summary>
-/// Beside a <see cref="DarkenButton"/>: shows pictures for its states in place of darkening it. What stands on the face
-/// sinks with it.
+/// Shows a picture for each state of the <see cref="DarkenButton"/> beside it instead of darkening it. The content
+/// moves down with a pressed button.
 /// </summary>
 public sealed class ButtonLook : Component
 {
     public enum State { Normal, Pressed, Disabled }
 
-    /// <summary>The face of a held button lies so much lower, in units.</summary>
+    /// <summary>The distance that a pressed button moves down, in units.</summary>
     private const float Sink = 2.8f;
 
     private readonly Dictionary<Label, Color> _ink = [];
@@ -20,13 +20,13 @@ public sealed class ButtonLook : Component
     [Set] public Picture? PressedPicture { get; set; }
     [Set] public Picture? DisabledPicture { get; set; }
 
-    /// <summary>What stands on the face.</summary>
+    /// <summary>The content on the button.</summary>
     [Set] public LayoutRect? Content { get; set; }
 
-    /// <summary>For the pictures on a button that is switched off.</summary>
+    /// <summary>The tint for images on a disabled button.</summary>
     [Set] public Color DisabledTint { get; set; } = new(0.72f, 0.8f, 0.8f);
 
-    /// <summary>Its letters then, and the ink around them, whatever colours they had.</summary>
+    /// <summary>The text and outline colours on a disabled button, which replace all others.</summary>
     [Set] public Color DisabledText { get; set; } = new(169 / 255f, 188 / 255f, 188 / 255f);
     [Set] public Color DisabledInk { get; set; } = new(32 / 255f, 56 / 255f, 64 / 255f);
 

@@ -2,7 +2,7 @@ using QV.Config;
 
 namespace QV;
 
-/// <summary>A row with a box to tick, as its template wants it to look.</summary>
+/// <summary>A row with a check box, defined by a template.</summary>
 public sealed class CheckboxRowView : TemplateAssetView<CheckboxRow>
 {
     public CheckboxRow? DataSource => Model;

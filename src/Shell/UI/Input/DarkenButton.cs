@@ -3,12 +3,12 @@ using Vantorial.Engine;
 namespace QV;
 
 /// <summary>
-/// The game's button. It darkens while it is held or switched off (or changes its <see cref="ButtonLook"/>), and for a
-/// moment after a click nothing else can be pressed.
+/// The standard button. It darkens while it is pressed or disabled (or changes its <see cref="ButtonLook"/>). After a
+/// click, all input is blocked for a moment.
 /// </summary>
 public class DarkenButton : AbstractInteractiveItemHandler
 {
-    /// <summary>Seconds in which a second tap is taken for a slip.</summary>
+    /// <summary>Seconds after a click during which input is blocked, against accidental double taps.</summary>
     public const float kClickPreventionDelay = 0.2f;
 
     private readonly Dictionary<Drawable, Color> _originalColors = [];
@@ -22,12 +22,12 @@ public class DarkenButton : AbstractInteractiveItemHandler
     [Set] public Color DisabledColor { get; set; } = new(0.4f, 0.4f, 0.4f);
     [Set] public Color PressedColor { get; set; } = new(0.6f, 0.6f, 0.6f);
 
-    /// <summary>For operations that a scene file names. Code uses <see cref="Setup"/>.</summary>
+    /// <summary>Used by scene files. Code uses <see cref="Setup"/>.</summary>
     [Set(Name = "onClick")] public EventList Clicked { get; set; } = new();
 
     [Set] public bool PreventDoubleClick { get; set; } = true;
 
-    /// <summary>Of a click.</summary>
+    /// <summary>The sound of a click.</summary>
     [Set] public InterfaceSound Sound { get; set; }
 
     [Set]
@@ -42,7 +42,7 @@ public class DarkenButton : AbstractInteractiveItemHandler
         }
     }
 
-    /// <param name="analyticsDetails">What the history calls it; by default, the object's name.</param>
+    /// <param name="analyticsDetails">The name in the history of presses. By default, the object's name.</param>
     public virtual void Setup(Action<object?>? callback, object? param = null, string? analyticsDetails = null)
     {
         _callback = callback;
@@ -50,7 +50,9 @@ public class DarkenButton : AbstractInteractiveItemHandler
         _analyticsDetails = analyticsDetails ?? Sanitize(Name);
     }
 
-    /// <summary>Long presses count only once <see cref="AbstractInteractiveItemHandler.LongPressEnabled"/> is set.</summary>
+    /// <summary>
+    /// Long presses are only recognised if <see cref="AbstractInteractiveItemHandler.LongPressEnabled"/> is set.
+    /// </summary>
     public void SetupLongClick(Action<object?>? longClickCallback, object? longClickParam = null, string? analyticsDetails = null)
     {
         _longClickCallback = longClickCallback;
@@ -58,7 +60,7 @@ public class DarkenButton : AbstractInteractiveItemHandler
         _analyticsDetails = analyticsDetails;
     }
 
-    /// <summary>For buttons that are used again: as new.</summary>
+    /// <summary>Restores the initial state, for reused buttons.</summary>
     public virtual void Reset()
     {
         _callback = _longClickCallback = null;
@@ -68,7 +70,7 @@ public class DarkenButton : AbstractInteractiveItemHandler
         _analyticsDetails = null;
     }
 
-    /// <summary>Presses the button from code: for the back key, or for a touch beside a modal.</summary>
+    /// <summary>Clicks the button from code, for the back key or a tap outside of a modal.</summary>
     public void SimulateClick(bool trackAnalytics) => HandleOnClick(trackAnalytics);
 
     public void HandleOnClick(bool trackAnalytics)
@@ -83,8 +85,8 @@ public class DarkenButton : AbstractInteractiveItemHandler
     }
 
     /// <summary>
-    /// Multiplies the colours of everything in the button, as they were before the first tint. Hidden things too: they may
-    /// be shown while it lasts.
+    /// Multiplies the original colours of everything in the button. Includes hidden objects, since they may be shown
+    /// while the tint is active.
     /// </summary>
     public void TintColor(Color tint)
     {
@@ -107,17 +109,20 @@ public class DarkenButton : AbstractInteractiveItemHandler
         ClearOriginalColors();
     }
 
-    /// <summary>For callers that recolour a button while it is tinted: the old colours won't come back.</summary>
+    /// <summary>Call it after recolouring a tinted button, so that the old colours aren't restored.</summary>
     public void ClearOriginalColors()
     {
         _originalColors.Clear();
         _tint = null;
     }
 
-    /// <summary>The colour of something that may lie in a button, as it is without the button's tint.</summary>
+    /// <summary>Returns the colour of a drawable without the tint of the button that contains it.</summary>
     public static Color ColorOf(Drawable drawable) => FindTinting(drawable)?._originalColors[drawable] ?? drawable.Color;
 
-    /// <summary>Recolours something that may lie in a button: it is tinted now, and has that colour when the tint goes.</summary>
+    /// <summary>
+    /// Sets the colour of a drawable that may be in a tinted button. The tint is applied to it, and removing the tint
+    /// restores the new colour.
+    /// </summary>
     public static void Recolor(Drawable drawable, Color color)
     {
         if (FindTinting(drawable) is { _tint: { } tint } button)
@@ -142,7 +147,7 @@ public class DarkenButton : AbstractInteractiveItemHandler
     protected override void OnClickHint(bool inside) => ShowPressed(inside);
     protected override void OnSwipe(SwipeDir dir) { }
 
-    /// <summary>Scene files and screens may switch a button off before it is there.</summary>
+    /// <summary>Scene files and screens can disable the button before its object is active.</summary>
     protected override void OnEnabled()
     {
         if (_disabled != _showsDisabled) ShowDisabled();

@@ -2,7 +2,7 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>The face of a button with two states, and a text that its scene words: "{label} sorted".</summary>
+/// <summary>The look of a button with two states. Its text is a format from the scene: "{label} sorted".</summary>
 public sealed class HighlightToggleButton : Component
 {
     public enum ButtonState { Regular, Highlighted }

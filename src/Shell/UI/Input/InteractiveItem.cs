@@ -3,12 +3,12 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>Makes its object's rectangle something that a finger can hit, whether or not anything is drawn there.</summary>
+/// <summary>Makes the rectangle of its object a touch target, even if nothing is drawn there.</summary>
 public sealed class InteractiveItem : Component, ITouchTarget, IRaycastFilter
 {
     bool ITouchTarget.Touchable => true;
 
-    /// <summary>Where it is scrolled out of view it can't be hit.</summary>
+    /// <summary>Parts that are scrolled out of view can't be hit.</summary>
     public bool IsRaycastLocationValid(Vector2 screenPoint)
     {
         if (!IsRunning || !Group.IsInteractable(Object) || World.Pointer.ToLocal(Rect, screenPoint) is not { } at || !Rect.Box.Contains(at)) return false;

@@ -2,7 +2,7 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>Tells a scene's own operations what the finger does here.</summary>
+/// <summary>Forwards gestures to operations that are set in the scene file.</summary>
 public sealed class InteractiveItemHandler : AbstractInteractiveItemHandler
 {
     [Set(Name = "onClick")] public EventList ClickList { get; set; } = new();

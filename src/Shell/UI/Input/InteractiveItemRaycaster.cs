@@ -3,7 +3,7 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>Beside a canvas: a finger meets its interactive items only, and nothing else that is drawn there.</summary>
+/// <summary>Restricts the touch targets of a canvas to its interactive items.</summary>
 public sealed class InteractiveItemRaycaster : Component, IRaycaster
 {
     private readonly List<InteractiveItem> _items = [];
@@ -11,7 +11,7 @@ public sealed class InteractiveItemRaycaster : Component, IRaycaster
 
     public Canvas? Canvas => _canvas.Live() ?? (_canvas = Get<Canvas>());
 
-    /// <summary>None for a page that lies flat over the window.</summary>
+    /// <summary>Null for a page that is drawn directly to the window.</summary>
     public Camera? EventCamera => Canvas.Live()?.Camera;
 
     public void Raycast(PointerEvent pointer, List<RaycastHit> hits)
@@ -28,7 +28,7 @@ public sealed class InteractiveItemRaycaster : Component, IRaycaster
         }
     }
 
-    /// <summary>As they are painted, from the back to the front. Pages that stand alone are asked themselves.</summary>
+    /// <summary>In drawing order, from back to front. Nested pages are tested separately.</summary>
     private void Collect(SceneObject at)
     {
         if (!at.ActiveInTree) return;

@@ -3,7 +3,10 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>A knob that is pulled along a track. A touch anywhere on the track brings it there. The knob never leaves the rectangle, so that all of it can be grabbed.</summary>
+/// <summary>
+/// A knob on a horizontal track. Touching the track moves the knob there. The knob always stays within the rectangle,
+/// so that it can be grabbed.
+/// </summary>
 public sealed class Slider : Component, IPointerDown, IPointerUp, IDrag, IDragChooser, IRectChanged
 {
     private const float HeldSize = 1.1f;
@@ -26,7 +29,7 @@ public sealed class Slider : Component, IPointerDown, IPointerUp, IDrag, IDragCh
         }
     }
 
-    /// <summary>Up and down belongs to the list around it.</summary>
+    /// <summary>Vertical drags are left to the surrounding list.</summary>
     public bool TakesDrag(PointerEvent pointer) => MathF.Abs(pointer.Delta.X) >= MathF.Abs(pointer.Delta.Y);
 
     public void OnPointerDown(PointerEvent pointer)

@@ -2,7 +2,7 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>Makes the whole row of a switch answer to a tap.</summary>
+/// <summary>Makes the whole row of a switch react to taps.</summary>
 public sealed class SwitchRow : Component, ITouchTarget, IPointerClick
 {
     bool ITouchTarget.Touchable => true;

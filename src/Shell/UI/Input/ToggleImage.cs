@@ -2,7 +2,7 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>The sign on a sort or filter button: set, not set, or neither.</summary>
+/// <summary>The state icon on a sort or filter button: active, inactive or neither.</summary>
 public sealed class ToggleImage : Component
 {
     public enum State { Neutral, Off, On }

@@ -2,7 +2,7 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>The same for listeners that want to know where. It recognises all gestures from the start.</summary>
+/// <summary>Forwards gestures with their positions. All gestures are enabled by default.</summary>
 public sealed class TouchInteractiveItemHandler : AbstractInteractiveItemHandler
 {
     [Set(Name = "onClick")] public EventList<PointerEvent> ClickList { get; set; } = new();

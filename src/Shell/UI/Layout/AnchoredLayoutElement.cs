@@ -2,7 +2,7 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>Asks for a part of another rectangle's size. A part below 0 leaves the word to others.</summary>
+/// <summary>Requests a fraction of another rectangle's size. Negative fractions request nothing.</summary>
 public sealed class AnchoredLayoutElement : Component, ILayoutElement, ILayoutIgnorer, IParentChanged
 {
     private readonly float[] _sizes = [-1, -1, -1, -1, -1, -1];

@@ -2,7 +2,7 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>Wants the largest of what several others want: texts that replace each other without moving what is around them.</summary>
+/// <summary>Requests the largest size of several elements, so that alternating texts don't move the layout.</summary>
 public sealed class CoalescedLayoutElement : Component, ILayoutElement, IParentChanged
 {
     [Set] public List<SceneObject> Elements { get; set; } = [];
@@ -39,6 +39,6 @@ public sealed class CoalescedLayoutElement : Component, ILayoutElement, IParentC
         return largest;
     }
 
-    /// <summary>Never itself: it would ask itself for ever.</summary>
+    /// <summary>Excludes itself, which would cause an endless recursion.</summary>
     private ILayoutElement? ElementOf(SceneObject it) => it.IsAlive() && it.Get<ILayoutElement>() is { } element && element != this ? element : null;
 }

@@ -3,14 +3,14 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>It counts as a group, so that it hears of its children's changes, but places nothing.</summary>
+/// <summary>A layout group that doesn't arrange its children, but is notified of their changes.</summary>
 public abstract class FirstEnabledLayout : Component, ILayoutElement, ILayoutGroup, IChildrenChanged
 {
     private Vector2 _min, _preferred, _flexible;
 
     [Set] public List<SceneObject> LayoutElements { get; set; } = [];
 
-    /// <summary>The one that decided last.</summary>
+    /// <summary>The element that determined the last size.</summary>
     public SceneObject? LastUsedElement { get; private set; }
 
     public abstract int LayoutPriority { get; }
@@ -21,7 +21,7 @@ public abstract class FirstEnabledLayout : Component, ILayoutElement, ILayoutGro
 
     public void Measure(Axis axis)
     {
-        // The heights are those of the element that gave the width.
+        // The height comes from the same element as the width.
         if (axis == Axis.Horizontal) LastUsedElement = LayoutElements.Find(static it => it.IsAlive() && it.ActiveInTree && it.Transform is LayoutRect);
         var (min, preferred, flexible) = (0f, 0f, 0f);
         if (LastUsedElement.Live() is { } used)

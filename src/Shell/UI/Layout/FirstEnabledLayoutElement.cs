@@ -1,6 +1,6 @@
 namespace QV;
 
-/// <summary>Wants what the first of its elements wants that is shown; with none shown, no room at all.</summary>
+/// <summary>Requests the size of its first visible element, or no space if all are hidden.</summary>
 public sealed class FirstEnabledLayoutElement : FirstEnabledLayout
 {
     public override int LayoutPriority => int.MaxValue;

@@ -2,7 +2,9 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>The same, but others on the rectangle may outrank it.</summary>
+/// <summary>
+/// Does the same with a lower layout priority, so that other elements on the rectangle can override it.
+/// </summary>
 public sealed class FirstEnabledLayoutGroup : FirstEnabledLayout
 {
     [Set(Name = "layoutPriority")] public int Priority { get; set; }

@@ -3,7 +3,7 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>Paints the image beside it from one colour at the top to another at the bottom.</summary>
+/// <summary>Gives the image beside it a vertical gradient.</summary>
 public sealed class GradientImage : Component
 {
     [Set] public Color TopColor { get; set; }

@@ -2,7 +2,7 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>From the left to the right.</summary>
+/// <summary>Gives the image beside it a horizontal gradient.</summary>
 public sealed class GradientImageHorizontal : Component
 {
     [Set] public Color LeftColor { get; set; }

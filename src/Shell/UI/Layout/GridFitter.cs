@@ -2,7 +2,7 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>The cells of its grid are as large as the grid: one page at a time.</summary>
+/// <summary>Makes the cells of its grid as large as the grid, so that one page is visible at a time.</summary>
 public sealed class GridFitter : Component, ILayoutController, IRectChanged
 {
     [Set] public bool FitWidth { get; set; } = true;

@@ -2,5 +2,5 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>Its rectangle wants to be so many times as high as it is wide.</summary>
+/// <summary>Requests a height that is a multiple of its width.</summary>
 public sealed class Height2WidthLayoutElement() : RatioLayoutElement(Axis.Vertical);

@@ -3,12 +3,12 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>Cameras paint into its rectangle: figures and stages between the parts of a page.</summary>
+/// <summary>Renders cameras into its rectangle, for figures and scenery between the parts of a page.</summary>
 public sealed class LayoutCamera : LayoutViewport
 {
     [Set] public List<Camera> TargetCameras { get; set; } = [];
 
-    /// <summary>Fills the rectangle of the first of them, whatever its shape.</summary>
+    /// <summary>The scenery that is framed for the first camera, whatever the aspect ratio.</summary>
     [Set] public Stage? Stage { get; set; }
 
     protected override void Follow()

@@ -2,13 +2,13 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>Tells the size that the layout gave its rectangle: pages read from it how large they should be.</summary>
+/// <summary>Reports the size that the layout assigned to its rectangle. Pages use it as their size.</summary>
 public sealed class LayoutFittingGuide : Component, ILayoutController
 {
     [Set] public float PreferredWidth { get; set; }
     [Set] public float PreferredHeight { get; set; }
 
-    /// <summary>Off: the preferred width counts, whatever there is room for.</summary>
+    /// <summary>Whether to report the width from the layout instead of the preferred one.</summary>
     [Set] public bool FitWidth { get; set; } = true;
     [Set] public bool FitHeight { get; set; } = true;
 

@@ -2,7 +2,9 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>Lets the children of its group overlap by the width of another rectangle, which may still change for some frames.</summary>
+/// <summary>
+/// Overlaps the children of its group by the width of another rectangle, which can change for some frames.
+/// </summary>
 public sealed class LayoutGroupSpacer : Component, IUpdate
 {
     private LineGroup? _layoutGroup;
@@ -11,7 +13,7 @@ public sealed class LayoutGroupSpacer : Component, IUpdate
 
     [Set] public LayoutRect? Spacer { get; set; }
 
-    /// <summary>Follows the spacer for so many frames.</summary>
+    /// <summary>Follows the spacer for the given number of frames.</summary>
     public void Setup(int ticks)
     {
         (_ticks, _maxTicks) = (0, ticks);

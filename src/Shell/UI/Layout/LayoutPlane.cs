@@ -3,15 +3,17 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>An object of the world stands where another camera shows it over this rectangle, as high as that.</summary>
+/// <summary>
+/// Positions a world object so that another camera shows it over this rectangle, at the same height.
+/// </summary>
 public sealed class LayoutPlane : LayoutViewport
 {
     [Set] public required Camera TargetCamera { get; set; }
 
-    /// <summary>One unit high at a scale of 1.</summary>
+    /// <summary>The object. It must be one unit high at a scale of 1.</summary>
     [Set] public required SceneObject Target { get; set; }
 
-    /// <summary>Units from the camera.</summary>
+    /// <summary>The distance from the camera, in units.</summary>
     [Set] public float Distance { get; set; } = 100;
 
     protected override void Follow()

@@ -2,7 +2,7 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>On a map: which of its places is painted over the others, the last or the first.</summary>
+/// <summary>Sets the drawing order of the places on a map: whether the first or the last one is on top.</summary>
 public sealed class LayoutRectChildrenIndexing : Component
 {
     public enum SiblingIndexOrdering { Ascending, Descending }

@@ -3,10 +3,10 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>Asks a rectangle what size it wants to be, before or beside its layout.</summary>
+/// <summary>Measures the requested size of a rectangle outside of the layout pass.</summary>
 public static class LayoutUtils
 {
-    /// <param name="dynamicSizing">Whether a group of children decided.</param>
+    /// <param name="dynamicSizing">Whether a layout group determined the size.</param>
     public static Vector2 GetMinSize(LayoutRect rect, out bool dynamicSizing, float defaultWidth = 0, float defaultHeight = 0) =>
         Get(rect, LayoutSize.Min, out dynamicSizing, defaultWidth, defaultHeight);
 
@@ -18,7 +18,7 @@ public static class LayoutUtils
 
     public static Vector2 GetPreferredSize(LayoutRect rect) => GetPreferredSize(rect, out _);
 
-    /// <summary>What has no opinion keeps its size.</summary>
+    /// <summary>Rectangles without a preferred size keep their current one.</summary>
     public static Vector2 GetPreferredSizeLayoutRectFallback(LayoutRect rect) => GetPreferredSize(rect, out _, rect.Width, rect.Height);
 
     /// <inheritdoc cref="GetMinSize(LayoutRect, out bool, float, float)"/>
@@ -27,7 +27,7 @@ public static class LayoutUtils
 
     public static Vector2 GetFlexibleSize(LayoutRect rect) => GetFlexibleSize(rect, out _);
 
-    /// <summary>Where nothing in that panel is ever seen.</summary>
+    /// <summary>Returns a position outside the visible area of the panel.</summary>
     public static Vector2 OffscreenPositionFromRT(LayoutRect panelRT) => panelRT.AnchoredPosition + panelRT.Size * new Vector2(4, 16);
 
     private static Vector2 Get(LayoutRect rect, LayoutSize size, out bool dynamicSizing, float defaultWidth, float defaultHeight)

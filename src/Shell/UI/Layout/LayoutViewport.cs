@@ -3,12 +3,15 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>Follows its rectangle on a page: once after each layout that touched it, what hangs on it gets its place.</summary>
+/// <summary>
+/// The base of components that follow a rectangle of a page. Their targets are updated once after each layout that
+/// changed it.
+/// </summary>
 public abstract class LayoutViewport : Component, ILayoutController, IRectChanged, ILateUpdate
 {
     private bool _dirty = true;
 
-    /// <summary>Room around the rectangle, in its own units.</summary>
+    /// <summary>Padding around the rectangle, in its own units.</summary>
     [Set] public int PadLeft { get; set; }
     [Set] public int PadTop { get; set; }
     [Set] public int PadRight { get; set; }
@@ -28,7 +31,7 @@ public abstract class LayoutViewport : Component, ILayoutController, IRectChange
 
     protected abstract void Follow();
 
-    /// <summary>A corner of the padded rectangle, as a part of the window.</summary>
+    /// <summary>Returns a corner of the padded rectangle as a fraction of the window.</summary>
     /// <param name="corner">0 or 1 on both axes, Y up.</param>
     protected Vector2 Seen(Vector2 corner)
     {

@@ -2,7 +2,7 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>Beside a label: it wants to be as wide as its text, but no wider than this. Longer ones wrap.</summary>
+/// <summary>Limits the preferred width of the label beside it. Longer texts wrap.</summary>
 public sealed class LimitedWidth : Component, ILayoutElement
 {
     [Set] public float Most { get; set; } = 200;

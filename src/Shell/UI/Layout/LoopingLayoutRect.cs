@@ -3,10 +3,10 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>Drifts across its parent, leaves it, and comes back in at the other side: clouds, boats, ribbons of text.</summary>
+/// <summary>Moves across its parent and re-enters at the other side, for clouds, boats and scrolling texts.</summary>
 public sealed class LoopingLayoutRect : Component, IUpdate
 {
-    /// <summary>Units a second.</summary>
+    /// <summary>Units per second.</summary>
     [Set] public Vector2 MovementRate { get; set; }
 
     public bool MovementEnabled { get; set; } = true;

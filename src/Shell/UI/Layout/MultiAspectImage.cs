@@ -2,7 +2,7 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>Shows whichever of its pictures is nearest to the rectangle in shape.</summary>
+/// <summary>Shows the picture whose aspect ratio is closest to that of the rectangle.</summary>
 public sealed class MultiAspectImage : Component, ILayoutController, IRectChanged
 {
     [Set] public List<Picture> Sprites { get; set; } = [];

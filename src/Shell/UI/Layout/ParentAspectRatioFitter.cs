@@ -3,13 +3,13 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>Makes its rectangle a part of its parent's size.</summary>
+/// <summary>Sets its size to a fraction of its parent's size.</summary>
 public sealed class ParentAspectRatioFitter : Component, IRectChanged
 {
     [Set] public bool ParentControlsWidth { get; set => Change(ref field, value); }
     [Set] public bool ParentControlsHeight { get; set => Change(ref field, value); }
 
-    /// <summary>1 is the parent's whole width.</summary>
+    /// <summary>1 is the parent's full width.</summary>
     [Set] public float WidthAspectRatio { get; set => Change(ref field, value); }
     [Set] public float HeightAspectRatio { get; set => Change(ref field, value); }
 

@@ -2,14 +2,14 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>Puts its rectangle somewhere within its parent, by chance. Its anchors stay.</summary>
+/// <summary>Moves its rectangle to a random position within its parent. The anchors are not changed.</summary>
 public sealed class RandomizeLayoutRectPosition : Component
 {
     [Set] public bool RandomizeAxisX { get; set; }
     [Set] public bool RandomizeAxisY { get; set; }
     [Set] public bool RandomizeOnStart { get; set; }
 
-    // From where to where the pivot may lie, in parts of the parent.
+    // The range of the pivot, as fractions of the parent.
     [Set] public float NormalizedAnchorMinX { get; set; }
     [Set] public float NormalizedAnchorMaxX { get; set; }
     [Set] public float NormalizedAnchorMinY { get; set; }

@@ -3,7 +3,9 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>Keeps its rectangle at a fixed ratio, if asked only one frame after it appears: its parent may not have its size before.</summary>
+/// <summary>
+/// Keeps a fixed aspect ratio. Can start one frame late, for parents that don't have their size before.
+/// </summary>
 public sealed class VntAspectRatioFitter : AspectFitter
 {
     [Set] public bool DelayUpdateOnEnable { get; set; }

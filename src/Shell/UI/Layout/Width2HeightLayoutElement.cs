@@ -2,5 +2,5 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>Its rectangle wants to be so many times as wide as it is high, as it was laid out last.</summary>
+/// <summary>Requests a width that is a multiple of its last height.</summary>
 public sealed class Width2HeightLayoutElement() : RatioLayoutElement(Axis.Horizontal);

@@ -5,14 +5,14 @@ using Vantorial.Engine;
 namespace QV;
 
 /// <summary>
-/// Stands between a table and a screen whose rows come and go: those that vanish slide out to the right before the table
-/// closes up, new ones slide in from the left.
+/// Animates changes between a table and its data source: removed rows slide out to the right before the table closes
+/// the gap, and new ones slide in from the left.
 /// </summary>
 public sealed class AnimationDataSource : ITableDataSource, ITableDataSourceAdditions
 {
     private const float SlideSeconds = 0.6f;
 
-    /// <summary>Rows don't start all at once.</summary>
+    /// <summary>The maximum delay in seconds between the rows' animations.</summary>
     private const float MostDelay = 0.1f;
 
     private static readonly Vector2 Center = new(0.5f, 0.5f);
@@ -28,10 +28,10 @@ public sealed class AnimationDataSource : ITableDataSource, ITableDataSourceAddi
     public IAnimationDataSourceAdditions? DataSourceAdditions { get; private set; }
     public TableRect TableRect { get; private set; } = null!;
 
-    /// <summary>After every new layout of the table.</summary>
+    /// <summary>Called after every new layout of the table.</summary>
     public Action? TableDidReloadCallback { get; set; }
 
-    /// <param name="animateFirstSetup">Off: the first rows stand there at once.</param>
+    /// <param name="animateFirstSetup">Whether the first rows slide in too.</param>
     public void Setup(IAnimationDataSource source, TableRect table, int sectionCount, bool animateFirstSetup = true, IAnimationDataSourceAdditions? sourceAdditions = null)
     {
         (DataSource, DataSourceAdditions, TableRect) = (source, sourceAdditions, table);
@@ -50,8 +50,8 @@ public sealed class AnimationDataSource : ITableDataSource, ITableDataSourceAddi
     public void ReloadAllSections() => ReloadSections(Enumerable.Range(0, _items.Length));
 
     /// <summary>
-    /// Looks whether the rows of these sections are others now. Changes are shown one after another, and while the list is
-    /// hidden, when it is back.
+    /// Checks these sections for changed rows. Changes are animated one after another. Those of a hidden list follow
+    /// when it is visible again.
     /// </summary>
     public void ReloadSections(IEnumerable<int> sections)
     {
@@ -61,7 +61,7 @@ public sealed class AnimationDataSource : ITableDataSource, ITableDataSourceAddi
         ShowChanges();
     }
 
-    // --- The table's side
+    // --- The table's data source
 
     int ITableDataSource.NumberOfSections(TableRect table) => _items.Length;
     int ITableDataSource.NumberOfItems(TableRect table, int section) => _items[section].Count;
@@ -74,7 +74,7 @@ public sealed class AnimationDataSource : ITableDataSource, ITableDataSourceAddi
     SceneObject? ITableDataSource.FooterItem(TableRect table, int section) => DataSource.FooterItem(this, section);
     float ITableDataSourceAdditions.SpacingForSection(TableRect table, int section) => DataSourceAdditions!.SpacingForSection(this, table, section);
 
-    /// <summary>The screen's object lies in a holder, within which it can slide.</summary>
+    /// <summary>The row is placed in a holder, within which it can slide.</summary>
     SceneObject ITableDataSource.Item(TableRect table, int section, int index)
     {
         var info = _items[section][index];
@@ -92,7 +92,7 @@ public sealed class AnimationDataSource : ITableDataSource, ITableDataSourceAddi
         return holder;
     }
 
-    /// <summary>A row that is scrolled out of view while it slides has arrived.</summary>
+    /// <summary>Completes the animation of a row that is scrolled out of view.</summary>
     void ITableDataSource.RecycleItem(TableRect table, int section, int index, SceneObject holder)
     {
         var info = _items[section][index];
@@ -119,7 +119,7 @@ public sealed class AnimationDataSource : ITableDataSource, ITableDataSourceAddi
         {
             if (_animateSetup) SlideOut(changes);
             while (_animatingItemInfos.Count > 0) yield return null;
-            // Not before: the list may have been hidden while rows slid out.
+            // Dequeued only now, since the list may have been hidden during the animation.
             if (_itemsChangeQueue.TryDequeue(out changes)) Apply(changes);
             while (_animatingItemInfos.Count > 0) yield return null;
             _animateSetup = true;
@@ -137,10 +137,10 @@ public sealed class AnimationDataSource : ITableDataSource, ITableDataSourceAddi
         }
     }
 
-    /// <summary>Rows that stay keep the model and the size that they had.</summary>
+    /// <summary>Unchanged rows keep their model and size.</summary>
     private void Apply(Dictionary<int, IReadOnlyList<object>> changes)
     {
-        // Rows go back under the places that they had.
+        // Rows are returned with their old indexes.
         TableRect.RecycleChildren(recycleAll: true);
         foreach (var (section, models) in changes)
         {
@@ -150,7 +150,7 @@ public sealed class AnimationDataSource : ITableDataSource, ITableDataSourceAddi
                 ?? new ItemInfo(model, DataSource.SizeForItem(this, section, model)) { IsNew = _animateSetup })];
         }
         TableRect.ReloadDataAndUI();
-        // What lies beyond the view is there when somebody scrolls to it.
+        // Rows outside the view don't animate when they are scrolled to.
         foreach (var info in _items.SelectMany(static section => section)) info.IsNew = false;
         TableDidReloadCallback?.Invoke();
     }
@@ -175,14 +175,14 @@ public sealed class AnimationDataSource : ITableDataSource, ITableDataSourceAddi
         return -1;
     }
 
-    /// <summary>Beside the table. Its routines end when the list is hidden: changes that were not shown by then are shown now.</summary>
+    /// <summary>Applies pending changes when the list is shown again, since hiding it ends its routines.</summary>
     private sealed class Comeback : Component
     {
         protected override void OnEnabled() => StartRoutine(GoOn());
 
         private IEnumerator GoOn()
         {
-            // Not while the rows themselves are being switched on.
+            // Waits, since the rows themselves are still being activated.
             yield return Wait.EndOfFrame;
             if (Get<TableRect>()?.DataSource is AnimationDataSource source) source.ShowChanges();
         }
@@ -193,7 +193,7 @@ public sealed class AnimationDataSource : ITableDataSource, ITableDataSourceAddi
         public object Model => model;
         public Vector2 Size => size;
 
-        /// <summary>It has not been seen yet, and will slide in.</summary>
+        /// <summary>Whether it has not been visible yet and will slide in.</summary>
         public bool IsNew { get; set; }
     }
 }

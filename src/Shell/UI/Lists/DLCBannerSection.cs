@@ -3,7 +3,7 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>A section of banners that are all alike.</summary>
+/// <summary>A table section of banners from one template.</summary>
 public sealed class DLCBannerSection(ObjectPool objectPool) : ITableDataSourceSectionProvider
 {
     private const string ItemName = "Item-DLCBanner-Item";

@@ -3,7 +3,7 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>The same for screens with several lists.</summary>
+/// <summary>Scroll content for screens with several lists, which are distinguished by tags.</summary>
 public sealed class HorizontalScrollContent : ScrollContent
 {
     [Set] public int ContentTag { get; set; }

@@ -3,7 +3,9 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>Describes the rows of a table as lists of models. Two models are the same row when the comparer says 0.</summary>
+/// <summary>
+/// Provides the rows of a table as lists of models. Two models represent the same row if the comparer returns 0.
+/// </summary>
 public interface IAnimationDataSource
 {
     IReadOnlyList<object> ModelsForSection(AnimationDataSource source, int section);

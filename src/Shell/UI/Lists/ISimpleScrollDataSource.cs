@@ -3,7 +3,9 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>Whose items a short list shows, all at once. It is held weakly.</summary>
+/// <summary>
+/// Provides the items of a short list, which shows all of them. The list holds it by a weak reference.
+/// </summary>
 public interface ISimpleScrollDataSource
 {
     int NumberOfItems(SceneObject container);

@@ -4,8 +4,8 @@ using Vantorial.Engine;
 namespace QV;
 
 /// <summary>
-/// Whose rows a table shows. The table holds it weakly: the screen has to keep it. Rows are made when they come into view
-/// and taken back when they leave it; those that it hands out are active.
+/// Provides the rows of a table. The table holds it by a weak reference, so the screen has to keep it. Rows are
+/// requested when they scroll into view and returned when they leave it; they have to be active.
 /// </summary>
 public interface ITableDataSource
 {
@@ -15,7 +15,7 @@ public interface ITableDataSource
     void RecycleItem(TableRect tableRect, int section, int index, SceneObject obj);
     SceneObject? Item(TableRect tableRect, int section, int index);
 
-    // Without a size there is no header or footer; without an object its place stays empty.
+    // A header or footer with size 0 is omitted; one without an object leaves its space empty.
 
     Vector2 SizeForHeader(TableRect tableRect, int section) => Vector2.Zero;
     void RecycleHeader(TableRect tableRect, int section, SceneObject obj) { }

@@ -2,6 +2,6 @@ namespace QV;
 
 public interface ITableDataSourceAdditions
 {
-    /// <summary>After that section, in place of the table's own spacing.</summary>
+    /// <summary>The spacing after that section, instead of the table's own.</summary>
     float SpacingForSection(TableRect tableRect, int section);
 }

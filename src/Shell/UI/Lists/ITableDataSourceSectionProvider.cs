@@ -3,7 +3,7 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>One section, for screens that put their table together from several sources.</summary>
+/// <summary>Provides one section, for tables that combine several sources.</summary>
 public interface ITableDataSourceSectionProvider
 {
     float Spacing { get; set; }

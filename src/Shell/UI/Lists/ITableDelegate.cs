@@ -2,6 +2,6 @@ namespace QV;
 
 public interface ITableDelegate
 {
-    /// <summary>Rows came or went, or headers were moved.</summary>
+    /// <summary>Called when rows were added or removed, or headers have moved.</summary>
     void LayoutDidChange(TableRect tableRect);
 }

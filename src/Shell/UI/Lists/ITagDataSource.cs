@@ -3,7 +3,7 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>One data source for several lists, told apart by their tags.</summary>
+/// <summary>A data source for several lists, which are distinguished by tags.</summary>
 public interface ITagDataSource
 {
     bool DoesSupportTag(SceneObject container, int tag);

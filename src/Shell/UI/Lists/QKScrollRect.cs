@@ -4,17 +4,19 @@ using Vantorial.Engine;
 namespace QV;
 
 /// <summary>
-/// The game's scroll view. It says who gets a drag when views lie within each other, tells of drags and of the gliding
-/// after them, and scrolls to a place by itself.
+/// The standard scroll view. Distributes drags between nested views, reports drags and the scrolling after them, and
+/// can scroll to a position automatically.
 /// </summary>
 public class QKScrollRect : ScrollView, IUpdate, IPointerDown, IPointerUp
 {
     private bool _sendEventsToParents, _dragEnded;
 
-    /// <summary>Drags across the view's own direction go to everything above: a list within pages.</summary>
+    /// <summary>
+    /// Whether drags across the view's own direction are passed to all ancestors, for lists within pages.
+    /// </summary>
     [Set] public bool EnableSendEventsToParent { get; set; }
 
-    /// <summary>Whatever is below hears of drags too.</summary>
+    /// <summary>Whether its descendants also receive drag events.</summary>
     [Set] public bool EnableSendEventsToChildren { get; set; }
 
     [Set(Name = "onPointerDown")] public EventList<QKScrollRect> PointerPressed { get; set; } = new();
@@ -23,23 +25,23 @@ public class QKScrollRect : ScrollView, IUpdate, IPointerDown, IPointerUp
     [Set(Name = "onDrag")] public EventList<PointerEvent> Dragged { get; set; } = new();
     [Set(Name = "onDragEnd")] public EventList<PointerEvent> DragEnded { get; set; } = new();
 
-    /// <summary>After a drag: how far the content moves in this frame.</summary>
+    /// <summary>Raised while the content glides after a drag, with the movement in this frame.</summary>
     [Set] public EventList<Vector2> OnGlide { get; set; } = new();
 
-    /// <summary>The part of the way that is left which an automatic scroll covers in a frame.</summary>
+    /// <summary>The fraction of the remaining distance that automatic scrolling covers per frame.</summary>
     [Set] public float AutoScrollSpeed { get; set; } = 0.5f;
 
-    /// <summary>It never moves further than this in a frame, in heights of the view.</summary>
+    /// <summary>The maximum distance per frame, in view heights.</summary>
     [Set] public float MaxAutoScrollSpeedContentHeight { get; set; } = 0.75f;
 
     public bool IsDragging { get; private set; }
 
-    /// <summary>Set it to a place from 0 (bottom) to 1 (top) and the view scrolls there; -1 when it has arrived.</summary>
+    /// <summary>Scrolls to a position from 0 (bottom) to 1 (top). -1 when it has arrived.</summary>
     public float ScrollTarget { get; set; } = -1;
 
     public LayoutRect LayoutRect => Rect;
 
-    /// <summary>It shares drags out itself.</summary>
+    /// <summary>Always true, since it distributes drags itself.</summary>
     public override bool TakesDrag(PointerEvent pointer) => true;
 
     public override void OnInitializePotentialDrag(PointerEvent pointer)
@@ -93,7 +95,7 @@ public class QKScrollRect : ScrollView, IUpdate, IPointerDown, IPointerUp
     public void OnPointerDown(PointerEvent pointer) => PointerPressed.Invoke(this);
     public void OnPointerUp(PointerEvent pointer) => PointerReleased.Invoke(this);
 
-    /// <summary>Every ancestor that takes part in drags, not only the nearest one.</summary>
+    /// <summary>Calls all ancestors that handle drags, not only the nearest one.</summary>
     public void DoForParents<T>(PointerEvent pointer, Action<T, PointerEvent> action) where T : class
     {
         for (var at = Object.Parent; at is not null; at = at.Parent) Tell(at, pointer, action);

@@ -24,7 +24,7 @@ public abstract class ScrollContent : Component
         this.TouchLayout();
     }
 
-    /// <summary>Each goes back as it came: unturned, in its own size, without a parent.</summary>
+    /// <summary>Resets the rotation, scale and parent of each item before returning it.</summary>
     public void RecycleAllItems()
     {
         var items = _items.Where(static it => it.IsAlive()).ToArray();
@@ -41,6 +41,6 @@ public abstract class ScrollContent : Component
 
     protected abstract (SceneObject Item, Vector2 Size) Make(int index);
 
-    /// <returns>Whether there was anybody to take it.</returns>
+    /// <returns>Whether the data source still exists.</returns>
     protected abstract bool Recycle(int index, SceneObject obj);
 }

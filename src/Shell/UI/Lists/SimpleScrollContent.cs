@@ -3,7 +3,7 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>Fills the group beside it with one object for each item; the group places them by their sizes.</summary>
+/// <summary>Fills the layout group beside it with one object per item.</summary>
 public sealed class SimpleScrollContent : ScrollContent
 {
     private Weak<ISimpleScrollDataSource> _dataSource;

@@ -3,7 +3,7 @@ using Vantorial.Engine;
 
 namespace QV;
 
-// Which rows have objects: those in view get them, those that are well out of view give them back.
+// Manages the objects of the rows: rows in view get one, rows well outside of it return theirs.
 public sealed partial class TableRect
 {
     private readonly List<SceneObject> _leaving = [];
@@ -22,7 +22,7 @@ public sealed partial class TableRect
     {
         base.LateUpdate();
         var inset = GetContentInset();
-        // Whoever makes the window higher sees more rows.
+        // A taller window shows more rows.
         var isFull = Vertical && MathF.Abs(_lastContentFillInset.Y - inset.Y) < FillThreshold && Rect.Height <= _lastFillHeight;
         var rests = SkipUpdateTableRect || DataSource is null || isFull;
         if (rests)
@@ -36,7 +36,7 @@ public sealed partial class TableRect
         TableRectLayoutDidChange();
     }
 
-    /// <summary>Gives back the rows that are out of view, or all of them: screens do that before they close.</summary>
+    /// <summary>Returns the rows outside the view, or all of them. Screens call it before they close.</summary>
     public void RecycleChildren(bool recycleAll)
     {
         var inset = GetContentInset();
@@ -79,7 +79,7 @@ public sealed partial class TableRect
             }
             if (section.Footer.Rect.Overlaps(view)) Show(section.Footer);
         }
-        // One row more at both ends, so that the next step of scrolling finds it there.
+        // Adds one more row at both ends, so that it is ready when the view scrolls.
         if (first is not null && first.Rect.Y >= view.Y) FillRowBefore(source, first);
         if (last is not null && last.Rect.Bottom <= view.Bottom) FillRowAfter(source, last);
 
@@ -124,7 +124,7 @@ public sealed partial class TableRect
                 if (Fulfill(source, former)) return;
                 continue;
             }
-            // A header has the index -1 and the row -1: what follows it is the first row.
+            // A header has index -1 and row -1, so the first row follows it.
             var found = false;
             for (var i = former.Index + 1; i < section.ItemCount && section.Items[i].Row == former.Row + 1; i++) found |= Fulfill(source, section.Items[i]);
             if (!found && !former.IsHeader && section.Items[^1].Row == former.Row) Fulfill(source, section.Footer);
@@ -132,7 +132,7 @@ public sealed partial class TableRect
         }
     }
 
-    /// <summary>Gets the record's object, if it has none yet, and puts it in its place.</summary>
+    /// <summary>Requests the item's object, if it has none yet, and positions it.</summary>
     private bool Fulfill(ITableDataSource source, ItemData item)
     {
         if (item.SceneObject.Live() is not { } obj)
@@ -143,7 +143,7 @@ public sealed partial class TableRect
             if (!made.IsAlive()) return false;
             obj = item.SceneObject = made;
             if (item.Index < 0) obj.Active = true;
-            // Otherwise a tap on it would press the row behind it.
+            // Otherwise taps on the header would reach the row behind it.
             if (item.IsHeader && StickyHeaders) obj.GetOrAdd<InteractiveItem>();
             _objectToItem[obj.Id] = item;
         }
@@ -165,7 +165,7 @@ public sealed partial class TableRect
         if (now != place) obj.SiblingIndex = now < place ? place - 1 : place;
     }
 
-    /// <summary>At the top of the view, but never beyond the end of its section.</summary>
+    /// <summary>Returns the top of the view, limited by the end of the section.</summary>
     private float StickyPlaceOf(ItemData header)
     {
         var lowest = _allSectionData[header.Section].Rect.Bottom - header.Rect.Height;
@@ -174,13 +174,13 @@ public sealed partial class TableRect
         return header.Section == _currentStickySection && header.Rect.Y <= top ? MathF.Min(top, lowest) : header.Rect.Y;
     }
 
-    /// <returns>Whether any header is there that can stick.</returns>
+    /// <returns>Whether there is a sticky header.</returns>
     private bool AdjustStickyHeader()
     {
         if (!StickyHeaders || DataSource is not { } source) return false;
         var inset = GetContentInset();
         var view = new PageArea(-inset.X, -inset.Y, Rect.Width, Rect.Height);
-        // While the margin above the list is in view, no header sticks.
+        // While the margin above the list is visible, no header is sticky.
         var found = TopMargin > 0 && view.Y < TopMargin;
         _currentStickySection = -1;
         foreach (var section in _allSectionData)
@@ -196,7 +196,7 @@ public sealed partial class TableRect
         return any;
     }
 
-    /// <summary>Headers lie over the rows. Where they do already, nothing is moved.</summary>
+    /// <summary>Draws headers above the rows. No-op if the order is right already.</summary>
     private void PaintLast(List<SceneObject> headers)
     {
         var children = Content.Object.Children;
@@ -208,6 +208,6 @@ public sealed partial class TableRect
 
     private void TableRectLayoutDidChange() => TableDelegate?.LayoutDidChange(this);
 
-    /// <summary>How far the content's left and upper edges lie within the view.</summary>
+    /// <summary>Returns the offset of the content's left and upper edges from those of the view.</summary>
     private Vector2 GetContentInset() => new(Content.GetInsetFromParentEdge(Edge.Left), Content.GetInsetFromParentEdge(Edge.Top));
 }

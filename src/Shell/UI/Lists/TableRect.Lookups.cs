@@ -3,29 +3,30 @@ using Vantorial.Engine;
 
 namespace QV;
 
-// What screens ask of a table that is laid out.
+// Queries about the layout of the table.
 public sealed partial class TableRect
 {
     public enum TableRectScrollPosition { Top, Middle, Bottom }
 
-    /// <summary>A row that reaches this far beyond the view still counts as contained.</summary>
+    /// <summary>Rows that exceed the view by this much still count as fully contained.</summary>
     private const float Tolerance = 0.1f;
 
     public SceneObject? HeaderAt(int section) => SectionAt(section)?.Header.SceneObject.Live();
 
     public SceneObject? FooterAt(int section) => SectionAt(section)?.Footer.SceneObject.Live();
 
-    /// <summary>Null also for an item that is out of view.</summary>
+    /// <summary>Returns null for items outside the view.</summary>
     public SceneObject? ItemAt(int section, int index) => ItemDataAt(new(section, index))?.SceneObject.Live();
 
     public SceneObject? ItemAt(IndexPath indexPath) => ItemAt(indexPath.Section, indexPath.Index);
 
-    /// <summary>None for what is no item of this table.</summary>
+    /// <summary>Returns an empty path for objects that aren't items of this table.</summary>
     public IndexPath IndexPathForObject(SceneObject? obj) =>
         obj.IsAlive() && _objectToItem.TryGetValue(obj.Id, out var item) && item.Index >= 0 ? new(item.Section, item.Index) : IndexPath.None;
 
     /// <param name="point">From the upper left corner of the view, Y down.</param>
-    /// <param name="includeClosestIfNotFound">The nearest item, first of the same section, if there is none at the point.</param>
+    /// <param name="includeClosestIfNotFound">Whether to return the nearest item if there is none at the point. Items
+    /// of the same section are preferred.</param>
     public IndexPath IndexPathForPointInTable(Vector2 point, bool includeClosestIfNotFound)
     {
         var at = point - GetContentInset();
@@ -64,9 +65,10 @@ public sealed partial class TableRect
         }
     }
 
-    /// <summary>Items in view, in their order.</summary>
-    /// <param name="includeOffscreen">Also those up to a view's height above and below, if they have objects.</param>
-    /// <param name="fullyContained">Only those of which nothing is cut off.</param>
+    /// <summary>Returns the visible items in order.</summary>
+    /// <param name="includeOffscreen">Whether to include existing items up to one view height above and
+    /// below.</param>
+    /// <param name="fullyContained">Whether to exclude items that are partly cut off.</param>
     public List<IndexPath> VisibleIndexPaths(bool includeOffscreen, bool fullyContained)
     {
         var (top, height) = (-GetContentInset().Y, Rect.Height);
@@ -81,7 +83,10 @@ public sealed partial class TableRect
         return found;
     }
 
-    /// <summary>Where to scroll to see that item at the top, in the middle or at the bottom, next to a margin or a header that sticks.</summary>
+    /// <summary>
+    /// Returns the scroll position that shows the item at the top, in the middle or at the bottom, with room for
+    /// margins and sticky headers.
+    /// </summary>
     public float GetVerticalNormalizedPositionToIndexPath(IndexPath indexPath, TableRectScrollPosition position)
     {
         var (view, hidden) = (Rect.Height, Content.Height - Rect.Height);
@@ -96,9 +101,11 @@ public sealed partial class TableRect
         return 1 - Math.Clamp(y, 0, hidden) / hidden;
     }
 
-    /// <summary>Before the first layout: reaches under the covered part of the screen, and keeps the rows out of there.</summary>
-    /// <param name="adjustOffset">Moves the table's edge.</param>
-    /// <param name="adjustPadding">Widens its margin.</param>
+    /// <summary>
+    /// Extends the table under the unsafe area and keeps the rows out of it. Call it before the first layout.
+    /// </summary>
+    /// <param name="adjustOffset">Whether to move the table's edge.</param>
+    /// <param name="adjustPadding">Whether to increase its margin.</param>
     public void AdjustForSafeArea(Edge edge, bool adjustOffset, bool adjustPadding)
     {
         var insets = SafeAreaUtil.GetInsets();

@@ -4,8 +4,8 @@ using Vantorial.Engine;
 namespace QV;
 
 /// <summary>
-/// A vertical list of sections, each with a header, items that wrap into rows, and a footer. Only what is in view or near
-/// it has objects. Its places are measured from the upper left corner of its content, downwards.
+/// A vertical list of sections, each with a header, items that wrap into rows, and a footer. Only items in or near
+/// the view have objects. Positions are measured from the upper left corner of the content, downwards.
 /// </summary>
 public sealed partial class TableRect : QKScrollRect
 {
@@ -24,22 +24,28 @@ public sealed partial class TableRect : QKScrollRect
     [Set] public float SectionSpacing { get; set; }
     [Set] public float ItemSpacing { get; set; }
 
-    /// <summary>Between a header and the first row below it.</summary>
+    /// <summary>The spacing between a header and the first row below it.</summary>
     [Set] public float HeaderSpacing { get; set; }
 
-    /// <summary>The header of the section at the top stays in view.</summary>
+    /// <summary>Whether the header of the topmost section stays in view.</summary>
     [Set] public bool StickyHeaders { get; set; }
 
-    /// <summary>When above 0, the content is at least this high.</summary>
+    /// <summary>The minimum height of the content, if above 0.</summary>
     [Set] public float MinimumContentHeight { get; set; }
 
-    /// <summary>Paints each row over the one below it: hats of heroes go behind the names above them.</summary>
+    /// <summary>
+    /// Whether each row is drawn above the one below it, so that tall hero pictures go behind the names above them.
+    /// </summary>
     [Set] public bool UpperRowsInFront { get; set; }
 
-    /// <summary>A row stays until it is twice as far out of view. Negative, as it makes the view larger.</summary>
+    /// <summary>
+    /// The margin for creating rows; they are returned at twice that distance. Negative values enlarge the view.
+    /// </summary>
     [Set] public float RecycleDelta { get; set; } = -20;
 
-    /// <summary>Between two rows of items. Tables are filled again after scrolling by that much.</summary>
+    /// <summary>
+    /// The spacing between rows of items. Also the scroll distance after which the table is refilled.
+    /// </summary>
     [Set]
     public float LineSpacing
     {
@@ -51,7 +57,7 @@ public sealed partial class TableRect : QKScrollRect
         }
     }
 
-    /// <summary>For screens that move in or out: rows stay as they are.</summary>
+    /// <summary>Stops updates while a screen opens or closes.</summary>
     public bool SkipUpdateTableRect { get; set; }
 
     public float FillThreshold { get; private set; } = SmallestFillThreshold;
@@ -60,7 +66,9 @@ public sealed partial class TableRect : QKScrollRect
     public ITableDataSourceAdditions? DataSourceAdditions { get => _dataSourceAdditions.Target; set => _dataSourceAdditions = new(value); }
     public ITableDelegate? TableDelegate { get => _tableDelegate.Target; set => _tableDelegate = new(value); }
 
-    /// <summary>Asks for everything anew and sizes the content. Rows come with <see cref="ReloadUI"/>.</summary>
+    /// <summary>
+    /// Queries the data source again and resizes the content. Rows are created by <see cref="ReloadUI"/>.
+    /// </summary>
     public void ReloadData()
     {
         RecycleChildren(recycleAll: true);
@@ -85,7 +93,10 @@ public sealed partial class TableRect : QKScrollRect
         ReloadUI(reloadEverything: false);
     }
 
-    /// <summary>For when only sizes have changed: as many sections and items as before, whose rows stay.</summary>
+    /// <summary>
+    /// Call it if only sizes have changed. The numbers of sections and items must be the same; existing rows are
+    /// kept.
+    /// </summary>
     public void ReflowUI()
     {
         if (DataSource is not { } source) return;
@@ -116,7 +127,7 @@ public sealed partial class TableRect : QKScrollRect
         ResizeContent(MathF.Max(Rect.Height, MathF.Max(MinimumContentHeight, y) + BottomMargin));
     }
 
-    /// <returns>Where the section ends.</returns>
+    /// <returns>The lower end of the section.</returns>
     private float LayOut(ITableDataSource source, SectionData section, float top)
     {
         var (width, right) = (Rect.Width, Rect.Width - RightMargin);
@@ -147,7 +158,7 @@ public sealed partial class TableRect : QKScrollRect
         return y;
     }
 
-    /// <summary>Its upper edge stays where it is.</summary>
+    /// <summary>Keeps the upper edge in place.</summary>
     private void ResizeContent(float height)
     {
         var former = Content.Height;
@@ -160,7 +171,7 @@ public sealed partial class TableRect : QKScrollRect
         public static readonly IndexPath None = new(-1, -1);
     }
 
-    /// <summary>A header, an item or a footer: its place, and its object while it has one.</summary>
+    /// <summary>The position of a header, an item or a footer, and its object if it has one.</summary>
     private sealed class ItemData(int section, int index)
     {
         public int Section => section;
@@ -173,7 +184,7 @@ public sealed partial class TableRect : QKScrollRect
         public bool IsFooter { get; init; }
         public PageArea Rect { get; set; }
 
-        /// <summary>It belongs to the data source, which may have destroyed it.</summary>
+        /// <summary>Owned by the data source, which may have destroyed it.</summary>
         public SceneObject? SceneObject { get; set; }
     }
 

@@ -2,7 +2,7 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>Settings for the table beside it, which the configuration fills.</summary>
+/// <summary>Margins for the table beside it, which the configuration sets.</summary>
 public sealed class TableRectMarginsGuide : Component
 {
     [Set] public float LeftMargin { get; set; }

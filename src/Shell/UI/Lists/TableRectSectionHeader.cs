@@ -2,7 +2,7 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>The head of a section: a text, perhaps with buttons on both sides. Screens fill it.</summary>
+/// <summary>A section header with a text and optional buttons on both sides. Screens fill it.</summary>
 public sealed class TableRectSectionHeader : PoolableObject
 {
     [Set] public required Label Text { get; set; }

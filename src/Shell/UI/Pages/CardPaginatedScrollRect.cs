@@ -4,8 +4,8 @@ using Vantorial.Engine;
 namespace QV;
 
 /// <summary>
-/// Pages of any number, one card each. Only the cards around the present page exist; the others are made while the player
-/// comes near. The data source is held weakly: the screen must keep it.
+/// A pager with one card per page. Only cards around the current page exist; others are created as the player
+/// approaches them. The data source is held by a weak reference, so the screen has to keep it.
 /// </summary>
 public sealed class CardPaginatedScrollRect : HorizontalPaginatedScrollRect
 {
@@ -13,10 +13,10 @@ public sealed class CardPaginatedScrollRect : HorizontalPaginatedScrollRect
     private Weak<ISimpleScrollDataSource> _dataSource;
     private int _numItems;
 
-    /// <summary>So many cards exist on each side of the present page.</summary>
+    /// <summary>The number of cards on each side of the current page.</summary>
     [Set] public int FocusBufferWidth { get; set; } = 2;
 
-    /// <summary>Called when the pager comes to rest on a page, or is on its way there.</summary>
+    /// <summary>Raised when the pager arrives at a page or starts moving to it.</summary>
     public event Action<CardPaginatedScrollRect, int>? WillGotoPage;
 
     public event Action<PointerEvent>? Dragged;
@@ -25,7 +25,9 @@ public sealed class CardPaginatedScrollRect : HorizontalPaginatedScrollRect
 
     public ISimpleScrollDataSource? DataSource => _dataSource.Target;
 
-    /// <summary>Takes the number of pages from the data source. Cards that exist go back to the former one.</summary>
+    /// <summary>
+    /// Reads the number of pages from the data source. Existing cards are returned to the previous source.
+    /// </summary>
     public void Setup(ISimpleScrollDataSource scrollDataSource, int bufferWidth)
     {
         Recycle();
@@ -33,20 +35,20 @@ public sealed class CardPaginatedScrollRect : HorizontalPaginatedScrollRect
         FitContents();
     }
 
-    /// <summary>Shows a page at once, with its neighbours.</summary>
+    /// <summary>Jumps to a page and creates its neighbours.</summary>
     public void SetupAtIndex(int index)
     {
         GoToPage(index, snap: true);
         while (MakeNext()) { }
     }
 
-    /// <summary>Gives back all cards.</summary>
+    /// <summary>Returns all cards to the data source.</summary>
     public void Recycle()
     {
         foreach (var index in _cards.Keys.ToArray()) Return(index);
     }
 
-    /// <summary>The card of a page, if it exists.</summary>
+    /// <summary>Returns the card of a page, or null.</summary>
     public SceneObject? CardAt(int index) => _cards.GetValueOrDefault(index).Live();
 
     public override void Update()
@@ -54,7 +56,7 @@ public sealed class CardPaginatedScrollRect : HorizontalPaginatedScrollRect
         FitContents();
         base.Update();
         if (DragStarted) return;
-        // One a frame: a large card takes a while to make.
+        // One per frame, since large cards take long to create.
         MakeNext();
         foreach (var index in _cards.Keys.Where(index => Math.Abs(index - Page) > FocusBufferWidth).ToArray()) Return(index);
     }
@@ -71,14 +73,14 @@ public sealed class CardPaginatedScrollRect : HorizontalPaginatedScrollRect
         if (DragStarted) Dragged?.Invoke(pointer);
     }
 
-    /// <summary>As wide as all pages, whether they have a card or not.</summary>
+    /// <summary>The width covers all pages, with or without cards.</summary>
     private void FitContents()
     {
         var width = Rect.Width * Math.Max(1, _numItems);
         if (MathF.Abs(ScrollContents.Width - width) > 0.01f) ScrollContents.SetSize(Axis.Horizontal, width);
     }
 
-    /// <summary>Makes the missing card that is nearest to the present page.</summary>
+    /// <summary>Creates the missing card that is nearest to the current page.</summary>
     private bool MakeNext()
     {
         if (DataSource is not { } source) return false;

@@ -2,22 +2,22 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>Pages that go round in a circle, and turn by themselves while nobody touches them.</summary>
+/// <summary>A pager that wraps around, and turns its pages automatically while it isn't touched.</summary>
 public sealed class CarouselView : HorizontalPaginatedScrollRect
 {
     private readonly Dictionary<SceneObject, int> _objToIndex = [];
     private Weak<ICarouselDataSource> _source;
     private double _lastTouched;
 
-    /// <summary>Seconds until the next page comes.</summary>
+    /// <summary>Seconds until the next page.</summary>
     [Set(Name = "autoScrollThreshold")] public float AUTO_SCROLL_THRESHOLD { get; set; } = 5;
 
     [Set] public bool CanAutoScroll { get; set; } = true;
 
-    /// <summary>For a view that is wider than a page: both neighbours peep in.</summary>
+    /// <summary>For a view that is wider than a page, so that both neighbours are partly visible.</summary>
     [Set] public bool ShowsNeighbours { get; set; }
 
-    /// <summary>The pages have other sizes now.</summary>
+    /// <summary>Set it when the size of the pages has changed.</summary>
     public bool ResizeItemsOnNextUpdate { get; set; }
 
     public int ActualItems { get; private set; }
@@ -31,7 +31,7 @@ public sealed class CarouselView : HorizontalPaginatedScrollRect
         }
     }
 
-    /// <summary>The item on the present page.</summary>
+    /// <summary>The index of the item on the current page.</summary>
     public int ActualIndexFromPage => ActualItems switch
     {
         <= 1 => Page,
@@ -53,7 +53,7 @@ public sealed class CarouselView : HorizontalPaginatedScrollRect
         RecycleAllSubviews();
         if (Source is not { } source) return;
         ActualItems = source.NumberOfItems(this);
-        // The ends are repeated at the other side, so that whoever goes on there sees no end.
+        // The first and the last page are repeated at the opposite ends, for seamless wrapping.
         var pages = ActualItems switch { <= 1 => ActualItems, 2 => 5, _ => ActualItems + 2 };
         for (var page = 0; page < pages; page++)
         {
@@ -75,7 +75,7 @@ public sealed class CarouselView : HorizontalPaginatedScrollRect
         {
             if (Source is { } source && _objToIndex.TryGetValue(it, out var index)) source.RecycleItem(this, index, it);
             else it.Destroy();
-            // The pages count as the content's children; those that leave are none any more.
+            // Pages are counted by the content's children, so removed ones have to be detached.
             if (it.Parent == ScrollContents.Object) it.SetParent(null);
         }
         _objToIndex.Clear();
@@ -118,7 +118,7 @@ public sealed class CarouselView : HorizontalPaginatedScrollRect
         Touched();
     }
 
-    /// <summary>From a repeated page it goes on at its twin in the middle, unseen.</summary>
+    /// <summary>Jumps from a repeated page to the identical original one.</summary>
     public override void LockToPage(int targetPage)
     {
         var last = PageCount - 1;
@@ -147,7 +147,7 @@ public sealed class CarouselView : HorizontalPaginatedScrollRect
         ScrollContents.SetSize(Axis.Horizontal, width);
     }
 
-    /// <summary>Only what is in view is painted.</summary>
+    /// <summary>Only visible pages are drawn.</summary>
     private void ShowNeighbours()
     {
         if (PageCount < 2) return;

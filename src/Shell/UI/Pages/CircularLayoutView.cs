@@ -4,8 +4,7 @@ using Vantorial.Engine;
 namespace QV;
 
 /// <summary>
-/// A strip without an end: its items repeat for as far as somebody scrolls, in both directions. Only what is near its
-/// parent's rectangle has objects.
+/// An endless strip that repeats its items in both directions. Only items near the parent's rectangle have objects.
 /// </summary>
 public sealed class CircularLayoutView : Component, ILateUpdate
 {
@@ -18,21 +17,25 @@ public sealed class CircularLayoutView : Component, ILateUpdate
     private float _length;
     private (float Start, float End) _lastWindow;
 
-    /// <summary>Downwards; off: to the right.</summary>
+    /// <summary>Whether the strip is vertical instead of horizontal.</summary>
     [Set] public bool Vertical { get; set; } = true;
 
-    /// <summary>Around the parent's rectangle. Negative: items are there before they are seen.</summary>
+    /// <summary>
+    /// The margin around the parent's rectangle. Negative values create items before they are visible.
+    /// </summary>
     [Set] public Insets Insets { get; set; } = new(-100, -100, -100, -100);
 
-    /// <summary>Items stay until they are twice as far out as they came in. Negative, as it makes the room larger.</summary>
+    /// <summary>
+    /// Items are removed at twice the distance at which they are created. Negative values enlarge the area.
+    /// </summary>
     [Set] public float RecycleDelta { get; set; } = -20;
 
-    /// <summary>The strip is filled again after moving by so much.</summary>
+    /// <summary>The scroll distance after which the strip is refilled.</summary>
     [Set] public float RefreshDelta { get; set; } = 10;
 
     public ICircularLayoutDataSource? Source { get => _source.Target; set => _source = new(value); }
 
-    /// <summary>Asks for the items anew. What shows the former ones goes back first.</summary>
+    /// <summary>Requests all items again. Existing objects are returned first.</summary>
     public void Setup()
     {
         if (Source is not { } source) return;
@@ -55,7 +58,7 @@ public sealed class CircularLayoutView : Component, ILateUpdate
         _follows = true;
     }
 
-    /// <summary>What is there stays.</summary>
+    /// <summary>Existing objects are kept.</summary>
     public void StopCircularLayout() => _follows = false;
 
     public void LateUpdate()
@@ -70,7 +73,7 @@ public sealed class CircularLayoutView : Component, ILateUpdate
 
     public void FillChildren()
     {
-        // Items without any length would never fill the window.
+        // Items without a length would never fill the area.
         if (Source is not { } source || Object.Parent?.Transform is not LayoutRect || _length <= 0) return;
         _filled.Clear();
         foreach (var child in Object.Children)
@@ -106,7 +109,7 @@ public sealed class CircularLayoutView : Component, ILateUpdate
         _leaving.Clear();
     }
 
-    /// <summary>From where to where items are wanted, along the strip.</summary>
+    /// <summary>The range along the strip that needs items.</summary>
     private (float Start, float End) Window
     {
         get

@@ -4,12 +4,12 @@ using Vantorial.Engine;
 namespace QV;
 
 /// <summary>
-/// Beside a horizontal scroll view whose content is a row of pages of equal width: it always comes to rest on a page, and
-/// a swipe turns one page at most.
+/// A pager for the horizontal scroll view beside it, whose content is a row of pages of equal width. It always stops
+/// at a page, and a swipe turns one page at most.
 /// </summary>
 public class HorizontalPaginatedScrollRect : Component, IUpdate, ILateUpdate, IBeginDrag, IDrag, IEndDrag, IScroll
 {
-    /// <summary>Of the way that is left, this much is still left after a second.</summary>
+    /// <summary>The fraction of the remaining distance that is left after one second.</summary>
     private const float GlideRest = 1e-6f;
 
     private const float Close = 0.05f;
@@ -20,12 +20,12 @@ public class HorizontalPaginatedScrollRect : Component, IUpdate, ILateUpdate, IB
     private bool _rests;
 
     /// <summary>
-    /// How far a swipe has to go to turn the page, in parts of a page. The fewer pages there are, the less will do: with two
-    /// of them, half as much.
+    /// The minimum swipe distance for turning the page, as a fraction of a page. It decreases with fewer pages: with
+    /// two, half of it is enough.
     /// </summary>
     [Set] public float SnapThreshold { get; set; } = 0.5f;
 
-    /// <summary>A swipe counts as if it went on like this for so many seconds.</summary>
+    /// <summary>The seconds by which the movement of a swipe is extrapolated.</summary>
     [Set] public float SnapPredictSeconds { get; set; } = 0.4f;
 
     [Set] public PagingIndicator? PagingIndicator { get; set; }
@@ -39,19 +39,19 @@ public class HorizontalPaginatedScrollRect : Component, IUpdate, ILateUpdate, IB
 
     protected bool DragStarted { get; private set; }
 
-    /// <summary>What the dots show; a carousel has more pages than dots.</summary>
+    /// <summary>The page that the dots show. A carousel has more pages than dots.</summary>
     protected virtual int IndicatedPage => Page;
 
     private float PageWidth => ScrollContents.Width / Math.Max(1, PageCount);
 
-    /// <summary>The content's left edge, from that of the view.</summary>
+    /// <summary>The distance from the view's left edge to that of the content.</summary>
     private float ContentPlace
     {
         get => ScrollContents.GetInsetFromParentEdge(Edge.Left);
         set => ScrollContents.AnchoredPosition += new Vector2(value - ContentPlace, 0);
     }
 
-    /// <param name="snap">Without gliding there.</param>
+    /// <param name="snap">Whether to jump instead of gliding.</param>
     public void GoToPage(int targetPage, bool snap)
     {
         LockToPage(targetPage);
@@ -59,22 +59,22 @@ public class HorizontalPaginatedScrollRect : Component, IUpdate, ILateUpdate, IB
         UpdatePaginationInfo();
     }
 
-    /// <summary>Glides to that page and stays there.</summary>
+    /// <summary>Glides to the page and stays there.</summary>
     public virtual void LockToPage(int targetPage)
     {
         ScrollRect.StopMovement();
         _lockedPage = Math.Clamp(targetPage, 0, Math.Max(0, PageCount - 1));
     }
 
-    /// <summary>The pages follow the finger.</summary>
+    /// <summary>Lets the pages follow the finger.</summary>
     public virtual void Unlock()
     {
         ScrollRect.StopMovement();
         _lockedPage = null;
     }
 
-    /// <summary>Which page is in the middle, counted from 0, with the part of the way to the next one.</summary>
-    /// <param name="predictive">If it moved on by so many units.</param>
+    /// <summary>Returns the centred page, counted from 0, plus the fraction of the way to the next one.</summary>
+    /// <param name="predictive">An additional movement in units.</param>
     public float GetContentPosition(float predictive = 0) =>
         PageCount == 0 ? 0 : (Rect.Width / 2 - ContentPlace - predictive) / PageWidth - 0.5f;
 
@@ -82,19 +82,19 @@ public class HorizontalPaginatedScrollRect : Component, IUpdate, ILateUpdate, IB
     {
         if (Clock.UnscaledDelta > 0 && DragStarted) _velocity = _velocity * 0.75f + (ContentPlace - _previousPlace) / Clock.UnscaledDelta * 0.25f;
         _previousPlace = ContentPlace;
-        // Pages may have left since.
+        // The number of pages may have decreased.
         if (_lockedPage is { } page && !DragStarted) GlideTo(PlaceOf(Math.Min(page, PageCount - 1)));
         UpdatePaginationInfo();
     }
 
-    /// <summary>The finger never gets further than the next page.</summary>
+    /// <summary>Limits the drag to the neighbouring pages.</summary>
     public void LateUpdate()
     {
         ScrollRect.Horizontal = PageCount > 1;
         if (!DragStarted) return;
         if (_startingPage >= PageCount)
         {
-            // The page left from under the finger.
+            // The dragged page was removed.
             DragStarted = false;
             LockToPage(PageCount - 1);
             return;
@@ -102,7 +102,7 @@ public class HorizontalPaginatedScrollRect : Component, IUpdate, ILateUpdate, IB
         var (first, last) = (Math.Max(0, _startingPage - 1), Math.Min(PageCount - 1, _startingPage + 1));
         ContentPlace = Math.Clamp(ContentPlace, PlaceOf(last) - Give(last == _startingPage), PlaceOf(first) + Give(first == _startingPage));
 
-        // Where there are no more pages, it gives way a little.
+        // At the ends, the content can only be dragged a little.
         float Give(bool isEnd) => isEnd ? PageWidth * 0.12f : 0;
     }
 
@@ -126,30 +126,30 @@ public class HorizontalPaginatedScrollRect : Component, IUpdate, ILateUpdate, IB
         DragStarted = false;
         var position = GetContentPosition(_velocity * SnapPredictSeconds);
         var target = Math.Clamp(ClosestTo(position), _startingPage - 1, _startingPage + 1);
-        // It would stay, but went far enough to be meant.
+        // The swipe was long enough to turn the page, though the nearest page is still the same.
         if (target == _startingPage && MathF.Abs(position - target) > SnapThreshold * (PageCount - 1) / PageCount) target += Math.Sign(position - target);
         LockToPage(target);
         _startingPage = -1;
     }
 
-    /// <summary>One page at a time, however far the wheel is turned.</summary>
+    /// <summary>One page at a time, however fast the wheel turns.</summary>
     public virtual void OnScroll(PointerEvent pointer)
     {
         if (_lockedPage is null || PageCount < 2) return;
-        // The view beside this one has already scrolled.
+        // Undoes the scrolling of the view beside this one.
         ContentPlace = _glidedTo;
         if (_rests) LockToPage(Page + Math.Sign(pointer.ScrollDelta.X != 0 ? pointer.ScrollDelta.X : -pointer.ScrollDelta.Y));
         _rests = false;
     }
 
-    /// <summary>Looks which page is shown now.</summary>
+    /// <summary>Updates the current page.</summary>
     public void UpdatePaginationInfo()
     {
         Page = ClosestTo(GetContentPosition());
         if (PagingIndicator.IsAlive()) PagingIndicator.SelectedPage = IndicatedPage;
     }
 
-    /// <summary>By so many pages to the left, at once: for pages that look alike.</summary>
+    /// <summary>Jumps by a number of pages to the left, between pages that look the same.</summary>
     protected void Shift(int pages)
     {
         ContentPlace -= pages * PageWidth;
@@ -162,7 +162,7 @@ public class HorizontalPaginatedScrollRect : Component, IUpdate, ILateUpdate, IB
         ScrollRect = Object.Need<ScrollView>();
         ScrollRect.Vertical = false;
         ScrollRect.Horizontal = true;
-        // Where the pages come to rest is decided here.
+        // This class decides where the pages stop.
         ScrollRect.Inertia = false;
         ScrollRect.Limit = ScrollLimit.None;
     }
@@ -180,7 +180,7 @@ public class HorizontalPaginatedScrollRect : Component, IUpdate, ILateUpdate, IB
 
     private void GlideTo(float place)
     {
-        // Pages that were laid out anew stand where they belong; only a finger is followed by gliding.
+        // After a new layout, the pages jump to their positions; only after a drag do they glide.
         var width = Rect.Width + ScrollContents.Width;
         var left = width == _knownWidth ? (place - ContentPlace) * MathF.Pow(GlideRest, Clock.UnscaledDelta) : 0;
         _knownWidth = width;

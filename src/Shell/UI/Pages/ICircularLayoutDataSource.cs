@@ -3,15 +3,17 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>Whose pieces an endless strip repeats. It is held weakly: the screen has to keep it.</summary>
+/// <summary>
+/// Provides the items of an endless strip, which holds it by a weak reference. The screen has to keep it.
+/// </summary>
 public interface ICircularLayoutDataSource
 {
     int NumberOfItems(CircularLayoutView view);
     Vector2 SizeForItem(CircularLayoutView view, int index);
 
-    /// <summary>A new object each time: an item may be seen more than once.</summary>
+    /// <summary>Returns a new object on each call, since an item can be visible more than once.</summary>
     SceneObject Item(CircularLayoutView view, int index);
 
-    /// <summary>Takes it out of the view.</summary>
+    /// <summary>Called when an item's object is no longer needed.</summary>
     void RecycleItem(CircularLayoutView view, int index, SceneObject obj);
 }

@@ -2,7 +2,9 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>A dot for each page, the present one lit. It makes its dots itself unless it is told that they are there.</summary>
+/// <summary>
+/// Shows a dot for each page and highlights the current one. It creates the dots unless they already exist.
+/// </summary>
 public sealed class PagingIndicator : Component
 {
     private const float LockSize = 20;
@@ -17,21 +19,21 @@ public sealed class PagingIndicator : Component
 
     [Set] public Picture? Dot { get; set; }
 
-    /// <summary>On the present page, if it has another shape.</summary>
+    /// <summary>The picture for the current page, if it differs.</summary>
     [Set] public Picture? SelectedDot { get; set; }
 
     [Set] public Picture? LockSprite { get; set; }
 
-    /// <summary>Of the dots that it makes; -1 leaves them as large as their picture.</summary>
+    /// <summary>The size of the created dots. -1 uses the size of the picture.</summary>
     [Set] public float PreferredWidth { get; set; } = -1;
     [Set] public float PreferredHeight { get; set; } = -1;
 
-    /// <summary>The last page can't be opened yet.</summary>
+    /// <summary>Whether the last page is still locked.</summary>
     [Set] public bool LastIsLocked { get; set; }
 
     public event Action<PagingIndicator, int>? Observers;
 
-    /// <summary>-1 while there are no pages.</summary>
+    /// <summary>-1 if there are no pages.</summary>
     public int SelectedPage
     {
         get => _selectedPage;
@@ -60,7 +62,7 @@ public sealed class PagingIndicator : Component
         }
     }
 
-    /// <summary>Off: its children are the dots.</summary>
+    /// <summary>If false, the existing children are used as dots.</summary>
     [Set]
     public bool CreateDotObjects
     {
@@ -89,7 +91,7 @@ public sealed class PagingIndicator : Component
 
     private void AdjustDots()
     {
-        // Those that were destroyed in this frame are still children.
+        // Objects destroyed in this frame are still children.
         var dots = Object.Children.Where(static dot => dot.IsAlive()).ToList();
         foreach (var surplus in dots.Skip(_pageCount)) surplus.Destroy();
         for (var i = dots.Count; i < _pageCount; i++)

@@ -2,13 +2,13 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>On a button: opens its tab. The button's children show that it is open.</summary>
+/// <summary>Makes a button open its tab. Children of the button show that the tab is open.</summary>
 public sealed class TabButton : TabElement
 {
-    /// <summary>Its children stay as they are.</summary>
+    /// <summary>Whether to leave its children unchanged.</summary>
     [Set] public bool IgnoreAutoHide { get; set; }
 
-    /// <summary>Its children show that the tab is not open.</summary>
+    /// <summary>Whether its children are shown while the tab is closed instead of while it is open.</summary>
     [Set] public bool Invert { get; set; }
 
     public override void Setup(AssetLoader? loader, ITemplateSource view, Component source, TabView tabView, string selectedTab)

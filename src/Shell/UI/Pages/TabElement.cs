@@ -5,7 +5,7 @@ namespace QV;
 
 public abstract class TabElement : Component
 {
-    /// <summary>The symbol of its tab.</summary>
+    /// <summary>The template symbol of its tab.</summary>
     [Set, TemplateSymbol(TemplateSymbolType.String)] public required string TabLabel { get; set; }
 
     public string LabelIn(ITemplateSource view) => view.GetReplacement(TabLabel, isString: true);

@@ -4,8 +4,8 @@ using Vantorial.Engine;
 namespace QV;
 
 /// <summary>
-/// Shows one of several tabs. Which one is remembered with the screen. Buttons and what they show lie anywhere below it and
-/// name their tab by a template symbol.
+/// Shows one of several tabs, and remembers it with the screen. Its buttons and contents can be anywhere below it and
+/// refer to their tab by a template symbol.
 /// </summary>
 public sealed class TabView : Component, ITemplateAssetElement
 {
@@ -19,19 +19,20 @@ public sealed class TabView : Component, ITemplateAssetElement
     public Scene AnalyticsFromScene { get; set; }
     public string? AnalyticsFromInfo { get; set; }
 
-    /// <summary>The symbol of the tab that shows first.</summary>
+    /// <summary>The symbol of the initial tab.</summary>
     [Set, TemplateSymbol(TemplateSymbolType.String)] public required string InitialTab { get; set; }
 
-    /// <summary>By its label, not its symbol.</summary>
+    /// <summary>The label of the tab, not its symbol.</summary>
     public string SelectedTab { get => _memory.SelectedTab; private set => _memory.SelectedTab = value; }
 
     public void Setup(AssetLoader? assetLoader, ITemplateSource view, Component source)
     {
         (_sourceLoader, _sourceTemplateSource, _sourceOwner) = (new(assetLoader), new(view), new(source));
         var elements = Object.GetAllBelow<TabElement>(inactiveToo: true);
-        // Also while the screen is open: its view is set up anew whenever the profile changes.
+        // Also restores the tab while the screen is open, since its view is set up again whenever the profile
+        // changes.
         if (SceneManager.Instance.PeekScene() is { Model: var model }) _memory = model.Remember<Memory>($"{model.Scene}_{SELECTED_TAB_COOKIE}");
-        // The tab that was open last time may be gone.
+        // The stored tab may no longer exist.
         if (SelectedTab == "" || !elements.Exists(element => element.LabelIn(view) == SelectedTab)) SelectedTab = view.GetReplacement(InitialTab, isString: true);
         foreach (var element in elements) element.Setup(assetLoader, view, source, this, SelectedTab);
     }

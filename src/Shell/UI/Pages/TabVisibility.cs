@@ -2,7 +2,7 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>Is shown while its tab is open, or while it is not.</summary>
+/// <summary>Shows its object while its tab is open, or while it is closed.</summary>
 public sealed class TabVisibility : TabElement
 {
     [Set] public bool Invert { get; set; }

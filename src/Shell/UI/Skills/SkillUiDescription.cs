@@ -3,7 +3,7 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>What a skill does.</summary>
+/// <summary>Shows the description of a skill.</summary>
 public sealed class SkillUiDescription : SkillUiElement
 {
     private const double FullPower = 1;

@@ -3,12 +3,12 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>The name of a skill.</summary>
+/// <summary>Shows the name of a skill.</summary>
 public sealed class SkillUiDisplay : SkillUiElement, IStaticLocalizer
 {
     private static readonly LocalizedString SKILL_DISPLAY_NONE = LocalizedString.Create("SKILL_DISPLAY_NONE", "None");
 
-    /// <summary>Stands before the name: "Leader: ".</summary>
+    /// <summary>Shown before the name: "Leader: ".</summary>
     public string Prefix { get; set; } = "";
 
     public override void Setup(Skill? skill, Component source)

@@ -3,7 +3,7 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>The icon of a skill.</summary>
+/// <summary>Shows the icon of a skill.</summary>
 public sealed class SkillUiImage : SkillUiElement
 {
     public override void Setup(Skill? skill, Component source) => Object.GetOrAdd<AsyncImage>().Setup(skill?.IconAsset);

@@ -3,18 +3,18 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>Counts down to a moment on the server's clock, in the player's language, in the label beside it.</summary>
+/// <summary>Counts down to a moment on the server's clock, in the label beside it.</summary>
 public sealed class CountdownTimerDisplay : Component, IUpdate, IStaticLocalizer
 {
     public enum DisplayType
     {
-        /// <summary>From the largest unit that counts down to seconds.</summary>
+        /// <summary>From the largest non-zero unit down to seconds.</summary>
         Regular,
 
-        /// <summary>Two units.</summary>
+        /// <summary>At most two units.</summary>
         Short,
 
-        /// <summary>One.</summary>
+        /// <summary>One unit.</summary>
         Least,
     }
 
@@ -33,7 +33,7 @@ public sealed class CountdownTimerDisplay : Component, IUpdate, IStaticLocalizer
 
     [Set(Name = "displayType")] public DisplayType Type { get; set; }
 
-    /// <summary>Around the time: "{0} left".</summary>
+    /// <summary>The text around the time: "{0} left".</summary>
     [Set]
     public string FormatString
     {
@@ -45,17 +45,17 @@ public sealed class CountdownTimerDisplay : Component, IUpdate, IStaticLocalizer
         }
     } = "{0}";
 
-    /// <summary>Whoever makes it may set it up before it has come to life.</summary>
+    /// <summary>Can be set up before its object is complete.</summary>
     private Label Text => _text.Live() ?? (_text = Object.Need<Label>());
 
-    /// <summary>One in the past shows zero.</summary>
+    /// <summary>A moment in the past shows zero.</summary>
     public void SetupWithTargetDateTime(DateTime target)
     {
         _timer.SetupWithTargetDateTime(target);
         Update();
     }
 
-    /// <summary>Shows nothing until the next target.</summary>
+    /// <summary>Clears the text until the next target is set.</summary>
     public void Reset()
     {
         _timer.Reset();
@@ -68,13 +68,13 @@ public sealed class CountdownTimerDisplay : Component, IUpdate, IStaticLocalizer
     public void Update()
     {
         long? seconds = _timer.HasSetup ? Math.Max(0, (long)_timer.GetRemainingTimeSpan().TotalSeconds) : null;
-        // A new configuration may bring another language.
+        // A new configuration can change the language.
         if (seconds == _lastSeconds && _lastRev == ConfigManager.Rev) return;
         (_lastSeconds, _lastRev) = (seconds, ConfigManager.Rev);
         Text.Text = seconds is { } left ? FormatTimeSpan(TimeSpan.FromSeconds(left), Type, FormatString) : "";
     }
 
-    /// <summary>The time shows also where the words around it are broken.</summary>
+    /// <summary>If the format is invalid, the time is shown alone.</summary>
     public static string FormatTimeSpan(TimeSpan span, DisplayType displayType, string formatString)
     {
         var most = displayType switch { DisplayType.Short => 2, DisplayType.Least => 1, _ => UnitFormats.Length };

@@ -5,8 +5,8 @@ using World = Vantorial.Engine.World;
 namespace QV;
 
 /// <summary>
-/// The pictures of emoji, named after their code points. Without one, the fonts have their try; if they fail too, a
-/// question mark says that there was something.
+/// The pictures of emoji, named by their code points. If there is none, the fonts are tried, and then a question mark
+/// is shown.
 /// </summary>
 public sealed class EmojiSprites : TextSprites
 {
@@ -32,6 +32,6 @@ public sealed class EmojiSprites : TextSprites
         return picture is null ? default : (picture, length);
     }
 
-    /// <summary>A hand of another colour is better than none.</summary>
+    /// <summary>Falls back to the default skin tone.</summary>
     private static string WithoutTone(string key) => key.IndexOf("-1f3f", StringComparison.Ordinal) is > 0 and var at ? key.Remove(at, 6) : key;
 }

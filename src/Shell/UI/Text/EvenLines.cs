@@ -2,10 +2,10 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>Lines of about the same length, so that no word is left alone in the last one.</summary>
+/// <summary>Balances lines, so that the last one doesn't contain a single word.</summary>
 public static class EvenLines
 {
-    /// <returns>The narrowest width that takes no further line.</returns>
+    /// <returns>The smallest width that doesn't add a line.</returns>
     public static float WidthOf(Label label, float widest)
     {
         var height = label.GetPreferredSize(widest).Y;

@@ -4,7 +4,7 @@ using World = Vantorial.Engine.World;
 
 namespace QV;
 
-/// <summary>Labels and fields speak the player's language, and see an emoji as one letter.</summary>
+/// <summary>Translates labels and text fields, and treats an emoji as one character.</summary>
 public sealed class GameTexts : TextHooks
 {
     private readonly Dictionary<string, string?> _keys = [];
@@ -13,13 +13,16 @@ public sealed class GameTexts : TextHooks
     {
         var texts = LocalizationManager.Instance;
         if (texts.TryGet(label.Key!, out var text)) return text;
-        // Which words without a key of their own lack a translation is told by the content's check.
+        // Missing translations of literal texts are reported by the content checker instead.
         if (texts.Data is not null && !label.Key!.All(char.IsAsciiHexDigitLower))
             World.Current.Log.Warning($"Localization is missing english '{label.SceneText}' key '{label.Key}' in object '{label.Object.Path}' ");
         return null;
     }
 
-    /// <summary>What scenes say in English is looked up by its digest. What players write, and bare numbers, never are.</summary>
+    /// <summary>
+    /// English texts in scenes are looked up by their digest. Texts from players and plain numbers are not
+    /// translated.
+    /// </summary>
     public override string? FindKey(Label label) => label.Rich ? GenerateLocKey(label.SceneText) : null;
 
     private string? GenerateLocKey(string text)

@@ -2,14 +2,14 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>The light around the letters of the label beside it swells and fades.</summary>
+/// <summary>Pulses the glow of the label beside it.</summary>
 public sealed class GlowingText : Component, IUpdate
 {
-    /// <summary>How strong it is, from 0 to 1.</summary>
+    /// <summary>The strength, from 0 to 1.</summary>
     [Set] public required float MinGlow { get; set; }
     [Set] public required float MaxGlow { get; set; }
 
-    /// <summary>A second.</summary>
+    /// <summary>Pulses per second.</summary>
     [Set] public required float Speed { get; set; }
 
     public void Update()

@@ -5,7 +5,10 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>A multiplier that pops up: "2.5x". It stays for a moment and fades; once killed, it hurries and goes back to its pool.</summary>
+/// <summary>
+/// A multiplier such as "2.5x" that appears, stays for a moment and fades. After "Kill" it fades faster and returns
+/// to its pool.
+/// </summary>
 public sealed class OrdinalText : PoolableObject
 {
     private Label _textLabel = null!;
@@ -35,7 +38,7 @@ public sealed class OrdinalText : PoolableObject
 
     public void Kill() => _alive = false;
 
-    /// <summary>The outline takes the hue of that colour, and keeps its own strength.</summary>
+    /// <summary>The outline takes the hue of the colour and keeps its own saturation and lightness.</summary>
     public void SetColor(Color newcolor) => _textLabel.OutlineColor = _baseOutline.HueShift(newcolor);
 
     public override void ResetForPool()

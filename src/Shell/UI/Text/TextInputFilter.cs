@@ -4,16 +4,18 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>Cleans what a player writes, for fields that others will read: no markup, and no signs that can't be shown.</summary>
+/// <summary>
+/// Filters text input that other players will see: removes markup and characters that can't be displayed.
+/// </summary>
 public static partial class TextInputFilter
 {
-    /// <summary>For names, tags and searches: no emoji.</summary>
+    /// <summary>Removes emoji too, for names, tags and searches.</summary>
     public static string ValidateInput(string input) => Filter(input, allowsEmoji: false);
 
-    /// <summary>For chats.</summary>
+    /// <summary>Keeps emoji, for chats.</summary>
     public static string ValidateInputAllowEmoji(string input) => Filter(input, allowsEmoji: true);
 
-    /// <summary>From the first bracket to the last one of a line.</summary>
+    /// <summary>Matches from the first to the last bracket of a line.</summary>
     [GeneratedRegex("<.*>")]
     private static partial Regex Tags();
 

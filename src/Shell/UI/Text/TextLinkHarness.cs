@@ -2,7 +2,7 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>Opens the links of the label beside it: web addresses, or ids of the configuration's social links.</summary>
+/// <summary>Makes the links in the label beside it open: web addresses, or ids of configured social links.</summary>
 public sealed class TextLinkHarness : AbstractInteractiveItemHandler
 {
     protected override void OnClick(PointerEvent data)

@@ -5,8 +5,8 @@ using System.Text;
 namespace QV;
 
 /// <summary>
-/// What the game knows of emoji: where one begins and ends, and what its picture is called. A character is what a player
-/// sees as one: an emoji of several code points, or any other code point.
+/// Detects emoji and maps them to their pictures. A character is what players see as one: an emoji of several code
+/// points, or any other single code point.
 /// </summary>
 public static class TextUtil
 {
@@ -15,14 +15,14 @@ public static class TextUtil
 
     private static readonly SearchValues<char> Normalized = SearchValues.Create("‘’|“”°");
 
-    /// <summary>Blocks that are emoji by themselves.</summary>
+    /// <summary>Unicode blocks in which all characters are emoji.</summary>
     private static readonly (int From, int To)[] EmojiBlocks =
     [
         (0x2300, 0x23ff), (0x2600, 0x27bf), (0x1f100, 0x1f1af), (0x1f200, 0x1f25f),
         (0x1f300, 0x1f5ff), (0x1f600, 0x1f64f), (0x1f680, 0x1f6ff), (0x1f900, 0x1f9ff),
     ];
 
-    /// <summary>Signs that are emoji only when a selector or a joiner says so.</summary>
+    /// <summary>Characters that are emoji only with a variation selector or a joiner.</summary>
     private static readonly FrozenSet<int> VariationBases = FrozenSet.ToFrozenSet([
         0x23, .. Enumerable.Range(0x2a, 0x39 - 0x2a + 1), 0xa9, 0xae, 0x203c, 0x2049, 0x2122, 0x2139, .. Enumerable.Range(0x2194, 23),
         0x24c2, 0x25aa, 0x25ab, 0x25b6, 0x25c0, 0x25fb, 0x25fc, 0x25fd, 0x25fe, 0x2702, 0x2708, 0x2709, 0x270c, 0x270d, 0x270f, 0x2712,
@@ -31,8 +31,8 @@ public static class TextUtil
         0x1f21a, 0x1f22f, 0x1f237]);
 
     /// <summary>
-    /// Straightens quotes. The degree sign is an escape for what can't be typed: with b to f behind it a tone of skin, else
-    /// the joiner of two emoji.
+    /// Replaces typographic quotes. The degree sign is an escape for characters that can't be typed: followed by b to
+    /// f it is a skin tone, otherwise a joiner.
     /// </summary>
     public static string SeqReplace(string input)
     {
@@ -63,7 +63,7 @@ public static class TextUtil
         return count;
     }
 
-    /// <summary>So many characters from there on, never a part of one.</summary>
+    /// <summary>Returns a number of whole characters from the given index.</summary>
     public static string SubstrChar(string s, int index, int count)
     {
         var chars = CodePoints(s);
@@ -77,15 +77,17 @@ public static class TextUtil
         return text.ToString();
     }
 
-    /// <summary>UTF-16 units of the character that begins there.</summary>
+    /// <summary>Returns the number of UTF-16 units of the character at the index.</summary>
     public static int CharacterLength(string text, int at)
     {
-        // Most texts have none of this.
+        // Fast path for plain text.
         if (text[at] < 0x80 && (at + 1 == text.Length || text[at + 1] < 0x2000)) return 1;
         return Sequence(text, at, out _);
     }
 
-    /// <summary>The name of the picture for the emoji that begins there, or an empty one; and how many UTF-16 units it has.</summary>
+    /// <summary>
+    /// Returns the picture name of the emoji at the index, or an empty name, and its number of UTF-16 units.
+    /// </summary>
     public static (string Key, int Length) EmojiAt(string text, int at)
     {
         if (text[at] < 0x2000 && (at + 1 == text.Length || text[at + 1] is not ((char)VariationSelector or (char)Joiner))) return ("", 0);
@@ -101,7 +103,7 @@ public static class TextUtil
 
     public static bool IsEmojiVariant(int c, int nc) => nc == VariationSelector && VariationBases.Contains(c);
 
-    /// <summary>Whether an emoji begins with that code point, before the next one (0 at the end).</summary>
+    /// <summary>Whether an emoji starts with the code point, given the following one (0 at the end).</summary>
     public static bool IsEmoji(int c, int nc)
     {
         foreach (var (from, to) in EmojiBlocks)
@@ -110,10 +112,11 @@ public static class TextUtil
     }
 
     /// <summary>
-    /// Follows an emoji to its end: flags are pairs, tones and selectors belong to what is before them, joiners link two.
+    /// Finds the end of an emoji: flags are pairs, skin tones and selectors extend the previous code point, and
+    /// joiners link two emoji.
     /// </summary>
-    /// <param name="endIndex">Its last code point.</param>
-    /// <returns>The name of its picture: "1f468-1f469-1f467". Empty for what is none.</returns>
+    /// <param name="endIndex">The last code point of the emoji.</param>
+    /// <returns>The name of its picture, such as "1f468-1f469-1f467", or an empty text.</returns>
     public static string ValidateEmojiRange(ReadOnlySpan<int> chars, int startIndex, ref int endIndex)
     {
         var key = new StringBuilder();
@@ -190,7 +193,7 @@ public static class TextUtil
         }
     }
 
-    /// <summary>As long as the text, with zeros at the end. Half a pair does not count.</summary>
+    /// <summary>The array is as long as the text, with zeros at the end. Unpaired surrogates are ignored.</summary>
     private static int[] CodePoints(ReadOnlySpan<char> text)
     {
         var chars = new int[text.Length];
@@ -212,7 +215,7 @@ public static class TextUtil
 
     private static int Sequence(string text, int at, out string key)
     {
-        // No emoji is longer; hostile chains of joiners end here.
+        // The limit stops maliciously long chains of joiners.
         const int longest = 40;
         key = "";
         if (char.IsHighSurrogate(text[at]) && (at + 1 == text.Length || !char.IsLowSurrogate(text[at + 1]))) return 1;

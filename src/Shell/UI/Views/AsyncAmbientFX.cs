@@ -2,7 +2,10 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>What glows or drips around a hero: an effect template hung on the figure beside it, its parts on the figure's joints.</summary>
+/// <summary>
+/// Shows the ambient effect of a hero: an effect template attached to the figure beside it, with its parts on the
+/// figure's joints.
+/// </summary>
 public sealed class AsyncAmbientFX : AsyncAssetView<ObjectTemplate>
 {
     private Figure _figure = null!;
@@ -16,11 +19,11 @@ public sealed class AsyncAmbientFX : AsyncAssetView<ObjectTemplate>
         _ambientFx = asset.Make(Object);
         foreach (var follower in _ambientFx.GetAllBelow<BoneFollower>(inactiveToo: true))
         {
-            // Effects are drawn on a stand-in, which has had its time.
+            // Effect templates contain a placeholder figure, which is no longer needed.
             if (follower.Figure.Live() is { } standIn && standIn != _figure) standIn.Destroy();
             follower.Figure = _figure;
         }
-        // It begins as if it had burnt for a while.
+        // Skips the effect's start-up phase.
         _ambientFx.SendDown("SendEvent", "BurnComplete");
     }
 

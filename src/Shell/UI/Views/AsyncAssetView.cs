@@ -5,8 +5,8 @@ using Vantorial.Engine;
 namespace QV;
 
 /// <summary>
-/// Shows an asset that may still be on its way. A view that is not active asks for nothing: it does when it appears. Each
-/// request holds one reference, which goes back with the next <see cref="Reset"/>.
+/// Shows an asset that is loaded asynchronously. Inactive views start loading when they are enabled. Each request
+/// holds one reference, which is released by the next <see cref="Reset"/>.
 /// </summary>
 public abstract class AsyncAssetView<T> : Component where T : class
 {
@@ -65,23 +65,23 @@ public abstract class AsyncAssetView<T> : Component where T : class
             _delayedSetup = null;
             Setup(waiting.BundleId, waiting.AssetPath, waiting.AssetType);
         }
-        // The load went on while the view was away.
+        // The load continued while the view was inactive.
         else if (_loading is { Ended: true } && _assetRequest is { } request) _loading = StartRoutineFast(Load(request));
     }
 
     protected override void OnDestroyed() => Reset();
 
-    /// <summary>Once, when the view is first there.</summary>
+    /// <summary>Called once when the view is first enabled.</summary>
     protected abstract void FindTarget();
 
     protected abstract void Show(T? asset);
     protected abstract void Clear();
     protected virtual void ShowWaiting() { }
 
-    /// <summary>Asked for what it has, or waits for, already.</summary>
+    /// <summary>Called if the requested asset is already shown or loading.</summary>
     protected virtual void ShowAgain() { }
 
-    /// <summary>After an asset that the player had to wait for.</summary>
+    /// <summary>Called after an asset that wasn't available immediately.</summary>
     protected virtual IEnumerator? Appear() => null;
 
     private IEnumerator Load(AssetRequest<T> request)

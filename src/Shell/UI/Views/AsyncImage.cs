@@ -3,7 +3,7 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>A picture of the configuration in the image beside it. It fades in if it had to be waited for.</summary>
+/// <summary>Shows a configured picture in the image beside it. Fades it in if it had to be loaded.</summary>
 public sealed class AsyncImage : AsyncAssetView<Picture>
 {
     private const float FadeSeconds = 0.2f;
@@ -12,10 +12,12 @@ public sealed class AsyncImage : AsyncAssetView<Picture>
     private Image _image = null!;
     private Color? _startingColor;
 
-    // Until then the image is as its scene made it.
+    // Until the first request, the image is unchanged.
     private bool _isInCharge;
 
-    /// <summary>Colours anything that is drawn. A picture that is still on its way comes in that colour, and shows nothing before.</summary>
+    /// <summary>
+    /// Sets the colour of a drawable. A picture that is still loading stays invisible and appears in that colour.
+    /// </summary>
     public static void Recolor(Drawable drawable, Color color)
     {
         if (drawable is Image && drawable.Get<AsyncImage>() is { } view)
@@ -26,7 +28,7 @@ public sealed class AsyncImage : AsyncAssetView<Picture>
         DarkenButton.Recolor(drawable, color);
     }
 
-    /// <summary>The colour of the picture once it is there; by default, what the image had.</summary>
+    /// <summary>Sets the colour of the loaded picture. By default, that of the image.</summary>
     public void SetStartingColor(Color color)
     {
         _startingColor = color;
@@ -42,7 +44,7 @@ public sealed class AsyncImage : AsyncAssetView<Picture>
     protected override void Show(Picture? asset)
     {
         _image.Picture = asset;
-        // What can't be had leaves no white box.
+        // Failed pictures are transparent instead of white.
         DarkenButton.Recolor(_image, asset is null ? ClearWhite : _startingColor!.Value);
     }
 

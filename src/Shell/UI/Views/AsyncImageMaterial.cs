@@ -2,7 +2,7 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>Gives the image beside it an effect that the configuration names.</summary>
+/// <summary>Applies a configured effect to the image beside it.</summary>
 public sealed class AsyncImageMaterial : AsyncAssetView<Effect>
 {
     private Image _image = null!;

@@ -2,7 +2,7 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>A hero or an enemy of the configuration on the figure beside it, idling.</summary>
+/// <summary>Shows a configured hero or enemy with its idle animation on the figure beside it.</summary>
 public sealed class AsyncSkeleton : AsyncAssetView<FigureData>
 {
     private Figure _figure = null!;

@@ -2,7 +2,7 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>Hides the head and the rules of a list while there is nothing in it: no other child that has a height.</summary>
+/// <summary>Hides the header and the dividers of a list while it has no other child with a height.</summary>
 public sealed class ChildTransformBasedVisibility : Component, IUpdate
 {
     private bool _isHidden;

@@ -3,13 +3,13 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>A bar whose fill grows from the left or from the top. Near its full length it may fade away.</summary>
+/// <summary>A bar that fills from the left or from the top, and can fade out when it is nearly full.</summary>
 public sealed class HudBar : Component, IRectChanged
 {
     private Vector2 _margin;
     private float _progress = -1;
 
-    /// <summary>From here on the fill fades; -1: never.</summary>
+    /// <summary>The progress from which the fill fades out; -1 for never.</summary>
     [Set] public float FadeProgress { get; set; } = -1;
 
     [Set] public float InitialProgress { get; set; } = 1;
@@ -22,7 +22,7 @@ public sealed class HudBar : Component, IRectChanged
 
     public void ResetProgress() => SetProgress(InitialProgress);
 
-    /// <summary>Like <see cref="SetProgress"/>, also before the first frame.</summary>
+    /// <summary>Like <see cref="SetProgress"/>, but also works before the first frame.</summary>
     public void Show(float prog)
     {
         InitialProgress = prog;
@@ -41,7 +41,7 @@ public sealed class HudBar : Component, IRectChanged
         image.Color = image.Color.WithAlpha(1 - faded);
     }
 
-    /// <summary>A group may give it its size later.</summary>
+    /// <summary>A layout group may set the size later.</summary>
     void IRectChanged.RectChanged() => SetProgress(_progress);
 
     protected override void OnFirstFrame()

@@ -1,6 +1,6 @@
 namespace QV;
 
-/// <summary>Tells in texts what has become of it.</summary>
+/// <summary>Reports its state as texts.</summary>
 public interface IVisibilityReaction
 {
     void SetReactionDelegate(Action<string> reaction);

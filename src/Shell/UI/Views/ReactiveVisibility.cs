@@ -2,7 +2,7 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>Shows or hides its object by what the one component beside it tells that has reactions.</summary>
+/// <summary>Shows or hides its object depending on the reactions of the component beside it.</summary>
 public abstract class ReactiveVisibility : TemplateAssetElement
 {
     public enum Operation { Equal, Contains, StartsWith, EndsWith }
@@ -19,7 +19,7 @@ public abstract class ReactiveVisibility : TemplateAssetElement
 
     protected abstract void ReactionHandler(string reaction);
 
-    /// <summary>Shows the object when the reaction is the awaited one.</summary>
+    /// <summary>Shows the object if the reaction is the expected one.</summary>
     protected void ReactionComparer(string target, string generated)
     {
         var isMatch = Comparison switch

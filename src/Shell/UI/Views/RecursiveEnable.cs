@@ -2,7 +2,7 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>For clips and events: shows its object and everything below it.</summary>
+/// <summary>Lets animation clips and events activate its object and everything below it.</summary>
 public sealed class RecursiveEnable : Component
 {
     public void Enable() => Util.ModifyRecursively(Object, static it => it.Active = true);

@@ -2,7 +2,7 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>Lets clips and events show and hide things. Where it goes, they go too.</summary>
+/// <summary>Lets animation clips and events show and hide objects. Destroys them together with itself.</summary>
 public sealed class ScriptEnable : Component
 {
     [Set] public SceneObject[] Objects { get; set; } = [];

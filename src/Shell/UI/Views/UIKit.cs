@@ -3,8 +3,8 @@ using Vantorial.Engine;
 namespace QV;
 
 /// <summary>
-/// Gives a screen or a modal a camera and a page of its own, so that both can be switched, covered and measured together.
-/// What the template does not bring is made.
+/// Gives a screen or modal its own camera and page, so that they can be switched, covered and measured together.
+/// Missing components are created.
 /// </summary>
 public sealed class UIKit : Component
 {
@@ -19,7 +19,7 @@ public sealed class UIKit : Component
     public QVLayoutSizer? CanvasScaler { get; private set; }
     public InteractiveItemRaycaster? InteractiveItemRaycaster { get; private set; }
 
-    /// <summary>The camera sees this layer alone.</summary>
+    /// <summary>The only layer that the camera renders.</summary>
     [Set]
     public int LayerNumber
     {
@@ -31,7 +31,7 @@ public sealed class UIKit : Component
         }
     }
 
-    /// <summary>Higher ones lie over others.</summary>
+    /// <summary>Higher values are drawn above others.</summary>
     [Set]
     public int CameraDepth
     {

@@ -4,14 +4,16 @@ using Vantorial.Engine;
 namespace QV;
 
 /// <summary>
-/// Stands in for an element that was moved to where a camera paints it into a texture: shows its part of that texture,
-/// and takes its touches.
+/// Represents an element that was moved in front of a camera that renders to a texture: shows its part of that
+/// texture and forwards touches.
 /// </summary>
 public sealed class UIProxy : Component
 {
     [Set] public required LayoutRect ProxiedElement { get; set; }
 
-    /// <summary>A pixel of the texture is a unit; the middle of the texture is the origin of the element's parent.</summary>
+    /// <summary>
+    /// One pixel of the texture is one unit. The centre of the texture is the origin of the element's parent.
+    /// </summary>
     public void SetTexture(Picture texture)
     {
         var image = Object.Need<RawImage>();

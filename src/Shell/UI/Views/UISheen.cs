@@ -2,7 +2,7 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>A band of light that runs over the image beside it every few seconds, unless its button is switched off.</summary>
+/// <summary>A shine that moves over the image beside it every few seconds, unless its button is disabled.</summary>
 public sealed class UISheen : Component
 {
     private const float SheenTime = 1.5f;
@@ -24,7 +24,7 @@ public sealed class UISheen : Component
 
     private void Apply() => Object.Need<Image>().Material = Disabled ? null : World.Service<Shared>().Material;
 
-    /// <summary>One for all, so that they shine in step.</summary>
+    /// <summary>Shared by all instances, so that they are synchronised.</summary>
     private sealed class Shared
     {
         public Material Material { get; } = new(World.Current.Service<Assets>().Get<Effect>("effects/sheen"));

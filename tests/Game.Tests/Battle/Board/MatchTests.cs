@@ -4,14 +4,16 @@ namespace QV.Tests;
 
 public class MatchTests
 {
-    /// <summary>What matches, and how often a match was made or grew: scores and combos hang on that number.</summary>
+    /// <summary>
+    /// Also checks how often a match was created or extended, since scores and combos depend on it.
+    /// </summary>
     [Theory]
     [InlineData("FFE WEW EWE", 0, "")]
     [InlineData("FFF WEW EWE", 1, "3")]
-    [InlineData("FWE FEW FFF", 2, "5")]                         // one corner, one match
-    [InlineData("FFF FFF WEW", 2, "3 3")]                       // side by side they stay two
+    [InlineData("FWE FEW FFF", 2, "5")]                         // they share a corner
+    [InlineData("FFF FFF WEW", 2, "3 3")]                       // adjacent matches stay separate
     [InlineData("FFF FFF FFF", 5, "9")]
-    [InlineData("FFF FEF FWF WEW EWE", 4, "7")]                 // two legs that the top joins
+    [InlineData("FFF FEF FWF WEW EWE", 4, "7")]                 // two columns joined by the top row
     [InlineData("WEW EWE FEF FWF FFF", 3, "7")]
     [InlineData("FF.FF WEWEW", 0, "")]
     public void Runs_that_share_a_tile_are_one_match(string rows, int made, string lengths)
@@ -36,7 +38,7 @@ public class MatchTests
     [InlineData(null, 0, 0)]
     [InlineData(null, 2, 2)]
     [InlineData(1.5, 1, 3)]
-    public void A_status_lasts_as_long_as_its_effect_and_for_ever_from_nothing(double? turns, int skew, int lasts)
+    public void A_status_lasts_as_long_as_its_effect_or_permanently_without_one(double? turns, int skew, int lasts)
     {
         var effect = new SkillEffect(SkillEffectType.TileArmor);
         if (turns is { } duration) effect.Duration = new(duration);
@@ -62,7 +64,7 @@ public class MatchTests
     }
 
     [Fact]
-    public void Power_gems_make_a_match_critical_and_count_for_more()
+    public void Power_gems_make_a_match_critical_and_increase_its_value()
     {
         var matcher = new BoardMatcher(TestBoard.Parse("F1FF2"));
         matcher.PerformMatch(0, markUpgrades: false);
@@ -71,7 +73,7 @@ public class MatchTests
     }
 
     [Fact]
-    public void Two_swapped_power_gems_take_all_gems_of_their_colours()
+    public void Swapping_two_power_gems_removes_all_gems_of_their_affinities()
     {
         var board = TestBoard.Parse("F1W1EF WEFW EFEE");
         var matcher = new BoardMatcher(board);
@@ -85,7 +87,7 @@ public class MatchTests
     }
 
     [Fact]
-    public void Collapses_take_what_hangs_together_within_the_shape_of_the_gem()
+    public void Collapses_remove_connected_gems_within_the_gems_shape()
     {
         var board = TestBoard.Parse("WFWF FFWE EFFE", rules => (rules.CollapseRank, rules.MinimumCollapseLength) = (1, 3));
         var matcher = new BoardMatcher(board);

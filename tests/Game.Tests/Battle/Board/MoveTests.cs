@@ -6,7 +6,7 @@ namespace QV.Tests;
 public class MoveTests
 {
     [Fact]
-    public void The_only_move_of_a_board_is_found_and_told()
+    public void The_only_move_of_a_board_is_found()
     {
         var board = TestBoard.Parse("WLDE FFEW ELFD");
         var moves = new BoardSwapController(board);
@@ -19,7 +19,7 @@ public class MoveTests
     }
 
     [Fact]
-    public void A_tutorial_says_how_its_board_begins()
+    public void A_tutorial_defines_its_initial_board()
     {
         var board = new MatchBoard(PlainGems.MakeConfig(3, 2, rules: rules => rules.OverrideStartingGemIds = "F0 W2 | F0\nE0 D0 L1"));
         new BoardSwapController(board).FillPlayableBoard();
@@ -33,9 +33,9 @@ public class MoveTests
     public void Two_power_gems_side_by_side_are_a_move(string rows, bool locked) =>
         Assert.Equal(locked, new BoardSwapController(TestBoard.Parse(rows)).DetectLockedBoard(1));
 
-    /// <summary>The quick search and the matcher are two ways to the same matches.</summary>
+    /// <summary>The fast search for moves must agree with the matcher.</summary>
     [Fact]
-    public void Trials_find_what_the_matcher_finds()
+    public void The_move_search_agrees_with_the_matcher()
     {
         for (var seed = 0; seed < 200; seed++)
         {
@@ -74,7 +74,7 @@ public class MoveTests
     }
 
     [Fact]
-    public void A_gem_in_hand_is_tried_on_its_neighbours_and_comes_home()
+    public void Testing_a_gem_on_neighbouring_tiles_restores_the_board()
     {
         var board = TestBoard.Parse("WEWE FFEF EWFW");
         var moves = new BoardSwapController(board);
@@ -100,7 +100,7 @@ public class MoveTests
     [InlineData(MoveDirection.Cardinal, true, SwapDir.UpRight)]
     [InlineData(MoveDirection.EightWay, false, SwapDir.UpRight)]
     [InlineData(MoveDirection.Diagonal, false, SwapDir.UpRight)]
-    public void A_gem_goes_only_where_its_kind_may_go(MoveDirection kind, bool force, SwapDir expected)
+    public void A_gem_only_moves_as_its_type_allows(MoveDirection kind, bool force, SwapDir expected)
     {
         var board = TestBoard.Parse("FW EL", moves: kind);
         Assert.Equal(expected, new BoardSwapController(board).CanSwap(board.GetBoardGem(0, 0), board.GetBoardGem(1, 1), force));
@@ -116,7 +116,7 @@ public class MoveTests
     }
 
     [Fact]
-    public void Swaps_can_be_taken_back_in_a_sweep()
+    public void Swaps_can_be_undone_during_a_sweep()
     {
         var board = new MatchBoard(PlainGems.MakeConfig(3, 1, rules: rules => rules.AllowSweepMoves = true));
         AffinityID[] row = [AffinityID.Fire, AffinityID.Water, AffinityID.Earth];
@@ -138,13 +138,13 @@ public class MoveTests
         Assert.Equal([none, new(0, 1), new(1, 1), none, new(0, 0), new(1, 0), none, none, none], zone.GetStrikeCoords(new(0, 0)));
     }
 
-    /// <summary>Somebody plays by chance, on good boards and on silly ones. Every fill and every shuffle must end.</summary>
+    /// <summary>Plays random moves on normal and degenerate boards. Every fill and every shuffle must end.</summary>
     [Fact]
-    public async Task No_board_goes_on_for_ever()
+    public async Task Filling_and_shuffling_always_end()
     {
         (int Columns, int Rows, double[] Weights)[] kinds =
             [(7, 5, [1, 1, 1, 1, 1, 1]), (7, 5, [1, 1]), (3, 3, [1, 1, 1, 1, 1, 1]), (1, 1, [1]), (2, 2, [1, 1, 1]), (7, 5, [1]), (8, 16, [1, 1, 1, 1])];
-        // On threads of their own: other tests wait for work that the common ones do.
+        // Uses its own threads, since other tests wait for work in the thread pool.
         var threads = Environment.ProcessorCount;
         await Task.WhenAll(Enumerable.Range(0, threads).Select(first => Task.Factory.StartNew(() =>
         {
@@ -153,7 +153,7 @@ public class MoveTests
 
         void Play(int seed)
         {
-            // Single colours and boards without any move cost all their tries; a few of each are enough.
+            // Boards with a single colour or without moves use up all attempts, so only a few of them are tested.
             var kind = kinds[seed % 100 < kinds.Length ? seed % 100 : seed % 2 == 0 ? 0 : 1];
             var board = new MatchBoard(PlainGems.MakeConfig(kind.Columns, kind.Rows, seed, kind.Weights, rules: rules => rules.MinMovesForNewBoard = seed % 4));
             var moves = new BoardSwapController(board);
@@ -184,7 +184,7 @@ public class MoveTests
     }
 
     [Fact]
-    public void The_same_chance_gives_the_same_game()
+    public void The_same_random_seed_gives_the_same_game()
     {
         Assert.Equal(Play(), Play());
 

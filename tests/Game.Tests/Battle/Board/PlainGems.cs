@@ -2,7 +2,7 @@ using QV.Config;
 
 namespace QV.Tests;
 
-/// <summary>Gems of all affinities and their power gems, for boards that run without a configuration.</summary>
+/// <summary>Gems of all affinities with their power gems, for boards without a configuration.</summary>
 internal static class PlainGems
 {
     public static readonly AffinityID[] Affinities =
@@ -10,7 +10,7 @@ internal static class PlainGems
 
     private const int Ranks = 3;
 
-    /// <param name="weights">How often each affinity falls, in their order.</param>
+    /// <param name="weights">The frequency of each affinity, in order.</param>
     public static BoardConfig MakeConfig(
         int columns, int rows, int seed = 1, IReadOnlyList<double>? weights = null, Func<double>? now = null, Action<Board>? rules = null, MoveDirection moves = MoveDirection.Cardinal)
     {

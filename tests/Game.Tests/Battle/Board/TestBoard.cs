@@ -3,8 +3,8 @@ using QV.Config;
 namespace QV.Tests;
 
 /// <summary>
-/// Boards as one sees them: "F" to "H" are the affinities, a digit behind one makes it a power gem of that rank, "." is an
-/// empty tile. The top row comes first.
+/// Boards as text: "F" to "H" are the affinities, a digit after a letter makes it a power gem of that rank, and "."
+/// is an empty tile. The top row comes first.
 /// </summary>
 internal static class TestBoard
 {
@@ -31,7 +31,7 @@ internal static class TestBoard
         return board;
     }
 
-    /// <summary>The board as text again.</summary>
+    /// <summary>Returns the board as text.</summary>
     public static string Show(this MatchBoard board) => string.Join(' ', Enumerable.Range(0, board.NumRows).Reverse().Select(y =>
         string.Concat(Enumerable.Range(0, board.NumCols).Select(x => board.GetBoardGem(x, y) is { } gem
             ? $"{"?FEWLDHC"[(int)gem.Affinity]}{(gem.GemType.Rank > 0 ? gem.GemType.Rank.ToString() : "")}"

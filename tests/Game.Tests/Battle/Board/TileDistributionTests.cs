@@ -8,7 +8,7 @@ public class TileDistributionTests
     private readonly Skill _skill = new();
 
     [Fact]
-    public void Every_affinity_gets_its_share_of_a_draw()
+    public void Affinities_are_drawn_in_proportion_to_their_weights()
     {
         for (var seed = 0; seed < 50; seed++)
         {
@@ -23,7 +23,7 @@ public class TileDistributionTests
     [InlineData(0, -2, 0)]
     [InlineData(2.5, 0.5, 1)]
     [InlineData(1, -0.5, 1)]
-    public void Skills_make_an_affinity_rarer_or_more_frequent(double weight, float one, float other)
+    public void Skills_change_the_frequency_of_an_affinity(double weight, float one, float other)
     {
         var distribution = Make([1, 1]);
         foreach (var multiplier in (float[])[one, other]) distribution.AddModifier(new(_skill, Fire, multiplier));

@@ -4,7 +4,7 @@ using Vantorial.Engine;
 
 namespace QV.Tests;
 
-/// <summary>Small parts of the board's effects, each alone.</summary>
+/// <summary>Tests of single board effects.</summary>
 public sealed class BoardEffectTests : TestWorld
 {
     private static readonly Curve Out = Curve.Parse("0 0 linear, 1 1"), Back = Curve.Parse("0 1 linear, 1 0");
@@ -32,7 +32,7 @@ public sealed class BoardEffectTests : TestWorld
         Frames(2);
         Assert.Equal((2, "counting"), (fx.Turns, machine.StateName));
 
-        // The turn in which it was cast is over: nothing new to show.
+        // The turn in which it was cast has ended, so there is nothing new to show.
         fx.GemStatus.DecrementTurns();
         Frames(40);
         fx.UpdateGemFX();
@@ -48,7 +48,7 @@ public sealed class BoardEffectTests : TestWorld
     }
 
     [Fact]
-    public void A_spring_that_turns_round_goes_back_from_where_it_is()
+    public void A_reversed_spring_continues_from_its_current_position()
     {
         var row = new SceneObject("row", _place, layout: true);
         var fitter = new SceneObject("one", row).Add(new AspectFitter { AspectMode = AspectMode.HeightControlsWidth });
@@ -66,7 +66,7 @@ public sealed class BoardEffectTests : TestWorld
     }
 
     [Fact]
-    public void A_held_bounce_stays_out_until_it_is_stopped_and_ends_itself()
+    public void A_held_bounce_stays_extended_until_it_is_stopped()
     {
         World.Load("Board");
         Frames(100);
@@ -91,7 +91,7 @@ public sealed class BoardEffectTests : TestWorld
     }
 
     [Fact]
-    public void Shapes_are_painted_tile_by_tile_and_the_first_covers_the_second()
+    public void Shapes_are_drawn_per_tile_and_the_first_covers_the_second()
     {
         var shown = new SceneObject("shapes", _place).Add(new BoardBitmapper { Width = 2, TextureWidth = 8, TextureHeight = 8, Margin = 1, Color1 = Color.Black, Color2 = new(1, 0, 0) });
         (shown.Shape1, shown.Shape2) = (BitField128.MaskIndex(0), BitField128.MaskIndex(0, 3));
@@ -110,7 +110,7 @@ public sealed class BoardEffectTests : TestWorld
         Assert.Equal(new Vector2(x, y), new TextureGridAtlas(null, 8, 8).GetUVOrigin(cell));
 
     [Fact]
-    public void A_block_of_pins_shows_its_part_of_the_picture()
+    public void A_block_of_pins_shows_its_region_of_the_picture()
     {
         var pins = new PinMeshData(2, 2);
         pins.SetGemColorTexCoords(1, 0, Vector2.Zero, Vector2.One);

@@ -4,13 +4,13 @@ using Vantorial.Engine;
 
 namespace QV.Tests;
 
-/// <summary>What a finger on the board of a real battle does.</summary>
+/// <summary>Tests of touch input on the board of a real battle.</summary>
 public sealed class BoardTouchTests : TestWorld
 {
     private readonly BoardRenderController _board;
     private readonly BattleController _battle;
 
-    /// <summary>A gem that matches when it is moved there.</summary>
+    /// <summary>A gem and the tile on which it makes a match.</summary>
     private BoardCoord _from, _to;
 
     public BoardTouchTests()
@@ -43,7 +43,7 @@ public sealed class BoardTouchTests : TestWorld
     private string State => _battle.ActiveStateName;
     private GemRenderer View(BoardCoord at) => _board.RenderBoard.GetGemRenderer(_board.MatchBoard.GetBoardGem(at))!;
 
-    /// <param name="tiles">From the gem towards its partner.</param>
+    /// <param name="tiles">The distance from the gem towards its target.</param>
     private Vector2 Way(float tiles) => OnScreen(Vector3.Lerp(_board.RenderBoard.BoardCoordToWorld(_from), _board.RenderBoard.BoardCoordToWorld(_to), tiles));
 
     private Vector2 OnScreen(Vector3 place) => _board.BoardCamera!.WorldToScreen(place).XY();
@@ -58,7 +58,7 @@ public sealed class BoardTouchTests : TestWorld
     [InlineData(0.2f, false, false)]
     [InlineData(0.6f, true, false)]
     [InlineData(0.8f, true, true)]
-    public void A_gem_shows_its_match_while_it_is_held_and_makes_it_when_it_is_let_go_far_enough(float tiles, bool shows, bool matches)
+    public void A_held_gem_previews_its_match_and_makes_it_when_released_far_enough(float tiles, bool shows, bool matches)
     {
         Hold(tiles);
         Assert.True(_board.TouchInProgress);
@@ -83,7 +83,7 @@ public sealed class BoardTouchTests : TestWorld
     }
 
     [Fact]
-    public void A_battle_that_halts_takes_the_gem_out_of_the_hand()
+    public void Pausing_the_battle_releases_the_held_gem()
     {
         Hold(0.6f);
         _board.HaltUserInteraction();
@@ -96,13 +96,13 @@ public sealed class BoardTouchTests : TestWorld
     }
 
     [Fact]
-    public void A_gem_that_sweeps_goes_on_from_tile_to_tile_until_it_is_let_go()
+    public void A_sweeping_gem_moves_from_tile_to_tile_until_it_is_released()
     {
         _board.MatchBoard.BoardConfig.Rules.AllowSweepMoves = true;
         foreach (var type in ConfigManager.Data.GemTypes.Values) type.Direction = MoveDirection.CardinalAndSweep;
         var gem = _board.MatchBoard.GetBoardGem(0, 0)!;
         World.Press(Tile(0));
-        // It has to be held for a moment first.
+        // The gem has to be held for a moment first.
         Frames(20);
         for (var step = 1; step <= 60; step++) World.MoveTo(Tile(4f * step / 60));
         Assert.True(_board.TouchInProgress);

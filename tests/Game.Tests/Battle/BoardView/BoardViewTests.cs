@@ -5,7 +5,7 @@ using Vantorial.Engine;
 
 namespace QV.Tests;
 
-/// <summary>The board of a real battle, as it is seen and touched.</summary>
+/// <summary>Tests of the display and the input of a real battle's board.</summary>
 public sealed class BoardViewTests : TestWorld
 {
     private readonly BoardRenderController _board;
@@ -51,7 +51,7 @@ public sealed class BoardViewTests : TestWorld
     }
 
     [Fact]
-    public void Whatever_the_player_matches_all_gems_are_in_their_places_afterwards()
+    public void After_any_match_all_gem_views_are_at_their_tiles()
     {
         for (var turn = 0; turn < 8; turn++)
         {
@@ -114,7 +114,7 @@ public sealed class BoardViewTests : TestWorld
     }
 
     [Fact]
-    public void A_view_outlives_its_gem_until_its_effects_have_ended_and_a_gem_that_stays_keeps_its_view()
+    public void A_view_stays_until_its_effects_end_and_a_remaining_gem_keeps_its_view()
     {
         BoardCoord other = new(0, 0);
         var (gone, stays) = (View(Middle), View(other));
@@ -135,7 +135,7 @@ public sealed class BoardViewTests : TestWorld
     }
 
     [Fact]
-    public void Some_gems_are_lightened_only_after_the_whole_board_was_dimmed()
+    public void Gems_are_highlighted_only_after_the_whole_board_was_dimmed()
     {
         _view.StartRoutine(_view.DimBase(0.5f));
         var lightening = _view.StartRoutine(_view.UnDimGems(1, 0.1f, [Gem(Middle)]));
@@ -147,9 +147,9 @@ public sealed class BoardViewTests : TestWorld
         Assert.Equal((1, _view.MaxDim), (picture.Color.R, _view.CurrentIntensity));
     }
 
-    /// <summary>Without a team no flight replaces the views of floating gems.</summary>
+    /// <summary>Without a team, no flight replaces the views of floating gems.</summary>
     [Fact]
-    public void A_gem_that_floats_holds_nobody_up_and_lands_where_it_was()
+    public void A_floating_gem_does_not_block_and_returns_to_its_tile()
     {
         Run(_view.FloatGem(Gem(Middle)));
         Assert.True(View(Middle).IsFloating);
@@ -158,7 +158,7 @@ public sealed class BoardViewTests : TestWorld
     }
 
     [Fact]
-    public void Gems_that_fall_out_leave_nothing_but_what_is_held()
+    public void Dropping_all_gems_only_keeps_the_held_one()
     {
         _view.PickUp(_view.BoardCoordToWorld(Middle));
         Run(((IGemBoardRenderer)_view).PerformDropOff(0.25f, 0.1f));
@@ -172,7 +172,7 @@ public sealed class BoardViewTests : TestWorld
     [InlineData(7, 5, 5)]
     [InlineData(7, 8, 5)]
     [InlineData(6, 5, 4)]
-    public void A_board_that_is_too_high_for_its_place_loses_rows(int columns, int rows, int kept)
+    public void A_board_that_is_too_tall_loses_rows(int columns, int rows, int kept)
     {
         var config = PlainGems.MakeConfig(columns, rows);
         _view.ClampBoardDimensions(config);
@@ -181,7 +181,7 @@ public sealed class BoardViewTests : TestWorld
     }
 
     [Fact]
-    public void A_combo_flies_to_its_corner_trembles_with_the_next_match_and_leaves_for_a_hero()
+    public void A_combo_moves_to_the_corner_shakes_with_each_match_and_flies_to_a_hero()
     {
         var fx = (BoardFxController)_board.FxController;
         var texts = World.Scenes.SelectMany(scene => scene.Root.GetAllBelow<BoardFxText>(inactiveToo: true)).Where(text => text.Object.Parent == fx.Object).ToList();
@@ -207,7 +207,7 @@ public sealed class BoardViewTests : TestWorld
     }
 
     [Fact]
-    public void A_flight_tells_when_it_leaves_and_lands_even_if_it_shows_nothing()
+    public void A_flight_reports_start_and_end_even_without_a_view()
     {
         var told = new List<string>();
         var match = new MatchGroup(_board.MatchBoard, AffinityID.Fire, BitField128.MaskIndex(0));

@@ -21,7 +21,7 @@ public sealed class ClockTimerTests : TestWorld
     [InlineData("{d}d {h:D2}h", 93_600f, "", "1d 02h")]
     [InlineData("{s:D3}", 5f, "0", "5")]
     [InlineData("{s}", 0f, "", "TIME UP")]
-    public void The_time_is_written_as_its_format_says(string format, float left, string trim, string text)
+    public void The_time_uses_its_format(string format, float left, string trim, string text)
     {
         _clock.SetupFormat(format);
         (_clock.TrimStr, _left) = (trim, left);
@@ -30,7 +30,7 @@ public sealed class ClockTimerTests : TestWorld
     }
 
     [Fact]
-    public void The_last_seconds_jump_and_turn_red_and_a_clock_that_stands_is_grey_until_it_goes_on()
+    public void The_last_seconds_are_red_and_a_paused_clock_is_grey()
     {
         CountTo(9.01f);
         CountTo(8.99f);
@@ -47,7 +47,7 @@ public sealed class ClockTimerTests : TestWorld
     }
 
     [Fact]
-    public void A_defeat_and_the_last_turn_have_their_own_words()
+    public void A_defeat_and_the_last_turn_have_their_own_texts()
     {
         (_left, _clock.Defeat) = (0, true);
         _clock.ForceUpdate();

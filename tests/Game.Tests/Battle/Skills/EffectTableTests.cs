@@ -4,13 +4,13 @@ using static QV.Config.SkillEffectType;
 
 namespace QV.Tests;
 
-/// <summary>Nothing that content can ask of a skill is left without an answer.</summary>
+/// <summary>Tests that all effect types of the content are implemented.</summary>
 public sealed class EffectTableTests : SkillBattle
 {
     private static IEnumerable<SkillEffectType> AllTypes => Enum.GetValues<SkillEffectType>().Where(type => type != UnusedEnumSize).Order();
 
     [Fact]
-    public void Every_type_of_effect_is_carried_out_on_both_sides()
+    public void Every_effect_type_is_implemented_for_heroes_and_enemies()
     {
         Begin();
         Assert.Equal(AllTypes, Controller.HeroSkills.BoundTypes.Order());
@@ -18,7 +18,7 @@ public sealed class EffectTableTests : SkillBattle
     }
 
     [Fact]
-    public void Both_kinds_of_skills_know_every_type_of_effect()
+    public void Hero_and_enemy_skills_support_every_effect_type()
     {
         HeroSkill("hero", SkillTriggerType.NewGame);
         FoeSkill("foe", EnemySkillTriggerType.NewGame);
@@ -32,14 +32,14 @@ public sealed class EffectTableTests : SkillBattle
 
     /// <summary>"cr12" is a tile, "bcr12" the tiles around it too, "c1" a column and "r2" a row.</summary>
     [Fact]
-    public void Every_pattern_reaches_the_tiles_in_its_name()
+    public void Every_pattern_covers_the_tiles_in_its_name()
     {
         var board = new MatchBoard(PlainGems.MakeConfig(7, 5));
         board.FillInitialBoard();
         foreach (var pattern in Enum.GetValues<TargetPattern>())
         {
             var name = $"{pattern}";
-            // They only mark where each kind begins.
+            // These names only separate groups.
             if (name is "box" or "ch" or "rh") continue;
             var (x, y) = name.Length > 3 ? (name[^2] - '0', name[^1] - '0') : (name[^1] - '0', name[^1] - '0');
             var expected = board.Coords().Where(at => name switch

@@ -3,7 +3,10 @@ using static QV.Config.SkillEffectType;
 
 namespace QV.Tests;
 
-/// <summary>What the effects of enemy skills do. The frogs have 40 attack and have lost 500 of 1000 health; the heroes' skills are charged.</summary>
+/// <summary>
+/// Tests of enemy skill effects. The frogs have 40 attack and have lost 500 of 1000 health; the heroes' skills are
+/// charged.
+/// </summary>
 public sealed class EnemyEffectTests : SkillBattle
 {
     [Theory]
@@ -40,7 +43,7 @@ public sealed class EnemyEffectTests : SkillBattle
     [InlineData(80, 50, 0, "shield -50")]
     [InlineData(0, 14, 0.25, "team health -10")]
     [InlineData(4, 14, 0.25, "team health -6, shield -4")]
-    public void Skills_and_the_shield_soften_a_blow(double shield, double damage, double mitigated, string changes)
+    public void Skills_and_the_shield_reduce_damage(double shield, double damage, double mitigated, string changes)
     {
         HeroSkill("cover", SkillTriggerType.TurnBegin, Effect(DefensePercent, mitigated), Effect(ActiveTurns, 3));
         FoeSkill("blow", EnemySkillTriggerType.SelfAttack, Effect(Damage, damage));

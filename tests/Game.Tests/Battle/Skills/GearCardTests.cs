@@ -3,7 +3,7 @@ using Vantorial.Engine;
 
 namespace QV.Tests;
 
-/// <summary>The cards of relics and scrolls whose skills fire. They come in from the left, and there are never more than two.</summary>
+/// <summary>Tests of the cards for relic and scroll skills. They slide in from the left, two at most.</summary>
 public sealed class GearCardTests : SkillBattle
 {
     private LayoutRect _anchor = null!;
@@ -27,7 +27,7 @@ public sealed class GearCardTests : SkillBattle
     }
 
     [Fact]
-    public void Cards_wait_for_the_first_turn_and_leave_when_they_have_been_seen()
+    public void Cards_appear_from_the_first_turn_on_and_leave_after_their_display_time()
     {
         Open();
         Announce("scroll");

@@ -3,11 +3,13 @@ using static QV.Config.SkillEffectType;
 
 namespace QV.Tests;
 
-/// <summary>What the effects of hero skills do. Ann has 100 attack and 50 recovery; the team has lost 1500 of 3000 health.</summary>
+/// <summary>
+/// Tests of hero skill effects. Ann has 100 attack and 50 recovery; the team has lost 1500 of 3000 health.
+/// </summary>
 public sealed class HeroEffectTests : SkillBattle
 {
     [Theory]
-    // Without a selected enemy the first of the healthiest is struck.
+    // Without a selected enemy, the first one with the most health is hit.
     [InlineData(Damage, 99.7, null, "frog1 health -99")]
     [InlineData(Damage, 100, 2.5, "frog1 health -100, frog2 health -100")]
     [InlineData(DamageExact, 2000, 2, "frog1 health -1000, frog2 health -1000")]

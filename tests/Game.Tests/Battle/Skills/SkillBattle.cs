@@ -10,8 +10,8 @@ using Relic = QV.Profile.Relic;
 namespace QV.Tests;
 
 /// <summary>
-/// A battle without a screen: Ann (fire), Ben and Cid (water) against three enemies of 1000 health. Tests write the skills
-/// first, and then begin it.
+/// A battle without a screen: Ann (fire), Ben and Cid (water) against three enemies with 1000 health each. Tests
+/// define the skills before they start it.
 /// </summary>
 public abstract class SkillBattle : TestWorld
 {
@@ -64,7 +64,7 @@ public abstract class SkillBattle : TestWorld
 
     protected static SkillEffect Make(SkillEffectType type, params string[] skills) => new(type) { Skillids = [.. skills] };
 
-    /// <summary>A hero skill that an event sets off.</summary>
+    /// <summary>Returns a hero skill that an event triggers.</summary>
     protected Skill HeroSkill(string id, SkillTriggerType trigger, params SkillEffect[] effects) => HeroSkill(id, new SkillTrigger(trigger), effects);
 
     protected Skill HeroSkill(string id, SkillTrigger trigger, params SkillEffect[] effects) =>
@@ -125,13 +125,15 @@ public abstract class SkillBattle : TestWorld
         return skill;
     }
 
-    /// <summary>Offers an event to all skills and resolves them, as the turn flow does. It has to end at once.</summary>
+    /// <summary>
+    /// Sends an event to all skills and resolves them, as a turn does. It has to finish immediately.
+    /// </summary>
     protected void Happen(SkillTriggerType what, IExpressionContextProvider? vs = null, double lastDamage = 0, double value = 0) =>
         Run(Controller.RetriggerSkillEvent(new(what, Data.SharedExpressionContext) { Vs = vs, LastDamage = lastDamage, Value = value, EventName = "" }));
 
     protected void Run(System.Collections.IEnumerator steps) => Assert.Null(Controller.StartRoutineFast(steps));
 
-    /// <summary>What steps change in the battle's numbers, as text: "frog1 health -100, ann knockout +2".</summary>
+    /// <summary>Returns the changes to the battle's numbers as text: "frog1 health -100, ann knockout +2".</summary>
     protected string ChangesOf(Action steps)
     {
         var before = Numbers().ToList();
@@ -174,7 +176,7 @@ public abstract class SkillBattle : TestWorld
     }
 }
 
-/// <summary>What the views of a battle would hear, as text. That a skill is activated is left out.</summary>
+/// <summary>Records the events that the views of a battle receive, except for skill activations.</summary>
 public sealed class EventLog : IBattleControllerObserver
 {
     public List<string> Lines { get; } = [];

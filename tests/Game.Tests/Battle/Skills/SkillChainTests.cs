@@ -5,13 +5,13 @@ using static QV.Config.SkillEffectType;
 
 namespace QV.Tests;
 
-/// <summary>How skills set each other off, and where that ends.</summary>
+/// <summary>Tests of skills that trigger each other, and of the limits for that.</summary>
 public sealed class SkillChainTests : SkillBattle
 {
     private static SkillTrigger After(SkillTriggerType what, string type) => new(what) { Skill = type };
 
     [Fact]
-    public void Lower_priorities_are_asked_first_and_equals_keep_the_teams_order()
+    public void Lower_priorities_run_first_and_equal_ones_in_team_order()
     {
         foreach (var (id, priority) in (IEnumerable<(string, int)>)[("a", 100), ("b", -1), ("c", 100), ("d", 0)]) HeroSkill(id, SkillTriggerType.TurnBegin).TriggerPriority = priority;
         Begin();
@@ -25,7 +25,7 @@ public sealed class SkillChainTests : SkillBattle
     }
 
     [Fact]
-    public void Answers_are_resolved_around_the_skill_that_they_answer()
+    public void Reactions_run_before_or_after_the_skill_that_triggers_them()
     {
         HeroSkill("strike", SkillTriggerType.TurnBegin, Named("strike"));
         HeroSkill("before", After(SkillTriggerType.HeroSkill, "fun"), Named("before"));
@@ -37,14 +37,14 @@ public sealed class SkillChainTests : SkillBattle
         Give(Cid, "after");
         Give(Enemies[0], "foe");
         Happen(SkillTriggerType.TurnBegin);
-        // The answer to "before" comes before "strike" itself.
+        // The skill that reacts to "before" runs before "strike" itself.
         Assert.Equal("before:before, after:after, foe:foe, strike:strike", $"{Seen}");
     }
 
     [Theory]
     [InlineData(18, 0)]
     [InlineData(0, 2)]
-    public void Skills_that_answer_each_other_without_end_are_stopped(int ofHeroes, int ofEnemies)
+    public void Endless_chains_of_reactions_are_stopped(int ofHeroes, int ofEnemies)
     {
         HeroSkill("ping", After(SkillTriggerType.HeroSkillActivated, "fun"), new SkillEffect(MultiProc), Effect(ActiveTurns, -1));
         HeroSkill("start", SkillTriggerType.TurnBegin);
@@ -60,7 +60,7 @@ public sealed class SkillChainTests : SkillBattle
     }
 
     [Fact]
-    public void A_skill_whose_events_set_off_each_other_ends()
+    public void A_skill_whose_events_trigger_each_other_ends()
     {
         HeroSkill("one", new SkillTrigger(SkillTriggerType.OnEvent) { Condition = "x" }, Named("y"), new(MultiProc));
         HeroSkill("two", new SkillTrigger(SkillTriggerType.OnEvent) { Condition = "y" }, Named("x"), new(MultiProc));
@@ -72,7 +72,7 @@ public sealed class SkillChainTests : SkillBattle
     }
 
     [Fact]
-    public void An_enemy_that_dies_by_the_answer_to_its_own_skill_does_no_more()
+    public void An_enemy_killed_by_a_reaction_does_not_continue_its_skill()
     {
         FoeSkill("rage", EnemySkillTriggerType.SelfAttack, Effect(Damage, 100));
         HeroSkill("revenge", After(SkillTriggerType.EnemySkill, "curse"), Effect(DamageExact, 5000, count: 3));
@@ -86,7 +86,7 @@ public sealed class SkillChainTests : SkillBattle
     }
 
     [Fact]
-    public void An_effect_that_fails_is_logged_and_the_next_one_works()
+    public void A_failing_effect_is_logged_and_the_next_one_runs()
     {
         FoeSkill("foe", EnemySkillTriggerType.PlayerTurnBegin, new SkillEffect(LoadEnemyHeroAsset) { Asset = "none" }, Effect(Damage, 7));
         Begin();
@@ -96,7 +96,7 @@ public sealed class SkillChainTests : SkillBattle
     }
 
     [Fact]
-    public void Passes_that_wait_read_their_own_heroes()
+    public void Waiting_skill_passes_keep_their_own_heroes()
     {
         var own = new Expression([new(ExprOp.ATK)]);
         HeroSkill("heal", SkillTriggerType.TurnBegin, new SkillEffect(SkillEffectType.Event) { Event = "wait" }, new(HealPlayer) { Value = own });
@@ -113,7 +113,7 @@ public sealed class SkillChainTests : SkillBattle
         }
         Assert.True(Controller.ContextContainsSkill(slow));
         Frames(3);
-        // The first to go on is not the last that has begun.
+        // The first skill to continue isn't the last one that started.
         Assert.Equal(1100, Battle.CurrentTeamHealthPoints);
         Frames(10);
         Assert.Equal(1107, Battle.CurrentTeamHealthPoints);
@@ -122,7 +122,7 @@ public sealed class SkillChainTests : SkillBattle
 
     private static SkillEffect Named(string name) => new(SkillEffectType.Event) { Event = name };
 
-    /// <summary>Shows events of Ann for two frames, all others for eight.</summary>
+    /// <summary>Takes two frames for events of Ann, and eight for all others.</summary>
     private sealed class Slow : IBattleControllerObserver
     {
         IEnumerator IBattleControllerObserver.FXSkillEvent(BattleHeroSkill skill, Dictionary<string, object?> info)

@@ -3,7 +3,7 @@ using static QV.Config.SkillEffectType;
 
 namespace QV.Tests;
 
-/// <summary>Skills that make, end or set off others, and what they remember.</summary>
+/// <summary>Tests of skills that create, end or trigger others, and of their variables.</summary>
 public sealed class SkillMakingTests : SkillBattle
 {
     private static SkillTrigger OnEvent(string name, double weight = 0) => new(SkillTriggerType.OnEvent) { Condition = name, Value = weight };
@@ -11,7 +11,7 @@ public sealed class SkillMakingTests : SkillBattle
     private static SkillEffect Named(string name) => new(SkillEffectType.Event) { Event = name };
 
     [Fact]
-    public void A_skill_strikes_every_enemy_through_skills_of_its_own()
+    public void A_skill_hits_every_enemy_through_child_skills()
     {
         HeroSkill("blow", SkillTriggerType.OnInstance, Effect(DamageExact, 10));
         var each = Make(NewSkill, "blow");
@@ -26,7 +26,7 @@ public sealed class SkillMakingTests : SkillBattle
     [InlineData(0, 0, 2)]
     [InlineData(5, 0, 1)]
     [InlineData(1, 3, 1)]
-    public void Skills_that_wait_for_an_event_compete_by_weight(double one, double other, int triggered)
+    public void Skills_with_the_same_trigger_are_chosen_by_weight(double one, double other, int triggered)
     {
         HeroSkill("emitter", SkillTriggerType.TurnBegin, Named("x"));
         HeroSkill("one", OnEvent("x", one), Named("one"));
@@ -43,7 +43,7 @@ public sealed class SkillMakingTests : SkillBattle
     [InlineData(null, "curse1:Dispel")]
     [InlineData(2d, "curse1:Dispel, curse2:Dispel")]
     [InlineData(0d, "curse1:Dispel, curse2:Dispel, curse3:Dispel")]
-    public void As_many_curses_are_lifted_as_the_effect_says(double? count, string lifted)
+    public void An_effect_removes_the_given_number_of_curses(double? count, string lifted)
     {
         var lift = Effect(DispelEnemySkills, count: count);
         lift.Skill = "curse";
@@ -67,7 +67,7 @@ public sealed class SkillMakingTests : SkillBattle
     [InlineData(ClampVar, 5d, 5)]
     [InlineData(ClampVar, null, 1)]
     [InlineData(ResetVar, null, 2)]
-    public void A_variable_changes_and_its_watchers_hear_of_it(SkillEffectType type, double? value, double now)
+    public void Changing_a_variable_triggers_the_skills_that_watch_it(SkillEffectType type, double? value, double now)
     {
         Data.ExpressionVars["rage"] = new("rage", ExprVarType.Hero) { DefaultValueExpression = new([new(ExprOp.Constant) { Constant = 2 }]) };
         var change = Effect(type, value);
@@ -85,7 +85,7 @@ public sealed class SkillMakingTests : SkillBattle
     }
 
     [Fact]
-    public void New_enemies_fill_the_formation_and_are_born_for_all_skills()
+    public void Summoned_enemies_fill_the_formation_and_trigger_skills()
     {
         HeroSkill("call", SkillTriggerType.TurnBegin, new SkillEffect(SpawnEnemy) { Enemy = "frog", Formation = "five", Count = new(9) });
         HeroSkill("greet", SkillTriggerType.EnemyBirth, Effect(DefenseFlat, 1));

@@ -3,11 +3,11 @@ using static QV.Config.SkillEffectType;
 
 namespace QV.Tests;
 
-/// <summary>When skills charge, fire, age and end in the course of a turn.</summary>
+/// <summary>Tests of how skills charge, fire and expire during a turn.</summary>
 public sealed class SkillTurnTests : SkillBattle
 {
     [Fact]
-    public void A_skill_ends_with_its_last_turn_and_rests_after_it()
+    public void A_skill_ends_with_its_last_turn_and_then_cools_down()
     {
         HeroSkill("boost", SkillTriggerType.TurnBegin, Effect(ModifyAttack, 1), Effect(ActiveTurns, 2), new SkillEffect(SkillEffectType.Cooldown) { Turns = new(4) });
         Begin();
@@ -24,7 +24,7 @@ public sealed class SkillTurnTests : SkillBattle
     }
 
     [Fact]
-    public void A_match_charges_skills_of_its_affinity_and_fires_those_that_wait_for_it()
+    public void A_match_charges_skills_of_its_affinity_and_triggers_those_that_react_to_it()
     {
         HeroSkill("match", SkillTriggerType.Match, Effect(HealGems, 10));
         HeroSkill("other", SkillTriggerType.NewGame);
@@ -40,7 +40,7 @@ public sealed class SkillTurnTests : SkillBattle
     }
 
     [Fact]
-    public void Every_hit_is_answered_once()
+    public void Every_hit_triggers_reactions_once()
     {
         HeroSkill("thorns", SkillTriggerType.EnemyDamaged, Effect(DefenseFlat, 1));
         HeroSkill("proud", SkillTriggerType.HeroDidAttack, Effect(DefenseFlat, 10));
@@ -56,7 +56,7 @@ public sealed class SkillTurnTests : SkillBattle
     }
 
     [Fact]
-    public void Heroes_who_cant_fire_leave_the_queue_and_the_next_one_does()
+    public void Heroes_who_cant_fire_are_removed_from_the_queue()
     {
         HeroSkill("tap", SkillTriggerType.HeroTap, Effect(DamageExact, 10));
         HeroSkill("dull", SkillTriggerType.NewGame);

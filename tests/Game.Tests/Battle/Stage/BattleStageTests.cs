@@ -4,7 +4,7 @@ using Vantorial.Engine;
 
 namespace QV.Tests;
 
-/// <summary>Waves on the stage of a battle, with the game's own enemies and templates.</summary>
+/// <summary>Tests of waves on the battle stage, with the game's own enemies and templates.</summary>
 public sealed class BattleStageTests : TestWorld
 {
     private readonly BattleView _stage;
@@ -21,14 +21,14 @@ public sealed class BattleStageTests : TestWorld
 
     private BattleWave Wave => _battle.CurrentWave!;
 
-    /// <summary>Runs steps to their end, which must come within a minute of the game's time.</summary>
+    /// <summary>Runs a routine to its end, which must come within a minute of game time.</summary>
     private void Run(IEnumerator? steps)
     {
         if (steps is null || _stage.StartRoutineFast(steps) is not { } routine) return;
         for (var frame = 0; !routine.Ended; frame++)
         {
             Assert.True(frame < 64 * 60, "it does not end");
-            // Assets are loaded beside the game.
+            // Assets are loaded in the background.
             Thread.Sleep(frame < 200 ? 1 : 0);
             Frames();
         }
@@ -45,7 +45,7 @@ public sealed class BattleStageTests : TestWorld
         AnnounceWave();
     }
 
-    /// <summary>Has the enemies' assets there, so that no frame of a test waits for the machine.</summary>
+    /// <summary>Preloads the enemies' assets, so that no test depends on the machine's speed.</summary>
     private void Load(List<BattleEnemy> enemies)
     {
         foreach (var enemy in enemies)
@@ -73,7 +73,7 @@ public sealed class BattleStageTests : TestWorld
     private void AssertCalm() => Assert.DoesNotContain(Lines, line => line.StartsWith("Error") || line.StartsWith("Warning"));
 
     [Fact]
-    public void A_wave_enters_on_cards_which_turn_into_figures_together()
+    public void The_cards_of_a_wave_turn_into_figures_together()
     {
         Begin("teapot_frog+umbrella_bat+sock_wolf");
         var spawn = _stage.StartRoutine(_stage.SpawnEnemies(Wave));
@@ -90,7 +90,7 @@ public sealed class BattleStageTests : TestWorld
             }
             Assert.True(turned.Count is 0 or 3);
         }
-        // The one in the back row comes first.
+        // The enemy in the back row comes first.
         Assert.Equal([1, 0, 2], entered);
         Assert.True(spawn.Succeeded);
         Frames(40);
@@ -99,7 +99,7 @@ public sealed class BattleStageTests : TestWorld
     }
 
     [Fact]
-    public void An_enemy_that_dies_before_it_has_landed_holds_nobody_up()
+    public void An_enemy_that_dies_while_entering_does_not_block_the_battle()
     {
         Begin("teapot_frog+umbrella_bat+sock_wolf");
         var spawn = _stage.StartRoutine(_stage.SpawnEnemies(Wave));
@@ -119,7 +119,7 @@ public sealed class BattleStageTests : TestWorld
     }
 
     [Fact]
-    public void Numbers_of_one_enemy_come_one_after_the_other_and_all_at_once_when_it_dies()
+    public void Damage_numbers_of_an_enemy_are_queued_and_flushed_when_it_dies()
     {
         Begin("teapot_frog");
         Run(_stage.SpawnEnemies(Wave));
@@ -137,7 +137,7 @@ public sealed class BattleStageTests : TestWorld
     }
 
     [Fact]
-    public void What_the_dead_leave_flies_to_the_display_and_is_counted_there()
+    public void Loot_flies_to_its_display_and_is_counted_there()
     {
         Begin("teapot_frog+umbrella_bat");
         Run(_stage.SpawnEnemies(Wave));
@@ -146,7 +146,7 @@ public sealed class BattleStageTests : TestWorld
         Kill(1);
         Run(_stage.GamerAttackEnd());
         Assert.Empty(_stage.GetBattleEnemyViews());
-        // Only the first one had more than gold.
+        // Only the first enemy dropped more than gold.
         var chest = Assert.Single(_stage.StageWorld.GetAllBelow<TreasureDrop>());
         var place = chest.Transform.Position;
         Run(_stage.CollectAllEnemyDrops(Wave));
@@ -160,7 +160,7 @@ public sealed class BattleStageTests : TestWorld
     }
 
     [Fact]
-    public void An_attack_ends_with_its_strike_or_with_its_enemy()
+    public void An_attack_ends_with_its_hit_or_the_enemys_death()
     {
         Begin("teapot_frog+umbrella_bat");
         Run(_stage.SpawnEnemies(Wave));
@@ -176,7 +176,7 @@ public sealed class BattleStageTests : TestWorld
     }
 
     [Fact]
-    public void A_tap_aims_at_the_nearest_enemy_and_another_one_takes_the_mark_away()
+    public void A_tap_targets_the_nearest_enemy_and_a_second_one_removes_the_target()
     {
         Begin("teapot_frog+umbrella_bat");
         Run(_stage.SpawnEnemies(Wave));
@@ -196,7 +196,7 @@ public sealed class BattleStageTests : TestWorld
     }
 
     [Fact]
-    public void The_next_wave_stands_one_stop_further_and_the_former_one_goes_when_the_camera_has_arrived()
+    public void The_next_wave_is_one_stop_further_and_the_old_one_is_removed_when_the_camera_arrives()
     {
         Begin("teapot_frog", "umbrella_bat");
         Run(_stage.SpawnEnemies(Wave));
@@ -212,18 +212,18 @@ public sealed class BattleStageTests : TestWorld
     }
 
     [Fact]
-    public void A_boss_is_introduced_when_its_figure_is_complete()
+    public void A_boss_is_introduced_when_its_figure_is_loaded()
     {
         Begin("moth_queen");
         Run(_stage.SpawnEnemies(Wave));
-        // The wait for everybody to stand still includes the camera's look at the boss.
+        // The stage isn't idle until the camera has shown the boss.
         Assert.Equal("The Moth Queen", _hud.FocusPanel!.EnemyName.Text);
         Assert.False(_hud.FocusPanel.Group.Object.Active);
         AssertCalm();
     }
 
     [Fact]
-    public void An_enemy_without_an_entrance_stands_there_from_the_beginning()
+    public void An_enemy_without_an_entrance_is_visible_immediately()
     {
         Begin("teapot_frog+umbrella_bat");
         foreach (var enemy in Wave.Enemies) enemy.WaveEnemy!.SkipIntro = true;
@@ -236,7 +236,7 @@ public sealed class BattleStageTests : TestWorld
     }
 
     [Fact]
-    public void Summoned_enemies_take_the_places_of_the_dead()
+    public void Summoned_enemies_take_the_positions_of_dead_ones()
     {
         Begin("teapot_frog+umbrella_bat");
         Run(_stage.SpawnEnemies(Wave));
@@ -254,7 +254,7 @@ public sealed class BattleStageTests : TestWorld
     }
 
     [Fact]
-    public void An_enemy_that_wears_other_looks_finds_its_own_again()
+    public void A_transformed_enemy_can_return_to_its_own_figure()
     {
         Begin("teapot_frog");
         Run(_stage.SpawnEnemies(Wave));
@@ -298,7 +298,7 @@ public sealed class BattleStageTests : TestWorld
     }
 
     [Fact]
-    public void Older_reports_of_the_teams_health_do_not_shake_the_stage()
+    public void Outdated_health_events_do_not_shake_the_stage()
     {
         Begin("teapot_frog");
         Frames(200);
@@ -314,7 +314,7 @@ public sealed class BattleStageTests : TestWorld
     }
 
     [Fact]
-    public void Enemies_without_a_place_in_their_formation_stand_side_by_side()
+    public void Enemies_without_a_formation_slot_are_placed_side_by_side()
     {
         Begin("teapot_frog+umbrella_bat");
         Wave.EnemyFormation = ConfigManager.Data.EnemyFormations!["one"];

@@ -3,13 +3,13 @@ using Vantorial.Engine;
 
 namespace QV.Tests;
 
-/// <summary>Movements that effects start by name.</summary>
+/// <summary>Tests of movements that effects start by name.</summary>
 public sealed class EffectMovementTests : TestWorld
 {
     private SceneObject Make(string name, SceneObject? parent = null) => new(name, parent ?? World.PersistentScene.Root, layout: false);
 
     [Fact]
-    public void A_new_move_ends_the_one_before_it_where_it_is()
+    public void A_new_movement_stops_the_previous_one_in_place()
     {
         var effects = Make("effect").Add(new BattleMonsterPlayerEffects { MoveUpLocalEndPos = new(0, 10, 0) });
         effects.MoveUp(1, 0);
@@ -41,14 +41,14 @@ public sealed class EffectMovementTests : TestWorld
     }
 
     [Fact]
-    public void A_projectile_flies_in_an_arc_and_is_gone_after_its_trail()
+    public void A_projectile_flies_in_an_arc_and_is_removed_after_its_trail()
     {
         var camera = Make("camera").Add<Camera>();
         camera.Orthographic = true;
         var attack = Make("shot").Add<PlayerAttack>();
         attack.StartRoutine(attack.FireProjectile(Make("hero"), camera, new(0, 100, 0), camera, 1, reverse: false, 1));
         Frames(32);
-        // Half of the way, and a quarter of the target's height above it.
+        // Half of the way, at a quarter of the target's height above it.
         Assert.InRange(attack.Transform.Position.Y, 72, 78);
         Frames(34);
         Assert.Equal(100, attack.Transform.Position.Y);

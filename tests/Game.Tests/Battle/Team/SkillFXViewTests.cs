@@ -3,7 +3,7 @@ using Vantorial.Engine;
 
 namespace QV.Tests;
 
-/// <summary>Effects with a machine that takes half a second for an attack.</summary>
+/// <summary>Uses effects whose state machine takes half a second per attack.</summary>
 public sealed class SkillFXViewTests : SkillBattle
 {
     private const string Graph = """
@@ -34,7 +34,7 @@ public sealed class SkillFXViewTests : SkillBattle
     private GamerAttackData Hit(double points, bool critical = false) => new() { Hero = Ann, Enemy = Enemies[0], FlyoffPoints = points, Affinity = AffinityID.Fire, IsCritical = critical };
 
     [Fact]
-    public void Each_target_has_a_machine_of_its_own()
+    public void Each_target_has_its_own_state_machine()
     {
         Open(copies: 3);
         var (left, right) = (Target("left"), Target("right"));
@@ -46,12 +46,12 @@ public sealed class SkillFXViewTests : SkillBattle
     }
 
     [Fact]
-    public void Single_blows_at_the_same_time_don_t_wait_for_each_other()
+    public void Simultaneous_single_hits_do_not_wait_for_each_other()
     {
         Open(copies: 2);
         for (var i = 0; i < 3; i++) _view.StartRoutine(_view.SkillAttackFX(Target($"{i}"), Hit(i)));
         Assert.Equal([true, true], Playing);
-        // The third one has to.
+        // The third one has to wait.
         Frames(40);
         Assert.Equal([true, false], Playing);
         Frames(40);
@@ -62,7 +62,7 @@ public sealed class SkillFXViewTests : SkillBattle
     [InlineData(1234, false, "1,234")]
     [InlineData(1234, true, "1,234!")]
     [InlineData(0, true, "")]
-    public void The_machine_gets_the_number_of_the_blow(double points, bool critical, string text)
+    public void The_state_machine_receives_the_index_of_the_hit(double points, bool critical, string text)
     {
         Open(copies: 1);
         var machine = _effect.GetBelow<Machine>()!;
@@ -71,7 +71,7 @@ public sealed class SkillFXViewTests : SkillBattle
     }
 
     [Fact]
-    public void An_icon_that_an_effect_has_made_is_handed_over_once()
+    public void An_icon_created_by_an_effect_is_passed_on_once()
     {
         Open(copies: 1);
         var (first, second) = (Target("first"), Target("second"));

@@ -19,7 +19,7 @@ public sealed class TeamHealthBarTests : TestWorld
     }
 
     [Fact]
-    public void What_hits_take_stays_in_sight_until_the_enemies_are_done()
+    public void Lost_health_stays_visible_until_the_enemies_turn_ends()
     {
         _bar.SetHealth(1000, 800, immediate: false);
         _bar.SetHealth(1000, 600, immediate: false);
@@ -37,7 +37,7 @@ public sealed class TeamHealthBarTests : TestWorld
     }
 
     [Fact]
-    public void Healing_raises_both_fills_and_the_number_together()
+    public void Healing_raises_both_layers_and_the_number_together()
     {
         _bar.SetHealth(1000, 500, immediate: true);
         _bar.SetHealth(1000, 800, immediate: false);

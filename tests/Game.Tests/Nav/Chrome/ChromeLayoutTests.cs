@@ -12,7 +12,7 @@ public sealed class ChromeLayoutTests : ChromeTest
 
     [Theory]
     [MemberData(nameof(Changes))]
-    public void Each_bar_finds_its_place_in_a_tenth_of_a_second(ChromeLayout from, ChromeLayout to)
+    public void The_bars_reach_their_positions_within_a_tenth_of_a_second(ChromeLayout from, ChromeLayout to)
     {
         Change(from);
         Frames(12);
@@ -23,7 +23,7 @@ public sealed class ChromeLayoutTests : ChromeTest
     }
 
     [Fact]
-    public void Who_changes_his_mind_half_way_gets_what_he_asked_for_last()
+    public void Interrupted_bar_animations_end_at_the_last_requested_state()
     {
         var random = new Random(3);
         for (var round = 0; round < 200; round++)
@@ -48,7 +48,7 @@ public sealed class ChromeLayoutTests : ChromeTest
     }
 
     [Fact]
-    public void However_hastily_one_walks_the_bars_are_those_of_the_screen_on_show()
+    public void After_fast_navigation_the_bars_match_the_visible_screen()
     {
         var random = new Random(7);
         Scene[] scenes = [Scene.GuildDetails, Scene.ProfileEdit, Scene.Leaderboard, Scene.GuildSearch];
@@ -74,7 +74,7 @@ public sealed class ChromeLayoutTests : ChromeTest
     }
 
     [Fact]
-    public void A_screen_keeps_free_what_covers_it()
+    public void A_screens_insets_match_the_visible_bars()
     {
         World.Service<SafeAreaUtil>().DeviceArea = new(0, 20, World.Screen.Width, World.Screen.Height - 60);
         Assert.Equal((20, 10), Free(ChromeLayout.None));
@@ -85,7 +85,7 @@ public sealed class ChromeLayoutTests : ChromeTest
     }
 
     [Fact]
-    public void The_next_title_waits_behind_the_old_one()
+    public void The_next_title_is_prepared_in_the_spare_bar()
     {
         Change(Player | Title);
         var spare = Chrome.NavigationBarForLayout(NavigationBarLayout.TitleOnly, "shop");
@@ -99,13 +99,13 @@ public sealed class ChromeLayoutTests : ChromeTest
         Assert.Same(spare, Chrome.NavigationBar);
         Assert.False(Chrome.InactiveNavigationBar.Object.Active);
 
-        // Another screen never gets the way back of this one.
+        // Another screen never gets this screen's back button.
         Chrome.NavigationBarForLayout(NavigationBarLayout.TitleOnly, "never shown").SetupNavigationItems(_ => { }, "Lost");
         Assert.False(Chrome.NavigationBarForLayout(NavigationBarLayout.TitleOnly, "guild").BackButton.Object.Active);
     }
 
     [Fact]
-    public void A_background_changes_only_for_one_that_looks_different()
+    public void A_background_only_changes_if_the_next_one_looks_different()
     {
         var room = Chrome.BackgroundImage;
         Load(BackgroundLayout.CircleDarkTileLayout() with { PreserveAspect = true });

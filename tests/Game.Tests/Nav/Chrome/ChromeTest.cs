@@ -2,7 +2,7 @@ using Vantorial.Engine;
 
 namespace QV.Tests;
 
-/// <summary>The gallery's page of the game's frame: a player, and empty screens.</summary>
+/// <summary>Uses the gallery's chrome page: a player and empty screens.</summary>
 public abstract class ChromeTest : TestWorld
 {
     protected static SceneManager Screens => SceneManager.Instance;
@@ -30,6 +30,6 @@ public abstract class ChromeTest : TestWorld
 
     protected void Settle() => Driver.Settle();
 
-    /// <summary>How far a bar lies below the upper edge; null while it is hidden.</summary>
+    /// <summary>Returns the distance of a bar from the upper edge, or null if it is hidden.</summary>
     protected static float? TopOf(Component bar) => bar.Object.Active ? bar.Rect.GetInsetFromParentEdge(Edge.Top) : null;
 }

@@ -12,10 +12,10 @@ public sealed class GamerHudBarTests : ChromeTest
     [InlineData(125, "2:05")]
     [InlineData(3659, "60:59")]
     [InlineData(3660, "1:01:00")]
-    public void Hours_are_told_from_the_first_minute_after_one(long seconds, string text) => Assert.Equal(text, GamerHudBar.TimeText(seconds));
+    public void Hours_are_shown_from_61_minutes_on(long seconds, string text) => Assert.Equal(text, GamerHudBar.TimeText(seconds));
 
     [Fact]
-    public void The_bar_follows_the_profile_and_tells_in_turn_when_there_is_more_energy()
+    public void The_bar_follows_the_profile_and_alternates_with_the_recharge_time()
     {
         Assert.Equal(("RANK 27", "VIP 4", "48,210", "365", "38/60"), (Bar.GamerRank.Text, Bar.VipLevelText.Text, Bar.GoldAmount.Text, Bar.GemAmount.Text, Bar.StaminaAmount.Text));
         Assert.Equal("pictures/icons/gold", ConfigManager.Data.Currencies["gold"].Asset?.AssetPath);
@@ -36,7 +36,7 @@ public sealed class GamerHudBarTests : ChromeTest
     }
 
     [Fact]
-    public void Full_energy_has_no_time_to_tell()
+    public void Full_energy_shows_no_recharge_time()
     {
         ProfileManager.Instance.ApplyUpdate(new() { Currencies = new() { ["stamina"] = new("stamina", 300_000, 60, 60) } });
         for (var i = 0; i < 100; i++)
@@ -47,17 +47,17 @@ public sealed class GamerHudBarTests : ChromeTest
     }
 
     [Fact]
-    public void What_the_bar_shows_needs_no_second_place() =>
+    public void Currencies_on_the_bar_are_not_shown_twice() =>
         Assert.Equal([true, true, false, false], new[] { "stamina", "gold", "honor", "" }.Select(GamerHudBar.CurrencyShownOnBar));
 
     [Theory]
     [InlineData(LootItemType.Hero, 3, "hero/ada/1:3")]
     [InlineData(LootItemType.InboxCampaign, 3, "inboxcampaign/ada/1")]
     [InlineData(LootItemType.Nothing, 0, "")]
-    public void A_card_is_named_by_what_it_shows(LootItemType type, int awakening, string key) => Assert.Equal(key, CardUtil.KeyForLoot(type, "ada", 1, awakening));
+    public void A_cards_id_describes_its_item(LootItemType type, int awakening, string key) => Assert.Equal(key, CardUtil.KeyForLoot(type, "ada", 1, awakening));
 
     [Fact]
-    public void Cards_come_back_and_go_out_again()
+    public void Cards_are_pooled_and_reused()
     {
         var cards = ChromeManager.Instance.Cards;
         Assert.Equal(3, cards.CurrencyCardObjectPool.PooledObjects.Count);

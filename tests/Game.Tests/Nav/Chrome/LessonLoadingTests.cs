@@ -5,7 +5,7 @@ namespace QV.Tests;
 public sealed class LessonLoadingTests : ChromeTest
 {
     [Fact]
-    public void A_lesson_comes_also_when_another_configuration_arrives_while_it_is_fetched()
+    public void A_tutorial_appears_even_if_the_configuration_changes_while_it_loads()
     {
         const string lesson = "arrow";
         ConfigManager.Data.Assets[lesson] = new() { AssetId = lesson, AssetPath = "templates/samples/stopArrow" };

@@ -8,7 +8,7 @@ public sealed class NavigationBarTests : ChromeTest
     [InlineData(4, 1, "..|.")]
     [InlineData(4, -1, "|||.")]
     [InlineData(2, 0, "..")]
-    public void Dividers_stand_between_sections_of_which_none_is_lit(int count, int selected, string dividers)
+    public void Dividers_are_only_shown_between_unselected_sections(int count, int selected, string dividers)
     {
         var bar = Chrome.NavigationBarForLayout(NavigationBarLayout.SegmentedBar, "test").SegmentedBar;
         (bar.ButtonCount, bar.SelectedIndex) = (6, 3);
@@ -22,7 +22,7 @@ public sealed class NavigationBarTests : ChromeTest
     }
 
     [Fact]
-    public void Currencies_change_their_places_without_new_displays()
+    public void Reordering_currencies_reuses_their_displays()
     {
         Press(TabBar.TabBarButton.Play);
         var bar = Chrome.NavigationBarForLayout(NavigationBarLayout.TitleAndCurrencies, "shop").CurrenciesLayout;
@@ -42,7 +42,7 @@ public sealed class NavigationBarTests : ChromeTest
     }
 
     [Fact]
-    public void Another_layout_forgets_everything_and_the_same_one_nothing()
+    public void Only_a_different_layout_clears_the_navigation_bar()
     {
         var bar = Chrome.NavigationBarForLayout(NavigationBarLayout.TitleAndSubtitle, "shop");
         bar.SetupNavigationItems(_ => { }, "Shop", "Open", _ => { }, isSortOn: true);

@@ -9,10 +9,10 @@ public sealed class SafeAreaTests : TestWorld
     [InlineData(0, 0, 1080, 2250, 0, 26.6, 0, 0)]
     [InlineData(40, 0, 1040, 2340, 11.9, 0, 0, 0)]
     [InlineData(0, 60, 1080, 2280, 0, 0, 17.7, 0)]
-    // Told at another resolution, and larger than the screen.
+    // Includes areas for another resolution and areas larger than the screen.
     [InlineData(0, 0, 1440, 3120, 0, 0, 0, 0)]
     [InlineData(0, 0, 1200, 2340, 0, 0, 0, 0)]
-    public void Covered_edges_are_measured_in_units_whatever_the_resolution(
+    public void Safe_area_insets_are_in_units_at_any_resolution(
         float x, float y, float width, float height, double left, double top, double bottom, double right)
     {
         (World.Screen.Width, World.Screen.Height) = (1080, 2340);

@@ -14,7 +14,7 @@ public sealed class TabBarTests : ChromeTest
     }
 
     [Fact]
-    public void A_tab_remembers_its_screens_but_for_those_that_belong_to_none()
+    public void A_tab_keeps_its_screens_except_those_without_a_tab()
     {
         Press(Team);
         Assert.Equal("TeamManagement", History);
@@ -27,7 +27,7 @@ public sealed class TabBarTests : ChromeTest
         Assert.Equal(Team, Tabs.SelectedButton);
         Assert.False(Tabs.Object.ActiveInTree);
 
-        // No finger reaches the tabs now.
+        // Touch input doesn't reach the tabs now.
         Tabs.OnButtonPressed(Guild);
         Settle();
         Assert.Equal("GuildLanding", History);
@@ -37,7 +37,7 @@ public sealed class TabBarTests : ChromeTest
     }
 
     [Fact]
-    public void The_open_tab_leads_back_to_its_beginning_and_from_there_nowhere()
+    public void Pressing_the_open_tab_returns_to_its_first_screen()
     {
         var home = Screens.CurrentSceneModel;
         Press(Home);
@@ -50,7 +50,7 @@ public sealed class TabBarTests : ChromeTest
     }
 
     [Fact]
-    public void A_tab_left_on_a_screen_that_it_does_not_keep_begins_anew()
+    public void A_tab_that_was_left_on_an_unkept_screen_restarts()
     {
         Screens.LoadSceneRecordStack([new(new Details())]);
         Settle();
@@ -61,7 +61,7 @@ public sealed class TabBarTests : ChromeTest
     }
 
     [Fact]
-    public void Badges_count_what_is_new_on_both_looks_of_a_tab()
+    public void Badges_are_shown_on_selected_and_unselected_tabs()
     {
         string[] Shown() => [.. Tabs.Object.GetAllBelow<Label>().Where(label => label.Object.Parent!.Get<Image>() is { Enabled: true } && label.Object.GetAbove<TemplateAssetView>() is null).Select(label => label.Text)];
         Assert.Equal(["3"], Shown());
@@ -74,7 +74,7 @@ public sealed class TabBarTests : ChromeTest
     }
 
     [Fact]
-    public void What_hangs_on_the_home_tab_is_there_on_both_of_its_looks_and_only_once()
+    public void The_view_on_the_home_tab_exists_once_and_moves_with_the_selection()
     {
         string[] Ribbons() => [.. Tabs.Object.GetAllBelow<TemplateAssetView>().Select(ribbon => ribbon.Object.GetBelow<Label>()!.Text)];
         Assert.Equal(["FAIR"], Ribbons());
@@ -86,7 +86,7 @@ public sealed class TabBarTests : ChromeTest
     }
 
     [Fact]
-    public void A_lesson_points_at_the_tab_once_until_the_player_goes_there()
+    public void A_tutorial_highlights_the_tab_until_the_player_opens_it()
     {
         const string lesson = "herodetails_2_highlight";
         ConfigManager.Data.TutorialStates[lesson] = new(lesson, Config.TutorialPriority.Main, starting: false, "");

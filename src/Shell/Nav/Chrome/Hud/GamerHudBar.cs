@@ -6,14 +6,14 @@ using Vantorial.Engine;
 namespace QV;
 
 /// <summary>
-/// Who the player is and what he has. It reads the live profile every frame and draws what has changed, so nobody has to
-/// tell it anything.
+/// Shows the player's name, rank and currencies. It reads the live profile every frame and redraws what has changed,
+/// so it needs no notifications.
 /// </summary>
 public sealed class GamerHudBar : Component, IUpdate
 {
     private const float FadeSeconds = 0.3f;
 
-    /// <summary>From here on hours are told; below it, minutes go on beyond 59.</summary>
+    /// <summary>From this many seconds on, hours are shown; below it, minutes go beyond 59.</summary>
     private const long SecondsWithHours = 3660;
 
     private static readonly LocalizedString GAMER_HUD_RANK_FORMAT = LocalizedString.Create("GAMER_HUD_RANK_FORMAT", "RANK {0:N0}");
@@ -33,7 +33,7 @@ public sealed class GamerHudBar : Component, IUpdate
     [Set] public required Label GoldAmount { get; init; }
     [Set] public required Label GemAmount { get; init; }
 
-    /// <summary>In the same place as the time until there is more.</summary>
+    /// <summary>Shown alternately with the time until the next point.</summary>
     [Set] public required Label StaminaAmount { get; init; }
 
     [Set] public required Label StaminaRechargeTimer { get; init; }
@@ -46,17 +46,17 @@ public sealed class GamerHudBar : Component, IUpdate
     [Set] public required DarkenButton GemButton { get; init; }
     [Set] public required DarkenButton VipButton { get; init; }
 
-    /// <summary>What the VIP button lies on while the status holds, and while it does not.</summary>
+    /// <summary>The backgrounds of the VIP button while the status is active and while it isn't.</summary>
     [Set] public required SceneObject VipButtonBackground { get; init; }
 
     [Set] public required SceneObject VipButtonNonVipBackground { get; init; }
 
-    /// <summary>Screens ask it so that they don't show a currency twice.</summary>
+    /// <summary>Lets screens avoid showing a currency twice.</summary>
     public static bool CurrencyShownOnBar(string? currencyId) =>
         !string.IsNullOrEmpty(currencyId) && ConfigManager.Data.Settings is var settings
         && (currencyId == settings.GoldCurrencyId || currencyId == settings.StaminaCurrencyId || currencyId == settings.HardCurrencyId);
 
-    /// <summary>After a change of language.</summary>
+    /// <summary>Call it after a change of language.</summary>
     public void ForceUpdateLabels()
     {
         (_vipLevelLast, _gamerRankLast) = (-1, "");
@@ -95,7 +95,7 @@ public sealed class GamerHudBar : Component, IUpdate
         VipLevelText.Text = GAMER_HUD_VIP_FORMAT.Format(LevelForDisplay(level));
     }
 
-    /// <summary>The currencies look as the configuration says.</summary>
+    /// <summary>Loads the configured icons of the currencies.</summary>
     private void LoadHudAssets(Config.Data config)
     {
         var (currencies, settings) = (config.Currencies, config.Settings);
@@ -104,7 +104,7 @@ public sealed class GamerHudBar : Component, IUpdate
         GemImage.Setup(currencies.GetValueOrDefault(settings.HardCurrencyId)?.Asset);
     }
 
-    /// <summary>Tells in turn how much stamina there is, and how long the next point takes.</summary>
+    /// <summary>Shows the amount of stamina and the time until the next point alternately.</summary>
     public IEnumerator StaminaRechargeCR()
     {
         (StaminaAmount.Color, StaminaRechargeTimer.Color) = (StaminaAmount.Color.WithAlpha(1), StaminaRechargeTimer.Color.WithAlpha(0));
@@ -112,7 +112,7 @@ public sealed class GamerHudBar : Component, IUpdate
         while (true)
         {
             var settings = ConfigManager.Data.Settings;
-            // Never without a pause, whatever the configuration says.
+            // At least one second, whatever the configuration says.
             yield return Wait.Seconds(Math.Max(1, settings.StaminaRechargeValueSeconds));
             var seconds = ProfileManager.Player?.Currencies?.GetValueOrDefault(settings.StaminaCurrencyId)?.GetEstimatedSecondsToNextRecharge() ?? -1;
             if (seconds < 0) continue;
@@ -173,7 +173,7 @@ public sealed class GamerHudBar : Component, IUpdate
     private static void LogPress(Scene to, string? tuid = null) =>
         Analytics.Instance.NavigationButtonPress(nameof(GamerHudBar), $"{SceneManager.Instance.CurrentScene}", $"{to}", toTuid: tuid ?? "");
 
-    /// <summary>Whatever comes in is greeted.</summary>
+    /// <summary>Plays an animation if the amount has increased.</summary>
     private static void Show(Label amount, AsyncImage icon, ref long last, long now)
     {
         const float Large = 1.45f, Seconds = 0.45f;

@@ -3,20 +3,20 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>A hero in a small window of glass, for bars and messages. Lists show a <see cref="HeroCard"/>.</summary>
+/// <summary>A small framed portrait of a hero, for bars and messages. Lists show a <see cref="HeroCard"/>.</summary>
 public sealed class HeroPortrait : Component
 {
     [Set] public required Image Window { get; init; }
 
-    /// <summary>The same picture twice: what the window holds, and what steps out of it.</summary>
+    /// <summary>The same picture twice: clipped to the frame, and the part that extends over it.</summary>
     [Set] public required AsyncImage Bust { get; init; }
 
     [Set] public required AsyncImage Hat { get; init; }
 
-    /// <summary>Of heroes whose affinity has a glass.</summary>
+    /// <summary>The backgrounds by affinity.</summary>
     [Set] public required List<Picture> Windows { get; init; }
 
-    /// <param name="configHeroId">Null for nobody.</param>
+    /// <param name="configHeroId">Null for an empty frame.</param>
     public void Show(string? configHeroId)
     {
         var asset = configHeroId is null ? null : ConfigManager.Data.HeroAssets.GetValueOrDefault(configHeroId);

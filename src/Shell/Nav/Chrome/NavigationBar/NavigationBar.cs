@@ -3,14 +3,14 @@ using Vantorial.Engine;
 namespace QV;
 
 /// <summary>
-/// Names the screen: a title, alone or with something below it, or a choice of sections, between the ways back and to the
-/// filter. Screens don't own it: they fill the one that they are given, and with another layout it forgets everything.
+/// The bar with the screen's title, alone or with a subtitle, or a choice of sections, between the back and the
+/// filter button. Screens don't own it: they fill the one they are given, and changing the layout clears it.
 /// </summary>
 public sealed class NavigationBar : Component
 {
     private const string kButtonNavbarBack = "navback", kButtonNavbarSort = "navsort";
 
-    /// <summary>Room for the decorations beside the sections.</summary>
+    /// <summary>The width reserved for the decorations beside the sections.</summary>
     private const float DECOR_PADDING = 28;
 
     private NavigationBarLayout _layout;
@@ -21,7 +21,7 @@ public sealed class NavigationBar : Component
     [Set] public required DarkenButton SortFilterButton { get; init; }
     [Set] public required ToggleImage ToggleSortIcon { get; init; }
 
-    /// <summary>For what a screen brings with it.</summary>
+    /// <summary>The parent of views that a screen adds.</summary>
     [Set] public required SceneObject LeftContainer { get; init; }
     [Set] public required SceneObject MiddleContainer { get; init; }
     [Set] public required SceneObject RightContainer { get; init; }
@@ -32,10 +32,10 @@ public sealed class NavigationBar : Component
     [Set] public Picture? VipBackgroundSprite { get; init; }
     [Set] public Picture? VipSideDecorationSprite { get; init; }
 
-    /// <summary>A title that stands alone.</summary>
+    /// <summary>The title without a subtitle.</summary>
     [Set] public required Label TitleOnlyText { get; init; }
 
-    /// <summary>One with something below it.</summary>
+    /// <summary>The title with a subtitle.</summary>
     [Set] public required Label TitleText { get; init; }
 
     [Set] public required Label SubtitleText { get; init; }
@@ -44,7 +44,7 @@ public sealed class NavigationBar : Component
 
     public NavigationBarLayout Layout { get => _layout; set => SetNavigationBarLayout(value); }
 
-    /// <summary>Who has filled it.</summary>
+    /// <summary>The key of the screen that has filled it.</summary>
     public string Context { get => _context; set => SetNavigationBarContext(value); }
 
     public void SetNavigationBarLayout(NavigationBarLayout newLayout)
@@ -68,8 +68,8 @@ public sealed class NavigationBar : Component
         Object.Name = _context == "" ? _oldName : _context;
     }
 
-    /// <param name="backButtonAction">Null for a screen that one does not go back from.</param>
-    /// <param name="sortFilterButtonAction">Null where there is nothing to sort.</param>
+    /// <param name="backButtonAction">Null for no back button.</param>
+    /// <param name="sortFilterButtonAction">Null for no filter button.</param>
     public void SetupNavigationItems(Action<object?>? backButtonAction, string? title, string? subtitle = null, Action<object?>? sortFilterButtonAction = null, bool isSortOn = false)
     {
         if (backButtonAction is not null)
@@ -89,7 +89,7 @@ public sealed class NavigationBar : Component
         SubtitleText.Text = subtitle ?? "";
     }
 
-    /// <summary>Shows what the player owns below the title, which stands alone if there is nothing to show.</summary>
+    /// <summary>Shows the player's currencies below the title. Without any, only the title is shown.</summary>
     public void ShowCurrencies(List<string> currencyIds)
     {
         var any = currencyIds.Count > 0;
@@ -104,7 +104,7 @@ public sealed class NavigationBar : Component
     {
         _oldName = Object.Name;
         (_backgroundSprite, _sideDecorationSprite) = (Background.Picture, LeftDecoration.Picture);
-        // As if it came from another layout: everything starts hidden and empty.
+        // Forces a change of layout, which hides and clears everything.
         _layout = NavigationBarLayout.TitleOnly;
         Layout = NavigationBarLayout.None;
     }
@@ -133,7 +133,7 @@ public sealed class NavigationBar : Component
         Context = "";
     }
 
-    /// <summary>Gives the whole width to the sections.</summary>
+    /// <summary>Gives the full width to the sections.</summary>
     public void FillWithSections()
     {
         SegmentedBar.SidePadding = 0;

@@ -3,18 +3,20 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>What the player has of some currencies, side by side, as it changes. Displays are used again.</summary>
+/// <summary>
+/// Shows the player's amounts of some currencies side by side and keeps them up to date. Its displays are reused.
+/// </summary>
 public sealed class NavigationBarDisplayCurrencies : Component, IUpdate
 {
     private readonly List<Info> _infoList = [];
 
-    /// <summary>Copied for every display.</summary>
+    /// <summary>The template of the displays.</summary>
     [Set] public required string Template { get; init; }
 
-    /// <summary>The shown ones in their order, then the spare ones.</summary>
+    /// <summary>The visible displays in order, followed by the spare ones.</summary>
     public IReadOnlyList<Info> InfoList => _infoList;
 
-    /// <summary>A picture and an amount.</summary>
+    /// <summary>The icon and the amount of one currency.</summary>
     public sealed class Info(SceneObject view)
     {
         private (long Amount, long Max)? _shown;
@@ -32,7 +34,7 @@ public sealed class NavigationBarDisplayCurrencies : Component, IUpdate
             _shown = null;
         }
 
-        /// <summary>A currency with a limit tells that too.</summary>
+        /// <summary>Includes the limit if the currency has one.</summary>
         public void Refresh(Profile.Player player)
         {
             if (Currency is not { } currency) return;
@@ -45,7 +47,7 @@ public sealed class NavigationBarDisplayCurrencies : Component, IUpdate
         }
     }
 
-    /// <summary>Ids that the configuration lacks are left out.</summary>
+    /// <summary>Skips ids that the configuration doesn't contain.</summary>
     public void LoadCurrencies(IEnumerable<string> currencyIds) =>
         LoadCurrencies([.. currencyIds.Select(id => ConfigManager.Data.Currencies.GetValueOrDefault(id)).OfType<Currency>()]);
 
@@ -63,7 +65,7 @@ public sealed class NavigationBarDisplayCurrencies : Component, IUpdate
             _infoList[i].Show(i < currencies.Count ? currencies[i] : null);
         }
 
-        // Best the one that shows it already, else one that nobody will miss.
+        // Prefers the display that already shows the currency, then an unused one.
         Info? Take(Predicate<Info> fits)
         {
             var info = rest.Find(fits) ?? rest.Find(info => !currencies.Any(wanted => wanted.CurrencyId == info.Currency?.CurrencyId));

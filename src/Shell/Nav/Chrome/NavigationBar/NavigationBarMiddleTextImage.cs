@@ -2,7 +2,9 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>For the middle of the bar: a title over two pictures with a word each. What stands beside nothing needs no room.</summary>
+/// <summary>
+/// Content for the middle of the bar: a title above two icons with a text each. Empty parts take no space.
+/// </summary>
 public sealed class NavigationBarMiddleTextImage : Component, ITemplateSource
 {
     [Set] public required Label Title { get; init; }

@@ -2,7 +2,7 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>For the same place: a title, and below it the time that is left. The screen fills it.</summary>
+/// <summary>Content for the middle of the bar: a title and a countdown. The screen fills it.</summary>
 public sealed class NavigationBarSubtitleCountdown : Component
 {
     [Set] public required Label Title { get; init; }

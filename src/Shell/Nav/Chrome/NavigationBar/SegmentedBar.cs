@@ -3,14 +3,14 @@ using Vantorial.Engine;
 namespace QV;
 
 /// <summary>
-/// A row of equal buttons, one of which is lit. It only shows them: who uses it sets up their presses and says which one is
-/// selected. More buttons than before are copies of the first one; those that are not needed hide.
+/// A row of equal buttons with one selected. It only displays the selection: the owner handles presses and sets the
+/// selected index. Further buttons are cloned from the first one; surplus buttons are hidden.
 /// </summary>
 public sealed class SegmentedBar : Component
 {
     private int _buttonCount = 1, _selectedIndex;
 
-    /// <summary>Its children are the buttons.</summary>
+    /// <summary>The parent of the buttons.</summary>
     [Set] public required HorizontalGroup ButtonLayoutGroup { get; init; }
 
     public int ButtonCount { get => _buttonCount; set => SetButtonCount(value); }
@@ -24,12 +24,12 @@ public sealed class SegmentedBar : Component
         set => ButtonLayoutGroup.Padding = ButtonLayoutGroup.Padding with { Left = value, Right = value };
     }
 
-    /// <summary>Those in use.</summary>
+    /// <summary>The visible buttons.</summary>
     public IReadOnlyList<SegmentedBarButton> Buttons => [.. All.Take(_buttonCount)];
 
     private IEnumerable<SegmentedBarButton> All => ButtonLayoutGroup.Object.Children.Select(child => child.Need<SegmentedBarButton>());
 
-    /// <summary>Takes all badges away.</summary>
+    /// <summary>Also removes all badges.</summary>
     public void SetButtonCount(int count)
     {
         _buttonCount = count;
@@ -40,7 +40,7 @@ public sealed class SegmentedBar : Component
             button.Object.Active = index < count;
             button.ResetBadge();
         }
-        // Who was the last one now has a neighbour.
+        // Updates the dividers, since the last button may have a new neighbour.
         SetSelectedIndex(_selectedIndex);
     }
 
@@ -50,13 +50,13 @@ public sealed class SegmentedBar : Component
         foreach (var (at, button) in All.Index()) button.SetButtonIndex(at, index, _buttonCount);
     }
 
-    /// <summary>Buttons without a text of their own keep what they had.</summary>
+    /// <summary>Buttons beyond the list keep their text.</summary>
     public void SetButtonText(IEnumerable<string> texts)
     {
         foreach (var (button, text) in All.Zip(texts)) button.SetText(text);
     }
 
-    /// <summary>A button that there is not has no badge either.</summary>
+    /// <summary>Indexes out of range are ignored.</summary>
     public void SetButtonBadge(int index, bool onOff, int count)
     {
         if (All.ElementAtOrDefault(index) is not { } button) return;

@@ -4,7 +4,7 @@ namespace QV;
 
 public sealed class SegmentedBarButton : Component
 {
-    /// <summary>Around the letters of the selected one.</summary>
+    /// <summary>The outline width of the selected button's text.</summary>
     private const float SelectedOutline = 1;
 
     [Set] public required DarkenButton DarkenButton { get; init; }
@@ -14,7 +14,7 @@ public sealed class SegmentedBarButton : Component
     [Set] public required SceneObject BadgeIcon { get; init; }
     [Set] public required Label BadgeText { get; init; }
 
-    /// <summary>For what a screen adds to the button.</summary>
+    /// <summary>The parent of objects that a screen adds to the button.</summary>
     [Set] public required SceneObject ItemPlaceholder { get; init; }
 
     [Set] public Color NormalTextColor { get; init; } = Color.White;
@@ -37,7 +37,7 @@ public sealed class SegmentedBarButton : Component
         ItemPlaceholder.Transform.DestroyChildren();
     }
 
-    /// <summary>A divider stands only between two buttons that are not selected.</summary>
+    /// <summary>A divider is shown only between two buttons that aren't selected.</summary>
     public void SetButtonIndex(int index, int selectedIndex, int buttonCount)
     {
         var isSelected = index == selectedIndex;

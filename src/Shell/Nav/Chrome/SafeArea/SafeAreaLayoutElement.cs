@@ -2,7 +2,7 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>Keeps as much room in a layout as the machine covers at that edge.</summary>
+/// <summary>Reserves space in a layout for the inset of the safe area at one edge.</summary>
 public sealed class SafeAreaLayoutElement : Component, ILayoutElement
 {
     public enum Edge { Top, Bottom }

@@ -2,18 +2,18 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>Moves one edge of a rectangle out of the way of what the machine covers, or over it.</summary>
+/// <summary>Moves one edge of a rectangle inside the safe area, or extends it to the edge of the screen.</summary>
 public sealed class SafeAreaRectFitter : Component
 {
     public enum Edge { Top, Bottom }
 
-    /// <summary>Whose inset counts.</summary>
+    /// <summary>The edge whose inset is used.</summary>
     [Set] public Edge SafeAreaEdge { get; set; }
 
-    /// <summary>What moves.</summary>
+    /// <summary>The edge that is moved.</summary>
     [Set] public Edge RectEdge { get; set; }
 
-    /// <summary>Upwards instead of downwards.</summary>
+    /// <summary>Whether to move it upwards instead of downwards.</summary>
     [Set] public bool Envelope { get; set; }
 
     protected override void OnCreated()

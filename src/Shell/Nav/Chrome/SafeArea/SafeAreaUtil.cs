@@ -4,23 +4,25 @@ using Vantorial.Engine;
 namespace QV;
 
 /// <summary>
-/// How much of the screen's edges is rounded off or covered by the machine. A desktop window has none of that. It is found
-/// out once; clearing <see cref="IsSetup"/> asks again.
+/// The safe area: the part of the screen that isn't covered by rounded corners or cut-outs. A desktop window has no
+/// insets. The area is determined once; clear <see cref="IsSetup"/> to update it.
 /// </summary>
 public sealed class SafeAreaUtil
 {
     public const float kReferenceWidth = Screen.CanvasWidth, kReferenceHeight = Screen.CanvasHeight;
 
-    /// <summary>What the tab bar needs, without the inset below it.</summary>
+    /// <summary>The height of the tab bar without the inset below it.</summary>
     public const float kTabBarContentHeight = 56;
 
-    /// <summary>Proportions that differ by less are the same, at another resolution.</summary>
+    /// <summary>Aspect ratios that differ by less than this count as equal.</summary>
     private const float SameShape = 0.01f;
 
     private Insets _deviceNormalizedInsets;
     private Box? _deviceArea;
 
-    /// <summary>The machine's own word, in pixels from the lower left corner. Null: all of the screen.</summary>
+    /// <summary>
+    /// The safe area reported by the device, in pixels from the lower left corner. Null means the whole screen.
+    /// </summary>
     public Box? DeviceArea
     {
         get => _deviceArea;
@@ -33,7 +35,7 @@ public sealed class SafeAreaUtil
 
     public static void Setup() => GetNormalizedInsets();
 
-    /// <summary>As parts of the screen's width and height.</summary>
+    /// <summary>As fractions of the screen's width and height.</summary>
     public static Insets GetNormalizedInsets()
     {
         var util = Current;
@@ -71,7 +73,7 @@ public sealed class SafeAreaUtil
             screen.Width, screen.Height, screen.Width, screen.Height, area.Left, area.Right, area.Bottom, area.Top);
     }
 
-    /// <summary>Where the bars at the top lie, and where they come from: distances from the upper edge.</summary>
+    /// <summary>The positions of the top bars when visible and hidden, as distances from the upper edge.</summary>
     public readonly record struct TopPositioningGuide(float HudTop, float HudBottom, float HudTopOut, float NavTopOut);
 
     /// <summary>The same for the tab bar, from the lower edge.</summary>
@@ -86,7 +88,7 @@ public sealed class SafeAreaUtil
         world.Log.Info($"Initialized SafeArea: {DebugString()}");
     }
 
-    /// <summary>Some machines report an area of another resolution, or one larger than the screen.</summary>
+    /// <summary>Some devices report an area for another resolution, or one larger than the screen.</summary>
     private static Box Fit(Box area, float width, float height, Log log)
     {
         if (area.Size == new Vector2(width, height)) return area;

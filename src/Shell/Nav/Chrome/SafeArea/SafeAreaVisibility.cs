@@ -2,7 +2,7 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>Shows its object only where the screen is free up to that edge; inverted, only where something covers it.</summary>
+/// <summary>Shows its object only if there is no inset at that edge; inverted, only if there is one.</summary>
 public sealed class SafeAreaVisibility : Component, ITemplateAssetElement
 {
     public enum Edge { Top, Bottom, Left, Right }

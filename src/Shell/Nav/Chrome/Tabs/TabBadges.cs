@@ -2,12 +2,12 @@ using QV.Profile;
 
 namespace QV;
 
-/// <summary>The badges on the tabs. Features add theirs when they register.</summary>
+/// <summary>The badges on the tabs. Features register theirs.</summary>
 public sealed class TabBadges
 {
     private readonly Dictionary<TabBar.TabBarButton, Look> _all = [];
 
-    /// <summary>Runs in every frame. Without a count, the mark alone shows.</summary>
+    /// <summary>Called every frame. Returns the number on the badge; with 0, only the mark is shown.</summary>
     public delegate (int Count, bool ShowsMark) Look(Player player, bool isSelected);
 
     public IReadOnlyDictionary<TabBar.TabBarButton, Look> All => _all;

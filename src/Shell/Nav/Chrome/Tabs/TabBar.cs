@@ -3,12 +3,11 @@ using Vantorial.Engine;
 namespace QV;
 
 /// <summary>
-/// Five places at the foot of the screen, each with a history of its own. Who leaves one and comes back finds the screens
-/// as he left them.
+/// The five tabs at the bottom of the screen, each with its own history. Returning to a tab restores its screens.
 /// </summary>
 public sealed class TabBar : Component, IUpdate
 {
-    /// <summary>On a badge that counts nothing.</summary>
+    /// <summary>Shown on badges without a number.</summary>
     private const string BADGE_EXCLAMATION = "!";
 
     private const float PopSeconds = 0.2f, PopScale = 0.82f;
@@ -19,18 +18,18 @@ public sealed class TabBar : Component, IUpdate
 
     public enum TabBarButton { None, Home, Team, Play, Guild, Inbox }
 
-    /// <summary>How each tab looks while it is not selected, in their order.</summary>
+    /// <summary>The looks of the tabs while they aren't selected, in tab order.</summary>
     [Set] public required List<BadgedDarkenButton> NormalButtons { get; init; }
 
-    /// <summary>And while it is.</summary>
+    /// <summary>The looks of the tabs while they are selected.</summary>
     [Set] public required List<BadgedDarkenButton> PressedButtons { get; init; }
 
-    /// <summary>Points at a tab that a lesson wants next.</summary>
+    /// <summary>Highlights the tab that a tutorial leads to.</summary>
     [Set] public required string TutorialHighlightTemplate { get; init; }
 
     public TabBarButton SelectedButton { get; private set; }
 
-    /// <summary>Where a lesson wants the player to go next, by its state.</summary>
+    /// <summary>The tab that each tutorial state leads to.</summary>
     private static readonly (string State, TabBarButton Tab)[] TutorialTabs =
     [
         ("gacha_1_open", TabBarButton.Home),
@@ -40,7 +39,7 @@ public sealed class TabBar : Component, IUpdate
         ("herodetails_2_highlight", TabBarButton.Team),
     ];
 
-    /// <summary>Tells a highlight from what else lies on a tab.</summary>
+    /// <summary>Marks the highlight among the objects on a tab.</summary>
     public sealed class ButtonHighlight : Component;
 
     public void OnButtonPressed(object? param)
@@ -61,7 +60,7 @@ public sealed class TabBar : Component, IUpdate
         SetSelectedButton(key);
     }
 
-    /// <summary>Where a tab begins.</summary>
+    /// <summary>Returns the first screen of a tab.</summary>
     public static SceneModel SceneModelForButton(TabBarButton button) => NavigationUtil.Need(button switch
     {
         TabBarButton.Team => "TeamManagement",
@@ -71,10 +70,10 @@ public sealed class TabBar : Component, IUpdate
         _ => "MainMenu",
     });
 
-    /// <summary>Shows where one is; it leads nowhere.</summary>
+    /// <summary>Only changes the display; doesn't open a screen.</summary>
     public void SetSelectedButton(TabBarButton newSelectedButton)
     {
-        // The history of the open tab is the living one.
+        // The open tab uses the current history.
         _savedNavigationStacks.Remove(newSelectedButton);
         if (newSelectedButton == SelectedButton) return;
         SelectedButton = newSelectedButton;
@@ -84,7 +83,7 @@ public sealed class TabBar : Component, IUpdate
         open.Transform.ScaleTo(1, PopSeconds, Ease.BackOut, unscaled: true);
     }
 
-    /// <summary>After the player has joined or left a guild: the tab begins anew.</summary>
+    /// <summary>Resets the guild tab after the player has joined or left a guild.</summary>
     public void GoToGuildRoot()
     {
         _savedNavigationStacks.Remove(TabBarButton.Guild);
@@ -94,8 +93,8 @@ public sealed class TabBar : Component, IUpdate
 
     public void ClearSavedNavigationStacks() => _savedNavigationStacks.Clear();
 
-    /// <summary>Screens ask for it when they set up their own lessons.</summary>
-    /// <returns>Whether a tab is pointed at.</returns>
+    /// <summary>Called by screens when they set up their own tutorials.</summary>
+    /// <returns>Whether a tab is highlighted.</returns>
     public bool SetupTabTutorials()
     {
         var wanted = TutorialTabs.FirstOrDefault(lesson => TutorialManager.Instance.IsTutorialState(lesson.State)).Tab;
@@ -121,7 +120,7 @@ public sealed class TabBar : Component, IUpdate
         _cleanUpOnSceneTransition.Clear();
     }
 
-    /// <summary>Lies on the home tab, whichever look that has.</summary>
+    /// <summary>Moves the view to the visible version of the home tab.</summary>
     public void ReparentMainMenuSubviewBadge(TemplateAssetView? view)
     {
         _mainMenuTabView = view;
