@@ -18,7 +18,7 @@ public sealed class SellSelectionController : SceneController<SellSelectionModel
     private static readonly LocalizedString SELL_AND_MORE = LocalizedString.Create("SELL_AND_MORE", "{0} and {1:N0} more");
 
     /// <summary>The maximum number of names in the confirmation.</summary>
-    private const int MostNames = 6;
+    private const int MaxNames = 6;
 
     /// <summary>In order of selection.</summary>
     private readonly List<object> _selected = [];
@@ -178,8 +178,8 @@ public sealed class SellSelectionController : SceneController<SellSelectionModel
 
     private string Names()
     {
-        var names = string.Join(", ", _selected.Take(MostNames).Select(static item => $"{NameOf(item)}"));
-        return _selected.Count > MostNames ? SELL_AND_MORE.Format(names, _selected.Count - MostNames) : names;
+        var names = string.Join(", ", _selected.Take(MaxNames).Select(static item => $"{NameOf(item)}"));
+        return _selected.Count > MaxNames ? SELL_AND_MORE.Format(names, _selected.Count - MaxNames) : names;
     }
 
     private void Sell(string sale)

@@ -69,7 +69,7 @@ public sealed partial class MainMenuSceneController : SceneController<MainMenuSc
 
     public override IEnumerator AnimateControllerAppear(Transition transition)
     {
-        RaiseCurtain();
+        AnimateEntrance();
         yield break;
     }
 
@@ -92,7 +92,7 @@ public sealed partial class MainMenuSceneController : SceneController<MainMenuSc
     }
 
     /// <summary>Animates the visible elements one after another.</summary>
-    private void RaiseCurtain()
+    private void AnimateEntrance()
     {
         const float Delay = 0.06f;
         var parts = SectionsStartAnchor.Object.Children.Where(part => part.ActiveInTree && part.Rect.Height > 0).Prepend(MainMenuEventBannerAnchor.Object).ToList();
@@ -123,6 +123,6 @@ public sealed partial class MainMenuSceneController : SceneController<MainMenuSc
         if (_showTutorialSection) HighlightPacks();
         else ChromeManager.Instance.Chrome!.TabBar.SetupTabTutorials();
         yield return base.SetupTutorial();
-        UserPromptUtils.Instance.AskAtHome();
+        UserPromptUtils.Instance.AskInMainMenu();
     }
 }

@@ -45,7 +45,7 @@ public sealed class TheQuorvikManager : SingletonNamedObject<TheQuorvikManager>
     /// <summary>Links wait until the game has started: the loading screen and safe mode can't open places.</summary>
     public static bool CanProcessDeepLink() =>
         StartupManager.Instance is { IsStartupCompleted: true, SafeMode: false } && SceneManager.Instance.CurrentScene != Scene.LoadingScreen && !SceneManager.Instance.ProcessingPendingSceneRecords
-        && !PopupManager.Instance.TellsOfTrouble;
+        && !PopupManager.Instance.ShowsError;
 
     /// <param name="fromScene">The screen that the player comes from, for analytics.</param>
     public void PresentLinkModal(Scene fromScene, string fromInfo)

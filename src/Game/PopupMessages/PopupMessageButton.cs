@@ -23,6 +23,6 @@ public abstract class PopupMessageButton : TemplateAssetElement<PopupMessage>
 
     protected abstract void Press(string subject);
 
-    protected void LogWayTo(string screen, string info = "") =>
+    protected void LogNavigationTo(string screen, string info = "") =>
         Analytics.Instance.NavigationButtonPress($"{Scene.PopupMessageModal}", MessageId, screen, info);
 }

@@ -5,8 +5,8 @@ public sealed class PopupMessageGuildButton : PopupMessageButton
 {
     protected override void Press(string subject)
     {
-        LogWayTo($"{(ProfileManager.Player is { InGuild: true } ? Scene.GuildChat : Scene.GuildLanding)}");
-        NavigationUtil.LeaveModals();
+        LogNavigationTo($"{(ProfileManager.Player is { InGuild: true } ? Scene.GuildChat : Scene.GuildLanding)}");
+        NavigationUtil.CloseModals();
         ChromeManager.Instance.Chrome!.TabBar.GoToGuildRoot();
     }
 }

@@ -9,8 +9,8 @@ public abstract class PopupMessagePlaceButton : PopupMessageButton
     protected override void Press(string subject)
     {
         if (PlaceOf(subject) is not { } place) return;
-        LogWayTo($"{place.Scene}", place.AnalyticsDetails);
-        NavigationUtil.LeaveModals();
+        LogNavigationTo($"{place.Scene}", place.AnalyticsDetails);
+        NavigationUtil.CloseModals();
         NavigationUtil.Open(place);
     }
 }

@@ -12,7 +12,7 @@ public sealed class PopupMessageUrlButton : PopupMessageButton
 
     protected override void Press(string subject)
     {
-        LogWayTo("", subject);
+        LogNavigationTo("", subject);
         URLHelper.OpenURL(subject);
     }
 }

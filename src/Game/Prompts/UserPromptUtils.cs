@@ -39,7 +39,7 @@ public sealed class UserPromptUtils : Singleton<UserPromptUtils>
     /// Runs in the main menu: asks players who haven't decided about notifications, and registers the others by their
     /// choice.
     /// </summary>
-    public void AskAtHome()
+    public void AskInMainMenu()
     {
         var (tutorial, overrides) = (TutorialManager.Instance, ConfigManager.Data.TutorialOverrides);
         if (World.Service<StoredSettings>().Has(NotificationManager.PREF_KEY_PUSH_NOTIFICATION) || !ClientCanShowNotificationsPrompt())

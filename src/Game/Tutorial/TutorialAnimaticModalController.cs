@@ -11,10 +11,10 @@ public sealed class TutorialAnimaticModalController : ModalController<TutorialAn
     private const float ANIMATE_DURATION = 0.25f, TurnDuration = 0.3f;
 
     /// <summary>The distance in units from which a new page slides in.</summary>
-    private const float TurnWay = 28;
+    private const float TurnDistance = 28;
 
     /// <summary>The maximum text width, in units.</summary>
-    private const float WidestLine = 246;
+    private const float MaxLineWidth = 246;
 
     [Set] public required Group CanvasGroup { get; init; }
 
@@ -78,7 +78,7 @@ public sealed class TutorialAnimaticModalController : ModalController<TutorialAn
         var (pages, at) = (Pages, index % Pages.Count);
         var page = pages[at];
         (Title.Text, Body.Text, Page.Text) = ($"{page.TitleText}", $"{page.BodyText}", Util.Format("{0}/{1}", at + 1, pages.Count));
-        Body.Rect.SetSize(Axis.Horizontal, EvenLines.WidthOf(Body, WidestLine));
+        Body.Rect.SetSize(Axis.Horizontal, EvenLines.WidthOf(Body, MaxLineWidth));
         Back.Object.Active = at > 0;
         Next.Object.Active = at < pages.Count - 1;
         Dismiss.Object.Active = !Next.Object.Active;
@@ -99,7 +99,7 @@ public sealed class TutorialAnimaticModalController : ModalController<TutorialAn
         ShowAnimatic(Model!.AnimaticIndex += pages);
         Leaf.Opacity = 0;
         Leaf.FadeTo(1, TurnDuration, Ease.Out, unscaled: true);
-        Leaf.Rect.AnchoredPosition = new(TurnWay * pages, Leaf.Rect.AnchoredPosition.Y);
+        Leaf.Rect.AnchoredPosition = new(TurnDistance * pages, Leaf.Rect.AnchoredPosition.Y);
         Leaf.Rect.MoveTo(new(0, Leaf.Rect.AnchoredPosition.Y), TurnDuration, Ease.Out, unscaled: true);
     }
 

@@ -13,7 +13,7 @@ public sealed class SkeletonSnapshot : Component, ILateUpdate
     public const int SnapshotLayer = 31;
 
     private const string CameraName = "Snapshot Camera";
-    private const float ThinnestBox = 0.01f;
+    private const float MinBoxSize = 0.01f;
 
     private readonly List<Drawable> _parts = [];
     private Camera? _snapshotCamera;
@@ -116,7 +116,7 @@ public sealed class SkeletonSnapshot : Component, ILateUpdate
         TakeOutput(SizeTexture(size));
 
         camera.Transform.Position = box.Center;
-        camera.Far = MathF.Max(box.Size.Z, ThinnestBox) / 2;
+        camera.Far = MathF.Max(box.Size.Z, MinBoxSize) / 2;
         camera.Near = -camera.Far;
         camera.OrthographicSize = MathF.Max(size.Y, size.X / camera.Aspect) / 2;
         LastSize = 2 * camera.OrthographicSize * new Vector2(camera.Aspect, 1);

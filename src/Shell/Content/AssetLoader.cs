@@ -20,7 +20,7 @@ public sealed class AssetLoader(string name = "")
     public bool Done { get; private set; }
 
     /// <summary>Whether all assets requested so far have finished loading. More can still be added.</summary>
-    public bool HasArrived => _requests.Values.All(static request => request.Done);
+    public bool IsLoaded => _requests.Values.All(static request => request.Done);
 
     /// <summary>If a path is added twice, the first call decides which bundle it is loaded from.</summary>
     public void AddSync<T>(string? bundle, string path, AssetType assetType) where T : class

@@ -20,7 +20,7 @@ public sealed class BiasedRandomVector : MachineAction
 
     protected override bool Enter()
     {
-        var t = Machine.World.Service<SpreadChance>().Next(Machine.World.Random, decayNext: 0.5, halfwidth: 32);
+        var t = Machine.World.Service<SpreadRandom>().Next(Machine.World.Random, decayNext: 0.5, halfwidth: 32);
         var (from, to) = (Turns.FromEuler(SectorMin.Of(Machine)), Turns.FromEuler(SectorMax.Of(Machine)));
         Machine.Set(StoreVector, Vector3.Transform(InVector.Of(Machine), Quaternion.Lerp(from, to, t)));
         return true;

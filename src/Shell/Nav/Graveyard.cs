@@ -17,7 +17,7 @@ internal sealed class Graveyard : Component
     public Routine AnimateOut(IController controller, IEnumerator steps)
     {
         _pending.Add(controller);
-        return StartRoutine(Bury(controller, steps));
+        return StartRoutine(KeepUntilClosed(controller, steps));
     }
 
     /// <summary>Releases the loader together with this object, unless somebody did so before.</summary>
@@ -34,7 +34,7 @@ internal sealed class Graveyard : Component
         foreach (var loader in _loaders) loader.ReleaseAll();
     }
 
-    private IEnumerator Bury(IController controller, IEnumerator steps)
+    private IEnumerator KeepUntilClosed(IController controller, IEnumerator steps)
     {
         yield return steps;
         controller.ControllerDidDisappear();

@@ -146,7 +146,7 @@ public sealed partial class ModalManager : Singleton<ModalManager>
         while (!ChromeManager.Instance.IsInitialized) yield return null;
         while (_pendingSceneRecords.TryDequeue(out var next))
         {
-            yield return SendAway(next);
+            yield return CloseCurrent(next);
             if (next.SceneRecord is { } record) yield return Show(record.Model);
         }
         _processingPendingSceneRecords = false;
@@ -154,7 +154,7 @@ public sealed partial class ModalManager : Singleton<ModalManager>
         _modalInputBlocker = null;
     }
 
-    private IEnumerator SendAway(PendingSceneRecord next)
+    private IEnumerator CloseCurrent(PendingSceneRecord next)
     {
         if (ModalController is not { } leaving) yield break;
         yield return ModalListener?.ModalWillDisappear(leaving) ?? RoutineUtil.Nothing();

@@ -37,7 +37,7 @@ public static class NavigationUtil
     /// <summary>
     /// Closes all modals, for buttons that lead to another screen. It would open behind them otherwise.
     /// </summary>
-    public static void LeaveModals()
+    public static void CloseModals()
     {
         ModalManager.Instance.ClearAllDismissibleModals();
         ModalManager.Instance.PopModal();

@@ -29,7 +29,7 @@ public sealed class PopupManager : Singleton<PopupManager>
     /// Whether a popup reports an error that the game waits for. Removing it would leave the player without a button
     /// to continue.
     /// </summary>
-    public bool TellsOfTrouble => Find(model => model is AlertViewPopupModel { IsTrouble: true });
+    public bool ShowsError => Find(model => model is AlertViewPopupModel { ReportsError: true });
 
     /// <summary>Returns a copy.</summary>
     public Queue<SceneRecord> PopupQueue => new(_popupQueue);
@@ -95,11 +95,11 @@ public sealed class PopupManager : Singleton<PopupManager>
     private void StartProcessing()
     {
         IsMoving = true;
-        StartRoutine(this.Guarded(ProcessPendingSceneRecords(), GoOnWithNext));
+        StartRoutine(this.Guarded(ProcessPendingSceneRecords(), ContinueWithNext));
     }
 
     /// <summary>A popup that fails must not block the following ones, which may explain the failure.</summary>
-    private void GoOnWithNext()
+    private void ContinueWithNext()
     {
         ChromeManager.Instance.SpinnerDone(_spinner);
         _spinner = null;
@@ -118,7 +118,7 @@ public sealed class PopupManager : Singleton<PopupManager>
         {
             using (BlockableEventSystem.Instance.PopupInputBlocker())
             {
-                yield return SendAway(next);
+                yield return CloseCurrent(next);
                 if (next is not null) yield return Show(next.Model);
             }
             _pendingSceneRecords.Dequeue();
@@ -129,7 +129,7 @@ public sealed class PopupManager : Singleton<PopupManager>
         if (PopupController is null) yield return ChromeManager.Instance.Chrome!.AnimatePopupScrim(animateIn: false);
     }
 
-    private IEnumerator SendAway(SceneRecord? next)
+    private IEnumerator CloseCurrent(SceneRecord? next)
     {
         if (PopupController is not { } leaving) yield break;
         yield return PopupListener?.PopupWillDisappear(leaving) ?? RoutineUtil.Nothing();
@@ -140,7 +140,7 @@ public sealed class PopupManager : Singleton<PopupManager>
 
     private IEnumerator Leave(IPopupController controller, SceneRecord? next)
     {
-        var scrim = next is null ? StartRoutine(LiftScrim()) : null;
+        var scrim = next is null ? StartRoutine(HideScrimLater()) : null;
         yield return controller.ControllerWillDisappear();
         yield return controller.AnimateControllerDisappear(next is null ? Transition.OutLeft : Transition.OutRight);
         if (scrim is not null) yield return scrim;
@@ -149,7 +149,7 @@ public sealed class PopupManager : Singleton<PopupManager>
     /// <summary>
     /// Waits briefly before hiding the scrim, since another popup often follows and the scrim would flicker.
     /// </summary>
-    private IEnumerator LiftScrim()
+    private IEnumerator HideScrimLater()
     {
         for (var frames = 0; frames < 2; frames++) yield return null;
         if (_popupQueue.Count > 0) yield break;

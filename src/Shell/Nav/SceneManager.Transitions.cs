@@ -63,7 +63,7 @@ public sealed partial class SceneManager
     {
         ProcessingPendingSceneRecords = true;
         _inputBlocker ??= BlockableEventSystem.Instance.SceneInputBlocker();
-        StartRoutine(this.Guarded(ProcessPendingSceneRecords(), OfferNewBeginning));
+        StartRoutine(this.Guarded(ProcessPendingSceneRecords(), OfferRestart));
     }
 
     private IEnumerator ProcessPendingSceneRecords()
@@ -76,7 +76,7 @@ public sealed partial class SceneManager
     }
 
     /// <summary>Offers to restart, since a partly loaded screen can't be used or left.</summary>
-    private void OfferNewBeginning()
+    private void OfferRestart()
     {
         EndSpinner();
         ErrorPopup.UnknownError(null);
@@ -114,7 +114,7 @@ public sealed partial class SceneManager
         {
             // The screen would be empty otherwise.
             BundleManager.Instance.EndSceneTransitionRequests();
-            while (SceneController is { AssetLoader.HasArrived: false } or { RefreshAssetLoader.HasArrived: false }) yield return null;
+            while (SceneController is { AssetLoader.IsLoaded: false } or { RefreshAssetLoader.IsLoaded: false }) yield return null;
             yield return AnimateOut(leaving!, pending);
             AnimatingOutSceneController = false;
             previous!.DeferredTransition = false;
@@ -233,7 +233,7 @@ public sealed partial class SceneManager
             return;
         }
         ProcessingPendingSceneRecords = true;
-        StartRoutine(this.Guarded(ShowFirstScene(controller), OfferNewBeginning));
+        StartRoutine(this.Guarded(ShowFirstScene(controller), OfferRestart));
     }
 
     private IEnumerator ShowFirstScene(ISceneController controller)

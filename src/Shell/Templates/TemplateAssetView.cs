@@ -13,7 +13,7 @@ public class TemplateAssetView : PoolableObject, ITemplateSource, IProfileView
     /// <summary>
     /// The maximum time between two checks, since the clock may have been changed or the machine suspended.
     /// </summary>
-    private static readonly TimeSpan LongestSleep = TimeSpan.FromMinutes(1);
+    private static readonly TimeSpan MaxRefreshDelay = TimeSpan.FromMinutes(1);
 
     private List<ITemplateAssetElementRefresh> _refreshList = [];
     private TemplateSymbols _replacements = new();
@@ -119,7 +119,7 @@ public class TemplateAssetView : PoolableObject, ITemplateSource, IProfileView
             var now = ServerTimeManager.Instance.GetUTC();
             var next = _refreshList.RefreshAll(now, this);
             if (next == DateTime.MaxValue) yield break;
-            yield return Wait.Seconds(Math.Min((next - now).TotalSeconds, LongestSleep.TotalSeconds));
+            yield return Wait.Seconds(Math.Min((next - now).TotalSeconds, MaxRefreshDelay.TotalSeconds));
         }
     }
 }

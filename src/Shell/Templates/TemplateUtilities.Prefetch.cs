@@ -26,7 +26,7 @@ public static partial class TemplateUtilities
     private static void Prefetch(AssetLoader loader, TemplatePrefetch prefetch, int depth)
     {
         var id = prefetch.Id;
-        if (depth > DeepestNesting) throw new TemplatePrefetchException("it contains itself");
+        if (depth > MaxNesting) throw new TemplatePrefetchException("it contains itself");
         switch (prefetch.Type)
         {
             case TemplateSymbolType.HeroSkeleton: AddHero(loader, Data.HeroAssets.Need(id), withAmbientFx: false); break;

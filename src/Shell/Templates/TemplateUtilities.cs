@@ -14,7 +14,7 @@ public static partial class TemplateUtilities
     public static readonly char[] LIST_SEPARATOR = [','];
 
     /// <summary>The maximum nesting depth, which stops templates that contain each other.</summary>
-    private const int DeepestNesting = 16;
+    private const int MaxNesting = 16;
 
     private static Data Data => ConfigManager.Data;
 
@@ -135,7 +135,7 @@ public static partial class TemplateUtilities
     {
         var depth = 0;
         for (var at = element.Object; at is not null; at = at.Parent)
-            if (at.Get<TemplateAssetView>() is not null && ++depth > DeepestNesting) throw new InvalidOperationException($"the template \"{prefab.TemplatePrefabId}\" contains itself");
+            if (at.Get<TemplateAssetView>() is not null && ++depth > MaxNesting) throw new InvalidOperationException($"the template \"{prefab.TemplatePrefabId}\" contains itself");
 
         var subview = loader.NeedAsset<ObjectTemplate>(prefab.AssetId).Make(element.Object).Need<TemplateAssetView>();
         subview.Rect.Fill();

@@ -15,7 +15,7 @@ public sealed class QualityManager : Singleton<QualityManager>
     private static readonly TimeSpan MatchTime = TimeSpan.FromMilliseconds(50);
 
     /// <summary>The largest render width in pixels at lowered resolution.</summary>
-    private const int WidestLowered = 540;
+    private const int MaxLoweredWidth = 540;
 
     private bool _highResolution, _allowDOF, _combatAmbientFX;
     private bool _pendingAdjustScreenResolution = true;
@@ -57,7 +57,7 @@ public sealed class QualityManager : Singleton<QualityManager>
         if (!_highResolution) World.Log.Info($"QualityManager: reduced screen resolution to {width * screen.Sharpness:0}x{height * screen.Sharpness:0}");
     }
 
-    private static int LoweredWidth(int width) => Math.Min(width / 6 + 360, WidestLowered);
+    private static int LoweredWidth(int width) => Math.Min(width / 6 + 360, MaxLoweredWidth);
 
     protected override void OnCreated()
     {

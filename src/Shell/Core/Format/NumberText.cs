@@ -89,10 +89,10 @@ internal static class NumberText
     }
 
     /// <summary>The buffer size for the largest integer with its separators.</summary>
-    public const int LongestCount = 26;
+    public const int MaxCountLength = 26;
 
     /// <summary>
-    /// Writes 1,234,567 to the end of a buffer of <see cref="LongestCount"/> characters, if the culture groups by
+    /// Writes 1,234,567 to the end of a buffer of <see cref="MaxCountLength"/> characters, if the culture groups by
     /// thousands.
     /// </summary>
     public static bool TryGroup(ulong count, Span<char> to, out int start)

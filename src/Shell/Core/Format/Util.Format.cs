@@ -11,7 +11,7 @@ namespace QV;
 /// </summary>
 public sealed partial class Util : IFormatProvider, ICustomFormatter, IStaticLocalizer
 {
-    private const int LongestItem = 512;
+    private const int MaxItemLength = 512;
 
     public static readonly LocalizedString METRIC_KILO = LocalizedString.Create("METRIC_KILO", "k");
     public static readonly LocalizedString METRIC_MEGA = LocalizedString.Create("METRIC_MEGA", "m");
@@ -50,7 +50,7 @@ public sealed partial class Util : IFormatProvider, ICustomFormatter, IStaticLoc
 
     private static string Group(ulong count)
     {
-        Span<char> room = stackalloc char[NumberText.LongestCount];
+        Span<char> room = stackalloc char[NumberText.MaxCountLength];
         return NumberText.TryGroup(count, room, out var start) ? new(room[start..]) : count.ToString("N0", CultureInfo.CurrentCulture);
     }
 
@@ -312,7 +312,7 @@ public sealed partial class Util : IFormatProvider, ICustomFormatter, IStaticLoc
             if (comma >= 0)
             {
                 if (!int.TryParse(item[(comma + 1)..], NumberStyles.AllowLeadingSign | NumberStyles.AllowLeadingWhite | NumberStyles.AllowTrailingWhite,
-                        CultureInfo.InvariantCulture, out alignment) || Math.Abs(alignment) > LongestItem) throw Malformed(template);
+                        CultureInfo.InvariantCulture, out alignment) || Math.Abs(alignment) > MaxItemLength) throw Malformed(template);
                 item = item[..comma];
             }
             if (!int.TryParse(item, NumberStyles.AllowTrailingWhite, CultureInfo.InvariantCulture, out index)) throw Malformed(template);
@@ -361,7 +361,7 @@ public sealed partial class Util : IFormatProvider, ICustomFormatter, IStaticLoc
 
         public void AppendGrouped(ulong count)
         {
-            Span<char> room = stackalloc char[NumberText.LongestCount];
+            Span<char> room = stackalloc char[NumberText.MaxCountLength];
             if (NumberText.TryGroup(count, room, out var start)) Append(room[start..]);
             else AppendNumber(count, "N0");
         }

@@ -10,7 +10,7 @@ namespace QV;
 /// </summary>
 public class SequenceProfiler : IDisposable
 {
-    private const int LinesAtOnce = 8;
+    private const int LinesPerEntry = 8;
 
     private readonly string _name;
     private readonly double _began = World.Current.Clock.RealTime;
@@ -70,7 +70,7 @@ public class SequenceProfiler : IDisposable
 
     public virtual void Display()
     {
-        foreach (var some in _events.Chunk(LinesAtOnce))
+        foreach (var some in _events.Chunk(LinesPerEntry))
         {
             var lines = new StringBuilder();
             foreach (var (name, time) in some) lines.Append(CultureInfo.CurrentCulture, $"{time:N0}ms: {name}\n");

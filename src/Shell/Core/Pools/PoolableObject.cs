@@ -74,7 +74,7 @@ public class PoolableObject : Component
         for (var i = 0; i < _children.Count; i++) _children[i].Live()?.ResetForPool();
         for (var i = 0; i < _machines.Count; i++)
             if (_machines[i].IsAlive() && _machines[i].IsRunning) _machines[i].Restart();
-        DestroyGuests(Object);
+        DestroyAddedObjects(Object);
         pool.PoolObject(Object);
     }
 
@@ -89,10 +89,10 @@ public class PoolableObject : Component
         Object.CollectBelow(_children, inactiveToo: true);
     }
 
-    private static void DestroyGuests(SceneObject at)
+    private static void DestroyAddedObjects(SceneObject at)
     {
         if (at.Tag == DestroyOnPool) at.Destroy();
         else
-            foreach (var child in at.Children) DestroyGuests(child);
+            foreach (var child in at.Children) DestroyAddedObjects(child);
     }
 }

@@ -9,7 +9,7 @@ namespace QV;
 public sealed class MeshGeneratorAB : Component, ILateUpdate
 {
     /// <summary>Limited by the 16-bit vertex indices.</summary>
-    private const int MostSegments = ushort.MaxValue / 2 - 1;
+    private const int MaxSegments = ushort.MaxValue / 2 - 1;
 
     private readonly MeshStrip _strip = new();
     private Mesh _mesh = null!;
@@ -46,7 +46,7 @@ public sealed class MeshGeneratorAB : Component, ILateUpdate
         var (a, b) = (FromA.Position, ToB.Position);
         var length = Vector3.Distance(a, b);
         if (length == 0) return;
-        var segments = Math.Min((int)MathF.Ceiling(length / Subdivide), MostSegments);
+        var segments = Math.Min((int)MathF.Ceiling(length / Subdivide), MaxSegments);
         var toViewer = FaceCamera.IsAlive() ? FaceCamera.Transform.Position - (a + b) / 2 : -Vector3.UnitZ;
         var across = Vector3.Cross(a - b, toViewer);
         if (across.LengthSquared() == 0) return;

@@ -13,7 +13,7 @@ public sealed class AlertView : Component
     private const float AnimateDuration = 0.25f;
 
     /// <summary>The maximum width of a text line, in units.</summary>
-    private const float WidestLine = 236;
+    private const float MaxLineWidth = 236;
 
     private readonly List<DarkenButton> _buttons = [];
 
@@ -30,7 +30,7 @@ public sealed class AlertView : Component
     [Set] public required Image BodyFade { get; init; }
 
     /// <summary>The maximum height of the text. Longer texts scroll.</summary>
-    [Set] public float HighestBody { get; init; } = 292;
+    [Set] public float MaxBodyHeight { get; init; } = 292;
 
     [Set] public required HorizontalGroup ButtonGroup { get; init; }
 
@@ -40,7 +40,7 @@ public sealed class AlertView : Component
     [Set] public required DarkenButton DimButton { get; init; }
 
     /// <summary>Buttons that don't fit are omitted.</summary>
-    [Set] public int MostButtons { get; init; } = 2;
+    [Set] public int MaxButtons { get; init; } = 2;
 
     /// <summary>A decorative figure on the upper edge.</summary>
     [Set] public Onlooker? Onlooker { get; init; }
@@ -58,7 +58,7 @@ public sealed class AlertView : Component
     {
         foreach (var old in _buttons) old.Object.Destroy();
         _buttons.Clear();
-        foreach (var button in buttons.Take(MostButtons)) _buttons.Add(Make(button));
+        foreach (var button in buttons.Take(MaxButtons)) _buttons.Add(Make(button));
         if (stretchSingle && _buttons is [var single]) single.Rect.SetSize(Axis.Horizontal, ButtonGroup.Rect.Width);
     }
 
@@ -66,11 +66,11 @@ public sealed class AlertView : Component
     public void Arrange()
     {
         World.Layout.Rebuild(Rect);
-        var height = BodyText.GetPreferredSize(WidestLine).Y;
+        var height = BodyText.GetPreferredSize(MaxLineWidth).Y;
         BodyText.Rect.SetSize(Axis.Vertical, height);
-        BodyText.Rect.SetSize(Axis.Horizontal, EvenLines.WidthOf(BodyText, WidestLine));
-        BodyRoom.PreferredHeight = BodyRoom.MinHeight = MathF.Min(height, HighestBody);
-        BodySection.Vertical = BodyFade.Object.Active = height > HighestBody;
+        BodyText.Rect.SetSize(Axis.Horizontal, EvenLines.WidthOf(BodyText, MaxLineWidth));
+        BodyRoom.PreferredHeight = BodyRoom.MinHeight = MathF.Min(height, MaxBodyHeight);
+        BodySection.Vertical = BodyFade.Object.Active = height > MaxBodyHeight;
         World.Layout.Rebuild(Rect);
         BodySection.VerticalNormalizedPosition = 1;
     }
@@ -86,7 +86,7 @@ public sealed class AlertView : Component
 
     public IEnumerator Disappear()
     {
-        if (Onlooker.IsAlive()) Onlooker.Duck();
+        if (Onlooker.IsAlive()) Onlooker.HideBehindEdge();
         var size = Transform.ScaleTo(0, AnimateDuration, Ease.In, unscaled: true);
         var opacity = Group.FadeTo(0, AnimateDuration, Ease.In, unscaled: true);
         yield return size;

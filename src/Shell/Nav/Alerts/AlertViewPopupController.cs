@@ -24,7 +24,7 @@ public sealed class AlertViewPopupController : PopupController<AlertViewPopupMod
             Checkbox.Setup(box.Ticked);
             CheckboxButton.Setup(OnCheckboxPressed);
         }
-        if (Model.IsTrouble && AlertView.Onlooker.IsAlive()) AlertView.Onlooker.StayAway();
+        if (Model.ReportsError && AlertView.Onlooker.IsAlive()) AlertView.Onlooker.Hide();
         AlertView.Arrange();
         yield break;
     }

@@ -34,7 +34,7 @@ public sealed class AlertViewPopupModel : SceneModel
     public string AlertViewAnalyticsDetails { get; set; } = "";
 
     /// <summary>Whether it reports an error. The decorative figure is hidden then.</summary>
-    public bool IsTrouble { get; set; }
+    public bool ReportsError { get; set; }
 
     public static AlertViewPopupModel OneChoice(string? headerText, string? bodyText, string? button1Text, Action<object?>? button1Action) =>
         new() { HeaderText = headerText, BodyText = bodyText, ButtonInfo = { new(button1Text, button1Action) } };

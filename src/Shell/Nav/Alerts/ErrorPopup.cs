@@ -108,7 +108,7 @@ public static class ErrorPopup
 
     private static AlertViewPopupModel Show(AlertViewPopupModel model, string analyticsScreenName)
     {
-        (model.DisableScrimTapDefaultActions, model.IsTrouble, model.AlertViewAnalyticsScreenName) = (true, true, analyticsScreenName);
+        (model.DisableScrimTapDefaultActions, model.ReportsError, model.AlertViewAnalyticsScreenName) = (true, true, analyticsScreenName);
         PopupManager.Instance.LoadPopup(model);
         return model;
     }

@@ -5,7 +5,7 @@ namespace QV;
 /// <summary>A decorative figure that looks over the edge of a panel, and hides before the panel closes.</summary>
 public sealed class Onlooker : Component
 {
-    private const float PawSeconds = 0.1f, Delay = 0.1f, PeepSeconds = 0.25f, DuckSeconds = 0.12f;
+    private const float PawSeconds = 0.1f, Delay = 0.1f, AppearSeconds = 0.25f, DisappearSeconds = 0.12f;
 
     /// <summary>The distance below the edge at which the figure is hidden, in units.</summary>
     private const float Depth = 120;
@@ -17,20 +17,20 @@ public sealed class Onlooker : Component
     [Set] public required Image Light { get; init; }
 
     /// <summary>Hides the figure.</summary>
-    public void StayAway() => Object.Active = Paws[0].Object.Parent!.Active = false;
+    public void Hide() => Object.Active = Paws[0].Object.Parent!.Active = false;
 
     public void Appear()
     {
         foreach (var paw in Paws) paw.ScaleTo(1, PawSeconds, Ease.BackOut, Delay, unscaled: true);
-        Head.MoveTo(new(0, 0), PeepSeconds, Ease.BackOut, Delay + PawSeconds, unscaled: true);
-        Light.FadeTo(1, PeepSeconds, Ease.Out, Delay, unscaled: true);
+        Head.MoveTo(new(0, 0), AppearSeconds, Ease.BackOut, Delay + PawSeconds, unscaled: true);
+        Light.FadeTo(1, AppearSeconds, Ease.Out, Delay, unscaled: true);
     }
 
-    public void Duck()
+    public void HideBehindEdge()
     {
-        foreach (var paw in Paws) paw.ScaleTo(0, DuckSeconds, Ease.In, DuckSeconds / 2, unscaled: true);
-        Head.MoveTo(new(0, -Depth), DuckSeconds, Ease.In, unscaled: true);
-        Light.FadeTo(0, DuckSeconds, Ease.In, unscaled: true);
+        foreach (var paw in Paws) paw.ScaleTo(0, DisappearSeconds, Ease.In, DisappearSeconds / 2, unscaled: true);
+        Head.MoveTo(new(0, -Depth), DisappearSeconds, Ease.In, unscaled: true);
+        Light.FadeTo(0, DisappearSeconds, Ease.In, unscaled: true);
     }
 
     protected override void OnCreated()

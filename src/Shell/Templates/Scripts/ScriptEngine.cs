@@ -16,18 +16,18 @@ internal sealed class ScriptEngine
 {
     // The limits for each run. The statement limit stops endless loops early; the time limit is for expensive single
     // statements.
-    private const int MostStatements = 50_000;
-    private const long MostMemory = 16 << 20;
-    private const int DeepestRecursion = 64;
-    private const uint LongestArray = 100_000;
-    private const int LongestText = 10_000;
-    private static readonly TimeSpan LongestRun = TimeSpan.FromSeconds(0.5), LongestSearch = TimeSpan.FromSeconds(0.1);
+    private const int StatementLimit = 50_000;
+    private const long MaxMemory = 16 << 20;
+    private const int MaxRecursion = 64;
+    private const uint MaxArrayLength = 100_000;
+    private const int MaxTextLength = 10_000;
+    private static readonly TimeSpan MaxRunTime = TimeSpan.FromSeconds(0.5), LongestSearch = TimeSpan.FromSeconds(0.1);
 
     private readonly Engine _engine = new(static options =>
     {
-        options.MaxStatements(MostStatements).LimitMemory(MostMemory).LimitRecursion(DeepestRecursion).TimeoutInterval(LongestRun).DisableStringCompilation();
+        options.MaxStatements(StatementLimit).LimitMemory(MaxMemory).LimitRecursion(MaxRecursion).TimeoutInterval(MaxRunTime).DisableStringCompilation();
         options.Constraints.StackOverflowGuard = true;
-        options.Constraints.MaxArraySize = LongestArray;
+        options.Constraints.MaxArraySize = MaxArrayLength;
         options.Constraints.RegexTimeout = LongestSearch;
     });
 
@@ -59,7 +59,7 @@ internal sealed class ScriptEngine
         {
             var result = _engine.Invoke(function);
             // A single call can create a huge text before the memory limit is checked.
-            return result is JsString { Length: > LongestText } ? throw new InvalidOperationException("the text is too long") : TypeConverter.ToString(result);
+            return result is JsString { Length: > MaxTextLength } ? throw new InvalidOperationException("the text is too long") : TypeConverter.ToString(result);
         };
     }
 

@@ -9,7 +9,7 @@ public sealed class TemplateAssetEventVisibility : TemplateVisibility, ITemplate
     /// <summary>
     /// The interval of checks while no event is active, since a new configuration can add some at any time.
     /// </summary>
-    private static readonly TimeSpan LookOut = TimeSpan.FromSeconds(0.5);
+    private static readonly TimeSpan IdleInterval = TimeSpan.FromSeconds(0.5);
 
     private List<string>? _ids;
     private EventPhases _phases;
@@ -30,7 +30,7 @@ public sealed class TemplateAssetEventVisibility : TemplateVisibility, ITemplate
     public static List<string> StringToEventIds(string text) => [.. text.TrimStart('<').TrimEnd('>').Split(',', StringSplitOptions.RemoveEmptyEntries)];
 
     public static DateTime GetNextRefreshTime(DateTime now, EventInfo? eventInfo) =>
-        eventInfo is null ? now + LookOut : now < eventInfo.StartTime ? eventInfo.StartTime : now < eventInfo.EndTime ? eventInfo.EndTime : now + LookOut;
+        eventInfo is null ? now + IdleInterval : now < eventInfo.StartTime ? eventInfo.StartTime : now < eventInfo.EndTime ? eventInfo.EndTime : now + IdleInterval;
 
     protected override bool IsShown(ITemplateSource view)
     {

@@ -13,7 +13,7 @@ public sealed class AnimationDataSource : ITableDataSource, ITableDataSourceAddi
     private const float SlideSeconds = 0.6f;
 
     /// <summary>The maximum delay in seconds between the rows' animations.</summary>
-    private const float MostDelay = 0.1f;
+    private const float MaxDelay = 0.1f;
 
     private static readonly Vector2 Center = new(0.5f, 0.5f);
 
@@ -39,7 +39,7 @@ public sealed class AnimationDataSource : ITableDataSource, ITableDataSourceAddi
         table.DataSourceAdditions = sourceAdditions is null ? null : this;
         _items = [.. Enumerable.Range(0, sectionCount).Select(_ => new List<ItemInfo>())];
         _animateSetup = animateFirstSetup;
-        table.Object.GetOrAdd<Comeback>();
+        table.Object.GetOrAdd<ResumeWhenShown>();
         if (_itemHolderPool is not null) return;
         var holder = new SceneObject("ItemHolder", table.Object);
         holder.Rect.AnchoredPosition = LayoutUtils.OffscreenPositionFromRT(table.Rect);
@@ -158,7 +158,7 @@ public sealed class AnimationDataSource : ITableDataSource, ITableDataSourceAddi
     private void Slide(ItemInfo info, SceneObject content, float to, Ease ease)
     {
         _animatingItemInfos.Add(info);
-        content.Rect.MoveTo(new Vector2(to, 0), SlideSeconds, ease, content.World.Random.NextSingle() * MostDelay, () => _animatingItemInfos.Remove(info));
+        content.Rect.MoveTo(new Vector2(to, 0), SlideSeconds, ease, content.World.Random.NextSingle() * MaxDelay, () => _animatingItemInfos.Remove(info));
     }
 
     private bool HasChanged(int section, IReadOnlyList<object> models)
@@ -176,7 +176,7 @@ public sealed class AnimationDataSource : ITableDataSource, ITableDataSourceAddi
     }
 
     /// <summary>Applies pending changes when the list is shown again, since hiding it ends its routines.</summary>
-    private sealed class Comeback : Component
+    private sealed class ResumeWhenShown : Component
     {
         protected override void OnEnabled() => StartRoutine(GoOn());
 

@@ -85,7 +85,7 @@ public sealed partial class TableRect
 
         void Show(ItemData item)
         {
-            if (!Fulfill(source, item)) return;
+            if (!EnsureObject(source, item)) return;
             first ??= item;
             last = item;
         }
@@ -100,14 +100,14 @@ public sealed partial class TableRect
             {
                 if (next.Section == 0) return;
                 next = _allSectionData[next.Section - 1].Footer;
-                if (Fulfill(source, next)) return;
+                if (EnsureObject(source, next)) return;
                 continue;
             }
             var start = next.IsFooter ? section.ItemCount - 1 : next.Index - 1;
             var row = next.IsFooter ? start < 0 ? -1 : section.Items[start].Row : next.Row - 1;
             var found = false;
-            for (var i = start; i >= 0 && section.Items[i].Row == row; i--) found |= Fulfill(source, section.Items[i]);
-            if (!found && !next.IsFooter && next.Row == 0) Fulfill(source, section.Header);
+            for (var i = start; i >= 0 && section.Items[i].Row == row; i--) found |= EnsureObject(source, section.Items[i]);
+            if (!found && !next.IsFooter && next.Row == 0) EnsureObject(source, section.Header);
             return;
         }
     }
@@ -121,19 +121,19 @@ public sealed partial class TableRect
             {
                 if (former.Section + 1 >= _allSectionData.Count) return;
                 former = _allSectionData[former.Section + 1].Header;
-                if (Fulfill(source, former)) return;
+                if (EnsureObject(source, former)) return;
                 continue;
             }
             // A header has index -1 and row -1, so the first row follows it.
             var found = false;
-            for (var i = former.Index + 1; i < section.ItemCount && section.Items[i].Row == former.Row + 1; i++) found |= Fulfill(source, section.Items[i]);
-            if (!found && !former.IsHeader && section.Items[^1].Row == former.Row) Fulfill(source, section.Footer);
+            for (var i = former.Index + 1; i < section.ItemCount && section.Items[i].Row == former.Row + 1; i++) found |= EnsureObject(source, section.Items[i]);
+            if (!found && !former.IsHeader && section.Items[^1].Row == former.Row) EnsureObject(source, section.Footer);
             return;
         }
     }
 
     /// <summary>Requests the item's object, if it has none yet, and positions it.</summary>
-    private bool Fulfill(ITableDataSource source, ItemData item)
+    private bool EnsureObject(ITableDataSource source, ItemData item)
     {
         if (item.SceneObject.Live() is not { } obj)
         {
@@ -187,17 +187,17 @@ public sealed partial class TableRect
         {
             if (!found && view.Overlaps(section.Rect)) (_currentStickySection, found) = (section.Section, true);
             if (section.Header.SceneObject.Live() is not { } header) continue;
-            Fulfill(source, section.Header);
+            EnsureObject(source, section.Header);
             _headers.Add(header);
         }
         var any = _headers.Count > 0;
-        PaintLast(_headers);
+        DrawOnTop(_headers);
         _headers.Clear();
         return any;
     }
 
     /// <summary>Draws headers above the rows. No-op if the order is right already.</summary>
-    private void PaintLast(List<SceneObject> headers)
+    private void DrawOnTop(List<SceneObject> headers)
     {
         var children = Content.Object.Children;
         var inPlace = true;

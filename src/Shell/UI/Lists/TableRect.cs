@@ -9,7 +9,7 @@ namespace QV;
 /// </summary>
 public sealed partial class TableRect : QKScrollRect
 {
-    private const float SmallestFillThreshold = 5;
+    private const float MinFillThreshold = 5;
 
     private readonly List<SectionData> _allSectionData = [];
     private readonly Dictionary<int, ItemData> _objectToItem = [];
@@ -53,14 +53,14 @@ public sealed partial class TableRect : QKScrollRect
         set
         {
             field = value;
-            FillThreshold = MathF.Max(SmallestFillThreshold, MathF.Abs(value));
+            FillThreshold = MathF.Max(MinFillThreshold, MathF.Abs(value));
         }
     }
 
     /// <summary>Stops updates while a screen opens or closes.</summary>
     public bool SkipUpdateTableRect { get; set; }
 
-    public float FillThreshold { get; private set; } = SmallestFillThreshold;
+    public float FillThreshold { get; private set; } = MinFillThreshold;
 
     public ITableDataSource? DataSource { get => _dataSource.Target; set => _dataSource = new(value); }
     public ITableDataSourceAdditions? DataSourceAdditions { get => _dataSourceAdditions.Target; set => _dataSourceAdditions = new(value); }

@@ -39,7 +39,7 @@ public sealed class CardPaginatedScrollRect : HorizontalPaginatedScrollRect
     public void SetupAtIndex(int index)
     {
         GoToPage(index, snap: true);
-        while (MakeNext()) { }
+        while (CreateNextCard()) { }
     }
 
     /// <summary>Returns all cards to the data source.</summary>
@@ -57,7 +57,7 @@ public sealed class CardPaginatedScrollRect : HorizontalPaginatedScrollRect
         base.Update();
         if (DragStarted) return;
         // One per frame, since large cards take long to create.
-        MakeNext();
+        CreateNextCard();
         foreach (var index in _cards.Keys.Where(index => Math.Abs(index - Page) > FocusBufferWidth).ToArray()) Return(index);
     }
 
@@ -81,7 +81,7 @@ public sealed class CardPaginatedScrollRect : HorizontalPaginatedScrollRect
     }
 
     /// <summary>Creates the missing card that is nearest to the current page.</summary>
-    private bool MakeNext()
+    private bool CreateNextCard()
     {
         if (DataSource is not { } source) return false;
         for (var distance = 0; distance <= FocusBufferWidth; distance++)

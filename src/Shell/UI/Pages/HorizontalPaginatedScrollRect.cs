@@ -10,7 +10,7 @@ namespace QV;
 public class HorizontalPaginatedScrollRect : Component, IUpdate, ILateUpdate, IBeginDrag, IDrag, IEndDrag, IScroll
 {
     /// <summary>The fraction of the remaining distance that is left after one second.</summary>
-    private const float GlideRest = 1e-6f;
+    private const float GlideRemainder = 1e-6f;
 
     private const float Close = 0.05f;
 
@@ -182,7 +182,7 @@ public class HorizontalPaginatedScrollRect : Component, IUpdate, ILateUpdate, IB
     {
         // After a new layout, the pages jump to their positions; only after a drag do they glide.
         var width = Rect.Width + ScrollContents.Width;
-        var left = width == _knownWidth ? (place - ContentPlace) * MathF.Pow(GlideRest, Clock.UnscaledDelta) : 0;
+        var left = width == _knownWidth ? (place - ContentPlace) * MathF.Pow(GlideRemainder, Clock.UnscaledDelta) : 0;
         _knownWidth = width;
         _rests = MathF.Abs(left) < Close;
         ContentPlace = _glidedTo = _rests ? place : place - left;

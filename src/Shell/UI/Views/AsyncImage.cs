@@ -13,7 +13,7 @@ public sealed class AsyncImage : AsyncAssetView<Picture>
     private Color? _startingColor;
 
     // Until the first request, the image is unchanged.
-    private bool _isInCharge;
+    private bool _isManaged;
 
     /// <summary>
     /// Sets the colour of a drawable. A picture that is still loading stays invisible and appears in that colour.
@@ -23,7 +23,7 @@ public sealed class AsyncImage : AsyncAssetView<Picture>
         if (drawable is Image && drawable.Get<AsyncImage>() is { } view)
         {
             view.SetStartingColor(color);
-            if (view._isInCharge) return;
+            if (view._isManaged) return;
         }
         DarkenButton.Recolor(drawable, color);
     }
@@ -57,7 +57,7 @@ public sealed class AsyncImage : AsyncAssetView<Picture>
 
     protected override void Clear()
     {
-        _isInCharge = true;
+        _isManaged = true;
         _image.Picture = null;
         DarkenButton.Recolor(_image, ClearWhite);
     }

@@ -3,7 +3,7 @@ namespace QV;
 /// <summary>
 /// Returns random numbers from 0 to 1 that avoid recent values. All state machines of a world share one instance.
 /// </summary>
-public sealed class SpreadChance
+public sealed class SpreadRandom
 {
     private const int BucketCount = 256;
 
