@@ -9,10 +9,15 @@ public sealed class VipInfoModalModel(string vipPrefabId, ThriftServer.Response<
     public string VipPrefabId => vipPrefabId;
     public ThriftServer.Response<VipClaimLevelUpResponse>? LevelUpResponse => response;
 
+    /// <summary>What is for members of the circle alone.</summary>
+    public string ItemText { get; private init; } = "";
+
     public override Scene Scene => Scene.VipInfoModal;
     public override bool IsModal => true;
     public override string Title => $"{PlaceholderTitles.Circle}";
     public override string AnalyticsDetails => vipPrefabId;
+
+    public static VipInfoModalModel CreateExclusiveModel(string itemText) => new(ConfigManager.Data.VipSettings.VipExclusiveModalPrefab) { ItemText = itemText };
 
     /// <summary>Claims the level immediately.</summary>
     public static VipInfoModalModel CreateLevelUpModel() => new(

@@ -9,8 +9,7 @@ public sealed class WorldTests : ScreenTest
     public void A_world_tells_how_far_the_player_is_and_opens_its_map()
     {
         Game.Change(player => (player.Profile.HighestCompletedMissionIds ??= [])["theatre"] = "moonlit_meadow_3");
-        Open(NavigationUtil.Need("Settings"));
-        Show("theatre");
+        Open(new ActivityMapModel());
         Assert.True(Shows("Lantern Meadow  3/14"));
         Press("The Paper Theatre");
         Assert.IsType<RegionMapSceneModel>(SceneManager.Instance.SceneController?.SceneModel);
@@ -27,12 +26,12 @@ public sealed class WorldTests : ScreenTest
     [Fact]
     public void A_world_shows_its_event_and_goes_with_it()
     {
-        Data.Worlds["upstairs"].Gate2 = During("masks", begins: -10, ends: 2);
+        Data.Worlds["upstairs"].Gate2 = During("masks", begins: -10, ends: 10);
         Open(NavigationUtil.Need("Settings"));
         var view = Show("upstairs");
         Assert.Equal(("YES", "Ends: {0}"), (view.GetReplacement("{world.phase.main}", false), view.GetReplacement("{world.countdown.format}", true)));
         Assert.True(Shows("Behind the Scenes"));
-        Driver.Pass(4);
+        Driver.Pass(12);
         Assert.False(Shows("Behind the Scenes"));
     }
 

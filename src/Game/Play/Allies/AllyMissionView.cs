@@ -1,0 +1,66 @@
+using QV.Config;
+using static QV.AllyMissionManager;
+
+namespace QV;
+
+/// <summary>A mission for an ally: whether one can leave, is on the way, or is back.</summary>
+public sealed class AllyMissionView() : ActivityView<AllyMission>("allymission")
+{
+    protected override Scene Destination => Scene.AllyMissionAllySelection;
+    protected override LocalizedString ClosedText => ActivityMapController.ACTIVITY_MAP_MISSION_CLOSED;
+    protected override string IdOf(AllyMission model) => model.AllyMissionId;
+    protected override string DisplayOf(AllyMission model) => $"{model.Display}";
+    protected override Gate2? GateOf(AllyMission model) => model.Gate2;
+
+    protected override IEnumerable<Word> OwnWords(AllyMission? model, ActivityState? state)
+    {
+        AllyMissionState? now = model is null ? null : StateOf(model);
+        return
+        [
+            Flag("state.available", now == AllyMissionState.Available),
+            Flag("state.inprogress", now == AllyMissionState.InProgress),
+            Flag("state.completed", now == AllyMissionState.Completed),
+            Flag("state.cooldown", now == AllyMissionState.Cooldown),
+            Time("countdown.event.datetime", state?.Phase is null or EventPhase.NonEvent ? null : state.Event!.EndTime),
+            Time("countdown.mission.datetime", model is null ? null : EndOf(model)),
+        ];
+    }
+
+    protected override (string Format, DateTime? Until) Countdown(AllyMission model, ActivityState state)
+    {
+        var (format, until) = base.Countdown(model, state);
+        return StateOf(model) switch
+        {
+            AllyMissionState.InProgress => ($"{ActivityMapController.ACTIVITY_MAP_QUESTING_FORMAT}", EndOf(model)),
+            AllyMissionState.Completed => ($"{ActivityMapController.ACTIVITY_MAP_COLLECT_REWARDS}", until),
+            AllyMissionState.Cooldown => ($"{ActivityMapController.ACTIVITY_MAP_AVAILABLE_IN_FORMAT}", EndOf(model)),
+            _ when state.Phase == EventPhase.NonEvent => ($"{ActivityMapController.ACTIVITY_MAP_AVAILABLE}", null),
+            _ => (format, until),
+        };
+    }
+
+    protected override bool IsTotemHidden(AllyMission model, ActivityState state) => !IsSomebodyOut(model) && base.IsTotemHidden(model, state);
+    protected override bool IsTotemActive(AllyMission model, ActivityState state) => IsSomebodyOut(model) || base.IsTotemActive(model, state);
+
+    protected override ActivityStatus? OwnStatus(AllyMission model) => StateOf(model) switch
+    {
+        AllyMissionState.InProgress => new($"{ActivityMapController.ACTIVITY_MAP_QUESTING_FORMAT}", ActivityStatus.Starts, EndOf(model)),
+        AllyMissionState.Completed => new($"{ActivityMapController.ACTIVITY_MAP_COLLECT_REWARDS}", ActivityStatus.Reward, Mark: ActivityStatus.Marks.Reward),
+        AllyMissionState.Cooldown => new($"{ActivityMapController.ACTIVITY_MAP_AVAILABLE_IN_FORMAT}", ActivityStatus.Closed, EndOf(model)),
+        _ => null,
+    };
+
+    protected override DateTime? NextChange(AllyMission model)
+    {
+        var (phase, mission) = (base.NextChange(model), EndOf(model));
+        return phase is null || mission < phase ? mission ?? phase : phase;
+    }
+
+    private static AllyMissionState StateOf(AllyMission mission) => AllyMissionManager.Instance.GetCurrentState(mission.AllyMissionId);
+
+    private static bool IsSomebodyOut(AllyMission mission) => StateOf(mission) is AllyMissionState.InProgress or AllyMissionState.Completed;
+
+    /// <summary>Null while nobody is on the way, or rests.</summary>
+    private static DateTime? EndOf(AllyMission mission) =>
+        StateOf(mission) is AllyMissionState.InProgress or AllyMissionState.Cooldown ? AllyMissionManager.Instance.EstimatedEndTime(mission.AllyMissionId) : null;
+}

@@ -1,0 +1,174 @@
+using System.Collections;
+using QV.Config;
+using Vantorial.Engine;
+using World = QV.Config.World;
+
+namespace QV;
+
+/// <summary>The map of all that can be played: the campaign, and the places that come and go with their events.</summary>
+public sealed partial class ActivityMapController : SceneController<ActivityMapModel>, IStaticLocalizer
+{
+    private readonly Dictionary<string, SceneObject> _backgroundObjects = [];
+    private List<ActivityMapBackground> _mapBackgrounds = [];
+    private List<TotemInfo> _totems = [];
+    private TotemInfo? _totemToRefresh;
+    private Routine? _refreshing;
+    private bool _setupDone;
+
+    [Set] public required ScrollView ScrollRect { get; init; }
+
+    /// <summary>For the first place, which is larger than all others.</summary>
+    [Set] public required SceneObject CampaignRoot { get; init; }
+
+    [Set] public required SceneObject PlacesRoot { get; init; }
+
+    /// <summary>The template that a lesson lays over the campaign.</summary>
+    [Set] public required string TotemHighlightTemplate { get; init; }
+
+    private static Data Data => ConfigManager.Data;
+
+    private ParallaxRoot Parallax => ScrollRect.Object.Need<ParallaxRoot>();
+
+    /// <summary>Places whose screen there is not yet are closed.</summary>
+    internal static bool IsBuilt(QV.Scene scene) => Vantorial.Engine.World.Current.Service<SceneFiles>().Exists($"{scene}");
+
+    public override void BackButtonCallback() => StartupManager.AskToQuit();
+
+    public override IEnumerator RefreshAssets()
+    {
+        InitRefreshAssetLoader();
+        _mapBackgrounds = [.. Data.ActivityMapBackgrounds.Values.Where(static it => it.DisplayOrder >= 0).OrderBy(static it => it.DisplayOrder)];
+        foreach (var background in _mapBackgrounds) Load(background.AssetId, background.TemplatePrefetch);
+        _totems = [.. CollectTotems().OrderBy(static it => it.DisplayOrder).ThenBy(static it => it.ActivityType).ThenBy(static it => it.ActivityId, StringComparer.Ordinal)];
+        yield break;
+    }
+
+    public override IEnumerator SetupLayout()
+    {
+        AudioManager.Instance.PlayNonBattleMusic(fade: false);
+        if (!RefreshAssetLoader.Done) yield return RefreshAssetLoader.WaitForLoad();
+        yield return RefreshLayout();
+        StartRoutine(SetupTutorial());
+        yield return null;
+        RestoreScrollPosition();
+        _setupDone = true;
+    }
+
+    public override IEnumerator RefreshLayout()
+    {
+        Parallax.StopParallax();
+        ScrollRect.VerticalNormalizedPosition = 1;
+        foreach (var old in CampaignRoot.Children.Concat(PlacesRoot.Children).Concat(_backgroundObjects.Values).ToList()) old.Destroy();
+        _backgroundObjects.Clear();
+        foreach (var totem in _totems)
+        {
+            totem.Totem = RefreshAssetLoader.NeedAsset<ObjectTemplate>(totem.TotemAsset.AssetId).Make(totem == _totems[0] ? CampaignRoot : PlacesRoot);
+            SetupTotem(totem);
+        }
+        foreach (var background in _mapBackgrounds)
+        {
+            var it = RefreshAssetLoader.NeedAsset<ObjectTemplate>(background.AssetId).Make(ScrollRect.Object);
+            it.SiblingIndex = _backgroundObjects.Count;
+            _backgroundObjects[background.ActivityMapBackgroundId] = it;
+        }
+        ScrollRect.Content.Object.SiblingIndex = _backgroundObjects.Count;
+        yield return null;
+        UpdateLayers();
+        Parallax.StartParallax();
+    }
+
+    public override void OnRefresh(object? param)
+    {
+        if (_setupDone && _refreshing is not { Ended: false }) _refreshing = StartRoutine(RefreshAssetsAndLayout());
+    }
+
+    public override void ConfigChanged() => OnRefresh(null);
+
+    public override IEnumerator AnimateControllerDisappear(Transition transition)
+    {
+        if (!_setupDone) yield break;
+        (Model!.VerticalNormalizedPosition, Model.ScrollRectContentHeight) = (Math.Clamp(ScrollRect.VerticalNormalizedPosition, 0, 1), ScrollRect.Content.Height);
+        Parallax.StopParallax();
+    }
+
+    /// <summary>A claimed mission rests, and whoever has joined the circle finds its places open.</summary>
+    public override IEnumerator ModalDidDisappear(IModalController modal)
+    {
+        if (!_setupDone) yield break;
+        foreach (var totem in _totems)
+            if (totem == _totemToRefresh || totem.IsVipExclusive) SetupTotem(totem);
+        _totemToRefresh = null;
+        UpdateLayers();
+    }
+
+    public override IEnumerator SetupTutorial()
+    {
+        while (!SceneManager.Instance.InteractionEnabled) yield return null;
+        if (!ChromeManager.Instance.Chrome!.TabBar.SetupTabTutorials() && TutorialManager.Instance.IsTutorialState("main_2_battle2", "main_3_battle3")
+            && _totems.Find(static it => it.ActivityType == ActivityType.World && it.ActivityId == Data.Settings.CampaignWorldId)?.Totem is { } campaign)
+            campaign.Make(TotemHighlightTemplate);
+        yield return base.SetupTutorial();
+    }
+
+    private IEnumerable<TotemInfo> CollectTotems()
+    {
+        foreach (var it in Data.Worlds.Values)
+            if (Shows(it.DisplayOrder, it.Gate2))
+                yield return Totem<World, WorldView>(it, ActivityType.World, it.WorldId, it.Display, it.DisplayOrder, it.TotemAssetId, it.TotemTemplateIds, it.TotemTemplatePrefetch, it.Gate2);
+        foreach (var it in Data.DungeonQuests.Values)
+            if (Shows(it.DisplayOrder, it.Gate2))
+                yield return Totem<DungeonQuest, DungeonQuestView>(it, ActivityType.DungeonQuest, it.DungeonQuestId, it.Display, it.DisplayOrder, it.TotemAssetId, it.TotemTemplateIds, it.TotemTemplatePrefetch, it.Gate2);
+        foreach (var it in Data.AllyMissions.Values)
+            if (AllyMissionManager.Instance.IsAllyMissionVisible(it.AllyMissionId))
+                yield return Totem<AllyMission, AllyMissionView>(it, ActivityType.AllyMission, it.AllyMissionId, it.Display, it.DisplayOrder, it.TotemAssetId, it.TotemTemplateIds, it.TotemTemplatePrefetch, it.Gate2);
+        foreach (var it in Data.RaidBossActivities.Values)
+            if (Shows(it.DisplayOrder, it.Gate2))
+                yield return Totem<RaidBossActivity, RaidBossActivityView>(it, ActivityType.RaidBoss, it.RaidBossActivityId, it.Display, it.DisplayOrder, it.TotemAssetId, it.TotemTemplateIds, it.TotemTemplatePrefetch, it.Gate2);
+        foreach (var it in Data.GuildWarActivities.Values)
+            if (GuildWarActivityView.GateFor(it) is var gate && Shows(it.DisplayOrder, gate))
+                yield return Totem<GuildWarActivity, GuildWarActivityView>(it, ActivityType.GuildWar, it.GuildWarActivityId, it.Display, it.DisplayOrder, it.TotemAssetId, it.TotemTemplateIds, it.TotemTemplatePrefetch, gate);
+    }
+
+    private static bool Shows(int displayOrder, Gate2? gate) => displayOrder >= 0 && Gate2Helpers.ShouldShow(gate);
+
+    private TotemInfo Totem<TRecord, TView>(TRecord record, ActivityType type, string id, LocalizedString display, int order, string asset, List<string> templates,
+        List<TemplatePrefetch>? prefetch, Gate2? gate) where TRecord : class where TView : ActivityView<TRecord>
+    {
+        Load(asset, prefetch);
+        return new(type, id, display, order, Data.Assets[asset], gate ?? new() { NoOp = new() }, totem => totem.Need<TView>().Setup(record, RefreshAssetLoader, templates));
+    }
+
+    private void Load(string asset, List<TemplatePrefetch>? prefetch)
+    {
+        RefreshAssetLoader.AddSync<ObjectTemplate>(Data.Assets[asset]);
+        TemplateUtilities.PrefetchAssets(RefreshAssetLoader, prefetch);
+    }
+
+    private void SetupTotem(TotemInfo info)
+    {
+        info.Setup();
+        foreach (var button in info.Totem!.GetAllBelow<ActivityMapTotemButton>(inactiveToo: true))
+            button.Setup(OnTotemPressed, info, $"{info.ActivityType}_{info.ActivityId}");
+    }
+
+    /// <summary>They reach as far as the map does.</summary>
+    private void UpdateLayers()
+    {
+        var height = Math.Max(ScrollRect.Rect.Height, ScrollRect.Content.Height);
+        foreach (var background in _mapBackgrounds)
+        {
+            var it = _backgroundObjects[background.ActivityMapBackgroundId];
+            it.Rect.SetSize(Axis.Vertical, height);
+            it.Active = UnlockUtils.HandleGate(background.Gate2, forUnlock: false);
+            if (it.Active) it.Need<TemplateAssetView>().Setup(RefreshAssetLoader, background.TemplateIds);
+        }
+    }
+
+    /// <summary>With other places the old position means nothing.</summary>
+    private void RestoreScrollPosition()
+    {
+        var height = Model!.ScrollRectContentHeight;
+        if (height > 0 && !Util.NearlyEqual(height, ScrollRect.Content.Height, 0.5f)) Model.VerticalNormalizedPosition = 1;
+        ScrollRect.VerticalNormalizedPosition = Model.VerticalNormalizedPosition;
+    }
+}

@@ -1,0 +1,33 @@
+using QV.Config;
+using QV.Profile;
+
+namespace QV;
+
+/// <summary>What the condition of an activity means for the player now. One for VIPs alone looks at their level too.</summary>
+public sealed class ActivityState
+{
+    public RankUnlockInfo Rank { get; }
+    public RankUnlockInfo Vip { get; }
+
+    /// <summary>Null while its events rest.</summary>
+    public EventInfo? Event { get; }
+
+    public bool IsVipExclusive { get; }
+    public bool IsVipAvailable { get; }
+
+    public ActivityState(Gate2? gate)
+    {
+        gate ??= new() { NoOp = new() };
+        (Rank, Vip, Event) = (UnlockUtils.GetRankUnlockInfo(gate), UnlockUtils.GetVipLevelUnlockInfo(gate), UnlockUtils.GetEventInfo(gate, unionPhases: false));
+        IsVipExclusive = UnlockUtils.IsVipExclusive(gate);
+        IsVipAvailable = !IsVipExclusive || Vip.RankUnlock == RankUnlock.Available && ProfileManager.Player!.VipInfo is { IsStatusActive: true };
+    }
+
+    public EventPhase? Phase => Event?.Phase;
+    public bool IsVipHidden => Vip.RankUnlock == RankUnlock.Hidden;
+    public bool IsAvailable => Rank.RankUnlock == RankUnlock.Available && IsVipAvailable;
+    public bool IsHidden => Rank.RankUnlock == RankUnlock.Hidden && (!IsVipExclusive || IsVipHidden);
+    public bool IsLocked => IsVipExclusive ? !IsVipAvailable : Rank.RankUnlock == RankUnlock.Locked;
+    public bool IsTotemHidden => Event is null || IsHidden || IsVipHidden;
+    public bool IsTotemActive => Phase is EventPhase.NonEvent or EventPhase.Main && IsAvailable;
+}

@@ -1,0 +1,20 @@
+using QV.Config;
+
+namespace QV;
+
+/// <summary>A time in which bosses appear that nobody beats alone.</summary>
+public sealed class RaidBossActivityView() : ActivityView<RaidBossActivity>("raidbossactivity")
+{
+    protected override Scene Destination => Scene.RaidBossList;
+    protected override LocalizedString ClosedText => ActivityMapController.ACTIVITY_MAP_RAID_CLOSED;
+    protected override string IdOf(RaidBossActivity model) => model.RaidBossActivityId;
+    protected override string DisplayOf(RaidBossActivity model) => $"{model.Display}";
+    protected override Gate2? GateOf(RaidBossActivity model) => model.Gate2;
+
+    protected override IEnumerable<Word> OwnWords(RaidBossActivity? model, ActivityState? state) =>
+    [
+        Count("battle.cost", model?.BattleEnergyCost ?? 0),
+        Count("battle.powercost", model?.PowerAttackEnergyCost ?? 0),
+        Count("battle.powermultiplier", (int)(model?.PowerAttackDamageMultiplier ?? 0)),
+    ];
+}
