@@ -9,7 +9,7 @@ public sealed class StartPracticeBattle : Handler<PracticeBattleStartRequest, Pr
     public override PracticeBattleStartResponse Answer(PracticeBattleStartRequest ask, Player player)
     {
         if (player.Realm.Find(ask.EnemyGamerId) is not { } enemy) throw new Refusal(ErrorReason.RequestSpecific, $"there is no player {ask.EnemyGamerId}");
-        if (ask.HeroIds.Count == 0) throw new Refusal(ErrorReason.RequestSpecific, "nobody defends");
+        if (ask.HeroIds.Count is 0 or > Profile.GuildWarTeamInfo.HeroCount) throw new Refusal(ErrorReason.RequestSpecific, $"{ask.HeroIds.Count} heroes are no team of defenders");
         var heroes = ask.HeroIds.ConvertAll(enemy.NeedHero);
         player.Battles.Close();
         player.Battles.Enter(ask.MyGroupIndex, ask.MyTeamIndex, scrolls: null);

@@ -22,7 +22,7 @@ internal static class Ledgers
     public static string? FindContradiction(ProofOfWork? ledger, OpenMission open, int moves, long now)
     {
         if (FindContradiction(ledger, open.Start.MissionInstanceId, isFirst: true) is { } doubt) return doubt;
-        if (moves < 1 || now - open.StartedAt < moves * FastestTurnMilliseconds / 1000) return $"{moves} moves in {now - open.StartedAt} s";
+        if (moves < 1 || now - open.StartedAt < (long)moves * FastestTurnMilliseconds / 1000) return $"{moves} moves in {now - open.StartedAt} s";
         if (ledger!.Ledger.FindLast(entry => entry.GameOver is not null)?.GameOver is not { PlayerDidWin: true }) return "it tells of no victory";
         return DoubtDeaths(ledger, open.Start.MissionWaves.SelectMany(wave => wave.Enemies).Select(enemy => enemy.EnemyInstanceId));
     }

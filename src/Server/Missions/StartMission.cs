@@ -11,6 +11,7 @@ public sealed class StartMission : Handler<StartMissionRequest, StartMissionResp
         var mission = player.Missions.Find(ask.MissionId);
         var (group, team) = (ask.GroupIndex, ask.TeamIndex);
         if (player.Profile.TeamGroups?.ElementAtOrDefault(group)?.Teams.ElementAtOrDefault(team) is null) throw new Refusal(ErrorReason.RequestSpecific, $"there is no team {team} in group {group}");
+        if (ask.Helper == player.Id) throw new Refusal(ErrorReason.RequestSpecific, "players can't help themselves");
         if (ask.Helper is { Length: > 0 } && mission.SoloMission) throw new Refusal(ErrorReason.RequestSpecific, "nobody may help in this mission");
         // The first battle is free, since the tutorial repeats it until it is won.
         var cost = player.IsInFirstBattle(mission.MissionId) ? 0 : mission.CurrencyCost;

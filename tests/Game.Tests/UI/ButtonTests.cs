@@ -211,6 +211,18 @@ public sealed class ButtonTests : PageTest
     }
 
     [Fact]
+    public void What_hides_when_it_is_pressed_fails_nobody()
+    {
+        var place = Place("place", 100, 300, 200, 200);
+        place.Add<InteractiveItem>();
+        var handler = place.Add<InteractiveItemHandler>();
+        handler.PointerDownList.Add(() => place.Active = false);
+        World.Tap(MiddleOf(handler));
+        Assert.False(place.Active);
+        Assert.Empty(Lines);
+    }
+
+    [Fact]
     public void On_a_page_with_its_own_raycaster_only_interactive_items_are_hit_the_front_one_first()
     {
         Page.Add<InteractiveItemRaycaster>();

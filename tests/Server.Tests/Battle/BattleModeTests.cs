@@ -139,6 +139,7 @@ public sealed class BattleModeTests : IDisposable
         Assert.Equal(heroes.Count, waves.Count);
         Assert.All(waves, wave => Assert.True(wave.Enemies.Single() is { HealthAsDouble: > 0, Attack: > 0 }));
         Assert.NotNull(_game.Refusal(new PracticeBattleStartRequest(enemy, 0, ["nobody"], [])));
+        Assert.NotNull(_game.Refusal(new PracticeBattleStartRequest(enemy, 0, [.. Enumerable.Repeat(heroes[0], 6)], [])));
     }
 
     [Fact]

@@ -51,6 +51,22 @@ public sealed class MissionTests
         Assert.False(IsOpen(game, Second));
     }
 
+    [Fact]
+    public void Nobody_earns_honour_by_helping_himself()
+    {
+        using var game = TestGame.Start();
+        Assert.Equal(ErrorReason.RequestSpecific, game.Refusal(new StartMissionRequest(First) { Helper = game.Transport.ActiveSession!.GamerId }));
+    }
+
+    [Fact]
+    public void More_moves_than_there_was_time_for_pay_nothing()
+    {
+        using var game = TestGame.Start();
+        var battle = game.Ask(new StartMissionRequest(First));
+        game.Ask(new EndMissionRequest(battle.MissionInstanceId, int.MaxValue) { ProofOfWork = Ledger(battle) });
+        Assert.False(IsOpen(game, Second));
+    }
+
     private static bool IsOpen(TestGame game, string mission)
     {
         var isOpen = false;

@@ -60,7 +60,8 @@ public abstract class AbstractInteractiveItemHandler : Component, IPointerEnter,
         _clickHandled = false;
         _pointerDown = true;
         if (CanHandleData(data)) OnPointerDown(data);
-        if (!_isWatching) StartRoutine(Watch());
+        // What was pressed may have hidden itself.
+        if (!_isWatching && Object.ActiveInTree) StartRoutine(Watch());
     }
 
     void IPointerEnter.OnPointerEnter(PointerEvent data)
