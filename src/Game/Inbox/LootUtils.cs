@@ -38,4 +38,24 @@ public static class LootUtils
             _ => throw new ArgumentException($"there is no card for {reward.Type} {id}", nameof(reward)),
         };
     }
+
+    /// <summary>Returns the name of what the reward brings, or its id if this configuration lacks it.</summary>
+    public static string NameOf(Reward reward)
+    {
+        var (data, id) = (ConfigManager.Data, reward.Id);
+        string? name = reward.Type switch
+        {
+            LootItemType.Hero => data.Heroes.GetValueOrDefault(id)?.Display,
+            LootItemType.Relic => data.Relics.GetValueOrDefault(id)?.Display,
+            LootItemType.Catalyst => data.Catalysts.GetValueOrDefault(id)?.Display,
+            LootItemType.Currency => data.Currencies.GetValueOrDefault(id)?.Display,
+            LootItemType.Gift => data.Gifts.GetValueOrDefault(id)?.Display,
+            LootItemType.Scroll => data.Scrolls.GetValueOrDefault(id)?.Display,
+            LootItemType.Crate => data.Crates.GetValueOrDefault(id)?.Display,
+            LootItemType.InboxCampaign => data.InboxCampaigns.GetValueOrDefault(id)?.Display,
+            LootItemType.Skin => data.Skins.GetValueOrDefault(id)?.Display,
+            _ => null,
+        };
+        return name ?? id;
+    }
 }

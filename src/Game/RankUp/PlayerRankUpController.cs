@@ -56,7 +56,8 @@ public sealed class PlayerRankUpController : ModalController<PlayerRankUpModel>
 
     /// <summary>Includes all ranks that were gained at once.</summary>
     private IEnumerable<string> Rewards() =>
-        from reward in Model!.Response.Payload?.RankUps.SelectMany(rank => rank.Rewards) ?? []
-        group reward by reward.Id into same
-        select Util.Format("{0:N0} {1}", same.Sum(reward => reward.Amount), ConfigManager.Data.Currencies.GetValueOrDefault(same.Key)?.Display ?? same.Key);
+        from reward in LootUtils.CoalesceRewards(Model!.Response.Payload?.RankUps.SelectMany(static rank => rank.Rewards), sortByType: false, itemTypes: null)
+        let name = LootUtils.NameOf(reward)
+        // The amount of a hero or a relic is its level.
+        select reward.Type is LootItemType.Hero or LootItemType.Relic or LootItemType.Skin ? name : Util.Format("{0:N0} {1}", reward.Amount, name);
 }

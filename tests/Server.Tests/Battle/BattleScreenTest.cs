@@ -17,7 +17,7 @@ public abstract class BattleScreenTest : ScreenTest
     {
         var board = Battle.BoardRenderController!;
         var moves = new List<PossibleMove>();
-        Game.Until(() =>
+        Game.Driver.Until(() =>
         {
             Game.Pass(0.3);
             return BattleController.Instance is null || Battle.ActiveStateName == "End" || (board.UserInteractionEnabled && Battle.IsWaitingForMatch);
@@ -28,7 +28,7 @@ public abstract class BattleScreenTest : ScreenTest
         Game.Pass(0.1);
     }
 
-    protected void WaitFor(string state) => Game.Until(() =>
+    protected void WaitFor(string state) => Game.Driver.Until(() =>
     {
         Game.Pass(0.3);
         return Battle.ActiveStateName == state;

@@ -18,7 +18,7 @@ public sealed class BattleScreenTests : BattleScreenTest
         StartMission();
         WinBattle();
         var results = Assert.IsType<MissionSuccessSceneModel>(SceneManager.Instance.CurrentSceneModel);
-        Game.Until(() => results.IsResponseDone, "the rewards");
+        Game.Driver.Until(() => results.IsResponseDone, "the rewards");
         Assert.Equal(gold + results.DroppedRewards.Where(reward => reward.Id == "gold").Sum(reward => reward.Amount), Gold);
         Assert.DoesNotContain(SceneManager.Instance.NavigationStack, record => record.Model is BattleSceneModel && record.Model.IsViewable());
     }
@@ -29,7 +29,7 @@ public sealed class BattleScreenTests : BattleScreenTest
         StartMission();
         Battle.Battle.CurrentTeamHealthPoints = 0;
         Battle.StateMachine.Send("gamerLose");
-        Game.Until(() => ModalManager.Instance.ModalController?.SceneModel is InvestedContinueModel, "the offer");
+        Game.Driver.Until(() => ModalManager.Instance.ModalController?.SceneModel is InvestedContinueModel, "the offer");
         Settle();
         var gems = Gems;
         Press("REVIVE");
@@ -38,10 +38,10 @@ public sealed class BattleScreenTests : BattleScreenTest
         Assert.Equal(gems - Data.Settings.InvestedContinueCurrencyAmount, Gems);
 
         Battle.StateMachine.Send("gamerLose");
-        Game.Until(() => ModalManager.Instance.ModalController?.SceneModel is InvestedContinueModel, "the second offer");
+        Game.Driver.Until(() => ModalManager.Instance.ModalController?.SceneModel is InvestedContinueModel, "the second offer");
         Settle();
         Press("GIVE UP");
-        Game.Until(() => BattleController.Instance is null, "the way out");
+        Game.Driver.Until(() => BattleController.Instance is null, "the way out");
         Assert.IsType<MainMenuSceneModel>(SceneManager.Instance.CurrentSceneModel);
     }
 
@@ -49,7 +49,7 @@ public sealed class BattleScreenTests : BattleScreenTest
     public void The_first_tap_on_a_hero_shows_its_details_and_the_second_fires_its_skill()
     {
         StartMission();
-        Game.Until(() => Battle.BoardRenderController!.UserInteractionEnabled, "the turn");
+        Game.Driver.Until(() => Battle.BoardRenderController!.UserInteractionEnabled, "the turn");
         var (row, hero) = (Battle.BattleTeamView!, Battle.Battle.TeamHeroes[0]);
         var card = row.GetTeamHeroView(hero)!;
         card.CardClick();
@@ -78,7 +78,7 @@ public sealed class BattleScreenTests : BattleScreenTest
     {
         Data.Settings.SkillinfoUseTapAndHold = true;
         StartMission();
-        Game.Until(() => Battle.BoardRenderController!.UserInteractionEnabled, "the turn");
+        Game.Driver.Until(() => Battle.BoardRenderController!.UserInteractionEnabled, "the turn");
         var (row, hero) = (Battle.BattleTeamView!, Battle.Battle.TeamHeroes[0]);
         hero.ActiveSkill!.SetCharge(1);
         var card = row.GetTeamHeroView(hero)!;
@@ -108,7 +108,7 @@ public sealed class BattleScreenTests : BattleScreenTest
         World.Pointer.Push(new InputEvent.WindowFocus(false));
         Settle();
         Press("QUIT");
-        Game.Until(() => BattleController.Instance is null, "the way out");
+        Game.Driver.Until(() => BattleController.Instance is null, "the way out");
         Assert.Equal(1, World.Clock.Rate);
         Assert.IsType<MainMenuSceneModel>(SceneManager.Instance.CurrentSceneModel);
     }
@@ -121,7 +121,7 @@ public sealed class BattleScreenTests : BattleScreenTest
             StartMission();
             PlayTurn();
             Game.Pass(moment);
-            Game.Until(() =>
+            Game.Driver.Until(() =>
             {
                 SceneManager.Instance.SceneController!.BackButtonCallback();
                 Game.Pass(0.1);
@@ -129,7 +129,7 @@ public sealed class BattleScreenTests : BattleScreenTest
             }, "the pause menu");
             Settle();
             Press("QUIT");
-            Game.Until(() => BattleController.Instance is null, "the way out");
+            Game.Driver.Until(() => BattleController.Instance is null, "the way out");
             Settle();
         }
         Assert.Equal("", string.Join("\n", Game.Log.Where(static line => line.StartsWith("Error", StringComparison.Ordinal))));
@@ -157,7 +157,7 @@ public sealed class BattleScreenTests : BattleScreenTest
         // The first match may be of hearts, which do no damage.
         while (wins && !Shows(title)) PlayTurn();
         if (!wins) Battle.StateMachine.Send("gamerLose");
-        Game.Until(() =>
+        Game.Driver.Until(() =>
         {
             Game.Pass(0.3);
             return Shows(title);
@@ -165,7 +165,7 @@ public sealed class BattleScreenTests : BattleScreenTest
         Settle();
         Assert.True(Shows(header));
         Press("CONTINUE");
-        Game.Until(() => BattleController.Instance is null, "the way out");
+        Game.Driver.Until(() => BattleController.Instance is null, "the way out");
     }
 
     private void StartMission()

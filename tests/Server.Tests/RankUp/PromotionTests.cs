@@ -45,6 +45,20 @@ public sealed class PromotionTests : ScreenTest
     }
 
     [Fact]
+    public void Rewards_of_a_new_rank_are_shown_by_name()
+    {
+        var ((heroId, hero), (catalystId, catalyst)) = (Data.Heroes.First(), Data.Catalysts.First());
+        Game.Server.Change(realm => realm.Rules.RankRewards[1] = [new(heroId, LootItemType.Hero, 3), new(catalystId, LootItemType.Catalyst, 2)]);
+        Open(new HeroBookSceneModel());
+        Earn("xp", Data.PlayerLevelCurve[1].Xp);
+        Game.Until(() => Shown is PlayerRankUpModel, "the celebration");
+        Settle();
+        var texts = ModalManager.Instance.ModalController!.SceneObject.GetAllBelow<Label>().SelectMany(label => label.Text.Split('\n')).ToList();
+        Assert.Contains($"{hero.Display}", texts);
+        Assert.Contains($"2 {catalyst.Display}", texts);
+    }
+
+    [Fact]
     public void The_VIP_level_up_shows_after_the_last_modal_is_closed()
     {
         Game.Server.Change(realm => RankUp(realm.Config));

@@ -51,7 +51,7 @@ public sealed class ChromeLayoutTests : ChromeTest
     public void After_fast_navigation_the_bars_match_the_visible_screen()
     {
         var random = new Random(7);
-        Scene[] scenes = [Scene.GuildDetails, Scene.ProfileEdit, Scene.Leaderboard, Scene.GuildSearch];
+        Scene[] scenes = [Scene.__DEPRECATED__PvpTower, Scene.ProfileEdit, Scene.Leaderboard, Scene.GuildSearch];
         for (var round = 0; round < 60; round++)
         {
             for (var i = random.Next(1, 6); i > 0; i--)

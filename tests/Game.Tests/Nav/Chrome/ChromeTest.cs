@@ -16,9 +16,9 @@ public abstract class ChromeTest : TestWorld
     protected ChromeTest()
     {
         Page = World.Load("Chrome").Root.GetBelow<ChromePage>()!;
-        // The first screen of the Team tab shows them.
-        ProfileManager.Instance.ApplyUpdate(new() { TeamGroups = [new("1", [new(0, "1", [], [])], [])], Heroes = [], Relics = [] });
         Settle();
+        // The first screen of the Team tab shows them. The page's hero has no card.
+        ProfileManager.Instance.ApplyUpdate(new() { TeamGroups = [new("1", [new(0, "1", [], [])], [])], Heroes = [], Relics = [] });
     }
 
     protected void Press(TabBar.TabBarButton tab)

@@ -7,7 +7,7 @@ public sealed class TabBarTests : ChromeTest
 {
     private sealed class Details : SceneModel
     {
-        public override Scene Scene => Scene.Leaderboard;
+        public override Scene Scene => Scene.__DEPRECATED__PvpTower;
         public override BackgroundLayout BackgroundLayout => BackgroundLayout.VictoryLayout();
         public override ChromeLayout ChromeLayout => ChromeLayout.NavigationBar;
         public override NavigationBarLayout NavigationBarLayout => NavigationBarLayout.TitleOnly;
@@ -23,7 +23,7 @@ public sealed class TabBarTests : ChromeTest
         var gear = Screens.CurrentSceneModel;
         Screens.PushScene(new Details());
         Settle();
-        Assert.Equal("TeamManagement GearList Leaderboard", History);
+        Assert.Equal("TeamManagement GearList __DEPRECATED__PvpTower", History);
         Assert.Equal(Team, Tabs.SelectedButton);
         Assert.False(Tabs.Object.ActiveInTree);
 
