@@ -24,7 +24,8 @@ public sealed class NavigationBarTests : ChromeTest
     [Fact]
     public void Reordering_currencies_reuses_their_displays()
     {
-        Press(TabBar.TabBarButton.Play);
+        Screens.PushScene(new NamedPlaceModel(Scene.__DEPRECATED__PvpTower));
+        Settle();
         var bar = Chrome.NavigationBarForLayout(NavigationBarLayout.TitleAndCurrencies, "shop").CurrenciesLayout;
         bar.LoadCurrencies(["gold", "gem", "unknown"]);
         Frames();
