@@ -35,8 +35,8 @@ internal sealed unsafe class GlTarget : IPainterTarget
         target = null;
         var gl = SDL_GL_CreateContext(window);
         if (gl is null) return false;
-        // Asks the window system that made the context: the library itself finds the functions of one kind of context only.
-        using var loader = GRGlInterface.CreateOpenGl(static name => SDL_GL_GetProcAddress(name));
+        // The library itself finds the functions of GLX contexts only. GLX in turn returns stubs for EGL functions, which crash when called.
+        using var loader = GRGlInterface.Create() ?? GRGlInterface.CreateOpenGl(static name => SDL_GL_GetProcAddress(name));
         if (loader is null || GRContext.CreateGl(loader) is not { } context)
         {
             SDL_GL_DestroyContext(gl);
