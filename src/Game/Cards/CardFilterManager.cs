@@ -10,7 +10,7 @@ public sealed class CardFilterManager : Singleton<CardFilterManager>
 
     private static Profile.Player Player => ProfileManager.Player!;
 
-    // --- A screen takes the specification of its kind, and gives back what the player has changed in the filter window.
+    // --- A screen takes the filter of its kind, and returns what the player has changed in the filter window.
 
     public CardFilterSpec GetHeroFilterSpec() => Get(nameof(NewHeroFilter), NewHeroFilter);
     public CardFilterSpec GetRelicFilterSpec() => Get(nameof(NewRelicFilter), NewRelicFilter);
