@@ -183,8 +183,8 @@ public sealed class GameServer : IDisposable
             context.Abort();
             return;
         }
-        // A single wrong byte can pass for a record that lacks an optional field.
-        if (fault?.Kind == FaultKind.CorruptAnswer) body = [.. body[..(body.Length / 2)], .. body[(body.Length / 2)..].Select(static part => (byte)~part)];
+        // Every byte is wrong: a few alone can still make a record, with other values.
+        if (fault?.Kind == FaultKind.CorruptAnswer) body = [.. body.Select(static part => (byte)~part)];
         context.Response.ContentType = type;
         context.Response.ContentLength = body.Length;
         if (fault?.Kind is FaultKind.CutAnswer or FaultKind.StallHalfway)
