@@ -13,6 +13,7 @@ public sealed partial class Realm
     private readonly Database _database;
     private readonly Publication _content;
     private readonly Dictionary<string, Player> _players = [];
+    private readonly HashSet<string> _suggested = [];
     private Data? _config;
 
     /// <summary>The time at which the request is served.</summary>
@@ -68,7 +69,8 @@ public sealed partial class Realm
         for (var digits = 1; ; digits *= 10)
         {
             var name = Pick(Rules.FirstNames) + Pick(Rules.LastNames) + (digits > 1 ? Random.Next(digits).ToString() : "");
-            if (IsNameFree(name)) return name;
+            // Players of the same request are not in the database yet.
+            if (IsNameFree(name) && _suggested.Add(name)) return name;
         }
     }
 
