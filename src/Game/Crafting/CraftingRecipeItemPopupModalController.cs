@@ -35,6 +35,13 @@ public sealed class CraftingRecipeItemPopupModalController : ModalController<Cra
 
     public override string GetName() => nameof(CraftingRecipeItemPopupModalController);
 
+    public override SceneModel DebugSceneModel()
+    {
+        var recipe = Data.CraftingRecipes.Values.First(static recipe => recipe.IngredientTypes.Contains(LootItemType.Catalyst));
+        var has = recipe.GetSatisfaction(Data, ProfileManager.Player!);
+        return new CraftingRecipeItemPopupModalModel(CraftingRecipeItemElement.Item.Of(recipe, has, CraftingRecipeItemElement.Type.Ingredient, recipe.IngredientTypes.IndexOf(LootItemType.Catalyst))!, []);
+    }
+
     /// <summary>The scene's own elements have no symbols.</summary>
     string ITemplateSource.GetReplacement(string symbol, bool isString) => symbol;
 

@@ -35,6 +35,9 @@ public sealed class HorizontalRewardsController : ModalController<HorizontalRewa
 
     public override string GetName() => nameof(HorizontalRewardsController);
 
+    public override SceneModel DebugSceneModel() => new HorizontalRewardsModel("WELL MADE!", "All of this is yours now.", "BRAVO",
+        [new Reward(ConfigManager.Data.Relics.Keys.First(), LootItemType.Relic, 3), new(ConfigManager.Data.Heroes.Keys.First(), LootItemType.Hero, 4), new(ConfigManager.Data.Catalysts.Keys.First(), LootItemType.Catalyst, 2), new(ConfigManager.Data.Currencies.Keys.First(), LootItemType.Currency, 50)]);
+
     public override IEnumerator SetupAssetDependencies()
     {
         Model!.OnSetupAssets?.Invoke(AssetLoader);

@@ -27,6 +27,7 @@ public sealed class Craft : Handler<ForgeCraftRequest, ForgeCraftResponse>
         for (var i = 0; i < recipe.HighlightedIds.Count; i++)
             if (primary is null || recipe.HighlightedIds[i] != recipe.PrimaryResultId)
                 rewards.AddRange(player.Grant([Reward.FromConfig(recipe.HighlightedTypes[i], recipe.HighlightedIds[i], recipe.HighlightedAmounts[i])]));
+        player.Count(QuestType.Forge, recipe.CraftingRecipeId!);
         return rewards;
     }
 
@@ -70,6 +71,7 @@ public sealed class Craft : Handler<ForgeCraftRequest, ForgeCraftResponse>
         if (recipe.PrimaryRetainsAwakening != true) hero.AwakeningLevel = 0;
         if (hero.HasSkin && config.Skins.GetValueOrDefault(hero.Skin!)?.HeroIds.Contains(result) != true) hero.Skin = ProfileConstants.NoSkin;
         (player.Profile.HeroHistories ??= [])[result] = HeroHistory.Owned;
+        player.Count(QuestType.HeroEvolve, result);
         return new(result, LootItemType.Hero, hero.Level) { ProfileId = profileId };
     }
 }

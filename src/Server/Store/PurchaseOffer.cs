@@ -17,6 +17,7 @@ public sealed class PurchaseOffer : Handler<PurchaseOfferRequest, PurchaseOfferR
         if (!player.Pay(offer.CurrencyId, offer.CurrencyCost)) throw new Refusal(ErrorReason.RequestSpecific, $"{ask.OfferId} costs more than there is");
         bought[offer.CardOfferId] = count + 1;
         player.Grant(Reward.FromConfig(offer.ProductType, offer.ProductId, offer.ProductAmount));
+        player.Count(QuestType.StoreOfferPurchased, offer.CardOfferId);
         return new(new PurchasePack(OfferType.Card) { Rewards = [new(offer.ProductType, offer.ProductId, offer.ProductAmount)] });
     }
 }
