@@ -64,6 +64,7 @@ public sealed class HorizontalRewardsController : ModalController<HorizontalRewa
         LootScrollContent.ReloadData();
         World.Layout.Rebuild(Panel);
         LootScrollRect.Horizontal = LootScrollContent.Rect.Width > LootScrollRect.Rect.Width;
+        LootScrollRect.HorizontalNormalizedPosition = LootScrollRect.Horizontal ? 0 : 0.5f;
         BodyScrollRect.Vertical = BodyText.Rect.Height > BodyScrollRect.Rect.Height;
         Panel.AnchoredPosition = Away;
         yield break;
