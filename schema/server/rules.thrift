@@ -5,6 +5,7 @@ include "../profile/rewards.thrift"
 include "../profile/social.thrift"
 include "battles.thrift"
 include "missions.thrift"
+include "quests.thrift"
 
 // A release of the game's content, as deployed to the server.
 struct Release {
@@ -31,6 +32,7 @@ struct Rules {
   32: required map<string, LootBoxRules> lootBoxes = {}  // the contents of each loot box
   33: required i32 vipTrialDays = 0  // 0 for no trial
   30: optional battles.GuildWarRules guildWar
+  32: required map<string, quests.QuestRules> quests = {}
   16: optional string oldestClient  // the minimum client version; older clients are asked to update
   17: optional string updateUrl  // where to download the new version
   18: required map<string, i32> testBuckets  // the percentage of players in each test bucket

@@ -7,9 +7,9 @@ public sealed class Tasks : Chapter
 {
     public override void Write()
     {
-        Quest("first_steps", "First steps", "Win three battles.", quantity: 3, QuestClaimType.Solo, pays: [Currency(Currencies.Gold, 500)]);
-        Quest("warm_welcome", "A warm welcome", "Take your seat.", quantity: 1, QuestClaimType.Solo, pays: [Currency(Currencies.Gems, 10)]);
-        Quest("stage_fright", "Stage fright", "Be here.", quantity: 1, QuestClaimType.Auto, pays: [Currency(Currencies.Stamina, 5)], priority: -1);
+        Quest("first_steps", "First steps", "Win three battles.", quantity: 3, QuestType.MissionCompleted, QuestClaimType.Solo, pays: [Currency(Currencies.Gold, 500)]);
+        Quest("warm_welcome", "A warm welcome", "Take your seat.", quantity: 1, QuestType.DayPlayed, QuestClaimType.Solo, pays: [Currency(Currencies.Gems, 10)]);
+        Quest("stage_fright", "Stage fright", "Be here.", quantity: 1, QuestType.DayPlayed, QuestClaimType.Auto, pays: [Currency(Currencies.Stamina, 5)], priority: -1);
 
         AllyMission("fetch_props", "Fetch the props", "Somebody has to carry them.", minutes: 30, ("props", 2));
         AllyMission("paint_scenery", "Paint the scenery", "Bring an old shirt.", minutes: 240, ("props", 5));
@@ -24,12 +24,15 @@ public sealed class Tasks : Chapter
     }
 
     /// <summary>Adds a quest. Those with a priority below 0 are paid without a notice.</summary>
-    private void Quest(string id, string name, string description, long quantity, QuestClaimType claim, Profile.Reward[] pays, int priority = 0) =>
+    private void Quest(string id, string name, string description, long quantity, QuestType counts, QuestClaimType claim, Profile.Reward[] pays, int priority = 0)
+    {
+        Rules.Quests[id] = new() { Type = counts };
         Data.Quests[id] = Members.Complete(new Quest
         {
             QuestId = id, Display = Text(name), Description = Text(description), Quantity = quantity, ClaimType = claim, Priority = priority,
             ItemTypes = [.. pays.Select(reward => reward.Type)], ItemIds = [.. pays.Select(reward => reward.Id)], ItemAmounts = [.. pays.Select(reward => reward.Amount)],
         });
+    }
 
     private void AllyMission(string id, string name, string description, int minutes, (string Table, int Spins) loot) =>
         Data.AllyMissions[id] = Members.Complete(new AllyMission

@@ -142,6 +142,7 @@ internal sealed class Api(Database database, GameContent content, ServerClock cl
         else response = ((IOpenHandler)handler).Answer(request, realm);
 
         if (options.IsDeveloper && player is not null && ask.Header("X-VNT-USE-TEST-BUCKETS") is { } buckets) player.Profile.TestBuckets = [.. buckets.Split(',', StringSplitOptions.TrimEntries | StringSplitOptions.RemoveEmptyEntries)];
+        player?.UpdateQuests();
         realm.Save();
         var payload = Stored.Write(response);
         var changes = (player is null ? null : realm.Find(player.Id))?.ChangesSince(handler is ISignIn ? null : ask.KnownRevision) ?? new Changes();

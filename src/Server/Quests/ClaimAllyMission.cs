@@ -12,6 +12,7 @@ public sealed class ClaimAllyMission : Handler<ClaimAllyMissionRequest, ClaimAll
         var realm = player.Realm;
         if (!player.AllyMissions.TryGetValue(ask.MissionId, out var sent) || sent.Ally is not { } ally || sent.EndTime.ToDateTime() > realm.Now) return new();
         player.Grant(sent.Rewards ?? []);
+        player.Count(QuestType.AllyMissionCompleted, ask.MissionId);
         // A release may have removed the mission in the meantime. Its rewards are still paid.
         if (!realm.Config.AllyMissions.TryGetValue(ask.MissionId, out var mission))
         {

@@ -12,6 +12,8 @@ public sealed class PurchaseOffer : Handler<PurchaseOfferRequest, PurchaseOfferR
         var offer = Shelves.Need(player, ask.OfferType, ask.OfferId);
         if (!player.Pay(offer.CurrencyId, Math.Max(0, offer.CurrencyCost))) throw new Refusal(ErrorReason.RequestSpecific, $"{ask.OfferId} costs more than there is");
         player.CountPurchase(offer);
+        player.Count(QuestType.StoreOfferPurchased, ask.OfferId);
+        if (offer is GachaOffer) player.Count(QuestType.GachaOpen, ask.OfferId);
         var pack = new PurchasePack(ask.OfferType) { Rewards = Deliver(offer, player) };
         if (offer is GachaOffer { GachaPackIds: [var first, ..] }) pack.GachaPackId = first;
         return new(pack);
