@@ -29,8 +29,8 @@ struct Rules {
   14: required i32 friendAcceptSeconds  // the delay before a bot accepts an invitation
   15: required map<string, missions.MissionRules> missions
   31: required map<string, HintStep> victories = {}  // what the first victory in a mission leads on
-  32: required map<string, LootBoxRules> lootBoxes = {}  // the contents of each loot box
-  33: required i32 vipTrialDays = 0  // 0 for no trial
+  50: required map<string, LootBoxRules> lootBoxes = {}  // the contents of each loot box
+  51: required i32 vipTrialDays = 0  // 0 for no trial
   30: optional battles.GuildWarRules guildWar
   32: required map<string, quests.QuestRules> quests = {}
   16: optional string oldestClient  // the minimum client version; older clients are asked to update
