@@ -20,6 +20,7 @@ internal static class GiftPost
 
         player.Gifts[gift] = stock - total;
         player.Stats.GiftsSent += (int)total;
+        player.Count(QuestType.SendGuildGift, gift, total);
         foreach (var (id, count) in counts) player.Realm.Find(id)?.Receive(gift, count, player);
     }
 
