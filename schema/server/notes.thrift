@@ -28,4 +28,5 @@ struct Notes {
   20: optional battles.OpenBattle battle
   10: optional player.Player retired  // heroes and relics that the current release doesn't contain
   14: optional Fortune fortune
+  16: required map<string, i32> raidBossVictories = {}  // by the boss's configuration id; the next one is as many levels higher
 }

@@ -11,6 +11,7 @@ public sealed class PollSocialData : Handler<PollSocialDataRequest, PollSocialDa
         player.UpdateFriends();
         player.UpdateCard();
         player.UpdateRestingMessages();
+        player.UpdateGuildWars();
         return new();
     }
 }
