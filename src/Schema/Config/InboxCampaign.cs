@@ -6,12 +6,17 @@ namespace QV.Config;
 /// A series of gifts that the player claims one after another. The server stores the claims; players without such a
 /// record don't take part.
 /// </summary>
-public partial class InboxCampaign
+public partial class InboxCampaign : IConfigSetup
 {
     private const int Unlimited = -1;
 
     /// <summary>The delay in seconds before a gift counts as available, so that the server doesn't reject an early claim.</summary>
     public const double ConservativeSeconds = 3;
+
+    /// <summary>The picture on reward cards, or null.</summary>
+    public Asset? IconAsset { get; private set; }
+
+    public void Setup(Data data) => IconAsset = Data.Link(data.Assets, IconAssetId);
 
     public bool IsAvailable(Data data, Player player) => ClaimOf(player) is not null && new GateContext(player, data).Allows(Gate2);
 

@@ -23,6 +23,7 @@ public sealed class Craft : Handler<ForgeCraftRequest, ForgeCraftResponse>
         for (var i = 0; i < recipe.HighlightedIds.Count; i++)
             if (primary is null || recipe.HighlightedIds[i] != recipe.PrimaryResultId)
                 rewards.AddRange(player.Grant([Reward.FromConfig(recipe.HighlightedTypes[i], recipe.HighlightedIds[i], recipe.HighlightedAmounts[i])]));
+        player.Count(QuestType.Forge, ask.CraftingRecipeId);
         return new(rewards);
     }
 
@@ -65,6 +66,7 @@ public sealed class Craft : Handler<ForgeCraftRequest, ForgeCraftResponse>
         hero.Level = Math.Min(hero.Level, hero.ConfigHero.LevelMax);
         if (recipe.PrimaryRetainsAwakening != true) hero.AwakeningLevel = 0;
         (player.Profile.HeroHistories ??= [])[result] = HeroHistory.Owned;
+        player.Count(QuestType.HeroEvolve, result);
         return new(result, LootItemType.Hero, hero.Level) { ProfileId = profileId };
     }
 }

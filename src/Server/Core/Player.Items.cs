@@ -29,6 +29,8 @@ public sealed partial class Player
                 break;
             default: Add(reward.Type, reward.Id, reward.Amount); break;
         }
+        if (reward.Type == LootItemType.Currency) this.Count(QuestType.CurrencyEarn, reward.Id, reward.Amount);
+        else if (reward.Type == LootItemType.Hero) this.Count(QuestType.HeroEarn, reward.Id);
         return granted;
     }
 

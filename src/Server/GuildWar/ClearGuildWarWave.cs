@@ -1,3 +1,4 @@
+using QV.Config;
 using QV.Protocol;
 using QV.Protocol.GuildWar;
 
@@ -21,6 +22,7 @@ public sealed class ClearGuildWarWave : Handler<GuildWarBattleWaveClearRequest, 
         defender.HeroesKilled[cleared.WaveNumber - 1] = true;
         match.SideOf(player.Id)!.Find(player.Id)!.WavesCleared++;
         player.Grant(cleared.Enemies.SelectMany(enemy => enemy.Rewards));
+        player.Count(QuestType.GuildWarKill, [.. cleared.Enemies.Select(enemy => enemy.HeroAssetId)], cleared.Enemies.Count);
         if (waves.Count == 0) player.Battles.Close();
         return match.DetailsFor(player);
     }

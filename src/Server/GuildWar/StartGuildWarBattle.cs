@@ -1,3 +1,4 @@
+using QV.Config;
 using QV.Protocol;
 using QV.Protocol.GuildWar;
 
@@ -15,6 +16,7 @@ public sealed class StartGuildWarBattle : Handler<GuildWarBattleStartRequest, Gu
         var defender = match.Lock(ask.GamerId, player);
         player.Battles.Enter(ask.GroupIndex, ask.TeamIndex, ask.ScrollIds);
         attacker.RemainingAttacks--;
+        player.CountTeam(QuestType.HeroUseTeam, QuestType.SkinUseTeam);
 
         var open = player.Battles.Open();
         var rules = realm.Rules.GuildWar;

@@ -32,6 +32,7 @@ public sealed class FuseHero : Handler<FusionRequest, FusionResponse>
 
         foreach (var material in materials) player.RemoveHero(material.HeroId);
         (hero.Level, hero.Xp) = (powerUp.Level, powerUp.Xp);
+        player.Count(QuestType.HeroPowerup, hero.ConfigHeroId);
         var response = new FusionResponse(hero);
         if (ask.MaterialHeroIds.Count + ask.XpPotions.Values.Sum() >= Fortunes.LeastMaterials && !isLesson) response.FortunesFavorSpin = Fortunes.Begin(player, hero, powerUp.XpGained);
         return response;

@@ -16,7 +16,13 @@ internal static class Ledgers
     [
         EventType.NewGame, EventType.TurnBegin, EventType.NewWave, EventType.WaveStartingState, EventType.MatchList, EventType.HeroAttack, EventType.EnemyAttack,
         EventType.EnemyHealthChange, EventType.TeamHealthChange, EventType.PlayerDeath, EventType.PlayerInvestedContinue, EventType.EnemyDeath, EventType.DebugCheat, EventType.GameOver,
+        EventType.PlayerSkillDischarge,
     ];
+
+    public static int MatchedGems(ProofOfWork ledger) => ledger.Ledger.Sum(entry => entry.MatchList?.Match3.Sum(match => match.Gems.Count) ?? 0);
+
+    /// <summary>Skills that the player used deliberately, and paid with their charge.</summary>
+    public static int UsedSkills(ProofOfWork ledger) => ledger.Ledger.Count(entry => entry.SkillDischarge is not null);
 
     /// <returns>Why the ledger contradicts the victory; null if it is valid.</returns>
     public static string? FindContradiction(ProofOfWork? ledger, OpenMission open, int moves, long now)

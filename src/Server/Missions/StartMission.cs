@@ -24,6 +24,7 @@ public sealed class StartMission : Handler<StartMissionRequest, StartMissionResp
         player.Battles.Close();
         player.Notes.Mission = new(start, player.Realm.Seconds, continues: 0);
         if (ask.Helper is { Length: > 0 } helper) player.Notes.Mission.Helper = helper;
+        player.CountTeam(QuestType.HeroUseTeam, QuestType.SkinUseTeam);
         return start;
     }
 }

@@ -1,3 +1,4 @@
+using QV.Config;
 using QV.Protocol.RB;
 
 namespace QV.Server;
@@ -12,6 +13,9 @@ public sealed class StartRaidBossBattle : Handler<RBBattleStartRequest, RBBattle
         player.Battles.Enter(ask.GroupIndex, ask.TeamIndex, ask.ScrollIds, config.DerivedAttackCurrencyId, ask.IsPowerAttack ? config.DerivedPowerAttackCost : config.DerivedNormalAttackCost);
         var open = player.Battles.Open();
         open.RaidBoss = boss.Id;
+
+        player.CountTeam(QuestType.HeroUseTeam, QuestType.SkinUseTeam);
+        if (ask.IsPowerAttack) player.Count(QuestType.RaidBossAttackBoost, config.RaidBossId);
 
         boss.FirstStrikeGamer ??= player.Card;
         boss.TotalBattles++;

@@ -23,6 +23,7 @@ internal static class GiftPost
             mate.Receive(gift, count, player);
             player.Gifts[gift] -= count;
             player.Stats.GiftsSent += count;
+            player.Count(QuestType.SendGuildGift, gift, count);
         }
     }
 

@@ -55,7 +55,7 @@ public static class UnlockUtils
 
     public static RankUnlockInfo GetVipLevelUnlockInfo(Gate2 gates, Player? player = null) => (player ?? ProfileManager.Player!).GetVipLevelUnlockInfo(gates);
 
-    public static bool IsVipExclusive(Gate2 gate) => gate.Find(part => part.VipSubscription is not null)?.VipSubscription is { Unlock: > 0 };
+    public static bool IsVipExclusive(Gate2? gate) => gate.IsVipExclusive();
 
     /// <summary>Supports views that use the conditions from before gates.</summary>
     public static bool GetShowConditionUnlock_Deprecated(ShowCondition showCondition)

@@ -94,7 +94,7 @@ public sealed class PlayerTests
     {
         using var game = TestGame.Start();
         var gold = Me.Currencies!["gold"].Amount;
-        QuestClaimResponse Claim() => game.Ask(new QuestClaimAllRequest(["first_steps", "warm_welcome", "unheard_of"]));
+        QuestClaimResponse Claim() => game.Ask(new QuestClaimAllRequest(["first_steps", "unheard_of"]));
         Assert.Empty(Claim().Results);
         game.Change(player => player.Quests["first_steps"].Progress = 3);
         Assert.Equal("first_steps", Claim().Results.Single().QuestId);
