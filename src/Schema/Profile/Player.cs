@@ -35,16 +35,16 @@ public partial class Player
 
     private Data Data => _data ?? throw new InvalidOperationException("this profile has not been set up");
 
-    private Circumstances Circumstances => _data?.Circumstances ?? Circumstances.Default;
+    private DataContext Context => _data?.Context ?? DataContext.Default;
 
     /// <summary>The signed-in player, even if this is another player's profile.</summary>
-    private Player Live => Circumstances.Player ?? this;
+    private Player Live => Context.Player ?? this;
 
     /// <summary>Also true for the placeholder in empty team slots.</summary>
     public static bool IsStringValueEmpty(string? text) => string.IsNullOrEmpty(text) || text == ProfileConstants.EmptyString;
 
     public void OffersUpdated(bool forceUpdate)
     {
-        if (forceUpdate || OffersUpdatedTimestamp == DateTime.UnixEpoch) OffersUpdatedTimestamp = Circumstances.Now;
+        if (forceUpdate || OffersUpdatedTimestamp == DateTime.UnixEpoch) OffersUpdatedTimestamp = Context.Now;
     }
 }
