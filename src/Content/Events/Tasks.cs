@@ -2,7 +2,7 @@ using QV.Config;
 
 namespace QV.Content;
 
-/// <summary>Quests, friends' missions, gifts and daily rewards.</summary>
+/// <summary>Quests, gifts and daily rewards.</summary>
 public sealed class Tasks : Chapter
 {
     public override void Write()
@@ -10,10 +10,6 @@ public sealed class Tasks : Chapter
         Quest("first_steps", "First steps", "Win three battles.", quantity: 3, QuestType.MissionCompleted, QuestClaimType.Solo, pays: [Currency(Currencies.Gold, 500)]);
         Quest("warm_welcome", "A warm welcome", "Take your seat.", quantity: 1, QuestType.DayPlayed, QuestClaimType.Solo, pays: [Currency(Currencies.Gems, 10)]);
         Quest("stage_fright", "Stage fright", "Be here.", quantity: 1, QuestType.DayPlayed, QuestClaimType.Auto, pays: [Currency(Currencies.Stamina, 5)], priority: -1);
-
-        AllyMission("fetch_props", "Fetch the props", "Somebody has to carry them.", minutes: 30, ("props", 2));
-        AllyMission("paint_scenery", "Paint the scenery", "Bring an old shirt.", minutes: 240, ("props", 5));
-        Rules.LootTables["props"] = new([new(6, Currency(Currencies.Gold, 300)), new(3, Currency(Currencies.Gems, 3)), new(1, Gift("bouquet", 1))]);
 
         GiftKind("bouquet", "Bouquet", "icons/items/gifts/gift_bonbon", "For a fine performance.");
         GiftKind("ticket", "Free ticket", "icons/ticket", "For somebody who has none.");
@@ -33,14 +29,6 @@ public sealed class Tasks : Chapter
             ItemTypes = [.. pays.Select(reward => reward.Type)], ItemIds = [.. pays.Select(reward => reward.Id)], ItemAmounts = [.. pays.Select(reward => reward.Amount)],
         });
     }
-
-    private void AllyMission(string id, string name, string description, int minutes, (string Table, int Spins) loot) =>
-        Data.AllyMissions[id] = Members.Complete(new AllyMission
-        {
-            AllyMissionId = id, Display = Text(name), DescriptionDisplay = Text(description), DisplayOrder = Data.AllyMissions.Count,
-            CostCurrencyId = Currencies.Gold, CostCurrencyAmount = 100, AllyHonorPoints = 10, GuildHonorPoints = 10,
-            MissionDurationSeconds = minutes * 60, CooldownDurationSeconds = 60, LootTableIds = [loot.Table], LootTableSpins = [loot.Spins],
-        });
 
     private void GiftKind(string id, string name, string picture, string description) => Data.Gifts[id] = Members.Complete(new Gift
     {
