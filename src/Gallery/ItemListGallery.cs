@@ -4,7 +4,7 @@ using Vantorial.Engine;
 namespace QV;
 
 /// <summary>Moves items between lists in the gallery, and shows which ones were packed.</summary>
-public sealed class TrunkGallery : Component, ITagDataSource, ISimpleScrollDataSource
+public sealed class ItemListGallery : Component, ITagDataSource, ISimpleScrollDataSource
 {
     private static readonly (string Thing, string Title, string Subtitle)[] Wanted =
     [

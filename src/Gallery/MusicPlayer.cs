@@ -4,7 +4,7 @@ using Vantorial.Engine;
 namespace QV;
 
 /// <summary>Plays the game's music in the gallery, with cross-fades and a progress bar.</summary>
-public sealed class Jukebox : Component, IUpdate
+public sealed class MusicPlayer : Component, IUpdate
 {
     /// <summary>In seconds.</summary>
     private const double Fade = 0.4;

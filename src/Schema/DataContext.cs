@@ -7,10 +7,10 @@ namespace QV;
 /// The environment of the configuration's records: the current time, the player, and services of the game or server.
 /// Game and server attach their own to the configuration.
 /// </summary>
-public class Circumstances
+public class DataContext
 {
     /// <summary>For records without a configuration: the device's clock, and no player.</summary>
-    public static readonly Circumstances Default = new();
+    public static readonly DataContext Default = new();
 
     private readonly HashSet<string> _told = [];
 
@@ -39,7 +39,7 @@ public class Circumstances
     /// <summary>Formats a value for a text.</summary>
     public virtual string Write(object value, string format) => string.Format(CultureInfo.CurrentCulture, $"{{0:{format}}}", value);
 
-    public virtual void Tell(string text) { }
+    public virtual void Info(string text) { }
 
     public virtual void Warn(string text) { }
 

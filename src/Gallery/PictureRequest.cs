@@ -3,7 +3,7 @@ using Vantorial.Engine;
 namespace QV;
 
 /// <summary>Requests a picture in the gallery, as a screen would.</summary>
-public sealed class Arriving : Component
+public sealed class PictureRequest : Component
 {
     [Set] public required string Path { get; set; }
 

@@ -4,7 +4,7 @@ using Vantorial.Engine;
 namespace QV;
 
 /// <summary>Provides the game state that configuration records need.</summary>
-public sealed class GameCircumstances : Circumstances
+public sealed class GameDataContext : DataContext
 {
     private const string MarksValuesKey = "highlightFormatSymbols";
 
@@ -21,7 +21,7 @@ public sealed class GameCircumstances : Circumstances
         format.Equals("roman", StringComparison.OrdinalIgnoreCase) && value.IsNumericType() ? Util.ArabicToRoman((int)Math.Round(Convert.ToDouble(value)))
         : WordedText.Fill($"{{0:{format}}}", otherwise: "{0}", value);
 
-    public override void Tell(string text) => World.Current.Log.Info(text);
+    public override void Info(string text) => World.Current.Log.Info(text);
 
     public override void Warn(string text) => World.Current.Log.Warning(text);
 

@@ -3,7 +3,7 @@ using Vantorial.Engine;
 namespace QV;
 
 /// <summary>Shows the gestures that its button has received, and counts them on the badge.</summary>
-public sealed class PressGallery : Component
+public sealed class GestureGallery : Component
 {
     private int _taps;
 

@@ -4,7 +4,7 @@ using Vantorial.Engine;
 namespace QV;
 
 /// <summary>Shows a list in the gallery whose rows are added and removed with animations.</summary>
-public sealed class PresentsGallery : Component, IAnimationDataSource, IComparer<object>
+public sealed class AnimatedListGallery : Component, IAnimationDataSource, IComparer<object>
 {
     private static readonly string[] Senders = ["Hazel Thornbury", "Captain Mallow", "Pip Moonmoth", "Nettie Shade", "Old Grandroot"];
     private static readonly string[] Presents = ["gift", "gem", "gold", "ticket", "stamina"];

@@ -3,7 +3,7 @@ using Vantorial.Engine;
 namespace QV;
 
 /// <summary>Shows the current size of an object.</summary>
-public sealed class MeasuringTape : Component, ILateUpdate
+public sealed class SizeLabel : Component, ILateUpdate
 {
     private (float Width, float Height) _read;
 
