@@ -2,15 +2,11 @@ using QV.Config;
 
 namespace QV.Content;
 
-/// <summary>Quests, friends' missions, gifts and daily rewards.</summary>
+/// <summary>Friends' missions, gifts and daily rewards.</summary>
 public sealed class Tasks : Chapter
 {
     public override void Write()
     {
-        Quest("first_steps", "First steps", "Win three battles.", quantity: 3, QuestType.MissionCompleted, QuestClaimType.Solo, pays: [Currency(Currencies.Gold, 500)]);
-        Quest("warm_welcome", "A warm welcome", "Take your seat.", quantity: 1, QuestType.DayPlayed, QuestClaimType.Solo, pays: [Currency(Currencies.Gems, 10)]);
-        Quest("stage_fright", "Stage fright", "Be here.", quantity: 1, QuestType.DayPlayed, QuestClaimType.Auto, pays: [Currency(Currencies.Stamina, 5)], priority: -1);
-
         AllyMission("fetch_props", "Fetch the props", "Somebody has to carry them.", minutes: 30, ("props", 2));
         AllyMission("paint_scenery", "Paint the scenery", "Bring an old shirt.", minutes: 240, ("props", 5));
         Rules.LootTables["props"] = new([new(6, Currency(Currencies.Gold, 300)), new(3, Currency(Currencies.Gems, 3)), new(1, Gift("bouquet", 1))]);
@@ -21,17 +17,6 @@ public sealed class Tasks : Chapter
         Calendar("first_week", "Your first week", highlights: [3, 7],
             [Currency(Currencies.Gold, 500)], [Currency(Currencies.Stamina, 10)], [Currency(Currencies.Gems, 15)], [Currency(Currencies.Gold, 1000)],
             [Currency(Currencies.Stamina, 20)], [Gift("ticket", 3)], [Currency(Currencies.Gems, 50)]);
-    }
-
-    /// <summary>Adds a quest. Those with a priority below 0 are paid without a notice.</summary>
-    private void Quest(string id, string name, string description, long quantity, QuestType counts, QuestClaimType claim, Profile.Reward[] pays, int priority = 0)
-    {
-        Rules.Quests[id] = new() { Type = counts };
-        Data.Quests[id] = Members.Complete(new Quest
-        {
-            QuestId = id, Display = Text(name), Description = Text(description), Quantity = quantity, ClaimType = claim, Priority = priority,
-            ItemTypes = [.. pays.Select(reward => reward.Type)], ItemIds = [.. pays.Select(reward => reward.Id)], ItemAmounts = [.. pays.Select(reward => reward.Amount)],
-        });
     }
 
     private void AllyMission(string id, string name, string description, int minutes, (string Table, int Spins) loot) =>
