@@ -2,15 +2,11 @@ using QV.Config;
 
 namespace QV.Content;
 
-/// <summary>Friends' missions, gifts and daily rewards.</summary>
+/// <summary>Gifts and daily rewards.</summary>
 public sealed class Tasks : Chapter
 {
     public override void Write()
     {
-        AllyMission("fetch_props", "Fetch the props", "Somebody has to carry them.", minutes: 30, ("props", 2));
-        AllyMission("paint_scenery", "Paint the scenery", "Bring an old shirt.", minutes: 240, ("props", 5));
-        Rules.LootTables["props"] = new([new(6, Currency(Currencies.Gold, 300)), new(3, Currency(Currencies.Gems, 3)), new(1, Gift("bouquet", 1))]);
-
         GiftKind("bouquet", "Bouquet", "icons/items/gifts/gift_bonbon", "For a fine performance.");
         GiftKind("ticket", "Free ticket", "icons/ticket", "For somebody who has none.");
 
@@ -18,14 +14,6 @@ public sealed class Tasks : Chapter
             [Currency(Currencies.Gold, 500)], [Currency(Currencies.Stamina, 10)], [Currency(Currencies.Gems, 15)], [Currency(Currencies.Gold, 1000)],
             [Currency(Currencies.Stamina, 20)], [Gift("ticket", 3)], [Currency(Currencies.Gems, 50)]);
     }
-
-    private void AllyMission(string id, string name, string description, int minutes, (string Table, int Spins) loot) =>
-        Data.AllyMissions[id] = Members.Complete(new AllyMission
-        {
-            AllyMissionId = id, Display = Text(name), DescriptionDisplay = Text(description), DisplayOrder = Data.AllyMissions.Count,
-            CostCurrencyId = Currencies.Gold, CostCurrencyAmount = 100, AllyHonorPoints = 10, GuildHonorPoints = 10,
-            MissionDurationSeconds = minutes * 60, CooldownDurationSeconds = 60, LootTableIds = [loot.Table], LootTableSpins = [loot.Spins],
-        });
 
     private void GiftKind(string id, string name, string picture, string description) => Data.Gifts[id] = Members.Complete(new Gift
     {

@@ -35,7 +35,8 @@ public sealed class SettingsChapter : Chapter
         settings.MaxFriendInvites = 50;
         settings.PollIntervalSeconds = 60;
         settings.ToastDuration = settings.InAppToastDuration = 3;
-        settings.SocialRestingMinutes = settings.GuildMemberRestingMinutes = 60;
+        // Longer than any mission of an ally, so that nobody is sent twice at the same time.
+        settings.SocialRestingMinutes = settings.GuildMemberRestingMinutes = 300;
         settings.SocialInactiveMinutes = 60 * 24 * 3;
         settings.SocialMaxInactiveMinutes = 60 * 24 * 30;
         settings.SocialMaxInactiveDisplay = "30d+";

@@ -9,7 +9,7 @@ public sealed class FirstWeek : QuestChapter
     /// <summary>After this quest, the daily and weekly ones begin.</summary>
     public const string Rehearsed = "four_lamps";
 
-    private const string Finale = "first_week";
+    private const string Finale = "first_week", Dungeon = "brass_key";
 
     private readonly List<Quest> _steps = [];
 
@@ -35,14 +35,20 @@ public sealed class FirstWeek : QuestChapter
             "Send an ally on a mission, and thank him", QuestType.AllyMissionCompleted, 1, [Currency(Currencies.Honor, 100), Currency(Currencies.Stamina, 30)]);
         Step("moth_queen", "affinity_dark", "She has eaten the moon", "She only wanted a night light. Say so politely, and duck.",
             "Defeat the Moth Queen", QuestType.MissionCompleted, 1, [Relic("star_lantern"), Currency(Currencies.Gems, 20)], "moonlit_meadow_14");
+        Step(Dungeon, "items/relics/brass_key", "Where does this key go?", "It hung behind the boiler. Something behind that door hums, and it is not the boiler.",
+            "Win {0} missions in dungeons", QuestType.MissionCompleted, 3, [Currency(Currencies.Gems, 15), Currency(Currencies.Stamina, 30)]);
 
-        var finale = Quest(Finale, "trophy", "The first week", "Ten evenings, and the house still stands. The company has saved you a hero. He came by boat.",
+        var finale = Quest(Finale, "trophy", "The first week", "All those evenings, and the house still stands. The company has saved you a hero. He came by boat.",
             "Complete all of Marlow’s first errands", QuestType.MultiQuest, _steps.Count, [Hero("r2_water_warden"), Currency(Currencies.Gems, 50)], _steps.Select(static step => step.QuestId));
         finale.ClaimType = QuestClaimType.Solo;
         finale.Gate2 = After(_steps[^1].QuestId);
         finale.ClaimFxAssetId = AssetOf("templates/quests/fireworks");
         AnnounceEnd(finale, QuestNotificationType.Modal);
     }
+
+    /// <summary>Runs after the chapters that add dungeons.</summary>
+    public override void Revise() =>
+        Rules.Quests[Dungeon].Ids = [.. Data.Missions.Values.Where(static mission => mission.ParentType == MissionParentType.DungeonQuest).Select(static mission => mission.MissionId)];
 
     private Quest Step(string id, string icon, string name, string story, string task, QuestType counts, long quantity, Profile.Reward[] pays, params string[] ids)
     {

@@ -4,7 +4,7 @@ namespace QV.Content;
 
 public sealed class Currencies : Chapter
 {
-    public const string Gold = "gold", Gems = "gems", Stamina = "stamina", Experience = "xp", Honor = "honor", Renames = "renames", RaidTickets = "raid_tickets";
+    public const string Gold = "gold", Gems = "gems", Stamina = "stamina", Experience = "xp", Honor = "honor", Renames = "renames", RaidTickets = "raid_tickets", WardrobeKeys = "wardrobe_keys";
 
     /// <summary>The time for one unit of stamina to recharge.</summary>
     public const int StaminaSeconds = 5 * 60;
@@ -19,6 +19,7 @@ public sealed class Currencies : Chapter
         Currency(Experience, "Experience", "experience", isHidden: true);
         Currency(Honor, "Honour", "honour");
         Currency(RaidTickets, "Raid tickets", "ticket", starts: 3);
+        Currency(WardrobeKeys, "Wardrobe Keys", "items/relics/brass_key");
         Potion(AffinityID.Fire, "Ember Cordial");
         Potion(AffinityID.Earth, "Moss Cordial");
         Potion(AffinityID.Water, "Tide Cordial");

@@ -41,6 +41,9 @@ public sealed class AutoDustModalController : ModalController<AutoDustModalModel
 
     public override string GetName() => nameof(AutoDustModalController);
 
+    public override SceneModel DebugSceneModel() => new AutoDustModalModel(ThriftServer.MockRequest(
+        ThriftServer.Request.For(new AutoDustClaimRequest()),
+        new AutoDustClaimResponse([new(ConfigManager.Data.Skins.Keys.First(), LootItemType.Skin, 1, [LootItemType.Currency], [ConfigManager.Data.Settings.GoldCurrencyId], [250])])));
     public override IEnumerator SetupAssetDependencies()
     {
         yield return Model!.Response;

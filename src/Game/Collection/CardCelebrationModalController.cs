@@ -17,6 +17,22 @@ public sealed class CardCelebrationModalController : ModalController<CardCelebra
 
     public bool ReadyForAnimation => _view.Live()?.CurrentState == CardCelebrationView.State.Idle;
 
+    public override IEnumerator CreateDebugSceneModel(Action<SceneModel> callback)
+    {
+        var (hero, recipe) = (ProfileManager.Player!.Heroes!.Values.First(), ConfigManager.Data.HeroEvolutionRecipes.Values.First()[0]);
+        var loader = new AssetLoader("CardCelebrationAsset");
+        loader.AddSync<ObjectTemplate>(ConfigManager.Data.Assets[recipe.RevealFxAssetId]);
+        TemplateUtilities.PrefetchAssets(loader, recipe.RevealFxTemplatePrefetch);
+        yield return loader.WaitForLoad();
+        var place = new CardPlace(new(World.Screen.Width / 2f, World.Screen.Height / 2f), new(114, 148));
+        var card = CardCelebrationModalModel.CardOf(hero);
+        callback(new CardCelebrationModalModel
+        {
+            RevealFxAssetLoader = loader, Animation = loader.GetIdSync<ObjectTemplate>(recipe.RevealFxAssetId)!, TemplateIds = recipe.RevealFxTemplateIds,
+            InputPlace = place, OutputPlace = place, AutoAnimateOnAppear = true, InputCards = { card }, OutputCards = { card },
+        });
+    }
+
     public override IEnumerator SetupLayout()
     {
         var model = Model!;

@@ -20,6 +20,9 @@ public static class LootUtils
     public static ItemCard SmallCardForReward(Reward reward, bool track = true) =>
         reward.GetHero(ConfigManager.Data) is { } hero ? ChromeManager.Instance.Cards.MediumCardForHero(hero, track: track) : CardForReward(reward, track: track);
 
+    /// <summary>Returns a card for an entry of the configuration, which counts the levels of heroes and relics from 1.</summary>
+    public static ItemCard CardForLootItem(LootItemType type, string id, long amount, bool scrim = false, bool track = true) => CardForReward(Reward.FromConfig(type, id, amount), scrim, track);
+
     /// <summary>Returns a card of the type that fits the reward. The caller has to return it to its pool.</summary>
     public static ItemCard CardForReward(Reward reward, bool scrim = false, bool track = true)
     {

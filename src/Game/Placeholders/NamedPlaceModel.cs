@@ -53,9 +53,6 @@ public sealed class NamedPlaceModel(Scene scene, string argument = "") : PlaceMo
     [Place("PlayerProfile", IsPlaceholder = true)]
     public static SceneModel PlayerProfile(string name) => name == "" ? PlayerProfileSceneModel.ViewMyProfile() : new NamedPlaceModel(Scene.PlayerProfile, name);
 
-    [Place("DungeonQuest", IsPlaceholder = true)]
-    public static SceneModel? DungeonQuest(string id) => Known(Scene.DungeonQuest, id, Data.DungeonQuests.ContainsKey);
-
     [Place("RaidBossList", IsPlaceholder = true)]
     public static SceneModel RaidBossList(string id) => new NamedPlaceModel(Scene.RaidBossList, id);
 

@@ -8,6 +8,8 @@ public sealed class PlaceholderModalController : ModalController<SceneModel>
 {
     [Set] public required Label Title { get; init; }
 
+    public override SceneModel DebugSceneModel() => VipInfoModalModel.CreateExclusiveModel("SAMPLE");
+
     /// <summary>Waits until a VIP level is claimed, since the modal would be due again otherwise.</summary>
     public override IEnumerator SetupAssetDependencies()
     {

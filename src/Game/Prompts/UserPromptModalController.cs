@@ -9,6 +9,8 @@ public sealed class UserPromptModalController : ModalController<UserPromptModalM
 {
     [Set] public required AlertView AlertView { get; init; }
 
+    public override SceneModel DebugSceneModel() => new UserPromptModalModel(ConfigManager.Data.UserPrompts.Values.First());
+
     public override IEnumerator SetupLayout()
     {
         var prompt = Model!.PromptConfig;

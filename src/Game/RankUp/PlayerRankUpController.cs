@@ -27,6 +27,8 @@ public sealed class PlayerRankUpController : ModalController<PlayerRankUpModel>
         Analytics.Instance.PlayerRankUp(ProfileManager.Player);
     }
 
+    public override SceneModel DebugSceneModel() => PlayerRankUpModel.Sample();
+
     public override IEnumerator SetupLayout()
     {
         var (fade, settings) = (AudioManager.PlayAudioSetting.DefaultFadeAudioSetting(), ConfigManager.Data.Settings);

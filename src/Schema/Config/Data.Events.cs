@@ -47,6 +47,10 @@ public partial class Data
     public EventInfo? GetEventInfo(Gate2 gates, bool unionPhases) =>
         FirstEvent(gates) is { } gate ? GetEventInfo(gate.Id, gate.Phases, unionPhases) : EventInfo.NonEvent;
 
+    /// <summary>Whether players can enter content with this condition: its event is in the main phase, and the rank is reached.</summary>
+    public bool IsOpen(Gate2? gate, Profile.Player player) => gate is null
+        || (GetEventInfo(gate, unionPhases: false)?.Phase is EventPhase.NonEvent or EventPhase.Main && player.GetRankUnlockInfo(gate).RankUnlock == RankUnlock.Available);
+
     public DateTime FindForwardEvent(Gate2 gates, bool unionPhases) =>
         FirstEvent(gates) is { } gate ? FindForwardEvent(gate.Id, gate.Phases, unionPhases) : DateTime.MaxValue;
 

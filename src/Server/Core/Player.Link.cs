@@ -40,6 +40,9 @@ public sealed partial class Player
         ContentUpdate.Apply(this);
         _profile.GlobalCurrencies = Realm.GlobalCurrencies;
         _profile.Setup(Realm.Config);
+        RestockOffers();
+        UpdateVipTrial();
+        LootBoxes.Update(this);
         CompleteTeams();
         Membership.Refresh(this);
         foreach (var balance in Currencies.Values) balance.CorrectClock(Realm.Now);

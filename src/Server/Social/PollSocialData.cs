@@ -7,6 +7,7 @@ public sealed class PollSocialData : Handler<PollSocialDataRequest, PollSocialDa
 {
     public override PollSocialDataResponse Answer(PollSocialDataRequest ask, Player player)
     {
+        player.MeetFirstFriends();
         player.LetBotsAcceptInvitations();
         player.UpdateFriends();
         player.UpdateCard();

@@ -36,6 +36,21 @@ internal static class LayerScenes
         foreach (var page in pages) page.Order += shift;
     }
 
+    /// <summary>Whether no screen has been opened yet.</summary>
+    public static bool IsFirst => SceneManager.Instance.NavigationStackCount == 0;
+
+    /// <summary>
+    /// Starts the game for a modal or popup whose scene was started directly, and opens it with a sample model.
+    /// </summary>
+    public static IEnumerator ShowSample(IController controller, Action<SceneModel> open)
+    {
+        yield return StartupManager.WaitForStartup();
+        SceneModel? sample = null;
+        yield return controller.CreateDebugSceneModel(model => sample = model);
+        Remove(controller);
+        open(sample!);
+    }
+
     public static void Remove(IController controller)
     {
         if (controller.SceneObject.IsAlive()) controller.SceneObject.Scene.Unload();

@@ -43,6 +43,11 @@ public sealed partial class ModalManager : Singleton<ModalManager>
     {
         ModalController = controller;
         LayerScenes.Arrange(controller, LowestOrder);
+        if (!_processingPendingSceneRecords && LayerScenes.IsFirst) StartRoutine(LayerScenes.ShowSample(controller, sample =>
+        {
+            ModalController = null;
+            PushModal(sample);
+        }));
     }
 
     public void RefreshCurrentModal(object? param, bool force) => ModalController?.OnRefresh(param, force);

@@ -46,6 +46,11 @@ public sealed class PopupManager : Singleton<PopupManager>
     {
         PopupController = controller;
         LayerScenes.Arrange(controller, LowestOrder);
+        if (!IsMoving && LayerScenes.IsFirst) StartRoutine(LayerScenes.ShowSample(controller, sample =>
+        {
+            PopupController = null;
+            LoadPopup(sample);
+        }));
     }
 
     public void LoadPopup(SceneModel model)

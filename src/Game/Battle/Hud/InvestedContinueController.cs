@@ -56,6 +56,7 @@ public sealed class InvestedContinueController : ModalController<InvestedContinu
 
     public override string GetName() => ControllerName;
 
+    public override SceneModel DebugSceneModel() => InvestedContinueModel.CreateModel("", 0, null, [new(ConfigManager.Data.Settings.GoldCurrencyId, LootItemType.Currency, 250)]);
     public override IEnumerator SetupAssetDependencies()
     {
         if (PriceCurrency?.Asset is { } icon) AssetLoader.AddSync<Picture>(icon);

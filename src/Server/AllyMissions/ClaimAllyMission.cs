@@ -4,13 +4,16 @@ using QV.Protocol;
 
 namespace QV.Server;
 
-/// <summary>Pays a friend's mission that has ended, and starts its cooldown.</summary>
+/// <summary>Pays an ally's mission once after it has ended, and starts its cooldown.</summary>
 public sealed class ClaimAllyMission : Handler<ClaimAllyMissionRequest, ClaimAllyMissionResponse>
 {
+    /// <summary>The client's clock may be ahead by this much.</summary>
+    private static readonly TimeSpan ClockTolerance = TimeSpan.FromSeconds(1);
+
     public override ClaimAllyMissionResponse Answer(ClaimAllyMissionRequest ask, Player player)
     {
         var realm = player.Realm;
-        if (!player.AllyMissions.TryGetValue(ask.MissionId, out var sent) || sent.Ally is not { } ally || sent.EndTime.ToDateTime() > realm.Now) return new();
+        if (!player.AllyMissions.TryGetValue(ask.MissionId, out var sent) || sent.Ally is not { } ally || sent.EndTime.ToDateTime() > realm.Now + ClockTolerance) return new();
         player.Grant(sent.Rewards ?? []);
         player.Count(QuestType.AllyMissionCompleted, ask.MissionId);
         // A release may have removed the mission in the meantime. Its rewards are still paid.
