@@ -57,6 +57,15 @@ public sealed class QuestClaimModalController : ModalController<QuestClaimModalM
 
     public override string GetName() => nameof(QuestClaimModalController);
 
+    public override SceneModel DebugSceneModel()
+    {
+        var (currencies, quests) = (ConfigManager.Data.Currencies.Keys.ToList(), ConfigManager.Data.Quests.Keys.ToList());
+        return QuestClaimModalModel.RewardsWithQuestClaimResults(new[] { 10, 20, 30 }.Select(amount => new QuestClaimResult(Pick(quests),
+            [.. Enumerable.Range(0, 10).Select(_ => new Reward(Pick(currencies), LootItemType.Currency, amount))])));
+
+        string Pick(List<string> ids) => ids[World.Random.Next(ids.Count)];
+    }
+
     public override IEnumerator SetupAssetDependencies()
     {
         if (Model!.QuestClaimResponse is { } response)

@@ -169,7 +169,11 @@ public static class QuestUtils
         return states;
     }
 
-    // --- Automatic claims
+    // --- Claims
+
+    /// <summary>Returns how many listed quests are completed but not claimed yet.</summary>
+    public static int CountClaimable() =>
+        ProfileManager.Player?.Quests?.Values.Count(static quest => quest.Quest?.Priority >= 0 && QuestVisibility.ResultForQuestMode(QuestVisibility.Mode.Claimable, quest)) ?? 0;
 
     /// <param name="ignoreSceneModel">Whether to claim on any screen.</param>
     public static bool CanAutoClaimQuestsDuringTransition(SceneModel? model, IReadOnlyList<SceneRecord> modals, bool ignoreSceneModel)

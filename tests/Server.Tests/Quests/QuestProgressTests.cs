@@ -51,6 +51,15 @@ public sealed class QuestProgressTests : IDisposable
         Step("errand", SendAFriend);
         Step("moth_queen", () => Win(11, 14));
         Assert.Single(Me.Relics!.Values, relic => relic.ConfigRelicId == "star_lantern");
+        Step("brass_key", () =>
+        {
+            _game.Change(player =>
+            {
+                player.Grant(new Reward("xp", LootItemType.Currency, 500));
+                while (player.RankUp()) { }
+            });
+            for (var mission = 1; mission <= 3; mission++) _game.Win($"prop_cellar_{mission}");
+        });
 
         // Its parts are done when it begins.
         Assert.Equal("r2_water_warden", Claim("first_week").Rewards[0].Id);
