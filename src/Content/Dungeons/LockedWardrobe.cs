@@ -16,14 +16,14 @@ public sealed class LockedWardrobe : DungeonChapter
             .DisplayCurrencyIds = [Currencies.WardrobeKeys];
 
         Costume("red", "The Red Coat", Fire, "shard_r2_fire_warden_frost", "No water gems", draft => draft
-            .Wave("matchbox_twins", "stove_boxer").Wave("stove_boxer", "curtain_ghost", "stove_boxer").Gems(Fire, Earth, Light, Dark));
+            .Wave("matchbox_twins", "curtain_ghost", "stove_boxer").Wave("stove_boxer", "curtain_ghost", "stove_boxer").Gems(Fire, Earth, Light, Dark));
         Costume("green", "The Green Cape", Earth, "shard_r2_fire_warden_meadow", "Buttoned up to the chin", draft => draft
-            .Wave("thimble_knight", "turnip_bouncer").Wave("thimble_knight", "turnip_bouncer", "thimble_knight"));
+            .Wave("thimble_knight", "turnip_bouncer", "thimble_knight").Wave("turnip_bouncer", "thimble_knight", "turnip_bouncer"));
         Costume("blue", "The Blue Gown", Water, "shard_r4_water_tamer_coral", "The hem is wet", draft => draft
-            .Wave("soap_jelly", "scissor_crab").Wave("soap_jelly", "bathtub_walrus", "soap_jelly")
+            .Wave("soap_jelly", "scissor_crab", "soap_jelly").Wave("soap_jelly", "bathtub_walrus", "soap_jelly")
             .Rule("Wet Hem", "Every other turn 3 gems turn into water gems.", "convert_water", "TurnEnd", Turn("3", Water), ReadyAgainAfter(2)));
         Costume("gold", "The Golden Tailcoat", Light, "", "Mirrors strike back", draft => draft
-            .Wave("mirror_magpie", "mirror_magpie").Wave("mirror_magpie", "music_box_dancer", "mirror_magpie"));
+            .Wave("mirror_magpie", "music_box_dancer", "mirror_magpie").Wave("mirror_magpie", "music_box_dancer", "mirror_magpie"));
         Costume("black", "The Black Veil", Dark, "shard_r4_dark_herald_ember", "Moths eat your charge", draft => draft
             .Wave("umbrella_bat", "sock_wolf").Wave("sock_wolf", "curtain_ghost", "umbrella_bat")
             .Rule("Moth Holes", "Every third turn moths eat 20% of all heroes' charge.", "charge_drain", "TurnEnd", DischargeAll("0.2"), ReadyAgainAfter(3)));

@@ -17,7 +17,7 @@ public sealed class PropCellar : DungeonChapter
             .Rule("Low Beam", "Every third turn somebody bumps his head: 3 gems fall off the board.", "destroy_row", "TurnEnd", Clear("3"), ReadyAgainAfter(3))
             .Drops(60, Key(1)).FirstWin(Key(2));
         Mission("prop_cellar_2", "Dripping Candles", Light, level: 10, "Wax holds your gems")
-            .Wave("candle_ghost", "candle_ghost").Wave("candle_ghost", "umbrella_bat", "candle_ghost")
+            .Wave("candle_ghost", "umbrella_bat", "candle_ghost").Wave("candle_ghost", "candle_ghost", "candle_ghost")
             .Rule("Dripping Candles", "Every other turn 2 gems are stuck in wax for 2 turns.", "freeze", "TurnEnd", Petrify("2", turns: 2), ReadyAgainAfter(2))
             .Drops(60, Key(1)).FirstWin(Currency(Currencies.Gems, 10));
         Mission("prop_cellar_3", "No Matches", Fire, level: 12, "No fire gems")
@@ -42,7 +42,7 @@ public sealed class PropCellar : DungeonChapter
             .Rule("Spilt Ink", "Every third turn ink poisons {0.count} gems. Each costs {0.amount:%} of the team's health a turn.", "poison", "TurnEnd", PoisonGems("2", "0.02"), ReadyAgainAfter(3))
             .Drops(80, Key(1)).FirstWin(Key(4));
         Mission("prop_cellar_9", "Before the Lift Stops", Light, level: 22, "Win within 20 turns")
-            .Wave("clockwork_goose", "music_box_dancer").Wave("music_box_dancer", "clockwork_goose").Within(turns: 20)
+            .Wave("clockwork_goose", "music_box_dancer").Wave("music_box_dancer", "clockwork_goose", "music_box_dancer").Within(turns: 20)
             .Drops(80, Key(1)).FirstWin(Relic("opera_glasses"));
         Mission("prop_cellar_10", "Wound Up Again", Fire, level: 22, "He brought his cushions")
             .Wave("matchbox_twins", "pincushion", "matchbox_twins").Boss("pincushion", "jack_in_the_box", "pincushion")
