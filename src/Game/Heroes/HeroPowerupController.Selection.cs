@@ -37,6 +37,7 @@ public sealed partial class HeroPowerupController
             var (slot, index) = (SlotStrip.Content.Object.Make("heroes/place").Need<PowerupSlot>(), i);
             slot.Number.Text = $"{i + 1}";
             slot.Button.Enabled = false;
+            slot.Button.PreventDoubleClick = false;
             slot.Button.Setup(_ => Deselect(index));
             _slots.Add(slot);
         }

@@ -106,7 +106,9 @@ public sealed partial class HeroPowerupController : SceneController<HeroPowerupM
     public void RecycleItem(TableRect tableRect, int section, int index, SceneObject obj)
     {
         RemoveOverlay(obj);
-        obj.Need<ItemCard>().Destroy();
+        var card = obj.Need<ItemCard>();
+        card.Button.PreventDoubleClick = true;
+        card.Destroy();
     }
 
     /// <summary>Potions of the hero's affinity first, then everybody else, as the player has sorted them.</summary>
@@ -125,6 +127,8 @@ public sealed partial class HeroPowerupController : SceneController<HeroPowerupM
     private void ShowCard(ItemCard card, PowerupMaterial material)
     {
         card.Button.Setup(_ => OnCardPressed(card.Object, material));
+        // Players select many potions with quick taps.
+        card.Button.PreventDoubleClick = false;
         if (card is CurrencyCard potion)
         {
             var left = Player.Currencies![material.Id].Amount - _selected.Count(selected => selected == material);

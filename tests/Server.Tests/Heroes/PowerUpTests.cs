@@ -61,6 +61,15 @@ public sealed class PowerUpTests : ScreenTest
     }
 
     [Fact]
+    public void Quick_taps_all_count()
+    {
+        Give(potions: 3, hero: Spare);
+        Open(HeroPowerupModel.ModelWithHero(Me.Heroes![Leader]));
+        for (var i = 0; i < 3; i++) Tap("Ember Cordial", pause: 0.05);
+        Assert.Equal([Cordial, Cordial, Cordial], Chosen());
+    }
+
+    [Fact]
     public void A_large_power_up_lets_the_player_draw_for_a_bonus()
     {
         Give(potions: 8, hero: Spare);
@@ -124,10 +133,10 @@ public sealed class PowerUpTests : ScreenTest
     }
 
     /// <summary>Chooses a card by its name.</summary>
-    private void Tap(string name)
+    private void Tap(string name, double pause = 0.5)
     {
         var table = Driver.Below<TableRect>().Single();
         World.Tap(table.Object.GetAllBelow<ItemCard>().Single(card => card.Object.GetAllBelow<Label>().Exists(label => label.Text == name)).Object);
-        Driver.Pass(0.5);
+        Driver.Pass(pause);
     }
 }

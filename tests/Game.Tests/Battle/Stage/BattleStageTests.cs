@@ -28,11 +28,16 @@ public sealed class BattleStageTests : TestWorld
         for (var frame = 0; !routine.Ended; frame++)
         {
             Assert.True(frame < 64 * 60, "it does not end");
-            // Assets are loaded in the background.
-            Thread.Sleep(frame < 200 ? 1 : 0);
-            Frames();
+            FrameWithAssets();
         }
         Assert.Null(routine.Error);
+    }
+
+    /// <summary>Waits for assets that load in the background, so that time doesn't run ahead of them on a slow machine.</summary>
+    private void FrameWithAssets()
+    {
+        while (World.Service<Workers>().AreBusy) Thread.Sleep(1);
+        Frames();
     }
 
     private void Begin(params string[] waves)
@@ -80,8 +85,7 @@ public sealed class BattleStageTests : TestWorld
         var (entered, turned) = (new List<int>(), new List<int>());
         for (var frame = 0; !spawn.Ended && frame < 2000; frame++)
         {
-            Thread.Sleep(frame < 200 ? 1 : 0);
-            Frames();
+            FrameWithAssets();
             for (var i = 0; i < 3 && _stage.GetBattleEnemyViews().Count == 3; i++)
             {
                 var state = View(i).AnimatorView?.Animator.Live()?.State()?.Name;
@@ -104,10 +108,7 @@ public sealed class BattleStageTests : TestWorld
         Begin("teapot_frog+umbrella_bat+sock_wolf");
         var spawn = _stage.StartRoutine(_stage.SpawnEnemies(Wave));
         for (var frame = 0; _stage.GetBattleEnemyViews().Count < 3 && frame < 2000; frame++)
-        {
-            Thread.Sleep(1);
-            Frames();
-        }
+            FrameWithAssets();
         Kill(2);
         Run(_stage.GamerAttackEnd());
         Run(Wait());
