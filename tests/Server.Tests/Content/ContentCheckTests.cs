@@ -41,6 +41,8 @@ public class ContentCheckTests
         ["ConvertGem needs Value"] = data => Add(data, "ConvertGem"),
         ["GemLeech is not for Hero skills"] = data => Add(data, "GemLeech"),
         ["Damage can't take turns"] = data => Lantern(data),
+        ["CraftingRecipes[make_thread_gold] has no gate"] = data => data.CraftingRecipes["make_thread_gold"].Gate2 = null,
+        ["CraftingRecipes[make_thread_gold] can't be made: Catalyst thread_gold is nowhere to be had"] = data => data.CraftingRecipes["make_thread_gold"].IngredientIds[0] = "thread_gold",
         ["nothing shows how a hero awakens"] = data => data.HeroSettings.HeroAwakenAnimationAssetId = "",
         ["nothing shows how this hero comes on stage"] = data => Tansy(data).GachaRevealFXAssetId = "",
         ["the card has room for 5 stars, and nothing leads to the next one"] = data => data.HeroEvolutionRecipes.Remove("r2_fire_warden_e1"),
