@@ -136,7 +136,7 @@ public sealed class FortunesFavorController : SceneController<FortunesFavorModel
         var bonus = spin.AvailableRewards[spin.LastSpinReward];
         BonusText.Text = TextOf(bonus);
         (Card.Object.Active, CardBack.Active) = (true, true);
-        Teller.Act("Cast");
+        Teller.PlayOnce("Cast");
         Card.MoveTo(RestLocator.LocalPosition, RevealSeconds, Ease.Out);
         yield return Card.ScaleTo(new Vector3(0, Large, 1), RevealSeconds / 2);
         CardBack.Active = false;

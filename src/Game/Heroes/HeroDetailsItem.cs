@@ -167,7 +167,7 @@ public sealed class HeroDetailsItem : PoolableObject, IRectChanged
         Level.Transform.LocalScale = new(1.3f);
         Level.Transform.ScaleTo(1, 0.25f, Ease.BackOut);
         if (!isFirst) return;
-        Stage.Figure.Act("Cheer");
+        Stage.Figure.PlayOnce("Cheer");
         Rays.FadeTo(0.6f, 0.2f);
     }
 }

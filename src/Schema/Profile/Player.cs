@@ -35,10 +35,10 @@ public partial class Player
 
     private Data Data => _data ?? throw new InvalidOperationException("this profile has not been set up");
 
-    private Circumstances Circumstances => _data?.Circumstances ?? Circumstances.Default;
+    private DataContext Context => _data?.Context ?? DataContext.Default;
 
     /// <summary>The signed-in player, even if this is another player's profile.</summary>
-    private Player Live => Circumstances.Player ?? this;
+    private Player Live => Context.Player ?? this;
 
     /// <summary>Also true for the placeholder in empty team slots.</summary>
     public static bool IsStringValueEmpty(string? text) => string.IsNullOrEmpty(text) || text == ProfileConstants.EmptyString;
@@ -46,6 +46,6 @@ public partial class Player
     /// <param name="at">The time of the count; now if there is none.</param>
     public void OffersUpdated(bool forceUpdate, DateTime? at = null)
     {
-        if (forceUpdate || OffersUpdatedTimestamp == DateTime.UnixEpoch) OffersUpdatedTimestamp = at ?? Circumstances.Now;
+        if (forceUpdate || OffersUpdatedTimestamp == DateTime.UnixEpoch) OffersUpdatedTimestamp = at ?? Context.Now;
     }
 }

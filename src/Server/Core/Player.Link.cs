@@ -45,6 +45,8 @@ public sealed partial class Player
         LootBoxes.Update(this);
         CompleteTeams();
         Membership.Refresh(this);
+        // Clients offer skins only for heroes that say what they wear.
+        foreach (var hero in Heroes.Values.Where(static hero => hero.Skin is null)) hero.Skin = ProfileConstants.NoSkin;
         foreach (var balance in Currencies.Values) balance.CorrectClock(Realm.Now);
     }
 

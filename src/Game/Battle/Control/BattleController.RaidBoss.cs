@@ -44,7 +44,7 @@ public sealed partial class BattleController
         var strongest = attacks.Where(static attack => attack is { AttackType: not null, AttackPoints: > 0 }).MaxBy(static attack => attack.AttackPoints);
         var boss = Model.RaidBoss!;
         var (startingAttacks, startingHP) = (boss.TotalAttacks, boss.CurrentHealthAsDouble);
-        var report = StartRoutineFast(StartRaidBossDamage(damage, strongest?.AttackType))?.AwaitedLater();
+        var report = StartRoutineFast(StartRaidBossDamage(damage, strongest?.AttackType))?.SuppressErrorReport();
         yield return HealTeam();
 
         var (sem, attackWaits) = (new Dictionary<BattleEnemy, int>(), new List<Routine>());
