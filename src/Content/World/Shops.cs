@@ -15,14 +15,14 @@ public sealed class Shops : Chapter
 
     private const int Day = 24 * 60, Never = 0;
 
-    private const string Banner = "templates/store/banner", Large = "templates/store/large";
+    private const string Banner = "templates/store/banner", Large = "templates/store/large", Art = "templates/store/goodsArt";
 
     /// <summary>The cordials of the day, one after another.</summary>
     private static readonly AffinityID[] Cordials = [AffinityID.Fire, AffinityID.Earth, AffinityID.Water, AffinityID.Light, AffinityID.Dark];
 
     public override void Write()
     {
-        foreach (var template in new[] { Banner, Large }) Data.Assets[template] = Members.Complete(new Asset { AssetId = template, AssetPath = template, AssetType = AssetType.Prefab });
+        foreach (var template in new[] { Banner, Large, Art }) Data.Assets[template] = Members.Complete(new Asset { AssetId = template, AssetPath = template, AssetType = AssetType.Prefab });
         Data.Settings.IsGachaRestockable = true;
 
         Shop(PropRoom, "The Prop Room", [Currencies.Honor, Currencies.RaidTickets], restock: Day, price: 20);
@@ -63,7 +63,7 @@ public sealed class Shops : Chapter
         Sell(PropRoom, OfferType.Gacha, Trunks.Masquerade, Large, ("background", "pictures/store/tile_violet"));
         Sell(PropRoom, OfferType.Gacha, Trunks.Hatbox, Large, ("background", "pictures/store/tile_teal"));
         Currency("purse", "Purse of Gold", "Somebody has left it here. Again.", 500, Currencies.Gold, Currencies.Gold, 0, limit: 1).BadgeType = BadgeType.Store;
-        Sell(PropRoom, OfferType.Card, "purse");
+        Sell(PropRoom, OfferType.Card, "purse", Art, ("picture", "pictures/icons/items/gold_small"));
 
         // The next one costs more, until the shelf is filled again.
         Currency("tickets_1", "Raid Ticket", "Sends the understudies on.", 1, Currencies.RaidTickets, Currencies.Gold, 1500, limit: 1, next: "tickets_2");
@@ -98,7 +98,9 @@ public sealed class Shops : Chapter
         Currency("royal_purse", "Royal Purse", "Nobody counts it.", 2000, Currencies.Gold, Currencies.Gold, 0, limit: 1);
         Card("royal_coat", "Coral Reef Shard x5", "The dragon has chosen the colours.", LootItemType.Catalyst, "shard_r4_water_tamer_coral", 5, Currencies.Gold, 15_000, limit: 1);
         Currency("royal_gems", "Box of Gems", "From the lining of the seats.", 20, Currencies.Gems, Currencies.Gold, 5000, limit: 1);
-        foreach (var offer in new[] { "royal_purse", "royal_coat", "royal_gems" }) Sell(RoyalBox, OfferType.Card, offer);
+        Sell(RoyalBox, OfferType.Card, "royal_purse", Art, ("picture", "pictures/icons/items/gold_large"));
+        Sell(RoyalBox, OfferType.Card, "royal_coat");
+        Sell(RoyalBox, OfferType.Card, "royal_gems", Art, ("picture", "pictures/icons/items/gems_large"));
     }
 
     private void WriteGemCounter(string shop)
@@ -108,12 +110,12 @@ public sealed class Shops : Chapter
         Currency("gems_1", "A Few Gems", "Found below the seats.", 10, Currencies.Gems, Currencies.Gold, 2500, limit: 1, next: "gems_2");
         Currency("gems_2", "A Few More Gems", "They were well hidden.", 10, Currencies.Gems, Currencies.Gold, 5000, limit: 1, next: "gems_3");
         Currency("gems_3", "The Last Gems", "Then the counter closes for today.", 10, Currencies.Gems, Currencies.Gold, 10_000, limit: 1);
-        Sell(shop, OfferType.Card, "gems_1");
+        Sell(shop, OfferType.Card, "gems_1", Art, ("picture", "pictures/icons/items/gems_small"));
         var jar = Currency(Jar, "Jar of Prisms", "Half as many again as anywhere else.", 54, Currencies.Gems, Currencies.Gold, 9000, limit: 1);
         (jar.BadgeType, jar.DoesNotRestock) = (BadgeType.Store, true);
-        Sell(shop, OfferType.Card, Jar);
+        Sell(shop, OfferType.Card, Jar, Art, ("picture", "pictures/home/jar"));
         Currency("medal_gems", "Set in Silver", "Out of an old medal.", 10, Currencies.Gems, Currencies.Honor, 100, limit: 1);
-        Sell(shop, OfferType.Card, "medal_gems");
+        Sell(shop, OfferType.Card, "medal_gems", Art, ("picture", "pictures/icons/items/gems_middle"));
     }
 
     /// <param name="restock">In minutes.</param>

@@ -9,7 +9,7 @@ public sealed class StoreGemsSceneModel(bool isInBattle = false) : CurrencyStore
 
     public override Scene Scene => Scene.StoreGems;
     public override string Title => $"{GetGems}";
-    public override string StoreId => isInBattle ? ConfigManager.Data.StoreSettings.BattleGemsStore : ConfigManager.Data.StoreSettings.GemsStore;
+    public override string StoreId => (isInBattle ? ConfigManager.Data.StoreSettings?.BattleGemsStore : ConfigManager.Data.StoreSettings?.GemsStore) ?? "";
 
     public static StoreGemsSceneModel GemStore() => new();
 

@@ -11,6 +11,9 @@ public sealed class StoreOfferView : Component
     [Set] public Label? DetailsText { get; init; }
     [Set] public Label? StockText { get; init; }
 
+    /// <summary>How many of a thing there are. Empty for a single one.</summary>
+    [Set] public Label? AmountText { get; init; }
+
     /// <summary>Hidden without a text.</summary>
     [Set] public SceneObject? StockSign { get; init; }
 
@@ -48,6 +51,8 @@ public sealed class StoreOfferView : Component
         var mayRestock = stock == 0 && storeView.IsAlive() && item.CanBeRestockedByStore(ConfigManager.Data.Stores[item.StoreId]);
         Write(NameText, look.Name != "" ? look.Name : $"{item.Display}");
         Write(DetailsText, look.Details);
+        var reward = GenericCardId.Parse(look.RewardKey);
+        Write(AmountText, reward is { Amount: > 1, Kind: not (LootItemType.Hero or LootItemType.Relic or LootItemType.Skin) } ? Util.Format("x{0:+}", reward.Amount) : "");
         var sign = StockTextOf(item, stock);
         Write(StockText, sign);
         Show(StockSign, sign != "" && stock != 0);

@@ -5,5 +5,5 @@ public sealed class StoreStaminaSceneModel : CurrencyStoreModel
 {
     public override Scene Scene => Scene.StoreStamina;
     public override string Title => LocalizedStoreStrings.STORE_STAMINA_GET_FORMAT.Format($"{ConfigManager.Data.Currencies.GetValueOrDefault(ConfigManager.Data.Settings.StaminaCurrencyId)?.Display}").ToUpperInvariant();
-    public override string StoreId => ConfigManager.Data.StoreSettings.StaminaStore;
+    public override string StoreId => ConfigManager.Data.StoreSettings?.StaminaStore ?? "";
 }
