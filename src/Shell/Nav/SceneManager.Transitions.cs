@@ -102,7 +102,7 @@ public sealed partial class SceneManager
 
         StartSpinner();
         BundleManager.Instance.BeginSceneTransitionRequests();
-        var loading = StartRoutine(LoadIncoming(record)).SuppressErrorReport();
+        var loading = StartRoutine(LoadIncoming(record, departure)).SuppressErrorReport();
         if (departure is not null)
         {
             yield return departure;
@@ -183,11 +183,12 @@ public sealed partial class SceneManager
         _spinner = null;
     }
 
-    private IEnumerator LoadIncoming(SceneRecord record)
+    private IEnumerator LoadIncoming(SceneRecord record, Routine? departure)
     {
         yield return ProfileManager.SyncOfferSeen();
-        yield return LayerScenes.Load(World, record.Model.Scene);
+        yield return LayerScenes.Load(World, record.Model.SceneFile);
         var controller = SceneController ?? throw new InvalidOperationException($"the scene {record.Model.Scene} has no controller of a screen");
+        if (departure is { Ended: false }) StartRoutine(LayerScenes.HideUntil(controller, departure));
         yield return TutorialManager.Instance.SetupScene();
         yield return SetUp(controller, record.Model);
         record.Model.LogAnalyticsScreenView();

@@ -10,8 +10,8 @@ namespace QV;
 /// </summary>
 public sealed partial class BattleController
 {
-    /// <summary>What this battle has done to the boss so far, as far as it was reported.</summary>
-    public double CurrentBattleDamage { get; private set; }
+    /// <summary>The damage to the boss in this battle. Each answer of the server replaces it.</summary>
+    public double CurrentBattleDamage { get; set; }
 
     private BattleEnemy RaidBossEnemy => Wave.Enemies[0];
 

@@ -17,9 +17,8 @@ public sealed class ClearGuildWarWave : Handler<GuildWarBattleWaveClearRequest, 
             player.Realm.Log($"{player.Id}: wave {ask.WaveNumber} against {defenderId} is refused: {doubt}");
             throw new Refusal(ErrorReason.RequestSpecific, "the ledger doesn't know of that victory");
         }
-        open.Reports++;
+        var defender = match.Renew(defenderId, player);
         waves.Remove(cleared);
-        var defender = match.Against(player.Id).Find(defenderId)!;
         defender.HeroesKilled[cleared.WaveNumber - 1] = true;
         match.SideOf(player.Id)!.Find(player.Id)!.WavesCleared++;
         player.Grant(cleared.Enemies.SelectMany(enemy => enemy.Rewards));

@@ -8,13 +8,9 @@ public sealed class StartRaidBossBattle : Handler<RBBattleStartRequest, RBBattle
 {
     public override RBBattleStartResponse Answer(RBBattleStartRequest ask, Player player)
     {
-        var realm = player.Realm;
         var shared = RaidBosses.Need(player, ask.InstanceId);
         var (boss, config) = (shared.Boss, shared.Boss.ConfigRaidBoss!);
-        var (energy, cost, powerCost) = string.IsNullOrEmpty(config.BattleEnergyId) && boss.RaidBossActivity is { } activity
-            ? (activity.BattleEnergyId, activity.BattleEnergyCost, activity.PowerAttackEnergyCost)
-            : (config.BattleEnergyId, config.BattleEnergyCost, config.PowerAttackEnergyCost);
-        player.Battles.Enter(ask.GroupIndex, ask.TeamIndex, ask.ScrollIds, energy, ask.IsPowerAttack ? powerCost : cost);
+        player.Battles.Enter(ask.GroupIndex, ask.TeamIndex, ask.ScrollIds, config.DerivedAttackCurrencyId, ask.IsPowerAttack ? config.DerivedPowerAttackCost : config.DerivedNormalAttackCost);
         var open = player.Battles.Open();
         open.RaidBoss = boss.Id;
 
@@ -26,8 +22,7 @@ public sealed class StartRaidBossBattle : Handler<RBBattleStartRequest, RBBattle
         boss.Revision++;
         shared.PartOf(player.Id)!.Battles++;
         (boss.CurrentTotalDamageAsDoublePerBattleByPlayer ??= [])[player.Id] = 0;
-        if (boss.IsShareable)
-            foreach (var friend in (ask.GamerIds ?? []).Where(id => player.Friends.ContainsKey(id) || realm.IsBot(id)).Select(realm.Find).OfType<Player>()) shared.Invite(friend);
+        shared.Rally(player, ask.GamerIds ?? []);
         return new(open.InstanceId, shared.ShowTo(player)) { PowEvents = [.. Ledgers.Events], Participants = shared.Participants };
     }
 }

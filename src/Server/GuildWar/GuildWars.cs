@@ -35,6 +35,16 @@ internal static class GuildWars
             return defender;
         }
 
+        /// <summary>Extends the attacker's lock.</summary>
+        /// <exception cref="Refusal">It has expired, and somebody else has attacked the defender since then.</exception>
+        public GuildWarPlayerInfo Renew(string defenderId, Player attacker)
+        {
+            var side = match.Against(attacker.Id);
+            if (side.Find(defenderId) is not { Attacker: { } holder } defender || holder.GamerId != attacker.Id) throw new Refusal(ErrorReason.GuildWar_BattleEnemy_Expired);
+            side.LockedUntil[defenderId] = attacker.Realm.Seconds + LockSeconds;
+            return defender;
+        }
+
         public void Unlock(string defenderId, string attackerId)
         {
             var side = match.Against(attackerId);
@@ -46,6 +56,7 @@ internal static class GuildWars
         public GuildWarMatchDetailsResponse DetailsFor(Player player) => new()
         {
             OurPlayers = match.SideOf(player.Id)!.Players, TheirPlayers = match.Against(player.Id).Players, EndTime = match.EndTime,
+            OurGuildInfo = match.SideOf(player.Id)!.Guild, TheirGuildInfo = match.Against(player.Id).Guild, StartTime = match.StartTime,
         };
     }
 
