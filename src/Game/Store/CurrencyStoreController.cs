@@ -19,15 +19,15 @@ public sealed class CurrencyStoreController : ModalController<CurrencyStoreModel
 
     public override IEnumerator SetupAssetDependencies()
     {
-        if (ConfigManager.Data.Stores.TryGetValue(Model!.StoreId, out var store)) StoreView.PrefetchAssets(store, AssetLoader);
+        if (Model!.Store is { } store) StoreView.PrefetchAssets(store, AssetLoader);
         yield break;
     }
 
     public override IEnumerator SetupLayout()
     {
-        TitleText.Text = Model!.Title;
         CloseButton.Setup(static _ => ModalManager.Instance.PopModal());
-        if (!ConfigManager.Data.Stores.TryGetValue(Model.StoreId, out var store)) yield break;
+        if (Model!.Store is not { } store) yield break;
+        TitleText.Text = Model.Title;
         StoreView.Setup(store, AssetLoader);
         // The sheet is no higher than its goods.
         if (StoreView.Items.Count == 0) yield break;

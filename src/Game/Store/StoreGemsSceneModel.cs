@@ -9,10 +9,11 @@ public sealed class StoreGemsSceneModel(bool isInBattle = false) : CurrencyStore
 
     public override Scene Scene => Scene.StoreGems;
     public override string Title => $"{GetGems}";
-    public override string StoreId => (isInBattle ? ConfigManager.Data.StoreSettings?.BattleGemsStore : ConfigManager.Data.StoreSettings?.GemsStore) ?? "";
 
     public static StoreGemsSceneModel GemStore() => new();
 
     /// <summary>Without offers that would leave the battle.</summary>
     public static StoreGemsSceneModel BattleGemStore() => new(isInBattle: true);
+
+    protected override string IdIn(StoreSettings settings) => isInBattle ? settings.BattleGemsStore : settings.GemsStore;
 }

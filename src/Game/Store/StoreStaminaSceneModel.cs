@@ -1,3 +1,5 @@
+using QV.Config;
+
 namespace QV;
 
 /// <summary>The store for stamina, above the current screen.</summary>
@@ -5,5 +7,6 @@ public sealed class StoreStaminaSceneModel : CurrencyStoreModel
 {
     public override Scene Scene => Scene.StoreStamina;
     public override string Title => LocalizedStoreStrings.STORE_STAMINA_GET_FORMAT.Format($"{ConfigManager.Data.Currencies.GetValueOrDefault(ConfigManager.Data.Settings.StaminaCurrencyId)?.Display}").ToUpperInvariant();
-    public override string StoreId => ConfigManager.Data.StoreSettings?.StaminaStore ?? "";
+
+    protected override string IdIn(StoreSettings settings) => settings.StaminaStore;
 }
