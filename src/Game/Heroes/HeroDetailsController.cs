@@ -33,7 +33,11 @@ public sealed partial class HeroDetailsController : SceneController<HeroDetailsS
 
     [Set] public required ObjectTemplate PlayHeroButton { get; init; }
 
+    /// <summary>Points at the back button.</summary>
+    private SceneObject? _backHighlight;
+
     private static Player Player => ProfileManager.Player!;
+    private static bool IsLesson => TutorialManager.Instance.IsTutorialState(Config_TutorialConstants.fusion_1_upgrade);
     private static Data Data => ConfigManager.Data;
 
     private HeroDetailsItem? CurrentItem => CardsScrollRect.CardAt(Model!.HeroIndex)?.Need<HeroDetailsItem>();
@@ -82,8 +86,18 @@ public sealed partial class HeroDetailsController : SceneController<HeroDetailsS
         if (CurrentItem.Live() is { } item && IsPoweredUp(former, item.Hero)) _gains = StartRoutine(AnimateGains(item, former));
     }
 
+    /// <summary>After the power-up of the tutorial, the way leads back to the team.</summary>
+    public override IEnumerator SetupTutorial()
+    {
+        yield return base.SetupTutorial();
+        var (id, seen) = (Config_TutorialConstants.fusion_1_upgrade, Model!.EncounteredTutorialStateIds);
+        if (IsLesson) seen.Add(id);
+        else if (Model.SetupCount > 1 && seen.Contains(id)) _backHighlight = NavigationBar.BackButton.Object.Make("lessons/pointer");
+    }
+
     public override IEnumerator ControllerWillDisappear()
     {
+        _backHighlight.Live()?.Destroy();
         CardsScrollRect.WillGotoPage -= OnPageChanged;
         yield return TeamUtil.Instance.SyncServerIfNeeded();
     }
