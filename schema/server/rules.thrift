@@ -31,6 +31,8 @@ struct Rules {
   20: required i32 firstFriendsRank = 0
   15: required map<string, missions.MissionRules> missions
   31: required map<string, HintStep> victories = {}  // what the first victory in a mission leads on
+  50: required map<string, LootBoxRules> lootBoxes = {}  // the contents of each loot box
+  51: required i32 vipTrialDays = 0  // 0 for no trial
   30: optional battles.GuildWarRules guildWar
   32: required map<string, quests.QuestRules> quests = {}
   16: optional string oldestClient  // the minimum client version; older clients are asked to update
@@ -45,6 +47,19 @@ struct LootTable {
 struct LootEntry {
   1: required i32 weight
   2: required rewards.Reward reward
+  3: optional bool highlight  // whether the reveal makes more of it
+}
+
+// A loot box holds a fixed number of each reward. Players draw without putting back.
+struct LootBoxRules {
+  1: required list<LootBoxStock> contents
+  2: optional string skipGroup  // once this group is drawn, the player may skip the rest
+}
+
+struct LootBoxStock {
+  1: required string groupId
+  2: required i32 count
+  3: required rewards.Reward reward
 }
 
 // The reward for a claim, by its number.

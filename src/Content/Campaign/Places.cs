@@ -21,6 +21,7 @@ public sealed class Places : Chapter
         {
             RaidBossActivityId = PaperDragon, Display = Text("The Paper Dragon"), DisplayOrder = 20, Gate2 = During(Festivals.Weekend),
             TotemAssetId = AssetOf("templates/map/totemRaid"), TotemTemplateIds = [Words(PaperDragon, "#d87a5a")],
+            BattleEnergyId = Currencies.RaidHorns, BattleEnergyCost = 1, PowerAttackEnergyCost = 3, PowerAttackDamageMultiplier = 4, MaxRallyFriends = 5, FriendShareCooldownMinutes = 60,
         });
         var (war, prefetch) = Building(BattleOfLamps, ("tent", "#d87a5a"));
         Data.GuildWarActivities[BattleOfLamps] = Members.Complete(new GuildWarActivity

@@ -17,6 +17,7 @@ public sealed class SettingsChapter : Chapter
         settings.XpCurrencyId = Currencies.Experience;
         settings.WarnBelowTurn = 3;
         (settings.GuildWarZoomAmount, settings.GuildWarZoomTime) = (0.2, 0.6);
+        settings.MaxAnimateRaidBossAttacks = 5;
         settings.InvestedContinueCurrencyId = Currencies.Gems;
         settings.InvestedContinueCurrencyAmount = 10;
         settings.ChipDamage = 1;

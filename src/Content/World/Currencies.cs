@@ -4,12 +4,12 @@ namespace QV.Content;
 
 public sealed class Currencies : Chapter
 {
-    public const string Gold = "gold", Gems = "gems", Stamina = "stamina", Experience = "xp", Honor = "honor", Renames = "renames", RaidTickets = "raid_tickets", WardrobeKeys = "wardrobe_keys";
+    public const string Gold = "gold", Gems = "gems", Stamina = "stamina", Experience = "xp", Honor = "honor", Renames = "renames", RaidTickets = "raid_tickets", WardrobeKeys = "wardrobe_keys", RaidHorns = "raid_horns";
 
     /// <summary>The time for one unit of stamina to recharge.</summary>
     public const int StaminaSeconds = 5 * 60;
 
-    private const int PotionXp = 100;
+    private const int PotionXp = 100, HornSeconds = 30 * 60;
 
     public override void Write()
     {
@@ -19,6 +19,7 @@ public sealed class Currencies : Chapter
         Currency(Experience, "Experience", "experience", isHidden: true);
         Currency(Honor, "Honour", "honour");
         Currency(RaidTickets, "Raid tickets", "ticket", starts: 3);
+        Currency(RaidHorns, "Horn calls", "raid_energy", starts: 5, max: 5, rechargeSeconds: HornSeconds);
         Currency(WardrobeKeys, "Wardrobe Keys", "items/relics/brass_key");
         Potion(AffinityID.Fire, "Ember Cordial");
         Potion(AffinityID.Earth, "Moss Cordial");

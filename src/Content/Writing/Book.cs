@@ -79,7 +79,7 @@ public sealed class Book
     {
         var world = new Vantorial.Engine.World(new Vantorial.Engine.ManualTime());
         GameParts.AddTo(world);
-        data.Circumstances = new GameCircumstances();
+        data.Context = new GameDataContext();
         data.Setup();
         return world;
     }

@@ -120,7 +120,7 @@ public sealed class AutoDustModalController : ModalController<AutoDustModalModel
         Title.Text = $"{AUTO_DUST_TITLE}";
         Text.Text = AUTO_DUST_FORMAT.Format(name);
         Light.FadeTo(1, LightSeconds, unscaled: true);
-        Helper.Act("Cheer");
+        Helper.PlayOnce("Cheer");
         for (var i = 0; i < result.LootItemIds.Count; i++) Add(result.LootItemTypes[i], result.LootItemIds[i], result.LootItemAmounts[i]);
         foreach (var card in _cards.Skip(1)) card.Object.Active = false;
         if (_cards is not [var first, ..]) yield break;

@@ -150,7 +150,7 @@ public sealed class FortunesFavorController : SceneController<FortunesFavorModel
         BonusText.Text = TextOf(bonus);
         sway.Enabled = false;
         (Card.Object.Active, Card.Turn) = (true, 0);
-        Teller.Act("Cast");
+        Teller.PlayOnce("Cast");
         AudioManager.Instance.PlayOneShot(Flip);
         Card.MoveTo(RestLocator.LocalPosition, RevealSeconds, Ease.Out);
         yield return Card.ScaleTo(new Vector3(0, (1 + Large) / 2, 1), RevealSeconds / 2);

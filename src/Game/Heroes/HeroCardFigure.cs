@@ -19,10 +19,10 @@ public sealed class HeroCardFigure : HeroCardElement
     }
 
     /// <summary>For animations.</summary>
-    public void Cheer() => Stage.Figure.Act("Cheer");
+    public void Cheer() => Stage.Figure.PlayOnce("Cheer");
 
     /// <inheritdoc cref="Cheer"/>
-    public void Cast() => Stage.Figure.Act("Cast");
+    public void Cast() => Stage.Figure.PlayOnce("Cast");
 
     public override void Reset() => Stage.Reset();
 }

@@ -32,24 +32,6 @@ public sealed class NamedPlaceModel(Scene scene, string argument = "") : PlaceMo
     [Place("ProfileEdit", IsPlaceholder = true)]
     public static SceneModel ProfileEdit(string _) => new NamedPlaceModel(Scene.ProfileEdit);
 
-    [Place("RelicDetails", IsPlaceholder = true)]
-    public static SceneModel? RelicDetails(string id) => Counted(Scene.RelicDetails, id, Data.Relics.ContainsKey);
-
-    [Place("SkinDetails", IsPlaceholder = true)]
-    public static SceneModel? SkinDetails(string id) => Known(Scene.SkinDetails, id, Data.Skins.ContainsKey);
-
-    [Place("ScrollRewards", IsPlaceholder = true)]
-    public static SceneModel? ScrollRewards(string id) => Counted(Scene.ScrollDetails, id, Data.Scrolls.ContainsKey);
-
-    [Place("ScrollBalance", IsPlaceholder = true)]
-    public static SceneModel? ScrollBalance(string id) => Known(Scene.ScrollDetails, id, Data.Scrolls.ContainsKey);
-
-    [Place("CatalystRewards", IsPlaceholder = true), Place("CatalystRequirement", IsPlaceholder = true)]
-    public static SceneModel? CatalystRewards(string id) => Counted(Scene.CatalystDetails, id, Data.Catalysts.ContainsKey);
-
-    [Place("CatalystBalance", IsPlaceholder = true)]
-    public static SceneModel? CatalystBalance(string id) => Known(Scene.CatalystDetails, id, Data.Catalysts.ContainsKey);
-
     [Place("PlayerProfile", IsPlaceholder = true)]
     public static SceneModel PlayerProfile(string name) => name == "" ? PlayerProfileSceneModel.ViewMyProfile() : new NamedPlaceModel(Scene.PlayerProfile, name);
 

@@ -10,7 +10,7 @@ public partial class Data
     public EventInfo? GetEventInfo(List<string> eventIds, EventPhases eventPhases, bool unionPhases)
     {
         if (eventIds.Count == 0) return EventInfo.NonEvent;
-        var now = Circumstances.Now;
+        var now = Context.Now;
         foreach (var id in eventIds)
             if (GetEventInfo(id, eventPhases, unionPhases, now, depth: 0) is { } info) return info;
         return null;
@@ -23,7 +23,7 @@ public partial class Data
     public DateTime FindForwardEvent(List<string> eventIds, EventPhases eventPhases, bool unionPhases)
     {
         if (eventIds.Count == 0) return DateTime.MaxValue;
-        var (now, next) = (Circumstances.Now, DateTime.MaxValue);
+        var (now, next) = (Context.Now, DateTime.MaxValue);
         foreach (var id in eventIds)
             for (var (at, depth) = (Events.GetValueOrDefault(id), 0); at is not null && depth < DeepestParent; depth++)
             {

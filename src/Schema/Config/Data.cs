@@ -25,7 +25,7 @@ public partial class Data
     public SharedExpressionContext SharedExpressionContext { get; } = new();
 
     /// <summary>The environment, set by the game or the server.</summary>
-    public Circumstances Circumstances { get; set; } = Circumstances.Default;
+    public DataContext Context { get; set; } = DataContext.Default;
 
     public FlyoffFormat? DefaultFlyoff;
     public List<Asset> FlyoffAssets = [];

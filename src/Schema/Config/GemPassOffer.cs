@@ -23,7 +23,7 @@ public partial class GemPassOffer : IConfigSetup, IOffer
 
     public void Setup(Data data) => _data = data;
 
-    public int GetAvailableInventory(Player player) => StoreProduct.IsActiveFor(player, _data.Circumstances.Now) ? 0 : 1;
+    public int GetAvailableInventory(Player player) => StoreProduct.IsActiveFor(player, _data.Context.Now) ? 0 : 1;
 
     public int GetAffordableInventory(Player player) => StoreProduct.GetAffordable(GetAvailableInventory(player), player);
 }

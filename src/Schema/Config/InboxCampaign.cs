@@ -26,12 +26,12 @@ public partial class InboxCampaign : IConfigSetup
     /// <summary>Whether a gift can be claimed now. The first one is always available.</summary>
     public bool CanClaim(Data data, Player player) =>
         IsActive(data, player) && ClaimOf(player) is { } claim
-        && (claim.ClaimIndex == 0 || (claim.NextClaimTime is { } due && due.ToDateTime().AddSeconds(ConservativeSeconds) <= data.Circumstances.Now));
+        && (claim.ClaimIndex == 0 || (claim.NextClaimTime is { } due && due.ToDateTime().AddSeconds(ConservativeSeconds) <= data.Context.Now));
 
     public bool IsFinished(Player player) => ClaimOf(player) is { } claim && IsUsedUp(claim);
 
     /// <summary>Whether all gifts were claimed and the campaign is still shown.</summary>
-    public bool IsInRecap(Data data, Player player) => IsFinished(player) && ClaimOf(player)!.NextClaimTime is { } end && end.ToDateTime() >= data.Circumstances.Now;
+    public bool IsInRecap(Data data, Player player) => IsFinished(player) && ClaimOf(player)!.NextClaimTime is { } end && end.ToDateTime() >= data.Context.Now;
 
     private InboxCampaignClaimInfo? ClaimOf(Player player) => player.InboxCampaignClaims?.GetValueOrDefault(InboxCampaignId);
 

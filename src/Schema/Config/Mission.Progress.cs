@@ -3,16 +3,16 @@ namespace QV.Config;
 public partial class Mission
 {
     /// <summary>Whether the signed-in player can start the mission.</summary>
-    public bool IsUnlocked() => _data.Circumstances.Player is { } player && IsUnlocked(player);
+    public bool IsUnlocked() => _data.Context.Player is { } player && IsUnlocked(player);
 
     /// <summary>Whether a player can start the mission: its event is active, the rank is reached, and the previous missions are completed.</summary>
     public bool IsUnlocked(Profile.Player player) => DungeonQuest is { } quest ? _data.IsOpen(quest.Gate2, player) && IsNext(quest, player)
         : Region is { } region && _data.IsOpen(region.World!.Gate2, player) && (IsClearedBy(player) || IsNext(region, player));
 
-    public bool PlayerClearedMission() => _data.Circumstances.Player is { } player && IsClearedBy(player);
+    public bool PlayerClearedMission() => _data.Context.Player is { } player && IsClearedBy(player);
 
     /// <summary>Whether the mission was completed with three stars.</summary>
-    public bool PlayerMasteredMission() => _data.Circumstances.Player is { } player && StarCount(player) == 3;
+    public bool PlayerMasteredMission() => _data.Context.Player is { } player && StarCount(player) == 3;
 
     public bool IsClearedBy(Profile.Player player) => player.CompletedMissionMoves?.ContainsKey(MissionId) == true;
 

@@ -14,15 +14,14 @@ public sealed class OfferStock
 
     public void AddStore(Store store, bool restocks)
     {
-        // Steps that are created at run time register again; the server does that on several threads.
-        if (!_stores.Contains(store)) _stores.Add(store);
-        if (restocks && store.RestockTimerMinutes > 0 && !CanBeRestocked) CanBeRestocked = true;
+        _stores.Add(store);
+        CanBeRestocked |= restocks && store.RestockTimerMinutes > 0;
     }
 
     public bool IsMemberOf(Store store) => _stores.Contains(store);
 
-    /// <summary>The stores that list the offer, directly or as a later step.</summary>
-    public IReadOnlyCollection<Store> Stores => _stores;
+    /// <summary>Whether a store lists the offer, directly or as a later step.</summary>
+    public bool IsListed => _stores.Count > 0;
 
     /// <summary>Whether a store restocked the offer after the server last counted the player's purchases.</summary>
     public bool HasBeenRestocked(Player player) => CanBeRestocked && _stores.Any(store => store.GetHasBeenRestocked(player));

@@ -27,7 +27,7 @@ public partial class Store : IConfigSetup, IDataSearchable
     /// <summary>Whether the store was restocked after the server last counted the player's purchases.</summary>
     public bool HasBeenRestocked => GetHasBeenRestocked(_data.LivePlayer);
 
-    public bool GetHasBeenRestocked(Player player) => RestockTimerMinutes > 0 && _data.Circumstances.Now > GetNextRestockTime(player.OffersUpdatedTimestamp);
+    public bool GetHasBeenRestocked(Player player) => RestockTimerMinutes > 0 && _data.Context.Now > GetNextRestockTime(player.OffersUpdatedTimestamp);
 
     public void Setup(Data data)
     {
@@ -41,7 +41,7 @@ public partial class Store : IConfigSetup, IDataSearchable
     {
         if (RestockTimerMinutes <= 0) return DateTime.UnixEpoch;
         var start = RunningEvent is { } running ? running.StartTime : DateTime.UnixEpoch;
-        var elapsed = ((after ?? _data.Circumstances.Now) - start).TotalMinutes;
+        var elapsed = ((after ?? _data.Context.Now) - start).TotalMinutes;
         return elapsed <= 0 ? start : start.AddMilliseconds(Math.Round(RestockTimerMinutes * (Math.Floor(elapsed / RestockTimerMinutes) + 1) * 60_000));
     }
 
@@ -71,7 +71,7 @@ public partial class Store : IConfigSetup, IDataSearchable
     {
         if (Gate2 is null) return true;
         if (player.GetRankUnlockInfo(Gate2).RankUnlock != RankUnlock.Available || _data.GetEventInfo(Gate2, unionPhases: true) is not { } info) return false;
-        return info.Phase == EventPhase.NonEvent || _data.Circumstances.Now < info.EndTime;
+        return info.Phase == EventPhase.NonEvent || _data.Context.Now < info.EndTime;
     }
 
     public void AddTerms(ISet<string> matchingTerms)
@@ -95,7 +95,7 @@ public partial class Store : IConfigSetup, IDataSearchable
 
     private EventInfo? RunningEvent => Gate2 is { } gate && _data.GetEventInfo(gate, unionPhases: true) is { Phase: not EventPhase.NonEvent } info ? info : null;
 
-    private double SecondsUntil(DateTime time) => (time - _data.Circumstances.Now).TotalSeconds is > 0 and var seconds ? seconds : Never;
+    private double SecondsUntil(DateTime time) => (time - _data.Context.Now).TotalSeconds is > 0 and var seconds ? seconds : Never;
 
     private (DateTime Time, StoreInventoryItem? Item) NextBoundary()
     {
@@ -104,7 +104,7 @@ public partial class Store : IConfigSetup, IDataSearchable
         {
             if (item.Gate2 is not { } gate || _data.LivePlayer.GetRankUnlockInfo(gate).RankUnlock != RankUnlock.Available) continue;
             var boundary = _data.FindForwardEvent(gate, unionPhases: true);
-            if (boundary > _data.Circumstances.Now && boundary < next.Time) next = (boundary, item);
+            if (boundary > _data.Context.Now && boundary < next.Time) next = (boundary, item);
         }
         return next;
     }

@@ -69,7 +69,7 @@ public partial class Hero
     public bool IsEquippedOnDefenderTeam => Live?.GuildWarDefenderTeamInfo?.IsHeroEquipped(this) ?? false;
 
     /// <summary>The signed-in player, even if the hero belongs to someone else. On the server, the owner.</summary>
-    internal Player? Live => _data?.Circumstances.Player ?? _profile;
+    internal Player? Live => _data?.Context.Player ?? _profile;
 
     /// <summary>Creates a hero without an owner, for display.</summary>
     public static Hero TempHero(Data data, string configHeroId, int xp, int level, int awakeningLevel, string? skin)

@@ -6,7 +6,7 @@ namespace QV.Profile;
 public partial class SocialBasicInfo
 {
     /// <summary>Whether the player hasn't played for a long time.</summary>
-    public bool IsInactive(Data data) => data.Circumstances.Now - LastActivity.ToDateTime() >= TimeSpan.FromMinutes(data.Settings.SocialInactiveMinutes);
+    public bool IsInactive(Data data) => data.Context.Now - LastActivity.ToDateTime() >= TimeSpan.FromMinutes(data.Settings.SocialInactiveMinutes);
 
     /// <summary>Whether the player has helped recently. Members of the same guild have a different resting time.</summary>
     public bool IsResting(Data data, Player? player) => RestingTime(data, player) > TimeSpan.Zero;
@@ -16,7 +16,7 @@ public partial class SocialBasicInfo
     {
         if (player?.FriendLastTakenTimes?.GetValueOrDefault(GamerId) is not { } taken) return TimeSpan.Zero;
         var rest = TimeSpan.FromMinutes(InSameGuild(player) ? data.Settings.GuildMemberRestingMinutes : data.Settings.SocialRestingMinutes);
-        var left = taken.ToDateTime() + rest - data.Circumstances.Now;
+        var left = taken.ToDateTime() + rest - data.Context.Now;
         return left > TimeSpan.Zero ? left : TimeSpan.Zero;
     }
 }

@@ -25,7 +25,7 @@ internal static class TriggerRules
     private static bool IsLucky(Data data, string id, float chance)
     {
         var roll = data.SharedExpressionContext.Random.NextSingle();
-        data.Circumstances.Tell($"{id}/Random roll {roll} vs {chance} = {roll <= chance}");
+        data.Context.Info($"{id}/Random roll {roll} vs {chance} = {roll <= chance}");
         return roll <= chance;
     }
 

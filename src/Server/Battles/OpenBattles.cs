@@ -20,7 +20,7 @@ internal readonly struct OpenBattles(Player player)
     public OpenBattle Open()
     {
         Close();
-        return player.Notes.Battle = new(Guid.NewGuid().ToString("N"), player.Realm.Seconds, reports: 0);
+        return player.Notes.Battle = new(Guid.NewGuid().ToString("N"), player.Realm.Seconds);
     }
 
     /// <returns>Null if that battle has ended.</returns>

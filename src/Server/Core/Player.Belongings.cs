@@ -46,15 +46,18 @@ public sealed partial class Player
     private DateTimeUTC LastSeen => Realm.IsBot(Id) ? DateTimeUTC.FromDateTime(Realm.Now.Date.AddHours(Realm.Now.Hour)) : Profile.BasicInfo!.LastActivity;
 
     /// <summary>Spins a loot table, as often as asked.</summary>
-    public List<Reward> Spin(string table, int times)
+    public List<Reward> Spin(string table, int times) => [.. Draw(table, times).Select(entry => entry.Reward)];
+
+    /// <summary>Draws entries of a loot table by their weights.</summary>
+    internal List<LootEntry> Draw(string table, int times)
     {
         var entries = Realm.Rules.LootTables.TryGetValue(table, out var found) ? found.Entries : [];
-        var rewards = new List<Reward>();
+        var drawn = new List<LootEntry>();
         for (var total = entries.Sum(entry => entry.Weight); times > 0 && total > 0; times--)
         {
             var at = Realm.Random.Next(total);
-            rewards.Add(entries.First(entry => (at -= entry.Weight) < 0).Reward);
+            drawn.Add(entries.First(entry => (at -= entry.Weight) < 0));
         }
-        return rewards;
+        return drawn;
     }
 }

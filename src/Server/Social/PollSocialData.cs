@@ -12,6 +12,7 @@ public sealed class PollSocialData : Handler<PollSocialDataRequest, PollSocialDa
         player.UpdateFriends();
         player.UpdateCard();
         player.UpdateRestingMessages();
+        player.UpdateGuildWars();
         return new();
     }
 }

@@ -35,7 +35,7 @@ public static class UnlockUtils
     public static EventInfo EventInfoWithRanges(DateTimeUTC? start, DateTimeUTC? end)
     {
         if (start is null || end is null) return new() { StartTime = DateTime.MinValue, EndTime = DateTime.MinValue };
-        var (from, to, now) = (start.ToDateTime(), end.ToDateTime(), Data.Circumstances.Now);
+        var (from, to, now) = (start.ToDateTime(), end.ToDateTime(), Data.Context.Now);
         return new()
         {
             Phase = now <= from ? EventPhase.Preview : now <= to ? EventPhase.Main : EventPhase.Recap,

@@ -244,6 +244,21 @@ public sealed class PlayerTests
     }
 
     [Fact]
+    public void Gifts_for_a_full_inbox_stay_in_stock()
+    {
+        using var game = TestGame.Start();
+        game.Change(player =>
+        {
+            player.Gifts["bouquet"] = 5;
+            player.Profile.GuildMembers = [.. player.Realm.Bots.Take(2).Select(bot => bot.Card)];
+            var full = player.Realm.Bots.First().InboxMessages;
+            while (full.Count < player.Realm.Config.Settings.MaxGiftMessages) full.Add(new($"{full.Count}", "", "", 0, openable: true, claimable: true, []));
+        });
+        game.Ask(new SendGiftsRequest("bouquet", new() { [Me.GuildMembers![0].GamerId] = 2, [Me.GuildMembers[1].GamerId] = 1 }));
+        Assert.Equal((4, 1), (Me.Gifts!["bouquet"], Me.Stats!.GiftsSent));
+    }
+
+    [Fact]
     public void Seen_marks_and_settings_are_stored()
     {
         using var game = TestGame.Start();

@@ -33,8 +33,10 @@ public sealed partial class BattleSceneController
         _transitionInProgress = true;
         if (Battle.GameInProgress) Analytics.Instance.BattleMissionQuit(Model!, Battle.Battle);
         TransitionCover.Object.Active = true;
+        var open = TransitionCover.State();
         TransitionCover.SetTrigger("AnimateOut");
-        yield return Wait.EndOfFrame;
+        // An animator that was switched on in this frame begins in the next one.
+        for (var frame = 0; frame < 3 && TransitionCover.State() == open; frame++) yield return Wait.EndOfFrame;
         yield return WaitForCurrentAnimatorClip(TransitionCover, 1);
         TransitionCoverBackground.Active = true;
         // Whatever still flies would look for assets that are about to go.

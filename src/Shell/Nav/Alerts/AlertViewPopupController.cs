@@ -27,7 +27,7 @@ public sealed class AlertViewPopupController : PopupController<AlertViewPopupMod
             Checkbox.Setup(box.Ticked);
             CheckboxButton.Setup(OnCheckboxPressed);
         }
-        if (Model.ReportsError && AlertView.Onlooker.IsAlive()) AlertView.Onlooker.Hide();
+        if (Model.ReportsError && AlertView.PeekingFigure.IsAlive()) AlertView.PeekingFigure.Hide();
         AlertView.Arrange();
         yield break;
     }
