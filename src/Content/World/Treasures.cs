@@ -9,7 +9,7 @@ namespace QV.Content;
 public sealed class Treasures : Chapter
 {
     private const string Silk = "thread_silk", GoldThread = "thread_gold", Glue = "glue_pot", Glass = "glass_clear", Opal = "glass_opal";
-    private const string Panel = "templates/items/recipe", AllPanel = "templates/items/workshop", Nothing = "no_recipe";
+    private const string Panel = "templates/items/recipe", AllPanel = "templates/items/workshop", Nothing = "no_recipe", Haberdasher = "haberdasher";
 
     private const int MaterialPercent = 25, ScrollPercent = 8, RelicPercent = 12, ShardPercent = 35;
 
@@ -38,9 +38,20 @@ public sealed class Treasures : Chapter
         Material(Glass, "Clear Glass", stars: 2, "So clear that it is mostly known by its edges.");
         Material(GoldThread, "Golden Thread", stars: 4, "Holds anything together, even a bad third act.");
         Material(Opal, "Opal Glass", stars: 4, "Remembers every lamp that ever shone through it.");
+
+        Data.StoreInventories[Haberdasher] = [];
+        Data.Stores[Haberdasher] = Members.Complete(new Store { StoreId = Haberdasher, Display = Text("The Haberdasher"), CurrencyIds = [Currencies.Gold], RestockTimerMinutes = 24 * 60, Gate2 = new() { NoOp = new() } });
+        Data.WhereToFindSettings = Members.Complete(new WhereToFindSettings { WhereToFindStore = Haberdasher });
+        Sell(Silk, "Haberdasher's Shelf", Loot.Catalyst, 5, Currencies.Gold, 2_000, limit: 3);
+        Sell(Glue, "Haberdasher's Shelf", Loot.Catalyst, 3, Currencies.Gold, 2_000, limit: 3);
+        Sell(Glass, "Haberdasher's Shelf", Loot.Catalyst, 5, Currencies.Gold, 2_000, limit: 3);
+        Sell(GoldThread, "From under the counter", Loot.Catalyst, 1, Currencies.Gems, 15, limit: 2);
+        Sell(Opal, "From under the counter", Loot.Catalyst, 1, Currencies.Gems, 15, limit: 2);
+        Sell("moth_wing_fan", "Lamplighter's Shelf", Loot.Relic, 1, Currencies.Gold, 9_000, limit: 1);
+        Sell("star_lantern", "Lamplighter's Shelf", Loot.Relic, 1, Currencies.Gold, 9_000, limit: 1);
     }
 
-    /// <summary>Runs after the chapters that add paints, relics and missions.</summary>
+    /// <summary>Runs after the chapters that add paints, relics, missions and shops.</summary>
     public override void Revise()
     {
         Make(GoldThread, "Spin Golden Thread", (Loot.Catalyst, Silk, 5), (Loot.Catalyst, Glue, 2), (Loot.Currency, Currencies.Gold, 500));
@@ -62,8 +73,49 @@ public sealed class Treasures : Chapter
         Rebuild("music_box", "thimble_crown", GoldThread);
 
         foreach (var (region, material, scroll, relics, skin) in Finds) Hide(region, material, scroll, relics, $"shard_{skin}");
+        FindOffers();
         foreach (var catalyst in Data.Catalysts.Keys)
             Data.CatalystMissionIdsLookup[catalyst] = new(catalyst, [.. Data.Missions.Keys.Where(id => Rules.Missions.GetValueOrDefault(id)?.Drops.Exists(drop => drop.Reward.Type == Loot.Catalyst && drop.Reward.Id == catalyst) == true)]);
+    }
+
+    /// <summary>Adds an offer, which the page of the item shows too.</summary>
+    private void Sell(string id, string name, Loot type, int amount, string currency, int cost, int limit)
+    {
+        var offer = $"haberdasher_{id}";
+        Data.CardOffers[offer] = Members.Complete(new CardOffer
+        {
+            CardOfferId = offer, Name = Text(name), BadgeType = BadgeType.Nothing, CurrencyId = currency, CurrencyCost = cost, MaxInventory = limit,
+            ProductType = type, ProductId = id, ProductAmount = amount, DisplayPrePurchaseDialog = currency == Currencies.Gems, DisplayRewardsReceived = true, Gate2 = new() { NoOp = new() },
+        });
+        Data.StoreInventories[Haberdasher].Add(Members.Complete(new StoreInventoryItem { StoreId = Haberdasher, OfferType = OfferType.Card, OfferId = offer, DisplayOrder = Data.StoreInventories[Haberdasher].Count, Gate2 = new() { NoOp = new() } }));
+    }
+
+    /// <summary>Lists the offers of all stores by what they sell, also those that follow when one is sold out.</summary>
+    private void FindOffers()
+    {
+        foreach (var item in Data.StoreInventories.Values.SelectMany(static shelf => shelf))
+        {
+            var rewards = item.OfferType switch
+            {
+                OfferType.Card => [(Data.CardOffers[item.OfferId].ProductType, Data.CardOffers[item.OfferId].ProductId)],
+                OfferType.Gacha => Data.GachaOffers[item.OfferId].GachaPackIds.SelectMany(id => Rules.LootTables.GetValueOrDefault(id)?.Entries ?? []).Select(static entry => (entry.Reward.Type, entry.Reward.Id)).Distinct().ToArray(),
+                _ => Array.Empty<(Loot, string)>(),
+            };
+            foreach (var (type, id) in rewards)
+            {
+                var places = (type, item.OfferType) switch
+                {
+                    (Loot.Catalyst, OfferType.Card) => Data.CatalystWhereToFindCardItems,
+                    (Loot.Catalyst, _) => Data.CatalystWhereToFindGachaItems,
+                    (Loot.Relic, OfferType.Card) => Data.RelicWhereToFindCardItems,
+                    (Loot.Relic, _) => Data.RelicWhereToFindGachaItems,
+                    _ => null,
+                };
+                if (places is null) continue;
+                if (!places.TryGetValue(id, out var list)) places[id] = list = [];
+                list.Add(item);
+            }
+        }
     }
 
     private void Material(string id, string name, int stars, string details) => Data.Catalysts[id] = Members.Complete(new Catalyst
