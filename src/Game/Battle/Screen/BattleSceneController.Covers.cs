@@ -25,6 +25,8 @@ public sealed partial class BattleSceneController
         TransitionCover.Object.Active = true;
         if (IntroWait is not { Ended: false }) yield return DefaultIntro();
         while (!Battle.Running || Battle.SpawnWait is { Ended: false }) yield return null;
+        // The player has looked away while the battle was loading.
+        if (!World.Screen.HasFocus) StartRoutine(Pause());
     }
 
     /// <summary>Closes the curtain while the battle can still be seen. The chrome fades to black afterwards.</summary>
