@@ -13,9 +13,9 @@ public sealed class Currencies : Chapter
 
     public override void Write()
     {
-        Currency(Gold, "Gold", "gold", starts: 5000);
-        Currency(Gems, "Gems", "gem", starts: 50);
-        Currency(Stamina, "Stamina", "stamina", starts: 30, max: 30, rechargeSeconds: StaminaSeconds);
+        Currency(Gold, "Gold", "gold", starts: 5000, isInBar: true);
+        Currency(Gems, "Gems", "gem", starts: 50, isInBar: true);
+        Currency(Stamina, "Stamina", "stamina", starts: 30, max: 30, rechargeSeconds: StaminaSeconds, isInBar: true);
         Currency(Experience, "Experience", "experience", isHidden: true);
         Currency(Honor, "Honour", "honour");
         Currency(RaidTickets, "Raid tickets", "ticket", starts: 3);
@@ -40,7 +40,8 @@ public sealed class Currencies : Chapter
     }
 
     /// <param name="max">0 for no limit.</param>
-    private void Currency(string id, string name, string icon, int starts = 0, int max = 0, int rechargeSeconds = 0, bool isHidden = false)
+    /// <param name="isInBar">Whether the player's bar shows it all the time. The inventory lists the others.</param>
+    private void Currency(string id, string name, string icon, int starts = 0, int max = 0, int rechargeSeconds = 0, bool isHidden = false, bool isInBar = false)
     {
         var asset = Members.Complete(new Asset { AssetId = $"currency-{id}", AssetPath = $"pictures/icons/{icon}" });
         Data.Assets[asset.AssetId] = asset;
@@ -52,7 +53,7 @@ public sealed class Currencies : Chapter
             StartingValue = starts,
             MaxValue = max,
             RechargeRate = rechargeSeconds * 1000,
-            IsInventory = !isHidden,
+            IsInventory = !isHidden && !isInBar,
             HideInUi = isHidden,
             SmallAssetId = asset.AssetId,
             LargeAssetId = asset.AssetId,

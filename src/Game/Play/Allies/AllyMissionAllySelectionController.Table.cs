@@ -7,7 +7,7 @@ namespace QV;
 // The table: the mission's banner, what there is to do, and the two lists of allies.
 public sealed partial class AllyMissionAllySelectionController : ITableDataSource, ITableDataSourceAdditions
 {
-    private const string CardTemplate = "allies/ally", HeaderTemplate = "allies/head", NoteTemplate = "allies/note", ErrandTemplate = "allies/errand";
+    private const string CardTemplate = "allies/ally", HeaderTemplate = "ui/listHead", NoteTemplate = "allies/note", ErrandTemplate = "allies/errand";
     private const float SectionSpacing = 10, BannerSpacing = 6;
 
     private ITableDataSourceSectionProvider[] _sections = [];

@@ -16,15 +16,7 @@ public sealed class DungeonQuestMissionAffinity : DungeonQuestMissionElement
 
     public override void Setup(Mission mission, Component source)
     {
-        var picture = mission.AffinityId switch
-        {
-            AffinityID.Fire => AffinityFire,
-            AffinityID.Earth => AffinityEarth,
-            AffinityID.Water => AffinityWater,
-            AffinityID.Light => AffinityLight,
-            AffinityID.Dark => AffinityDark,
-            _ => null,
-        };
+        var picture = mission.AffinityId.Choose(AffinityFire, AffinityEarth, AffinityWater, AffinityLight, AffinityDark);
         if (picture is null) return;
         _image.Picture = picture;
         DarkenButton.Recolor(_image, Color.White);

@@ -78,6 +78,29 @@ public sealed class BattleStageTests : TestWorld
     private void AssertCalm() => Assert.DoesNotContain(Lines, line => line.StartsWith("Error") || line.StartsWith("Warning"));
 
     [Fact]
+    public void Parts_for_an_affinity_follow_the_enemy_and_the_attack()
+    {
+        Begin("teapot_frog");
+        Run(_stage.SpawnEnemies(Wave));
+        var part = new SceneObject("part", View(0).Object);
+        var (fire, water, any) = (new SceneObject("fire", part), new SceneObject("water", part), new SceneObject("any", part));
+        part.Add(new AffinitySwitch
+        {
+            Map = [new() { Affinity = AffinityID.Fire, Object = fire }, new() { Affinity = AffinityID.Water, Object = water }, new() { Affinity = AffinityID.Any, Object = any }],
+        });
+        Frames(2);
+        Assert.Equal((false, true, true), (fire.Active, water.Active, any.Active));
+
+        var glow = new Material(World.Service<Assets>().Get<Effect>("effects/picture"));
+        var image = part.Add(new Image());
+        part.Add(new AffinityRendererMaterial { Instantiate = false, Materials = [new() { Affinity = AffinityID.Water, Material = glow }] });
+        part.SendDown("SetAffinityMaterial", AffinityID.Fire);
+        Assert.Null(image.Material);
+        part.SendDown("SetAffinityMaterial", AffinityID.Water);
+        Assert.Same(glow, image.Material);
+    }
+
+    [Fact]
     public void The_cards_of_a_wave_turn_into_figures_together()
     {
         Begin("teapot_frog+umbrella_bat+sock_wolf");
