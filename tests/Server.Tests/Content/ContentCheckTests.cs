@@ -36,12 +36,7 @@ public class ContentCheckTests
         ["there is no \"fire_4\" in templates/battle/gems; did you mean fire_"] = data => data.GemTypes["gem_fire_1"].GemPackKey = "fire_4",
         ["there is no place \"Shop/Gem\""] = data => data.Templates["jar_of_prisms"].Find(word => word.SymbolId == "location")!.Replacement = "Shop/Gem",
         ["BaseColorHex: \"#ffc2\" is no colour"] = data => data.Affinities.Values.First().BaseColorHex = "#ffc2",
-        ["\"amber\" is no colour"] = data =>
-        {
-            data.Assets["poster"] = Members.Complete(new Asset { AssetId = "poster", AssetPath = "templates/samples/poster" });
-            data.Templates["poster"] = [Members.Complete(new TemplateReplacement { SymbolId = "cloth", Replacement = "amber" })];
-            data.TemplatePrefabs["poster"] = Members.Complete(new TemplatePrefab { AssetId = "poster", TemplateIds = ["poster"] });
-        },
+        ["\"amber\" is no colour"] = data => data.Templates["poster_tansy"].Find(word => word.SymbolId == "color")!.Replacement = "amber",
         ["write Damage(ATK*…,count=-1)"] = data => Add(data, "DamageMultipleAttackPercent"),
         ["ConvertGem needs Value"] = data => Add(data, "ConvertGem"),
         ["GemLeech is not for Hero skills"] = data => Add(data, "GemLeech"),
@@ -52,7 +47,7 @@ public class ContentCheckTests
         ["nothing shows how this hero comes on stage"] = data => Tansy(data).GachaRevealFXAssetId = "",
         ["the card has room for 5 stars, and nothing leads to the next one"] = data => data.HeroEvolutionRecipes.Remove("r2_fire_warden_e1"),
         ["the recipe has no card"] = data => data.HeroEvolutionRecipes["r2_fire_warden"][0].CraftAssetId = "",
-        ["asks for {frame}, which nobody defines"] = data => data.HeroEvolutionRecipes["r2_fire_warden"][0].CraftTemplateIds.Clear(),
+        ["asks for {color}, which nobody defines"] = data => data.TemplatePrefabs["poster_tansy"].TemplateIds.Clear(),
         ["Subset elements not contained in superset:fun"] = data => Lantern(data).Types.Add("fun"),
         ["counts \"1 turns\""] = data => Tell(data, "Burns for {1:0} turns", "UI(1)"),
         ["is too exact with 33.33"] = data => Tell(data, "Burns {1:%} hotter", "UI(0.3333)"),
