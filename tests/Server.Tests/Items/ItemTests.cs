@@ -159,7 +159,7 @@ public sealed class ItemTests
     {
         using var game = TestGame.Start();
         game.Server.Clock.Shift = TimeSpan.FromDays(300);
-        game.Change(player => player.Pay("stamina", 20));
+        game.Change(player => player.Pay("stamina", player.Has("stamina") - 10));
         game.Server.Clock.Shift = TimeSpan.Zero;
         game.Poll();
         game.Server.Clock.Shift = TimeSpan.FromMinutes(26);
