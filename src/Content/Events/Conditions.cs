@@ -53,7 +53,8 @@ public sealed class Conditions : Chapter
 
         Data.CraftingRecipes["paper_crown"] = Members.Complete(new CraftingRecipe
         {
-            Display = Text("Paper crown"), Gate2 = new() { NoOp = new() }, IngredientTypes = [LootItemType.Currency], IngredientIds = [Currencies.Gold], IngredientAmounts = [1000],
+            Gate2 = new() { NoOp = new() },
+            Display = Text("Paper crown"), IngredientTypes = [LootItemType.Currency], IngredientIds = [Currencies.Gold], IngredientAmounts = [1000],
             HighlightedTypes = [LootItemType.Gift], HighlightedIds = ["bouquet"], HighlightedAmounts = [1],
         });
     }

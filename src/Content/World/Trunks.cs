@@ -1,3 +1,5 @@
+using System.Globalization;
+using System.Numerics;
 using QV.Config;
 using QV.Profile;
 using QV.Server;
@@ -90,7 +92,7 @@ public sealed class Trunks : Chapter
     private void Table(string id, string picture, params (int Percent, Reward[] Rewards)[] lines)
     {
         if (lines.Sum(line => line.Percent) != Percent) throw new MistakeException(this, new ArgumentException($"the chances of {id} don't add up to {Percent}%"));
-        var shares = lines.Aggregate(1, (product, line) => product * line.Rewards.Length / (int)System.Numerics.BigInteger.GreatestCommonDivisor(product, line.Rewards.Length));
+        var shares = lines.Aggregate(1, (product, line) => product * line.Rewards.Length / (int)BigInteger.GreatestCommonDivisor(product, line.Rewards.Length));
         Rules.LootTables[id] = new([
             .. from line in lines
                from reward in line.Rewards
@@ -116,7 +118,7 @@ public sealed class Trunks : Chapter
             var total = entries.Sum(entry => entry.Weight);
             if (lines.Count > 0) lines.Add("");
             lines.Add($"<b>{spins} x</b>");
-            lines.AddRange(entries.Select(entry => string.Create(System.Globalization.CultureInfo.InvariantCulture, $"{NameOf(entry.Reward)}: {100.0 * entry.Weight / total:0.##}%")));
+            lines.AddRange(entries.Select(entry => string.Create(CultureInfo.InvariantCulture, $"{NameOf(entry.Reward)}: {100.0 * entry.Weight / total:0.##}%")));
         }
         var page = $"odds_{id}";
         Data.Assets["templates/store/odds"] = Members.Complete(new Asset { AssetId = "templates/store/odds", AssetPath = "templates/store/odds", AssetType = AssetType.Prefab });
@@ -143,8 +145,8 @@ public sealed class Trunks : Chapter
     {
         LootItemType.Hero => $"{Data.Heroes[reward.Id].Display}",
         LootItemType.Relic => $"{Data.Relics[reward.Id].Display}",
-        LootItemType.Catalyst => $"{reward.Amount:N0} {Data.Catalysts[reward.Id].Display}",
-        _ => $"{reward.Amount:N0} {Data.Currencies[reward.Id].Display}",
+        LootItemType.Catalyst => string.Create(CultureInfo.InvariantCulture, $"{reward.Amount:N0} {Data.Catalysts[reward.Id].Display}"),
+        _ => string.Create(CultureInfo.InvariantCulture, $"{reward.Amount:N0} {Data.Currencies[reward.Id].Display}"),
     };
 
     private static IEnumerable<Reward> Heroes(params string[] heroes) => heroes.Select(Hero);

@@ -46,9 +46,9 @@ public sealed class Book
         if (problems.Count == 0) problems.AddRange(SkillCheck.Check(copy));
         if (problems.Count == 0) problems.AddRange(BattleCheck.Check(copy));
         if (problems.Count == 0) problems.AddRange(TemplateCheck.Run(world, copy));
+        problems.AddRange(EconomyCheck.Check(copy, Rules));
         problems.AddRange(EffectCheck.Check(copy));
         problems.AddRange(HeroCheck.Check(copy));
-        problems.AddRange(RecipeCheck.Check(copy, Rules));
         problems.AddRange(QuestCheck.Check(copy, Rules));
         if (problems.Count == 0) problems.AddRange(SkillTrials.Check(copy));
         return problems.Distinct();
