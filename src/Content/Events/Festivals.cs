@@ -5,12 +5,14 @@ namespace QV.Content;
 /// <summary>Timed events, each with a preview, a main phase and a recap.</summary>
 public sealed class Festivals : Chapter
 {
-    public const string Season = "opening_season", Weekend = "weekend_matinee", Masquerade = "moth_masquerade", Interlude = "interlude", Encore = "encore", Interval = "interval", Fittings = "fittings";
+    public const string Season = "opening_season", Weekend = "weekend_matinee", Masquerade = "moth_masquerade", Interlude = "interlude", Encore = "encore", Interval = "interval", Fittings = "fittings", Today = "today", ThisWeek = "this_week";
 
     private static readonly DateTime FirstMonday = new(2026, 1, 5, 0, 0, 0, DateTimeKind.Utc);
 
     public override void Write()
     {
+        Event(Today, FirstMonday, preview: default, main: TimeSpan.FromDays(1), recap: default, every: TimeSpan.FromDays(1));
+        Event(ThisWeek, FirstMonday, preview: default, main: TimeSpan.FromDays(7), recap: default, every: TimeSpan.FromDays(7));
         Event(Season, FirstMonday, preview: TimeSpan.FromDays(1), main: TimeSpan.FromDays(3650), recap: TimeSpan.FromDays(1));
         Event(Weekend, FirstMonday.AddDays(3), TimeSpan.FromDays(1), TimeSpan.FromDays(3), TimeSpan.FromDays(1), every: TimeSpan.FromDays(7));
         Event(Masquerade, FirstMonday, TimeSpan.FromHours(12), TimeSpan.FromDays(6), TimeSpan.FromHours(12), every: TimeSpan.FromDays(7));

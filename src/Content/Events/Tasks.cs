@@ -2,32 +2,17 @@ using QV.Config;
 
 namespace QV.Content;
 
-/// <summary>Quests, gifts and daily rewards.</summary>
+/// <summary>Gifts and daily rewards.</summary>
 public sealed class Tasks : Chapter
 {
     public override void Write()
     {
-        Quest("first_steps", "First steps", "Win three battles.", quantity: 3, QuestType.MissionCompleted, QuestClaimType.Solo, pays: [Currency(Currencies.Gold, 500)]);
-        Quest("warm_welcome", "A warm welcome", "Take your seat.", quantity: 1, QuestType.DayPlayed, QuestClaimType.Solo, pays: [Currency(Currencies.Gems, 10)]);
-        Quest("stage_fright", "Stage fright", "Be here.", quantity: 1, QuestType.DayPlayed, QuestClaimType.Auto, pays: [Currency(Currencies.Stamina, 5)], priority: -1);
-
         GiftKind("bouquet", "Bouquet", "icons/items/gifts/gift_bonbon", "For a fine performance.");
         GiftKind("ticket", "Free ticket", "icons/ticket", "For somebody who has none.");
 
         Calendar("first_week", "Your first week", highlights: [3, 7],
             [Currency(Currencies.Gold, 500)], [Currency(Currencies.Stamina, 10)], [Currency(Currencies.Gems, 15)], [Currency(Currencies.Gold, 1000)],
             [Currency(Currencies.Stamina, 20)], [Gift("ticket", 3)], [Currency(Currencies.Gems, 50)]);
-    }
-
-    /// <summary>Adds a quest. Those with a priority below 0 are paid without a notice.</summary>
-    private void Quest(string id, string name, string description, long quantity, QuestType counts, QuestClaimType claim, Profile.Reward[] pays, int priority = 0)
-    {
-        Rules.Quests[id] = new() { Type = counts };
-        Data.Quests[id] = Members.Complete(new Quest
-        {
-            QuestId = id, Display = Text(name), Description = Text(description), Quantity = quantity, ClaimType = claim, Priority = priority,
-            ItemTypes = [.. pays.Select(reward => reward.Type)], ItemIds = [.. pays.Select(reward => reward.Id)], ItemAmounts = [.. pays.Select(reward => reward.Amount)],
-        });
     }
 
     private void GiftKind(string id, string name, string picture, string description) => Data.Gifts[id] = Members.Complete(new Gift

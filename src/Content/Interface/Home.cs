@@ -24,6 +24,7 @@ public sealed partial class Home : Chapter
         Banner("tide_festival", "banner", Festivals.Interlude, "Tide", "Festival", "SAIL", "ActivityMap", Picture("packs/tide_festival"));
 
         Section("story", "Your story", "story", null, ("go", "CONTINUE"));
+        Section("quests", "", "quests", null);
         Section("interlude", "", "notice", During(Festivals.Interlude), Notice("Interlude", "The orchestra plays between the acts.", "music", Festivals.Interlude, "DownloadableScene/interval"));
         Section("tonight", "On the playbill", "notice", null, Notice("The programme", "What is on tonight, and who is on tour.", "calendar", "", "DownloadableScene/programme"));
         Section("today", "Fresh today", "tiles", null, ("tiles", $"<{Jar()},{Star()}>"));

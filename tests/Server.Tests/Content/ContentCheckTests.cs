@@ -61,6 +61,11 @@ public class ContentCheckTests
         ["a full one hears of no match any more"] = data => data.Skills["r4_fire_artificer_passive_1"].SkillTriggers = Shorthand.Triggers("Match(value=5)"),
         ["DischargeHero without a count reaches one"] = data => data.EnemySkills["moth_queen_1"].SkillEffects![0] = Shorthand.Effect("DischargeHero(0.3)"),
         ["DefensePercent below 1 thins the armour"] = data => data.EnemySkills["thimble_knight_1"].SkillEffects!.Add(Shorthand.Effect("DefensePercent(0.8)")),
+        ["Quests[four_lamps]: it can never begin"] = data => data.Quests["four_lamps"].Gate2 = new() { Quest = new(["ten_lamps"], QuestGateMode.Completed) },
+        ["HeroEquip never comes to 6, but at most to 5"] = data => data.Quests["new_face"].Quantity = 6,
+        ["DayPlayed never comes to 8, but at most to 7"] = data => data.Quests["weekly_days"].Quantity = 8,
+        ["Quests[first_light]: it can't pay 500 Currency \"godl\""] = data => data.Quests["first_light"].ItemIds[0] = "godl",
+        ["Quests[encore]: nothing tells the server what to count"] = data => data.Quests["encore"] = Members.Complete(new Quest { QuestId = "encore", Quantity = 1 }),
         ["HealEnemy finds nobody"] = data => data.EnemySkills["teapot_frog_1"].SkillEffects!.Add(Shorthand.Effect("HealEnemy(50)")),
     };
 

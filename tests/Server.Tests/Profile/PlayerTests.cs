@@ -94,13 +94,13 @@ public sealed class PlayerTests
     {
         using var game = TestGame.Start();
         var gold = Me.Currencies!["gold"].Amount;
-        QuestClaimResponse Claim() => game.Ask(new QuestClaimAllRequest(["first_steps", "unheard_of"]));
+        QuestClaimResponse Claim() => game.Ask(new QuestClaimAllRequest(["first_light", "unheard_of"]));
         Assert.Empty(Claim().Results);
-        game.Change(player => player.Quests["first_steps"].Progress = 3);
-        Assert.Equal("first_steps", Claim().Results.Single().QuestId);
+        game.Change(player => player.Quests["first_light"].Progress = 1);
+        Assert.Equal("first_light", Claim().Results.Single().QuestId);
         Assert.Empty(Claim().Results);
         Assert.Equal(gold + 500, Me.Currencies!["gold"].Amount);
-        Assert.Equal(QuestStatus.Completed, Me.Quests!["first_steps"].Status);
+        Assert.Equal(QuestStatus.Completed, Me.Quests!["first_light"].Status);
     }
 
     [Fact]
@@ -277,8 +277,8 @@ public sealed class PlayerTests
         game.Ask(new LegalAcceptRequest { TermsOfServiceVersion = 0, PrivacyPolicyVersion = 0, IdfaOptIn = true });
         Assert.Equal((1, 1, true), (Me.Stats!.TermsOfServiceVersion, Me.Stats.PrivacyPolicyVersion, Me.Stats.IdfaOptIn));
 
-        game.Ask(new QuestModalViewedRequest(new() { ["first_steps"] = QuestModalState.ViewedStart }));
-        Assert.Equal(QuestModalState.ViewedStart, Me.Quests!["first_steps"].ModalState);
+        game.Ask(new QuestModalViewedRequest(new() { ["first_light"] = QuestModalState.ViewedStart }));
+        Assert.Equal(QuestModalState.ViewedStart, Me.Quests!["first_light"].ModalState);
 
         game.Change(player => player.Grant(new Reward("first_week", LootItemType.InboxCampaign, 1)));
         game.Ask(new InboxCampaignShownRequest(Me.InboxCampaignsToShow!.Single()));
