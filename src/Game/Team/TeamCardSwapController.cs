@@ -243,9 +243,13 @@ public sealed class TeamCardSwapController : SceneController<TeamCardSwapModel>,
     {
         if (!ShowsTeam) return;
         _checkForTeamSync = false;
-        if (item is not Profile.Hero)
+        if (item is Profile.Relic shown)
         {
-            CardPages.Open(item, Scene.TeamCardSwap);
+            SceneManager.Instance.PushScene(CardPages.Relics(list, shown, (relics, index) => new()
+            {
+                Relics = relics, RelicIndex = index, SituationProvider = Model!.SituationProvider, DisablePagingIndicator = false,
+                BottomButtons = [new(RelicDetailsSceneModel.ButtonType.SelectRelic, OverrideCallback: relic => { if (relic.RelicId != Model.SelectedId) Model.OnCardPressed(relic.RelicId); })],
+            }));
             return;
         }
         CardPages.OpenHeroes(list, item, (heroes, index) => new()
