@@ -22,7 +22,6 @@ public sealed class NamedPlaceModel(Scene scene, string argument = "") : PlaceMo
         Scene.CampaignMap or Scene.RegionMap => $"{PlaceholderTitles.Map}",
         Scene.PlayerProfile => $"{PlaceholderTitles.Profile}",
         Scene.RaidBossList => $"{PlaceholderTitles.Raids}",
-        Scene.StoreCurrencies => $"{PlaceholderTitles.Shop}",
         _ => base.Title,
     };
 
@@ -40,14 +39,6 @@ public sealed class NamedPlaceModel(Scene scene, string argument = "") : PlaceMo
 
     [Place("DefenderTeamGvgSetup", IsPlaceholder = true)]
     public static SceneModel DefenderTeamGvgSetup(string id) => new NamedPlaceModel(Scene.DefenderTeamManagement, id);
-
-    [Place("Store", IsPlaceholder = true)]
-    public static SceneModel Store(string id) => id switch
-    {
-        "Gem" => StoreGemsSceneModel.GemStore(),
-        "Stamina" => new StoreStaminaSceneModel(),
-        _ => new NamedPlaceModel(Scene.StoreCurrencies, id),
-    };
 
     [Place("Leaderboard", IsPlaceholder = true)]
     public static SceneModel? Leaderboard(string id) => Known(Scene.Leaderboard, id, Data.Leaderboards.ContainsKey);
