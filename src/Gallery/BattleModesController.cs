@@ -56,7 +56,10 @@ public sealed class BattleModesController : SceneController<BattleModesModel>
         yield return match;
         List<GuildWarPlayerInfo> opponents = match.Payload?.TheirPlayers ?? [];
 
-        Offer(Mode.Mission, [.. Data.Missions.Values.Where(static mission => mission.Region is not null).Select(static mission => $"{mission.Display}")], PlayMission);
+        yield return Ask(new UnlockAllMissionsRequest());
+        var missions = Data.WorldRegionIdsLookup[Data.Settings.CampaignWorldId].RegionIds.SelectMany(static region => Data.RegionMissionIdsLookup[region].MissionIds)
+            .Select(static id => Data.Missions[id]).Where(static mission => mission.IsUnlocked()).ToList();
+        Offer(Mode.Mission, missions.ConvertAll(static mission => $"{mission.Display}"), choice => PlayMission(missions[choice].MissionId));
         Offer(Mode.FirstBattle, ["With its lesson"], static _ => PlayFirstBattle());
         Offer(Mode.RaidBoss, [.. Data.RaidBosses.Values.Select(static boss => $"{boss.Display}")], PlayRaidBoss);
         Offer(Mode.GuildWar, Names(opponents), PlayGuildWar);
@@ -89,12 +92,10 @@ public sealed class BattleModesController : SceneController<BattleModesModel>
         yield return Ask(new ClearAllTutorialStatesRequest());
     }
 
-    private IEnumerator PlayMission(int choice)
+    private IEnumerator PlayMission(string missionId)
     {
         yield return GiveTeam();
-        yield return Ask(new UnlockAllMissionsRequest());
-        Push(BattleSceneModel.CreateMissionModel(Data.Missions.Values.Where(static mission => mission.Region is not null).ElementAt(choice).MissionId,
-            helper: null, groupIndex: 0, teamIndex: 0, scrollsList: [], World.Random.Next(), debug: false));
+        Push(BattleSceneModel.CreateMissionModel(missionId, helper: null, groupIndex: 0, teamIndex: 0, scrollsList: [], World.Random.Next(), debug: false));
     }
 
     private static IEnumerator PlayFirstBattle()

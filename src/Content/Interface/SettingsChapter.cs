@@ -71,7 +71,7 @@ public sealed class SettingsChapter : Chapter
             // Links from other players may lead to places that this player hasn't unlocked.
             new("DownloadableScene/upper_circle|RaidBossList/.+") { Gate2 = new() { Rank = new() { Unlock = Home.VeteranRank } } },
         ];
-        Data.MainMenuBadgingCriteria = new() { StoreIds = [Shops.Sunrise] };
+        Data.MainMenuBadgingCriteria = new() { StoreIds = [Shops.PropRoom, Shops.GemCounter] };
     }
 
     /// <summary>Sets how long unused assets stay in memory, and the quality for slow machines.</summary>

@@ -15,8 +15,11 @@ public sealed class FirstWeek : QuestChapter
 
     public override void Write()
     {
-        Step("first_light", "sword_cross", "Curtain up", "The moon is gone, the house is full, and somebody has to go on. You, for example.",
-            "Win “First Light”", QuestType.MissionCompleted, 1, [Currency(Currencies.Gold, 500)], "moonlit_meadow_1").StartMessageNotificationType = QuestNotificationType.Nothing;
+        // The first one shows how rewards are claimed.
+        var first = Step("first_light", "sword_cross", "Curtain up", "The moon is gone, the house is full, and somebody has to go on. You, for example.",
+            "Win “First Light”", QuestType.MissionCompleted, 1, [Currency(Currencies.Gold, 500)], "moonlit_meadow_1");
+        first.StartMessageNotificationType = QuestNotificationType.Nothing;
+        AnnounceEnd(first, QuestNotificationType.Modal);
         Step(Rehearsed, "flag", "Four lamps", "Four lamps on the meadow, and the wind is up. Light them before it learns to whistle.",
             "Win the first {0} missions", QuestType.MissionCompleted, 4, [Currency(Currencies.Gems, 10), Potions(Fire, 8)], "moonlit_meadow_1", "moonlit_meadow_2", "moonlit_meadow_3", "moonlit_meadow_4");
         Step("first_rehearsal", "promote", "Once more, with feeling", "Nobody is born knowing the lines. A cordial helps, and so does shouting from the third row.",

@@ -26,7 +26,7 @@ internal static class QuestCheck
         if (counted.Type == QuestType.MultiQuest != quest.PrimaryTarget?.QuestIds is { Count: > 0 }) yield return "a quest that consists of others counts MultiQuest, and has them as its target";
         foreach (var part in quest.PrimaryTarget?.QuestIds ?? [])
             if (part == quest.QuestId || !data.Quests.ContainsKey(part)) yield return $"it can't consist of \"{part}\"";
-        if (!counted.IsCounted) yield return $"the server doesn't count {counted.Type}";
+        if (counted.Type == QuestType.Unknown || !Enum.IsDefined(counted.Type)) yield return $"the server doesn't count {counted.Type}";
         foreach (var id in counted.Ids)
             if (TableOf(counted.Type, data) is { } table && !table.Contains(id)) yield return $"{counted.Type} doesn't know \"{id}\"{Guess.For(id, table.Keys.Cast<string>())}";
         if (MostOf(quest, counted, data) is { } most && quest.Quantity > most) yield return $"{counted.Type} never comes to {quest.Quantity}, but at most to {most}";
@@ -55,6 +55,7 @@ internal static class QuestCheck
         QuestType.Forge => data.CraftingRecipes,
         QuestType.GachaOpen => data.GachaOffers,
         QuestType.RaidBossKilled or QuestType.RaidBossAttackBoost => data.RaidBosses,
+        QuestType.RaidBossObjective => data.RaidBossObjectives,
         QuestType.RelicOwn or QuestType.RelicNotOwn or QuestType.RelicPowerup => data.Relics,
         QuestType.SkinOwn or QuestType.SkinEquip or QuestType.SkinUseTeam or QuestType.SkinUseTeamWinMission or QuestType.SkinUseTeamKillBoss => data.Skins,
         QuestType.MissionCompleted or QuestType.CampaignStarsEarned => data.Missions,

@@ -35,9 +35,10 @@ public sealed class AnimatedHero : Component
     public static HeroAsset ArtOf(Profile.Hero hero) =>
         hero.HasSkin && ConfigManager.Data.Skins.TryGetValue(hero.Skin!, out var skin) ? ConfigManager.Data.HeroAssets[skin.HeroAssetId] : hero.ConfigHero.HeroAsset;
 
-    public void Setup(Profile.Hero hero, bool hasAmbientFx = true)
+    public void Setup(Profile.Hero hero, bool hasAmbientFx = true) => Setup(ArtOf(hero), hasAmbientFx);
+
+    public void Setup(HeroAsset art, bool hasAmbientFx = true)
     {
-        var art = ArtOf(hero);
         _skeleton.Setup(art.BundleId, art.GetAnimAssetPath(), AssetType.HeroAnimated);
         Figure.Object.GetOrAdd<AsyncAmbientFX>().Setup(art.BundleId, hasAmbientFx ? art.GetAmbientFxAssetPath() : "", AssetType.HeroAmbientFX);
         Fit();

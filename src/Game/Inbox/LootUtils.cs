@@ -42,6 +42,19 @@ public static class LootUtils
         };
     }
 
+    /// <summary>Returns the page of what the reward brings, or null if it has none.</summary>
+    public static SceneModel? DetailsOf(Reward reward) =>
+        CardUtil.DetailsOf(CardUtil.KeyForLoot(reward.Type, reward.Id, reward.Amount + (reward.Type is LootItemType.Hero or LootItemType.Relic ? 1 : 0), (int)reward.Amount2));
+
+    /// <summary>Makes a card open the page of its item, if it has one. The others can't be pressed.</summary>
+    /// <param name="open">By default, the page opens above the current screen, without its modals.</param>
+    public static void SetupDetails(ItemCard card, Reward reward, Action<SceneModel>? open = null)
+    {
+        var details = DetailsOf(reward);
+        card.Button.Enabled = details is not null;
+        if (details is not null) card.Button.Setup(_ => (open ?? CardUtil.Open)(details));
+    }
+
     /// <summary>Returns the name of what the reward brings, or its id if this configuration lacks it.</summary>
     public static string NameOf(Reward reward)
     {

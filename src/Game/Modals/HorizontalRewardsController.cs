@@ -82,8 +82,7 @@ public sealed class HorizontalRewardsController : ModalController<HorizontalRewa
     SceneObject ISimpleScrollDataSource.Item(SceneObject container, int index)
     {
         var card = LootUtils.CardForReward(Model!.Rewards[index], track: false);
-        // Only some cards are as narrow as the place.
-        card.Button.Enabled = false;
+        LootUtils.SetupDetails(card, Model.Rewards[index]);
         card.Object.Active = true;
         return card.Object;
     }

@@ -12,7 +12,7 @@ public sealed class NamedPlaceModel(Scene scene, string argument = "") : PlaceMo
 
     public override TabBar.TabBarButton Tab => Scene switch
     {
-        Scene.CampaignMap or Scene.RegionMap or Scene.DungeonQuest or Scene.RaidBossList => TabBar.TabBarButton.Play,
+        Scene.CampaignMap or Scene.RegionMap or Scene.DungeonQuest => TabBar.TabBarButton.Play,
         Scene.GuildSearch or Scene.GuildCreateEdit => TabBar.TabBarButton.Guild,
         _ => TabBar.TabBarButton.None,
     };
@@ -21,8 +21,6 @@ public sealed class NamedPlaceModel(Scene scene, string argument = "") : PlaceMo
     {
         Scene.CampaignMap or Scene.RegionMap => $"{PlaceholderTitles.Map}",
         Scene.PlayerProfile => $"{PlaceholderTitles.Profile}",
-        Scene.RaidBossList => $"{PlaceholderTitles.Raids}",
-        Scene.StoreCurrencies => $"{PlaceholderTitles.Shop}",
         _ => base.Title,
     };
 
@@ -35,19 +33,8 @@ public sealed class NamedPlaceModel(Scene scene, string argument = "") : PlaceMo
     [Place("PlayerProfile", IsPlaceholder = true)]
     public static SceneModel PlayerProfile(string name) => name == "" ? PlayerProfileSceneModel.ViewMyProfile() : new NamedPlaceModel(Scene.PlayerProfile, name);
 
-    [Place("RaidBossList", IsPlaceholder = true)]
-    public static SceneModel RaidBossList(string id) => new NamedPlaceModel(Scene.RaidBossList, id);
-
     [Place("DefenderTeamGvgSetup", IsPlaceholder = true)]
     public static SceneModel DefenderTeamGvgSetup(string id) => new NamedPlaceModel(Scene.DefenderTeamManagement, id);
-
-    [Place("Store", IsPlaceholder = true)]
-    public static SceneModel Store(string id) => id switch
-    {
-        "Gem" => StoreGemsSceneModel.GemStore(),
-        "Stamina" => new StoreStaminaSceneModel(),
-        _ => new NamedPlaceModel(Scene.StoreCurrencies, id),
-    };
 
     [Place("Leaderboard", IsPlaceholder = true)]
     public static SceneModel? Leaderboard(string id) => Known(Scene.Leaderboard, id, Data.Leaderboards.ContainsKey);
@@ -76,6 +63,9 @@ public sealed class NamedPlaceModel(Scene scene, string argument = "") : PlaceMo
 
     [Place("GuildJoin", IsPlaceholder = true)]
     public static SceneModel GuildJoin(string _) => GuildOr(Player is { UnlockedJoinGuild: true } ? new NamedPlaceModel(Scene.GuildSearch) : new GuildLandingSceneModel());
+
+    [Place("GuildInvite", IsPlaceholder = true)]
+    public static SceneModel GuildInvite(string _) => new NamedPlaceModel(Scene.GuildInviteFriend);
 
     [Place("GuildEdit", IsPlaceholder = true)]
     public static SceneModel GuildEdit(string _) => Player is { InGuild: true } player && player.GuildBasicInfo?.MemberType == Data.GuildSettings.GuildLeaderType

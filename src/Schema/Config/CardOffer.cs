@@ -23,6 +23,8 @@ public partial class CardOffer : IConfigSetup, IOffer
     /// <summary>This offer, or the first of the following ones that isn't sold out. Null if all are.</summary>
     public CardOffer? FirstValidStepUpCardOffer => GetFirstStepUpCardOffer(this);
 
+    OfferType IOffer.Kind => OfferType.Card;
+    string IOffer.Id => CardOfferId;
     string? IOffer.NextOfferId => UnlockCardOfferId;
 
     public void Setup(Data data) => (_data, Stock) = (data, new());

@@ -36,6 +36,8 @@ public partial class GachaOffer : IConfigSetup, IOffer
 
     public bool CanStepUpAfterPurchase => Data.Link(_data.GachaOffers, UnlockGachaOfferId) is { AvailableInventory: > 0 };
 
+    OfferType IOffer.Kind => OfferType.Gacha;
+    string IOffer.Id => GachaOfferId;
     string? IOffer.NextOfferId => UnlockGachaOfferId;
 
     public void Setup(Data data)

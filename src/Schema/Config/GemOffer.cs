@@ -18,6 +18,8 @@ public partial class GemOffer : IConfigSetup, IOffer
     string IOffer.CurrencyId => "";
     int IOffer.CurrencyCost => 0;
     string IOffer.IapProductId => StoreProduct.IapProductId;
+    OfferType IOffer.Kind => OfferType.Gem;
+    string IOffer.Id => OfferId;
     string? IOffer.NextOfferId => null;
     bool IOffer.DoesNotRestock => true;
 

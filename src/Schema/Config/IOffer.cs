@@ -5,6 +5,11 @@ namespace QV.Config;
 /// <summary>Something that a store sells. Client and server use the same rules for stock, price and restocks.</summary>
 public interface IOffer
 {
+    OfferType Kind { get; }
+
+    /// <summary>The key in the table of its kind.</summary>
+    string Id { get; }
+
     /// <summary>The offer's own condition, in addition to that of the shelf. Null is always met.</summary>
     Gate2? Gate2 { get; }
 

@@ -13,6 +13,8 @@ public partial class InboxCampaignOffer : IConfigSetup, IOffer
 
     public int AffordableInventory => GetAffordableInventory(_data.LivePlayer);
 
+    OfferType IOffer.Kind => OfferType.InboxCampaign;
+    string IOffer.Id => OfferId;
     string? IOffer.NextOfferId => null;
     bool IOffer.DoesNotRestock => true;
 

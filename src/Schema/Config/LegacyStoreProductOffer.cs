@@ -9,6 +9,8 @@ public partial class LegacyStoreProductOffer : IConfigSetup, IOffer
 
     public StoreProduct StoreProduct => _data.StoreProducts[StoreProductId];
 
+    OfferType IOffer.Kind => OfferType.LegacyStoreProduct;
+    string IOffer.Id => OfferId;
     Gate2? IOffer.Gate2 => null;
     string IOffer.CurrencyId => "";
     int IOffer.CurrencyCost => 0;

@@ -13,6 +13,8 @@ public partial class SubscriptionOffer : IConfigSetup, IOffer
 
     public int AffordableInventory => AvailableInventory;
 
+    OfferType IOffer.Kind => OfferType.Subscription;
+    string IOffer.Id => OfferId;
     Gate2? IOffer.Gate2 => null;
     string IOffer.CurrencyId => "";
     int IOffer.CurrencyCost => 0;

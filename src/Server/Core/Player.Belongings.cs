@@ -22,6 +22,11 @@ public sealed partial class Player
     public Profile.Hero NeedHero(string heroId) =>
         Heroes.TryGetValue(heroId, out var hero) && hero.ConfigHero is not null ? hero : throw new Refusal(Protocol.ErrorReason.RequestSpecific, $"the player has no hero {heroId}");
 
+    /// <summary>Returns a relic or gambit of this player.</summary>
+    /// <inheritdoc cref="NeedHero"/>
+    public Profile.Relic NeedRelic(string relicId) =>
+        Relics.TryGetValue(relicId, out var relic) && relic.ConfigRelic is not null ? relic : throw new Refusal(Protocol.ErrorReason.RequestSpecific, $"the player has no relic {relicId}");
+
     /// <summary>Returns the player's public card, as others see it.</summary>
     public SocialBasicInfo Card
     {

@@ -11,7 +11,7 @@ public sealed class ClearGuildWarWave : Handler<GuildWarBattleWaveClearRequest, 
     {
         if (player.Battles.Find(ask.BattleInstanceId) is not { GuildWarMatch: { } id, Defender: { } defenderId, Waves: { } waves } open) throw new Refusal(ErrorReason.GuildWar_BattleEnemy_Expired);
         var match = GuildWars.Need(player, id);
-        if (waves.Find(wave => wave.WaveNumber == ask.WaveNumber) is not { } cleared) return match.DetailsFor(player);
+        if (waves.Find(wave => wave.WaveNumber == ask.WaveNumber) is not { } cleared) return match.DetailsFor(player, id);
         if (Ledgers.DoubtWave(ask.ProofOfWork, open, cleared) is { } doubt)
         {
             player.Realm.Log($"{player.Id}: wave {ask.WaveNumber} against {defenderId} is refused: {doubt}");
@@ -24,6 +24,6 @@ public sealed class ClearGuildWarWave : Handler<GuildWarBattleWaveClearRequest, 
         player.Grant(cleared.Enemies.SelectMany(enemy => enemy.Rewards));
         player.Count(QuestType.GuildWarKill, [.. cleared.Enemies.Select(enemy => enemy.HeroAssetId)], cleared.Enemies.Count);
         if (waves.Count == 0) player.Battles.Close();
-        return match.DetailsFor(player);
+        return match.DetailsFor(player, id);
     }
 }

@@ -53,11 +53,16 @@ internal static class GuildWars
             side.LockedUntil.Remove(defenderId);
         }
 
-        public GuildWarMatchDetailsResponse DetailsFor(Player player) => new()
+        /// <summary>Returns both sides, and updates the match in the player's profile.</summary>
+        public GuildWarMatchDetailsResponse DetailsFor(Player player, string id)
         {
-            OurPlayers = match.SideOf(player.Id)!.Players, TheirPlayers = match.Against(player.Id).Players, EndTime = match.EndTime,
-            OurGuildInfo = match.SideOf(player.Id)!.Guild, TheirGuildInfo = match.Against(player.Id).Guild, StartTime = match.StartTime,
-        };
+            player.Show(id, match);
+            return new()
+            {
+                OurPlayers = match.SideOf(player.Id)!.Players, TheirPlayers = match.Against(player.Id).Players, EndTime = match.EndTime,
+                OurGuildInfo = match.SideOf(player.Id)!.Guild, TheirGuildInfo = match.Against(player.Id).Guild, StartTime = match.StartTime,
+            };
+        }
     }
 
     extension(GuildWarSide side)

@@ -10,6 +10,6 @@ public sealed class LoseGuildWarBattle : Handler<GuildWarBattleDefeatRequest, Gu
     {
         if (player.Battles.Find(ask.BattleInstanceId) is not { GuildWarMatch: { } id }) throw new Refusal(ErrorReason.GuildWar_BattleEnemy_Expired);
         player.Battles.Close();
-        return player.Realm.FindShared<SharedGuildWar>(id) is { } match ? match.DetailsFor(player) : new();
+        return player.Realm.FindShared<SharedGuildWar>(id) is { } match ? match.DetailsFor(player, id) : new();
     }
 }

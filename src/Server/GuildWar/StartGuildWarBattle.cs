@@ -24,6 +24,7 @@ public sealed class StartGuildWarBattle : Handler<GuildWarBattleStartRequest, Gu
         open.Waves = Defenders.WavesOf(defender.Heroes, realm.Config, rules?.DefeatedHero ?? [], place => defender.HeroesKilled.ElementAtOrDefault(place));
         List<Profile.Reward> participation = [.. rules?.Participation ?? []];
         player.Grant(participation);
+        player.Show(ask.MatchId, match);
         return new(open.InstanceId, open.Waves, participation) { PowEvents = [.. Ledgers.Events], DefenderRelics = defender.Relics };
     }
 }

@@ -15,8 +15,7 @@ public sealed class ClaimQuest : Handler<QuestClaimRequest, QuestClaimResponse>
         {
             if (player.FindQuest(id) is not { Status: QuestStatus.Active } info || player.Realm.Config.Quests[id] is not { } quest || info.Progress < quest.Quantity) continue;
             info.Status = QuestStatus.Completed;
-            var rewards = player.Grant(quest.ItemIds.Select((item, index) => Reward.FromConfig(quest.ItemTypes[index], item, quest.ItemAmounts[index])));
-            results.Add(new(id, rewards));
+            results.Add(new(id, player.PayQuest(quest)));
         }
         return results;
     }

@@ -51,8 +51,14 @@ public static class QuestProgress
         var round = quest.Gate2 is { } gate && config.GetEventInfo(gate, unionPhases: true) is { EventId.Length: > 0 } now ? new DateTimeOffset(now.StartTime).ToUnixTimeSeconds() : 0;
         if (player.Quests.TryGetValue(id, out var info) && player.Notes.QuestRounds.GetValueOrDefault(id) == round) return info;
         if (round != 0) player.Notes.QuestRounds[id] = round;
-        return player.Quests[id] = new(id, QuestStatus.Active, 0);
+        var begun = player.Quests[id] = new(id, QuestStatus.Active, 0);
+        // Rewards that weren't claimed in time are not lost.
+        if (info is { Status: QuestStatus.Active } && info.Progress >= quest.Quantity) player.PayQuest(quest);
+        return begun;
     }
+
+    internal static List<Reward> PayQuest(this Player player, Quest quest) =>
+        player.Grant(quest.ItemIds.Select((item, index) => Reward.FromConfig(quest.ItemTypes[index], item, quest.ItemAmounts[index])));
 
     /// <summary>Clients accept a claim only for exactly the quantity. What the player has may shrink again, but not the progress.</summary>
     private static void Advance(QuestInfo info, long progress, Player player) =>

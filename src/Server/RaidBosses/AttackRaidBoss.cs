@@ -34,11 +34,7 @@ public sealed class AttackRaidBoss : Handler<RBBattleAttackRequest, RBBattleAtta
         var before = shared.Attacks.LastOrDefault()?.GamerId;
         var wasStanding = shared.Boss.CurrentHealthAsDouble > 0;
         shared.Strike(player.Card, damage, ask.AttackType is { } type && realm.Config.GemTypes.ContainsKey(type) ? type : RaidBosses.TypeFor(player), realm);
-        if (wasStanding && shared.Boss.CurrentHealthAsDouble <= 0 && !config.IsHighScoreMode)
-        {
-            player.Count(QuestType.RaidBossKilled, config.RaidBossId);
-            player.CountTeam(QuestType.HeroUseTeamKillBoss, QuestType.SkinUseTeamKillBoss);
-        }
+        if (wasStanding && shared.Boss.CurrentHealthAsDouble <= 0 && !config.IsHighScoreMode) player.CountTeam(QuestType.HeroUseTeamKillBoss, QuestType.SkinUseTeamKillBoss);
 
         var answer = new RBBattleAttackResponse(shared.ShowTo(player)) { Participants = shared.Participants };
         if (before is null || shared.PartOf(before) is not { } former) return answer;

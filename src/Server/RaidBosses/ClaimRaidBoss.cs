@@ -1,3 +1,4 @@
+using QV.Config;
 using QV.Protocol;
 using QV.Protocol.RB;
 using RaidBoss = QV.Profile.RaidBoss;
@@ -20,6 +21,7 @@ public sealed class ClaimRaidBoss : Handler<RBClaimRequest, RBClaimResponse>
         if (state == RaidBoss.State.Victory)
         {
             shared.Pay(player, boss);
+            player.Count(QuestType.RaidBossKilled, boss.ConfigId);
             player.Notes.RaidBossVictories[boss.ConfigId] = player.Notes.RaidBossVictories.GetValueOrDefault(boss.ConfigId) + 1;
         }
         (shared.Claimed ??= []).Add(player.Id);

@@ -164,8 +164,12 @@ public static class RaidBosses
         {
             var (config, part) = (player.Realm.Config, shared.PartOf(player.Id)!);
             foreach (var (objective, rewards) in copy.ConfigRaidBoss!.ObjectiveIds.Zip(copy.ConfigRaidBoss.RewardIds))
-                if (part.HasMet(config.RaidBossObjectives[objective], copy))
-                    player.Grant(config.RaidBossRewards[rewards].Select(reward => reward.For(config, config.RaidBossObjectives[objective], copy.Level, part.BestTotalDamageAsDoublePerBattle)));
+            {
+                if (!part.HasMet(config.RaidBossObjectives[objective], copy)) continue;
+                player.Count(QuestType.RaidBossObjective, objective);
+                foreach (var reward in player.Grant(config.RaidBossRewards[rewards].Select(reward => reward.For(config, config.RaidBossObjectives[objective], copy.Level, part.BestTotalDamageAsDoublePerBattle))))
+                    if (reward.Type == LootItemType.Currency) player.Count(QuestType.RaidBossKilledCurrency, reward.Id, reward.Amount);
+            }
         }
     }
 

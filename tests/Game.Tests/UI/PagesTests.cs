@@ -220,6 +220,26 @@ public sealed class PagesTests : PageTest
     }
 
     [Fact]
+    public void The_pieces_of_a_background_repeat_and_their_copies_are_used_again()
+    {
+        var strip = Place("strip", 0, 0, 400, 90, Place("window", 0, 0, 320, 90));
+        strip.Add<CircularLayoutView>().Vertical = false;
+        var clouds = strip.Add<ActivityMapBackgroundElement>();
+        clouds.Pieces = [Place("near", 0, 0, 240, 90, strip).Rect, Place("far", 0, 0, 160, 90, strip).Rect];
+        clouds.Setup(null, new LiteralTemplateSource(), clouds);
+        HashSet<SceneObject> all = [.. strip.Children];
+        for (var i = 0; i < 100; i++)
+        {
+            strip.Rect.AnchoredPosition -= new Vector2(20, 0);
+            World.Run();
+            var shown = strip.Children.Where(piece => piece is { Active: true, Name: not "PoolRoot" }).OrderBy(piece => piece.Rect.GetInsetFromParentEdge(Edge.Left)).ToList();
+            Assert.True(shown[0].Rect.GetInsetFromParentEdge(Edge.Left) <= 20 * (i + 1) && shown[^1].Rect.GetInsetFromParentEdge(Edge.Left) + shown[^1].Rect.Width >= 20 * (i + 1) + 320);
+            all.UnionWith(shown);
+        }
+        Assert.InRange(all.Count, 4, 10);
+    }
+
+    [Fact]
     public void A_tab_is_still_open_when_the_player_returns_to_the_screen()
     {
         var model = new MainMenuSceneModel();

@@ -22,7 +22,7 @@ internal static class Victory
             ProofOfWork = new(
             [
                 new(0) { NewGame = new(battle.MissionInstanceId, []) },
-                new(0) { TurnBegin = new(1) },
+                new(0) { TurnBegin = new(0) },
                 new(0) { MatchList = new([new(0, [.. new int[gems]], 1, false)]) },
                 .. Enumerable.Range(0, skills).Select(_ => new Event(0) { SkillDischarge = new() }),
                 .. enemies.Select((_, index) => new Event(0) { EnemyDeath = new((sbyte)index) }),

@@ -82,7 +82,11 @@ public sealed class QuestProgressTests : IDisposable
         _now += TimeSpan.FromHours(3.9);
         _game.Win("moonlit_meadow_1");
         Assert.Equal((2, QuestStatus.Completed), (Me.Quests["daily_missions"].Progress, Me.Quests["daily_gems"].Status));
+        _game.Change(player => player.Quests["daily_skills"].Progress = 8);
+        var potions = Me.Currencies!["potion_water"].Amount;
         _now += TimeSpan.FromHours(0.2);
+        _game.Poll();
+        Assert.Equal(potions + 3, Me.Currencies["potion_water"].Amount);
         _game.Win("moonlit_meadow_1");
         Assert.Equal((1, QuestStatus.Active, 0, 3), (Me.Quests["daily_missions"].Progress, Me.Quests["daily_gems"].Status, Me.Quests["daily_gems"].Progress, Me.Quests["weekly_missions"].Progress));
     }

@@ -24,12 +24,13 @@ public sealed class QuestScreenTests : ScreenTest
     });
 
     [Fact]
-    public void A_completed_quest_is_claimed_in_its_toast_and_the_next_one_announces_itself()
+    public void A_completed_quest_is_claimed_in_its_message_and_the_next_one_announces_itself()
     {
         Complete(First);
         var gold = Me.Currencies!["gold"].Amount;
-        Open(new SettingsSceneModel());
-        Driver.Until(() => Shows("QUEST COMPLETE"), "the toast");
+        SceneManager.Instance.PushScene(new SettingsSceneModel());
+        Driver.Until(() => Shows("QUEST COMPLETE"), "the message");
+        Assert.Equal(Scene.TemplateAssetModal, Modal);
         Press("CLAIM");
         Assert.Equal((Scene.QuestClaimModal, QuestStatus.Completed, gold + 500), (Modal, Me.Quests![First].Status, Me.Currencies["gold"].Amount));
         Driver.Pass(2);
@@ -39,17 +40,21 @@ public sealed class QuestScreenTests : ScreenTest
         Settle();
         Assert.Equal((Scene.TemplateAssetModal, QuestModalState.ViewedStart), (Modal, Me.Quests[Second].ModalState));
 
-        // The player has seen it now.
+        // The player has seen it now. Its end is told in a toast.
         ModalManager.Instance.PopModal();
         Settle();
+        Complete(Second);
         Open(new MainMenuSceneModel());
         Assert.False(ModalManager.Instance.ModalIsActive);
+        Driver.Until(() => Shows("QUEST COMPLETE"), "the toast");
+        Press("CLAIM");
+        Assert.Equal((Scene.QuestClaimModal, QuestStatus.Completed), (Modal, Me.Quests[Second].Status));
     }
 
     [Fact]
     public void Quests_that_need_no_press_are_claimed_once_for_each_revision()
     {
-        Data.Quests[First].ClaimType = QuestClaimType.Auto;
+        (Data.Quests[First].ClaimType, Data.Quests[First].EndMessageNotificationType) = (QuestClaimType.Auto, QuestNotificationType.Nothing);
         Game.Server.Change(realm => realm.Config.Quests[First].ClaimType = QuestClaimType.Auto);
         Complete(First);
         SceneManager.Instance.PushScene(new SettingsSceneModel());

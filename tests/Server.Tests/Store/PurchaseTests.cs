@@ -142,11 +142,12 @@ public sealed class PurchaseTests : IDisposable
         (_book.Data.InboxCampaignOffers ??= [])["pass"] = Members.Complete(new InboxCampaignOffer { OfferId = "pass", InboxCampaignId = "pass", CurrencyId = Gold, CurrencyCost = 10 });
         List(OfferType.InboxCampaign, "pass");
         Start(gold: 100);
-        // New players take part in every campaign of the release.
-        _game.Ask(new ClaimInboxCampaignRequest("pass"));
-        _game.Ask(new PurchaseOfferRequest("pass", OfferType.InboxCampaign));
-        Assert.Equal(ErrorReason.RequestSpecific, _game.Refusal(new PurchaseOfferRequest("pass", OfferType.InboxCampaign)));
-        Assert.Single(_game.Ask(new ClaimInboxCampaignRequest("pass")).Rewards);
+        foreach (var _ in new[] { 1, 2 })
+        {
+            _game.Ask(new PurchaseOfferRequest("pass", OfferType.InboxCampaign));
+            Assert.Equal(ErrorReason.RequestSpecific, _game.Refusal(new PurchaseOfferRequest("pass", OfferType.InboxCampaign)));
+            Assert.Single(_game.Ask(new ClaimInboxCampaignRequest("pass")).Rewards);
+        }
     }
 
     private static CardOffer Offer(string id) => ConfigManager.Data.CardOffers[id];

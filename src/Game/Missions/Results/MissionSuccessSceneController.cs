@@ -197,7 +197,7 @@ public sealed partial class MissionSuccessSceneController : SceneController<Miss
     private RewardView MakeCard(Reward reward, bool isFirstVictory)
     {
         var view = RewardTemplate.Make(TreasuresScrollRect.Content.Object).Need<RewardView>();
-        view.Setup(reward, isFirstVictory, static hero => SceneManager.Instance.PushScene(new HeroDetailsSceneModel { Heroes = [hero], OwnedHeroes = false }));
+        view.Setup(reward, isFirstVictory);
         return view;
     }
 

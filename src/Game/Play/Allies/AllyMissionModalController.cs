@@ -96,7 +96,7 @@ public sealed class AllyMissionModalController : ModalController<AllyMissionModa
     public SceneObject Item(SceneObject container, int index)
     {
         var card = LootUtils.CardForReward(_loots[index], track: false);
-        card.Button.Enabled = false;
+        LootUtils.SetupDetails(card, _loots[index]);
         return card.Object;
     }
 
