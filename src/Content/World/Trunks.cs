@@ -1,3 +1,5 @@
+using System.Globalization;
+using System.Numerics;
 using QV.Config;
 using QV.Profile;
 using QV.Server;
@@ -84,7 +86,7 @@ public sealed class Trunks : Chapter
     private void Table(string id, string picture, params (int Percent, Reward[] Rewards)[] lines)
     {
         if (lines.Sum(line => line.Percent) != Percent) throw new MistakeException(this, new ArgumentException($"the chances of {id} don't add up to {Percent}%"));
-        var shares = lines.Aggregate(1, (product, line) => product * line.Rewards.Length / (int)System.Numerics.BigInteger.GreatestCommonDivisor(product, line.Rewards.Length));
+        var shares = lines.Aggregate(1, (product, line) => product * line.Rewards.Length / (int)BigInteger.GreatestCommonDivisor(product, line.Rewards.Length));
         Rules.LootTables[id] = new([
             .. from line in lines
                from reward in line.Rewards
@@ -110,7 +112,7 @@ public sealed class Trunks : Chapter
             var total = entries.Sum(entry => entry.Weight);
             if (lines.Count > 0) lines.Add("");
             lines.Add($"<b>{spins} x</b>");
-            lines.AddRange(entries.Select(entry => string.Create(System.Globalization.CultureInfo.InvariantCulture, $"{NameOf(entry.Reward)}: {100.0 * entry.Weight / total:0.##}%")));
+            lines.AddRange(entries.Select(entry => string.Create(CultureInfo.InvariantCulture, $"{NameOf(entry.Reward)}: {100.0 * entry.Weight / total:0.##}%")));
         }
         var page = $"odds_{id}";
         Data.Assets["templates/store/odds"] = Members.Complete(new Asset { AssetId = "templates/store/odds", AssetPath = "templates/store/odds", AssetType = AssetType.Prefab });
@@ -133,7 +135,7 @@ public sealed class Trunks : Chapter
         offer.ShowcaseType = GachaOfferShowcaseType.FirstFixed;
     }
 
-    private string NameOf(Reward reward) => reward.Type == LootItemType.Hero ? $"{Data.Heroes[reward.Id].Display}" : $"{reward.Amount:N0} {Data.Currencies[reward.Id].Display}";
+    private string NameOf(Reward reward) => reward.Type == LootItemType.Hero ? $"{Data.Heroes[reward.Id].Display}" : string.Create(CultureInfo.InvariantCulture, $"{reward.Amount:N0} {Data.Currencies[reward.Id].Display}");
 
     private static IEnumerable<Reward> Heroes(params string[] heroes) => heroes.Select(Hero);
 
