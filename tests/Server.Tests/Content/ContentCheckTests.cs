@@ -133,6 +133,16 @@ public class ContentCheckTests
         }
     }
 
+    [Fact]
+    public void Words_that_several_places_share_are_listed_until_they_have_own_translations()
+    {
+        var data = Book.Write().Data;
+        data.Currencies[Currencies.Renames].Display = LocalizedString.Create("COINED", "Collection");
+        var words = Languages.FindSharedWords(data).ToList();
+        Assert.Contains(words, word => word.StartsWith("\"Collection\" (", StringComparison.Ordinal) && word.Contains("Sammlung") && word.Contains("COINED"));
+        Assert.DoesNotContain(words, word => word.StartsWith("\"Masquerade\"", StringComparison.Ordinal));
+    }
+
     [Theory]
     [InlineData("Rang {0:N0} erreicht!", null)]
     [InlineData("Rang {1:#0} erreicht!", "has {1}, but the English text {0}")]
