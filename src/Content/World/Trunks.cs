@@ -9,7 +9,7 @@ namespace QV.Content;
 /// <summary>Packs with random contents. Players see the chances before they buy.</summary>
 public sealed class Trunks : Chapter
 {
-    public const string Sunrise = "sunrise_trunk", Masquerade = "masquerade_cabinet", Hatbox = "hatbox";
+    public const string Sunrise = "sunrise_trunk", Masquerade = "masquerade_cabinet", Hatbox = "hatbox", Props = "prop_pack";
 
     /// <summary>The trunks for new players, who open one of them. Each has one hero.</summary>
     public static readonly (string Offer, string Hero)[] FirstTrunks = [("first_fire", "r1_fire_seer"), ("first_earth", "r2_earth_warden"), ("first_water", "r2_water_warden")];
@@ -38,6 +38,12 @@ public sealed class Trunks : Chapter
         var hatbox = Pack(Hatbox, "The Hatbox", "Two surprises. It rattles.", Currencies.Gold, 6000, ("hatbox", 2));
         hatbox.MaxSpins = 3;
 
+        Table("props", "chest_closed",
+            (75, [.. new[] { "bent_spoon", "clockwork_mouse", "glass_marble", "opera_glasses", "paper_boat", "walnut_bed" }.Select(static id => new Reward(id, LootItemType.Relic, 0))]),
+            (25, [.. new[] { "brass_key", "needle_sword", "snow_globe", "spinning_top" }.Select(static id => new Reward(id, LootItemType.Relic, 0))]));
+        Table("sewing_box", "chest_closed", (Percent, [.. new[] { "thread_silk", "glue_pot", "glass_clear" }.Select(static id => new Reward(id, LootItemType.Catalyst, 3))]));
+        Pack(Props, "Prop Room Pack", "One relic, and something to mend it with.", Currencies.Gems, 40, ("props", 1), ("sewing_box", 2));
+
         WriteMasquerade();
         foreach (var (offer, hero) in FirstTrunks)
         {
@@ -45,8 +51,6 @@ public sealed class Trunks : Chapter
             var first = Pack(offer, "A first companion", "Somebody is knocking from the inside.", Currencies.Gems, 0, (offer, 1));
             first.MaxSpins = 1;
             Show(first, (hero, "Would like to come with you."));
-            // Players open only one of them.
-            first.Gate2 = new() { Operator = new(GateOp.NOT, [new() { OwnedHero = new([.. FirstTrunks.Select(trunk => trunk.Hero)]) }]) };
         }
         Data.TutorialOverrides.TutorialGachaOfferIds = [.. FirstTrunks.Select(trunk => trunk.Offer)];
     }
@@ -135,7 +139,13 @@ public sealed class Trunks : Chapter
         offer.ShowcaseType = GachaOfferShowcaseType.FirstFixed;
     }
 
-    private string NameOf(Reward reward) => reward.Type == LootItemType.Hero ? $"{Data.Heroes[reward.Id].Display}" : string.Create(CultureInfo.InvariantCulture, $"{reward.Amount:N0} {Data.Currencies[reward.Id].Display}");
+    private string NameOf(Reward reward) => reward.Type switch
+    {
+        LootItemType.Hero => $"{Data.Heroes[reward.Id].Display}",
+        LootItemType.Relic => $"{Data.Relics[reward.Id].Display}",
+        LootItemType.Catalyst => string.Create(CultureInfo.InvariantCulture, $"{reward.Amount:N0} {Data.Catalysts[reward.Id].Display}"),
+        _ => string.Create(CultureInfo.InvariantCulture, $"{reward.Amount:N0} {Data.Currencies[reward.Id].Display}"),
+    };
 
     private static IEnumerable<Reward> Heroes(params string[] heroes) => heroes.Select(Hero);
 
