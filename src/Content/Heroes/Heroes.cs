@@ -62,9 +62,9 @@ public sealed class Heroes : CastChapter
         Hero("r4_earth_elder", "Old Grandroot", Earth, stars: 4, Guard)
             .Is("A giant who carries a sleeping village. He walks softly, and only downhill.")
             .HasAmbientEffect()
-            .Grows(attack: (164, 28), health: (1400, 101), recovery: (92, 9))
+            .Grows(attack: (164, 28), health: (1340, 97), recovery: (90, 9))
             .Leads("All Under One Roof", health: "0.45")
-            .Casts("Sleeping Village", "Puts off all attacks by {0} turn. The team takes {1.multiply:0%} less damage for {1.duration} turns.", "shield", gems: 15,
+            .Casts("Sleeping Village", "Puts off all attacks by {0} turn. The team takes {1.multiply:0%} less damage for {1.duration} turns.", "shield", gems: 17,
                 DelayAll("1"), StartsSkill("under_his_roofs", turns: 2, power: "0.1 + LVL / 500"))
             .HasPassive("Deep Roots", "When the team falls below a third of its health, he heals {0.amount:%} of it. Once in 10 turns.", "revive",
                 "TurnEnd, HealthPercentLess(0.33)", HealShare("0.2"), ReadyAgainAfter(10));
@@ -140,10 +140,10 @@ public sealed class Heroes : CastChapter
 
         Hero("r4_dark_herald", "Corvin Quill", Dark, stars: 4, Mage, Beast)
             .Is("A crow who writes bad news with his own feather. He regrets to inform you.")
-            .Grows(attack: (222, 39), health: (1190, 84), recovery: (96, 10))
+            .Grows(attack: (222, 39), health: (1220, 88), recovery: (98, 10))
             .Leads("Headlines", attack: "0.4", recovery: "0.15")
             .Casts("Bad News", "Strikes every enemy for {0.multiply:0.#}x attack and makes them {1.multiply:%} weaker for {1.duration} turns.", "feather", gems: 14,
-                Strike("14 + LVL / 6").ToAll(), StartsSkill("bad_news", turns: 3, power: Gloom).OnEachEnemy())
+                Strike("15 + LVL / 5").ToAll(), StartsSkill("bad_news", turns: 3, power: Gloom).OnEachEnemy())
             .HasPassive("Special Edition", "In raids his attack is {0.amount:0%} higher.", "attack_up", "Always", OwnAttack("0.3 + LVL / 300"), LastsAllBattle()).In(Raid);
         CreatedSkill("bad_news", "Disheartened", "Attacks with less conviction.", "attack_down", EnemyAttack($"-{Gloom}"), Marks("attack_down"));
 
