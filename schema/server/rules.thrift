@@ -26,6 +26,7 @@ struct Rules {
   12: required map<i32, list<rewards.Reward>> rankRewards
   13: required map<string, HintStep> hints
   14: required i32 friendAcceptSeconds  // the delay before a bot accepts an invitation
+  40: required i32 helperLevelLead  // by how many levels a stranger who helps may be above the strongest hero of the player
   15: required map<string, missions.MissionRules> missions
   31: required map<string, HintStep> victories = {}  // what the first victory in a mission leads on
   30: optional battles.GuildWarRules guildWar

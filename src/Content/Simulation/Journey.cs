@@ -10,7 +10,7 @@ namespace QV.Content;
 /// <param name="fits">Whether to play each mission at the level at which it has the intended difficulty.</param>
 internal sealed class Journey(Simulator simulator, int times, bool fits)
 {
-    private const int TeamSize = 5, SecondsPerTurn = 14, SecondsAround = 40, PointsOfPercent = 100, HelperLead = 3;
+    private const int TeamSize = 5, SecondsPerTurn = 14, SecondsAround = 40, PointsOfPercent = 100;
 
     /// <summary>The first missions teach the game. Nobody should lose them.</summary>
     private const int Lessons = 5;
@@ -71,22 +71,31 @@ internal sealed class Journey(Simulator simulator, int times, bool fits)
 
     private int Rank => Data.PlayerLevelCurve.FindLastIndex(rank => rank.Xp <= Amount(Currencies.Experience)) + 1;
 
-    /// <summary>Takes the strongest heroes of different affinities, the best gear, and a helper of about the same level. Spends everything on them.</summary>
+    /// <summary>
+    /// Spends everything on the most promising hero of each affinity. Then takes the heroes who are the strongest now, the
+    /// newest gear, and the best helper.
+    /// </summary>
     private SimulatedTeam ChooseTeam(Mission mission)
     {
-        var team = Player.Heroes!.Values.GroupBy(hero => hero.ConfigHero.AffinityId).Select(group => group.MaxBy(hero => hero.AttackMax + hero.Level)!)
-            .OrderByDescending(hero => hero.AttackMax).Take(TeamSize).ToList();
-        foreach (var hero in team) Evolve(hero);
-        while (team.OrderBy(hero => hero.Level).Any(PowerUp)) { }
-        var level = (int)team.Average(hero => hero.Level) + 1;
+        var groups = Player.Heroes!.Values.GroupBy(hero => hero.ConfigHero.AffinityId).ToList();
+        var promising = groups.ConvertAll(group => group.MaxBy(hero => (hero.AttackMax, hero.Level))!);
+        foreach (var hero in promising) Evolve(hero);
+        while (promising.OrderBy(hero => hero.Level).Any(PowerUp)) { }
+        var team = groups.ConvertAll(group => group.MaxBy(hero => hero.Attack)!).OrderByDescending(hero => hero.Attack).Take(TeamSize).ToList();
         return new([.. team.Select(hero => new SimulatedHero(hero.ConfigHeroId, hero.Level + 1))])
         {
             Relics = [.. Player.Relics!.Values.Select(relic => relic.ConfigRelicId).Distinct().TakeLast(Data.PlayerLevelCurve[Rank - 1].MaxRelicsPerTeam)],
-            Helper = mission.SoloMission ? null : _book.Rules.Bots.Select(LeaderOf).Where(helper => helper.Level <= level + HelperLead).OrderBy(helper => helper.Level).Select(helper => (SimulatedHero?)helper).LastOrDefault(),
+            Helper = mission.SoloMission ? null : FindHelper(),
         };
     }
 
-    private static SimulatedHero LeaderOf(Player player) => player.Heroes![player.LeaderHeroId!] is var hero ? new(hero.ConfigHeroId, hero.Level + 1) : default;
+    private SimulatedHero FindHelper()
+    {
+        var leaders = _book.Rules.Bots.Select(bot => bot.Heroes![bot.LeaderHeroId!]).OrderBy(leader => leader.Level).ToList();
+        var level = Player.Heroes!.Values.Max(hero => hero.Level) + _book.Rules.HelperLevelLead;
+        var best = leaders.FindLast(leader => leader.Level <= level) ?? leaders[0];
+        return new(best.ConfigHeroId, best.Level + 1);
+    }
 
     private bool PowerUp(Profile.Hero hero)
     {

@@ -9,8 +9,12 @@ public sealed class FetchStrangers : Handler<FetchStrangersRequest, FetchStrange
 
     public override FetchStrangersResponse Answer(FetchStrangersRequest ask, Player player)
     {
-        var strangers = player.Realm.Bots.Where(bot => !player.Friends.ContainsKey(bot.Id)).ToArray();
-        player.Realm.Random.Shuffle(strangers);
-        return new([.. strangers.Take(Most).Select(bot => bot.Card)]);
+        var strangers = player.Realm.Bots.Where(bot => !player.Friends.ContainsKey(bot.Id)).Select(bot => bot.Card).ToList();
+        // A leader who is much stronger than the team would win early missions alone.
+        var level = player.Realm.Rules.HelperLevelLead + player.Heroes.Values.Select(hero => hero.Level).DefaultIfEmpty(0).Max();
+        var fitting = strangers.Where(stranger => stranger.LeaderLevel <= level).ToArray();
+        if (fitting.Length == 0) fitting = [.. strangers.OrderBy(stranger => stranger.LeaderLevel).Take(1)];
+        player.Realm.Random.Shuffle(fitting);
+        return new([.. fitting.Take(Most).OrderByDescending(stranger => stranger.LeaderLevel)]);
     }
 }

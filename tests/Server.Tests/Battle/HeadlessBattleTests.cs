@@ -137,9 +137,9 @@ public sealed class HeadlessBattleTests : IDisposable
         {
             IconAssetId = data.Skills.Values.First().IconAssetId, SkillTriggers = Shorthand.EnemyTriggers("TurnEnd"), SkillEffects = [Shorthand.Effect("NewSkill(refreshed, duration=1, power=1)")],
         });
-        foreach (var enemy in data.Enemies.Values) enemy.SkillIds = ["endless_cure"];
+        foreach (var enemy in data.Enemies.Values) (enemy.SkillIds, enemy.Attack, enemy.HealthAsDouble) = (["endless_cure"], 300, 1e6);
         data.Setup();
-        Assert.False(_battle.Play(() => Mission(level: 20, 3), seed: 1));
+        Assert.False(_battle.Play(() => Mission(level: 0, 3), seed: 1));
         Assert.InRange(_battle.Battle.MoveCount, 41, 150);
     }
 
