@@ -83,6 +83,7 @@ enum QuestGroupType {
 
 struct QuestHeroGroup {}
 
+// The kinds of progress that the server counts.
 enum QuestType {
   Unknown = 0
   MultiQuest = 1
@@ -128,6 +129,10 @@ enum QuestType {
   RelicNotOwn = 42
   HeroNotOwned = 43
   CurrencyNotOwn = 44
+  DayPlayed = 100
+  GemMatched = 101
+  SkillUsed = 102
+  AllyMissionCompleted = 103
 }
 
 struct AllyMission {

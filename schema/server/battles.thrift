@@ -1,6 +1,7 @@
 namespace csharp QV.Server
 
 include "../config/common.thrift"
+include "../profile/guild_records.thrift"
 include "../profile/raid_boss_instances.thrift"
 include "../profile/rewards.thrift"
 include "../protocol/guild_war.thrift"
@@ -11,7 +12,7 @@ include "../protocol/raid_boss.thrift"
 struct OpenBattle {
   1: required string instanceId
   2: required i64 startedAt  // Unix seconds
-  3: required i32 reports  // parts of its ledger that have arrived
+  8: optional i64 ledgerTime  // the reference time of the last part of its ledger that has arrived
   4: optional string raidBoss
   5: optional string guildWarMatch
   6: optional string defender
@@ -23,19 +24,24 @@ struct SharedRaidBoss {
   1: required raid_boss_instances.RaidBoss boss
   2: required list<raid_boss.RBParticipant> participants
   3: required list<raid_boss.RBBattleOtherAttack> attacks  // the latest, in their order
+  4: optional list<string> claimed  // the players who have taken their rewards, or dismissed the boss
 }
 
 struct SharedGuildWar {
   1: required common.DateTimeUTC endTime
   2: required list<GuildWarSide> sides
+  3: optional string activityId
+  4: optional common.DateTimeUTC startTime
 }
 
 struct GuildWarSide {
   1: required list<guild_war.GuildWarPlayerInfo> players
   2: required map<string, i64> lockedUntil  // Unix seconds, by the defender who is under attack
+  3: optional guild_records.GuildInfo guild
 }
 
 struct GuildWarRules {
   1: required list<rewards.Reward> participation  // paid for each battle
   2: required list<rewards.Reward> defeatedHero
+  3: optional list<string> opponents  // names of the bots' guilds
 }

@@ -17,6 +17,7 @@ struct Fortune {
 // Data about a player that is never sent to the client.
 struct Notes {
   3: required map<string, i64> invitations = {}  // invited bots, with the Unix time at which they accept
+  21: required bool hasFirstFriends = false  // whether the bots that befriend every player have done so
   4: required map<string, i32> popupsShown = {}
   6: required map<string, i64> popupsShownAt = {}  // Unix seconds
   5: required i32 contentVersion = 0  // the last release whose new content was given to the player
@@ -26,6 +27,11 @@ struct Notes {
   13: required map<string, string> helpersToThank = {}  // helpers of recent missions who were not thanked yet, by mission instance
   12: optional missions.OpenMission mission
   20: optional battles.OpenBattle battle
+  40: required i64 offersCounted = 0  // Unix milliseconds at which the purchases of offers were last counted
+  41: required map<string, i32> lootBoxDraws = {}  // what was drawn from each loot box, by "box/group/reward"
+  42: optional i64 vipTrialEnd  // Unix seconds
   10: optional player.Player retired  // heroes and relics that the current release doesn't contain
   14: optional Fortune fortune
+  16: required map<string, i32> raidBossVictories = {}  // by the boss's configuration id; the next one is as many levels higher
+  15: required map<string, i64> questRounds = {}  // the start of the event in which a quest began, in Unix seconds; a repeated event restarts its quests
 }

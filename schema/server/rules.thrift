@@ -5,6 +5,7 @@ include "../profile/rewards.thrift"
 include "../profile/social.thrift"
 include "battles.thrift"
 include "missions.thrift"
+include "quests.thrift"
 
 // A release of the game's content, as deployed to the server.
 struct Release {
@@ -27,9 +28,14 @@ struct Rules {
   13: required map<string, HintStep> hints
   14: required i32 friendAcceptSeconds  // the delay before a bot accepts an invitation
   40: required i32 helperLevelLead  // by how many levels a stranger who helps may be above the strongest hero of the player
+  19: required list<string> firstFriends = []  // bots that become a player's friends when he reaches a rank
+  20: required i32 firstFriendsRank = 0
   15: required map<string, missions.MissionRules> missions
   31: required map<string, HintStep> victories = {}  // what the first victory in a mission leads on
+  50: required map<string, LootBoxRules> lootBoxes = {}  // the contents of each loot box
+  51: required i32 vipTrialDays = 0  // 0 for no trial
   30: optional battles.GuildWarRules guildWar
+  32: required map<string, quests.QuestRules> quests = {}
   16: optional string oldestClient  // the minimum client version; older clients are asked to update
   17: optional string updateUrl  // where to download the new version
   18: required map<string, i32> testBuckets  // the percentage of players in each test bucket
@@ -42,6 +48,19 @@ struct LootTable {
 struct LootEntry {
   1: required i32 weight
   2: required rewards.Reward reward
+  3: optional bool highlight  // whether the reveal makes more of it
+}
+
+// A loot box holds a fixed number of each reward. Players draw without putting back.
+struct LootBoxRules {
+  1: required list<LootBoxStock> contents
+  2: optional string skipGroup  // once this group is drawn, the player may skip the rest
+}
+
+struct LootBoxStock {
+  1: required string groupId
+  2: required i32 count
+  3: required rewards.Reward reward
 }
 
 // The reward for a claim, by its number.

@@ -29,6 +29,8 @@ internal sealed unsafe class GameWindow(Options options)
 
     private World World => _host.World;
 
+    private bool IsMinimized => (SDL_GetWindowFlags(_window) & SDL_WindowFlags.SDL_WINDOW_MINIMIZED) != 0;
+
     private bool RemembersPlace => options.IsGame && options.Size is null;
 
     public int Run()
@@ -48,13 +50,14 @@ internal sealed unsafe class GameWindow(Options options)
             _inputMethod = new(_window, World);
             for (var frame = 1; _isOpen && !(frame > options.Frames) && !(host.HasFailed && options.Frames is not null); frame++)
             {
-                Fit(World);
+                // Some systems give minimized windows no size.
+                if (!IsMinimized) Fit(World);
                 gestures.Play(frame);
                 for (SDL_Event happened; SDL_PollEvent(&happened);) Take(happened);
                 while (links?.TryTake(out var link) == true) Answer(link);
                 World.Step();
                 _inputMethod.Follow(_view);
-                Draw();
+                if (!IsMinimized) Draw();
                 World.EndFrame();
                 if (frame == 1) SetIcon();
                 limiter.Keep();
@@ -187,7 +190,7 @@ internal sealed unsafe class GameWindow(Options options)
                 World.Pointer.Push(new InputEvent.TextComposed(happened.edit.GetText() ?? "", happened.edit.start));
                 break;
             case SDL_EventType.SDL_EVENT_WINDOW_FOCUS_GAINED: World.Pointer.Push(new InputEvent.WindowFocus(true)); break;
-            case SDL_EventType.SDL_EVENT_WINDOW_FOCUS_LOST: World.Pointer.Push(new InputEvent.WindowFocus(false)); break;
+            case SDL_EventType.SDL_EVENT_WINDOW_FOCUS_LOST or SDL_EventType.SDL_EVENT_WINDOW_MINIMIZED: World.Pointer.Push(new InputEvent.WindowFocus(false)); break;
         }
     }
 

@@ -11,8 +11,8 @@ internal sealed class LocalServer : IDisposable
 {
     private readonly string _players = Path.Combine(World.Current.Service<Device>().DataFolder, "players.db");
 
-    /// <summary>The tools of the safe mode need a developer server, for example to change the time or create an account.</summary>
-    private readonly bool _hasTools = QV.StartupManager.Instance.StartsInSafeMode || World.Current.Service<StoredSettings>().Has(QV.StartupManager.SAFE_MODE_KEY);
+    /// <summary>Whether to start a developer server. The tools of the safe mode and some pages of the gallery need one, for example to change the time or to spawn a raid boss.</summary>
+    public bool HasTools { get; set; } = QV.StartupManager.Instance.StartsInSafeMode || World.Current.Service<StoredSettings>().Has(QV.StartupManager.SAFE_MODE_KEY);
 
     private readonly Lock _lock = new();
     private GameServer? _server;
@@ -20,7 +20,7 @@ internal sealed class LocalServer : IDisposable
     /// <summary>Starts the server if it isn't running. After a failure, the next call tries again.</summary>
     public Uri Start()
     {
-        lock (_lock) return (_server ??= GameServer.Start(new() { Players = _players, IsDeveloper = _hasTools })).Address;
+        lock (_lock) return (_server ??= GameServer.Start(new() { Players = _players, IsDeveloper = HasTools })).Address;
     }
 
     public void Dispose()

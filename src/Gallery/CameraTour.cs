@@ -32,7 +32,7 @@ public sealed class CameraTour : Component
             yield return Dolly.MoveToSegment(stop, animate: stop > 0, delay: false);
             if (Environment.GetEnemyAnchor(stop)?.GetBelow<Figure>() is not { } foe) continue;
             yield return Zoom(foe, 0, Closest);
-            yield return foe.Act("Attack");
+            yield return foe.PlayOnce("Attack");
             yield return Wait.Seconds(LookTime);
             yield return Zoom(foe, Closest, 0);
         }

@@ -36,6 +36,8 @@ public sealed class EvolutionPage : Component
 
     private static Data Data => ConfigManager.Data;
 
+    private CardPlace PlaceOfCard => CardPlace.Of(Card.Rect) with { Size = Card.Rect.Size * Large };
+
     // --- Actions
 
     public void Next() => Turn(1);
@@ -54,14 +56,12 @@ public sealed class EvolutionPage : Component
     {
         if (_recipe is null || !_recipeCard.IsAlive()) return;
         var next = Data.Heroes[Data.CraftingRecipes[_recipe.CraftingRecipeId!].HighlightedIds[0]];
-        // From the card in the recipe to the position of the new card.
-        var from = _recipeCard.Find("now")!.Transform.Position;
-        Play(_recipe.RevealFxAssetId, _recipe.RevealFxTemplateIds, _recipe.RevealFxTemplatePrefetch, from, 1, next);
+        Play(_recipe.RevealFxAssetId, _recipe.RevealFxTemplateIds, _recipe.RevealFxTemplatePrefetch, CardPlace.Of(_recipeCard.Find("now")!.Rect), next);
     }
 
-    public void Awaken() => Play(Data.HeroSettings.HeroAwakenAnimationAssetId, [], null, Card.Transform.Position, Large, _hero);
+    public void Awaken() => Play(Data.HeroSettings.HeroAwakenAnimationAssetId, [], null, PlaceOfCard, _hero);
 
-    public void BuyBack() => Play(Data.HeroSettings.HeroBuybackAnimationAssetId, [], null, Card.Transform.Position, Large, _hero);
+    public void BuyBack() => Play(Data.HeroSettings.HeroBuybackAnimationAssetId, [], null, PlaceOfCard, _hero);
 
     // --- Display
 
@@ -120,20 +120,21 @@ public sealed class EvolutionPage : Component
         card.Find("charge")!.Active = false;
     }
 
-    private void Play(string assetId, List<string> templateIds, List<TemplatePrefetch>? prefetch, Vector3 from, float size, Config.Hero becomes)
+    private void Play(string assetId, List<string> templateIds, List<TemplatePrefetch>? prefetch, CardPlace from, Config.Hero becomes)
     {
-        if (!_isBusy) StartRoutine(Show(assetId, templateIds, prefetch, from, size, becomes));
+        if (!_isBusy) StartRoutine(Show(assetId, templateIds, prefetch, from, becomes));
     }
 
-    private IEnumerator Show(string assetId, List<string> templateIds, List<TemplatePrefetch>? prefetch, Vector3 from, float size, Config.Hero becomes)
+    private IEnumerator Show(string assetId, List<string> templateIds, List<TemplatePrefetch>? prefetch, CardPlace from, Config.Hero becomes)
     {
         _isBusy = true;
         yield return Load(_showLoader, assetId, prefetch);
         var show = Make(_showLoader, assetId, templateIds, Front);
         var view = show.Need<CardCelebrationView>();
-        Deal(view.InputCardRoots[0], _hero, from, size);
-        Deal(view.OutputCardRoots[0], becomes, Card.Transform.Position, Large);
-        view.InputCardRoots[1].Transform.Position = from;
+        view.InputCardRoots[0].Need<HeroCard>().Setup(HeroOf(_hero, 0), this, showScrim: true, showSkin: false);
+        view.OutputCardRoots[0].Need<HeroCard>().Setup(HeroOf(becomes, 1), this, showScrim: false, showSkin: false);
+        foreach (var flight in show.GetAllBelow<CardFlight>()) flight.Setup(from, PlaceOfCard);
+        while (show.GetAllBelow<AnimatedHero>().Exists(static hero => !hero.IsLoaded)) yield return null;
         view.InputCardRoots[1].Active = assetId == Data.HeroSettings.HeroBuybackAnimationAssetId;
         if (view.InputCardRoots[1].Active) view.InputCardRoots[1].Add(new Image { Picture = World.Service<Assets>().Get<Picture>(Data.Currencies[_hero.BuybackCurrencyId!].LargeAsset!.GetAssetPath()), KeepAspect = true });
         Card.Active = false;
@@ -146,15 +147,7 @@ public sealed class EvolutionPage : Component
         if (becomes != _hero) Put(becomes);
     }
 
-    private void Deal(SceneObject slot, Config.Hero hero, Vector3 at, float size)
-    {
-        slot.Transform.Position = at;
-        var card = Card.Copy(slot);
-        card.Active = true;
-        (card.Rect.AnchorMin, card.Rect.AnchorMax, card.Rect.Pivot, card.Rect.AnchoredPosition) = (new(0.5f), new(0.5f), new(0.5f), Vector2.Zero);
-        card.Transform.LocalScale = new(size, size, 1);
-        Dress(card, hero);
-    }
+    private static Profile.Hero HeroOf(Config.Hero hero, int awakening) => Profile.Hero.TempHero(Data, hero.HeroId!, 0, 0, awakening, null);
 
     private static IEnumerator Load(AssetLoader loader, string assetId, List<TemplatePrefetch>? prefetch)
     {

@@ -56,14 +56,14 @@ public sealed class HeroPage : Component
     public void PowerUp()
     {
         SetLevel(_hero.Level + 1);
-        Figure.Act("Cheer");
+        Figure.PlayOnce("Cheer");
     }
 
     public void Awaken()
     {
         _hero.AwakeningLevel++;
         ShowNumbers();
-        Figure.Act("Cast");
+        Figure.PlayOnce("Cast");
     }
 
     public void NextSkill()

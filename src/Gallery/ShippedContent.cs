@@ -12,7 +12,7 @@ public static class ShippedContent
         var folder = Path.Combine(AppContext.BaseDirectory, "release");
         var release = new TTinyProtocol(TZlibTransport.Inflate(File.ReadAllBytes(Path.Combine(folder, "release.bin")))).Read<Release>();
         var data = ConfigManager.StaticParseConfigData(File.ReadAllBytes(Path.Combine(folder, release.Files["English"])));
-        data.Circumstances = new GameCircumstances();
+        data.Context = new GameDataContext();
         data.Setup();
         return data;
     }

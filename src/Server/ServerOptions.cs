@@ -25,5 +25,8 @@ public sealed record ServerOptions
     /// <summary>The largest request body in bytes, after decompression.</summary>
     public int LargestRequest { get; init; } = 4 << 20;
 
+    /// <summary>The source of all draws. Requests are served one after another, so they can share it.</summary>
+    public Random Random { get; init; } = new();
+
     public Action<string> Log { get; init; } = Console.Error.WriteLine;
 }

@@ -50,8 +50,9 @@ public sealed class OrderedMapTests
     {
         var time = Stopwatch.StartNew();
         var map = new OrderedMap<int, int>();
-        for (var i = 0; i < 1 << 16; i++) map[i << 16] = i;
-        Assert.True(time.Elapsed < TimeSpan.FromSeconds(1), $"it took {time.Elapsed}");
+        for (var i = 0; i < 1 << 18; i++) map[i << 14] = i;
+        // It usually takes milliseconds. A search through all keys would take minutes.
+        Assert.True(time.Elapsed < TimeSpan.FromSeconds(15), $"it took {time.Elapsed}");
     }
 
     [Fact]

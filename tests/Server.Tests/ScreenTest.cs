@@ -20,7 +20,7 @@ public abstract class ScreenTest : IDisposable
     {
         _entered = World.Enter();
         GameParts.AddTo(World);
-        World.Service<AutomaticModals>().Muted.Add(ModalOrder.Messages);
+        World.Service<AutomaticModals>().Muted.UnionWith([ModalOrder.Messages, ModalOrder.QuestNews, ModalOrder.QuestRewards]);
         Game.SignIn();
         // Skip the questions for new players.
         StartupManager.Instance.LegalizedSetup();

@@ -82,22 +82,25 @@ public sealed class Driver(World world, Action<double> advance)
         }
     }
 
-    /// <summary>Advances the game's time.</summary>
+    /// <summary>Advances the game's time by exactly this much, however slowly files load meanwhile.</summary>
     public void Pass(double seconds)
     {
         using var entered = world.Enter();
-        for (; seconds > 0; seconds -= FrameTime) Frame(Math.Min(FrameTime, seconds));
+        while (seconds > 0) seconds -= Frame(Math.Min(FrameTime, seconds));
     }
 
     /// <summary>
     /// Advances the time only minimally while files or server responses are pending, so that nothing times out on a
     /// slow machine.
     /// </summary>
-    private void Frame(double seconds)
+    /// <returns>The seconds by which the time was advanced.</returns>
+    private double Frame(double seconds)
     {
         var waits = world.Service<Workers>().AreBusy;
-        advance(waits ? 0.001 : seconds);
+        if (waits) seconds = Math.Min(0.001, seconds);
+        advance(seconds);
         if (waits) Thread.Sleep(1);
+        return seconds;
     }
 
     private static string? FindMovement()

@@ -7,6 +7,13 @@ public sealed class Places : Chapter
 {
     public const string PaperDragon = "paper_dragon", BattleOfLamps = "battle_of_lamps";
 
+    /// <summary>The building of each dungeon and mission, and the colour of the ground.</summary>
+    private static readonly Dictionary<string, (string Building, string Patch)> Looks = new()
+    {
+        ["prop_cellar"] = ("cellar", "#b87ac8"), ["interval_kitchen"] = ("kitchen", "#d87a5a"), ["locked_wardrobe"] = ("wardrobe", "#5aa08c"),
+        ["fetch_props"] = ("cart", "#d8a25a"), ["beacon_watch"] = ("lighthouse", "#4fb8e8"), ["paint_scenery"] = ("greenhouse", "#5aa08c"), ["moth_watch"] = ("lamppost", "#6a7ac8"),
+    };
+
     public override void Write()
     {
         Data.ActivityMapBackgrounds["hills"] = Members.Complete(new ActivityMapBackground { ActivityMapBackgroundId = "hills", AssetId = AssetOf("templates/map/hills") });
@@ -14,8 +21,9 @@ public sealed class Places : Chapter
         {
             RaidBossActivityId = PaperDragon, Display = Text("The Paper Dragon"), DisplayOrder = 20, Gate2 = During(Festivals.Weekend),
             TotemAssetId = AssetOf("templates/map/totemRaid"), TotemTemplateIds = [Words(PaperDragon, "#d87a5a")],
+            BattleEnergyId = Currencies.RaidHorns, BattleEnergyCost = 1, PowerAttackEnergyCost = 3, PowerAttackDamageMultiplier = 4, MaxRallyFriends = 5, FriendShareCooldownMinutes = 60,
         });
-        var (war, prefetch) = Building(BattleOfLamps, "tent", "#d87a5a");
+        var (war, prefetch) = Building(BattleOfLamps, ("tent", "#d87a5a"));
         Data.GuildWarActivities[BattleOfLamps] = Members.Complete(new GuildWarActivity
         {
             GuildWarActivityId = BattleOfLamps, Display = Text("Battle of Lamps"), DisplayOrder = 21, EventIds = [Festivals.Masquerade],
@@ -23,23 +31,27 @@ public sealed class Places : Chapter
         });
     }
 
-    /// <summary>Allies' missions have their places here; the missions themselves are told elsewhere.</summary>
+    /// <summary>Allies' missions and dungeons have their places here; the missions themselves are told elsewhere.</summary>
     public override void Revise()
     {
-        (string Building, string Patch)[] looks = [("lighthouse", "#4fb8e8"), ("greenhouse", "#5aa08c")];
-        foreach (var (mission, look) in Data.AllyMissions.Values.Zip(looks))
+        foreach (var dungeon in Data.DungeonQuests.Values)
         {
-            (var words, mission.TotemTemplatePrefetch) = Building(mission.AllyMissionId, look.Building, look.Patch);
+            (var words, dungeon.TotemTemplatePrefetch) = Building(dungeon.DungeonQuestId, Looks[dungeon.DungeonQuestId]);
+            dungeon.TotemTemplateIds = [words];
+        }
+        foreach (var mission in Data.AllyMissions.Values)
+        {
+            (var words, mission.TotemTemplatePrefetch) = Building(mission.AllyMissionId, Looks[mission.AllyMissionId]);
             (mission.TotemAssetId, mission.TotemTemplateIds, mission.DisplayOrder) = (AssetOf("templates/map/totemAlly"), [words], 10 + mission.DisplayOrder);
         }
     }
 
     private static Gate2 During(string festival) => new() { Event = new([festival], EventPhases.PreviewMainRecap) };
 
-    private (string Words, List<TemplatePrefetch> Prefetch) Building(string id, string building, string patch)
+    private (string Words, List<TemplatePrefetch> Prefetch) Building(string id, (string Building, string Patch) look)
     {
-        var (open, closed) = (AssetOf($"pictures/map/{building}"), AssetOf($"pictures/map/{building}_locked"));
-        return (Words(id, patch, ("open", open), ("closed", closed)), [new(TemplateSymbolType.Sprite, open), new(TemplateSymbolType.Sprite, closed)]);
+        var (open, closed) = (AssetOf($"pictures/map/{look.Building}"), AssetOf($"pictures/map/{look.Building}_locked"));
+        return (Words(id, look.Patch, ("open", open), ("closed", closed)), [new(TemplateSymbolType.Sprite, open), new(TemplateSymbolType.Sprite, closed)]);
     }
 
     /// <param name="patch">The colour of the ground.</param>

@@ -2,19 +2,11 @@ using QV.Config;
 
 namespace QV.Content;
 
-/// <summary>Quests, friends' missions, gifts and daily rewards.</summary>
+/// <summary>Gifts and daily rewards.</summary>
 public sealed class Tasks : Chapter
 {
     public override void Write()
     {
-        Quest("first_steps", "First steps", "Win three battles.", quantity: 3, QuestClaimType.Solo, pays: [Currency(Currencies.Gold, 500)]);
-        Quest("warm_welcome", "A warm welcome", "Take your seat.", quantity: 1, QuestClaimType.Solo, pays: [Currency(Currencies.Gems, 10)]);
-        Quest("stage_fright", "Stage fright", "Be here.", quantity: 1, QuestClaimType.Auto, pays: [Currency(Currencies.Stamina, 5)], priority: -1);
-
-        AllyMission("fetch_props", "Fetch the props", "Somebody has to carry them.", minutes: 30, ("props", 2));
-        AllyMission("paint_scenery", "Paint the scenery", "Bring an old shirt.", minutes: 240, ("props", 5));
-        Rules.LootTables["props"] = new([new(6, Currency(Currencies.Gold, 300)), new(3, Currency(Currencies.Gems, 3)), new(1, Gift("bouquet", 1))]);
-
         GiftKind("bouquet", "Bouquet", "icons/items/gifts/gift_bonbon", "For a fine performance.");
         GiftKind("ticket", "Free ticket", "icons/ticket", "For somebody who has none.");
 
@@ -22,22 +14,6 @@ public sealed class Tasks : Chapter
             [Currency(Currencies.Gold, 500)], [Currency(Currencies.Stamina, 10)], [Currency(Currencies.Gems, 15)], [Currency(Currencies.Gold, 1000)],
             [Currency(Currencies.Stamina, 20)], [Gift("ticket", 3)], [Currency(Currencies.Gems, 50)]);
     }
-
-    /// <summary>Adds a quest. Those with a priority below 0 are paid without a notice.</summary>
-    private void Quest(string id, string name, string description, long quantity, QuestClaimType claim, Profile.Reward[] pays, int priority = 0) =>
-        Data.Quests[id] = Members.Complete(new Quest
-        {
-            QuestId = id, Display = Text(name), Description = Text(description), Quantity = quantity, ClaimType = claim, Priority = priority,
-            ItemTypes = [.. pays.Select(reward => reward.Type)], ItemIds = [.. pays.Select(reward => reward.Id)], ItemAmounts = [.. pays.Select(reward => reward.Amount)],
-        });
-
-    private void AllyMission(string id, string name, string description, int minutes, (string Table, int Spins) loot) =>
-        Data.AllyMissions[id] = Members.Complete(new AllyMission
-        {
-            AllyMissionId = id, Display = Text(name), DescriptionDisplay = Text(description), DisplayOrder = Data.AllyMissions.Count,
-            CostCurrencyId = Currencies.Gold, CostCurrencyAmount = 100, AllyHonorPoints = 10, GuildHonorPoints = 10,
-            MissionDurationSeconds = minutes * 60, CooldownDurationSeconds = 60, LootTableIds = [loot.Table], LootTableSpins = [loot.Spins],
-        });
 
     private void GiftKind(string id, string name, string picture, string description) => Data.Gifts[id] = Members.Complete(new Gift
     {
@@ -50,6 +26,7 @@ public sealed class Tasks : Chapter
         Data.InboxCampaigns[id] = Members.Complete(new InboxCampaign
         {
             InboxCampaignId = id, Display = Text(name), ClaimIntervalMinutes = 24 * 60, RecapSeconds = 24 * 60 * 60, TotalClaims = days.Length, DisplayOrder = Data.InboxCampaigns.Count,
+            Gate2 = new() { NoOp = new() },
         });
         Rules.CampaignSteps[id] = [.. days.Select((rewards, day) => new Server.CampaignStep([.. rewards], highlights.Contains(day + 1)))];
     }

@@ -10,7 +10,7 @@ namespace QV.Content;
 /// </summary>
 public sealed class Evolutions : Chapter
 {
-    private const string Card = "templates/recipes/evolution", Show = "templates/reveals/evolution", Thing = "templates/recipes/thing";
+    private const string Card = "templates/recipes/evolution", Show = "templates/reveals/evolution";
 
     /// <summary>The factor of attack, health and recovery for each star.</summary>
     private const double Gain = 1.2;
@@ -25,7 +25,7 @@ public sealed class Evolutions : Chapter
     public override void Revise()
     {
         Data.HeroSettings = new(AssetOf("templates/reveals/awakening"), AssetOf("templates/reveals/buyback"), heroBuybackDisabled: false);
-        foreach (var template in new[] { Card, Show, Thing }) AssetOf(template);
+        foreach (var template in new[] { Card, Show }) AssetOf(template);
         foreach (var (affinity, name, text) in Paints) Paint(affinity, name, text);
 
         var group = 0;
@@ -105,11 +105,9 @@ public sealed class Evolutions : Chapter
     {
         var id = $"paint_{NameOf(affinity)}";
         var icon = Picture($"icons/items/catalysts/{id}");
-        Words(id, ("icon", icon), ("name", name), ("text", text));
         Data.Catalysts[id] = Members.Complete(new Catalyst
         {
             CatalystId = id, Display = Text(name), Details = Text(text), IconAssetId = icon, DisplayOrder = Data.Catalysts.Count, RarityId = 1, GachaRevealFXAssetId = AssetOf("templates/reveals/paint"),
-            CraftAssetId = Thing, CraftTemplateIds = [id], CraftTemplatePrefetch = [new(TemplateSymbolType.Sprite, icon)],
         });
     }
 

@@ -25,7 +25,7 @@ public sealed class Growth : Chapter
         Data.HeroPvpTypes[Fighter] = new(Fighter, attackCost: 1, recoveryCost: 0.5, healthCost: 5, uiScale: 1);
         Data.HeroPvpTypes[Helper] = new(Helper, attackCost: 1, recoveryCost: 0.25, healthCost: 5, uiScale: 1);
 
-        Data.Settings.HeroFusionCostMultiplier = 0.5;
+        (Data.Settings.HeroFusionCostMultiplier, Data.Settings.RelicFusionCostMultiplier) = (0.5, 0.5);
         Data.HeroMaxUpgrades = [.. Enumerable.Range(0, 20).Select(step => new HeroMaxUpgrade(5, Currencies.Gems, 20 + 5 * step))];
     }
 

@@ -5,7 +5,7 @@ namespace QV.Content;
 /// <summary>Skins. Their art is that of the hero in other colours.</summary>
 public sealed class Skins : Chapter
 {
-    private const string Plain = "plain", Fine = "fine", Sheen = "sheen";
+    private const string Plain = "plain", Fine = "fine", Sheen = "sheen", Details = "templates/skins/details", Change = "templates/skins/change", Dust = "templates/skins/dust";
 
     /// <summary>The number of shards for one skin.</summary>
     private const int Shards = 10;
@@ -20,7 +20,7 @@ public sealed class Skins : Chapter
         Data.SkinSettings = Members.Complete(new SkinSettings
         {
             DefaultSkinName = Text("Everyday Clothes"), DefaultSkinDescription = Text("What a hero wears when nobody looks."),
-            DefaultSkinFrameTypeId = Plain, DefaultSkinGradeId = 1, ShowCraftableSkinFilter = true, SkinGate = new() { NoOp = new() },
+            DefaultSkinFrameTypeId = Plain, DefaultSkinGradeId = 1, DefaultSkinDetailsAssetId = AssetOf(Details), DefaultSkinEquipFxAssetId = AssetOf(Change), ShowCraftableSkinFilter = true, SkinGate = new() { NoOp = new() },
         });
 
         Skin("r2_fire_warden", AffinityID.Fire, "meadow", "Meadow Wick", "For keepers of very green lanterns.", grade: 1);
@@ -47,6 +47,7 @@ public sealed class Skins : Chapter
         Data.Skins[id] = Members.Complete(new Skin
         {
             SkinId = id, HeroIds = [hero], HeroAssetId = id, Display = Text(name), Description = Text(description), DisplayOrder = 10 * grade, GradeId = grade, CardFxId = grade > 1 ? Sheen : "",
+            DetailsAssetId = Details, EquipFxAssetId = Change, AutoDustAssetId = AssetOf(Dust),
             FrameTypeId = grade == 3 ? Fine : Plain, ShardCatalystId = shard, ShardCatalystAmount = Shards, CraftingRecipeId = id, DustCurrencyId = Currencies.Gold, DustAmount = 1000 * grade, ShardDustAmount = 100 * grade,
         });
         Data.Catalysts[shard] = Members.Complete(new Catalyst

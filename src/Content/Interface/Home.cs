@@ -19,15 +19,17 @@ public sealed partial class Home : Chapter
         Data.Settings.MainMenuTabPrefabId = Tile("home_tab", "ribbon", ("word", "LIVE"), ("event", Festivals.Interlude));
 
         Banner("masquerade", "bannerLive", Festivals.Masquerade, "The Moth Queen’s", "Masquerade", "JOIN", "ActivityMap", Picture("home/masquerade"), Figure("enemies/moth_queen"));
-        Banner("sunrise_trunk", "banner", "", "The Sunrise", "Trunk", "OPEN", "Store/sunrise", Picture("packs/sunrise_trunk"));
+        Banner("sunrise_trunk", "banner", "", "The Sunrise", "Trunk", "OPEN", $"GachaDetails/{Trunks.Sunrise}", Picture("packs/sunrise_trunk"));
         Banner("dragon_parade", "banner", Festivals.Weekend, "The Dragon", "Parade", "WATCH", "RaidBossList/paper_dragon", Picture("packs/dragon_parade"));
         Banner("tide_festival", "banner", Festivals.Interlude, "Tide", "Festival", "SAIL", "ActivityMap", Picture("packs/tide_festival"));
 
         Section("story", "Your story", "story", null, ("go", "CONTINUE"));
+        Section("quests", "", "quests", null);
         Section("interlude", "", "notice", During(Festivals.Interlude), Notice("Interlude", "The orchestra plays between the acts.", "music", Festivals.Interlude, "DownloadableScene/interval"));
         Section("tonight", "On the playbill", "notice", null, Notice("The programme", "What is on tonight, and who is on tour.", "calendar", "", "DownloadableScene/programme"));
         Section("today", "Fresh today", "tiles", null, ("tiles", $"<{Jar()},{Star()}>"));
         Section("house", "Around the house", "places", null, ("collection", "Collection"), ("friends", "Friends"), ("shop", "Shop"), ("settings", "Settings"));
+        Section("arcade", "In the arcade", "list", null, ("tiles", $"<{string.Join(',', Arcade())}>"));
         Section("foyer", "From the foyer", "links", null, ("1", "news"), ("2", "invite"), ("3", "support"), ("4", "credits"));
         Section("veterans", "For old hands", "notice", new() { Rank = new() { Unlock = VeteranRank } },
             Notice("The upper circle", "Seats for those who know every line.", "trophy", "", "DownloadableScene/upper_circle"));
@@ -49,6 +51,13 @@ public sealed partial class Home : Chapter
         Tile("play_season", "notice", Notice("Opening season", "The lanterns are lit every night.", "calendar", "", "DownloadableScene/upper_circle")),
     ];
 
+    /// <summary>Returns the shops beside the Prop Room.</summary>
+    private List<string> Arcade() =>
+    [
+        Tile("arcade_green_room", "notice", Notice("The Green Room", "The artists trade for honour.", "honour", "", $"Store/{Shops.GreenRoom}")),
+        Tile("arcade_royal_box", "notice", Notice("The Royal Box", "The best seats, and a shop of their own.", "crown", "", "VipDetails")),
+    ];
+
     private (string, string)[] Notice(string title, string text, string icon, string festival, string location) =>
         [("title", title), ("text", text), ("icon", Picture($"icons/{icon}")), ("event", festival), ("location", location), .. Times];
 
@@ -63,13 +72,13 @@ public sealed partial class Home : Chapter
     }
 
     private string Jar() => Tile("jar_of_prisms", "offer",
-        ("title", "Jar of Prisms"), ("background", Picture("home/rays")), ("picture", Picture("home/jar")), ("icon", Picture("icons/gold")), ("action", "9,000"), ("sign", ""), ("bonus", "+50%"), ("location", $"Store/{Shops.Sunrise}"), ("offer", Shops.Jar));
+        ("title", "Jar of Prisms"), ("background", Picture("home/rays")), ("picture", Picture("home/jar")), ("icon", Picture("icons/gold")), ("action", "9,000"), ("sign", ""), ("bonus", "+50%"), ("location", $"Store/Gem"), ("offer", Shops.Jar));
 
     private string Star() => Tile("meet_oriel", "heroTile",
-        ("title", "Oriel Dawn"), ("background", Picture("home/glass_light")), ("figure", Figure("heroes/r2_light_zealot")), ("icon", ""), ("action", "MEET HER"), ("sign", Picture("icons/affinity_light")), ("bonus", ""), ("location", "HeroDetails/r2_light_zealot/1"), ("offer", Shops.Trunk));
+        ("title", "Oriel Dawn"), ("background", Picture("home/glass_light")), ("figure", Figure("heroes/r2_light_zealot")), ("icon", ""), ("action", "MEET HER"), ("sign", Picture("icons/affinity_light")), ("bonus", ""), ("location", "HeroDetails/r2_light_zealot/1"), ("offer", Trunks.Sunrise));
 
     private IEnumerable<string> Companions() =>
-        from trunk in Shops.FirstTrunks
+        from trunk in Trunks.FirstTrunks
         let affinity = trunk.Offer.Split('_')[1]
         select Tile(trunk.Offer, "heroTile", ("title", ""), ("background", Picture($"home/glass_{affinity}")), ("figure", Figure($"heroes/{trunk.Hero}")), ("icon", ""), ("action", "COME!"),
             ("sign", Picture($"icons/affinity_{affinity}")), ("bonus", ""), ("location", $"GachaDetails/{trunk.Offer}"), ("offer", trunk.Offer));

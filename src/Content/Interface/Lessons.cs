@@ -14,6 +14,7 @@ public sealed class Lessons : Chapter
         Data.TutorialOverrides.LinkAccountHintId = LinkAccountHint;
 
         FirstBattles("moonlit_meadow_1", "moonlit_meadow_2", "moonlit_meadow_3", "moonlit_meadow_4");
+        PowerUp("r1_fire_seer");
         // A hand points at the map tab until the player has opened it.
         Step("main_2_battle2", "main_3_battle3", Hint("map", "pin", "This way to the stages", "Every lantern on the map lights one of them."), TutorialPriority.Main, "templates/lessons/map");
         Step("inboxMessages_1_hint", "inboxMessages_end", Hint("letters", "mail", "Your letters", "Presents wait here, and so do friends."), TutorialPriority.Low, "templates/lessons/letters");
@@ -61,6 +62,18 @@ public sealed class Lessons : Chapter
         foreach (var state in states[1..4]) Data.TutorialStates[state] = new(state, TutorialPriority.Main, starting: false, "");
         Data.TutorialStates[states[4]] = new(states[4], TutorialPriority.Hidden, starting: false, "");
         foreach (var (place, mission) in missions.Index()) Rules.Victories[mission] = new([.. states[..(place + 1)]], [states[place + 1]]);
+        // After the last battle, players learn how their heroes grow.
+        Rules.Victories[missions[^1]].Opens.Add(Config_TutorialConstants.fusion_1_upgrade);
+    }
+
+    /// <summary>The first power-up is free. The server ends the state when it is done.</summary>
+    /// <param name="material">The hero that players spend on it. They don't need to own one.</param>
+    private void PowerUp(string material)
+    {
+        Data.TutorialOverrides.XpCard = material;
+        Hint("powerUp", "power", "Your heroes can grow", "Tap one of your team, then POWER UP. The first time is on the house.");
+        Data.TutorialStates[Config_TutorialConstants.fusion_1_upgrade] = new(Config_TutorialConstants.fusion_1_upgrade, TutorialPriority.Default, starting: false, AssetOf("templates/lessons/powerUp"));
+        Data.TutorialStates[Config_TutorialConstants.fusion_end] = new(Config_TutorialConstants.fusion_end, TutorialPriority.Hidden, starting: false, "");
     }
 
     /// <summary>The pages of a story, each with its picture from <c>pictures/tutorial</c>.</summary>

@@ -8,13 +8,13 @@ public sealed class Messages : Chapter
     public override void Write()
     {
         Data.TutorialOverrides.NotificationPromptId = Prompt("bell", PromptType.Notifications, "Shall we send word?",
-            "A boy with a bell could run over when your stamina is back, or when somebody has left you a present.", "SEND HIM", "NO BELLS");
+            "A boy with a bell could run over when your stamina is back, or when somebody has left you a present.", "SEND HIM", "NO BELLS", "first_lantern");
         Data.TutorialOverrides.NotificationReturningPlayerPromptId = Prompt("bell_again", PromptType.Notifications, "There is a boy at the door",
-            "He has a bell, good shoes and nothing to do. Shall he run over when there is news for you?", "SEND HIM", "NO BELLS");
+            "He has a bell, good shoes and nothing to do. Shall he run over when there is news for you?", "SEND HIM", "NO BELLS", "first_lantern");
         Data.AndroidRatingSettings = Members.Complete(new RatingSettings
         {
             RatingsUrl = "https://vantorial.example/rate", TutorialId = "ratings_2_prompt", Gate2 = new() { Rank = new() { Show = 5 } },
-            UserPromptId = Prompt("stars", PromptType.Ratings, "How was the play?", "A few stars at the door help others to find the theatre.", "GIVE STARS", "NOT NOW"),
+            UserPromptId = Prompt("stars", PromptType.Ratings, "How was the play?", "A few stars at the door help others to find the theatre.", "GIVE STARS", "NOT NOW", "royal_box"),
         });
 
         DailyMessage("opening_night", PopupMessageTriggerGroup.StoreActivityMap, "prologue", "packs/first_lantern", "Opening night",
@@ -27,11 +27,12 @@ public sealed class Messages : Chapter
             "The paper dragon has kept your place in the parade. It has also eaten your sandwich.", "ONWARDS").Gate2 = new() { Rank = new() { Show = 5 } };
     }
 
-    private string Prompt(string id, PromptType type, string title, string body, string accept, string decline)
+    private string Prompt(string id, PromptType type, string title, string body, string accept, string decline, string picture)
     {
-        Data.UserPrompts[id] = Members.Complete(new UserPrompt
+        Data.UserPrompts[id] = Members.Complete(new Config.UserPrompt
         {
             PromptId = id, PromptType = type, Title = Text(title), Body = Text(body), AcceptButton = Text(accept), DeclineButton = Text(decline),
+            LayoutAssetId = AssetOf("templates/messages/prompt"), ImageAssetId = AssetOf($"pictures/packs/{picture}"),
         });
         return id;
     }

@@ -17,6 +17,7 @@ public sealed class SettingsChapter : Chapter
         settings.XpCurrencyId = Currencies.Experience;
         settings.WarnBelowTurn = 3;
         (settings.GuildWarZoomAmount, settings.GuildWarZoomTime) = (0.2, 0.6);
+        settings.MaxAnimateRaidBossAttacks = 5;
         settings.InvestedContinueCurrencyId = Currencies.Gems;
         settings.InvestedContinueCurrencyAmount = 10;
         settings.ChipDamage = 1;
@@ -35,7 +36,8 @@ public sealed class SettingsChapter : Chapter
         settings.MaxFriendInvites = 50;
         settings.PollIntervalSeconds = 60;
         settings.ToastDuration = settings.InAppToastDuration = 3;
-        settings.SocialRestingMinutes = settings.GuildMemberRestingMinutes = 60;
+        // Longer than any mission of an ally, so that nobody is sent twice at the same time.
+        settings.SocialRestingMinutes = settings.GuildMemberRestingMinutes = 300;
         settings.SocialInactiveMinutes = 60 * 24 * 3;
         settings.SocialMaxInactiveMinutes = 60 * 24 * 30;
         settings.SocialMaxInactiveDisplay = "30d+";
@@ -69,7 +71,7 @@ public sealed class SettingsChapter : Chapter
             // Links from other players may lead to places that this player hasn't unlocked.
             new("DownloadableScene/upper_circle|RaidBossList/.+") { Gate2 = new() { Rank = new() { Unlock = Home.VeteranRank } } },
         ];
-        Data.MainMenuBadgingCriteria = new() { StoreIds = [Shops.Sunrise] };
+        Data.MainMenuBadgingCriteria = new() { StoreIds = [Shops.PropRoom, Shops.GemCounter] };
     }
 
     /// <summary>Sets how long unused assets stay in memory, and the quality for slow machines.</summary>

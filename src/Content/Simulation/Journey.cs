@@ -33,7 +33,7 @@ internal sealed class Journey(Simulator simulator, int times, bool fits)
 
     public IEnumerable<string> Play()
     {
-        Data.Circumstances = new GameCircumstances();
+        Data.Context = new GameDataContext();
         Data.Setup();
         Player = _book.Rules.NewPlayer;
         Player.Relics ??= [];

@@ -4,26 +4,30 @@ namespace QV.Content;
 
 public sealed class Currencies : Chapter
 {
-    public const string Gold = "gold", Gems = "gems", Stamina = "stamina", Experience = "xp", Honor = "honor", Renames = "renames", RaidTickets = "raid_tickets";
+    public const string Gold = "gold", Gems = "gems", Stamina = "stamina", Experience = "xp", Honor = "honor", Renames = "renames", RaidTickets = "raid_tickets", WardrobeKeys = "wardrobe_keys", RaidHorns = "raid_horns",
+        Applause = "applause";
 
     /// <summary>The time for one unit of stamina to recharge.</summary>
     public const int StaminaSeconds = 5 * 60;
 
-    private const int PotionXp = 100;
+    private const int PotionXp = 100, HornSeconds = 30 * 60;
 
     public override void Write()
     {
-        Currency(Gold, "Gold", "gold", starts: 5000);
-        Currency(Gems, "Gems", "gem", starts: 50);
-        Currency(Stamina, "Stamina", "stamina", starts: 30, max: 30, rechargeSeconds: StaminaSeconds);
+        Currency(Gold, "Gold", "gold", starts: 5000, isInBar: true);
+        Currency(Gems, "Gems", "gem", starts: 50, isInBar: true);
+        Currency(Stamina, "Stamina", "stamina", starts: 30, max: 30, rechargeSeconds: StaminaSeconds, isInBar: true);
         Currency(Experience, "Experience", "experience", isHidden: true);
         Currency(Honor, "Honour", "honour");
         Currency(RaidTickets, "Raid tickets", "ticket", starts: 3);
+        Currency(RaidHorns, "Horn calls", "raid_energy", starts: 5, max: 5, rechargeSeconds: HornSeconds);
+        Currency(WardrobeKeys, "Wardrobe Keys", "items/relics/brass_key");
         Potion(AffinityID.Fire, "Ember Cordial");
         Potion(AffinityID.Earth, "Moss Cordial");
         Potion(AffinityID.Water, "Tide Cordial");
         Potion(AffinityID.Light, "Sun Cordial");
         Potion(AffinityID.Dark, "Moon Cordial");
+        Currency(Applause, "Applause", "vip_point", isHidden: true);
         Currency(Renames, "Name changes", "edit", starts: 1, isHidden: true);
     }
 
@@ -38,7 +42,8 @@ public sealed class Currencies : Chapter
     }
 
     /// <param name="max">0 for no limit.</param>
-    private void Currency(string id, string name, string icon, int starts = 0, int max = 0, int rechargeSeconds = 0, bool isHidden = false)
+    /// <param name="isInBar">Whether the player's bar shows it all the time. The inventory lists the others.</param>
+    private void Currency(string id, string name, string icon, int starts = 0, int max = 0, int rechargeSeconds = 0, bool isHidden = false, bool isInBar = false)
     {
         var asset = Members.Complete(new Asset { AssetId = $"currency-{id}", AssetPath = $"pictures/icons/{icon}" });
         Data.Assets[asset.AssetId] = asset;
@@ -50,7 +55,7 @@ public sealed class Currencies : Chapter
             StartingValue = starts,
             MaxValue = max,
             RechargeRate = rechargeSeconds * 1000,
-            IsInventory = !isHidden,
+            IsInventory = !isHidden && !isInBar,
             HideInUi = isHidden,
             SmallAssetId = asset.AssetId,
             LargeAssetId = asset.AssetId,

@@ -1,49 +1,191 @@
 using QV.Config;
+using QV.Profile;
 
 namespace QV.Content;
 
-/// <summary>All offers. New ones show a badge on the home tab until the player has seen them.</summary>
+/// <summary>
+/// The shops and what they sell. A new mission pays about 300 to 6,000 gold and 5 gems, so gold is plentiful and a trunk
+/// takes a chapter of the story. New offers show a badge on the home tab until the player has seen them.
+/// </summary>
 public sealed class Shops : Chapter
 {
-    public const string Sunrise = "sunrise", Jar = "jar_of_prisms", Trunk = "sunrise_trunk", MoreStamina = "more_stamina", MoreTickets = "more_tickets";
+    public const string PropRoom = "prop_room", GreenRoom = "green_room", RoyalBox = "royal_box", GemCounter = "gem_counter", Buffet = "buffet", BattleGems = "battle_gems";
 
-    /// <summary>The trunks for new players, who open one of them. Each has one hero.</summary>
-    public static readonly (string Offer, string Hero)[] FirstTrunks = [("first_fire", "r1_fire_seer"), ("first_earth", "r2_earth_warden"), ("first_water", "r2_water_warden")];
+    public const string Jar = "jar_of_prisms", MoreStamina = "more_stamina", MoreTickets = "more_tickets";
+
+    private const int Day = 24 * 60, Never = 0;
+
+    private const string Banner = "templates/store/banner", Large = "templates/store/large", Art = "templates/store/goodsArt";
+
+    /// <summary>The cordials of the day, one after another.</summary>
+    private static readonly AffinityID[] Cordials = [AffinityID.Fire, AffinityID.Earth, AffinityID.Water, AffinityID.Light, AffinityID.Dark];
 
     public override void Write()
     {
-        Refill(MoreStamina, "A second wind", Currencies.Stamina, amount: 30, gems: 20);
-        Refill(MoreTickets, "A strip of tickets", Currencies.RaidTickets, amount: 5, gems: 25);
-        Data.Stores[Sunrise] = Members.Complete(new Store { StoreId = Sunrise, CurrencyIds = [Currencies.Gold, Currencies.Gems], Display = Text("The Sunrise Trunk") });
-        Data.StoreInventories[Sunrise] = [];
-        Data.CardOffers[Jar] = Members.Complete(new CardOffer
-        {
-            CardOfferId = Jar, Name = Text("Jar of Prisms"), Description = Text("Half as many again as anywhere else."), BadgeType = BadgeType.Store,
-            CurrencyId = Currencies.Gold, CurrencyCost = 9000, MaxInventory = 1, ProductType = LootItemType.Currency, ProductId = Currencies.Gems, ProductAmount = 45,
-        });
-        Sell(OfferType.Card, Jar);
-        TrunkOf(Trunk, "The Sunrise Trunk", "At dawn it hums.", gems: 30).BadgeType = BadgeType.Store;
-        Sell(OfferType.Gacha, Trunk);
-        foreach (var (offer, _) in FirstTrunks) TrunkOf(offer, "A first companion", "Somebody is knocking from the inside.", gems: 0);
-        Data.TutorialOverrides.TutorialGachaOfferIds = [.. FirstTrunks.Select(trunk => trunk.Offer)];
+        foreach (var template in new[] { Banner, Large, Art }) Data.Assets[template] = Members.Complete(new Asset { AssetId = template, AssetPath = template, AssetType = AssetType.Prefab });
+        Data.Settings.IsGachaRestockable = true;
+
+        Shop(PropRoom, "The Prop Room", [Currencies.Honor, Currencies.RaidTickets], restock: Day, price: 20);
+        WritePropRoom();
+
+        Shop(GreenRoom, "The Green Room", [Currencies.Honor], restock: 7 * Day, price: 0).UnaffordableMessage =
+            Text("The artists here want {currencyAmount} of {currencyName}: {currencyNeeded} more. Help friends in their missions to earn it.");
+        WriteGreenRoom();
+
+        Shop(RoyalBox, "The Royal Box", [], restock: Day, price: 0).Gate2 = new() { VipSubscription = new(VipStatus.Either) { Unlock = 1 } };
+        WriteRoyalBox();
+
+        Shop(GemCounter, "The Gem Counter", [], restock: Day, price: 0);
+        WriteGemCounter(GemCounter);
+        Shop(BattleGems, "The Gem Counter", [], restock: Day, price: 0);
+        WriteGemCounter(BattleGems);
+
+        Shop(Buffet, "The Buffet", [], restock: Day, price: 0);
+        Currency("stale_roll", "Stale Roll", "It was fresh at the première.", 10, Currencies.Stamina, Currencies.Gold, 0, limit: 1);
+        Sell(Buffet, OfferType.Card, "stale_roll");
+        Currency("soup", "Onion Soup", "Keeps a conductor awake for two acts.", 20, Currencies.Stamina, Currencies.Gold, 4000, limit: 2);
+        Sell(Buffet, OfferType.Card, "soup");
+        Currency("second_wind", "A Second Wind", "And off we go again.", 30, Currencies.Stamina, Currencies.Gems, 10, limit: 1, next: "third_wind");
+        Currency("third_wind", "A Third Wind", "Are you sure?", 30, Currencies.Stamina, Currencies.Gems, 20, limit: 1, next: "last_wind");
+        Currency("last_wind", "A Last Wind", "Your mother would say: sleep.", 30, Currencies.Stamina, Currencies.Gems, 30, limit: 0);
+        Sell(Buffet, OfferType.Card, "second_wind");
+
+        Data.StoreSettings = new() { GemsStore = GemCounter, StaminaStore = Buffet, BattleGemsStore = BattleGems };
+
+        // Offers that other screens show when the player can't pay for a mission.
+        Currency(MoreStamina, "A second wind", "", 30, Currencies.Stamina, Currencies.Gems, 20, limit: 0);
+        Currency(MoreTickets, "A strip of tickets", "", 5, Currencies.RaidTickets, Currencies.Gems, 25, limit: 0);
     }
 
-    /// <summary>Adds an offer that is shown when the player can't pay for a mission.</summary>
-    private void Refill(string id, string name, string currency, int amount, int gems) => Data.CardOffers[id] = Members.Complete(new CardOffer
+    private void WritePropRoom()
     {
-        CardOfferId = id, Name = Text(name), BadgeType = BadgeType.Nothing, CurrencyId = Currencies.Gems, CurrencyCost = gems,
-        ProductType = LootItemType.Currency, ProductId = currency, ProductAmount = amount,
-    });
+        Sell(PropRoom, OfferType.Gacha, Trunks.Sunrise, Banner, ("title", "The Sunrise"), ("accent", "Trunk"), ("picture", "pictures/packs/sunrise_trunk"));
+        Sell(PropRoom, OfferType.Gacha, Trunks.Masquerade, Large, ("background", "pictures/store/tile_violet"));
+        Sell(PropRoom, OfferType.Gacha, Trunks.Hatbox, Large, ("background", "pictures/store/tile_teal"));
+        Sell(PropRoom, OfferType.Gacha, Trunks.Props, Large, ("background", "pictures/store/tile_violet"));
+        Currency("purse", "Purse of Gold", "Somebody has left it here. Again.", 500, Currencies.Gold, Currencies.Gold, 0, limit: 1).BadgeType = BadgeType.Store;
+        Sell(PropRoom, OfferType.Card, "purse", Art, ("picture", "pictures/icons/items/gold_small"));
 
-    private GachaOffer TrunkOf(string id, string name, string description, int gems) => Data.GachaOffers[id] = Members.Complete(new GachaOffer
-    {
-        GachaOfferId = id, Name = Text(name), Description = Text(description), DisplayOrder = Data.GachaOffers.Count, BadgeType = BadgeType.Nothing,
-        CurrencyId = gems > 0 ? Currencies.Gems : "", CurrencyCost = gems, MaxSpins = 1, MaxBatch = 1,
-    });
+        // The next one costs more, until the shelf is filled again.
+        Currency("tickets_1", "Raid Ticket", "Sends the understudies on.", 1, Currencies.RaidTickets, Currencies.Gold, 1500, limit: 1, next: "tickets_2");
+        Currency("tickets_2", "Raid Ticket", "Sends the understudies on.", 1, Currencies.RaidTickets, Currencies.Gold, 3000, limit: 2, next: "tickets_3");
+        Currency("tickets_3", "Raid Ticket", "Sends the understudies on.", 1, Currencies.RaidTickets, Currencies.Gems, 5, limit: 3);
+        Sell(PropRoom, OfferType.Card, "tickets_1");
 
-    private void Sell(OfferType type, string offer)
+        foreach (var (day, affinity) in Cordials.Index())
+        {
+            var (potion, festival) = (Currencies.PotionOf(affinity), $"{affinity}_day".ToLowerInvariant());
+            // 2026-01-05 is a Monday.
+            Data.Events[festival] = new(festival, Morning(day), Morning(day), Morning(day + 1), Morning(day + 1), Cordials.Length * Day * 60, "");
+            Currency($"{potion}_crate", $"{Data.Currencies[potion].Display} x10", "Today only.", 10, potion, Currencies.Gold, 4000, limit: 3);
+            Sell(PropRoom, OfferType.Card, $"{potion}_crate").Gate2 = new() { Event = new([festival], EventPhases.Main) };
+        }
+        Currency("key", "Wardrobe Key", "Fits a door in the cellar.", 1, Currencies.WardrobeKeys, Currencies.Gold, 3000, limit: 1);
+        Sell(PropRoom, OfferType.Card, "key");
+        Card("glasses", "Opera Glasses", "From up there one sees every wrong note.", LootItemType.Relic, "opera_glasses", 1, Currencies.Gold, 12_000, limit: 1, restocks: false);
+        Sell(PropRoom, OfferType.Card, "glasses").IgnoreStockHide = true;
+    }
+
+    private void WriteGreenRoom()
     {
-        var shelf = Data.StoreInventories[Sunrise];
-        shelf.Add(Members.Complete(new StoreInventoryItem { StoreId = Sunrise, OfferType = type, OfferId = offer, DisplayOrder = shelf.Count }));
+        Card("hazel", "Hazel Thornbury", "Has waited for this invitation.", LootItemType.Hero, "r2_earth_warden", 1, Currencies.Honor, 300, limit: 1, restocks: false);
+        Card("coat_shards", "Meadow Wick Shard x5", "Cut from a very green lantern.", LootItemType.Catalyst, "shard_r2_fire_warden_meadow", 5, Currencies.Honor, 150, limit: 1);
+        Currency("honoured_guests", "Raid Ticket x3", "With kind regards from the house.", 3, Currencies.RaidTickets, Currencies.Honor, 60, limit: 2);
+        foreach (var offer in new[] { "hazel", "coat_shards", "honoured_guests" }) Sell(GreenRoom, OfferType.Card, offer);
+        Campaign("bouquet_pass", "Ten Nights of Gems", "5 gems every night", nights: 10, Currency(Currencies.Gems, 5), Currencies.Honor, 200);
+        Sell(GreenRoom, OfferType.InboxCampaign, "bouquet_pass", Large, ("background", "pictures/store/tile_teal"));
+    }
+
+    private void WriteRoyalBox()
+    {
+        Currency("royal_purse", "Royal Purse", "Nobody counts it.", 2000, Currencies.Gold, Currencies.Gold, 0, limit: 1);
+        Card("royal_coat", "Coral Reef Shard x5", "The dragon has chosen the colours.", LootItemType.Catalyst, "shard_r4_water_tamer_coral", 5, Currencies.Gold, 15_000, limit: 1);
+        Currency("royal_gems", "Box of Gems", "From the lining of the seats.", 20, Currencies.Gems, Currencies.Gold, 5000, limit: 1);
+        Sell(RoyalBox, OfferType.Card, "royal_purse", Art, ("picture", "pictures/icons/items/gold_large"));
+        Sell(RoyalBox, OfferType.Card, "royal_coat");
+        Currency("ovation", "Standing Ovation", "Raises your level in the Royal Box.", 50, Currencies.Applause, Currencies.Gold, 3000, limit: 2);
+        Sell(RoyalBox, OfferType.Card, "ovation");
+        Sell(RoyalBox, OfferType.Card, "royal_gems", Art, ("picture", "pictures/icons/items/gems_large"));
+    }
+
+    private void WriteGemCounter(string shop)
+    {
+        Currency("lost_gem", "Lost Gem", "Somebody will miss it.", 1, Currencies.Gems, Currencies.Gold, 0, limit: 1).BadgeType = BadgeType.Store;
+        Sell(shop, OfferType.Card, "lost_gem");
+        Currency("gems_1", "A Few Gems", "Found below the seats.", 10, Currencies.Gems, Currencies.Gold, 2500, limit: 1, next: "gems_2");
+        Currency("gems_2", "A Few More Gems", "They were well hidden.", 10, Currencies.Gems, Currencies.Gold, 5000, limit: 1, next: "gems_3");
+        Currency("gems_3", "The Last Gems", "Then the counter closes for today.", 10, Currencies.Gems, Currencies.Gold, 10_000, limit: 1);
+        Sell(shop, OfferType.Card, "gems_1", Art, ("picture", "pictures/icons/items/gems_small"));
+        var jar = Currency(Jar, "Jar of Prisms", "Half as many again as anywhere else.", 54, Currencies.Gems, Currencies.Gold, 9000, limit: 1);
+        (jar.BadgeType, jar.DoesNotRestock) = (BadgeType.Store, true);
+        Sell(shop, OfferType.Card, Jar, Art, ("picture", "pictures/home/jar"));
+        Currency("medal_gems", "Set in Silver", "Out of an old medal.", 10, Currencies.Gems, Currencies.Honor, 100, limit: 1);
+        Sell(shop, OfferType.Card, "medal_gems", Art, ("picture", "pictures/icons/items/gems_middle"));
+    }
+
+    /// <param name="restock">In minutes.</param>
+    /// <param name="price">In gems, for a restock before its time; 0 if that isn't possible.</param>
+    private Store Shop(string id, string name, List<string> currencies, double restock, int price)
+    {
+        Data.StoreInventories[id] = [];
+        return Data.Stores[id] = Members.Complete(new Store
+        {
+            StoreId = id, Display = Text(name), CurrencyIds = currencies, RestockTimerMinutes = restock, RestockCurrencyId = Currencies.Gems, RestockCurrencyAmount = price, Gate2 = new() { NoOp = new() },
+        });
+    }
+
+    /// <param name="limit">The purchases until the next restock; 0 for any number.</param>
+    /// <param name="next">The offer that follows when this one is sold out.</param>
+    private CardOffer Currency(string id, string name, string description, int amount, string currency, string costCurrency, int cost, int limit, string next = "") =>
+        Card(id, name, description, LootItemType.Currency, currency, amount, costCurrency, cost, limit, next: next);
+
+    private CardOffer Card(string id, string name, string description, LootItemType type, string item, int amount, string currency, int cost, int limit, bool restocks = true, string next = "") =>
+        Data.CardOffers[id] = Members.Complete(new CardOffer
+        {
+            CardOfferId = id, Name = Text(name), Description = Text(description), BadgeType = BadgeType.Nothing, CurrencyId = currency, CurrencyCost = cost, MaxInventory = limit,
+            UnlockCardOfferId = next, DoesNotRestock = !restocks, ProductType = type, ProductId = item, ProductAmount = amount,
+            DisplayPrePurchaseDialog = currency == Currencies.Gems, DisplayRewardsReceived = type != LootItemType.Currency, Gate2 = new() { NoOp = new() },
+        });
+
+    /// <summary>Adds an inbox campaign that is sold. It pays once a night.</summary>
+    private void Campaign(string id, string name, string details, int nights, Reward pays, string currency, int cost)
+    {
+        Data.InboxCampaigns[id] = Members.Complete(new InboxCampaign
+        {
+            InboxCampaignId = id, Display = Text(name), IconAssetId = AssetOf("pictures/icons/items/gems_middle"), ClaimIntervalMinutes = Day, RecapSeconds = Day * 60, TotalClaims = nights,
+            DisplayOrder = Data.InboxCampaigns.Count, Gate2 = new() { NoOp = new() },
+        });
+        Rules.CampaignSteps[id] = [.. Enumerable.Range(1, nights).Select(night => new Server.CampaignStep([pays], night == nights))];
+        (Data.InboxCampaignOffers ??= [])[id] = Members.Complete(new InboxCampaignOffer
+        {
+            OfferId = id, InboxCampaignId = id, Display = Text(name), Details = Text(details), PackImageAssetId = AssetOf("pictures/icons/items/gems_large"), CurrencyId = currency, CurrencyCost = cost,
+            Gate2 = new() { NoOp = new() },
+        });
+    }
+
+    /// <param name="template">The view in the shop, if it isn't the usual one, and the symbols of that view.</param>
+    private StoreInventoryItem Sell(string shop, OfferType type, string offer, string template = "", params (string Symbol, string Text)[] words)
+    {
+        var shelf = Data.StoreInventories[shop];
+        var (templates, view) = (new List<string>(), $"{shop}_{offer}");
+        if (words.Length > 0)
+        {
+            Data.Templates[view] = [.. words.Select(word => Members.Complete(new TemplateReplacement { SymbolId = word.Symbol, Replacement = word.Text }))];
+            templates.Add(view);
+        }
+        shelf.Add(Members.Complete(new StoreInventoryItem
+        {
+            StoreId = shop, OfferType = type, OfferId = offer, DisplayOrder = shelf.Count, AssetId = template, TemplateIds = templates, Gate2 = new() { NoOp = new() },
+            TemplatePrefetch = [.. words.Where(word => word.Symbol is "background" or "picture").Select(word => new TemplatePrefetch(TemplateSymbolType.Sprite, AssetOf(word.Text)))],
+        }));
+        return shelf[^1];
+    }
+
+    /// <summary>Converts a day to a time for schedules, which count in whole seconds.</summary>
+    private static DateTimeUTC Morning(int day)
+    {
+        var moment = DateTimeUTC.FromDateTime(new DateTime(2026, 1, 5, 0, 0, 0, DateTimeKind.Utc).AddDays(day));
+        moment.Unix /= 1000;
+        return moment;
     }
 }

@@ -46,8 +46,10 @@ public sealed class Book
         if (problems.Count == 0) problems.AddRange(SkillCheck.Check(copy));
         if (problems.Count == 0) problems.AddRange(BattleCheck.Check(copy));
         if (problems.Count == 0) problems.AddRange(TemplateCheck.Run(world, copy));
+        problems.AddRange(EconomyCheck.Check(copy, Rules));
         problems.AddRange(EffectCheck.Check(copy));
         problems.AddRange(HeroCheck.Check(copy));
+        problems.AddRange(QuestCheck.Check(copy, Rules));
         if (problems.Count == 0) problems.AddRange(SkillTrials.Check(copy));
         return problems.Distinct();
     }
@@ -79,7 +81,7 @@ public sealed class Book
     {
         var world = new Vantorial.Engine.World(new Vantorial.Engine.ManualTime());
         GameParts.AddTo(world);
-        data.Circumstances = new GameCircumstances();
+        data.Context = new GameDataContext();
         data.Setup();
         return world;
     }

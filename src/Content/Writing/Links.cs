@@ -94,7 +94,7 @@ internal static class Links
     private static string? TableOf(Record record, string member)
     {
         var name = member.EndsWith('s') ? member[..^1] : member;
-        if (name == "DefenderSkillId" || (record is Enemy && name == "SkillId")) return nameof(Data.EnemySkills);
+        if (name == "DefenderSkillId" || (record is Enemy or RaidBoss && name == "SkillId")) return nameof(Data.EnemySkills);
         if (name == "LootTableId") return nameof(Rules.LootTables);
         return Endings.FirstOrDefault(entry => name.EndsWith(entry.Ending, StringComparison.OrdinalIgnoreCase)).Table;
     }

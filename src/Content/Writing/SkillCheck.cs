@@ -27,8 +27,8 @@ internal static partial class SkillCheck
                 foreach (var skill in skills) yield return new($"Heroes[{id}] at level {level + 1}", skill, owned.Describe(skill));
             }
         }
-        foreach (var (id, enemy) in data.Enemies)
-            foreach (var skill in enemy.SkillIds.SelectMany(skill => data.EnemySkills[skill].Tree)) yield return new($"Enemies[{id}]", skill, skill.GetFormattedDescription(SkillTexts.OwnPower));
+        foreach (var (place, skills) in data.Enemies.Select(static enemy => ($"Enemies[{enemy.Key}]", enemy.Value.SkillIds)).Concat(data.RaidBosses.Select(static boss => ($"RaidBosses[{boss.Key}]", boss.Value.SkillIds))))
+            foreach (var skill in skills.SelectMany(skill => data.EnemySkills[skill].Tree)) yield return new(place, skill, skill.GetFormattedDescription(SkillTexts.OwnPower));
     }
 
     /// <summary>Finds errors in descriptions. An error at the first level is not repeated for the others.</summary>

@@ -97,7 +97,9 @@ internal sealed class SkillTrials : IDisposable
         player.Relics!.Clear();
         if (relic is not null) player.Relics[relic] = Profile.Relic.TempRelic(_data, relic, 0, 0);
         player.TeamGroups = [new("1", [new(0, "1", team, relic is null ? [] : [relic])], [])];
-        var kinds = _data.Enemies.Keys.Where(id => id != enemy).Take(enemy is null ? 3 : 2);
+        // Some skills wait until few enemies are left.
+        var most = TriggersOf(skill).FirstOrDefault(static trigger => trigger.Kind == SkillTriggerType.EnemyCountLess) is { } few ? (int)few.ExThreshold - 1 : 3;
+        var kinds = _data.Enemies.Keys.Where(id => id != enemy).Take(enemy is null ? most : most - 1);
         _play.Begin(() =>
         {
             var model = BattleSceneModel.CreateMissionModel(mission, helper: null, groupIndex: 0, teamIndex: 0, scrolls, randomStart: 0, debug: true);
@@ -172,6 +174,8 @@ internal sealed class SkillTrials : IDisposable
     private bool Fire(AbstractSkill skill)
     {
         if (skill is BattleHeroSkill own) own.SetCharge(1);
+        foreach (var trigger in TriggersOf(skill.SkillDesc).Where(static trigger => trigger.Kind == SkillTriggerType.TurnCountGreaterEqual))
+            while (skill.TurnCount < trigger.ExThreshold) skill.TurnEnd();
         skill.Cooldown = 0;
         foreach (var trigger in TriggersOf(skill.SkillDesc))
         {

@@ -119,6 +119,12 @@ public sealed class TemplateCheck
         TemplateSymbolType.Event or TemplateSymbolType.EventList =>
             TemplateAssetEventVisibility.StringToEventIds(value).Select(id => Find(_data.Events, id)).FirstOrDefault(problem => problem is not null),
         TemplateSymbolType.SocialLink => Find(_data.SocialLinks, value),
+        TemplateSymbolType.CraftingRecipe => Find(_data.CraftingRecipes, value),
+        TemplateSymbolType.CraftingRecipeList => TemplateUtilities.StringToStringList(value).Select(id => Find(_data.CraftingRecipes, id)).FirstOrDefault(problem => problem is not null),
+        TemplateSymbolType.RelicCard => Find(_data.Relics, value),
+        TemplateSymbolType.ScrollCard => Find(_data.Scrolls, value),
+        TemplateSymbolType.CatalystCard => Find(_data.Catalysts, value),
+        TemplateSymbolType.SkinCard => Find(_data.Skins, value),
         TemplateSymbolType.CardOffer => Find(_data.CardOffers, value),
         TemplateSymbolType.GachaOffer => Find(_data.GachaOffers, value),
         TemplateSymbolType.Region => Find(_data.Regions, value),

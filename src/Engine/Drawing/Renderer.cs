@@ -54,6 +54,9 @@ public sealed class Renderer : IDisposable
     /// <summary>Whether a frame was drawn. Otherwise, nothing needs to be rendered in advance.</summary>
     public bool HasDrawn { get; private set; }
 
+    /// <summary>Without this call, the drawing library uses only the oldest processor instructions, which takes twice the time.</summary>
+    static Renderer() => SKGraphics.Init();
+
     public Renderer(World world)
     {
         World = world;

@@ -33,7 +33,7 @@ public sealed class Routine
     public object Outcome => new OutcomeWait(this);
 
     /// <summary>Suppresses the error report for a routine that the caller will wait for later.</summary>
-    public Routine AwaitedLater()
+    public Routine SuppressErrorReport()
     {
         IsErrorHandled = true;
         return this;

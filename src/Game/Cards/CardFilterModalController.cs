@@ -57,6 +57,7 @@ public sealed class CardFilterModalController : ModalController<CardFilterModalM
 
     public override string GetName() => nameof(CardFilterModalController);
 
+    public override SceneModel DebugSceneModel() => new CardFilterModalModel { FilterSpec = CardFilterManager.NewHeroFilter(), Heading = CardFilterModalModel.SORT_HEROES };
     public override IEnumerator SetupLayout()
     {
         Body.LocalScale = Vector3.Zero;

@@ -41,9 +41,18 @@ public sealed class AutoDustModalController : ModalController<AutoDustModalModel
 
     public override string GetName() => nameof(AutoDustModalController);
 
+    public override SceneModel DebugSceneModel() => new AutoDustModalModel(ThriftServer.MockRequest(
+        ThriftServer.Request.For(new AutoDustClaimRequest()),
+        new AutoDustClaimResponse([new(ConfigManager.Data.Skins.Keys.First(), LootItemType.Skin, 1, [LootItemType.Currency], [ConfigManager.Data.Settings.GoldCurrencyId], [250])])));
     public override IEnumerator SetupAssetDependencies()
     {
         yield return Model!.Response;
+        foreach (var result in Results)
+        {
+            if (SkinOf(result) is not { } skin || !ConfigManager.Data.Assets.TryGetValue(skin.AutoDustAssetId, out var effect)) continue;
+            AssetLoader.AddSync<ObjectTemplate>(effect);
+            TemplateUtilities.PrefetchAssets(AssetLoader, skin.AutoDustTemplatePrefetch);
+        }
     }
 
     public override IEnumerator SetupLayout()
@@ -117,7 +126,7 @@ public sealed class AutoDustModalController : ModalController<AutoDustModalModel
         Title.Text = $"{AUTO_DUST_TITLE}";
         Text.Text = AUTO_DUST_FORMAT.Format(name);
         Light.FadeTo(1, LightSeconds, unscaled: true);
-        Helper.Act("Cheer");
+        Helper.PlayOnce("Cheer");
         for (var i = 0; i < result.LootItemIds.Count; i++) Add(result.LootItemTypes[i], result.LootItemIds[i], result.LootItemAmounts[i]);
         foreach (var card in _cards.Skip(1)) card.Object.Active = false;
         if (_cards is not [var first, ..]) yield break;
@@ -154,6 +163,10 @@ public sealed class AutoDustModalController : ModalController<AutoDustModalModel
         _cards.Add(card);
         return card;
     }
+
+    /// <summary>The skin, or that of the pieces.</summary>
+    private static Skin? SkinOf(AutoDustClaimResult result) =>
+        ConfigManager.Data.Skins.GetValueOrDefault(result.DustedItemType == LootItemType.Skin ? result.DustedItemId : ConfigManager.Data.Catalysts.GetValueOrDefault(result.DustedItemId)?.SkinId ?? "");
 
     private static string NameOf(AutoDustClaimResult result) => result.DustedItemType == LootItemType.Skin
         ? $"{ConfigManager.Data.Skins.GetValueOrDefault(result.DustedItemId)?.Display}"

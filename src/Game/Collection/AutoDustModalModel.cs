@@ -2,10 +2,13 @@ using QV.Protocol;
 
 namespace QV;
 
-/// <summary>Shows which duplicate skins and shards were converted. Creating the model claims the results.</summary>
-public sealed class AutoDustModalModel : SceneModel
+/// <summary>Shows which duplicate skins and shards were converted.</summary>
+public sealed class AutoDustModalModel(ThriftServer.Response<AutoDustClaimResponse> response) : SceneModel
 {
-    public ThriftServer.Response<AutoDustClaimResponse> Response { get; } = ThriftServer.Instance.Send(new AutoDustClaimRequest());
+    /// <summary>Claims the results immediately.</summary>
+    public AutoDustModalModel() : this(ThriftServer.Instance.Send(new AutoDustClaimRequest())) { }
+
+    public ThriftServer.Response<AutoDustClaimResponse> Response => response;
 
     public override Scene Scene => Scene.AutoDust;
     public override bool IsModal => true;

@@ -17,16 +17,34 @@ public sealed class CardCelebrationModalController : ModalController<CardCelebra
 
     public bool ReadyForAnimation => _view.Live()?.CurrentState == CardCelebrationView.State.Idle;
 
+    public override IEnumerator CreateDebugSceneModel(Action<SceneModel> callback)
+    {
+        var (hero, recipe) = (ProfileManager.Player!.Heroes!.Values.First(), ConfigManager.Data.HeroEvolutionRecipes.Values.First()[0]);
+        var loader = new AssetLoader("CardCelebrationAsset");
+        loader.AddSync<ObjectTemplate>(ConfigManager.Data.Assets[recipe.RevealFxAssetId]);
+        TemplateUtilities.PrefetchAssets(loader, recipe.RevealFxTemplatePrefetch);
+        yield return loader.WaitForLoad();
+        var place = new CardPlace(new(World.Screen.Width / 2f, World.Screen.Height / 2f), new(114, 148));
+        var card = CardCelebrationModalModel.CardOf(hero);
+        callback(new CardCelebrationModalModel
+        {
+            RevealFxAssetLoader = loader, Animation = loader.GetIdSync<ObjectTemplate>(recipe.RevealFxAssetId)!, TemplateIds = recipe.RevealFxTemplateIds,
+            InputPlace = place, OutputPlace = place, AutoAnimateOnAppear = true, InputCards = { card }, OutputCards = { card },
+        });
+    }
+
     public override IEnumerator SetupLayout()
     {
         var model = Model!;
         var show = model.Animation.Make(MainPanel);
         _view = show.Need<CardCelebrationView>();
         _view.StateChangeCallback = OnStateChanged;
-        Place(_view.InputCardRoots, model.InputCards, model.InputPlace);
-        Place(_view.OutputCardRoots, model.OutputCards, model.OutputPlace);
+        Place(_view.InputCardRoots, model.InputCards, model.InputPlace, showScrim: true);
+        Place(_view.OutputCardRoots, model.OutputCards, model.OutputPlace, showScrim: false);
         show.Need<TemplateAssetView>().Setup(model.RevealFxAssetLoader, model.TemplateIds, this);
         SkipButton.Setup(_ => OnSkipTapped());
+        foreach (var flight in show.GetAllBelow<CardFlight>(inactiveToo: true)) flight.Setup(model.InputPlace, model.OutputPlace);
+        while (show.GetAllBelow<AnimatedHero>().Exists(static hero => !hero.IsLoaded)) yield return null;
         yield return null;
         _view.ReadyForAnimation();
     }
@@ -76,13 +94,18 @@ public sealed class CardCelebrationModalController : ModalController<CardCelebra
         ModalManager.Instance.PopModal();
     }
 
-    /// <summary>Hides slots without a card.</summary>
-    private void Place(List<SceneObject> slots, List<string> cards, CardPlace place)
+    /// <summary>Hides slots without a card. Slots that are hero cards themselves show the hero, and the animation moves them.</summary>
+    private void Place(List<SceneObject> slots, List<string> cards, CardPlace place, bool showScrim)
     {
         for (var i = 0; i < slots.Count; i++)
         {
             slots[i].Active = i < cards.Count && cards[i] != "";
             if (!slots[i].Active) continue;
+            if (slots[i].Get<HeroCard>() is { } card && GenericCardId.Parse(cards[i]) is { Kind: Config.LootItemType.Hero } hero)
+            {
+                card.Setup(Profile.Hero.TempHero(ConfigManager.Data, hero.Id, 0, hero.Level, hero.Awakening, null), this, showScrim, showSkin: true);
+                continue;
+            }
             slots[i].GetOrAdd<TemplateAssetGenericCard>().GenericCardId = cards[i];
             var parent = slots[i].Parent!.Transform;
             if (World.Renderer.TryToLocal(parent, place.Middle, out var at)) slots[i].Transform.Position = parent.ToWorld(new(at, 0));

@@ -88,7 +88,7 @@ public sealed class CollectionSceneController : SceneController<CollectionSceneM
         {
             Heroes = heroes, HeroIndex = index, OwnedHeroes = false, ShowFullDetails = true, ButtonLayout = HeroDetailsButtonLayout.ViewAllSkins,
         });
-        else CardPages.Open(item, Scene.Collection);
+        else CardPages.Open(Cards.Sections.First(section => section.Cards.Contains(item)).Cards, item, Model!.IsYou);
     }
 
     private void OnTabPressed(Mode tab)

@@ -31,13 +31,10 @@ public sealed class AnimatedHero : Component
     /// <summary>Whether the figure is there.</summary>
     public bool IsLoaded => Figure.Data is not null;
 
-    /// <summary>The art of a hero in the skin that it wears.</summary>
-    public static HeroAsset ArtOf(Profile.Hero hero) =>
-        hero.HasSkin && ConfigManager.Data.Skins.TryGetValue(hero.Skin!, out var skin) ? ConfigManager.Data.HeroAssets[skin.HeroAssetId] : hero.ConfigHero.HeroAsset;
+    public void Setup(Profile.Hero hero, bool hasAmbientFx = true) => Setup(hero.HeroAsset, hasAmbientFx);
 
-    public void Setup(Profile.Hero hero, bool hasAmbientFx = true)
+    public void Setup(HeroAsset art, bool hasAmbientFx = true)
     {
-        var art = ArtOf(hero);
         _skeleton.Setup(art.BundleId, art.GetAnimAssetPath(), AssetType.HeroAnimated);
         Figure.Object.GetOrAdd<AsyncAmbientFX>().Setup(art.BundleId, hasAmbientFx ? art.GetAmbientFxAssetPath() : "", AssetType.HeroAmbientFX);
         Fit();

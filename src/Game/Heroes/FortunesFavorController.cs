@@ -18,30 +18,37 @@ public sealed class FortunesFavorController : SceneController<FortunesFavorModel
         FORTUNES_FAVOR_NO_BONUS = LocalizedString.Create("FORTUNES_FAVOR_NO_BONUS", "No Bonus"),
         FORTUNES_FAVOR_XP_FORMAT = LocalizedString.Create("FORTUNES_FAVOR_XP_FORMAT", "+{0}% XP");
 
-    private const float RevealSeconds = 0.35f, RestSeconds = 0.5f, BestSeconds = 0.2f, DiscardSeconds = 0.6f, SlideSeconds = 0.3f;
+    private const float RevealSeconds = 0.35f, RestSeconds = 0.5f, BestSeconds = 0.2f, CalmSeconds = 0.12f, DiscardSeconds = 0.6f, SlideSeconds = 0.3f;
 
     /// <summary>Units by which the buttons sink out of sight.</summary>
     private const float SlideWay = 140;
 
     /// <summary>Of the card while it is shown.</summary>
-    private const float Large = 1.7f;
+    private const float Large = 2.1f;
+
+    /// <summary>Of the number while it glows.</summary>
+    private const float Glowing = 1.35f;
 
     private bool _spinInProgress;
 
     [Set] public required Figure Teller { get; init; }
 
-    /// <summary>The card that is drawn: it begins on the deck.</summary>
+    /// <summary>The card that is drawn next. It lies askew on the deck.</summary>
     [Set] public required LayoutRect Card { get; init; }
 
     [Set] public required SceneObject CardBack { get; init; }
+    [Set] public required SceneObject CardFace { get; init; }
     [Set] public required Label BonusText { get; init; }
 
-    /// <summary>Where the card is shown, and where the best one rests.</summary>
+    /// <summary>The place where a drawn card is shown.</summary>
     [Set] public required LayoutRect RestLocator { get; init; }
-    [Set] public required LayoutRect BestLocator { get; init; }
 
     [Set] public required Group BestBonusCell { get; init; }
     [Set] public required Label BestBonusText { get; init; }
+
+    /// <summary>Invites the player to draw.</summary>
+    [Set] public required Group DeckLight { get; init; }
+
     [Set] public required Label FooterText { get; init; }
     [Set] public required LayoutRect DrawButtons { get; init; }
     [Set] public required DarkenButton InitialButton { get; init; }
@@ -50,6 +57,10 @@ public sealed class FortunesFavorController : SceneController<FortunesFavorModel
     [Set] public required Label SpendAmount { get; init; }
     [Set] public required DarkenButton VipFreeDrawButton { get; init; }
     [Set] public required DarkenButton AcceptButton { get; init; }
+
+    [Set] public required SoundClip Flip { get; init; }
+    [Set] public required SoundClip Win { get; init; }
+    [Set] public required SoundClip Lose { get; init; }
 
     private static Profile.Player Player => ProfileManager.Player!;
 
@@ -64,8 +75,7 @@ public sealed class FortunesFavorController : SceneController<FortunesFavorModel
         SpendDrawButton.Setup(_ => DrawAgain());
         VipFreeDrawButton.Setup(_ => StartRoutine(Reveal(new(Model.Spin.SpinId) { VideoSpin = false, VipSpin = true })));
         AcceptButton.Setup(_ => BackButtonCallback());
-        Card.Object.Active = false;
-        BestBonusCell.Opacity = 0;
+        CardFace.Active = false;
         if (Model.HasAppeared) ShowBest();
         RefreshButtons();
         StartRoutine(SetupTutorial());
@@ -88,6 +98,9 @@ public sealed class FortunesFavorController : SceneController<FortunesFavorModel
         VipFreeDrawButton.Object.Active = isFree;
         SpendDrawButton.Object.Active = hasNext && !isFree;
         FooterText.Text = hasAppeared ? spin.DisplayMessage : "";
+        // The top card stays on the deck while there is more to draw.
+        Card.Object.Active = !hasAppeared || hasNext;
+        DeckLight.FadeTo(Card.Object.Active ? 1 : 0, SlideSeconds);
         if (!hasNext) return;
         SpendIcon.Setup(ConfigManager.Data.Currencies[spin.NextSpinCurrencyId!].Asset);
         SpendAmount.Text = Util.Format("{0:N0}", spin.NextSpinCurrencyAmount);
@@ -132,26 +145,33 @@ public sealed class FortunesFavorController : SceneController<FortunesFavorModel
 
     private IEnumerator ShowCard()
     {
-        var (spin, deck) = (Model!.Spin, Card.LocalPosition);
-        var bonus = spin.AvailableRewards[spin.LastSpinReward];
+        var (spin, deck, turn) = (Model!.Spin, Card.LocalPosition, Card.Turn);
+        var (bonus, sway) = (spin.AvailableRewards[spin.LastSpinReward], Card.Object.Need<Sway>());
         BonusText.Text = TextOf(bonus);
-        (Card.Object.Active, CardBack.Active) = (true, true);
-        Teller.Act("Cast");
+        sway.Enabled = false;
+        (Card.Object.Active, Card.Turn) = (true, 0);
+        Teller.PlayOnce("Cast");
+        AudioManager.Instance.PlayOneShot(Flip);
         Card.MoveTo(RestLocator.LocalPosition, RevealSeconds, Ease.Out);
-        yield return Card.ScaleTo(new Vector3(0, Large, 1), RevealSeconds / 2);
-        CardBack.Active = false;
-        yield return Card.ScaleTo(Large, RevealSeconds / 2);
+        yield return Card.ScaleTo(new Vector3(0, (1 + Large) / 2, 1), RevealSeconds / 2);
+        (CardBack.Active, CardFace.Active) = (false, true);
+        yield return Card.ScaleTo(Large, RevealSeconds / 2, Ease.Out);
         yield return Wait.Seconds(RestSeconds);
         if (bonus > Model.BestReward)
         {
-            Model.BestReward = bonus;
+            AudioManager.Instance.PlayOneShot(Win);
             Card.ScaleTo(1, BestSeconds);
-            yield return Card.MoveTo(BestLocator.LocalPosition, BestSeconds, Ease.InOut);
+            yield return Card.MoveTo(BestBonusCell.Rect.LocalPosition, BestSeconds, Ease.InOut);
             ShowBest();
+            yield return Glow();
         }
-        else yield return Card.MoveTo(RestLocator.LocalPosition - new Vector3(400, 60, 0), DiscardSeconds, Ease.Out);
-        Card.Object.Active = false;
-        (Card.LocalPosition, Card.LocalScale) = (deck, Vector3.One);
+        else
+        {
+            AudioManager.Instance.PlayOneShot(Lose);
+            yield return Card.MoveTo(RestLocator.LocalPosition - new Vector3(420, 60, 0), DiscardSeconds, Ease.Out);
+        }
+        (CardBack.Active, CardFace.Active, sway.Enabled) = (true, false, true);
+        (Card.LocalPosition, Card.LocalScale, Card.Turn) = (deck, Vector3.One, turn);
     }
 
     private void ShowBest()
@@ -160,8 +180,13 @@ public sealed class FortunesFavorController : SceneController<FortunesFavorModel
         Model.BestReward = Math.Max(Model.BestReward, spin.AvailableRewards[spin.BestSpinReward]);
         BestBonusText.Text = TextOf(Model.BestReward);
         BestBonusCell.Opacity = Model.BestReward > 0 ? 1 : 0;
-        BestBonusText.Transform.LocalScale = new(1.3f);
-        BestBonusText.Transform.ScaleTo(1, BestSeconds, Ease.BackOut);
+    }
+
+    private IEnumerator Glow()
+    {
+        Card.Object.Active = false;
+        yield return BestBonusText.Transform.ScaleTo(Glowing, BestSeconds, Ease.Out);
+        yield return BestBonusText.Transform.ScaleTo(1, CalmSeconds);
     }
 
     private static string TextOf(int bonus) => bonus < 1 ? $"{FORTUNES_FAVOR_NO_BONUS}" : FORTUNES_FAVOR_XP_FORMAT.Format(bonus);

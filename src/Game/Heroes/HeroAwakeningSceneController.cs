@@ -21,6 +21,8 @@ public sealed class HeroAwakeningSceneController : SceneController<HeroAwakening
     /// <summary>Of the chosen hero from the edge, in units.</summary>
     private const float HeroMargin = 18;
 
+    private const float DropScale = 1.4f, DropSeconds = 0.2f, StampSeconds = 0.25f, CountSeconds = 0.2f;
+
     private static readonly Color Missing = Color.Parse("#ff8a5c");
 
     private AssetLoader? _revealFxAssetLoader;
@@ -51,11 +53,15 @@ public sealed class HeroAwakeningSceneController : SceneController<HeroAwakening
     [Set] public required SceneObject NextSection { get; init; }
 
     [Set] public required Label NextSeal { get; init; }
+    [Set] public required SceneObject SealImage { get; init; }
     [Set] public required Label HeroCardAwakenLevel { get; init; }
     [Set] public required Label UsesUpText { get; init; }
     [Set] public required DarkenButton AwakeningButton { get; init; }
     [Set] public required AsyncImage ButtonImage { get; init; }
     [Set] public required Label ButtonTextRight { get; init; }
+
+    /// <summary>Leads to <see cref="Settings.AwakeningInfoSceneLocation"/>, if that is set.</summary>
+    [Set] public required ObjectTemplate InfoButton { get; init; }
 
     private static Profile.Player Player => ProfileManager.Player!;
     private static Asset Show => ConfigManager.Data.Assets[ConfigManager.Data.HeroSettings.HeroAwakenAnimationAssetId];
@@ -77,6 +83,7 @@ public sealed class HeroAwakeningSceneController : SceneController<HeroAwakening
         var (hero, next) = (Model!.Hero, Model.Hero.NextAwakeningCurve);
         SetupNavigationBar();
         NavigationBar.ShowCurrencies(next is null || GamerHudBar.CurrencyShownOnBar(next.CurrencyId) ? [] : [next.CurrencyId]);
+        AddInfoButton();
         HeroCardLarge.Setup(hero, this, showScrim: false, showSkin: true);
         HeroName.Text = hero.ConfigHero.Display.ToUpper()!;
         HeroButton.Setup(_ => OnAddHeroPressed());
@@ -129,10 +136,25 @@ public sealed class HeroAwakeningSceneController : SceneController<HeroAwakening
         var awake = Awakened(hero);
         (Explanation.Object.Active, StatsSection.Active) = (false, true);
         foreach (var (label, gain) in new[] { (AttackStat, awake.Attack - hero.Attack), (HealthStat, awake.Health - hero.Health), (RecoveryStat, awake.Recovery - hero.Recovery) })
-            label.Text = Util.Format("+{0:N0}", gain);
+            label.Count(0, gain, CountSeconds, value => label.Text = Util.Format("+{0:N0}", (long)value));
         NextSeal.Text = next.Display;
+        HeroCardMedium.Transform.LocalScale = new(DropScale);
+        HeroCardMedium.Transform.ScaleTo(1, DropSeconds, Ease.BackOut);
+        SealImage.Transform.LocalScale = default;
+        SealImage.Transform.ScaleTo(1, StampSeconds, Ease.BackOut);
         HeroCardAwakenLevel.Text = LEVEL_M_OF_N.Format(awake.AwakeningLevel, hero.ConfigHero.AwakeningMaxLevel);
         UsesUpText.Text = AWAKEN_USES_UP_FORMAT.Format(material.ConfigHero.Display, material.LevelDisplay);
+    }
+
+    private void AddInfoButton()
+    {
+        NavigationBar.RightContainer.Transform.DestroyChildren();
+        if (ConfigManager.Data.Settings.AwakeningInfoSceneLocation is not { Length: > 0 } location) return;
+        InfoButton.Make(NavigationBar.RightContainer).Need<DarkenButton>().Setup(_ =>
+        {
+            if (NavigationUtil.ModelForSceneLocation(location, Scene.HeroAwakening) is { } model) NavigationUtil.Open(model);
+        });
+        NavigationBar.RightDecoration.Object.Active = false;
     }
 
     private void Explain(LocalizedString text)

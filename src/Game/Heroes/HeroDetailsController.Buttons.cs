@@ -40,6 +40,18 @@ public sealed partial class HeroDetailsController
     /// <summary>Tells how often the hero could be awakened now.</summary>
     [Set] public required SceneObject AwakenBadge { get; init; }
 
+    /// <summary>Stands on the stage, and opens the skins of the player's own hero.</summary>
+    [Set] public required DarkenButton SkinButton { get; init; }
+
+    /// <summary>Shown while one of the skins can be crafted.</summary>
+    [Set] public required SceneObject SkinBadge { get; init; }
+
+    /// <summary>Opens the skins of any other hero.</summary>
+    [Set] public required DarkenButton ViewAllSkinsButton { get; init; }
+
+    /// <summary>Points at the power-up button when the tutorial wants it to be pressed.</summary>
+    [Set] public required SceneObject PowerUpHighlight { get; init; }
+
     [Set] public required DarkenButton SwapButton { get; init; }
     [Set] public required DarkenButton UnequipButton { get; init; }
     [Set] public required DarkenButton SellButton { get; init; }
@@ -59,6 +71,8 @@ public sealed partial class HeroDetailsController
         Setup(PowerUpButton, Fusion, OnPowerUpButtonPressed);
         Setup(EvolveButton, Evolution, OnEvolveButtonPressed);
         Setup(AwakenButton, HeroDetailsButtonLayout.Awaken, OnAwakenButtonPressed);
+        Setup(SkinButton, HeroDetailsButtonLayout.Skin, OnSkinButtonPressed);
+        Setup(ViewAllSkinsButton, ViewAllSkins, OnSkinButtonPressed);
         Setup(SwapButton, SwapOutTeam | SwapWithCallback, OnSwapButtonPressed);
         Setup(SellButton, Sell, hero => SceneManager.Instance.PushScene(SellSelectionModel.ModelWithHero(hero, sold: () => Model!.RemoveFromStack = true)));
         Setup(BuyBackButton, BuyBack, hero => StartRoutine(BuyBackHero(hero)));
@@ -87,6 +101,8 @@ public sealed partial class HeroDetailsController
         var awakenings = hero.HaveCurrencyToAwaken ? hero.PendingAwakeningCount() : 0;
         AwakenBadge.GetBelow<Label>(inactiveToo: true)!.Text = $"{awakenings}";
         AwakenBadge.Active = awakenings > 0;
+        ShowSkinButtons(hero);
+        PowerUpHighlight.Active = IsLesson && !PowerUpButton.Disabled;
         ReasonText.Object.Active = false;
         if (Model!.IsButtonLayoutSet(Sell)) ShowSell(hero);
         if (Model.IsButtonLayoutSet(BuyBack)) ShowBuyBack(hero.ConfigHero);
@@ -126,6 +142,21 @@ public sealed partial class HeroDetailsController
     {
         Model!.OriginalHero = hero.Clone();
         SceneManager.Instance.PushScene(new HeroAwakeningSceneModel(hero.Clone(), PlaceOfCard()));
+    }
+
+    private void ShowSkinButtons(Profile.Hero hero)
+    {
+        var skins = Player.ClearsSkinConditions ? SkinUtil.SkinsForHero(hero.ConfigHeroId).ToList() : [];
+        var (model, isOwn) = (Model!, Model!.IsButtonLayoutSet(HeroDetailsButtonLayout.Skin));
+        SkinButton.Object.Active = skins.Count > 0 && isOwn;
+        SkinBadge.Active = skins.Exists(SkinUtil.IsCraftable);
+        ViewAllSkinsButton.Object.Active = skins.Count > 0 && !isOwn && model.IsButtonLayoutSet(ViewAllSkins);
+    }
+
+    private void OnSkinButtonPressed(Profile.Hero hero)
+    {
+        Model!.OriginalHero = hero.Clone();
+        SceneManager.Instance.PushScene(SkinDetailsListSceneModel.ModelSkinDetailsList(SkinUtil.SkinsForHero(hero.ConfigHeroId), hero, Model.OwnedHeroes));
     }
 
     /// <summary>Of a card that stands where the figure does. The page shows its front when the player comes back.</summary>

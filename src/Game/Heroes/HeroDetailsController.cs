@@ -22,6 +22,9 @@ public sealed partial class HeroDetailsController : SceneController<HeroDetailsS
     private ObjectPool _pages = null!;
     private Routine? _gains;
 
+    /// <summary>The hero before the power-up whose gains are still to be shown.</summary>
+    private Profile.Hero? _former;
+
     [Set] public required CardPaginatedScrollRect CardsScrollRect { get; init; }
     [Set] public required PagingIndicator Dots { get; init; }
 
@@ -33,7 +36,11 @@ public sealed partial class HeroDetailsController : SceneController<HeroDetailsS
 
     [Set] public required ObjectTemplate PlayHeroButton { get; init; }
 
+    /// <summary>Points at the back button.</summary>
+    private SceneObject? _backHighlight;
+
     private static Player Player => ProfileManager.Player!;
+    private static bool IsLesson => TutorialManager.Instance.IsTutorialState(Config_TutorialConstants.fusion_1_upgrade);
     private static Data Data => ConfigManager.Data;
 
     private HeroDetailsItem? CurrentItem => CardsScrollRect.CardAt(Model!.HeroIndex)?.Need<HeroDetailsItem>();
@@ -66,6 +73,8 @@ public sealed partial class HeroDetailsController : SceneController<HeroDetailsS
         AddPlayHeroButton();
         UpdateHero(hero);
 
+        if (model.OriginalHero is { } former && IsPoweredUp(former, hero)) _former = former;
+        model.OriginalHero = null;
         _pages = ObjectPool.Of("heroes/page", Object);
         CardsScrollRect.Setup(this, ScrollBufferWidth);
         Dots.Object.Active = !model.DisablePagingIndicator && model.Heroes.Length > 1;
@@ -77,13 +86,22 @@ public sealed partial class HeroDetailsController : SceneController<HeroDetailsS
 
     public override IEnumerator AnimateControllerAppear(Transition transition)
     {
-        if (Model!.OriginalHero is not { } former) yield break;
-        Model.OriginalHero = null;
-        if (CurrentItem.Live() is { } item && IsPoweredUp(former, item.Hero)) _gains = StartRoutine(AnimateGains(item, former));
+        if (_former is not null) _gains = StartRoutine(AnimateGains(_former));
+        yield break;
+    }
+
+    /// <summary>After the power-up of the tutorial, the way leads back to the team.</summary>
+    public override IEnumerator SetupTutorial()
+    {
+        yield return base.SetupTutorial();
+        var (id, seen) = (Config_TutorialConstants.fusion_1_upgrade, Model!.EncounteredTutorialStateIds);
+        if (IsLesson) seen.Add(id);
+        else if (Model.SetupCount > 1 && seen.Contains(id)) _backHighlight = NavigationBar.BackButton.Object.Make("lessons/pointer");
     }
 
     public override IEnumerator ControllerWillDisappear()
     {
+        _backHighlight.Live()?.Destroy();
         CardsScrollRect.WillGotoPage -= OnPageChanged;
         yield return TeamUtil.Instance.SyncServerIfNeeded();
     }
@@ -97,8 +115,7 @@ public sealed partial class HeroDetailsController : SceneController<HeroDetailsS
         var (hero, page) = (Model!.Heroes[index], _pages.SpawnObject());
         var item = page.Need<HeroDetailsItem>();
         item.Setup(hero, Model.ShowFullDetails || Model.OwnedHeroes ? HeroHistory.Owned : HistoryOf(hero), Model.Flipped.Contains(index), OnCardPressed);
-        // It begins with what the hero was before.
-        if (Model.OriginalHero is { } former && IsPoweredUp(former, hero)) item.ShowProgress(former.Level, former.Xp);
+        if (_former is not null && _former.HeroId == hero.HeroId) item.ShowProgress(_former.Level, _former.Xp);
         return page;
     }
 
@@ -106,20 +123,24 @@ public sealed partial class HeroDetailsController : SceneController<HeroDetailsS
 
     /// <summary>An awakening, another form or another skin shows at once.</summary>
     private static bool IsPoweredUp(Profile.Hero former, Profile.Hero now) =>
-        (former.HeroId, former.ConfigHeroId, former.AwakeningLevel, former.Skin) == (now.HeroId, now.ConfigHeroId, now.AwakeningLevel, now.Skin) && (former.Level, former.Xp) != (now.Level, now.Xp);
+        (former.HeroId, former.ConfigHeroId, former.AwakeningLevel, SkinOf(former)) == (now.HeroId, now.ConfigHeroId, now.AwakeningLevel, SkinOf(now)) && (former.Level, former.Xp) != (now.Level, now.Xp);
 
-    private IEnumerator AnimateGains(HeroDetailsItem item, Profile.Hero former)
+    /// <summary>Heroes without a skin can have different values in that field.</summary>
+    private static string? SkinOf(Profile.Hero hero) => hero.HasSkin ? hero.Skin : null;
+
+    private IEnumerator AnimateGains(Profile.Hero former)
     {
         yield return Wait.Seconds(SecondsBeforeGains);
-        yield return item.AnimateGains(former);
-        _gains = null;
+        // A change of the layout may have replaced the page in the meantime.
+        if (CurrentItem.Live() is { } item) yield return item.AnimateGains(former);
+        (_gains, _former) = (null, null);
     }
 
     private bool FinishGains()
     {
         if (_gains is null) return false;
         _gains.Stop();
-        _gains = null;
+        (_gains, _former) = (null, null);
         foreach (var item in CardsScrollRect.ScrollContents.Object.GetAllBelow<HeroDetailsItem>()) item.FinishGains();
         return true;
     }

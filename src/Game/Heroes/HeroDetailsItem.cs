@@ -8,7 +8,7 @@ namespace QV;
 /// <summary>The page of one hero: the figure on its stage with name and numbers, and behind them a card with all that it can do.</summary>
 public sealed class HeroDetailsItem : PoolableObject, IRectChanged
 {
-    private const float FlipSeconds = 0.3f, SecondsPerLevel = 0.6f;
+    private const float FlipSeconds = 0.3f, SecondsPerLevel = 0.6f, JumpSeconds = 0.25f, CalmSeconds = 0.3f, FadeSeconds = 0.4f;
 
     private static readonly Vector2 CardSize = new(130, 168);
     private static readonly Color Gained = Color.Parse("#8af0a0"), Usual = Color.Parse("#fff6dc"), Defeated = new(0.45f, 0.45f, 0.45f), Unknown = new(0.05f, 0.12f, 0.14f);
@@ -46,7 +46,16 @@ public sealed class HeroDetailsItem : PoolableObject, IRectChanged
     [Set] public required Label SkillText { get; init; }
 
     /// <summary>Shine behind a hero who has reached a new level.</summary>
-    [Set] public required Image Rays { get; init; }
+    [Set] public required Group Rays { get; init; }
+
+    /// <summary>A star at the end of the bar while it runs, with sparks that fall behind.</summary>
+    [Set] public required Group BarStar { get; init; }
+    [Set] public required ParticleSystem BarSparks { get; init; }
+
+    /// <summary>Plays one sound for each level.</summary>
+    [Set] public required List<SoundClip> LevelClips { get; init; }
+
+    private Label[] Numbers => field ??= [Level, Attack, Health, Recovery];
 
     public Profile.Hero Hero { get; private set; } = null!;
     public bool IsFlipped { get; private set; }
@@ -103,17 +112,21 @@ public sealed class HeroDetailsItem : PoolableObject, IRectChanged
     /// <summary>Counts up from what the hero was to what it is, level by level.</summary>
     public IEnumerator AnimateGains(Profile.Hero former)
     {
+        BarStar.Opacity = 1;
+        BarSparks.Play();
         for (var (level, xp) = (former.Level, former.Xp); level <= Hero.Level; (level, xp) = (level + 1, 0))
         {
             var (range, isLast) = (Math.Max(1, Hero.GetXpToLevel(level + 1)), level == Hero.Level);
-            if (level > former.Level) Celebrate(isFirst: level == former.Level + 1);
+            if (level > former.Level) Celebrate(level - former.Level);
             var target = isLast ? Hero.Xp : range;
             if (target > xp) yield return this.Count(xp, target, SecondsPerLevel * (target - xp) / range, at => ShowProgress(level, (int)at, former), Quadratic);
             ShowProgress(level, target, former);
         }
-        Rays.FadeTo(0, 0.4f);
-        yield return Wait.Seconds(0.7);
-        ShowProgress(Hero.Level, Hero.Xp);
+        BarSparks.Stop();
+        BarStar.FadeTo(0, CalmSeconds);
+        Rays.FadeTo(0, FadeSeconds);
+        yield return Wait.Seconds(FadeSeconds);
+        foreach (var label in Numbers) label.ColorTo(Usual, CalmSeconds);
     }
 
     /// <summary>Shows all values as they are.</summary>
@@ -121,7 +134,10 @@ public sealed class HeroDetailsItem : PoolableObject, IRectChanged
     {
         this.CancelTweens();
         Rays.CancelTweens();
-        Rays.Color = Rays.Color.WithAlpha(0);
+        BarStar.CancelTweens();
+        foreach (var label in Numbers) label.CancelTweens();
+        BarSparks.Stop();
+        Rays.Opacity = BarStar.Opacity = 0;
         ShowProgress(Hero.Level, Hero.Xp);
     }
 
@@ -132,12 +148,14 @@ public sealed class HeroDetailsItem : PoolableObject, IRectChanged
         var range = Math.Max(1, Hero.GetXpToLevel(level + 1));
         Level.Text = Hero.GetLevelDisplay(level);
         Levels.Text = $"/ {Hero.GetLevelDisplay(kind.LevelMax)}";
-        Bar.Show(isTop ? 1 : (float)xp / range);
+        var part = isTop ? 1 : (float)xp / range;
+        Bar.Show(part);
+        BarStar.Rect.AnchoredPosition = new(part * Bar.Rect.Width, 0);
         Experience.Text = isTop ? $"{HeroCardTexts.HERO_CARD_MAX_LABEL}" : Util.Format("{0:N0} / {1:N0}", xp, range);
         Attack.Text = Util.Format("{0:N0}", kind.AttackAtLevel(level, awakening));
         Health.Text = Util.Format("{0:N0}", kind.HealthAtLevel(level, awakening));
         Recovery.Text = Util.Format("{0:N0}", kind.RecoveryAtLevel(level, awakening));
-        foreach (var label in (ReadOnlySpan<Label>)[Level, Attack, Health, Recovery]) label.Color = former is not null && level > former.Level ? Gained : Usual;
+        foreach (var label in Numbers) label.Color = former is not null && level > former.Level ? Gained : Usual;
     }
 
     void IRectChanged.RectChanged()
@@ -162,12 +180,14 @@ public sealed class HeroDetailsItem : PoolableObject, IRectChanged
         (Front.Active, Back.Object.Active) = (!back, back);
     }
 
-    private void Celebrate(bool isFirst)
+    /// <param name="levels">How many the hero has gained so far.</param>
+    private void Celebrate(int levels)
     {
+        AudioManager.Instance.PlayOneShot(LevelClips[Math.Min(levels, LevelClips.Count) - 1]);
         Level.Transform.LocalScale = new(1.3f);
-        Level.Transform.ScaleTo(1, 0.25f, Ease.BackOut);
-        if (!isFirst) return;
-        Stage.Figure.Act("Cheer");
-        Rays.FadeTo(0.6f, 0.2f);
+        Level.Transform.ScaleTo(1, JumpSeconds, Ease.BackOut);
+        if (levels > 1) return;
+        Stage.Figure.PlayOnce("Cheer");
+        Rays.FadeTo(1, 0.2f);
     }
 }

@@ -5,7 +5,7 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>What the player has chosen to spend, and the request that spends it.</summary>
+/// <summary>The materials that the player has selected, and the request that spends them.</summary>
 public sealed partial class HeroPowerupController
 {
     private static readonly LocalizedString
@@ -16,7 +16,7 @@ public sealed partial class HeroPowerupController
     private const int SlotCount = 32, SlotsPerRow = 2;
     private const float FlySeconds = 0.2f, PulseSeconds = 0.1f, Pulse = 1.04f;
 
-    /// <summary>From so many stars on, nobody is spent without a question.</summary>
+    /// <summary>The stars from which spending a hero or relic needs a confirmation.</summary>
     private const int ValuableRarity = 3;
 
     /// <summary>In the order in which they were chosen. Each unit of a potion counts.</summary>
@@ -37,12 +37,13 @@ public sealed partial class HeroPowerupController
             var (slot, index) = (SlotStrip.Content.Object.Make("heroes/place").Need<PowerupSlot>(), i);
             slot.Number.Text = $"{i + 1}";
             slot.Button.Enabled = false;
+            slot.Button.PreventDoubleClick = false;
             slot.Button.Setup(_ => Deselect(index));
             _slots.Add(slot);
         }
     }
 
-    /// <summary>Heroes are chosen or given back; of a potion, one more unit is chosen.</summary>
+    /// <summary>Selects or deselects a hero or relic. Of a potion, each press selects one more unit.</summary>
     private void OnCardPressed(SceneObject card, PowerupMaterial material)
     {
         _flight?.Finish();
@@ -51,7 +52,7 @@ public sealed partial class HeroPowerupController
             Deselect(at);
             return;
         }
-        if (_selected.Count == SlotCount || (IsLesson && (material.IsPotion || Player.Heroes![material.Id].ConfigHeroId != Data.TutorialOverrides.XpCard))) return;
+        if (_selected.Count == SlotCount || (IsLesson && (material.IsPotion || HeroOf(material).ConfigHeroId != Data.TutorialOverrides.XpCard))) return;
         _selected.Add(material);
         RefreshSelection();
         ShowSlot(_selected.Count - 1);
@@ -67,11 +68,16 @@ public sealed partial class HeroPowerupController
 
     private void RefreshSelection()
     {
-        for (var i = 0; i < SlotCount; i++) _slots[i].Show(i < _selected.Count ? _selected[i] : null);
+        for (var i = 0; i < SlotCount; i++)
+        {
+            PowerupMaterial? material = i < _selected.Count ? _selected[i] : null;
+            _slots[i].Show(material, material is { Type: LootItemType.Hero } hero ? HeroOf(hero) : null);
+        }
         RefreshCards();
         RefreshPreview();
-        Target.Transform.CancelTweens();
-        Target.Transform.ScaleTo(Pulse, PulseSeconds, then: () => Target.Transform.ScaleTo(1, PulseSeconds));
+        var after = TargetCard.Transform;
+        after.CancelTweens();
+        after.ScaleTo(Pulse, PulseSeconds, then: () => after.ScaleTo(1, PulseSeconds));
     }
 
     /// <summary>Keeps the row of the latest choice in the middle of the strip.</summary>
@@ -83,14 +89,15 @@ public sealed partial class HeroPowerupController
 
     private void OnPowerUpPressed()
     {
-        var valuable = _selected.Where(static it => !it.IsPotion).Select(static it => Player.Heroes![it.Id])
-            .Where(hero => _inUse.Contains(hero.HeroId) || hero.AwakeningLevel > 0 || hero.ConfigHero.RarityId >= ValuableRarity).ToList();
+        var valuable = _relic is null
+            ? SelectedHeroes.Where(hero => _inUse.Contains(hero.HeroId) || hero.AwakeningLevel > 0 || hero.ConfigHero.RarityId >= ValuableRarity).Select(static hero => hero.ConfigHero.Display).ToList()
+            : SelectedRelics.Where(relic => _inUse.Contains(relic.RelicId) || relic.ConfigRelic.RarityId >= ValuableRarity).Select(static relic => relic.ConfigRelic.Display).ToList();
         if (valuable.Count == 0)
         {
             StartRoutine(PowerUp());
             return;
         }
-        ModalManager.Instance.PushModal(AlertViewModalModel.TwoChoices($"{HERO_POWERUP_TITLE}", HERO_POWERUP_CONFIRM_FORMAT.Format(string.Join(", ", valuable.Select(static hero => hero.ConfigHero.Display))),
+        ModalManager.Instance.PushModal(AlertViewModalModel.TwoChoices($"{HERO_POWERUP_TITLE}", HERO_POWERUP_CONFIRM_FORMAT.Format(string.Join(", ", valuable)),
             $"{CANCEL}", static _ => ModalManager.Instance.PopModal(), $"{HERO_POWERUP_POWER_UP}", _ =>
             {
                 ModalManager.Instance.PopModal();
@@ -105,13 +112,17 @@ public sealed partial class HeroPowerupController
         NavigationBar.BackButton.Object.Active = false;
         PowerUpButton.Disabled = true;
 
-        var (former, cost, heroes) = (_hero!, IsLesson ? 0 : (int)Preview().Gold, _selected.Where(static it => !it.IsPotion).Select(static it => Player.Heroes![it.Id]).ToList());
+        if (_relic is not null)
+        {
+            yield return WaitFor(ThriftServer.Instance.Send(new RelicFusionRequest(_relic.RelicId, [.. SelectedRelics.Select(static relic => relic.RelicId)])));
+            SceneManager.Instance.PopScene();
+            yield break;
+        }
+        var (former, cost, heroes) = (_hero!, IsLesson ? 0 : (int)Preview().Gold, SelectedHeroes.ToList());
         var potions = new OrderedMap<string, int>();
         foreach (var potion in _selected.Where(static it => it.IsPotion)) potions[potion.Id] = potions.GetValueOrDefault(potion.Id) + 1;
         var fusion = ThriftServer.Instance.Send(new FusionRequest(former.HeroId, heroes.ConvertAll(static hero => hero.HeroId), potions));
-        var spinner = ChromeManager.Instance.RequestSpinner(WaitSpinner.kServerRequestDelay, $"{HERO_POWERUP_POWER_UP}");
-        try { yield return fusion; }
-        finally { ChromeManager.Instance.SpinnerDone(spinner); }
+        yield return WaitFor(fusion);
 
         var spin = fusion.Payload!.FortunesFavorSpin;
         var fortune = spin?.AvailableRewards[spin.LastSpinReward] ?? 0;
@@ -123,8 +134,15 @@ public sealed partial class HeroPowerupController
             SceneManager.Instance.PopScene();
             yield break;
         }
-        // From the draws one returns to the hero.
+        // The player returns from the draws to the hero.
         Model!.RemoveFromStack = true;
         SceneManager.Instance.PushScene(new FortunesFavorModel(spin, guid));
+    }
+
+    private static IEnumerator WaitFor(object response)
+    {
+        var spinner = ChromeManager.Instance.RequestSpinner(WaitSpinner.kServerRequestDelay, $"{HERO_POWERUP_POWER_UP}");
+        try { yield return response; }
+        finally { ChromeManager.Instance.SpinnerDone(spinner); }
     }
 }

@@ -6,30 +6,50 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>Spends potions and other heroes on the experience of one, and shows beforehand what will become of it.</summary>
+/// <summary>Spends materials on the experience of a hero or relic, and previews the result.</summary>
 public sealed partial class HeroPowerupController : SceneController<HeroPowerupModel>, ITableDataSource, IStaticLocalizer
 {
     internal static readonly LocalizedString
         HERO_POWERUP_TITLE = LocalizedString.Create("HERO_POWERUP_TITLE", "Power Up Hero"),
         HERO_POWERUP_SUBTITLE = LocalizedString.Create("HERO_POWERUP_BODY", "Level up your heroes by sacrificing souls to them"),
+        RELIC_POWERUP_TITLE = LocalizedString.Create("RELIC_POWERUP_TITLE", "Power Up Relic"),
+        RELIC_POWERUP_SUBTITLE = LocalizedString.Create("RELIC_POWERUP_SUBTITLE", "Level up your relics by sacrificing other relics"),
         HERO_POWERUP_HERO_IN_USE = LocalizedString.Create("HERO_POWERUP_HERO_IN_USE", "In Use"),
         HERO_POWERUP_AFFINITY_BONUS_FORMAT = LocalizedString.Create("HERO_POWERUP_AFFINITY_BONUS_FORMAT", "+{0:N0} AFFINITY BONUS!");
 
-    private const string Lesson = "fusion_1_upgrade";
+    private const string Lesson = Config_TutorialConstants.fusion_1_upgrade;
+
+    private const string LessonPointer = "lesson pointer";
+
+    private const float AppearSeconds = 0.25f;
 
     private static readonly Vector2 CardSize = new(88, 142);
     private static readonly Color Missing = Color.Parse("#ff8a5c");
 
-    /// <summary>What can be spent: potions, then heroes.</summary>
+    /// <summary>What can be spent: potions, then heroes; or relics.</summary>
     private List<PowerupMaterial> _materials = [];
 
     private HashSet<string> _inUse = [];
+
+    /// <summary>What is powered up: one of them is null.</summary>
     private Profile.Hero? _hero;
+    private Profile.Relic? _relic;
+
+    /// <summary>A hero that the tutorial provides as material. The player doesn't own it.</summary>
+    private Profile.Hero? _lessonHero;
+
     private ObjectPool _overlays = null!;
 
     /// <summary>The hero as it is, and as it will be.</summary>
     [Set] public required HeroCard Source { get; init; }
     [Set] public required HeroCard Target { get; init; }
+
+    [Set] public required RelicCard SourceRelic { get; init; }
+    [Set] public required RelicCard TargetRelic { get; init; }
+
+    /// <summary>The gains of a hero. A relic only has its power.</summary>
+    [Set] public required SceneObject HeroGains { get; init; }
+    [Set] public required StatGain Power { get; init; }
 
     [Set] public required StatGain Attack { get; init; }
     [Set] public required StatGain Health { get; init; }
@@ -44,38 +64,61 @@ public sealed partial class HeroPowerupController : SceneController<HeroPowerupM
     /// <summary>Shown when there is nothing to spend.</summary>
     [Set] public required SceneObject NothingText { get; init; }
 
+    /// <summary>Points at the button when the tutorial wants it to be pressed.</summary>
+    [Set] public required SceneObject ButtonHighlight { get; init; }
+
     private static Player Player => ProfileManager.Player!;
     private static Data Data => ConfigManager.Data;
     private static ChromeCardManager Cards => ChromeManager.Instance.Cards;
-    private static CardFilterSpec Sorter => CardFilterManager.Instance.GetHeroPowerUpFilterSpec();
-    private static bool IsLesson => TutorialManager.Instance.IsTutorialState(Lesson);
+
+    private CardFilterSpec Sorter => _relic is null ? CardFilterManager.Instance.GetHeroPowerUpFilterSpec() : CardFilterManager.Instance.GetRelicPowerUpFilterSpec();
+    private bool IsLesson => _lessonHero is not null;
+    private ItemCard SourceCard => _relic is null ? Source : SourceRelic;
+    private ItemCard TargetCard => _relic is null ? Target : TargetRelic;
+    private IEnumerable<Profile.Hero> SelectedHeroes => _selected.Where(static it => it.Type == LootItemType.Hero).Select(HeroOf);
+    private IEnumerable<Profile.Relic> SelectedRelics => _selected.Where(static it => it.Type == LootItemType.Relic).Select(static it => Player.Relics![it.Id]);
 
     public override SceneModel DebugSceneModel() => HeroPowerupModel.ModelWithHero(Player.Heroes!.Values.First());
 
     public override IEnumerator SetupLayout()
     {
-        // The hero may have gone since the screen was last shown.
-        if (Player.Heroes?.GetValueOrDefault(Model!.HeroId) is not { ConfigHero: not null } hero)
+        _hero = Player.Heroes?.GetValueOrDefault(Model!.HeroId ?? "");
+        _relic = Player.Relics?.GetValueOrDefault(Model!.RelicId ?? "");
+        // It may have been spent or sold since the screen was last shown.
+        if (_hero?.ConfigHero is null && _relic?.ConfigRelic is null)
         {
             SceneManager.Instance.PopScene();
             yield break;
         }
-        _hero = hero;
         AudioManager.Instance.PlayNonBattleMusic(fade: false);
-        NavigationBar.SetupNavigationItems(_ => BackButtonCallback(), Model.Title, $"{HERO_POWERUP_SUBTITLE}", IsLesson ? null : _ => OnSortButtonPressed(), Sorter.HasSetFilters);
-        _inUse = [.. TeamUtil.Instance.TeamGroupList.SelectMany(static group => group.Teams).SelectMany(static team => team.HeroIds), .. Player.GuildWarDefenderTeamInfo?.HeroIds ?? []];
+        SetupLesson();
+        NavigationBar.SetupNavigationItems(_ => BackButtonCallback(), Model!.Title, $"{(_relic is null ? HERO_POWERUP_SUBTITLE : RELIC_POWERUP_SUBTITLE)}", IsLesson ? null : _ => OnSortButtonPressed(), Sorter.HasSetFilters);
+        var (teams, defenders) = (TeamUtil.Instance.TeamGroupList.SelectMany(static group => group.Teams), Player.GuildWarDefenderTeamInfo);
+        _inUse = _relic is null ? [.. teams.SelectMany(static team => team.HeroIds), .. defenders?.HeroIds ?? []] : [.. teams.SelectMany(static team => team.RelicIds), .. defenders?.RelicIds ?? []];
         _overlays = ObjectPool.Of("cards/selected", Object);
         Cards.OptimizeAllPoolsForUI(3, MainPanel!);
         SetupSlots();
         PowerUpButton.Setup(_ => OnPowerUpPressed());
         GoldIcon.Setup(Data.Currencies[Data.Settings.GoldCurrencyId].Asset);
-        Source.Setup(hero, this, showScrim: false, showSkin: true);
+        (Source.Object.Active, Target.Object.Active, HeroGains.Active) = (_relic is null, _relic is null, _relic is null);
+        (SourceRelic.Object.Active, TargetRelic.Object.Active, Power.Object.Active) = (_relic is not null, _relic is not null, _relic is not null);
+        if (_relic is null) Source.Setup(_hero, this, showScrim: false, showSkin: true);
+        else SourceRelic.Setup(_relic, this, showScrim: false);
         ListMaterials();
         Table.DataSource = this;
         Table.ReloadDataAndUI();
         Table.VerticalNormalizedPosition = Model.VerticalNormalizedPosition;
         RefreshPreview();
         StartRoutine(SetupTutorial());
+    }
+
+    /// <summary>The result slides out from behind the present card.</summary>
+    public override IEnumerator AnimateControllerAppear(Transition transition)
+    {
+        if (_hero is null && _relic is null) yield break;
+        var (after, home) = (TargetCard.Rect, TargetCard.Rect.AnchoredPosition);
+        after.AnchoredPosition = SourceCard.Rect.AnchoredPosition;
+        yield return after.MoveTo(home, AppearSeconds, Ease.BackOut);
     }
 
     public override IEnumerator AnimateControllerDisappear(Transition transition)
@@ -98,7 +141,12 @@ public sealed partial class HeroPowerupController : SceneController<HeroPowerupM
 
     public SceneObject Item(TableRect tableRect, int section, int index)
     {
-        ItemCard card = _materials[index].IsPotion ? Cards.MakeCard<CurrencyCard>() : Cards.MakeCard<HeroCard>();
+        ItemCard card = _materials[index].Type switch
+        {
+            LootItemType.Currency => Cards.MakeCard<CurrencyCard>(),
+            LootItemType.Relic => Cards.MakeCard<RelicCard>(),
+            _ => Cards.MakeCard<HeroCard>(),
+        };
         ShowCard(card, _materials[index]);
         return card.Object;
     }
@@ -106,25 +154,36 @@ public sealed partial class HeroPowerupController : SceneController<HeroPowerupM
     public void RecycleItem(TableRect tableRect, int section, int index, SceneObject obj)
     {
         RemoveOverlay(obj);
-        obj.Need<ItemCard>().Destroy();
+        var card = obj.Need<ItemCard>();
+        card.Button.PreventDoubleClick = true;
+        card.Destroy();
     }
 
-    /// <summary>Potions of the hero's affinity first, then everybody else, as the player has sorted them.</summary>
+    /// <summary>Lists potions for the hero's affinity first, then all other heroes in the order that the player has chosen.</summary>
     private void ListMaterials()
     {
-        var affinity = _hero!.ConfigHero.AffinityId;
+        _materials = _relic is null ? ListForHero(_hero!) : [.. from relic in Sorter.FilterRelics() where relic.RelicId != _relic.RelicId select new PowerupMaterial(LootItemType.Relic, relic.RelicId)];
+        NothingText.Active = _materials.Count == 0;
+    }
+
+    private List<PowerupMaterial> ListForHero(Profile.Hero target)
+    {
+        var affinity = target.ConfigHero.AffinityId;
         var potions = from currency in (Player.Currencies ?? []).Values
             where currency.Amount > 0 && currency.ConfigCurrency is not null && Data.ExperiencePotions.GetValueOrDefault(currency.ConfigCurrencyId) is { } potion && (potion.AffinityId == AffinityID.Any || potion.AffinityId == affinity)
             orderby currency.ConfigCurrency!.DisplayOrder, (string?)currency.ConfigCurrency!.Display
             select new PowerupMaterial(LootItemType.Currency, currency.ConfigCurrencyId);
-        var heroes = from hero in Sorter.FilterHeroes() where hero.HeroId != _hero.HeroId select new PowerupMaterial(LootItemType.Hero, hero.HeroId);
-        _materials = [.. potions, .. heroes];
-        NothingText.Active = _materials.Count == 0;
+        var heroes = from hero in Sorter.FilterHeroes() where hero.HeroId != target.HeroId select new PowerupMaterial(LootItemType.Hero, hero.HeroId);
+        return _lessonHero is null ? [.. potions, .. heroes] : [new(LootItemType.Hero, _lessonHero.HeroId), .. potions, .. heroes];
     }
+
+    private Profile.Hero HeroOf(PowerupMaterial material) => material.Id == _lessonHero?.HeroId ? _lessonHero : Player.Heroes![material.Id];
 
     private void ShowCard(ItemCard card, PowerupMaterial material)
     {
         card.Button.Setup(_ => OnCardPressed(card.Object, material));
+        // Players select many potions with quick taps.
+        card.Button.PreventDoubleClick = false;
         if (card is CurrencyCard potion)
         {
             var left = Player.Currencies![material.Id].Amount - _selected.Count(selected => selected == material);
@@ -133,21 +192,30 @@ public sealed partial class HeroPowerupController : SceneController<HeroPowerupM
             return;
         }
         var at = _selected.IndexOf(material);
-        ((HeroCard)card).Setup(Player.Heroes![material.Id], this, showScrim: at >= 0, showSkin: true);
+        if (card is RelicCard relic) relic.Setup(Player.Relics![material.Id], this, showScrim: at >= 0);
+        else ((HeroCard)card).Setup(HeroOf(material), this, showScrim: at >= 0, showSkin: true);
         card.Button.Enabled = true;
         card.Mark(at < 0 && _inUse.Contains(material.Id) ? $"{HERO_POWERUP_HERO_IN_USE}" : null);
         RemoveOverlay(card.Object);
-        if (at < 0) return;
+        if (at < 0)
+        {
+            if (material.Id == _lessonHero?.HeroId) OverlaysOf(card).Make("lessons/pointer").Name = LessonPointer;
+            return;
+        }
         var overlay = _overlays.SpawnObject();
-        overlay.SetParent(card.Object.GetBelow<HeroCardOverlays>()!.Object);
+        overlay.SetParent(OverlaysOf(card));
         overlay.Rect.Fill();
         overlay.Need<HeroCardOverlaySelected>().Text.Text = $"{at + 1}";
     }
 
     private void RemoveOverlay(SceneObject card)
     {
-        if (card.GetBelow<HeroCardOverlaySelected>() is { } overlay) _overlays.PoolObject(overlay.Object);
+        if (card.GetBelow<HeroCardOverlaySelected>(inactiveToo: true) is { } overlay) _overlays.PoolObject(overlay.Object);
+        if (IsLesson) card.Find(LessonPointer)?.Destroy();
     }
+
+    /// <summary>Cards are still inactive when the table asks for them.</summary>
+    private static SceneObject OverlaysOf(ItemCard card) => card.Object.GetBelow<HeroCardOverlays>(inactiveToo: true)!.Object;
 
     private void RefreshCards()
     {
@@ -155,12 +223,13 @@ public sealed partial class HeroPowerupController : SceneController<HeroPowerupM
             if (Table.ItemAt(path) is { } card) ShowCard(card.Need<ItemCard>(), _materials[path.Index]);
     }
 
-    private void OnSortButtonPressed() => CardFilterModalModel.Open(Sorter, CardFilterModalModel.SORT_HEROES, changed =>
+    private void OnSortButtonPressed() => CardFilterModalModel.Open(Sorter, _relic is null ? CardFilterModalModel.SORT_HEROES : CardFilterModalModel.SORT_RELICS, changed =>
     {
         var position = Table.VerticalNormalizedPosition;
-        CardFilterManager.Instance.SetHeroPowerUpFilterSpec(changed);
+        if (_relic is null) CardFilterManager.Instance.SetHeroPowerUpFilterSpec(changed);
+        else CardFilterManager.Instance.SetRelicPowerUpFilterSpec(changed);
         ListMaterials();
-        // What can't be seen any more is not spent.
+        // Deselect hidden materials, so that nothing is spent unseen.
         _selected.RemoveAll(material => !_materials.Contains(material));
         Table.ReloadData();
         Table.VerticalNormalizedPosition = position;
@@ -169,19 +238,17 @@ public sealed partial class HeroPowerupController : SceneController<HeroPowerupM
         RefreshSelection();
     }, Scene.HeroPowerup);
 
-    // --- What will become of the hero
+    // --- The preview
 
-    private HeroPowerUp Preview() =>
-        HeroPowerUp.Of(_hero!, _selected.Where(static it => it.IsPotion).Select(static it => it.Id), _selected.Where(static it => !it.IsPotion).Select(static it => Player.Heroes![it.Id]), Data);
+    private HeroPowerUp Preview() => _relic is null
+        ? HeroPowerUp.Of(_hero!, _selected.Where(static it => it.IsPotion).Select(static it => it.Id), SelectedHeroes, Data)
+        : HeroPowerUp.Of(_relic, [.. SelectedRelics]);
 
     private void RefreshPreview()
     {
-        var (preview, hero, after) = (Preview(), _hero!, _hero!.Clone());
-        (after.Level, after.Xp) = (preview.Level, preview.Xp);
-        Target.Setup(after, this, showScrim: false, showSkin: true);
-        Attack.Show(hero.Attack, after.Attack);
-        Health.Show(hero.Health, after.Health);
-        Recovery.Show(hero.Recovery, after.Recovery);
+        var preview = Preview();
+        if (_relic is null) ShowHero(_hero!, preview);
+        else ShowRelic(_relic, preview);
 
         var (bonus, plain) = (Math.Max(0, preview.AffinityBonus), preview.XpGained - Math.Max(0, preview.AffinityBonus));
         ExpGainedText.Text = plain > 0 ? Util.Format("+{0:N0} XP", plain) : "";
@@ -192,5 +259,35 @@ public sealed partial class HeroPowerupController : SceneController<HeroPowerupM
         GoldAmount.Text = Util.Format("{0:N0}", price);
         PowerUpButton.Disabled = _selected.Count == 0 || !canPay;
         DarkenButton.Recolor(GoldAmount, canPay ? Color.White : Missing);
+        ButtonHighlight.Active = IsLesson && !PowerUpButton.Disabled;
+    }
+
+    private void ShowHero(Profile.Hero hero, HeroPowerUp preview)
+    {
+        var after = hero.Clone();
+        (after.Level, after.Xp) = (preview.Level, preview.Xp);
+        Target.Setup(after, this, showScrim: false, showSkin: true);
+        Attack.Show(hero.Attack, after.Attack);
+        Health.Show(hero.Health, after.Health);
+        Recovery.Show(hero.Recovery, after.Recovery);
+    }
+
+    private void ShowRelic(Profile.Relic relic, HeroPowerUp preview)
+    {
+        var after = relic.Clone();
+        (after.Level, after.Xp) = (preview.Level, preview.Xp);
+        TargetRelic.Setup(after, this, showScrim: false);
+        Power.Show(relic.DisplayPower, after.DisplayPower);
+    }
+
+    /// <summary>In the tutorial, the first power-up is free and uses a hero that the player gets only for this.</summary>
+    private void SetupLesson()
+    {
+        if (_relic is not null) TutorialManager.Instance.KillTutorialStates(Config_TutorialConstants.gacha_1_open, Lesson);
+        _lessonHero = null;
+        if (_relic is not null || !TutorialManager.Instance.IsTutorialState(Lesson) || !Data.Heroes.ContainsKey(Data.TutorialOverrides.XpCard ?? "")) return;
+        _lessonHero = Profile.Hero.TempHero(Data, Data.TutorialOverrides.XpCard!, 0, 0, 0, null);
+        _lessonHero.HeroId = _lessonHero.ConfigHeroId;
+        Sorter.ResetToDefaults();
     }
 }

@@ -2,7 +2,10 @@ using QV.Config;
 
 namespace QV;
 
-/// <summary>A hero, or one unit of a potion, to be spent. Records of the profile are replaced with every answer, so it only knows the id.</summary>
+/// <summary>
+/// A hero, a relic, or one unit of a potion, to be spent. It contains only the id, since each response replaces the
+/// records of the profile.
+/// </summary>
 public readonly record struct PowerupMaterial(LootItemType Type, string Id)
 {
     public bool IsPotion => Type == LootItemType.Currency;

@@ -14,26 +14,28 @@ public sealed class PowerupSlot : Component
     /// <summary>Holds what is in the place, and can leave it to fly here.</summary>
     [Set] public required SceneObject Content { get; init; }
 
-    [Set] public required AsyncImage Potion { get; init; }
+    /// <summary>The picture of a potion or a relic. Heroes have a card.</summary>
+    [Set] public required AsyncImage Icon { get; init; }
 
     public PowerupMaterial? Material { get; private set; }
 
     /// <param name="material">Null for a free place.</param>
-    public void Show(PowerupMaterial? material)
+    /// <param name="hero">The record, if the material is a hero.</param>
+    public void Show(PowerupMaterial? material, Profile.Hero? hero = null)
     {
         if (material == Material) return;
         Clear();
         Material = material;
         Number.Object.Active = material is null;
-        Potion.Object.Active = material is { IsPotion: true };
+        Icon.Object.Active = material is not null && hero is null;
         Button.Enabled = material is not null;
         if (material is not { } it) return;
-        if (it.IsPotion)
+        if (hero is null)
         {
-            Potion.Setup(ConfigManager.Data.Currencies[it.Id].Asset);
+            Icon.Setup(it.IsPotion ? ConfigManager.Data.Currencies[it.Id].Asset : ProfileManager.Player!.Relics![it.Id].ConfigRelic.IconAsset);
             return;
         }
-        _card = ChromeManager.Instance.Cards.MediumCardForHero(ProfileManager.Player!.Heroes![it.Id]);
+        _card = ChromeManager.Instance.Cards.MediumCardForHero(hero);
         _card.Button.Enabled = false;
         _card.Object.SetParent(Content);
         _card.Rect.Fill(new(3, 1, 3, 1));
@@ -66,6 +68,6 @@ public sealed class PowerupSlot : Component
     {
         if (_card.IsAlive()) _card.Destroy();
         _card = null;
-        Potion.Reset();
+        Icon.Reset();
     }
 }

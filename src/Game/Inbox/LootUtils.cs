@@ -20,6 +20,9 @@ public static class LootUtils
     public static ItemCard SmallCardForReward(Reward reward, bool track = true) =>
         reward.GetHero(ConfigManager.Data) is { } hero ? ChromeManager.Instance.Cards.MediumCardForHero(hero, track: track) : CardForReward(reward, track: track);
 
+    /// <summary>Returns a card for an entry of the configuration, which counts the levels of heroes and relics from 1.</summary>
+    public static ItemCard CardForLootItem(LootItemType type, string id, long amount, bool scrim = false, bool track = true) => CardForReward(Reward.FromConfig(type, id, amount), scrim, track);
+
     /// <summary>Returns a card of the type that fits the reward. The caller has to return it to its pool.</summary>
     public static ItemCard CardForReward(Reward reward, bool scrim = false, bool track = true)
     {
@@ -37,6 +40,19 @@ public static class LootUtils
             LootItemType.Skin => cards.CardForSkin(data.Skins[id], scrim, track),
             _ => throw new ArgumentException($"there is no card for {reward.Type} {id}", nameof(reward)),
         };
+    }
+
+    /// <summary>Returns the page of what the reward brings, or null if it has none.</summary>
+    public static SceneModel? DetailsOf(Reward reward) =>
+        CardUtil.DetailsOf(CardUtil.KeyForLoot(reward.Type, reward.Id, reward.Amount + (reward.Type is LootItemType.Hero or LootItemType.Relic ? 1 : 0), (int)reward.Amount2));
+
+    /// <summary>Makes a card open the page of its item, if it has one. The others can't be pressed.</summary>
+    /// <param name="open">By default, the page opens above the current screen, without its modals.</param>
+    public static void SetupDetails(ItemCard card, Reward reward, Action<SceneModel>? open = null)
+    {
+        var details = DetailsOf(reward);
+        card.Button.Enabled = details is not null;
+        if (details is not null) card.Button.Setup(_ => (open ?? CardUtil.Open)(details));
     }
 
     /// <summary>Returns the name of what the reward brings, or its id if this configuration lacks it.</summary>

@@ -10,6 +10,7 @@ public sealed class PlayerUtils : IStaticLocalizer
 
     private static readonly LocalizedString
         NEED_MORE_CURRENCY_FOR_MISSION_FORMAT = LocalizedString.Create("NEED_MORE_CURRENCY_FOR_MISSION_FORMAT", "You need {0} {1} to enter this mission."),
+        NEED_MORE_CURRENCY_TO_DISPATCH_FORMAT = LocalizedString.Create("NEED_MORE_CURRENCY_TO_DISPATCH_FORMAT", "You need {0} {1} to dispatch ally onto this mission."),
         PURCHASE_MORE_PROMPT_FORMAT = LocalizedString.Create("PURCHASE_MORE_PROMPT_FORMAT", "Do you want to purchase more {0}?"),
         EXCEED_MAX_RELICS_TITLE = LocalizedString.Create("EXCEED_MAX_RELICS_TITLE", "Relic Inventory Full"),
         EXCEED_MAX_RELICS_BODY = LocalizedString.Create("EXCEED_MAX_RELICS_BODY", "You have too many relics. Sell or use some of them first."),
@@ -30,6 +31,20 @@ public sealed class PlayerUtils : IStaticLocalizer
     public static void EnterRegionMissionFlowIfAllowed(string missionId, Scene fromScene, Action allow)
     {
         if (HasRoom(missionId, fromScene) && CanPayOrBuy(Data.Missions[missionId], Mission.CostCurrency.Currency, fromScene)) allow();
+    }
+
+    /// <summary>The same for missions of allies.</summary>
+    /// <inheritdoc cref="EnterMissionFlowIfAllowed"/>
+    public static void EnterAllyMissionFlowIfAllowed(string missionId, Scene fromScene, Action allow)
+    {
+        var mission = Data.AllyMissions[missionId];
+        if (Has(mission.CostCurrencyId, mission.CostCurrencyAmount))
+        {
+            if (HasRoom(missionId, fromScene)) allow();
+            return;
+        }
+        var currency = Data.Currencies[mission.CostCurrencyId];
+        ShowCurrencyPurchase(currency, fromScene, NEED_MORE_CURRENCY_TO_DISPATCH_FORMAT.Format(mission.CostCurrencyAmount, $"{currency.Display}"));
     }
 
     /// <summary>Finishes a mission with raid tickets, without a battle.</summary>

@@ -25,6 +25,7 @@ public sealed class GenericPrefabModalController : ModalController<GenericPrefab
     public override bool WaitForAnimatingOutSceneController => true;
     public override string GetName() => nameof(GenericPrefabModalController);
 
+    public override SceneModel DebugSceneModel() => new GenericPrefabModel("") { TitleText = "SAMPLE", Prefab = "text/heading", ConfigureCB = static (content, _) => content.Need<Label>().Text = "The content" };
     public override IEnumerator SetupLayout()
     {
         var model = Model!;

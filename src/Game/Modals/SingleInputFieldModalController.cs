@@ -15,6 +15,8 @@ public sealed class SingleInputFieldModalController : ModalController<InputField
     [Set] public required DarkenButton OkButton { get; init; }
     [Set] public required DarkenButton CancelButton { get; init; }
 
+    public override SceneModel DebugSceneModel() => new InputFieldModalModel { HeaderText = "SAMPLE", Placeholder = "Write something", CharacterLimit = 20, Accepted = static _ => { } };
+
     public override IEnumerator SetupLayout()
     {
         HeaderText.Text = Model!.HeaderText;

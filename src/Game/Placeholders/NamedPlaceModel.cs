@@ -12,7 +12,7 @@ public sealed class NamedPlaceModel(Scene scene, string argument = "") : PlaceMo
 
     public override TabBar.TabBarButton Tab => Scene switch
     {
-        Scene.CampaignMap or Scene.RegionMap or Scene.DungeonQuest or Scene.RaidBossList => TabBar.TabBarButton.Play,
+        Scene.CampaignMap or Scene.RegionMap or Scene.DungeonQuest => TabBar.TabBarButton.Play,
         Scene.GuildSearch or Scene.GuildCreateEdit => TabBar.TabBarButton.Guild,
         _ => TabBar.TabBarButton.None,
     };
@@ -21,8 +21,6 @@ public sealed class NamedPlaceModel(Scene scene, string argument = "") : PlaceMo
     {
         Scene.CampaignMap or Scene.RegionMap => $"{PlaceholderTitles.Map}",
         Scene.PlayerProfile => $"{PlaceholderTitles.Profile}",
-        Scene.RaidBossList => $"{PlaceholderTitles.Raids}",
-        Scene.StoreCurrencies => $"{PlaceholderTitles.Shop}",
         _ => base.Title,
     };
 
@@ -32,43 +30,11 @@ public sealed class NamedPlaceModel(Scene scene, string argument = "") : PlaceMo
     [Place("ProfileEdit", IsPlaceholder = true)]
     public static SceneModel ProfileEdit(string _) => new NamedPlaceModel(Scene.ProfileEdit);
 
-    [Place("RelicDetails", IsPlaceholder = true)]
-    public static SceneModel? RelicDetails(string id) => Counted(Scene.RelicDetails, id, Data.Relics.ContainsKey);
-
-    [Place("SkinDetails", IsPlaceholder = true)]
-    public static SceneModel? SkinDetails(string id) => Known(Scene.SkinDetails, id, Data.Skins.ContainsKey);
-
-    [Place("ScrollRewards", IsPlaceholder = true)]
-    public static SceneModel? ScrollRewards(string id) => Counted(Scene.ScrollDetails, id, Data.Scrolls.ContainsKey);
-
-    [Place("ScrollBalance", IsPlaceholder = true)]
-    public static SceneModel? ScrollBalance(string id) => Known(Scene.ScrollDetails, id, Data.Scrolls.ContainsKey);
-
-    [Place("CatalystRewards", IsPlaceholder = true), Place("CatalystRequirement", IsPlaceholder = true)]
-    public static SceneModel? CatalystRewards(string id) => Counted(Scene.CatalystDetails, id, Data.Catalysts.ContainsKey);
-
-    [Place("CatalystBalance", IsPlaceholder = true)]
-    public static SceneModel? CatalystBalance(string id) => Known(Scene.CatalystDetails, id, Data.Catalysts.ContainsKey);
-
     [Place("PlayerProfile", IsPlaceholder = true)]
     public static SceneModel PlayerProfile(string name) => name == "" ? PlayerProfileSceneModel.ViewMyProfile() : new NamedPlaceModel(Scene.PlayerProfile, name);
 
-    [Place("DungeonQuest", IsPlaceholder = true)]
-    public static SceneModel? DungeonQuest(string id) => Known(Scene.DungeonQuest, id, Data.DungeonQuests.ContainsKey);
-
-    [Place("RaidBossList", IsPlaceholder = true)]
-    public static SceneModel RaidBossList(string id) => new NamedPlaceModel(Scene.RaidBossList, id);
-
     [Place("DefenderTeamGvgSetup", IsPlaceholder = true)]
     public static SceneModel DefenderTeamGvgSetup(string id) => new NamedPlaceModel(Scene.DefenderTeamManagement, id);
-
-    [Place("Store", IsPlaceholder = true)]
-    public static SceneModel Store(string id) => id switch
-    {
-        "Gem" => StoreGemsSceneModel.GemStore(),
-        "Stamina" => new StoreStaminaSceneModel(),
-        _ => new NamedPlaceModel(Scene.StoreCurrencies, id),
-    };
 
     [Place("Leaderboard", IsPlaceholder = true)]
     public static SceneModel? Leaderboard(string id) => Known(Scene.Leaderboard, id, Data.Leaderboards.ContainsKey);
@@ -97,6 +63,9 @@ public sealed class NamedPlaceModel(Scene scene, string argument = "") : PlaceMo
 
     [Place("GuildJoin", IsPlaceholder = true)]
     public static SceneModel GuildJoin(string _) => GuildOr(Player is { UnlockedJoinGuild: true } ? new NamedPlaceModel(Scene.GuildSearch) : new GuildLandingSceneModel());
+
+    [Place("GuildInvite", IsPlaceholder = true)]
+    public static SceneModel GuildInvite(string _) => new NamedPlaceModel(Scene.GuildInviteFriend);
 
     [Place("GuildEdit", IsPlaceholder = true)]
     public static SceneModel GuildEdit(string _) => Player is { InGuild: true } player && player.GuildBasicInfo?.MemberType == Data.GuildSettings.GuildLeaderType

@@ -11,6 +11,8 @@ public sealed class PlaceholderSceneController : SceneController<SceneModel>
 
     [Set] public required Label Title { get; init; }
 
+    public override SceneModel DebugSceneModel() => new NamedPlaceModel(Scene.ProfileEdit);
+
     public override IEnumerator SetupLayout()
     {
         // The navigation bar shows the title, if there is one.

@@ -25,6 +25,7 @@ public sealed class PopupMessageModalController : ModalController<PopupMessageMo
 
     public override string GetName() => "PopupMessageModalController";
 
+    public override SceneModel DebugSceneModel() => new PopupMessageModalModel(ConfigManager.Data.PopupMessages.Keys.ElementAt(World.Random.Next(ConfigManager.Data.PopupMessages.Count)));
     protected override void OnCreated()
     {
         Panel.LocalScale = Vector3.Zero;

@@ -8,5 +8,5 @@ public sealed class PopupMessagePlayAllyMissionButton : PopupMessagePlaceButton
     [Set, TemplateSymbol(TemplateSymbolType.AllyMission)] public string AllyMissionId { get; set; } = "";
 
     protected override string Subject => AllyMissionId;
-    protected override SceneModel PlaceOf(string subject) => new NamedPlaceModel(Scene.AllyMissionAllySelection, subject);
+    protected override SceneModel PlaceOf(string subject) => new AllyMissionAllySelectionModel(subject);
 }

@@ -7,25 +7,54 @@ namespace QV;
 /// <summary>Closing the modal without an answer counts as "no".</summary>
 public sealed class UserPromptModalController : ModalController<UserPromptModalModel>
 {
-    [Set] public required AlertView AlertView { get; init; }
+    private const float ANIMATE_DURATION = 0.25f;
 
-    public override IEnumerator SetupLayout()
+    /// <summary>The parent of the prompt's layout.</summary>
+    [Set] public required SceneObject Panel { get; init; }
+
+    [Set] public required Group CanvasGroup { get; init; }
+
+    private Config.UserPrompt Prompt => Model!.PromptConfig;
+    private Asset? LayoutAsset => ConfigManager.Data.Assets.GetValueOrDefault(Prompt.LayoutAssetId);
+    private Asset? ImageAsset => ConfigManager.Data.Assets.GetValueOrDefault(Prompt.ImageAssetId);
+
+    public override SceneModel DebugSceneModel() =>
+        new UserPromptModalModel(ConfigManager.Data.UserPrompts.Values.ElementAt(World.Random.Next(ConfigManager.Data.UserPrompts.Count)));
+
+    public override IEnumerator SetupAssetDependencies()
     {
-        var prompt = Model!.PromptConfig;
-        AlertView.SetTexts(prompt.Title, prompt.Body);
-        AlertView.SetButtons([new(prompt.AcceptButton, _ => Answer(true)), new(prompt.DeclineButton, _ => Answer(false)) { DimButton = true }]);
-        AlertView.Arrange();
+        if (LayoutAsset is { } layout) AssetLoader.AddSync<ObjectTemplate>(layout);
+        if (ImageAsset is { } image) AssetLoader.AddSync<Picture>(image);
         yield break;
     }
 
-    public override IEnumerator AnimateControllerAppear(Transition transition) => AlertView.Appear();
-    public override IEnumerator AnimateControllerDisappear(Transition transition) => AlertView.Disappear();
+    public override IEnumerator SetupLayout()
+    {
+        if (LayoutAsset is { } layout && AssetLoader.GetSync<ObjectTemplate>(layout) is { } template)
+            template.Make(Panel).Need<UserPrompt>().Setup(Prompt, ImageAsset is { } image ? AssetLoader.GetSync<Picture>(image) : null, Answer);
+        else
+        {
+            World.Log.Error($"the prompt \"{Prompt.PromptId}\" has no layout");
+            ModalManager.Instance.PopModal();
+        }
+        yield break;
+    }
+
+    public override IEnumerator AnimateControllerAppear(Transition transition) { yield return CanvasGroup.FadeTo(1, ANIMATE_DURATION, Ease.Out, unscaled: true); }
+    public override IEnumerator AnimateControllerDisappear(Transition transition) { yield return CanvasGroup.FadeTo(0, ANIMATE_DURATION, Ease.In, unscaled: true); }
+
+    protected override void OnCreated()
+    {
+        CanvasGroup.Opacity = 0;
+        base.OnCreated();
+    }
+
     public override void OnScrimPressedCallback() => Answer(false);
 
     private void Answer(bool accepted)
     {
         var overrides = ConfigManager.Data.TutorialOverrides;
-        switch (Model!.PromptConfig.PromptType)
+        switch (Prompt.PromptType)
         {
             case PromptType.Ratings:
                 TutorialManager.ReportHint(overrides.RatingHintId);

@@ -16,6 +16,7 @@ public sealed class RaidBossObservable(RaidBoss raidBoss)
     /// <param name="sourceId">Who tells it; null for the server.</param>
     public void RaidBossDidChange(RaidBoss raidBoss, List<RBParticipant>? participants, string? sourceId, List<SocialBasicInfo>? playersToRally)
     {
+        raidBoss.Setup(ConfigManager.Data, ServerTimeManager.Instance.GetUTC());
         (RaidBoss, Participants) = (raidBoss, participants ?? Participants);
         Changed?.Invoke(this, playersToRally);
     }

@@ -25,6 +25,11 @@ public sealed class PlayerRankUpModel : SceneModel
         && ProfileManager.Player is { Stats: not null } player && !player.IsAtMaxPlayerRank() && player.HasPendingRankUp()
         && !modalStack.Any(static record => record.Model.Scene == Scene.PlayerRankUp);
 
+    /// <summary>Creates a model that no rank is claimed for.</summary>
+    public static PlayerRankUpModel Sample() => new(ThriftServer.MockRequest(
+        ThriftServer.Request.For(new ProfileClaimRankUpRequest()),
+        new ProfileClaimRankUpResponse([new([new(ConfigManager.Data.Settings.GoldCurrencyId, Config.LootItemType.Currency, 250)])])));
+
     /// <summary>Claims the rank immediately.</summary>
     public static PlayerRankUpModel CreateRankUpModel() => new(ThriftServer.Instance.Send(new ProfileClaimRankUpRequest()));
 }

@@ -1,14 +1,29 @@
+using QV.Config;
+
 namespace QV;
 
-public sealed class GachaDetailsSceneModel(string gachaOfferId) : PlaceModel(Scene.GachaDetails, "GACHA_DETAILS")
+/// <summary>A pack before it is opened.</summary>
+public sealed class GachaDetailsSceneModel(string gachaOfferId) : SceneModel
 {
-    public override string Title => $"{PlaceholderTitles.Shop}";
-
     public string GachaOfferId => gachaOfferId;
+
+    /// <summary>The pack that is sold now: this one, or a later step. Null if a new configuration has removed it.</summary>
+    public GachaOffer? Offer => ConfigManager.Data.GachaOffers.GetValueOrDefault(gachaOfferId) is { } offer ? offer.FirstValidStepUpOffer ?? offer : null;
+
+    /// <summary>The showcases in their order, which is kept while the screen is in the history.</summary>
+    public List<Showcase>? Showcases { get; set; }
+
+    public int Page { get; set; }
 
     /// <summary>The screen that led here, and what it was about.</summary>
     public string Origin { get; private set; } = "";
 
+    public override Scene Scene => Scene.GachaDetails;
+    public override string Title => $"{Offer?.Name}";
+    public override BackgroundLayout BackgroundLayout => BackgroundLayout.CircleDarkTileLayout();
+    public override ChromeLayout ChromeLayout => ChromeLayout.GamerHudBar | ChromeLayout.NavigationBar;
+    public override NavigationBarLayout NavigationBarLayout => NavigationBarLayout.TitleOnly;
+    public override string NavigationBarContext => "GACHA_DETAILS";
     public override string AnalyticsDetails => gachaOfferId;
 
     [Place("GachaDetails")]

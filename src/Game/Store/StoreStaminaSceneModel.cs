@@ -1,7 +1,12 @@
+using QV.Config;
+
 namespace QV;
 
-public sealed class StoreStaminaSceneModel() : PlaceModel(Scene.StoreStamina, "")
+/// <summary>The store for stamina, above the current screen.</summary>
+public sealed class StoreStaminaSceneModel : CurrencyStoreModel
 {
-    public override string Title => $"{PlaceholderTitles.Shop}";
-    public override bool IsModal => true;
+    public override Scene Scene => Scene.StoreStamina;
+    public override string Title => LocalizedStoreStrings.STORE_STAMINA_GET_FORMAT.Format($"{ConfigManager.Data.Currencies.GetValueOrDefault(ConfigManager.Data.Settings.StaminaCurrencyId)?.Display}").ToUpperInvariant();
+
+    protected override string IdIn(StoreSettings settings) => settings.StaminaStore;
 }

@@ -11,18 +11,28 @@ internal static class CardPages
         SceneManager.Instance.PushScene(make(heroes, Math.Max(0, Array.IndexOf(heroes, (Profile.Hero)hero))));
     }
 
-    /// <summary>Opens the page of anything else.</summary>
-    public static void Open(object item, Scene from, string fromInfo = "")
+    /// <summary>Opens the page of a relic, a scroll or a skin among those of a list.</summary>
+    /// <param name="isYou">Whether they are the player's own.</param>
+    public static void Open(IEnumerable<object> list, object item, bool isYou = true)
     {
-        var place = item switch
+        SceneModel model = item switch
         {
-            Profile.Relic relic => $"RelicDetails/{relic.ConfigRelicId}/{relic.Level + 1}",
-            Config.Skin skin => $"SkinDetails/{skin.SkinId}",
-            Config.Scroll scroll => $"ScrollBalance/{scroll.ScrollId}",
-            _ => "",
+            Profile.Relic relic => Relics(list, relic, (relics, index) => new() { Relics = relics, RelicIndex = index, IsOwned = isYou, DisablePagingIndicator = false }),
+            Config.Skin skin => new SkinDetailsModel
+            {
+                Skins = [.. list.Cast<Config.Skin>()], SkinIndex = list.Cast<Config.Skin>().ToList().IndexOf(skin), ClearNewSkins = isYou, IsYou = isYou,
+                ContextType = isYou ? SkinDetailsModel.SkinContext.YourCollection : SkinDetailsModel.SkinContext.OtherCollection,
+            },
+            Config.Scroll scroll => ScrollDetailsSceneModel.ForList(list.Cast<Config.Scroll>(), scroll),
+            _ => throw new ArgumentException($"a {item.GetType().Name} has no page", nameof(item)),
         };
-        if (NavigationUtil.ModelForSceneLocation(place, from, fromInfo) is not { } model) return;
-        Analytics.Instance.NavigationButtonPress($"{from}", fromInfo, $"{model.Scene}", "");
-        NavigationUtil.Open(model);
+        SceneManager.Instance.PushScene(model);
+    }
+
+    /// <param name="make">Makes the screen for these relics and the index of the one.</param>
+    public static RelicDetailsSceneModel Relics(IEnumerable<object> list, Profile.Relic relic, Func<Profile.Relic[], int, RelicDetailsSceneModel> make)
+    {
+        var relics = list.Cast<Profile.Relic>().ToArray();
+        return make(relics, Math.Max(0, Array.IndexOf(relics, relic)));
     }
 }

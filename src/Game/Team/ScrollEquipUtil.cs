@@ -9,11 +9,25 @@ public sealed class ScrollEquipUtil(Profile.Player player, ISituationProvider? s
     public ISituationProvider? Situation => situation;
     public int MaxScrolls => player.MaxScrollsPerTeam;
 
-    /// <summary>Takes a scroll along, in place of another one. Without one to replace, there has to be room.</summary>
+    /// <summary>Adds a scroll, if there is room and it isn't chosen yet.</summary>
+    public void EquipScroll(Scroll scroll)
+    {
+        if (Scrolls.Count < MaxScrolls && !Scrolls.Contains(scroll)) Scrolls.Add(scroll);
+    }
+
+    public void UnequipScroll(Scroll scroll) => Scrolls.Remove(scroll);
+
+    /// <summary>Takes a scroll along, in place of another one. If both are chosen, they exchange places.</summary>
     public void SwapScroll(Scroll? former, Scroll scroll)
     {
-        if (former is not null && Scrolls.IndexOf(former) is >= 0 and var place) Scrolls[place] = scroll;
-        else if (Scrolls.Count < MaxScrolls) Scrolls.Add(scroll);
+        var (from, to) = (former is null ? -1 : Scrolls.IndexOf(former), Scrolls.IndexOf(scroll));
+        if (from < 0)
+        {
+            EquipScroll(scroll);
+            return;
+        }
+        Scrolls[from] = scroll;
+        if (to >= 0) Scrolls[to] = former!;
     }
 
     /// <summary>Removes those that the player no longer owns.</summary>

@@ -150,6 +150,7 @@ public sealed class TeamAddHeroSelectionSceneController : SceneController<TeamAd
     private void Dress(ItemCard card, object item)
     {
         var (words, canChoose) = StateOf(item);
+        if (item is Profile.Hero hero && Model!.Activity.HasUsed(hero) || item is Profile.Relic relic && Model!.Activity.HasUsed(relic)) words = $"{LocalizedCardStrings.TEAM_ADD_HERO_EXHAUSTED}";
         card.Mark(words);
         card.Button.Enabled = canChoose;
         if (!canChoose) return;
@@ -161,12 +162,10 @@ public sealed class TeamAddHeroSelectionSceneController : SceneController<TeamAd
     /// <summary>Opens the card's page, where it can be chosen too. Whoever has the place already is not among the pages.</summary>
     private void Inspect(object item)
     {
-        if (item is not Profile.Hero)
-        {
-            CardPages.Open(item, Scene.TeamAddHeroSelection);
-            return;
-        }
-        CardPages.OpenHeroes(_section.Cards.Where(card => IdOf(card) != Occupant), item, (heroes, index) => new()
+        var candidates = _section.Cards.Where(card => IdOf(card) != Occupant).ToList();
+        if (item is Profile.Relic relic) SceneManager.Instance.PushScene(CardPages.Relics(candidates, relic, ModelForRelics));
+        else if (item is Scroll scroll) SceneManager.Instance.PushScene(ModelForScrolls([.. candidates.Cast<Scroll>()], scroll));
+        else CardPages.OpenHeroes(candidates, item, (heroes, index) => new()
         {
             Heroes = heroes, HeroIndex = index, TeamGroupIndex = Model!.TeamGroupIndex, TeamIndex = Model.TeamIndex, TeamPosition = Model.Position,
             ButtonLayout = Model.Mode switch
@@ -183,6 +182,33 @@ public sealed class TeamAddHeroSelectionSceneController : SceneController<TeamAd
             },
         });
     }
+
+    private RelicDetailsSceneModel ModelForRelics(Profile.Relic[] relics, int index) => new()
+    {
+        Relics = relics, RelicIndex = index, TeamGroupIndex = Model!.TeamGroupIndex, TeamIndex = Math.Max(0, Model.TeamIndex), TeamPosition = Model.Position,
+        RelicToSwapOut = Player.Relics?.GetValueOrDefault(Occupant ?? ""), SituationProvider = Model.Activity, DisablePagingIndicator = false,
+        BottomButtons =
+        [
+            new(Model.Mode == Mode.DefenseTeamRelic ? RelicDetailsSceneModel.ButtonType.DefenseEquip : RelicDetailsSceneModel.ButtonType.Equip, LocalizedButtonStrings.SELECT, relic =>
+            {
+                Model.RemoveFromStack = true;
+                Model.RelicSelectedCallback?.Invoke(relic);
+            }),
+        ],
+    };
+
+    private ScrollDetailsSceneModel ModelForScrolls(Scroll[] scrolls, Scroll shown) => new()
+    {
+        Scrolls = scrolls, ScrollIndex = Array.IndexOf(scrolls, shown), ScrollUtil = Model!.ScrollUtil, ScrollToSwapOut = Model.ScrollToSwapOut, DisablePagingIndicator = false,
+        Buttons =
+        [
+            new(ScrollDetailsSceneModel.ButtonType.Equip, OverrideCallback: scroll =>
+            {
+                Model.RemoveFromStack = true;
+                Model.ScrollSelectedCallback?.Invoke(scroll);
+            }),
+        ],
+    };
 
     /// <summary>Returns why a card is no ordinary choice, and whether it is one at all.</summary>
     private (string? Words, bool CanChoose) StateOf(object item)

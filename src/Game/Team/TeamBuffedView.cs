@@ -44,7 +44,12 @@ public sealed class TeamBuffedView : PoolableObject
     private void Show(ItemCard source, string description, string title, IEnumerable<Profile.Hero> helped)
     {
         ReleaseCards();
-        Add(source, CardRoot);
+        Add(source, CardRoot, source switch
+        {
+            RelicCard { LastConfiguredRelic: { } relic } => RelicDetailsSceneModel.Preview(relic.ConfigRelicId, relic.Level),
+            ScrollCard { LastConfiguredScroll: { } scroll } => ScrollDetailsSceneModel.Preview(scroll, 1),
+            _ => null,
+        });
         (Title.Text, Description.Text) = (title, description);
         var places = Buff.Children;
         var shown = helped.Take(places.Count).ToList();
@@ -52,9 +57,10 @@ public sealed class TeamBuffedView : PoolableObject
         (Buff.Active, NoBuff.Active) = (shown.Count > 0, shown.Count == 0);
     }
 
-    private void Add(ItemCard card, SceneObject place)
+    private void Add(ItemCard card, SceneObject place, SceneModel? details = null)
     {
-        card.Button.Enabled = false;
+        card.Button.Enabled = details is not null;
+        if (details is not null) card.Button.Setup(_ => SceneManager.Instance.PushScene(details));
         card.Rect.SetParentAndFill(place);
         _cards.Add(card);
     }

@@ -22,6 +22,7 @@ public sealed class TeamGroupModalController : ModalController<TeamGroupModalMod
 
     public override string GetName() => nameof(TeamGroupModalController);
 
+    public override SceneModel DebugSceneModel() => new TeamGroupModalModel(0);
     public override IEnumerator SetupLayout()
     {
         Popup.LocalScale = Vector3.Zero;

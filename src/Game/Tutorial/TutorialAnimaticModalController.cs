@@ -39,6 +39,7 @@ public sealed class TutorialAnimaticModalController : ModalController<TutorialAn
 
     public override string GetName() => Title.Text;
 
+    public override SceneModel DebugSceneModel() => new TutorialAnimaticModalModel { AnimaticGroupID = ConfigManager.Data.TutorialAnimaticGroups.Keys.First() };
     public override IEnumerator SetupAssetDependencies()
     {
         if (Pages.Count == 0) World.Log.Error($"Tutorial Group did not exist:{Model!.AnimaticGroupID}");

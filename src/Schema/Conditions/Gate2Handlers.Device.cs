@@ -17,7 +17,7 @@ public static partial class Gate2Handlers
         gate.Platform != ClientPlatform.iOS
         && (gate.Lt is not { } below || PlatformVersion < ParseLoosely(below)) && (gate.Gte is not { } least || PlatformVersion >= ParseLoosely(least));
 
-    private static bool HandleGate(LanguageGate gate, in GateContext ctx) => gate.Lang.Contains(ctx.Data.Circumstances.Language);
+    private static bool HandleGate(LanguageGate gate, in GateContext ctx) => gate.Lang.Contains(ctx.Data.Context.Language);
 
     private static bool HandleGate(OriginatingStoreGate gate) => gate.Store == OurStore;
 

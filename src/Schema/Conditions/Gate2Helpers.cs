@@ -49,6 +49,9 @@ public static class Gate2Helpers
         _ => false,
     };
 
+    /// <summary>Whether the condition requires a level of the subscription.</summary>
+    public static bool IsVipExclusive(this Gate2? gate) => gate?.Find(static part => part.VipSubscription is not null)?.VipSubscription is { Unlock: > 0 };
+
     public static bool IsNotGate(this Gate2 gate) => gate.Operator?.Op == GateOp.NOT;
 
     /// <summary>Combines conditions with "and".</summary>

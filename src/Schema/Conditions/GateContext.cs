@@ -9,7 +9,7 @@ namespace QV;
 public readonly record struct GateContext(Player Player, Data Data, bool ForUnlock = false, bool UnionPhases = false)
 {
     /// <summary>The signed-in player. Some conditions refer to this player, even when another profile is shown.</summary>
-    internal Player Live => Data.Circumstances.Player ?? Player;
+    internal Player Live => Data.Context.Player ?? Player;
 
     /// <summary>
     /// Returns true without a condition. A condition that can't be evaluated, for example from a newer configuration,
@@ -20,7 +20,7 @@ public readonly record struct GateContext(Player Player, Data Data, bool ForUnlo
         try { return gate is null || Gate2Handlers.HandleGate(gate, this); }
         catch (UnreadableGateException error)
         {
-            Data.Circumstances.ErrorOnce(error.Message);
+            Data.Context.ErrorOnce(error.Message);
             return false;
         }
     }

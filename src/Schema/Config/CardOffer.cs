@@ -1,26 +1,45 @@
+using QV.Profile;
+
 namespace QV.Config;
 
-public partial class CardOffer : IConfigSetup
+/// <summary>Sells one reward. Members without a player refer to the signed-in one, and exist only on the client.</summary>
+public partial class CardOffer : IConfigSetup, IOffer
 {
     private Data _data = null!;
 
+    /// <summary>Shared with the steps that are created at run time.</summary>
+    public OfferStock Stock { get; private set; } = new();
+
     public bool IsIAP => !string.IsNullOrEmpty(IapProductId);
 
-    /// <summary>How often the one who plays can still buy it.</summary>
-    public int AvailableInventory => MaxInventory <= 0 ? int.MaxValue
-        : Math.Max(0, MaxInventory - (_data.Circumstances.Player?.CardOffersPurchased?.GetValueOrDefault(CardOfferId) ?? 0));
+    public bool CanBeRestocked => Stock.CanBeRestocked;
 
-    /// <summary>It, or the next of those that follow each other as they are sold out. Null when all are.</summary>
-    public CardOffer? FirstValidStepUpCardOffer
+    public bool HasBeenRestocked => Stock.HasBeenRestocked(_data.LivePlayer);
+
+    public int AvailableInventory => GetAvailableInventory(_data.LivePlayer);
+
+    public int AffordableInventory => GetAffordableInventory(_data.LivePlayer);
+
+    /// <summary>This offer, or the first of the following ones that isn't sold out. Null if all are.</summary>
+    public CardOffer? FirstValidStepUpCardOffer => GetFirstStepUpCardOffer(this);
+
+    OfferType IOffer.Kind => OfferType.Card;
+    string IOffer.Id => CardOfferId;
+    string? IOffer.NextOfferId => UnlockCardOfferId;
+
+    public void Setup(Data data) => (_data, Stock) = (data, new());
+
+    public void AddStoreMembership(Data data, Store store) => Stock.AddStore(store, restocks: !DoesNotRestock);
+
+    public bool IsMemberOfStore(Store store) => Stock.IsMemberOf(store);
+
+    public CardOffer? GetFirstStepUpCardOffer(CardOffer? offer) => OfferStock.FirstValidStep(offer, _data.CardOffers, _data.LivePlayer);
+
+    public int GetAvailableInventory(Player player) => Stock.Available(MaxInventory, player, player.CardOffersPurchased, CardOfferId);
+
+    public int GetAffordableInventory(Player player)
     {
-        get
-        {
-            var seen = new HashSet<string>();
-            for (var offer = this; offer is not null && seen.Add(offer.CardOfferId); offer = _data.CardOffers.GetValueOrDefault(offer.UnlockCardOfferId))
-                if (offer.AvailableInventory > 0) return offer;
-            return null;
-        }
+        var available = GetAvailableInventory(player);
+        return IsIAP ? available : OfferStock.Affordable(available, player, CurrencyId, CurrencyCost);
     }
-
-    public void Setup(Data data) => _data = data;
 }

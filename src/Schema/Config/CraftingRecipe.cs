@@ -11,7 +11,7 @@ public partial class CraftingRecipe : IConfigSetupKey
     /// <param name="forcedIngredientId">The profile id of a hero or relic that the player has selected as the ingredient.</param>
     public Satisfaction GetSatisfaction(Data data, Player player, string? forcedIngredientId = null)
     {
-        var cache = string.IsNullOrEmpty(forcedIngredientId) && player == data.Circumstances.Player ? data.Circumstances.CraftingCache : null;
+        var cache = string.IsNullOrEmpty(forcedIngredientId) && player == data.Context.Player ? data.Context.CraftingCache : null;
         if (cache?.GetSatisfactionForRecipe(CraftingRecipeId!) is { } known) return known;
         var satisfaction = new Satisfaction(this, new(player, data));
         Check(satisfaction, data, player, forcedIngredientId);

@@ -10,7 +10,7 @@ public partial class Data
     public EventInfo? GetEventInfo(List<string> eventIds, EventPhases eventPhases, bool unionPhases)
     {
         if (eventIds.Count == 0) return EventInfo.NonEvent;
-        var now = Circumstances.Now;
+        var now = Context.Now;
         foreach (var id in eventIds)
             if (GetEventInfo(id, eventPhases, unionPhases, now, depth: 0) is { } info) return info;
         return null;
@@ -23,7 +23,7 @@ public partial class Data
     public DateTime FindForwardEvent(List<string> eventIds, EventPhases eventPhases, bool unionPhases)
     {
         if (eventIds.Count == 0) return DateTime.MaxValue;
-        var (now, next) = (Circumstances.Now, DateTime.MaxValue);
+        var (now, next) = (Context.Now, DateTime.MaxValue);
         foreach (var id in eventIds)
             for (var (at, depth) = (Events.GetValueOrDefault(id), 0); at is not null && depth < DeepestParent; depth++)
             {
@@ -46,6 +46,10 @@ public partial class Data
     /// <summary>Returns the first event in a condition, or a non-event if there is none.</summary>
     public EventInfo? GetEventInfo(Gate2 gates, bool unionPhases) =>
         FirstEvent(gates) is { } gate ? GetEventInfo(gate.Id, gate.Phases, unionPhases) : EventInfo.NonEvent;
+
+    /// <summary>Whether players can enter content with this condition: its event is in the main phase, and the rank is reached.</summary>
+    public bool IsOpen(Gate2? gate, Profile.Player player) => gate is null
+        || (GetEventInfo(gate, unionPhases: false)?.Phase is EventPhase.NonEvent or EventPhase.Main && player.GetRankUnlockInfo(gate).RankUnlock == RankUnlock.Available);
 
     public DateTime FindForwardEvent(Gate2 gates, bool unionPhases) =>
         FirstEvent(gates) is { } gate ? FindForwardEvent(gate.Id, gate.Phases, unionPhases) : DateTime.MaxValue;

@@ -25,7 +25,7 @@ public partial class Data
     public SharedExpressionContext SharedExpressionContext { get; } = new();
 
     /// <summary>The environment, set by the game or the server.</summary>
-    public Circumstances Circumstances { get; set; } = Circumstances.Default;
+    public DataContext Context { get; set; } = DataContext.Default;
 
     public FlyoffFormat? DefaultFlyoff;
     public List<Asset> FlyoffAssets = [];
@@ -75,6 +75,11 @@ public partial class Data
         SetupData(EventSkillTypes.Values);
         SetupData(GachaOffers.Values);
         SetupData(CardOffers.Values);
+        SetupData(LegacyStoreProductOffers.Values);
+        SetupData(SubscriptionOffers.Values);
+        SetupData(GemOffers.Values);
+        SetupData(GemPassOffers.Values);
+        if (InboxCampaignOffers is { } campaignOffers) SetupData(campaignOffers.Values);
         SetupData(TutorialStates.Values);
         SetupData(TutorialAnimatics.Values);
         SetupData(Catalysts.Values);
@@ -103,6 +108,7 @@ public partial class Data
         SetupLists(RelicWhereToFindGachaItems);
         if (HeroWhereToFindCardItems is { } cards) SetupLists(cards);
         if (HeroWhereToFindGachaItems is { } gachas) SetupLists(gachas);
+        SetupData(InboxCampaigns.Values);
     }
 
     public void InitializeFlyoffs()

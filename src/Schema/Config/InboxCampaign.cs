@@ -6,12 +6,17 @@ namespace QV.Config;
 /// A series of gifts that the player claims one after another. The server stores the claims; players without such a
 /// record don't take part.
 /// </summary>
-public partial class InboxCampaign
+public partial class InboxCampaign : IConfigSetup
 {
     private const int Unlimited = -1;
 
     /// <summary>The delay in seconds before a gift counts as available, so that the server doesn't reject an early claim.</summary>
     public const double ConservativeSeconds = 3;
+
+    /// <summary>The picture on reward cards, or null.</summary>
+    public Asset? IconAsset { get; private set; }
+
+    public void Setup(Data data) => IconAsset = Data.Link(data.Assets, IconAssetId);
 
     public bool IsAvailable(Data data, Player player) => ClaimOf(player) is not null && new GateContext(player, data).Allows(Gate2);
 
@@ -21,12 +26,12 @@ public partial class InboxCampaign
     /// <summary>Whether a gift can be claimed now. The first one is always available.</summary>
     public bool CanClaim(Data data, Player player) =>
         IsActive(data, player) && ClaimOf(player) is { } claim
-        && (claim.ClaimIndex == 0 || (claim.NextClaimTime is { } due && due.ToDateTime().AddSeconds(ConservativeSeconds) <= data.Circumstances.Now));
+        && (claim.ClaimIndex == 0 || (claim.NextClaimTime is { } due && due.ToDateTime().AddSeconds(ConservativeSeconds) <= data.Context.Now));
 
     public bool IsFinished(Player player) => ClaimOf(player) is { } claim && IsUsedUp(claim);
 
     /// <summary>Whether all gifts were claimed and the campaign is still shown.</summary>
-    public bool IsInRecap(Data data, Player player) => IsFinished(player) && ClaimOf(player)!.NextClaimTime is { } end && end.ToDateTime() >= data.Circumstances.Now;
+    public bool IsInRecap(Data data, Player player) => IsFinished(player) && ClaimOf(player)!.NextClaimTime is { } end && end.ToDateTime() >= data.Context.Now;
 
     private InboxCampaignClaimInfo? ClaimOf(Player player) => player.InboxCampaignClaims?.GetValueOrDefault(InboxCampaignId);
 

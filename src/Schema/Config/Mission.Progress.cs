@@ -3,16 +3,16 @@ namespace QV.Config;
 public partial class Mission
 {
     /// <summary>Whether the signed-in player can start the mission.</summary>
-    public bool IsUnlocked() => _data.Circumstances.Player is { } player && IsUnlocked(player);
+    public bool IsUnlocked() => _data.Context.Player is { } player && IsUnlocked(player);
 
     /// <summary>Whether a player can start the mission: its event is active, the rank is reached, and the previous missions are completed.</summary>
-    public bool IsUnlocked(Profile.Player player) => DungeonQuest is { } quest ? IsOpen(quest.Gate2, player) && IsNext(quest, player)
-        : Region is { } region && IsOpen(region.World!.Gate2, player) && (IsClearedBy(player) || IsNext(region, player));
+    public bool IsUnlocked(Profile.Player player) => DungeonQuest is { } quest ? _data.IsOpen(quest.Gate2, player) && IsNext(quest, player)
+        : Region is { } region && _data.IsOpen(region.World!.Gate2, player) && (IsClearedBy(player) || IsNext(region, player));
 
-    public bool PlayerClearedMission() => _data.Circumstances.Player is { } player && IsClearedBy(player);
+    public bool PlayerClearedMission() => _data.Context.Player is { } player && IsClearedBy(player);
 
     /// <summary>Whether the mission was completed with three stars.</summary>
-    public bool PlayerMasteredMission() => _data.Circumstances.Player is { } player && StarCount(player) == 3;
+    public bool PlayerMasteredMission() => _data.Context.Player is { } player && StarCount(player) == 3;
 
     public bool IsClearedBy(Profile.Player player) => player.CompletedMissionMoves?.ContainsKey(MissionId) == true;
 
@@ -30,9 +30,6 @@ public partial class Mission
     /// <summary>What the player can buy if he is short of what the mission takes. Null if nothing is on sale.</summary>
     public CardOffer? OfferFor(CostCurrency cost) =>
         (cost == CostCurrency.RaidTicket ? RaidTicketCardOfferId : CurrencyCardOfferId) is { Length: > 0 } id ? _data.CardOffers.GetValueOrDefault(id)?.FirstValidStepUpCardOffer : null;
-
-    private bool IsOpen(Gate2? gate, Profile.Player player) => gate is null
-        || (_data.GetEventInfo(gate, unionPhases: false)?.Phase is EventPhase.NonEvent or EventPhase.Main && player.GetRankUnlockInfo(gate).RankUnlock == RankUnlock.Available);
 
     private bool IsNext(DungeonQuest quest, Profile.Player player) => quest.Availability switch
     {

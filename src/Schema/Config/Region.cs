@@ -32,10 +32,10 @@ public partial class Region : IConfigSetup
     public int GetTotalMissionCount() => _missionIds.Count;
 
     /// <summary>Whether the signed-in player has reached the region. Ignores the conditions of the world.</summary>
-    public bool IsUnlocked() => _data.Circumstances.Player is { } player && _data.Regions[player.GetHighestUnlockedRegionId(WorldId)].IndexInWorld >= IndexInWorld;
+    public bool IsUnlocked() => _data.Context.Player is { } player && _data.Regions[player.GetHighestUnlockedRegionId(WorldId)].IndexInWorld >= IndexInWorld;
 
     /// <summary>Whether the region was completed with three stars in all missions.</summary>
-    public bool IsMastered() => IsCompleted() && StarCount(_data.Circumstances.Player!) == MaxStars;
+    public bool IsMastered() => IsCompleted() && StarCount(_data.Context.Player!) == MaxStars;
 
     /// <summary>The maximum number of stars.</summary>
     public int MaxStars => 3 * _missionIds.Count;
@@ -43,7 +43,7 @@ public partial class Region : IConfigSetup
     public int StarCount(Profile.Player player) => _missionIds.Sum(id => _data.Missions[id].StarCount(player));
 
     /// <summary>Whether the signed-in player has completed the region.</summary>
-    public bool IsCompleted() => _data.Circumstances.Player is { } player && IsCompletedBy(player);
+    public bool IsCompleted() => _data.Context.Player is { } player && IsCompletedBy(player);
 
     internal bool IsCompletedBy(Profile.Player player) =>
         player.GetHighestCompletedMission(WorldId) is { } furthest

@@ -48,7 +48,7 @@ public sealed partial class SkillTexts(Data data, ISkillDescriptor skill) : IExp
         if (key.EndsWith(']') && key != parts[0]) key += Value;
         if (!_templateValues!.TryGetValue(key, out var value))
         {
-            data.Circumstances.Error($"Unknown skill format field:{place}");
+            data.Context.Error($"Unknown skill format field:{place}");
             return $"{{{place}}}";
         }
         return DebugSymbol(Write(value, parts.ElementAtOrDefault(1)));
@@ -60,14 +60,14 @@ public sealed partial class SkillTexts(Data data, ISkillDescriptor skill) : IExp
         if (formula is not null) value = formula.Evaluated;
         return (format, formula) switch
         {
-            (null, _) => value is LocalizedString text ? text.LocalizedValue ?? "" : data.Circumstances.Write(value, ""),
-            (Percent, not null) => data.Circumstances.Write((double)value * 100, FormulaPercent) + Percent,
-            _ => data.Circumstances.Write(value, format),
+            (null, _) => value is LocalizedString text ? text.LocalizedValue ?? "" : data.Context.Write(value, ""),
+            (Percent, not null) => data.Context.Write((double)value * 100, FormulaPercent) + Percent,
+            _ => data.Context.Write(value, format),
         };
     }
 
     /// <summary>Highlights the results of formulas, for developers.</summary>
-    private string DebugSymbol(string input) => data.Circumstances.MarksValues ? $"<u><color=#ff00ff>{input}</color></u>" : input;
+    private string DebugSymbol(string input) => data.Context.MarksValues ? $"<u><color=#ff00ff>{input}</color></u>" : input;
 
     [GeneratedRegex(@"\{([^{}]*)\}")]
     private static partial Regex Place();

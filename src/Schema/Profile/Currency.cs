@@ -18,7 +18,7 @@ public partial class Currency
     /// <summary>The currency's configuration, or null if it doesn't exist.</summary>
     public Config.Currency? ConfigCurrency { get; private set; }
 
-    private DateTime Now => (_data?.Circumstances ?? Circumstances.Default).Now;
+    private DateTime Now => (_data?.Context ?? DataContext.Default).Now;
 
     public void Setup(Data data)
     {

@@ -8,7 +8,7 @@ public partial class GuildInfo
 
     /// <summary>Whether there are requests to join that the signed-in player can accept.</summary>
     public bool ShowPendingJoinRequests =>
-        _data is { GuildSettings: { } settings, Circumstances.Player: { GuildBasicInfo: { } member, GuildInfo: { } guild } player }
+        _data is { GuildSettings: { } settings, Context.Player: { GuildBasicInfo: { } member, GuildInfo: { } guild } player }
         && guild.GuildId == GuildId && player.InboxGuildApplications is { Count: > 0 }
         && (member.MemberType == settings.GuildLeaderType || member.MemberType == settings.GuildCoLeaderType);
 

@@ -27,7 +27,7 @@ public partial class Hero
         List<Hero>? heroesOnTeam = null, int leaderIndex = -1, int helperIndex = -1, List<Scroll>? scrolls = null, List<string>? additionalSkillIds = null)
     {
         (LeftIcon, LeftSubString, RightIcon, RightSubString) = (null, "", null, "");
-        if (activity is null || _data!.Circumstances.BattleModels is not { } battle) return;
+        if (activity is null || _data!.Context.BattleModels is not { } battle) return;
         if (useAttackerIcons)
         {
             var me = battle.CreateTeamHero(this, activity.AttackerSituationIds);

@@ -23,6 +23,9 @@ public partial class Hero
 
     public bool HasSkin => Skin is not (null or ProfileConstants.NoSkin);
 
+    /// <summary>The art of the hero in the skin that it wears.</summary>
+    public HeroAsset HeroAsset => HasSkin && _data!.Skins.TryGetValue(Skin!, out var skin) ? _data.HeroAssets[skin.HeroAssetId] : ConfigHero.HeroAsset;
+
     public string AnalyticsHeroButtonDetails => $"{ConfigHeroId}_{HeroId}";
 
     public long Attack => ConfigHero.AttackAtLevel(Level, AwakeningLevel);
@@ -69,7 +72,7 @@ public partial class Hero
     public bool IsEquippedOnDefenderTeam => Live?.GuildWarDefenderTeamInfo?.IsHeroEquipped(this) ?? false;
 
     /// <summary>The signed-in player, even if the hero belongs to someone else. On the server, the owner.</summary>
-    internal Player? Live => _data?.Circumstances.Player ?? _profile;
+    internal Player? Live => _data?.Context.Player ?? _profile;
 
     /// <summary>Creates a hero without an owner, for display.</summary>
     public static Hero TempHero(Data data, string configHeroId, int xp, int level, int awakeningLevel, string? skin)

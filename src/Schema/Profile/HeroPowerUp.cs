@@ -2,7 +2,7 @@ using QV.Config;
 
 namespace QV.Profile;
 
-/// <summary>The result of leveling up a hero with potions and other heroes. Client and server use the same calculation.</summary>
+/// <summary>The result of leveling up a hero or a relic. Client and server use the same calculation.</summary>
 /// <param name="XpGained">Includes the bonus.</param>
 /// <param name="AffinityBonus">The bonus for materials of the same affinity.</param>
 public readonly record struct HeroPowerUp(long XpGained, long AffinityBonus, long Gold, int Xp, int Level)
@@ -31,5 +31,12 @@ public readonly record struct HeroPowerUp(long XpGained, long AffinityBonus, lon
             xp += from == affinity ? own : plain;
             bonus += from == affinity ? own - plain : 0;
         }
+    }
+
+    public static HeroPowerUp Of(Relic relic, IReadOnlyCollection<Relic> materials)
+    {
+        var xp = materials.Sum(static material => (long)material.FeedXp);
+        var (left, level) = relic.CalculateNextLevelAndXp((int)Math.Min(xp, int.MaxValue - relic.Xp));
+        return new(xp, 0, materials.Sum(static material => (long)material.ConfigRelic.FeedCostAtLevel(material.Level)), left, level);
     }
 }

@@ -26,7 +26,7 @@ public partial class Player
             foreach (var id in TutorialStates ?? [])
             {
                 if (Data.TutorialStates.TryGetValue(id, out var state)) states.Add(state);
-                else Circumstances.Warn($"Config did not contain tutorial state:{id}");
+                else Context.Warn($"Config did not contain tutorial state:{id}");
             }
             return states;
         }

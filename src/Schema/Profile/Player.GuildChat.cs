@@ -30,7 +30,7 @@ public partial class Player
             GuildChatUnseen.UpdateWithIncrementalCount(news);
         }
         else if (previous is not null) GuildChatUnseen.UpdateWithMessages(previous, whole!);
-        GuildChatLastUpdateRealTimeSeconds = (float)Circumstances.RealTime;
+        GuildChatLastUpdateRealTimeSeconds = (float)Context.RealTime;
 
         var tooMany = _allGuildChatMessages!.Count - Data.GuildSettings.MaxChatDisplayHistory;
         if (tooMany > 0) _allGuildChatMessages.RemoveRange(0, tooMany);

@@ -31,7 +31,7 @@ public partial class Player
     public int GetXp()
     {
         if (Currencies?.GetValueOrDefault(Data.Settings.XpCurrencyId) is { } xp) return (int)xp.Amount;
-        Circumstances.Warn("XP not found in player currencies");
+        Context.Warn("XP not found in player currencies");
         return 0;
     }
 

@@ -7,7 +7,7 @@ public partial class Player
         RaidBosses ??= [];
         MultiBosses ??= [];
         MultiBossBlockedItems ??= [];
-        var now = Circumstances.Now;
+        var now = Context.Now;
         foreach (var boss in RaidBosses) boss.Setup(Data, now);
         if (MultiBosses.Count == 0) return;
 
@@ -27,7 +27,7 @@ public partial class Player
         var group = MultiBosses!.Find(group => group.RaidBosses.Contains(raidBoss.Id));
         if (group is null)
         {
-            Circumstances.Error($"MultiBoss containing Raidboss[{raidBoss.Id}] was not present in the profile. Creating Proxy...");
+            Context.Error($"MultiBoss containing Raidboss[{raidBoss.Id}] was not present in the profile. Creating Proxy...");
             MultiBosses.Add(group = MultiBoss.CreateProxy(raidBoss));
         }
         group.SwapChild(raidBoss);

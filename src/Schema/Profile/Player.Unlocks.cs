@@ -26,6 +26,9 @@ public partial class Player
         ? new(GetVipLevelUnlock(gate.Show, gate.Unlock, gate.Hide), gate.Show, gate.Unlock, gate.Hide)
         : default;
 
+    /// <summary>Whether the player can use what is shown under this condition. What is reserved for subscribers needs an active subscription.</summary>
+    public bool CanUse(Gate2? gate) => new GateContext(this, Data, ForUnlock: true).Allows(gate) && (!gate.IsVipExclusive() || VipInfo?.IsStatusActive == true);
+
     private static RankUnlock Unlock(int rank, int show, int unlock, int hide) =>
         (show > 0 && rank < show) || (hide > 0 && rank >= hide) ? RankUnlock.Hidden
         : unlock > 0 && rank < unlock ? RankUnlock.Locked

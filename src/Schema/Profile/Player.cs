@@ -30,21 +30,22 @@ public partial class Player
     /// <summary>Offers that the player has seen but that were not reported to the server yet.</summary>
     public HashSet<string> PendingOffersSeen { get; } = [];
 
-    /// <summary>The time of the last purchase of an offer. Stores refresh their lists after a change.</summary>
+    /// <summary>The time at which the server last counted the purchases of offers. Later restocks are not included yet.</summary>
     public DateTime OffersUpdatedTimestamp { get; private set; } = DateTime.UnixEpoch;
 
     private Data Data => _data ?? throw new InvalidOperationException("this profile has not been set up");
 
-    private Circumstances Circumstances => _data?.Circumstances ?? Circumstances.Default;
+    private DataContext Context => _data?.Context ?? DataContext.Default;
 
     /// <summary>The signed-in player, even if this is another player's profile.</summary>
-    private Player Live => Circumstances.Player ?? this;
+    private Player Live => Context.Player ?? this;
 
     /// <summary>Also true for the placeholder in empty team slots.</summary>
     public static bool IsStringValueEmpty(string? text) => string.IsNullOrEmpty(text) || text == ProfileConstants.EmptyString;
 
-    public void OffersUpdated(bool forceUpdate)
+    /// <param name="at">The time of the count; now if there is none.</param>
+    public void OffersUpdated(bool forceUpdate, DateTime? at = null)
     {
-        if (forceUpdate || OffersUpdatedTimestamp == DateTime.UnixEpoch) OffersUpdatedTimestamp = Circumstances.Now;
+        if (forceUpdate || OffersUpdatedTimestamp == DateTime.UnixEpoch) OffersUpdatedTimestamp = at ?? Context.Now;
     }
 }

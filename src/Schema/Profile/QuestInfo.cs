@@ -34,7 +34,7 @@ public partial class QuestInfo
     public float NormalizedGranularProgress(Player player) => NormalizedGranularProgress(player, depth: 0);
 
     private bool Allows(bool forUnlock) =>
-        Quest is not null && (_data!.Circumstances.Player ?? _profile) is { } player && new GateContext(player, _data, forUnlock).Allows(Quest.Gate2);
+        Quest is not null && (_data!.Context.Player ?? _profile) is { } player && new GateContext(player, _data, forUnlock).Allows(Quest.Gate2);
 
     private float NormalizedGranularProgress(Player player, int depth)
     {

@@ -55,15 +55,15 @@ public partial class RaidBoss : IRestrictedSituationProvider
     /// <summary>Returns the current state, which depends on the time: a boss escapes after a while.</summary>
     public State GetState()
     {
-        var circumstances = _data?.Circumstances ?? Circumstances.Default;
+        var context = _data?.Context ?? DataContext.Default;
         var isOver = AttackedByMe ? State.Victory : State.Killed;
-        var hasEscaped = EscapeTime.ToDateTime() < circumstances.Now;
+        var hasEscaped = EscapeTime.ToDateTime() < context.Now;
         if (ConfigRaidBoss is { IsHighScoreMode: true }) return hasEscaped ? isOver : State.Active;
         if (CurrentHealthAsDouble == 0) return isOver;
         if (hasEscaped) return State.Escaped;
         var most = ConfigRaidBoss?.MaxParticipants ?? 0;
         if (!AttackedByMe) return Participants < most ? State.New : State.Full;
-        return most > 1 && MostDamageGamer is { } best && best.GamerId == circumstances.Player?.BasicInfo?.GamerId ? State.MVP : State.Active;
+        return most > 1 && MostDamageGamer is { } best && best.GamerId == context.Player?.BasicInfo?.GamerId ? State.MVP : State.Active;
     }
 
     private double GrowthOn(string curveId) => _data!.RaidBossCurves[curveId][Level].Multiplier;

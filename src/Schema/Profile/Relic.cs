@@ -30,7 +30,7 @@ public partial class Relic
 
     public bool IsEquippedOnDefenderTeam => Live?.GuildWarDefenderTeamInfo?.IsRelicEquipped(this) ?? false;
 
-    private Player? Live => _data?.Circumstances.Player ?? _profile;
+    private Player? Live => _data?.Context.Player ?? _profile;
 
     /// <summary>Creates a relic without an owner, for display.</summary>
     public static Relic TempRelic(Data data, string configRelicId, int xp, int level)

@@ -6,13 +6,17 @@ namespace QV.Profile;
 public partial class SocialBasicInfo
 {
     /// <summary>Whether the player hasn't played for a long time.</summary>
-    public bool IsInactive(Data data) => data.Circumstances.Now - LastActivity.ToDateTime() >= TimeSpan.FromMinutes(data.Settings.SocialInactiveMinutes);
+    public bool IsInactive(Data data) => data.Context.Now - LastActivity.ToDateTime() >= TimeSpan.FromMinutes(data.Settings.SocialInactiveMinutes);
 
     /// <summary>Whether the player has helped recently. Members of the same guild have a different resting time.</summary>
-    public bool IsResting(Data data, Player? player)
+    public bool IsResting(Data data, Player? player) => RestingTime(data, player) > TimeSpan.Zero;
+
+    /// <summary>The time until the player's leader can help again; zero if it can now.</summary>
+    public TimeSpan RestingTime(Data data, Player? player)
     {
-        if (player?.FriendLastTakenTimes?.GetValueOrDefault(GamerId) is not { } taken) return false;
-        var isGuildMate = GuildBasicInfo?.GuildId is { } guild && player.GuildInfo?.GuildId == guild;
-        return data.Circumstances.Now - taken.ToDateTime() < TimeSpan.FromMinutes(isGuildMate ? data.Settings.GuildMemberRestingMinutes : data.Settings.SocialRestingMinutes);
+        if (player?.FriendLastTakenTimes?.GetValueOrDefault(GamerId) is not { } taken) return TimeSpan.Zero;
+        var rest = TimeSpan.FromMinutes(InSameGuild(player) ? data.Settings.GuildMemberRestingMinutes : data.Settings.SocialRestingMinutes);
+        var left = taken.ToDateTime() + rest - data.Context.Now;
+        return left > TimeSpan.Zero ? left : TimeSpan.Zero;
     }
 }

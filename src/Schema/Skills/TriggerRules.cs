@@ -16,16 +16,30 @@ internal static class TriggerRules
     public static bool Hold<T>(Data data, string id, List<T> triggers, ITriggeredSkill skill, SkillTriggerContext happening) where T : ISkillTrigger
     {
         foreach (var trigger in triggers)
-            if (!Holds(trigger, skill, happening)) return false;
+        {
+            var holds = trigger.Kind == SkillTriggerType.Mission && !skill.IsHeroSkill ? HoldsInMission(trigger, triggers, happening) : Holds(trigger, skill, happening);
+            if (!holds) return false;
+        }
         foreach (var trigger in triggers)
             if (trigger.Kind == SkillTriggerType.Random && !IsLucky(data, id, trigger.ExThreshold)) return false;
         return true;
     }
 
+    /// <summary>
+    /// For enemy skills, the trigger waits for the start of the mission. Beside another event it only assigns the skill to
+    /// its mission, and the skill waits for that event.
+    /// </summary>
+    private static bool HoldsInMission<T>(T trigger, List<T> triggers, SkillTriggerContext happening) where T : ISkillTrigger
+    {
+        foreach (var other in triggers)
+            if ((int)other.Kind == happening.SkillEvent) return true;
+        return trigger.OnInstance && happening.SkillEvent == (int)OnInstance;
+    }
+
     private static bool IsLucky(Data data, string id, float chance)
     {
         var roll = data.SharedExpressionContext.Random.NextSingle();
-        data.Circumstances.Tell($"{id}/Random roll {roll} vs {chance} = {roll <= chance}");
+        data.Context.Info($"{id}/Random roll {roll} vs {chance} = {roll <= chance}");
         return roll <= chance;
     }
 

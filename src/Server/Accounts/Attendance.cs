@@ -1,3 +1,5 @@
+using QV.Config;
+
 namespace QV.Server;
 
 internal static class Attendance
@@ -8,6 +10,7 @@ internal static class Attendance
         var (today, last) = (DateOnly.FromDateTime(player.Realm.Now).DayNumber, player.Notes.LastDay);
         if (today == last) return;
         player.Notes.LastDay = today;
+        player.Count(QuestType.DayPlayed);
         player.Stats.ConsecutiveDaysOnline = today == last + 1 ? player.Stats.ConsecutiveDaysOnline + 1 : 1;
     }
 }

@@ -10,7 +10,7 @@ internal static class Defenders
     private const string Alone = "one";
 
     /// <summary>Multipliers of a defender's stats, since a single hero fights a team of five.</summary>
-    private const int HealthFactor = 8, AttackFactor = 2;
+    private const int HealthFactor = 4, AttackFactor = 2;
 
     private const int Turn = 2;
 

@@ -20,7 +20,7 @@ internal readonly struct OpenBattles(Player player)
     public OpenBattle Open()
     {
         Close();
-        return player.Notes.Battle = new(Guid.NewGuid().ToString("N"), player.Realm.Seconds, reports: 0);
+        return player.Notes.Battle = new(Guid.NewGuid().ToString("N"), player.Realm.Seconds);
     }
 
     /// <returns>Null if that battle has ended.</returns>
@@ -31,9 +31,17 @@ internal readonly struct OpenBattles(Player player)
     public void Enter(int group, int team, List<string>? scrolls, string currency = "", long cost = 0)
     {
         if (player.Profile.TeamGroups?.ElementAtOrDefault(group)?.Teams.ElementAtOrDefault(team) is null) throw new Refusal(ErrorReason.RequestSpecific, $"there is no team {team} in group {group}");
-        List<Profile.Reward> price = [.. (scrolls ?? []).Select(scroll => new Profile.Reward(scroll, LootItemType.Scroll, 1))];
+        List<Profile.Reward> price = PriceOf(scrolls, player);
         if (currency != "" && cost > 0) price.Add(new(currency, LootItemType.Currency, cost));
         if (!player.Pay(price)) throw new Refusal(ErrorReason.RequestSpecific, "the battle costs more than there is");
         player.Profile.Preferences = new(team) { LastUsedGroupIndex = group };
+    }
+
+    /// <summary>Returns the scrolls that a battle uses up.</summary>
+    internal static List<Profile.Reward> PriceOf(List<string>? scrolls, Player player)
+    {
+        if (scrolls is null) return [];
+        if (scrolls.Count > player.Profile.MaxScrollsPerTeam || scrolls.Distinct().Count() < scrolls.Count) throw new Refusal(ErrorReason.RequestSpecific, "these are not the scrolls of one team");
+        return scrolls.ConvertAll(static scroll => new Profile.Reward(scroll, LootItemType.Scroll, 1));
     }
 }

@@ -7,23 +7,28 @@ namespace QV.Server;
 /// <summary>Crafts a recipe. The hero or relic that it upgrades keeps its profile id and its slots in teams.</summary>
 public sealed class Craft : Handler<ForgeCraftRequest, ForgeCraftResponse>
 {
-    public override ForgeCraftResponse Answer(ForgeCraftRequest ask, Player player)
+    public override ForgeCraftResponse Answer(ForgeCraftRequest ask, Player player) =>
+        new(TryCraft(Find(ask.CraftingRecipeId, player), player, ask.ForcedIngredientId) ?? throw new Refusal(ErrorReason.RequestSpecific, "the player lacks something for this recipe"));
+
+    internal static CraftingRecipe Find(string id, Player player) =>
+        player.Realm.Config.CraftingRecipes.GetValueOrDefault(id) ?? throw new Refusal(ErrorReason.RequestSpecific, $"there is no recipe \"{id}\"");
+
+    /// <returns>Null if the player can't craft the recipe now. Nothing has changed then.</returns>
+    internal static List<Reward>? TryCraft(CraftingRecipe recipe, Player player, string? forcedIngredientId = null)
     {
-        var config = player.Realm.Config;
-        if (!config.CraftingRecipes.TryGetValue(ask.CraftingRecipeId, out var recipe)) throw new Refusal(ErrorReason.RequestSpecific, "there is no such recipe");
-        var has = recipe.GetSatisfaction(config, player.Profile, ask.ForcedIngredientId);
-        if (!has.Craftable || !has.AvailableAndUnlocked || (!string.IsNullOrEmpty(ask.ForcedIngredientId) && has.ForcedIngredientId != ask.ForcedIngredientId))
-            throw new Refusal(ErrorReason.RequestSpecific, "the player lacks something for this recipe");
+        var has = recipe.GetSatisfaction(player.Realm.Config, player.Profile, forcedIngredientId);
+        if (!has.Craftable || !has.AvailableAndUnlocked || (!string.IsNullOrEmpty(forcedIngredientId) && has.ForcedIngredientId != forcedIngredientId)) return null;
 
         var primary = recipe.PrimaryResultId is { Length: > 0 } && has.PrimaryIngredientIndex >= 0 ? has.ProfileIds[has.PrimaryIngredientIndex] : null;
         if (recipe.CraftingRecipeType is CraftingRecipeType.ConsumeOnce or CraftingRecipeType.ConsumeMany) Consume(recipe, has, player, primary);
-        if (recipe.CraftingRecipeType != CraftingRecipeType.ConsumeMany) (player.Profile.CompletedCraftingRecipeIds ??= []).Add(ask.CraftingRecipeId);
+        if (recipe.CraftingRecipeType != CraftingRecipeType.ConsumeMany) (player.Profile.CompletedCraftingRecipeIds ??= []).Add(recipe.CraftingRecipeId!);
 
         List<Reward> rewards = primary is null ? [] : [Transform(recipe, primary, player)];
         for (var i = 0; i < recipe.HighlightedIds.Count; i++)
             if (primary is null || recipe.HighlightedIds[i] != recipe.PrimaryResultId)
                 rewards.AddRange(player.Grant([Reward.FromConfig(recipe.HighlightedTypes[i], recipe.HighlightedIds[i], recipe.HighlightedAmounts[i])]));
-        return new(rewards);
+        player.Count(QuestType.Forge, recipe.CraftingRecipeId!);
+        return rewards;
     }
 
     private static void Consume(CraftingRecipe recipe, CraftingRecipe.Satisfaction has, Player player, string? primary)
@@ -64,7 +69,9 @@ public sealed class Craft : Handler<ForgeCraftRequest, ForgeCraftResponse>
         hero.Setup(config, player.Profile);
         hero.Level = Math.Min(hero.Level, hero.ConfigHero.LevelMax);
         if (recipe.PrimaryRetainsAwakening != true) hero.AwakeningLevel = 0;
+        if (hero.HasSkin && config.Skins.GetValueOrDefault(hero.Skin!)?.HeroIds.Contains(result) != true) hero.Skin = ProfileConstants.NoSkin;
         (player.Profile.HeroHistories ??= [])[result] = HeroHistory.Owned;
+        player.Count(QuestType.HeroEvolve, result);
         return new(result, LootItemType.Hero, hero.Level) { ProfileId = profileId };
     }
 }

@@ -16,6 +16,8 @@ public sealed class GroupSellHero : Handler<GroupSellHeroRequest, GroupSellHeroR
             if (!heroes.TryGetValue(id, out var hero)) throw new Refusal(ErrorReason.RequestSpecific, $"the player has no hero \"{id}\"");
             player.RemoveHero(id);
             player.Grant(new Reward(hero.ConfigHero.SellCurrencyId, LootItemType.Currency, hero.Sell));
+            player.Count(QuestType.HeroSell, hero.ConfigHeroId);
+            player.Count(QuestType.HeroSellForCurrency, hero.ConfigHero.SellCurrencyId, hero.Sell);
         }
         return new();
     }

@@ -62,7 +62,7 @@ internal sealed class Api(Database database, GameContent content, ServerClock cl
         lock (_lock)
         {
             using var transaction = database.Begin();
-            var realm = new Realm(database, content.Now, clock, options.Log);
+            var realm = new Realm(database, content.Now, clock, options);
             var result = change(realm);
             realm.Save();
             transaction.Commit();
@@ -128,7 +128,7 @@ internal sealed class Api(Database database, GameContent content, ServerClock cl
 
     private byte[] Answer(Ask ask, Handler handler, Record request)
     {
-        var (realm, untouched) = (new Realm(database, content.Now, clock, options.Log) { IsLocal = ask.IsLocal, RequestId = ask.RequestId }, database.Changes);
+        var (realm, untouched) = (new Realm(database, content.Now, clock, options) { IsLocal = ask.IsLocal, RequestId = ask.RequestId }, database.Changes);
         if (FormerResponses.Find(ask, realm) is { } former) return Pack(former.Payload, Stored.Write(former.Player?.ChangesSince(ask.KnownRevision) ?? new Changes()));
 
         Record response;
@@ -142,6 +142,7 @@ internal sealed class Api(Database database, GameContent content, ServerClock cl
         else response = ((IOpenHandler)handler).Answer(request, realm);
 
         if (options.IsDeveloper && player is not null && ask.Header("X-VNT-USE-TEST-BUCKETS") is { } buckets) player.Profile.TestBuckets = [.. buckets.Split(',', StringSplitOptions.TrimEntries | StringSplitOptions.RemoveEmptyEntries)];
+        player?.UpdateQuests();
         realm.Save();
         var payload = Stored.Write(response);
         var changes = (player is null ? null : realm.Find(player.Id))?.ChangesSince(handler is ISignIn ? null : ask.KnownRevision) ?? new Changes();

@@ -16,13 +16,13 @@ internal sealed class GameContent
     private readonly ConcurrentDictionary<string, string> _files = [];
     private readonly Lock _lock = new();
     private readonly Action<string> _log;
-    private readonly ServerCircumstances _circumstances;
+    private readonly ServerDataContext _context;
     private volatile Publication _now = null!;
     private DateTime _written;
 
     public GameContent(string folder, ServerClock clock, Action<string> log)
     {
-        (_folder, _log, _circumstances) = (folder, log, new(clock, log));
+        (_folder, _log, _context) = (folder, log, new(clock, log));
         Refresh();
     }
 
@@ -87,7 +87,7 @@ internal sealed class GameContent
     private Data Link(Data config, string[] testBuckets)
     {
         new TestBucketOverrides().Apply(config, testBuckets);
-        config.Circumstances = _circumstances;
+        config.Context = _context;
         config.Setup();
         return config;
     }

@@ -22,6 +22,11 @@ public sealed partial class Player
     public Profile.Hero NeedHero(string heroId) =>
         Heroes.TryGetValue(heroId, out var hero) && hero.ConfigHero is not null ? hero : throw new Refusal(Protocol.ErrorReason.RequestSpecific, $"the player has no hero {heroId}");
 
+    /// <summary>Returns a relic or gambit of this player.</summary>
+    /// <inheritdoc cref="NeedHero"/>
+    public Profile.Relic NeedRelic(string relicId) =>
+        Relics.TryGetValue(relicId, out var relic) && relic.ConfigRelic is not null ? relic : throw new Refusal(Protocol.ErrorReason.RequestSpecific, $"the player has no relic {relicId}");
+
     /// <summary>Returns the player's public card, as others see it.</summary>
     public SocialBasicInfo Card
     {
@@ -41,15 +46,18 @@ public sealed partial class Player
     private DateTimeUTC LastSeen => Realm.IsBot(Id) ? DateTimeUTC.FromDateTime(Realm.Now.Date.AddHours(Realm.Now.Hour)) : Profile.BasicInfo!.LastActivity;
 
     /// <summary>Spins a loot table, as often as asked.</summary>
-    public List<Reward> Spin(string table, int times)
+    public List<Reward> Spin(string table, int times) => [.. Draw(table, times).Select(entry => entry.Reward)];
+
+    /// <summary>Draws entries of a loot table by their weights.</summary>
+    internal List<LootEntry> Draw(string table, int times)
     {
         var entries = Realm.Rules.LootTables.TryGetValue(table, out var found) ? found.Entries : [];
-        var rewards = new List<Reward>();
+        var drawn = new List<LootEntry>();
         for (var total = entries.Sum(entry => entry.Weight); times > 0 && total > 0; times--)
         {
             var at = Realm.Random.Next(total);
-            rewards.Add(entries.First(entry => (at -= entry.Weight) < 0).Reward);
+            drawn.Add(entries.First(entry => (at -= entry.Weight) < 0));
         }
-        return rewards;
+        return drawn;
     }
 }

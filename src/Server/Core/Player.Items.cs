@@ -29,6 +29,8 @@ public sealed partial class Player
                 break;
             default: Add(reward.Type, reward.Id, reward.Amount); break;
         }
+        if (reward.Type == LootItemType.Currency) this.Count(QuestType.CurrencyEarn, reward.Id, reward.Amount);
+        else if (reward.Type == LootItemType.Hero) this.Count(QuestType.HeroEarn, reward.Id);
         return granted;
     }
 
@@ -70,7 +72,7 @@ public sealed partial class Player
     private Profile.Hero AddHero(Reward reward)
     {
         var level = Math.Clamp((int)reward.Amount, 0, Realm.Config.Heroes[reward.Id].LevelMax);
-        var hero = new Profile.Hero(NewId(), reward.Id, 0, level, Realm.Time, (int)reward.Amount2);
+        var hero = new Profile.Hero(NewId(), reward.Id, 0, level, Realm.Time, (int)reward.Amount2) { Skin = ProfileConstants.NoSkin };
         hero.Setup(Realm.Config, Profile);
         Heroes.Add(hero.HeroId, hero);
         (Profile.NewHeroes ??= []).Add(hero.HeroId);

@@ -40,8 +40,13 @@ public sealed partial class Player
         ContentUpdate.Apply(this);
         _profile.GlobalCurrencies = Realm.GlobalCurrencies;
         _profile.Setup(Realm.Config);
+        RestockOffers();
+        UpdateVipTrial();
+        LootBoxes.Update(this);
         CompleteTeams();
         Membership.Refresh(this);
+        // Clients offer skins only for heroes that say what they wear.
+        foreach (var hero in Heroes.Values.Where(static hero => hero.Skin is null)) hero.Skin = ProfileConstants.NoSkin;
         foreach (var balance in Currencies.Values) balance.CorrectClock(Realm.Now);
     }
 

@@ -20,7 +20,7 @@ public sealed partial class Player
     }
 
     /// <summary>Adds the groups, teams and slots that rank and subscription allow. Existing ones are kept when a subscription ends.</summary>
-    private void CompleteTeams()
+    internal void CompleteTeams()
     {
         var rank = Realm.Config.PlayerLevelCurveAt(Stats.Level);
         var groups = Profile.TeamGroups ??= [];

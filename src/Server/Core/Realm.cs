@@ -27,7 +27,7 @@ public sealed partial class Realm
     /// <summary>Whether the request comes from this machine.</summary>
     internal bool IsLocal { get; init; }
 
-    public Random Random { get; } = new();
+    public Random Random { get; }
 
     /// <summary>Writes to the server's log.</summary>
     public Action<string> Log { get; }
@@ -39,8 +39,8 @@ public sealed partial class Realm
 
     internal int ContentVersion => _content.Version;
 
-    internal Realm(Database database, Publication content, ServerClock clock, Action<string> log) =>
-        (_database, _content, Clock, Now, Log) = (database, content, clock, clock.Now, log);
+    internal Realm(Database database, Publication content, ServerClock clock, ServerOptions options) =>
+        (_database, _content, Clock, Now, Log, Random) = (database, content, clock, clock.Now, options.Log, options.Random);
 
     internal Database Database => _database;
 

@@ -1,3 +1,4 @@
+using QV.Config;
 using QV.Protocol;
 
 namespace QV.Server;
@@ -13,6 +14,7 @@ public sealed class AwakenHero : Handler<AwakenRequest, AwakenResponse>
         if (!player.Pay(next.CurrencyId, next.CurrencyCost)) throw new Refusal(ErrorReason.RequestSpecific, $"not enough {next.CurrencyId}");
         player.RemoveHero(ask.MaterialHeroId);
         hero.AwakeningLevel++;
+        player.Count(QuestType.HeroAwaken, hero.ConfigHeroId);
         return new();
     }
 }

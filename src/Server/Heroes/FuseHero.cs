@@ -8,10 +8,10 @@ namespace QV.Server;
 public sealed class FuseHero : Handler<FusionRequest, FusionResponse>
 {
     /// <summary>The number of slots on the client's screen. Each unit of a potion takes one.</summary>
-    private const int MaxMaterials = 32;
+    internal const int MaxMaterials = 32;
 
     /// <summary>In this tutorial step, a hero that the player doesn't own may be spent, and power-ups are free.</summary>
-    private const string Lesson = "fusion_1_upgrade";
+    private const string Lesson = Config_TutorialConstants.fusion_1_upgrade;
 
     public override FusionResponse Answer(FusionRequest ask, Player player)
     {
@@ -32,6 +32,8 @@ public sealed class FuseHero : Handler<FusionRequest, FusionResponse>
 
         foreach (var material in materials) player.RemoveHero(material.HeroId);
         (hero.Level, hero.Xp) = (powerUp.Level, powerUp.Xp);
+        player.Count(QuestType.HeroPowerup, hero.ConfigHeroId);
+        if (isLesson) player.AdvanceTutorial(new([Lesson], [Config_TutorialConstants.fusion_end]));
         var response = new FusionResponse(hero);
         if (ask.MaterialHeroIds.Count + ask.XpPotions.Values.Sum() >= Fortunes.LeastMaterials && !isLesson) response.FortunesFavorSpin = Fortunes.Begin(player, hero, powerUp.XpGained);
         return response;

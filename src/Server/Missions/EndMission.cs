@@ -1,3 +1,4 @@
+using QV.Config;
 using QV.Protocol;
 
 namespace QV.Server;
@@ -16,6 +17,9 @@ public sealed class EndMission : Handler<EndMissionRequest, EndMissionResponse>
             return new();
         }
         player.Missions.Win(open.Start, ask.MoveCount);
+        player.CountTeam(QuestType.HeroUseTeamWinMission, QuestType.SkinUseTeamWinMission);
+        player.Count(QuestType.GemMatched, amount: Ledgers.MatchedGems(ask.ProofOfWork!));
+        player.Count(QuestType.SkillUsed, amount: Ledgers.UsedSkills(ask.ProofOfWork!));
         if (open.Helper is { } helper) player.AllowThanks(open.Start.MissionInstanceId, helper);
         return new();
     }

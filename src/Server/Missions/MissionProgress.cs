@@ -28,7 +28,9 @@ public readonly struct MissionProgress(Player player)
             var region = mission.Region;
             var hadAllStars = region is not null && HasAllStars(region);
             var completed = profile.CompletedMissionMoves ??= [];
+            var stars = mission.StarCount(profile);
             completed[mission.MissionId] = completed.TryGetValue(mission.MissionId, out var best) ? Math.Min(best, moves) : moves;
+            if (region is not null) player.Count(QuestType.CampaignStarsEarned, mission.MissionId, mission.StarCount(profile) - stars);
             if (region is not null)
             {
                 Advance(mission, region);
@@ -45,9 +47,24 @@ public readonly struct MissionProgress(Player player)
     {
         var enemies = battle.MissionWaves.SelectMany(wave => wave.Enemies).ToList();
         player.Grant(enemies.SelectMany(enemy => enemy.Rewards));
-        foreach (var enemy in enemies) (player.Profile.HeroHistories ??= []).TryAdd(enemy.EnemyId, HeroHistory.Defeated);
+        foreach (var enemy in enemies)
+        {
+            (player.Profile.HeroHistories ??= []).TryAdd(enemy.EnemyId, HeroHistory.Defeated);
+            player.Count(QuestType.EnemyKilled, enemy.EnemyId);
+        }
+        player.Count(QuestType.MissionCompleted, battle.MissionId);
         if (player.Realm.Config.Missions.TryGetValue(battle.MissionId, out var mission))
             player.Grant(new Reward(player.Realm.Config.Settings.XpCurrencyId, LootItemType.Currency, mission.PlayerXpGained));
+    }
+
+    /// <summary>All stars that the player has earned in campaigns.</summary>
+    public int Stars
+    {
+        get
+        {
+            var (missions, profile) = (player.Realm.Config.Missions, player.Profile);
+            return profile.CompletedMissionMoves?.Keys.Sum(id => missions.GetValueOrDefault(id) is { Region: not null } mission ? mission.StarCount(profile) : 0) ?? 0;
+        }
     }
 
     private bool HasAllStars(Region region)

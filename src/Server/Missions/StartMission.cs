@@ -15,7 +15,7 @@ public sealed class StartMission : Handler<StartMissionRequest, StartMissionResp
         if (ask.Helper is { Length: > 0 } && mission.SoloMission) throw new Refusal(ErrorReason.RequestSpecific, "nobody may help in this mission");
         // The first battle is free, since the tutorial repeats it until it is won.
         var cost = player.IsInFirstBattle(mission.MissionId) ? 0 : mission.CurrencyCost;
-        if (!player.Pay([new(mission.CurrencyId, LootItemType.Currency, cost), .. (ask.ScrollIds ?? []).Select(scroll => new Profile.Reward(scroll, LootItemType.Scroll, 1))]))
+        if (!player.Pay([new(mission.CurrencyId, LootItemType.Currency, cost), .. OpenBattles.PriceOf(ask.ScrollIds, player)]))
             throw new Refusal(ErrorReason.RequestSpecific, "the mission costs more than there is");
 
         player.Profile.Preferences = new(team) { LastUsedGroupIndex = group };
@@ -24,6 +24,7 @@ public sealed class StartMission : Handler<StartMissionRequest, StartMissionResp
         player.Battles.Close();
         player.Notes.Mission = new(start, player.Realm.Seconds, continues: 0);
         if (ask.Helper is { Length: > 0 } helper) player.Notes.Mission.Helper = helper;
+        player.CountTeam(QuestType.HeroUseTeam, QuestType.SkinUseTeam);
         return start;
     }
 }

@@ -13,11 +13,9 @@ public sealed class ClaimQuest : Handler<QuestClaimRequest, QuestClaimResponse>
         var results = new List<QuestClaimResult>();
         foreach (var id in ids)
         {
-            if (!player.Quests.TryGetValue(id, out var info) || !player.Realm.Config.Quests.TryGetValue(id, out var quest)
-                || info.Status != QuestStatus.Active || info.Progress != quest.Quantity || !player.Allows(quest.Gate2)) continue;
+            if (player.FindQuest(id) is not { Status: QuestStatus.Active } info || player.Realm.Config.Quests[id] is not { } quest || info.Progress < quest.Quantity) continue;
             info.Status = QuestStatus.Completed;
-            var rewards = player.Grant(quest.ItemIds.Select((item, index) => Reward.FromConfig(quest.ItemTypes[index], item, quest.ItemAmounts[index])));
-            results.Add(new(id, rewards));
+            results.Add(new(id, player.PayQuest(quest)));
         }
         return results;
     }

@@ -25,6 +25,16 @@ internal static class Friendships
             if (player.Realm.Find(id) is { } friend) player.Friends[id] = friend.Card;
     }
 
+    /// <summary>Makes the first bots friends of a player who has reached their rank, once.</summary>
+    public static void MeetFirstFriends(this Player player)
+    {
+        var (realm, rules) = (player.Realm, player.Realm.Rules);
+        if (player.Notes.HasFirstFriends || player.Stats.Level + 1 < rules.FirstFriendsRank) return;
+        player.Notes.HasFirstFriends = true;
+        foreach (var id in rules.FirstFriends)
+            if (player.HasRoom() && !player.Friends.ContainsKey(id) && realm.Find(id) is { } bot && bot.HasRoom()) Begin(player, bot);
+    }
+
     /// <summary>Lets bots accept invitations after a delay.</summary>
     public static void LetBotsAcceptInvitations(this Player player)
     {

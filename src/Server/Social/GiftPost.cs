@@ -6,27 +6,29 @@ namespace QV.Server;
 
 internal static class GiftPost
 {
-    /// <summary>Sends gifts from the player's stock to guild members.</summary>
+    /// <summary>Sends gifts from the player's stock to guild members. Gifts for full inboxes stay in stock.</summary>
     public static void Send(this Player player, string gift, IReadOnlyCollection<KeyValuePair<string, int>> recipients)
     {
         if (recipients.Any(recipient => recipient.Value < 0)) throw new Refusal(ErrorReason.Unknown, "a gift can't be taken back");
         var mates = (player.Profile.GuildMembers ?? []).Select(mate => mate.GamerId).ToHashSet();
-        var counts = recipients.Where(recipient => recipient.Value > 0 && mates.Contains(recipient.Key)).ToList();
+        var counts = recipients.Where(recipient => recipient.Value > 0 && recipient.Key != player.Id && mates.Contains(recipient.Key)).ToList();
         var total = counts.Sum(recipient => (long)recipient.Value);
         var stock = player.Gifts.GetValueOrDefault(gift);
         if (!player.Realm.Config.Gifts.ContainsKey(gift)) throw new Refusal(ErrorReason.Unknown, "there is no such gift");
         if (total > stock) throw new Refusal(ErrorReason.Unknown, $"there are {stock} gifts, not {total}");
-        if (total == 0) return;
 
-        player.Gifts[gift] = stock - total;
-        player.Stats.GiftsSent += (int)total;
-        foreach (var (id, count) in counts) player.Realm.Find(id)?.Receive(gift, count, player);
+        foreach (var (id, count) in counts)
+        {
+            if (player.Realm.Find(id) is not { } mate || mate.InboxMessages.Count >= mate.Realm.Config.Settings.MaxGiftMessages) continue;
+            mate.Receive(gift, count, player);
+            player.Gifts[gift] -= count;
+            player.Stats.GiftsSent += count;
+            player.Count(QuestType.SendGuildGift, gift, count);
+        }
     }
 
     private static void Receive(this Player player, string gift, int count, Player from)
     {
-        var limit = player.Realm.Config.Settings.MaxGiftMessages;
-        if (player.InboxMessages.Count >= limit) return;
         var reward = new Reward(gift, LootItemType.Gift, count);
         player.InboxMessages.Add(new(Guid.NewGuid().ToString("N"), from.Name, player.Realm.Config.Gifts[gift].Display.Value ?? "", 0, openable: true, claimable: true, [reward])
         {

@@ -7,10 +7,12 @@ public sealed class PollSocialData : Handler<PollSocialDataRequest, PollSocialDa
 {
     public override PollSocialDataResponse Answer(PollSocialDataRequest ask, Player player)
     {
+        player.MeetFirstFriends();
         player.LetBotsAcceptInvitations();
         player.UpdateFriends();
         player.UpdateCard();
         player.UpdateRestingMessages();
+        player.UpdateGuildWars();
         return new();
     }
 }

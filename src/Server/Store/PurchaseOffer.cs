@@ -4,19 +4,40 @@ using QV.Protocol;
 
 namespace QV.Server;
 
-/// <summary>Sells a card offer, paid with the player's balances.</summary>
+/// <summary>Sells an offer for a currency of the game: a single reward, packs of random rewards, or an inbox campaign.</summary>
 public sealed class PurchaseOffer : Handler<PurchaseOfferRequest, PurchaseOfferResponse>
 {
     public override PurchaseOfferResponse Answer(PurchaseOfferRequest ask, Player player)
     {
-        if (ask.OfferType != OfferType.Card || !player.Realm.Config.CardOffers.TryGetValue(ask.OfferId, out var offer) || offer.IsIAP)
-            throw new Refusal(ErrorReason.RequestSpecific, $"there is no offer {ask.OfferId}");
-        var bought = player.Profile.CardOffersPurchased ??= [];
-        var count = bought.GetValueOrDefault(offer.CardOfferId);
-        if (offer.MaxInventory > 0 && count >= offer.MaxInventory) throw new Refusal(ErrorReason.RequestSpecific, $"{ask.OfferId} is sold out");
-        if (!player.Pay(offer.CurrencyId, offer.CurrencyCost)) throw new Refusal(ErrorReason.RequestSpecific, $"{ask.OfferId} costs more than there is");
-        bought[offer.CardOfferId] = count + 1;
-        player.Grant(Reward.FromConfig(offer.ProductType, offer.ProductId, offer.ProductAmount));
-        return new(new PurchasePack(OfferType.Card) { Rewards = [new(offer.ProductType, offer.ProductId, offer.ProductAmount)] });
+        var offer = Shelves.Need(player, ask.OfferType, ask.OfferId);
+        if (!player.Pay(offer.CurrencyId, Math.Max(0, offer.CurrencyCost))) throw new Refusal(ErrorReason.RequestSpecific, $"{ask.OfferId} costs more than there is");
+        player.CountPurchase(offer);
+        player.Count(QuestType.StoreOfferPurchased, ask.OfferId);
+        if (offer is GachaOffer) player.Count(QuestType.GachaOpen, ask.OfferId);
+        var pack = new PurchasePack(ask.OfferType) { Rewards = Deliver(offer, player) };
+        if (offer is GachaOffer { GachaPackIds: [var first, ..] }) pack.GachaPackId = first;
+        return new(pack);
+    }
+
+    private static List<PurchaseReward> Deliver(IOffer offer, Player player) => offer switch
+    {
+        CardOffer card => Grant(player, Reward.FromConfig(card.ProductType, card.ProductId, card.ProductAmount)),
+        InboxCampaignOffer campaign => Grant(player, new(campaign.InboxCampaignId, LootItemType.InboxCampaign, 1)),
+        GachaOffer gacha when gacha.IsLootBox() =>
+            [.. LootBoxes.Draw(player, gacha.LootBoxId!, gacha.TotalLootBoxDraws).SelectMany(stock => Grant(player, stock.Reward, group: stock.GroupId))],
+        GachaOffer gacha =>
+            [.. gacha.GachaPackIds.Zip(gacha.GachaPackSpins).SelectMany(pack => player.Draw(pack.First, pack.Second)).SelectMany(entry => Grant(player, entry.Reward, entry.Highlight))],
+        _ => [],
+    };
+
+    /// <summary>Returns what the reveal shows. It finds new heroes by their id in the profile.</summary>
+    private static List<PurchaseReward> Grant(Player player, Reward reward, bool highlight = false, string? group = null)
+    {
+        if (player.Grant(reward) is not { } granted) return [];
+        var shown = granted.AsPurchaseReward();
+        if (granted.Type == LootItemType.Hero) shown.ItemId = granted.ProfileId!;
+        if (highlight) shown.HighlightReward = true;
+        if (group is not null) shown.LootBoxGroupId = group;
+        return [shown];
     }
 }

@@ -26,8 +26,11 @@ public sealed class SkeletonSnapshot : Component, ILateUpdate
     /// <summary>The object whose bounds define the frame, instead of the source.</summary>
     [Set] public Drawable? BoundsRenderer { get; set; }
 
-    /// <summary>The image that shows the snapshot.</summary>
-    [Set] public RawImage? TargetRenderer { get; set; }
+    /// <summary>The image or mesh that shows the snapshot. The figure is hidden while it is visible.</summary>
+    [Set] public Drawable? TargetRenderer { get; set; }
+
+    /// <summary>A material that gets the snapshot as its picture.</summary>
+    public Material? TargetMaterial { get; set; }
 
     /// <summary>Pixels per world unit.</summary>
     [Set] public float TextureScale { get; set; } = 40;
@@ -156,13 +159,24 @@ public sealed class SkeletonSnapshot : Component, ILateUpdate
         if (Output is { } there && (there.Width, there.Height) == size) return;
         GiveBack();
         SnapshotCamera.Target = Output = World.Renderer.TakeTarget(size.Width, size.Height);
-        if (TargetRenderer.Live() is { } target) target.Texture = Output.Picture;
+        Show(Output.Picture);
+    }
+
+    private void Show(Picture? picture)
+    {
+        TargetMaterial?.SetTexture("picture", picture);
+        switch (TargetRenderer.Live())
+        {
+            case RawImage image: image.Texture = picture; break;
+            case Image image: image.Picture = picture; break;
+            case Mesh mesh: mesh.Picture = picture; break;
+        }
     }
 
     private void GiveBack()
     {
         if (Output is not { } output) return;
-        if (TargetRenderer.Live() is { } target && target.Texture == output.Picture) target.Texture = null;
+        Show(null);
         World.Renderer.Release(output);
         Output = null;
     }

@@ -13,5 +13,16 @@ public static class AffinityColors
     public static string? GetDisplay(this AffinityID affinity) => Find(affinity)?.Display;
     public static Asset? GetIconAsset(this AffinityID affinity) => Find(affinity)?.IconAsset;
 
+    /// <summary>Returns the picture for an element; null for all other affinities.</summary>
+    public static Picture? Choose(this AffinityID affinity, Picture? fire, Picture? earth, Picture? water, Picture? light, Picture? dark) => affinity switch
+    {
+        AffinityID.Fire => fire,
+        AffinityID.Earth => earth,
+        AffinityID.Water => water,
+        AffinityID.Light => light,
+        AffinityID.Dark => dark,
+        _ => null,
+    };
+
     private static Affinity? Find(AffinityID affinity) => ConfigManager.Data?.Affinities.GetValueOrDefault(affinity);
 }

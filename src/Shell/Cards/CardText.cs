@@ -3,7 +3,7 @@ using Vantorial.Engine;
 namespace QV;
 
 /// <summary>Fills the label of a card. Its template names the values: "PWR {power:N0}".</summary>
-internal sealed class CardText
+public sealed class CardText
 {
     private readonly Label _label;
     private readonly string[] _words;

@@ -57,6 +57,9 @@ public sealed class GenericCardSmall : ItemCard
         GemRarity.Setup(ConfigManager.Data.Assets.GetValueOrDefault(grade?.GradeAssetId ?? ""));
     }
 
+    /// <summary>Returns the picture of an item without a card, or the art of a hero or skin. Both are null for an unknown item.</summary>
+    public static (Asset? Picture, HeroAsset? Hero) PictureOf(GenericCardId id) => FaceOf(id, profileId: null) is var face ? (face.Picture, face.Hero) : default;
+
     private static Face FaceOf(GenericCardId id, string? profileId)
     {
         var data = ConfigManager.Data;

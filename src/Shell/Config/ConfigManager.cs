@@ -156,7 +156,7 @@ public sealed class ConfigManager : Singleton<ConfigManager>
     private void Publish(Loaded loaded)
     {
         _now = loaded;
-        loaded.Data.Circumstances = new GameCircumstances();
+        loaded.Data.Context = new GameDataContext();
         World.Routines.State = new FormulaStacks(loaded.Data.SharedExpressionContext);
         IdsAreOn = false;
         _publishedRev = ++_rev;

@@ -35,7 +35,7 @@ public static class UnlockUtils
     public static EventInfo EventInfoWithRanges(DateTimeUTC? start, DateTimeUTC? end)
     {
         if (start is null || end is null) return new() { StartTime = DateTime.MinValue, EndTime = DateTime.MinValue };
-        var (from, to, now) = (start.ToDateTime(), end.ToDateTime(), Data.Circumstances.Now);
+        var (from, to, now) = (start.ToDateTime(), end.ToDateTime(), Data.Context.Now);
         return new()
         {
             Phase = now <= from ? EventPhase.Preview : now <= to ? EventPhase.Main : EventPhase.Recap,
@@ -55,7 +55,7 @@ public static class UnlockUtils
 
     public static RankUnlockInfo GetVipLevelUnlockInfo(Gate2 gates, Player? player = null) => (player ?? ProfileManager.Player!).GetVipLevelUnlockInfo(gates);
 
-    public static bool IsVipExclusive(Gate2 gate) => gate.Find(part => part.VipSubscription is not null)?.VipSubscription is { Unlock: > 0 };
+    public static bool IsVipExclusive(Gate2? gate) => gate.IsVipExclusive();
 
     /// <summary>Supports views that use the conditions from before gates.</summary>
     public static bool GetShowConditionUnlock_Deprecated(ShowCondition showCondition)

@@ -23,6 +23,16 @@ public abstract class Controller<T> : Component, IController where T : SceneMode
     /// <summary>For assets that change with every refresh.</summary>
     public AssetLoader RefreshAssetLoader => _refreshAssetLoader ??= new();
 
+    /// <summary>Returns a sample, which is shown when the scene is started directly instead of by a navigation.</summary>
+    public virtual SceneModel DebugSceneModel() => Activator.CreateInstance<T>();
+
+    /// <summary>Override it for samples that have to load something first.</summary>
+    public virtual IEnumerator CreateDebugSceneModel(Action<SceneModel> callback)
+    {
+        callback(DebugSceneModel());
+        yield break;
+    }
+
     public void SetModel(SceneModel newModel) => Model = newModel as T;
 
     /// <summary>Releases the assets of the last refresh.</summary>

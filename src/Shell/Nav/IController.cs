@@ -14,6 +14,9 @@ public interface IController
     AssetLoader RefreshAssetLoader { get; }
     SceneModel? SceneModel { get; }
 
+    /// <summary>Creates a sample model when the scene was started directly, without a navigation.</summary>
+    IEnumerator CreateDebugSceneModel(Action<SceneModel> callback);
+
     void SetModel(SceneModel newModel);
 
     /// <summary>Requests the assets that the screen needs.</summary>

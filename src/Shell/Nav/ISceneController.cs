@@ -7,9 +7,6 @@ public interface ISceneController : IController
 {
     LayoutRect? MainPanel { get; }
 
-    /// <summary>Creates the model when the scene was started directly, without a navigation.</summary>
-    IEnumerator CreateDebugSceneModel(Action<SceneModel> callback);
-
     void AdjustPanelToInsets(Insets insets);
 
     /// <param name="pos">1 is the top.</param>

@@ -15,10 +15,10 @@ internal static class LayerScenes
     /// Reads the scene file in the background, then adds the scene, which registers its controller. Ends when the
     /// pictures are rasterised, so that the first visible frame is not delayed.
     /// </summary>
-    public static IEnumerator Load(World world, QV.Scene scene, string suffix = "")
+    public static IEnumerator Load(World world, string scene, string suffix = "")
     {
         var files = world.Service<SceneFiles>();
-        var name = files.Exists(scene.ToString()) ? scene.ToString() : Placeholder + suffix;
+        var name = files.Exists(scene) ? scene : Placeholder + suffix;
         var reading = world.Service<Workers>().Run(() => files.Prepare(name));
         while (!reading.Done) yield return null;
         var pictures = world.Load(name).Root.GetAllBelow<Image>(inactiveToo: true).Select(image => image.Picture).OfType<Picture>().Distinct().ToList();
@@ -34,6 +34,30 @@ internal static class LayerScenes
         if (pages.Count == 0) return;
         var shift = lowest - pages.Min(page => page.Order);
         foreach (var page in pages) page.Order += shift;
+    }
+
+    /// <summary>Hides a new screen while the old one leaves: what cameras render is always behind pages.</summary>
+    public static IEnumerator HideUntil(IController controller, Routine departure)
+    {
+        var pages = controller.SceneObject.Scene.Root.GetAllBelow<Canvas>(inactiveToo: true).Where(static page => page.Enabled).ToList();
+        foreach (var page in pages) page.Enabled = false;
+        yield return departure.Outcome;
+        foreach (var page in pages.Where(static page => page.IsAlive())) page.Enabled = true;
+    }
+
+    /// <summary>Whether no screen has been opened yet.</summary>
+    public static bool IsFirst => SceneManager.Instance.NavigationStackCount == 0;
+
+    /// <summary>
+    /// Starts the game for a modal or popup whose scene was started directly, and opens it with a sample model.
+    /// </summary>
+    public static IEnumerator ShowSample(IController controller, Action<SceneModel> open)
+    {
+        yield return StartupManager.WaitForStartup();
+        SceneModel? sample = null;
+        yield return controller.CreateDebugSceneModel(model => sample = model);
+        Remove(controller);
+        open(sample!);
     }
 
     public static void Remove(IController controller)

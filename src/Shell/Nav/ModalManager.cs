@@ -43,6 +43,11 @@ public sealed partial class ModalManager : Singleton<ModalManager>
     {
         ModalController = controller;
         LayerScenes.Arrange(controller, LowestOrder);
+        if (!_processingPendingSceneRecords && LayerScenes.IsFirst) StartRoutine(LayerScenes.ShowSample(controller, sample =>
+        {
+            ModalController = null;
+            PushModal(sample);
+        }));
     }
 
     public void RefreshCurrentModal(object? param, bool force) => ModalController?.OnRefresh(param, force);
@@ -176,7 +181,7 @@ public sealed partial class ModalManager : Singleton<ModalManager>
     private IEnumerator Show(SceneModel model)
     {
         _spinner = ChromeManager.Instance.RequestSpinner(SceneManager.SpinnerDelay, "");
-        yield return LayerScenes.Load(World, model.Scene, "Modal");
+        yield return LayerScenes.Load(World, model.SceneFile, "Modal");
         var controller = ModalController ?? throw new InvalidOperationException($"the scene {model.Scene} has no controller of a modal");
         var scrim = StartRoutine(ChromeManager.Instance.Chrome!.AnimateModalScrim(animateIn: true));
         controller.SetModel(model);

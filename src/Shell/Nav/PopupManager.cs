@@ -46,6 +46,11 @@ public sealed class PopupManager : Singleton<PopupManager>
     {
         PopupController = controller;
         LayerScenes.Arrange(controller, LowestOrder);
+        if (!IsMoving && LayerScenes.IsFirst) StartRoutine(LayerScenes.ShowSample(controller, sample =>
+        {
+            PopupController = null;
+            LoadPopup(sample);
+        }));
     }
 
     public void LoadPopup(SceneModel model)
@@ -160,7 +165,7 @@ public sealed class PopupManager : Singleton<PopupManager>
     private IEnumerator Show(SceneModel model)
     {
         _spinner = ChromeManager.Instance.RequestSpinner(SceneManager.SpinnerDelay, "");
-        yield return LayerScenes.Load(World, model.Scene, "Popup");
+        yield return LayerScenes.Load(World, model.SceneFile, "Popup");
         var controller = PopupController ?? throw new InvalidOperationException($"the scene {model.Scene} has no controller of a popup");
         var scrim = StartRoutine(ChromeManager.Instance.Chrome!.AnimatePopupScrim(animateIn: true));
         controller.SetModel(model);

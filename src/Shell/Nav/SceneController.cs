@@ -19,14 +19,6 @@ public abstract class SceneController<T> : Controller<T>, ISceneController where
 
     protected override void OnCreated() => SceneManager.Instance.RegisterSceneController(this);
 
-    public virtual SceneModel DebugSceneModel() => Activator.CreateInstance<T>();
-
-    public virtual IEnumerator CreateDebugSceneModel(Action<SceneModel> callback)
-    {
-        callback(DebugSceneModel());
-        yield break;
-    }
-
     public virtual void AdjustPanelToInsets(Insets insets)
     {
         if (!MainPanel.IsAlive()) return;

@@ -25,6 +25,22 @@ public sealed partial class SceneManager : IModalManagerListener
         if (SceneController?.SceneModel is { } model && !ModalManager.Instance.ModalIsActive) PushDueModalOrToast(ModalMoment.XpGained, model);
     }
 
+    /// <summary>
+    /// Opens the first due modal, or else refreshes the screen. Call it after an action that may have brought the player
+    /// something to show.
+    /// </summary>
+    public void ShowDueModalOrRefresh()
+    {
+        if (SceneController?.SceneModel is not { } model) return;
+        foreach (var due in AutomaticModals.Due(ModalMoment.Dismissed, model, ModalManager.Instance.ModalStack))
+        {
+            if (due.Create(model).Reverse().ToList() is not { Count: > 0 } modals) continue;
+            foreach (var modal in modals) ModalManager.Instance.PushModal(modal);
+            return;
+        }
+        RefreshCurrentScene();
+    }
+
     /// <summary>Repeats until nothing is due any more, since one modal can trigger another.</summary>
     private IEnumerator ShowDueModals(SceneModel model, IReadOnlyList<SceneRecord> modals)
     {

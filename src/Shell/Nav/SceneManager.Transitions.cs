@@ -102,7 +102,7 @@ public sealed partial class SceneManager
 
         StartSpinner();
         BundleManager.Instance.BeginSceneTransitionRequests();
-        var loading = StartRoutine(LoadIncoming(record)).AwaitedLater();
+        var loading = StartRoutine(LoadIncoming(record, departure)).SuppressErrorReport();
         if (departure is not null)
         {
             yield return departure;
@@ -165,8 +165,8 @@ public sealed partial class SceneManager
     {
         var (chromeManager, model) = (ChromeManager.Instance, record.Model);
         EndSpinner();
-        var background = StartRoutine(chromeManager.LoadBackgroundLayout(model.BackgroundLayout)).AwaitedLater();
-        var surroundings = StartRoutine(chromeManager.Chrome!.TransitionInWithLayout(model.BackgroundLayout, model.ChromeLayout, model.NavigationBarContext)).AwaitedLater();
+        var background = StartRoutine(chromeManager.LoadBackgroundLayout(model.BackgroundLayout)).SuppressErrorReport();
+        var surroundings = StartRoutine(chromeManager.Chrome!.TransitionInWithLayout(model.BackgroundLayout, model.ChromeLayout, model.NavigationBarContext)).SuppressErrorReport();
         foreach (var due in AutomaticModals.Due(ModalMoment.Appearing, model, ModalManager.Instance.ModalStack)) yield return due.Show(model, static () => { });
         yield return controller.AnimateControllerAppear(transition);
         yield return background;
@@ -183,11 +183,12 @@ public sealed partial class SceneManager
         _spinner = null;
     }
 
-    private IEnumerator LoadIncoming(SceneRecord record)
+    private IEnumerator LoadIncoming(SceneRecord record, Routine? departure)
     {
         yield return ProfileManager.SyncOfferSeen();
-        yield return LayerScenes.Load(World, record.Model.Scene);
+        yield return LayerScenes.Load(World, record.Model.SceneFile);
         var controller = SceneController ?? throw new InvalidOperationException($"the scene {record.Model.Scene} has no controller of a screen");
+        if (departure is { Ended: false }) StartRoutine(LayerScenes.HideUntil(controller, departure));
         yield return TutorialManager.Instance.SetupScene();
         yield return SetUp(controller, record.Model);
         record.Model.LogAnalyticsScreenView();

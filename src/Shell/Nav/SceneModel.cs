@@ -28,6 +28,9 @@ public abstract class SceneModel
 
     public abstract Scene Scene { get; }
 
+    /// <summary>The name of its scene file.</summary>
+    public virtual string SceneFile => $"{Scene}";
+
     /// <summary>Whether it opens above the current screen instead of replacing it.</summary>
     public virtual bool IsModal => false;
 

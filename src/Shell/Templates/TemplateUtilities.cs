@@ -127,7 +127,7 @@ public static partial class TemplateUtilities
         return next;
     }
 
-    internal static void Complain(object view, object element, Exception error) => World.Current.Log.Error(
+    public static void Complain(object view, object element, Exception error) => World.Current.Log.Error(
         $"{element.GetType().Name} on \"{(element as Component)?.Object.Path}\" is left out of {view}: {error.Message}");
 
     /// <summary>Shows another template in the rectangle of an element. Its assets must be loaded already.</summary>

@@ -107,16 +107,18 @@ public class FigureTests : IDisposable
         _figure.Transform.LocalScale = new(2);
         var other = _game.Object().Add<Figure>();
         other.Data = _figure.Data;
-        var follower = _game.Object("spark", _figure.Object).Add(new BoneFollower { Bone = "Hand", Offset = new(1, 0), Turns = true });
-        Assert.Equal(new Vector3(122, 30, 0), follower.Transform.Position);
+        var follower = _game.Object("spark", _figure.Object).Add(new BoneFollower { Bone = "Hand", Offset = new(1, 0, -3), Turns = true });
+        Assert.Equal(new Vector3(122, 30, -6), follower.Transform.Position);
+        var unscaled = _game.Object("spark", _figure.Object).Add(new BoneFollower { Bone = "Hand", Offset = new(1, 0, -3), TransformOffset = false });
+        Assert.Equal(new Vector3(121, 30, -3), unscaled.Transform.Position);
 
         _figure.Play("Attack", mix: 0);
         _game.Run(0.5);
-        Assert.Equal(new Vector3(102, 50, 0), follower.Transform.Position, (a, b) => Vector3.Distance(a, b) < 0.01f);
+        Assert.Equal(new Vector3(102, 50, -6), follower.Transform.Position, (a, b) => Vector3.Distance(a, b) < 0.01f);
         Assert.Equal(90, follower.Transform.Turn, 0.01f);
 
         follower.Figure = other;
-        Assert.Equal(new Vector3(11, 15, 0), follower.Transform.Position);
+        Assert.Equal(new Vector3(11, 15, -3), follower.Transform.Position);
     }
 
     [Fact]

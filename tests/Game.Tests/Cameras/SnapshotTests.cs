@@ -41,14 +41,17 @@ public sealed class SnapshotTests : TestWorld
         Assert.Equal((4, false), (board.Object.Layer, board.Visible));
     }
 
-    [Fact]
-    public void The_figure_is_hidden_while_its_snapshot_is_visible()
+    [Theory]
+    [InlineData(typeof(RawImage))]
+    [InlineData(typeof(Image))]
+    [InlineData(typeof(Mesh))]
+    public void The_figure_is_hidden_while_its_snapshot_is_visible(Type target)
     {
         var board = Board(2, 2);
-        var card = new SceneObject("card", _root).Add<RawImage>();
+        var card = new SceneObject("card", _root).Add((Drawable)Activator.CreateInstance(target)!);
         var snapshot = Snapshot(board, new() { TargetRenderer = card, SnapshotEveryFrame = true });
         Frames();
-        Assert.Equal((false, snapshot.Output!.Picture), (board.Visible, card.Texture));
+        Assert.Equal((false, snapshot.Output!.Picture), (board.Visible, PictureOf(card)));
         card.Object.Active = false;
         Frames();
         Assert.True(board.Visible);
@@ -56,7 +59,7 @@ public sealed class SnapshotTests : TestWorld
         Frames();
         snapshot.Destroy();
         Frames(2);
-        Assert.Equal((true, null), (board.Visible, card.Texture));
+        Assert.Equal((true, null), (board.Visible, PictureOf(card)));
         Assert.Empty(board.Object.Children);
     }
 
@@ -77,6 +80,8 @@ public sealed class SnapshotTests : TestWorld
         Vertices = [new(-width / 2, -height / 2), new(width / 2, -height / 2), new(width / 2, height / 2), new(-width / 2, height / 2)],
         Triangles = [0, 1, 2, 0, 2, 3],
     };
+
+    private static Picture? PictureOf(Drawable card) => card switch { RawImage image => image.Texture, Image image => image.Picture, Mesh mesh => mesh.Picture, _ => null };
 
     private static SkeletonSnapshot Snapshot(Drawable source, SkeletonSnapshot snapshot) => source.Object.Add(snapshot);
 }

@@ -5,7 +5,7 @@ namespace QV.Tests;
 
 public sealed class SkillTextTests : TestWorld
 {
-    private readonly Data _data = new() { Circumstances = new GameCircumstances(), Affinities = [], HeroTypes = [], SkillTypes = [] };
+    private readonly Data _data = new() { Context = new GameDataContext(), Affinities = [], HeroTypes = [], SkillTypes = [] };
     private readonly Skill _skill;
 
     public SkillTextTests()

@@ -108,7 +108,7 @@ public sealed class GalleryTests : TestWorld
         Assert.Equal("Number 3", TextOf(table, 1));
         Assert.Null(table.ItemAt(0, 4));
 
-        scene.Root.GetBelow<PresentsGallery>()!.Receive();
+        scene.Root.GetBelow<AnimatedListGallery>()!.Receive();
         World.Run(90);
         Assert.Equal([0, 0, 0, 0, 0], Enumerable.Range(0, 5).Select(row => PlaceOf(table, row)));
     }
@@ -122,7 +122,7 @@ public sealed class GalleryTests : TestWorld
         World.Tap(table.ItemAt(0, 1)!.GetBelow<DarkenButton>()!.Object);
         World.Run(10);
         scene.Root.Active = false;
-        scene.Root.GetBelow<PresentsGallery>(inactiveToo: true)!.Receive();
+        scene.Root.GetBelow<AnimatedListGallery>(inactiveToo: true)!.Receive();
         World.Run(5);
         scene.Root.Active = true;
         World.Run(240);
@@ -204,7 +204,7 @@ public sealed class GalleryTests : TestWorld
     public void A_reset_returns_all_objects_even_if_they_are_moving()
     {
         var scene = Open("Props");
-        var (props, harp, drum) = (scene.Root.GetBelow<PropTable>()!, scene.Root.Find("harp")!.Transform, scene.Root.Find("drum")!.Transform);
+        var (props, harp, drum) = (scene.Root.GetBelow<MovingObjects>()!, scene.Root.Find("harp")!.Transform, scene.Root.Find("drum")!.Transform);
         var home = (harp.Position, drum.Position);
         for (var round = 0; round < 2; round++)
         {
@@ -214,7 +214,7 @@ public sealed class GalleryTests : TestWorld
             World.Run(10);
             Assert.NotEqual(home.Item1, harp.Position);
             Assert.NotEqual(home.Item2, drum.Position);
-            props.Curtain();
+            props.Reset();
             World.Run(10);
             Assert.Equal(home, (harp.Position, drum.Position));
         }

@@ -19,7 +19,7 @@ public sealed class TemplateScreenTests : TemplateTest
         Data.TemplatePrefabs["gem"].TemplatePrefetch = [new(TemplateSymbolType.Sprite, "icons/gem")];
         // Skips the questions before the first screen.
         StartupManager.Instance.LegalizedSetup();
-        SceneManager.Instance.PushScene(new NamedPlaceModel(Scene.ScrollDetails));
+        SceneManager.Instance.PushScene(new NamedPlaceModel(Scene.Leaderboard));
         Settle();
     }
 
@@ -132,8 +132,8 @@ public sealed class TemplateScreenTests : TemplateTest
     public void An_element_that_moved_into_the_screen_is_still_updated_by_its_view()
     {
         new SceneObject("shelf", Screen).Add<SceneSectionAnchor>();
-        Words("one", "text=one; place=ScrollDetails.shelf");
-        Words("two", "text=two; place=ScrollDetails.shelf");
+        Words("one", "text=one; place=Leaderboard.shelf");
+        Words("two", "text=two; place=Leaderboard.shelf");
         var part = Part(new Label { Text = "{text}" }).Object;
         part.Add<TemplateAssetText>();
         part.Add(new TemplateAssetSceneAnchor { Anchor = "{place}" });

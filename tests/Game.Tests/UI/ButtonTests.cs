@@ -161,6 +161,19 @@ public sealed class ButtonTests : PageTest
     }
 
     [Fact]
+    public void A_long_tap_stays_a_tap_if_nothing_handles_long_presses()
+    {
+        var taps = 0;
+        var button = Button();
+        button.LongPressEnabled = true;
+        button.Setup(_ => taps++);
+        World.Press(MiddleOf(button));
+        World.Run(40);
+        World.Release(MiddleOf(button));
+        Assert.Equal(1, taps);
+    }
+
+    [Fact]
     public void Blocking_the_input_releases_the_pressed_button()
     {
         var taps = 0;

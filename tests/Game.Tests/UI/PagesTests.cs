@@ -220,6 +220,26 @@ public sealed class PagesTests : PageTest
     }
 
     [Fact]
+    public void The_pieces_of_a_background_repeat_and_their_copies_are_used_again()
+    {
+        var strip = Place("strip", 0, 0, 400, 90, Place("window", 0, 0, 320, 90));
+        strip.Add<CircularLayoutView>().Vertical = false;
+        var clouds = strip.Add<ActivityMapBackgroundElement>();
+        clouds.Pieces = [Place("near", 0, 0, 240, 90, strip).Rect, Place("far", 0, 0, 160, 90, strip).Rect];
+        clouds.Setup(null, new LiteralTemplateSource(), clouds);
+        HashSet<SceneObject> all = [.. strip.Children];
+        for (var i = 0; i < 100; i++)
+        {
+            strip.Rect.AnchoredPosition -= new Vector2(20, 0);
+            World.Run();
+            var shown = strip.Children.Where(piece => piece is { Active: true, Name: not "PoolRoot" }).OrderBy(piece => piece.Rect.GetInsetFromParentEdge(Edge.Left)).ToList();
+            Assert.True(shown[0].Rect.GetInsetFromParentEdge(Edge.Left) <= 20 * (i + 1) && shown[^1].Rect.GetInsetFromParentEdge(Edge.Left) + shown[^1].Rect.Width >= 20 * (i + 1) + 320);
+            all.UnionWith(shown);
+        }
+        Assert.InRange(all.Count, 4, 10);
+    }
+
+    [Fact]
     public void A_tab_is_still_open_when_the_player_returns_to_the_screen()
     {
         var model = new MainMenuSceneModel();
@@ -235,6 +255,23 @@ public sealed class PagesTests : PageTest
         tabs.Object.Destroy();
         World.Run(20);
         Assert.Equal([false, true], Shown(Tabs()));
+    }
+
+    [Theory]
+    [InlineData(0, 40)]
+    [InlineData(0.5f, 20)]
+    [InlineData(1, 0)]
+    public void A_layer_follows_the_scrolled_content_more_slowly(float factor, float way)
+    {
+        var view = Place("view", 10, 100, 300, 200);
+        var scroll = view.Add(new ScrollView { Content = Place("content", 0, 0, 900, 200, view).Rect });
+        var layer = Place("layer", 0, 0, 100, 200, view);
+        layer.Add(new ScrollRectParallax { ScrollRect = scroll, Edge = Edge.Left, PercentFromEdge = 0.5f, ParallaxFactor = factor });
+        World.Run();
+        var start = layer.Rect.AnchoredPosition.X;
+        scroll.Content.AnchoredPosition += new Vector2(-40, 0);
+        World.Run();
+        Assert.Equal(start - way, layer.Rect.AnchoredPosition.X, 0.01f);
     }
 
     private HorizontalPaginatedScrollRect Pager(int pages)

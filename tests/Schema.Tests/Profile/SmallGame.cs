@@ -5,7 +5,7 @@ using QV.Profile;
 namespace Vantorial.Schema.Tests;
 
 /// <summary>A minimal configuration and an empty profile. The time stands still until a test changes it.</summary>
-internal sealed class SmallGame : Circumstances
+internal sealed class SmallGame : DataContext
 {
     public static readonly LocalizedString Text = LocalizedString.CreateString("text");
 
@@ -30,7 +30,7 @@ internal sealed class SmallGame : Circumstances
         Data.HeroLevelCurves["curve"] = [new("curve", 0, "1"), new("curve", 10, "2"), new("curve", 20, "3")];
         Data.AwakeningCurves["awakening"] = [new("awakening", "I", "dust", 5, 0.1)];
         Data.HeroPvpTypes["all"] = new("all", attackCost: 10, recoveryCost: 10, healthCost: 100, uiScale: 1);
-        Data.Circumstances = this;
+        Data.Context = this;
     }
 
     /// <summary>Links all records that the test has created.</summary>

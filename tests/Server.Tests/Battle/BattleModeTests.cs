@@ -27,6 +27,8 @@ public sealed class BattleModeTests : IDisposable
 
     private readonly TestGame _game = new(options: TestContent.Options with { Content = Content.Value });
 
+    private long _reports;
+
     public BattleModeTests() => _game.SignIn();
 
     public void Dispose() => _game.Dispose();
@@ -64,6 +66,24 @@ public sealed class BattleModeTests : IDisposable
         Assert.Equal(0, Strike(next, claimed: 2 * Health, dealt: 2 * Health, isFirst: true).CurrentHealthAsDouble);
         Assert.Equal(Me, ProfileManager.Player!.RaidBosses!.Single().LastStrikeGamer!.GamerId);
         Assert.Equal(ErrorReason.RaidBoss_BossIsDead, _game.Refusal(new RBBattleStartRequest(id, isPowerAttack: false) { TeamIndex = 0, GroupIndex = 0 }));
+    }
+
+    [Fact]
+    public void A_part_of_the_ledger_counts_once()
+    {
+        var id = Spawn(maxParticipants: 1);
+        var start = _game.Ask(new RBBattleStartRequest(id, isPowerAttack: false) { TeamIndex = 0, GroupIndex = 0 });
+        var (first, second) = (Attack(start, 100, 100, isFirst: true), Attack(start, 30, 30, isFirst: false));
+        foreach (var attack in new[] { first, first, second, first, second }) _game.Ask(attack);
+        Assert.Equal(Health - 130, ProfileManager.Player!.RaidBosses!.Single().CurrentHealthAsDouble);
+    }
+
+    [Fact]
+    public void A_ledger_of_another_battle_does_not_begin_this_one()
+    {
+        var start = _game.Ask(new RBBattleStartRequest(Spawn(), isPowerAttack: false) { TeamIndex = 0, GroupIndex = 0 });
+        Assert.Equal(Health, Strike(start, claimed: 50, dealt: 50, isFirst: false).CurrentHealthAsDouble);
+        Assert.Equal(Health, Strike(start, claimed: 50, dealt: 50, isFirst: false).CurrentHealthAsDouble);
     }
 
     [Fact]
@@ -127,6 +147,21 @@ public sealed class BattleModeTests : IDisposable
     }
 
     [Fact]
+    public void Only_one_of_two_attackers_is_paid_when_the_lock_on_a_defender_has_expired()
+    {
+        var enemy = Arrange();
+        var start = _game.Ask(new GuildWarBattleStartRequest(Match, enemy, 0) { GroupIndex = 0 });
+        var gold = Has("gold");
+        // Another attacker takes over, wins, and has left again.
+        void Hold(SocialBasicInfo? attacker) => _game.Server.Change(realm => realm.FindShared<SharedGuildWar>(Match)!.Sides[1].Players[0].Attacker = attacker);
+        Hold(new SocialBasicInfo("other", "Other", DateTimeUTC.Epoc, 0, 0, 0, 0, "", 0));
+        Assert.Equal(ErrorReason.GuildWar_BattleEnemy_Expired, _game.Refusal(Clear(start, start.MissionWaves[0])));
+        Hold(null);
+        Assert.Equal(ErrorReason.GuildWar_BattleEnemy_Expired, _game.Refusal(Clear(start, start.MissionWaves[0])));
+        Assert.Equal(gold, Has("gold"));
+    }
+
+    [Fact]
     public void Practice_is_fought_against_the_heroes_of_another_player()
     {
         var (enemy, heroes) = ("", new List<string>());
@@ -164,9 +199,10 @@ public sealed class BattleModeTests : IDisposable
         return amount;
     }
 
-    private string Spawn()
+    private string Spawn(int maxParticipants = 3)
     {
         var id = "";
+        _game.Server.Change(realm => realm.Config.RaidBosses["boss"].MaxParticipants = maxParticipants);
         _game.Server.Change(realm => id = RaidBosses.Spawn(realm.Find(Me)!, "boss", level: 0).Boss.Id);
         _game.Change(player => player.Grant(Gold(100)));
         return id;
@@ -191,9 +227,9 @@ public sealed class BattleModeTests : IDisposable
 
     private Profile.RaidBoss Strike(RBBattleStartResponse start, double claimed, double dealt, bool isFirst) => _game.Ask(Attack(start, claimed, dealt, isFirst)).RaidBoss;
 
-    private static RBBattleAttackRequest Attack(RBBattleStartResponse start, double claimed, double dealt, bool isFirst) => new(start.BattleInstanceId)
+    private RBBattleAttackRequest Attack(RBBattleStartResponse start, double claimed, double dealt, bool isFirst) => new(start.BattleInstanceId)
     {
-        DamageAsDouble = claimed, ProofOfWork = new([.. Begin(start.BattleInstanceId, isFirst), new(0) { HeroAttack = new(0, 0, 1, 1) { AttackPoints = dealt } }]),
+        DamageAsDouble = claimed, ProofOfWork = new([.. Begin(start.BattleInstanceId, isFirst), new(0) { HeroAttack = new(0, 0, 1, 1) { AttackPoints = dealt } }]) { ReferenceTimestamp = ++_reports },
     };
 
     private static GuildWarBattleWaveClearRequest Clear(GuildWarBattleStartResponse start, PvPBattleWave wave, bool isFallen = true) => new(start.BattleInstanceId)

@@ -62,7 +62,7 @@ public class TapQueueTests
     {
         _ = _test.Battle;
         _test.Data.Settings.InvestedContinueVideoAdEnabled = true;
-        _test.Data.Circumstances = new Rich();
+        _test.Data.Context = new Rich();
         var tracker = new BattleContinueTracker(BattleContinueType.Standard);
         Assert.True(tracker.CanWatchVideo());
         tracker.BeginContinue(new BattleContinueTracker.EmptyProvider());
@@ -87,7 +87,7 @@ public class TapQueueTests
         Assert.False(BattleEnemySummonSlotsUtil.DoesFormationExist("three"));
     }
 
-    private sealed class Rich : Circumstances
+    private sealed class Rich : DataContext
     {
         public override bool HasRewardedAds => true;
     }

@@ -158,7 +158,7 @@ internal sealed class TestBattle : IDisposable
 
     private Battle Begin()
     {
-        Data.Circumstances = new GameCircumstances();
+        Data.Context = new GameDataContext();
         Data.Setup();
         ConfigManager.Instance.Use(Data);
         var player = new Player

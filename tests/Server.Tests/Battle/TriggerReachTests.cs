@@ -97,7 +97,7 @@ public sealed class TriggerReachTests : IDisposable
     {
         var model = BattleSceneModel.CreateMissionModel("ember_bazaar_1", helper: null, groupIndex: 0, teamIndex: 0, scrollsList: null, randomStart: 0, debug: true);
         model.Begin(new StartMissionResponse("battle", model.Mission.MissionId,
-            [.. Enumerable.Range(1, 2).Select(wave => new MissionWave(wave, MissionWaveType.Standard, "two", [.. Enumerable.Range(0, 2).Select(place => new MissionWaveEnemy(Enemy, level: place, 1, []) { EnemyInstanceId = 2 * wave + place })]))]));
+            [.. Enumerable.Range(1, 3).Select(wave => new MissionWave(wave, MissionWaveType.Standard, "two", [.. Enumerable.Range(0, 2).Select(place => new MissionWaveEnemy(Enemy, level: place, 1, []) { EnemyInstanceId = 2 * wave + place })]))]));
         return model;
     }
 

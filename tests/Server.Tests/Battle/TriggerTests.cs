@@ -61,6 +61,16 @@ public class TriggerTests
         Assert.Equal((true, false), (Hears(skill, EnemyDeath, _test.Enemy), Hears(skill, EnemyDeath, _test.Battle.Waves[0].Enemies[1])));
     }
 
+    [Theory]
+    [InlineData("Mission(anywhere)", true, false)]
+    [InlineData("Mission(anywhere), EnemyCountLess(2)", false, false)]
+    [InlineData("Mission(anywhere), TurnEnd", false, true)]
+    public void An_enemy_skill_waits_for_its_mission_unless_it_has_another_event(string triggers, bool atStart, bool atTurnEnd)
+    {
+        var skill = Begin(triggers, isEnemys: true);
+        Assert.Equal((atStart, atTurnEnd), (Hears(skill, SkillTriggerType.Mission), Hears(skill, TurnEnd)));
+    }
+
     [Fact]
     public void An_enemy_hears_of_its_own_death_and_of_others()
     {

@@ -41,6 +41,30 @@ public sealed class CardPagerTests : ScreenTest, ISimpleScrollDataSource
         Assert.Equal("", Cards);
     }
 
+    [Fact]
+    public void Cards_below_each_other_follow_a_drag_upwards_one_at_a_time()
+    {
+        var view = new SceneObject("column", SceneManager.Instance.SceneController!.SceneObject, layout: true);
+        view.Rect.Fill();
+        var content = new SceneObject("content", view, layout: true);
+        (content.Rect.AnchorMin, content.Rect.AnchorMax, content.Rect.Pivot) = (new(0, 1), Vector2.One, new(0.5f, 1));
+        view.Add(new ScrollView { Content = content.Rect });
+        view.Add(new InteractiveItem());
+        var pager = view.Add(new CardPaginatedScrollRectVertical());
+        pager.Setup(this, 1);
+        pager.SetupAtIndex(2);
+        var (middle, height) = (World.Pointer.PlaceOf(view), World.Screen.Height);
+
+        World.Drag(middle, middle + new Vector2(0, height * 0.7f));
+        World.Run(60);
+        Assert.Equal(3, pager.Page);
+        Assert.Equal(World.Pointer.PlaceOf(view).Y, World.Pointer.PlaceOf(pager.CardAt(3)!).Y, 0.5f);
+        // Drags to the side are for the cards.
+        World.Drag(middle, middle + new Vector2(200, 20));
+        World.Run(60);
+        Assert.Equal(3, pager.Page);
+    }
+
     int ISimpleScrollDataSource.NumberOfItems(SceneObject container) => 9;
     Vector2 ISimpleScrollDataSource.SizeForItem(SceneObject container, int index) => container.Rect.Size;
     SceneObject ISimpleScrollDataSource.Item(SceneObject container, int index) => new($"{index}", container, layout: true);

@@ -36,7 +36,7 @@ public class ContentCheckTests
         ["there is no \"fire_4\" in templates/battle/gems; did you mean fire_"] = data => data.GemTypes["gem_fire_1"].GemPackKey = "fire_4",
         ["there is no place \"Shop/Gem\""] = data => data.Templates["jar_of_prisms"].Find(word => word.SymbolId == "location")!.Replacement = "Shop/Gem",
         ["BaseColorHex: \"#ffc2\" is no colour"] = data => data.Affinities.Values.First().BaseColorHex = "#ffc2",
-        ["\"amber\" is no colour"] = data => data.Templates["show_fire"].Find(word => word.SymbolId == "glow")!.Replacement = "amber",
+        ["\"amber\" is no colour"] = data => data.Templates["poster_tansy"].Find(word => word.SymbolId == "color")!.Replacement = "amber",
         ["write Damage(ATK*…,count=-1)"] = data => Add(data, "DamageMultipleAttackPercent"),
         ["ConvertGem needs Value"] = data => Add(data, "ConvertGem"),
         ["GemLeech is not for Hero skills"] = data => Add(data, "GemLeech"),
@@ -45,7 +45,7 @@ public class ContentCheckTests
         ["nothing shows how this hero comes on stage"] = data => Tansy(data).GachaRevealFXAssetId = "",
         ["the card has room for 5 stars, and nothing leads to the next one"] = data => data.HeroEvolutionRecipes.Remove("r2_fire_warden_e1"),
         ["the recipe has no card"] = data => data.HeroEvolutionRecipes["r2_fire_warden"][0].CraftAssetId = "",
-        ["asks for {glow}, which nobody defines"] = data => data.HeroEvolutionRecipes["r2_fire_warden"][0].RevealFxTemplateIds.Clear(),
+        ["asks for {color}, which nobody defines"] = data => data.TemplatePrefabs["poster_tansy"].TemplateIds.Clear(),
         ["Subset elements not contained in superset:fun"] = data => Lantern(data).Types.Add("fun"),
         ["counts \"1 turns\""] = data => Tell(data, "Burns for {1:0} turns", "UI(1)"),
         ["is too exact with 33.33"] = data => Tell(data, "Burns {1:%} hotter", "UI(0.3333)"),
@@ -61,6 +61,26 @@ public class ContentCheckTests
         ["a full one hears of no match any more"] = data => data.Skills["r4_fire_artificer_passive_1"].SkillTriggers = Shorthand.Triggers("Match(value=5)"),
         ["DischargeHero without a count reaches one"] = data => data.EnemySkills["moth_queen_1"].SkillEffects![0] = Shorthand.Effect("DischargeHero(0.3)"),
         ["DefensePercent below 1 thins the armour"] = data => data.EnemySkills["thimble_knight_1"].SkillEffects!.Add(Shorthand.Effect("DefensePercent(0.8)")),
+        ["Quests[four_lamps]: it can never begin"] = data => data.Quests["four_lamps"].Gate2 = new() { Quest = new(["ten_lamps"], QuestGateMode.Completed) },
+        ["HeroEquip never comes to 6, but at most to 5"] = data => data.Quests["new_face"].Quantity = 6,
+        ["DayPlayed never comes to 8, but at most to 7"] = data => data.Quests["weekly_days"].Quantity = 8,
+        ["Quests[first_light]: it can't pay 500 Currency \"godl\""] = data => data.Quests["first_light"].ItemIds[0] = "godl",
+        ["Quests[encore]: nothing tells the server what to count"] = data => data.Quests["encore"] = Members.Complete(new Quest { QuestId = "encore", Quantity = 1 }),
+        ["CardOffers[gems_1]: it follows itself"] = data => data.CardOffers["gems_3"].UnlockCardOfferId = "gems_1",
+        ["CardOffers[glasses]: there is no Relic \"opera_glases\""] = data => data.CardOffers["glasses"].ProductId = "opera_glases",
+        ["CardOffers[glasses]: nobody can buy it"] = data => data.CardOffers["glasses"].CurrencyId = "",
+        ["Stores[prop_room]: it has no condition"] = data => data.Stores["prop_room"].Gate2 = null,
+        ["there is no store \"gems\""] = data => data.StoreSettings.GemsStore = "gems",
+        ["GachaOffers[hatbox]: each pack needs a number of spins"] = data => data.GachaOffers["hatbox"].GachaPackSpins.Clear(),
+        ["GachaOffers[hatbox]: the pack other_cabinet is empty"] = data => data.GachaOffers["hatbox"].GachaPackIds[0] = "other_cabinet",
+        ["InboxCampaigns[first_week]: it is over before it begins"] = data => data.InboxCampaigns["first_week"].TotalClaims = 0,
+        ["opera_glasses can't be bought where it says"] = data => data.RelicWhereToFindCardItems["opera_glasses"] =
+            [Members.Complete(new StoreInventoryItem { StoreId = "green_room", OfferType = OfferType.Card, OfferId = "glasses", Gate2 = new() { NoOp = new() } })],
+        ["CraftingRecipes[paper_crown]: nobody can make it, since there is no way to get mist"] = data =>
+        {
+            data.Catalysts["mist"] = Members.Complete(new Catalyst { CatalystId = "mist" });
+            (data.CraftingRecipes["paper_crown"].IngredientTypes, data.CraftingRecipes["paper_crown"].IngredientIds) = ([LootItemType.Catalyst], ["mist"]);
+        },
         ["HealEnemy finds nobody"] = data => data.EnemySkills["teapot_frog_1"].SkillEffects!.Add(Shorthand.Effect("HealEnemy(50)")),
     };
 
@@ -111,6 +131,16 @@ public class ContentCheckTests
             Assert.Contains($"content/texts/{language}.json: there is nothing for \"Untold names\"", told);
             Assert.Contains($"content/texts/{language}.json: nobody says \"Name changes\"", told);
         }
+    }
+
+    [Fact]
+    public void Words_that_several_places_share_are_listed_until_they_have_own_translations()
+    {
+        var data = Book.Write().Data;
+        data.Currencies[Currencies.Renames].Display = LocalizedString.Create("COINED", "Collection");
+        var words = Languages.FindSharedWords(data).ToList();
+        Assert.Contains(words, word => word.StartsWith("\"Collection\" (", StringComparison.Ordinal) && word.Contains("Sammlung") && word.Contains("COINED"));
+        Assert.DoesNotContain(words, word => word.StartsWith("\"Masquerade\"", StringComparison.Ordinal));
     }
 
     [Theory]

@@ -61,6 +61,62 @@ public sealed class PowerUpTests : ScreenTest
     }
 
     [Fact]
+    public void Quick_taps_all_count()
+    {
+        Give(potions: 3, hero: Spare);
+        Open(HeroPowerupModel.ModelWithHero(Me.Heroes![Leader]));
+        for (var i = 0; i < 3; i++) Tap("Ember Cordial", pause: 0.05);
+        Assert.Equal([Cordial, Cordial, Cordial], Chosen());
+    }
+
+    [Fact]
+    public void Relics_feed_a_relic_or_a_gambit()
+    {
+        Game.Change(player => player.Grant([new("loaded_die", LootItemType.Relic, 0), new("music_box", LootItemType.Relic, 4), new("star_lantern", LootItemType.Relic, 0)]));
+        Profile.Relic? Find(string kind) => Me.Relics!.Values.SingleOrDefault(relic => relic.ConfigRelicId == kind);
+        Open(new TeamManagementSceneModel());
+        Open(HeroPowerupModel.ModelWithRelic(Find("loaded_die")!));
+        Tap("Music Box");
+        Tap("Star Lantern");
+        Tap("Star Lantern");
+        var (expected, gold) = (HeroPowerUp.Of(Find("loaded_die")!, [Find("music_box")!]), Me.Currencies![Currencies.Gold].Amount);
+        Press("POWER UP");
+        // The music box has three stars.
+        Press("POWER UP");
+        Assert.True(expected.Level > 0 && expected.Gold > 0);
+        Assert.Equal((expected.Level, expected.Xp, gold - expected.Gold), (Find("loaded_die")!.Level, Find("loaded_die")!.Xp, Me.Currencies![Currencies.Gold].Amount));
+        Assert.True(Find("music_box") is null && Find("star_lantern") is not null);
+        Assert.Equal(Scene.TeamManagement, SceneManager.Instance.CurrentScene);
+
+        var die = Find("loaded_die")!.RelicId;
+        foreach (var materials in new List<string>[] { [], [die], ["somebody_elses"], [Find("star_lantern")!.RelicId, Find("star_lantern")!.RelicId] })
+            Assert.Equal(ErrorReason.RequestSpecific, Game.Refusal(new RelicFusionRequest(die, materials)));
+        Assert.NotNull(Find("star_lantern"));
+    }
+
+    [Fact]
+    public void The_first_power_up_is_a_free_lesson_with_a_hero_that_the_player_does_not_own()
+    {
+        const string lesson = Config_TutorialConstants.fusion_1_upgrade;
+        Game.Change(player => player.AdvanceTutorial(new([.. player.Profile.TutorialStates!], [lesson])));
+        Give(potions: 2, hero: "r4_dark_herald");
+        var gold = Me.Currencies![Currencies.Gold].Amount;
+        Open(HeroDetailsSceneModel.ForTeam(0, 0, Leader));
+        Press("POWER UP");
+        Tap("Ember Cordial");
+        Tap("Pip Moonmoth");
+        Assert.Empty(Chosen());
+        Tap("Cinder Poll");
+        Press("POWER UP");
+        Assert.Equal(Scene.HeroDetails, SceneManager.Instance.CurrentScene);
+        Assert.True(Me.Heroes![Leader].Level > 0);
+        Assert.Equal(gold, Me.Currencies![Currencies.Gold].Amount);
+        Assert.DoesNotContain(lesson, Me.TutorialStates!);
+        // Afterwards, the hero can't be spent without owning it.
+        Assert.NotNull(Game.Refusal(new FusionRequest(Leader, [Data.TutorialOverrides.XpCard], [])));
+    }
+
+    [Fact]
     public void A_large_power_up_lets_the_player_draw_for_a_bonus()
     {
         Give(potions: 8, hero: Spare);
@@ -111,7 +167,7 @@ public sealed class PowerUpTests : ScreenTest
     private IEnumerable<string> Chosen() =>
         from slot in Driver.Below<PowerupSlot>()
         where slot.Material is not null
-        select slot.Material is { IsPotion: false, Id: var id } ? Me.Heroes![id].ConfigHeroId : slot.Material!.Value.Id;
+        select slot.Material is { Type: LootItemType.Hero, Id: var id } ? Me.Heroes![id].ConfigHeroId : slot.Material!.Value.Id;
 
     private string Give(int potions, string hero)
     {
@@ -124,10 +180,10 @@ public sealed class PowerUpTests : ScreenTest
     }
 
     /// <summary>Chooses a card by its name.</summary>
-    private void Tap(string name)
+    private void Tap(string name, double pause = 0.5)
     {
         var table = Driver.Below<TableRect>().Single();
         World.Tap(table.Object.GetAllBelow<ItemCard>().Single(card => card.Object.GetAllBelow<Label>().Exists(label => label.Text == name)).Object);
-        Driver.Pass(0.5);
+        Driver.Pass(pause);
     }
 }

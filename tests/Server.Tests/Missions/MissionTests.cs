@@ -33,8 +33,12 @@ public sealed class MissionTests
     public static TheoryData<string, Action<ProofOfWork>> Forgeries => new()
     {
         { "another battle", ledger => ledger.Ledger[0].NewGame!.MissionInstanceID = "else" },
-        { "an enemy that still stands", ledger => ledger.Ledger.RemoveAt(1) },
+        { "an enemy that still stands", ledger => ledger.Ledger.RemoveAt(2) },
         { "a defeat", ledger => ledger.Ledger[^1].GameOver!.PlayerDidWin = false },
+        { "moves that were left out", ledger => ledger.Ledger.InsertRange(1, [new(0) { TurnBegin = new(0) }, new(0) { TurnBegin = new(1) }, new(0) { TurnBegin = new(2) }]) },
+        { "a missing turn", ledger => ledger.Ledger.RemoveAll(entry => entry.TurnBegin is not null) },
+        { "a continue that nobody paid", ledger => ledger.Ledger.AddRange([new(0) { Death = new(false) }, new(0) { InvestedContinue = new(InvestedContinueMethod.Currency) }]) },
+        { "a team that has fallen", ledger => ledger.Ledger.Add(new(0) { Death = new(false) }) },
         { "a developer's tool", ledger => ledger.Ledger.Add(new(0) { DebugCheat = new("Random Match") }) },
     };
 
@@ -90,6 +94,7 @@ public sealed class MissionTests
         return new(
         [
             new(0) { NewGame = new(battle.MissionInstanceId, []) },
+            new(0) { TurnBegin = new(0) },
             .. enemies.Select((_, index) => new Protocol.POW.Event(0) { EnemyDeath = new((sbyte)index) }),
             new(0) { GameOver = new(true, 1) },
         ])

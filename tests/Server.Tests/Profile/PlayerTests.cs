@@ -94,13 +94,13 @@ public sealed class PlayerTests
     {
         using var game = TestGame.Start();
         var gold = Me.Currencies!["gold"].Amount;
-        QuestClaimResponse Claim() => game.Ask(new QuestClaimAllRequest(["first_steps", "warm_welcome", "unheard_of"]));
+        QuestClaimResponse Claim() => game.Ask(new QuestClaimAllRequest(["first_light", "unheard_of"]));
         Assert.Empty(Claim().Results);
-        game.Change(player => player.Quests["first_steps"].Progress = 3);
-        Assert.Equal("first_steps", Claim().Results.Single().QuestId);
+        game.Change(player => player.Quests["first_light"].Progress = 1);
+        Assert.Equal("first_light", Claim().Results.Single().QuestId);
         Assert.Empty(Claim().Results);
         Assert.Equal(gold + 500, Me.Currencies!["gold"].Amount);
-        Assert.Equal(QuestStatus.Completed, Me.Quests!["first_steps"].Status);
+        Assert.Equal(QuestStatus.Completed, Me.Quests!["first_light"].Status);
     }
 
     [Fact]
@@ -244,6 +244,21 @@ public sealed class PlayerTests
     }
 
     [Fact]
+    public void Gifts_for_a_full_inbox_stay_in_stock()
+    {
+        using var game = TestGame.Start();
+        game.Change(player =>
+        {
+            player.Gifts["bouquet"] = 5;
+            player.Profile.GuildMembers = [.. player.Realm.Bots.Take(2).Select(bot => bot.Card)];
+            var full = player.Realm.Bots.First().InboxMessages;
+            while (full.Count < player.Realm.Config.Settings.MaxGiftMessages) full.Add(new($"{full.Count}", "", "", 0, openable: true, claimable: true, []));
+        });
+        game.Ask(new SendGiftsRequest("bouquet", new() { [Me.GuildMembers![0].GamerId] = 2, [Me.GuildMembers[1].GamerId] = 1 }));
+        Assert.Equal((4, 1), (Me.Gifts!["bouquet"], Me.Stats!.GiftsSent));
+    }
+
+    [Fact]
     public void Seen_marks_and_settings_are_stored()
     {
         using var game = TestGame.Start();
@@ -262,8 +277,8 @@ public sealed class PlayerTests
         game.Ask(new LegalAcceptRequest { TermsOfServiceVersion = 0, PrivacyPolicyVersion = 0, IdfaOptIn = true });
         Assert.Equal((1, 1, true), (Me.Stats!.TermsOfServiceVersion, Me.Stats.PrivacyPolicyVersion, Me.Stats.IdfaOptIn));
 
-        game.Ask(new QuestModalViewedRequest(new() { ["first_steps"] = QuestModalState.ViewedStart }));
-        Assert.Equal(QuestModalState.ViewedStart, Me.Quests!["first_steps"].ModalState);
+        game.Ask(new QuestModalViewedRequest(new() { ["first_light"] = QuestModalState.ViewedStart }));
+        Assert.Equal(QuestModalState.ViewedStart, Me.Quests!["first_light"].ModalState);
 
         game.Change(player => player.Grant(new Reward("first_week", LootItemType.InboxCampaign, 1)));
         game.Ask(new InboxCampaignShownRequest(Me.InboxCampaignsToShow!.Single()));

@@ -20,7 +20,7 @@ public sealed class CardOfferTests
 
         var gems = ProfileManager.Player!.Currencies!["gems"].Amount;
         game.Ask(new PurchaseOfferRequest(Jar, OfferType.Card));
-        Assert.Equal(gems + 45, ProfileManager.Player.Currencies["gems"].Amount);
+        Assert.Equal(gems + offer.ProductAmount, ProfileManager.Player.Currencies["gems"].Amount);
         Assert.Equal((0, Next), (offer.AvailableInventory, offer.FirstValidStepUpCardOffer?.CardOfferId));
         Assert.Equal(ErrorReason.RequestSpecific, game.Refusal(new PurchaseOfferRequest(Jar, OfferType.Card)));
     }

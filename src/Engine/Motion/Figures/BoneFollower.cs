@@ -34,8 +34,11 @@ public sealed class BoneFollower : Component, IContentCheck
         set => (_name, _data) = (value, null);
     }
 
-    /// <summary>The distance from the joint, in the figure's space.</summary>
-    [Set] public Vector2 Offset { get; set; }
+    /// <summary>The distance from the joint.</summary>
+    [Set] public Vector3 Offset { get; set; }
+
+    /// <summary>Whether the offset is in the figure's space, and scales and rotates with it. Otherwise it is in world space.</summary>
+    [Set] public bool TransformOffset { get; set; } = true;
 
     /// <summary>Whether the object rotates with the bone.</summary>
     [Set] public bool Turns { get; set; }
@@ -73,7 +76,8 @@ public sealed class BoneFollower : Component, IContentCheck
         }
         if (_bone < 0) return;
         var (place, turn) = figure.GetBone(_bone);
-        Transform.Position = figure.Transform.ToWorld(new(place + Offset, 0));
+        var joint = new Vector3(place, 0);
+        Transform.Position = TransformOffset ? figure.Transform.ToWorld(joint + Offset) : figure.Transform.ToWorld(joint) + Offset;
         if (Turns) Transform.Rotation = figure.Transform.Rotation * Quaternion.CreateFromAxisAngle(Vector3.UnitZ, float.DegreesToRadians(turn));
     }
 }

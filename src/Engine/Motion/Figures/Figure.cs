@@ -119,7 +119,7 @@ public sealed class Figure : Drawable, ILateUpdate, IContentCheck
     }
 
     /// <summary>Plays an animation once, then returns to the last looping one.</summary>
-    public IWait Act(string name)
+    public IWait PlayOnce(string name)
     {
         var act = Play(name, loops: false);
         if (_baseAnimation is not null) Queue(_baseAnimation);

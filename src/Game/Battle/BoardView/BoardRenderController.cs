@@ -270,7 +270,7 @@ public sealed partial class BoardRenderController : Component, IBattleController
     /// <summary>Runs the first step now; a routine that takes longer joins those to wait for.</summary>
     private void Launch(IEnumerator steps, List<Routine> waits)
     {
-        if (StartRoutineFast(steps) is { } routine) waits.Add(routine.AwaitedLater());
+        if (StartRoutineFast(steps) is { } routine) waits.Add(routine.SuppressErrorReport());
     }
 
     /// <summary>One after the other, in the order in which they were started.</summary>

@@ -31,7 +31,7 @@ public sealed partial class BattleController
             if (_observers[i] is Component component && !component.IsAlive()) continue;
             try
             {
-                if (tell(_observers[i]) is { } steps && StartRoutineFast(steps) is { } routine) (running ??= []).Add(routine.AwaitedLater());
+                if (tell(_observers[i]) is { } steps && StartRoutineFast(steps) is { } routine) (running ??= []).Add(routine.SuppressErrorReport());
             }
             catch (Exception error) { World.Log.Error($"{_observers[i].GetType().Name}: {error}"); }
         }

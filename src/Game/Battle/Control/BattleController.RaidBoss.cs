@@ -10,8 +10,8 @@ namespace QV;
 /// </summary>
 public sealed partial class BattleController
 {
-    /// <summary>What this battle has done to the boss so far, as far as it was reported.</summary>
-    public double CurrentBattleDamage { get; private set; }
+    /// <summary>The damage to the boss in this battle. Each answer of the server replaces it.</summary>
+    public double CurrentBattleDamage { get; set; }
 
     private BattleEnemy RaidBossEnemy => Wave.Enemies[0];
 
@@ -44,7 +44,7 @@ public sealed partial class BattleController
         var strongest = attacks.Where(static attack => attack is { AttackType: not null, AttackPoints: > 0 }).MaxBy(static attack => attack.AttackPoints);
         var boss = Model.RaidBoss!;
         var (startingAttacks, startingHP) = (boss.TotalAttacks, boss.CurrentHealthAsDouble);
-        var report = StartRoutineFast(StartRaidBossDamage(damage, strongest?.AttackType))?.AwaitedLater();
+        var report = StartRoutineFast(StartRaidBossDamage(damage, strongest?.AttackType))?.SuppressErrorReport();
         yield return HealTeam();
 
         var (sem, attackWaits) = (new Dictionary<BattleEnemy, int>(), new List<Routine>());

@@ -17,7 +17,7 @@ public sealed partial class BattleController
         var heroSkill = (BattleHeroSkill)skill;
         if (heroSkill.Owner is not BattleTeamGambit && (skill.Relic is not null || skill.Scroll is not null)) SkillScreen?.AnimateGearSkillAnnounce(heroSkill, effect);
         // The skill goes on, and waits for this at its end.
-        else if (StartRoutineFast(NotifyObservers(observer => observer.AnnounceSkill(heroSkill, effect))) is { } routine) skill.AddMechanicsWait(routine.AwaitedLater());
+        else if (StartRoutineFast(NotifyObservers(observer => observer.AnnounceSkill(heroSkill, effect))) is { } routine) skill.AddMechanicsWait(routine.SuppressErrorReport());
         return null;
     }
 

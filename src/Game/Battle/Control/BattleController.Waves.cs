@@ -117,6 +117,7 @@ public sealed partial class BattleController
         Scene?.ReleaseEarlierWaves();
         while (IsDropping || IsInIntro) yield return null;
         if (wave.TurnsOnWave != 0) yield break;
+        if (Battle.CurrentWaveIdx == 0) yield return ResolveEnemySkills(EnemySkillTriggerType.Mission);
         // Births may bring more enemies, and those announce their own.
         foreach (var enemy in wave.Enemies.ToArray())
         {

@@ -112,7 +112,7 @@ public sealed partial class BattleController : Component
     /// <summary>Runs the first step now; one that takes longer joins those to wait for.</summary>
     private void Launch(IEnumerator steps, List<Routine> waits)
     {
-        if (StartRoutineFast(steps) is { } routine) waits.Add(routine.AwaitedLater());
+        if (StartRoutineFast(steps) is { } routine) waits.Add(routine.SuppressErrorReport());
     }
 
     private static IEnumerator WaitForAll(List<Routine> waits)

@@ -56,6 +56,7 @@ public sealed class InvestedContinueController : ModalController<InvestedContinu
 
     public override string GetName() => ControllerName;
 
+    public override SceneModel DebugSceneModel() => InvestedContinueModel.CreateModel("", 0, null, [new(ConfigManager.Data.Settings.GoldCurrencyId, LootItemType.Currency, 250)]);
     public override IEnumerator SetupAssetDependencies()
     {
         if (PriceCurrency?.Asset is { } icon) AssetLoader.AddSync<Picture>(icon);
@@ -104,7 +105,7 @@ public sealed class InvestedContinueController : ModalController<InvestedContinu
     }
 
     private static HeroAsset? LeaderAsset =>
-        BattleController.Instance.Live()?.Battle.TeamHeroes.Find(static hero => hero.IsLeader)?.ConfigHero?.HeroAsset;
+        BattleController.Instance.Live()?.Battle.TeamHeroes.Find(static hero => hero.IsLeader)?.ProfileHero?.HeroAsset;
 
     private static Currency? PriceCurrency => ConfigManager.Data.Currencies.GetValueOrDefault(Settings.InvestedContinueCurrencyId);
 

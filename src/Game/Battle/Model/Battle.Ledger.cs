@@ -34,6 +34,8 @@ public sealed partial class Battle
     {
         var chopped = Pow;
         var next = Pow = NewLedger();
+        // The server tells the parts by their time.
+        next.ReferenceTimestamp = Math.Max(next.ReferenceTimestamp, chopped.ReferenceTimestamp + 1);
         // Copies: the other one is written on another thread while this one grows.
         (next.Enemies, next.EnemySkills, next.Heroes) = (Copy(chopped.Enemies!), Copy(chopped.EnemySkills!), Copy(chopped.Heroes!));
         (next.HeroSkillInstances, next.Relics, next.GemTypes) = (Copy(chopped.HeroSkillInstances!), Copy(chopped.Relics!), Copy(chopped.GemTypes!));

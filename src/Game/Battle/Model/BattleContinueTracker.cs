@@ -46,7 +46,7 @@ public sealed class BattleContinueTracker(BattleContinueType initContinueType)
     /// <summary>A rewarded video is offered once in a battle.</summary>
     public bool CanWatchVideo() =>
         ContinueType == BattleContinueType.Standard && ContinueCount == 0 && ConfigManager.Data.Settings.InvestedContinueVideoAdEnabled
-        && ConfigManager.Data.Circumstances.HasRewardedAds;
+        && ConfigManager.Data.Context.HasRewardedAds;
 
     public void CollectRewards(IEnumerable<Reward> rewards) => CollectedRewards.AddRange(rewards);
 

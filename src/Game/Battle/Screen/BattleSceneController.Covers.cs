@@ -25,17 +25,27 @@ public sealed partial class BattleSceneController
         TransitionCover.Object.Active = true;
         if (IntroWait is not { Ended: false }) yield return DefaultIntro();
         while (!Battle.Running || Battle.SpawnWait is { Ended: false }) yield return null;
+        // The player has looked away while the battle was loading.
+        if (!World.Screen.HasFocus) StartRoutine(Pause());
     }
 
-    public override IEnumerator AnimateControllerDisappear(Transition transition)
+    /// <summary>Closes the curtain while the battle can still be seen. The chrome fades to black afterwards.</summary>
+    public override IEnumerator ControllerWillDisappear()
     {
         if (StartError is not null || !Battle.HasBattle) yield break;
         _transitionInProgress = true;
         if (Battle.GameInProgress) Analytics.Instance.BattleMissionQuit(Model!, Battle.Battle);
         TransitionCover.Object.Active = true;
+        var open = TransitionCover.State();
         TransitionCover.SetTrigger("AnimateOut");
-        yield return Wait.EndOfFrame;
+        // An animator that was switched on in this frame begins in the next one.
+        for (var frame = 0; frame < 3 && TransitionCover.State() == open; frame++) yield return Wait.EndOfFrame;
         yield return WaitForCurrentAnimatorClip(TransitionCover, 1);
+    }
+
+    public override IEnumerator AnimateControllerDisappear(Transition transition)
+    {
+        if (StartError is not null || !Battle.HasBattle) yield break;
         TransitionCoverBackground.Active = true;
         // Whatever still flies would look for assets that are about to go.
         foreach (var part in (SceneObject[])[Battle.Object, PuzzleView, TeamView, StageView, HudView]) part.Active = false;

@@ -40,7 +40,7 @@ public sealed partial class BattleSceneController
         Battle.GameInProgress = true;
         if (IsGemCrushLesson) Battle.Battle.SetBoard(WithOverrides(static board => board.OverrideStartingGemIds = ConfigManager.Data.TutorialOverrides.TutorialGemCrushGemIds));
 
-        var audio = Audio.Live() is { } player ? StartRoutineFast(player.Setup())?.AwaitedLater() : null;
+        var audio = Audio.Live() is { } player ? StartRoutineFast(player.Setup())?.SuppressErrorReport() : null;
         if (Battle.BattleTeamView.Live() is { } team) yield return team.Setup(Battle.Battle);
         if (audio is not null) yield return audio;
         SetupHud();

@@ -24,6 +24,7 @@ public sealed partial class BattleSceneController
             _raidBossInstanceView = display.GetBelow<RaidBossInstanceView>();
             _raidBossInstanceView.Live()?.Setup(Boss, AssetLoader, Boss.ConfigRaidBoss.BattleTemplateIds);
             _rbHudAnimation = display.GetBelow<Animator>();
+            if (HudView.GetBelow<BattleHUDView>() is { } hud) hud.RaidBossHud = display.GetBelow<EnemyHudView>();
         }
         _raidBossSpinner = ChromeManager.Instance.RequestSpinner(0.1f, "");
         (MoveClockAnimationAnchor.AnchorMin, MoveClockAnimationAnchor.AnchorMax) = (RaidBossMoveClockAnchorMin, RaidBossMoveClockAnchorMax);
@@ -58,6 +59,7 @@ public sealed partial class BattleSceneController
         }
         var answer = response.Payload!;
         Model!.RaidBossObservable!.RaidBossDidChange(answer.RaidBoss, answer.Participants, null, null);
+        Battle.CurrentBattleDamage = answer.RaidBoss.CurrentTotalDamageAsDoublePerBattleByPlayer?.GetValueOrDefault(ProfileManager.Player?.BasicInfo?.GamerId ?? "") ?? 0;
         if (damage != 0) Analytics.Instance.RaidBossBattleAttack(answer.RaidBoss, damage);
         RememberPreviousAttack(answer);
     }

@@ -66,10 +66,9 @@ public sealed partial class BattleSceneController : SceneController<BattleSceneM
     /// <summary>Null when the battle could be started.</summary>
     private Protocol.Error? StartError => Model!.StartResponse?.Error;
 
-    /// <summary>The first mission of the campaign, with the first team, unless a rehearsal asks for another battle.</summary>
+    /// <summary>The first mission of the campaign, with the first team.</summary>
     public override SceneModel DebugSceneModel()
     {
-        if (World.Service<BattleRehearsal>().Create is { } create) return create();
         var data = ConfigManager.Data;
         var region = data.WorldRegionIdsLookup[data.Settings.CampaignWorldId].RegionIds[0];
         return BattleSceneModel.CreateMissionModel(

@@ -149,7 +149,7 @@ public sealed class BattleEnemyAnimatorView : Component
     public void OnEnterEnemyAttack()
     {
         Avatar.Speed = 1;
-        StartRoutine(TellEnd(Avatar.Act("Attack"), "AttackDone"));
+        StartRoutine(TellEnd(Avatar.PlayOnce("Attack"), "AttackDone"));
     }
 
     public void OnEnterEnemyHit()
@@ -220,7 +220,7 @@ public sealed class BattleEnemyAnimatorView : Component
 
     // --- For the effect of the enemy
 
-    public void PlayAnimation(string name) => Avatar.Act(name);
+    public void PlayAnimation(string name) => Avatar.PlayOnce(name);
 
     public void FireProjectile() => _enemyView.Live()?.FireProjectile(0);
 

@@ -127,12 +127,12 @@ public sealed class BattleEnemyView : Component, IUpdate
     }
 
     /// <summary>For the effects of an attack: the sound of a shot, after so many seconds.</summary>
-    public void FireProjectile(float delay) => _waits.Add(StartRoutine(DoFireProjectile(delay)).AwaitedLater());
+    public void FireProjectile(float delay) => _waits.Add(StartRoutine(DoFireProjectile(delay)).SuppressErrorReport());
 
     /// <summary>For the effects of an attack: it lasts at least so many seconds more.</summary>
     public void CompleteAttack(float delay)
     {
-        if (delay > 0) _waits.Add(StartRoutine(DelayWait(delay)).AwaitedLater());
+        if (delay > 0) _waits.Add(StartRoutine(DelayWait(delay)).SuppressErrorReport());
     }
 
     private static IEnumerator DoFireProjectile(float delay)
@@ -205,7 +205,7 @@ public sealed class BattleEnemyView : Component, IUpdate
             particles.Transform.Position = Transform.Position;
         }
         while (_damageParticles.TryDequeue(out var told)) ShowNumber(told);
-        var explosion = AnimatorView.Live() is { ExplosionFxObj: not null } exploding ? StartRoutine(exploding.Explode()).AwaitedLater() : null;
+        var explosion = AnimatorView.Live() is { ExplosionFxObj: not null } exploding ? StartRoutine(exploding.Explode()).SuppressErrorReport() : null;
         var soul = Enemy.WaveEnemy?.GetDropHero() is not null ? Stage.BattleEnemySoulTemplate?.Make(Stage.Container) : null;
         if (soul is not null) soul.Transform.Position = GetFocusWorld();
         AnimatorView.Live()?.Animator.Live()?.SetTrigger("Die");

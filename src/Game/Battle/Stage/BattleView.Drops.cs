@@ -20,7 +20,7 @@ public sealed partial class BattleView
     public IEnumerator? EnemyDeath(BattleEnemy enemy)
     {
         if (_battle?.SelectedEnemy == enemy) DeselectEnemies();
-        if (FindView(enemy) is { } view && StartRoutineFast(EnemyDie(enemy, view)) is { } death) _deathWaits.Add(death.AwaitedLater());
+        if (FindView(enemy) is { } view && StartRoutineFast(EnemyDie(enemy, view)) is { } death) _deathWaits.Add(death.SuppressErrorReport());
         if (!IsRaidBossBattle && !IsPlayerBattle && enemy.HasDrop() && BattleController.Instance.Live() is { } controller)
             controller.Model.ContinueTracker?.CollectRewards(enemy.WaveEnemy!.Rewards);
         return null;

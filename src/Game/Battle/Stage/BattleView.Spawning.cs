@@ -221,6 +221,6 @@ public sealed partial class BattleView
 
     private void Launch(IEnumerator steps, List<Routine> waits)
     {
-        if (StartRoutineFast(steps) is { } routine) waits.Add(routine.AwaitedLater());
+        if (StartRoutineFast(steps) is { } routine) waits.Add(routine.SuppressErrorReport());
     }
 }

@@ -33,7 +33,7 @@ public sealed class Fighter : Component
         Figure.Happened += Watch;
         try
         {
-            var act = Figure.Act("Attack");
+            var act = Figure.PlayOnce("Attack");
             while (!struck && act.KeepWaiting) yield return null;
         }
         finally { Figure.Happened -= Watch; }
@@ -46,7 +46,7 @@ public sealed class Fighter : Component
     {
         if (IsDown) return Wait.While(() => false);
         _flinch?.Stop();
-        var act = Figure.Act("Hit");
+        var act = Figure.PlayOnce("Hit");
         _flinch = StartRoutine(Flinch());
         return act;
     }

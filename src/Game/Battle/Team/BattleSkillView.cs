@@ -111,7 +111,7 @@ public abstract class BattleSkillView : Component
             view.Set("Container", info.GetValueOrDefault("Container"));
             view.Set("Icon", info.GetValueOrDefault("Icon"));
             view.Object.SendDown("SetColor", AffinityId.GetBaseColor());
-            if (this.StartRoutineFastNull(view.SkillFXEvent(eventName, info)) is { } routine) waits.Add(routine.AwaitedLater());
+            if (this.StartRoutineFastNull(view.SkillFXEvent(eventName, info)) is { } routine) waits.Add(routine.SuppressErrorReport());
         }
     }
 

@@ -163,7 +163,7 @@ public partial class BattleTeamHeroView : BattleSkillView, IBattleTeamHeroView
         if (FindEffects(skill) is not { } views) yield break;
         var waits = new List<Routine>();
         foreach (var view in views)
-            if (view.IsAlive() && this.StartRoutineFastNull(play(view)) is { } routine) waits.Add(routine.AwaitedLater());
+            if (view.IsAlive() && this.StartRoutineFastNull(play(view)) is { } routine) waits.Add(routine.SuppressErrorReport());
         foreach (var wait in waits) yield return wait;
     }
 

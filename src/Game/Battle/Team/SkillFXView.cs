@@ -163,7 +163,7 @@ public sealed class SkillFXView : Component
                 if (!machine.IsAlive()) continue;
                 machine.Enabled = true;
                 prepare?.Invoke(machine);
-                if (this.StartRoutineFastNull(this.DispatchBridgedEvent(machine, eventName)) is { } routine) waits.Add(routine.AwaitedLater());
+                if (this.StartRoutineFastNull(this.DispatchBridgedEvent(machine, eventName)) is { } routine) waits.Add(routine.SuppressErrorReport());
             }
             foreach (var wait in waits) yield return wait;
         }

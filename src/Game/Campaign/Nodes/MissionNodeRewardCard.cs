@@ -13,10 +13,13 @@ public sealed class MissionNodeRewardCard : MissionNodeCard
 
     public override void Setup(Mission mission, AssetLoader? loader, Component source)
     {
-        if (mission.Featured(Category).ElementAtOrDefault(Index - 1) is { Id: not null } reward) Show(CardFor(reward.Type, reward.Id, reward.Amount));
+        if (mission.Featured(Category).ElementAtOrDefault(Index - 1) is not { Id: not null } reward) return;
+        var card = CardFor(reward.Type, reward.Id, reward.Amount);
+        LootUtils.SetupDetails(card, Profile.Reward.FromConfig(reward.Type, reward.Id, reward.Amount));
+        Show(card);
     }
 
-    private static PoolableObject CardFor(LootItemType type, string id, int amount)
+    private static ItemCard CardFor(LootItemType type, string id, int amount)
     {
         var cards = ChromeManager.Instance.Cards;
         return type switch

@@ -6,7 +6,7 @@ namespace QV;
 /// <summary>Before a mission: whose leader comes along. Making it asks the server for strangers who would.</summary>
 public sealed class HelperSelectionModel(string newMissionId) : SceneModel
 {
-    private static readonly LocalizedString HELPER_SELECTION_SELECT_ALLY = LocalizedString.Create("HELPER_SELECTION_SELECT_ALLY", "SELECT ALLY");
+    public static readonly LocalizedString HELPER_SELECTION_SELECT_ALLY = LocalizedString.Create("HELPER_SELECTION_SELECT_ALLY", "SELECT YOUR ALLY");
 
     public string MissionId => newMissionId;
     public ThriftServer.Response<FetchStrangersResponse> Strangers { get; } = ThriftServer.Instance.Send(new FetchStrangersRequest(newMissionId));

@@ -29,7 +29,7 @@ public sealed partial class BattlePreparationSceneController
     private void OnTeamRelicCardPressed(string? relicId, int slot)
     {
         if (IsLocked) return;
-        if (relicId is not null && Player.Relics?.GetValueOrDefault(relicId) is { } relic) Open($"RelicDetails/{relic.ConfigRelicId}/{relic.Level + 1}", $"TeamViewTap|{slot}", relic.ConfigRelicId);
+        if (relicId is not null) Open(RelicDetailsSceneModel.ForTeam(GroupIndex, SelectedPage, slot, Helper, Mission, Scrolls), $"TeamViewTap|{slot}", relicId);
         else Open(TeamAddHeroSelectionSceneModel.ModelForTeamRelicEquip(GroupIndex, SelectedPage, slot, Mission), $"TeamViewTap|{slot}");
     }
 
@@ -41,10 +41,15 @@ public sealed partial class BattlePreparationSceneController
     private TeamCardSwapModel Exchange(TeamCardSwapModel.SwapMode mode, int position, string? id) =>
         new(mode, position, id) { Helper = Helper, Scrolls = Scrolls, SituationProvider = Mission };
 
-    /// <summary>Another scroll can take the place of one that is there.</summary>
     private void OnTeamScrollCardPressed(string? scrollId, int slot)
     {
-        if (!IsLocked) Open(TeamAddHeroSelectionSceneModel.ModelForTeamScrollEquip(scrollId is null ? null : Scrolls[slot], Model!.ScrollUtil!), $"TeamViewTap|{slot}");
+        if (IsLocked) return;
+        if (scrollId is null) Open(TeamAddHeroSelectionSceneModel.ModelForTeamScrollEquip(null, Model!.ScrollUtil!), $"TeamViewTap|{slot}");
+        else Open(new ScrollDetailsSceneModel
+        {
+            Scrolls = [.. Scrolls], ScrollIndex = slot, ScrollUtil = Model!.ScrollUtil, DisablePagingIndicator = false,
+            Buttons = [ScrollDetailsSceneModel.ButtonType.Swap, ScrollDetailsSceneModel.ButtonType.Unequip, ScrollDetailsSceneModel.ButtonType.Sell],
+        }, $"TeamViewTap|{slot}", scrollId);
     }
 
     private void OnEditTeamPressed() => Open(Exchange(TeamCardSwapModel.SwapMode.Hero, TeamCardSwapModel.None, null), "EditTeam");
@@ -75,11 +80,6 @@ public sealed partial class BattlePreparationSceneController
     {
         _openedWith = (UIPreferences.Instance.DefaultTeamGroupIndex, UIPreferences.Instance.DefaultTeamIndex);
         ModalManager.Instance.PushModal(modal);
-    }
-
-    private static void Open(string place, string fromInfo, string toInfo = "")
-    {
-        if (NavigationUtil.ModelForSceneLocation(place, Scene.BattlePreparation, fromInfo) is { } model) Open(model, fromInfo, toInfo);
     }
 
     private static void Open(SceneModel model, string fromInfo, string toInfo = "")

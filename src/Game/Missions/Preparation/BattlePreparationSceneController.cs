@@ -168,7 +168,7 @@ public sealed partial class BattlePreparationSceneController : SceneController<B
         HelperSection.Active = Helper is not null;
         if (Helper is { } hero)
         {
-            var look = Data.HeroAssets.GetValueOrDefault(hero.HasSkin ? Data.Skins[hero.Skin!].HeroAssetId : hero.ConfigHeroId);
+            var look = hero.HeroAsset;
             HelperFigure.Setup(look?.BundleId, look?.GetAnimAssetPath(), AssetType.HeroAnimated);
             HelperFigure.Object.GetOrAdd<AsyncAmbientFX>().Setup(look?.BundleId, look?.GetAmbientFxAssetPath(), AssetType.HeroAmbientFX);
             HelperGamerDisplay.Text = HELPER_GAMER_DISPLAY_FORMAT.Format(Model!.SelectedHelper!.DisplayWithTag);
@@ -204,7 +204,7 @@ public sealed partial class BattlePreparationSceneController : SceneController<B
     }
 
     private void ShowTeams(int group, int team) =>
-        TeamView.SetupWithTeams(Teams.GetTeamGroup(group).Teams, Player, Scrolls, group, team, Helper, addLastLockedIfPossible: true);
+        TeamView.SetupWithTeams(Teams.GetTeamGroup(group).Teams, Player, Scrolls, group, team, Helper, addLastLockedIfPossible: true, Mission);
 
     private void OnPageShown(int page)
     {

@@ -170,7 +170,7 @@ public sealed partial class MissionSuccessSceneController : SceneController<Miss
         foreach (var (place, figure) in Team.Index())
         {
             var hero = heroes.ElementAtOrDefault(place);
-            var look = hero is null ? null : Data.HeroAssets.GetValueOrDefault(hero.HasSkin ? Data.Skins[hero.Skin!].HeroAssetId : hero.ConfigHeroId);
+            var look = hero?.HeroAsset;
             figure.Setup(look?.BundleId, look?.GetAnimAssetPath(), AssetType.HeroAnimated);
         }
     }
@@ -197,7 +197,7 @@ public sealed partial class MissionSuccessSceneController : SceneController<Miss
     private RewardView MakeCard(Reward reward, bool isFirstVictory)
     {
         var view = RewardTemplate.Make(TreasuresScrollRect.Content.Object).Need<RewardView>();
-        view.Setup(reward, isFirstVictory, static hero => SceneManager.Instance.PushScene(new HeroDetailsSceneModel { Heroes = [hero], OwnedHeroes = false }));
+        view.Setup(reward, isFirstVictory);
         return view;
     }
 

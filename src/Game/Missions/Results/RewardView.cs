@@ -22,17 +22,13 @@ public sealed class RewardView : Component
 
     public SceneObject? Large => _large.Live()?.Object;
 
-    public void Setup(Reward reward, bool isFirstVictory, Action<Profile.Hero> heroTapped)
+    public void Setup(Reward reward, bool isFirstVictory)
     {
         _reward = reward;
         FirstVictoryTag.Active = isFirstVictory;
         _small = LootUtils.SmallCardForReward(reward);
         _small.Rect.SetParentAndFill(CardPlace);
-        // A card that does nothing looks like any other.
-        _small.Button.Enabled = false;
-        if (_small is not HeroCard { LastConfiguredHero: { } hero }) return;
-        _small.Button.Enabled = true;
-        _small.Button.Setup(_ => heroTapped(hero));
+        LootUtils.SetupDetails(_small, reward, static details => SceneManager.Instance.PushScene(details));
     }
 
     public void ShowLarge(SceneObject place)

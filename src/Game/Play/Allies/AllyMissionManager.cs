@@ -48,16 +48,31 @@ public sealed class AllyMissionManager : Singleton<AllyMissionManager>
     public string? AllyMissionIdWithAllyGamerId(string gamerId) =>
         Player.AllyMissions?.Values.FirstOrDefault(mission => mission.Ally?.GamerId == gamerId)?.ConfigAllyMissionId;
 
-    /// <summary>Opens what a mission needs now: an ally, or a look at the one who is out. A closed one tells why.</summary>
-    /// <param name="callback">Hears what was opened.</param>
+    /// <summary>
+    /// Opens what a mission needs now: the choice of an ally, or the progress of the one who is out. Players who can't start it
+    /// learn why.
+    /// </summary>
+    /// <param name="callback">Gets the model of the screen or modal that was opened.</param>
     public void OnAllyMissionPressed(string id, Action<SceneModel>? callback = null)
     {
-        var mission = ConfigManager.Data.AllyMissions[id];
-        var state = GetCurrentState(id);
-        var isOut = state is AllyMissionState.InProgress or AllyMissionState.Completed;
-        if (!isOut && ActivityMapController.IsClosed(mission.Gate2 ?? new() { NoOp = new() }, mission.Display,
-            (ActivityMapController.ACTIVITY_MAP_MISSION_LOCKED_HEADER, ActivityMapController.ACTIVITY_MAP_MISSION_LOCKED_BODY_FORMAT))) return;
-        if (state == AllyMissionState.Cooldown) return;
-        ActivityMapController.TellThatItComes(mission.Display);
+        var (mission, state) = (ConfigManager.Data.AllyMissions[id], GetCurrentState(id));
+        var gate = mission.Gate2 ?? new() { NoOp = new() };
+        if (state is AllyMissionState.InProgress or AllyMissionState.Completed) OpenModal(new AllyMissionModalModel(id));
+        else if (UnlockUtils.IsVipExclusive(gate) && Player.VipInfo is not { IsStatusActive: true })
+            OpenModal(VipInfoModalModel.CreateExclusiveModel(ActivityMapController.ACTIVITY_MAP_VIP_EXCLUSIVE_DISPLAY_FORMAT.Format(mission.Display)));
+        else if (UnlockUtils.GetRankUnlockInfo(gate) is { RankUnlock: RankUnlock.Locked, Unlock: var rank })
+            ErrorPopup.ShowAlertOne($"{ActivityMapController.ACTIVITY_MAP_MISSION_LOCKED_HEADER}", ActivityMapController.ACTIVITY_MAP_MISSION_LOCKED_BODY_FORMAT.Format(mission.Display, rank), $"{ActivityMapController.ACTIVITY_MAP_OK}");
+        else if (state == AllyMissionState.Available && ConfigManager.Data.IsOpen(gate, Player))
+        {
+            var model = new AllyMissionAllySelectionModel(id);
+            SceneManager.Instance.PushScene(model);
+            callback?.Invoke(model);
+        }
+
+        void OpenModal(SceneModel model)
+        {
+            ModalManager.Instance.PushModal(model);
+            callback?.Invoke(model);
+        }
     }
 }

@@ -17,7 +17,7 @@ public partial class RBBattleStartResponse : IBattleStartMissionProvider
     public void Setup(Data data)
     {
         _data = data;
-        RaidBoss.Setup(data, data.Circumstances.Now);
+        RaidBoss.Setup(data, data.Context.Now);
     }
 
     /// <summary>Returns a single wave with the boss and its remaining health.</summary>

@@ -7,7 +7,7 @@ public sealed class HeroCard : ItemCard<HeroCardElement>
     public Profile.Hero? LastConfiguredHero { get; set; }
 
     /// <summary>The colour of the card when it is set up with a scrim.</summary>
-    public Color ScrimColor { get; set; } = Grey;
+    [Set] public Color ScrimColor { get; set; } = Grey;
 
     /// <param name="hero">Null shows an empty card.</param>
     /// <param name="source">The screen or view that shows the card.</param>

@@ -17,15 +17,7 @@ public sealed class HeroCardBackground : HeroCardElement
     [Set] public Picture? DarkSprite { get; init; }
 
     public override void Setup(Profile.Hero? hero, Component source, HeroCardTexts texts, Color scrimColor) =>
-        ShowPicture((hero?.ConfigHero.AffinityId ?? AffinityID.Any) switch
-        {
-            AffinityID.Fire => FireSprite,
-            AffinityID.Water => WaterSprite,
-            AffinityID.Earth => EarthSprite,
-            AffinityID.Light => LightSprite,
-            AffinityID.Dark => DarkSprite,
-            _ => null,
-        } ?? _fallback, scrimColor);
+        ShowPicture((hero?.ConfigHero.AffinityId ?? AffinityID.Any).Choose(FireSprite, EarthSprite, WaterSprite, LightSprite, DarkSprite) ?? _fallback, scrimColor);
 
     protected override void OnCreated() => _fallback = Object.Need<Image>().Picture;
 }

@@ -18,5 +18,9 @@ public sealed class SkinCardAvatar : SkinCardElement
         image.Setup(asset?.BundleId, asset?.GetCardAssetPath(), AssetType.HeroAvatar);
     }
 
-    public override void Reset() => ResetAsset();
+    public override void Reset()
+    {
+        BaseColor = Color.White;
+        ResetAsset();
+    }
 }

@@ -1,8 +1,11 @@
 using QV.Config;
+using QV.Profile;
+using QV.Protocol;
+using Skin = QV.Config.Skin;
 
 namespace QV;
 
-/// <summary>Queries about the player's skins.</summary>
+/// <summary>What the player can do with skins.</summary>
 public static class SkinUtil
 {
     public static bool HasUnlockedSkin(string skinId) => ProfileManager.Player?.Skins?.ContainsKey(skinId) == true;
@@ -16,4 +19,15 @@ public static class SkinUtil
     /// <summary>Returns the skins for a hero. Hidden skins are included only if the player owns them.</summary>
     public static IEnumerable<Skin> SkinsForHero(string configHeroId) =>
         ConfigManager.Data.Skins.Values.Where(skin => skin.HeroIds.Contains(configHeroId) && (!skin.HideInUi || HasUnlockedSkin(skin.SkinId)));
+
+    public static bool HasCraftableSkin(IEnumerable<Skin> skins) => skins.Any(IsCraftable);
+
+    public static bool PlayerOwnsHeroForSkin(Skin skin) => ProfileManager.Player?.Heroes?.Values.Any(hero => skin.HeroIds.Contains(hero.ConfigHeroId)) == true;
+
+    /// <summary>Whether the player owns the skin. Heroes have their own look from the start.</summary>
+    public static bool IsOwned(Skin skin) => HasUnlockedSkin(skin.SkinId) || (skin.IsDefaultSkin && PlayerOwnsHeroForSkin(skin));
+
+    /// <summary>Dresses a hero. The new look arrives with the response.</summary>
+    /// <param name="skinId"><see cref="ProfileConstants.NoSkin"/> for the hero's own look.</param>
+    public static ThriftServer.Response<SkinEquipResponse> SyncServer(string heroId, string skinId) => ThriftServer.Instance.Send(new SkinEquipRequest(heroId, skinId));
 }

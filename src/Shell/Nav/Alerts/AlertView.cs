@@ -43,7 +43,7 @@ public sealed class AlertView : Component
     [Set] public int MaxButtons { get; init; } = 2;
 
     /// <summary>A decorative figure on the upper edge.</summary>
-    [Set] public Onlooker? Onlooker { get; init; }
+    [Set] public PeekingFigure? PeekingFigure { get; init; }
 
     /// <summary>From right to left.</summary>
     public IReadOnlyList<DarkenButton> Buttons => _buttons;
@@ -79,14 +79,14 @@ public sealed class AlertView : Component
     {
         var size = Transform.ScaleTo(1, AnimateDuration, Ease.BackOut, unscaled: true);
         var opacity = Group.FadeTo(1, AnimateDuration, Ease.BackOut, unscaled: true);
-        if (Onlooker.IsAlive()) Onlooker.Appear();
+        if (PeekingFigure.IsAlive()) PeekingFigure.Appear();
         yield return size;
         yield return opacity;
     }
 
     public IEnumerator Disappear()
     {
-        if (Onlooker.IsAlive()) Onlooker.HideBehindEdge();
+        if (PeekingFigure.IsAlive()) PeekingFigure.HideBehindEdge();
         var size = Transform.ScaleTo(0, AnimateDuration, Ease.In, unscaled: true);
         var opacity = Group.FadeTo(0, AnimateDuration, Ease.In, unscaled: true);
         yield return size;

@@ -8,6 +8,9 @@ public sealed class AlertViewModalController : ModalController<AlertViewModalMod
     [Set] public required AlertView AlertView { get; init; }
     [Set] public required DarkenButton CloseButton { get; init; }
 
+    public override SceneModel DebugSceneModel() => AlertViewModalModel.TwoChoices(
+        "SAMPLE", "The question of this message box.", "CANCEL", static _ => ModalManager.Instance.PopModal(), "OK", static _ => ModalManager.Instance.PopModal());
+
     public override IEnumerator SetupLayout()
     {
         AlertView.SetTexts(Model!.HeaderText, Model.BodyText);

@@ -13,6 +13,9 @@ public sealed class AlertViewPopupController : PopupController<AlertViewPopupMod
     [Set] public required ButtonCheckbox Checkbox { get; init; }
     [Set] public required Label CheckboxText { get; init; }
 
+    public override SceneModel DebugSceneModel() => AlertViewPopupModel.TwoChoices(
+        "SAMPLE", "The question of this message box.", "CANCEL", static _ => PopupManager.Instance.PopPopup(), "OK", static _ => PopupManager.Instance.PopPopup());
+
     public override IEnumerator SetupLayout()
     {
         RefreshTextsFromModel();
@@ -24,7 +27,7 @@ public sealed class AlertViewPopupController : PopupController<AlertViewPopupMod
             Checkbox.Setup(box.Ticked);
             CheckboxButton.Setup(OnCheckboxPressed);
         }
-        if (Model.ReportsError && AlertView.Onlooker.IsAlive()) AlertView.Onlooker.Hide();
+        if (Model.ReportsError && AlertView.PeekingFigure.IsAlive()) AlertView.PeekingFigure.Hide();
         AlertView.Arrange();
         yield break;
     }

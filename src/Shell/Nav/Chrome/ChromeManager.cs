@@ -16,7 +16,7 @@ public sealed partial class ChromeManager : Singleton<ChromeManager>, IUpdate
 
     public bool IsInitialized => Chrome.IsAlive();
 
-    protected override void OnFirstFrame() => StartRoutine(LayerScenes.Load(World, Scene.ChromeController));
+    protected override void OnFirstFrame() => StartRoutine(LayerScenes.Load(World, $"{Scene.ChromeController}"));
 
     public void RegisterChromeController(ChromeController controller) => Chrome = controller;
 

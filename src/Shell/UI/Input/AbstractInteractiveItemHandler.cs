@@ -30,6 +30,9 @@ public abstract class AbstractInteractiveItemHandler : Component, IPointerEnter,
 
     public InteractiveItem InteractiveItem => _interactiveItem.Live() ?? (_interactiveItem = Object.Need<InteractiveItem>());
 
+    /// <summary>Whether something reacts to long presses. If not, a long tap stays a tap.</summary>
+    protected virtual bool HandlesLongPress => false;
+
     protected abstract void OnClick(PointerEvent data);
     protected abstract void OnLongPress();
     protected abstract void OnPointerUp(PointerEvent data);
@@ -146,7 +149,7 @@ public abstract class AbstractInteractiveItemHandler : Component, IPointerEnter,
             // A list has taken over the drag, so releasing the finger is no click.
             if (_lastData!.IsDragging) OnClickHint(false);
         }
-        else if (LongPressEnabled && _inInteractiveItem && Clock.Time - _onClickStartTime >= LongPressTime)
+        else if (LongPressEnabled && HandlesLongPress && _inInteractiveItem && Clock.Time - _onClickStartTime >= LongPressTime)
         {
             _clickHandled = true;
             if (!InteractiveItem.Enabled) return;

@@ -133,6 +133,7 @@ public class DarkenButton : AbstractInteractiveItemHandler
         drawable.Color = color;
     }
 
+    protected override bool HandlesLongPress => _longClickCallback is not null;
     protected override void OnClick(PointerEvent data) => HandleOnClick(trackAnalytics: true);
 
     protected override void OnLongPress()

@@ -11,6 +11,7 @@ public sealed class InteractiveItemHandler : AbstractInteractiveItemHandler
     [Set(Name = "onPointerDown")] public EventList PointerDownList { get; set; } = new();
     [Set(Name = "onSwipe")] public EventList<SwipeDir> SwipeList { get; set; } = new();
 
+    protected override bool HandlesLongPress => LongPressList.HasListeners;
     protected override void OnClick(PointerEvent data) => ClickList.Invoke();
     protected override void OnLongPress() => LongPressList.Invoke();
     protected override void OnPointerUp(PointerEvent data) => PointerUpList.Invoke();

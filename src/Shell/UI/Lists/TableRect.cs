@@ -57,6 +57,9 @@ public sealed partial class TableRect : QKScrollRect
         }
     }
 
+    /// <summary>The height at which everything fits without scrolling, after <see cref="ReloadData"/>.</summary>
+    public float NeededHeight { get; private set; }
+
     /// <summary>Stops updates while a screen opens or closes.</summary>
     public bool SkipUpdateTableRect { get; set; }
 
@@ -124,7 +127,8 @@ public sealed partial class TableRect : QKScrollRect
             y = LayOut(source, _allSectionData[i], y);
             if (i + 1 < _allSectionData.Count) y += DataSourceAdditions?.SpacingForSection(this, i) ?? SectionSpacing;
         }
-        ResizeContent(MathF.Max(Rect.Height, MathF.Max(MinimumContentHeight, y) + BottomMargin));
+        NeededHeight = MathF.Max(MinimumContentHeight, y) + BottomMargin;
+        ResizeContent(MathF.Max(Rect.Height, NeededHeight));
     }
 
     /// <returns>The lower end of the section.</returns>

@@ -28,11 +28,16 @@ public sealed class BattleStageTests : TestWorld
         for (var frame = 0; !routine.Ended; frame++)
         {
             Assert.True(frame < 64 * 60, "it does not end");
-            // Assets are loaded in the background.
-            Thread.Sleep(frame < 200 ? 1 : 0);
-            Frames();
+            FrameWithAssets();
         }
         Assert.Null(routine.Error);
+    }
+
+    /// <summary>Waits for assets that load in the background, so that time doesn't run ahead of them on a slow machine.</summary>
+    private void FrameWithAssets()
+    {
+        while (World.Service<Workers>().AreBusy) Thread.Sleep(1);
+        Frames();
     }
 
     private void Begin(params string[] waves)
@@ -73,6 +78,29 @@ public sealed class BattleStageTests : TestWorld
     private void AssertCalm() => Assert.DoesNotContain(Lines, line => line.StartsWith("Error") || line.StartsWith("Warning"));
 
     [Fact]
+    public void Parts_for_an_affinity_follow_the_enemy_and_the_attack()
+    {
+        Begin("teapot_frog");
+        Run(_stage.SpawnEnemies(Wave));
+        var part = new SceneObject("part", View(0).Object);
+        var (fire, water, any) = (new SceneObject("fire", part), new SceneObject("water", part), new SceneObject("any", part));
+        part.Add(new AffinitySwitch
+        {
+            Map = [new() { Affinity = AffinityID.Fire, Object = fire }, new() { Affinity = AffinityID.Water, Object = water }, new() { Affinity = AffinityID.Any, Object = any }],
+        });
+        Frames(2);
+        Assert.Equal((false, true, true), (fire.Active, water.Active, any.Active));
+
+        var glow = new Material(World.Service<Assets>().Get<Effect>("effects/picture"));
+        var image = part.Add(new Image());
+        part.Add(new AffinityRendererMaterial { Instantiate = false, Materials = [new() { Affinity = AffinityID.Water, Material = glow }] });
+        part.SendDown("SetAffinityMaterial", AffinityID.Fire);
+        Assert.Null(image.Material);
+        part.SendDown("SetAffinityMaterial", AffinityID.Water);
+        Assert.Same(glow, image.Material);
+    }
+
+    [Fact]
     public void The_cards_of_a_wave_turn_into_figures_together()
     {
         Begin("teapot_frog+umbrella_bat+sock_wolf");
@@ -80,8 +108,7 @@ public sealed class BattleStageTests : TestWorld
         var (entered, turned) = (new List<int>(), new List<int>());
         for (var frame = 0; !spawn.Ended && frame < 2000; frame++)
         {
-            Thread.Sleep(frame < 200 ? 1 : 0);
-            Frames();
+            FrameWithAssets();
             for (var i = 0; i < 3 && _stage.GetBattleEnemyViews().Count == 3; i++)
             {
                 var state = View(i).AnimatorView?.Animator.Live()?.State()?.Name;
@@ -104,10 +131,7 @@ public sealed class BattleStageTests : TestWorld
         Begin("teapot_frog+umbrella_bat+sock_wolf");
         var spawn = _stage.StartRoutine(_stage.SpawnEnemies(Wave));
         for (var frame = 0; _stage.GetBattleEnemyViews().Count < 3 && frame < 2000; frame++)
-        {
-            Thread.Sleep(1);
-            Frames();
-        }
+            FrameWithAssets();
         Kill(2);
         Run(_stage.GamerAttackEnd());
         Run(Wait());

@@ -14,11 +14,7 @@ public sealed class LessonLoadingTests : ChromeTest
 
         var setup = TutorialManager.Instance.StartRoutine(TutorialManager.Instance.SetupScene());
         ConfigManager.Instance.Use(ConfigManager.Data);
-        for (var i = 0; i < 2000 && !setup.Ended; i++)
-        {
-            Frames();
-            Thread.Sleep(1);
-        }
+        Driver.Until(() => setup.Ended, "the lesson");
         Assert.Single(TutorialManager.Instance.Object.Find("Live Tutorials")!.Children);
     }
 }

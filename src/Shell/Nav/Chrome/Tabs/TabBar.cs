@@ -34,6 +34,7 @@ public sealed class TabBar : Component, IUpdate
     [
         ("gacha_1_open", TabBarButton.Home),
         ("gacha_2_leader", TabBarButton.Team),
+        ("fusion_1_upgrade", TabBarButton.Team),
         ("main_2_battle2", TabBarButton.Play),
         ("guild_2_highlight", TabBarButton.Guild),
         ("herodetails_2_highlight", TabBarButton.Team),

@@ -1,0 +1,51 @@
+using QV.Config;
+using QV.Profile;
+using QV.Server;
+
+namespace QV.Content;
+
+/// <summary>The missions of allies: the longer an ally is away, the more he brings.</summary>
+public sealed class AllyMissions : Chapter
+{
+    public override void Write()
+    {
+        Mission("fetch_props", "Fetch the Props", "Somebody has to carry them.", rank: 1, minutes: 30, Currencies.Gold, 100, spins: 2,
+            (6, Currency(Currencies.Gold, 600)), (3, Currency(Currencies.Gems, 3)), (2, Currency(Currencies.WardrobeKeys, 1)), (1, Gift("bouquet", 1)));
+        Banner(Mission("beacon_watch", "Beacon Watch", "Keep the lighthouse burning until the fog has lifted.", rank: 2, minutes: 240, Currencies.Stamina, 10, spins: 5,
+                (6, Currency(Currencies.Gold, 1_200)), (5, Currency(Currencies.PotionOf(AffinityID.Water), 6)), (4, Paint("water", 2)), (2, Currency(Currencies.Gems, 8)), (1, Hero("r1_water_mage"))),
+            "lighthouse", "The lamp must not go out");
+        Mission("paint_scenery", "Paint the Scenery", "Bring an old shirt.", rank: 4, minutes: 120, Currencies.Gold, 400, spins: 3,
+            (2, Paint("fire", 2)), (2, Paint("earth", 2)), (2, Paint("water", 2)), (2, Paint("light", 2)), (2, Paint("dark", 2)));
+        Mission("moth_watch", "Moth Watch", "Stay by the last lamp, and count them.", rank: 6, minutes: 60, Currencies.Gold, 600, spins: 3,
+                (4, Currency(Currencies.WardrobeKeys, 2)), (4, Currency(Currencies.PotionOf(AffinityID.Dark), 6)), (1, new("shard_r4_dark_herald_ember", LootItemType.Catalyst, 1)))
+            .Gate2 = new() { Operator = new(GateOp.AND, [new() { Rank = new() { Unlock = 6 } }, new() { Event = new([Festivals.Weekend], EventPhases.PreviewMainRecap) }]) };
+    }
+
+    private static Reward Paint(string affinity, int amount) => new($"paint_{affinity}", LootItemType.Catalyst, amount);
+
+    /// <param name="spins">How many of the rewards the ally brings.</param>
+    /// <param name="loot">The possible rewards with their weights.</param>
+    private AllyMission Mission(string id, string name, string description, int rank, int minutes, string currency, int cost, int spins, params (int Weight, Reward Reward)[] loot)
+    {
+        const int CooldownPercent = 10;
+        Rules.LootTables[id] = new([.. loot.Select(static entry => new LootEntry(entry.Weight, entry.Reward))]);
+        return Data.AllyMissions[id] = Members.Complete(new AllyMission
+        {
+            AllyMissionId = id, Display = Text(name), DescriptionDisplay = Text(description), DisplayOrder = Data.AllyMissions.Count, Gate2 = new() { Rank = new() { Unlock = rank } },
+            CostCurrencyId = currency, CostCurrencyAmount = cost, AllyHonorPoints = 10, GuildHonorPoints = 10,
+            MissionDurationSeconds = minutes * 60, CooldownDurationSeconds = minutes * 60 * CooldownPercent / 100, LootTableIds = [id], LootTableSpins = [spins],
+        });
+    }
+
+    /// <summary>Adds a picture above the choice of the ally.</summary>
+    private void Banner(AllyMission mission, string template, string text)
+    {
+        var id = $"errand_{mission.AllyMissionId}";
+        Data.Templates[id] =
+        [
+            Members.Complete(new TemplateReplacement { SymbolId = "title", Replacement = mission.Display.Value! }),
+            Members.Complete(new TemplateReplacement { SymbolId = "text", Replacement = text }),
+        ];
+        (mission.AssetId, mission.TemplateIds) = (AssetOf($"templates/allies/{template}"), [id]);
+    }
+}

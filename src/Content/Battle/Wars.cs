@@ -1,0 +1,21 @@
+using QV.Config;
+
+namespace QV.Content;
+
+/// <summary>The battles of guild wars. Their places on the map are described in <see cref="Places"/>.</summary>
+public sealed class Wars : Chapter
+{
+    private const int AttacksADay = 3, Defenders = 5;
+
+    public override void Revise()
+    {
+        var war = Data.GuildWarActivities[Places.BattleOfLamps];
+        (war.AttacksPerMatch, war.GuardianHeroesMax) = (AttacksADay, Defenders);
+        (war.EnvironmentAssetIds, war.MusicAssetId) = (["grand_theatre", "thorn_garden", "attic_of_stars"], Music.Boss);
+        war.AffinityPercentageInitial = war.AffinityPercentageGeneral = [1, 1, 1, 1, 1, 1];
+        Rules.GuildWar = new([Currency(Currencies.Gold, 200), Currency(Currencies.Honor, 10)], [Currency(Currencies.Gold, 150)])
+        {
+            Opponents = ["The Night Shift", "Sawdust & Stars", "The Third Row", "Ghost Lights", "The Loose Buttons"],
+        };
+    }
+}

@@ -1,0 +1,102 @@
+using QV.Config;
+using QV.Profile;
+using QV.Server;
+
+namespace QV.Content;
+
+/// <summary>The base class of chapters with missions.</summary>
+public abstract class MissionChapter : CastChapter
+{
+    /// <summary>Creates a reward at the first level.</summary>
+    protected static Reward Relic(string id) => new(id, LootItemType.Relic, 0);
+
+    /// <summary>Adds waves, rules and rewards to a mission.</summary>
+    protected sealed record MissionDraft(MissionChapter Chapter, Mission Mission, MissionRules Rules, int Level)
+    {
+        private const int BossLevels = 2, MovesPerWave = 3, TicketPercent = 50;
+
+        /// <summary>Adds a wave of enemies of the mission's level, from left to right.</summary>
+        public MissionDraft Wave(params string[] enemies) => Add(MissionWaveType.Standard, Level, enemies);
+
+        /// <summary>Adds the last wave, with a boss slightly above the level of the mission.</summary>
+        public MissionDraft Boss(params string[] enemies)
+        {
+            if (Mission.ParentType == MissionParentType.Region) Mission.NodeAssetId = Chapter.AssetOf("templates/map/boss");
+            return Add(MissionWaveType.Boss, Level + BossLevels, enemies).Drops(TicketPercent, Currency(Currencies.RaidTickets, 1));
+        }
+
+        /// <summary>Limits the mission's gems to these affinities and hearts.</summary>
+        public MissionDraft Gems(params AffinityID[] affinities) => OnlyGems([.. affinities, AffinityID.Health]);
+
+        public MissionDraft WithoutHearts() => OnlyGems([AffinityID.Fire, AffinityID.Earth, AffinityID.Water, AffinityID.Light, AffinityID.Dark]);
+
+        public MissionDraft Within(int turns)
+        {
+            Mission.TurnLimit = turns;
+            return this;
+        }
+
+        public MissionDraft WithoutHelper()
+        {
+            Mission.SoloMission = true;
+            return this;
+        }
+
+        /// <summary>Adds a skill of the enemies that is active throughout the mission, whichever of them are left.</summary>
+        public MissionDraft Rule(string name, string description, string icon, string triggers, params SkillEffect[] effects)
+        {
+            Chapter.EnemySkill($"{Mission.MissionId}_rule", name, description, icon, $"Mission({Mission.MissionId}), {triggers}", effects);
+            return this;
+        }
+
+        /// <summary>Adds a skill that helps the player throughout the mission.</summary>
+        public MissionDraft Luck(string name, string description, string icon, string triggers, params SkillEffect[] effects)
+        {
+            Chapter.Skill($"{Mission.MissionId}_luck", name, description, icon, $"Mission({Mission.MissionId}), {triggers}", effects);
+            return this;
+        }
+
+        public MissionDraft Drops(int percent, Reward reward)
+        {
+            Rules.Drops.Add(new(percent, reward));
+            return Features(reward);
+        }
+
+        /// <summary>Lists the rewards that every victory pays.</summary>
+        public MissionDraft Features(params Reward[] rewards)
+        {
+            foreach (var reward in rewards) Feature(Mission.FeaturedRewardTypes ??= [], Mission.FeaturedRewardIds ??= [], Mission.FeaturedRewardAmounts ??= [], reward);
+            return this;
+        }
+
+        public MissionDraft FirstWin(params Reward[] rewards)
+        {
+            Rules.FirstVictory.AddRange(rewards);
+            foreach (var reward in rewards)
+                Feature(Mission.FeaturedFirstVictoryRewardTypes ??= [], Mission.FeaturedFirstVictoryRewardIds ??= [], Mission.FeaturedFirstVictoryRewardAmounts ??= [], reward);
+            return this;
+        }
+
+        private MissionDraft OnlyGems(AffinityID[] affinities)
+        {
+            Mission.AffinityPercentageInitial = Mission.AffinityPercentageGeneral =
+                [.. Enumerable.Range(1, (int)AffinityID.Health).Select(affinity => affinities.Contains((AffinityID)affinity) ? 1.0 : 0)];
+            return this;
+        }
+
+        private MissionDraft Add(MissionWaveType type, int level, string[] enemies)
+        {
+            Rules.Waves.Add(new(type, Enemies.FormationOf(enemies.Length), [.. enemies.Select(enemy => new EnemyRules(enemy, level))]));
+            (Mission.ThreeStarMoveAmount, Mission.TwoStarMoveAmount) = (MovesPerWave * Rules.Waves.Count + 1, 2 * MovesPerWave * Rules.Waves.Count);
+            return this;
+        }
+
+        private static void Feature(List<LootItemType> types, List<string> ids, List<int> amounts, Reward reward)
+        {
+            types.Add(reward.Type);
+            ids.Add(reward.Id);
+            // The configuration counts levels from 1.
+            amounts.Add((int)reward.Amount + (reward.Type is LootItemType.Hero or LootItemType.Relic ? 1 : 0));
+        }
+    }
+}

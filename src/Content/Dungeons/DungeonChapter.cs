@@ -1,0 +1,89 @@
+using QV.Config;
+using QV.Profile;
+using QV.Server;
+
+namespace QV.Content;
+
+/// <summary>One dungeon, with its missions in the order in which they are listed.</summary>
+public abstract class DungeonChapter : MissionChapter
+{
+    private const string Banner = "templates/dungeons/banner", Row = "templates/dungeons/row", RowAll = "templates/dungeons/rowAll", Totem = "templates/map/totemDungeon";
+
+    private DungeonQuest _dungeon = null!;
+    private string _stage = "", _music = "";
+
+    /// <param name="order">The place on the map.</param>
+    /// <param name="stage">The name of the stage of all its battles.</param>
+    /// <param name="enemies">Who is shown on the banner: two small ones, and the strongest.</param>
+    /// <param name="reward">What players go there for.</param>
+    protected DungeonQuest Dungeon(int order, string id, string name, string reward, string stage, string music, MissionAvailability availability, Gate2 gate, params string[] enemies)
+    {
+        (_stage, _music) = (stage, music);
+        var figures = enemies.Select(enemy => FigureOf($"figures/enemies/{enemy}")).ToList();
+        Data.Templates[id] =
+        [
+            .. from word in (List<(string Symbol, string Text)>)[("stage", AssetOf($"stages/{stage}")), ("first", figures[0]), ("second", figures[1]), ("strongest", figures[2])]
+               select Members.Complete(new TemplateReplacement { SymbolId = word.Symbol, Replacement = word.Text }),
+        ];
+        Data.DungeonQuestMissionIdsLookup[id] = new(id, []);
+        return Data.DungeonQuests[id] = _dungeon = Members.Complete(new DungeonQuest
+        {
+            DungeonQuestId = id, Display = Text(name), RewardDisplay = Text(reward), DisplayOrder = order, Availability = availability, Gate2 = gate,
+            AssetId = AssetOf(Banner), TemplateIds = [id], TemplatePrefetch = [.. figures.Select(static figure => new TemplatePrefetch(TemplateSymbolType.Skeleton, figure))],
+            MissionRowAssetId = AssetOf(availability == MissionAvailability.All ? RowAll : Row), TotemAssetId = AssetOf(Totem),
+        });
+    }
+
+    /// <param name="id">The key of players' stored progress: never change or reuse it.</param>
+    /// <param name="level">The level of its enemies, counted from 1.</param>
+    /// <param name="hint">What is special about it, in a few words.</param>
+    protected MissionDraft Mission(string id, string name, AffinityID affinity, int level, string hint)
+    {
+        var ids = Data.DungeonQuestMissionIdsLookup[_dungeon.DungeonQuestId].MissionIds;
+        var mission = Members.Complete(new Mission
+        {
+            MissionId = id, ParentType = MissionParentType.DungeonQuest, ParentId = _dungeon.DungeonQuestId, DisplayOrder = ids.Count, Display = Text(name), Details = Text(hint), AffinityId = affinity,
+            EnvironmentAssetId = _stage, MusicAssetId = _music, BossMusicAssetId = Music.Boss,
+            PlayerXpGained = 8 + level, CurrencyId = Currencies.Stamina, CurrencyCost = 5 + level / 10, CurrencyCardOfferId = Shops.MoreStamina,
+            AffinityPercentageInitial = [1, 1, 1, 1, 1, 1], AffinityPercentageGeneral = [1, 1, 1, 1, 1, 1],
+        });
+        if (!Data.Missions.TryAdd(id, mission)) throw new InvalidOperationException($"there are two missions {id}");
+        ids.Add(id);
+        var rules = Rules.Missions[id] = new([], RegionChapter.GoldAt(level), [], []);
+        return new MissionDraft(this, mission, rules, level).Features(Currency(Currencies.Gold, rules.Gold), Currency(Currencies.Experience, mission.PlayerXpGained));
+    }
+
+    /// <summary>Visible from the start, and open from this rank while the event is in its main phase.</summary>
+    protected static Gate2 From(int rank, string? festival = null)
+    {
+        var ranks = new Gate2 { Rank = new() { Unlock = rank } };
+        return festival is null ? ranks : new() { Operator = new(GateOp.AND, [ranks, new() { Event = new([festival], EventPhases.PreviewMainRecap) }]) };
+    }
+
+    // --- Effects of rules, which belong to no enemy and so have no attack
+
+    /// <param name="share">The share of the team's maximum health.</param>
+    protected static SkillEffect HurtTeam(string share) => Shorthand.Effect($"Damage(pMHP * {share}, amount={share})");
+
+    /// <inheritdoc cref="HurtTeam"/>
+    protected static SkillEffect PoisonGems(string gems, string share) => Shorthand.Effect($"GemPoison(count={gems}, value=pMHP * {share}, amount={share})");
+
+    /// <summary>Raises the attack of all enemies for a turn.</summary>
+    protected SkillEffect Embolden(string bonus)
+    {
+        const string Id = "emboldened";
+        if (!Data.EnemySkills.ContainsKey(Id)) EnemySkill(Id, "Emboldened", "Hits harder.", "attack_up", "OnInstance", Effects.EnemyAttack("POW"), Effects.Marks("attack_up"));
+        return Effects.StartsSkill(Id, turns: 1, power: bonus).OnEachEnemy();
+    }
+
+    protected static Reward Catalyst(string id, int amount) => new(id, LootItemType.Catalyst, amount);
+
+    protected static Reward Paint(AffinityID affinity, int amount) => Catalyst($"paint_{affinity}".ToLowerInvariant(), amount);
+
+    private string FigureOf(string path)
+    {
+        AssetOf(path);
+        Data.Assets[path].AssetType = AssetType.HeroAnimated;
+        return path;
+    }
+}

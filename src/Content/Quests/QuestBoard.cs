@@ -1,0 +1,50 @@
+using QV.Config;
+
+namespace QV.Content;
+
+/// <summary>The screen that lists all quests, and the way to it in the main menu.</summary>
+public sealed class QuestBoard : QuestChapter
+{
+    public const string Id = "quests";
+
+    /// <summary>Runs after the chapters that add quests.</summary>
+    public override void Revise()
+    {
+        var quests = Data.Quests.Values.Where(static quest => quest.Priority >= 0).ToList();
+        var (today, week) = (quests.FindAll(static quest => Belongs(quest, Festivals.Today)), quests.FindAll(static quest => Belongs(quest, Festivals.ThisWeek)));
+        var story = quests.Except(today).Except(week).ToList();
+        foreach (var (index, step) in story.Index()) Data.Templates[WordsOf(step.QuestId)].Add(Word("number", $"{index + 1} / {story.Count}"));
+
+        Data.Templates[Id] =
+        [
+            Word("quests", IdsOf(quests)), Word("left", "{0}"), Word("story", Views(story, "step", isKept: false)),
+            Word("todayEvent", Festivals.Today), Word("todayQuests", IdsOf(today)), Word("today", Views(today, "row", isKept: true)),
+            Word("weekEvent", Festivals.ThisWeek), Word("weekQuests", IdsOf(week)), Word("week", Views(week, "row", isKept: true)),
+        ];
+        Data.DownloadableScenes[Id] = Members.Complete(new DownloadableScene
+        {
+            DownloadableSceneID = Id, Title = Text("Quests"), AssetId = AssetOf("templates/quests/board"), TemplateIds = [Id], Scrollable = true, ShowHud = true, ShowTab = true, ShowNav = true,
+            TemplatePrefetch = [.. quests.Select(static quest => new TemplatePrefetch(TemplateSymbolType.TemplatePrefab, WordsOf(quest.QuestId)))],
+        });
+    }
+
+    private static bool Belongs(Quest quest, string festival) => quest.Gate2 is { } gate && Config.Data.FirstEvent(gate)?.Id.Contains(festival) == true;
+
+    private static string IdsOf(IEnumerable<Quest> quests) => $"<{string.Join(',', quests.Select(static quest => quest.QuestId))}>";
+
+    /// <param name="isKept">Whether quests stay in the list after they were claimed.</param>
+    private string Views(IEnumerable<Quest> quests, string template, bool isKept)
+    {
+        var ids = new List<string>();
+        foreach (var quest in quests)
+        {
+            var id = WordsOf(quest.QuestId);
+            List<Gate2> gates = [];
+            if (quest.Gate2 is { } gate) gates.Add(gate);
+            if (!isKept) gates.Add(new() { Quest = new([quest.QuestId], QuestGateMode.NotCompleted) });
+            Data.TemplatePrefabs[id] = Members.Complete(new TemplatePrefab { TemplatePrefabId = id, AssetId = AssetOf($"templates/quests/{template}"), TemplateIds = [id], Gate2 = All([.. gates]) });
+            ids.Add(id);
+        }
+        return $"<{string.Join(',', ids)}>";
+    }
+}

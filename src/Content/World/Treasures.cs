@@ -1,0 +1,198 @@
+using QV.Config;
+using QV.Profile;
+using QV.Server;
+using Loot = QV.Config.LootItemType;
+
+namespace QV.Content;
+
+/// <summary>The materials for crafting, the recipes for them and for relics, and what can be found in which region.</summary>
+public sealed class Treasures : Chapter
+{
+    private const string Silk = "thread_silk", GoldThread = "thread_gold", Glue = "glue_pot", Glass = "glass_clear", Opal = "glass_opal";
+    private const string Panel = "templates/items/recipe", AllPanel = "templates/items/workshop", Nothing = "no_recipe", Haberdasher = "haberdasher";
+
+    private const int MaterialPercent = 25, ScrollPercent = 8, RelicPercent = 12, ShardPercent = 35;
+
+    /// <summary>What all missions of a region drop, and what only its boss has.</summary>
+    private static readonly (string Region, string Material, string? Scroll, string[] Relics, string Skin)[] Finds =
+    [
+        ("moonlit_meadow", Silk, null, ["clockwork_mouse", "glass_marble"], "r2_fire_warden_meadow"),
+        ("ember_bazaar", Glue, null, ["bent_spoon", "brave_pawn"], "r2_fire_warden_frost"),
+        ("tide_pool", Glass, null, ["snow_globe", "three_cups"], "r4_water_tamer_coral"),
+        ("thorn_garden", Silk, "scroll_health", ["needle_sword", "spinning_top"], "r2_fire_warden_meadow"),
+        ("attic_of_stars", Glass, "scroll_crown", ["brass_key", "trump_card"], "r4_water_tamer_coral"),
+        ("grand_theatre", Glue, "scroll_mask", ["velvet_ticket", "last_domino"], "r4_dark_herald_ember"),
+    ];
+
+    public override void Write()
+    {
+        AssetOf(Panel);
+        AssetOf(AllPanel);
+        Data.CraftingRecipeSettings = new(Nothing);
+        Data.CraftingRecipes[Nothing] = Recipe("", "", [(Loot.Currency, Currencies.Gold, 1)], (Loot.Currency, Currencies.Gold, 1));
+        Data.CraftingRecipes[Nothing].Gate2 = new() { Operator = new(GateOp.OR, []) };
+        Data.Templates[Nothing] = [];
+
+        Material(Silk, "Silk Thread", stars: 2, "Spun by moths with a steady hand.");
+        Material(Glue, "Glue Pot", stars: 2, "Whatever breaks in the second act is whole in the third.");
+        Material(Glass, "Clear Glass", stars: 2, "So clear that it is mostly known by its edges.");
+        Material(GoldThread, "Golden Thread", stars: 4, "Holds anything together, even a bad third act.");
+        Material(Opal, "Opal Glass", stars: 4, "Remembers every lamp that ever shone through it.");
+
+        Data.StoreInventories[Haberdasher] = [];
+        Data.Stores[Haberdasher] = Members.Complete(new Store { StoreId = Haberdasher, Display = Text("The Haberdasher"), CurrencyIds = [Currencies.Gold], RestockTimerMinutes = 24 * 60, Gate2 = new() { NoOp = new() } });
+        Data.WhereToFindSettings = Members.Complete(new WhereToFindSettings { WhereToFindStore = Haberdasher });
+        Sell(Silk, "Haberdasher's Shelf", Loot.Catalyst, 5, Currencies.Gold, 2_000, limit: 3);
+        Sell(Glue, "Haberdasher's Shelf", Loot.Catalyst, 3, Currencies.Gold, 2_000, limit: 3);
+        Sell(Glass, "Haberdasher's Shelf", Loot.Catalyst, 5, Currencies.Gold, 2_000, limit: 3);
+        Sell(GoldThread, "From under the counter", Loot.Catalyst, 1, Currencies.Gems, 15, limit: 2);
+        Sell(Opal, "From under the counter", Loot.Catalyst, 1, Currencies.Gems, 15, limit: 2);
+        Sell("moth_wing_fan", "Lamplighter's Shelf", Loot.Relic, 1, Currencies.Gold, 9_000, limit: 1);
+        Sell("star_lantern", "Lamplighter's Shelf", Loot.Relic, 1, Currencies.Gold, 9_000, limit: 1);
+    }
+
+    /// <summary>Runs after the chapters that add paints, relics, missions and shops.</summary>
+    public override void Revise()
+    {
+        Make(GoldThread, "Spin Golden Thread", (Loot.Catalyst, Silk, 5), (Loot.Catalyst, Glue, 2), (Loot.Currency, Currencies.Gold, 500));
+        Make(Opal, "Melt Opal Glass", (Loot.Catalyst, Glass, 5), (Loot.Catalyst, Glue, 2), (Loot.Currency, Currencies.Gold, 500));
+        string[] paints = ["paint_fire", "paint_earth", "paint_water", "paint_light", "paint_dark"];
+        for (var i = 0; i < paints.Length; i++) Make(paints[i], $"Mix {Data.Catalysts[paints[i]].Display}", (Loot.Catalyst, paints[(i + 1) % paints.Length], 2), (Loot.Currency, Currencies.Gold, 200));
+
+        // The page of a material shows what is made of it.
+        var (spin, melt) = (PrefabOf($"make_{GoldThread}"), PrefabOf($"make_{Opal}"));
+        (Data.Catalysts[Silk].CatalystTemplatePrefabIds, Data.Catalysts[Glass].CatalystTemplatePrefabIds) = ([spin], [melt]);
+        Data.Catalysts[Glue].CatalystTemplatePrefabIds = [spin, melt, Workshop("workshop_materials", "Busy hands", "Spins and melts what there is enough for.", [spin, melt])];
+        var mixes = Workshop("workshop_paints", "A clean palette", "Mixes each colour that there is enough for.", [.. paints.Select(static paint => $"make_{paint}")]);
+        foreach (var paint in paints) Data.Catalysts[paint].CatalystTemplatePrefabIds = [mixes];
+
+        Rebuild("star_lantern", "jack_in_the_box", GoldThread);
+        Rebuild("moth_wing_fan", "puppet_cross", GoldThread);
+        Rebuild("opera_glasses", "paper_moon", Opal);
+        Rebuild("button_shield", "mended_mask", Opal);
+        Rebuild("music_box", "thimble_crown", GoldThread);
+
+        foreach (var (region, material, scroll, relics, skin) in Finds) Hide(region, material, scroll, relics, $"shard_{skin}");
+        FindOffers();
+        foreach (var catalyst in Data.Catalysts.Keys)
+            Data.CatalystMissionIdsLookup[catalyst] = new(catalyst, [.. Data.Missions.Keys.Where(id => Rules.Missions.GetValueOrDefault(id)?.Drops.Exists(drop => drop.Reward.Type == Loot.Catalyst && drop.Reward.Id == catalyst) == true)]);
+    }
+
+    /// <summary>Adds an offer, which the page of the item shows too.</summary>
+    private void Sell(string id, string name, Loot type, int amount, string currency, int cost, int limit)
+    {
+        var offer = $"haberdasher_{id}";
+        Data.CardOffers[offer] = Members.Complete(new CardOffer
+        {
+            CardOfferId = offer, Name = Text(name), BadgeType = BadgeType.Nothing, CurrencyId = currency, CurrencyCost = cost, MaxInventory = limit,
+            ProductType = type, ProductId = id, ProductAmount = amount, DisplayPrePurchaseDialog = currency == Currencies.Gems, DisplayRewardsReceived = true, Gate2 = new() { NoOp = new() },
+        });
+        Data.StoreInventories[Haberdasher].Add(Members.Complete(new StoreInventoryItem { StoreId = Haberdasher, OfferType = OfferType.Card, OfferId = offer, DisplayOrder = Data.StoreInventories[Haberdasher].Count, Gate2 = new() { NoOp = new() } }));
+    }
+
+    /// <summary>Lists the offers of all stores by what they sell, also those that follow when one is sold out.</summary>
+    private void FindOffers()
+    {
+        foreach (var item in Data.StoreInventories.Values.SelectMany(static shelf => shelf))
+        {
+            var rewards = item.OfferType switch
+            {
+                OfferType.Card => [(Data.CardOffers[item.OfferId].ProductType, Data.CardOffers[item.OfferId].ProductId)],
+                OfferType.Gacha => Data.GachaOffers[item.OfferId].GachaPackIds.SelectMany(id => Rules.LootTables.GetValueOrDefault(id)?.Entries ?? []).Select(static entry => (entry.Reward.Type, entry.Reward.Id)).Distinct().ToArray(),
+                _ => Array.Empty<(Loot, string)>(),
+            };
+            foreach (var (type, id) in rewards)
+            {
+                var places = (type, item.OfferType) switch
+                {
+                    (Loot.Catalyst, OfferType.Card) => Data.CatalystWhereToFindCardItems,
+                    (Loot.Catalyst, _) => Data.CatalystWhereToFindGachaItems,
+                    (Loot.Relic, OfferType.Card) => Data.RelicWhereToFindCardItems,
+                    (Loot.Relic, _) => Data.RelicWhereToFindGachaItems,
+                    _ => null,
+                };
+                if (places is null) continue;
+                if (!places.TryGetValue(id, out var list)) places[id] = list = [];
+                list.Add(item);
+            }
+        }
+    }
+
+    private void Material(string id, string name, int stars, string details) => Data.Catalysts[id] = Members.Complete(new Catalyst
+    {
+        CatalystId = id, Display = Text(name), Details = Text(details), IconAssetId = AssetOf($"pictures/icons/items/catalysts/{id}"), DisplayOrder = Data.Catalysts.Count, RarityId = stars,
+    });
+
+    /// <summary>Adds the recipe for a catalyst, which its page shows.</summary>
+    private void Make(string catalystId, string name, params (Loot, string, int)[] ingredients)
+    {
+        var (catalyst, recipe) = (Data.Catalysts[catalystId], $"make_{catalystId}");
+        Data.CraftingRecipes[recipe] = Recipe(name, $"{catalyst.Display}", ingredients, (Loot.Catalyst, catalystId, 1));
+        (catalyst.CraftingRecipeId, catalyst.CraftAssetId, catalyst.CraftTemplateIds) = (recipe, Panel, [PanelOf(recipe)]);
+        catalyst.CraftTemplatePrefetch = null;
+    }
+
+    /// <summary>Adds a recipe that makes a relic another one, which keeps its level. The relic's page shows it.</summary>
+    private void Rebuild(string relicId, string resultId, string material)
+    {
+        var (relic, result, id) = (Data.Relics[relicId], Data.Relics[resultId], $"rebuild_{relicId}");
+        var recipe = Data.CraftingRecipes[id] = Recipe($"Rebuild as {result.Display}", $"{result.Display}", [(Loot.Relic, relicId, 1), (Loot.Catalyst, material, result.RarityId), (Loot.Currency, Currencies.Gold, 1_000 * result.RarityId)], (Loot.Relic, resultId, 1));
+        (recipe.PrimaryType, recipe.PrimaryIngredientId, recipe.PrimaryResultId) = (Loot.Relic, relicId, resultId);
+        (relic.RelicTemplatePrefabIds, relic.DetailsFooterText) = ([PrefabOf(id)], Text("Workshop"));
+    }
+
+    /// <summary>Adds a panel with a button that makes each of these recipes once.</summary>
+    private string Workshop(string id, string title, string text, string[] recipes)
+    {
+        Words(id, ("title", title), ("text", text), ("recipes", string.Join(',', recipes)));
+        Data.TemplatePrefabs[id] = Members.Complete(new TemplatePrefab { AssetId = AllPanel, TemplateIds = [id] });
+        return id;
+    }
+
+    /// <summary>Adds a panel with a recipe.</summary>
+    private string PrefabOf(string recipe)
+    {
+        Data.TemplatePrefabs[recipe] = Members.Complete(new TemplatePrefab { AssetId = Panel, TemplateIds = [PanelOf(recipe)] });
+        return recipe;
+    }
+
+    private string PanelOf(string recipe)
+    {
+        Words(recipe, ("recipe", recipe), ("panels", ""));
+        return recipe;
+    }
+
+    private void Words(string id, params (string Symbol, string Text)[] words) =>
+        Data.Templates[id] = [.. words.Select(static word => Members.Complete(new TemplateReplacement { SymbolId = word.Symbol, Replacement = word.Text }))];
+
+    private static CraftingRecipe Recipe(string name, string result, (Loot Type, string Id, int Amount)[] ingredients, (Loot Type, string Id, int Amount) made) => Members.Complete(new CraftingRecipe
+    {
+        Display = Text(name), CraftingRecipeType = CraftingRecipeType.ConsumeMany, Gate2 = new() { NoOp = new() },
+        ResultTitle = Text("WELL MADE!"), ResultBody = Text(result), ResultButton = Text("BRAVO"),
+        IngredientTypes = [.. ingredients.Select(static item => item.Type)], IngredientIds = [.. ingredients.Select(static item => item.Id)], IngredientAmounts = [.. ingredients.Select(static item => (long)item.Amount)],
+        HighlightedTypes = [made.Type], HighlightedIds = [made.Id], HighlightedAmounts = [made.Amount],
+    });
+
+    /// <summary>Adds the finds of a region. The last mission is the boss's.</summary>
+    private void Hide(string region, string material, string? scroll, string[] relics, string shard)
+    {
+        var missions = Data.RegionMissionIdsLookup[region].MissionIds;
+        foreach (var id in missions)
+        {
+            Add(id, MaterialPercent, new(material, Loot.Catalyst, 1));
+            if (scroll is not null) Add(id, ScrollPercent, new(scroll, Loot.Scroll, 1));
+        }
+        foreach (var relic in relics) Add(missions[^1], RelicPercent, new(relic, Loot.Relic, 0));
+        Add(missions[^1], ShardPercent, new(shard, Loot.Catalyst, 1));
+    }
+
+    private void Add(string missionId, int percent, Reward reward)
+    {
+        Rules.Missions[missionId].Drops.Add(new(percent, reward));
+        var mission = Data.Missions[missionId];
+        (mission.FeaturedRewardTypes ??= []).Add(reward.Type);
+        (mission.FeaturedRewardIds ??= []).Add(reward.Id);
+        // The configuration counts levels from 1.
+        (mission.FeaturedRewardAmounts ??= []).Add((int)reward.Amount + (reward.Type == Loot.Relic ? 1 : 0));
+    }
+}

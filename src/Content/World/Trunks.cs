@@ -1,0 +1,156 @@
+using System.Globalization;
+using System.Numerics;
+using QV.Config;
+using QV.Profile;
+using QV.Server;
+
+namespace QV.Content;
+
+/// <summary>Packs with random contents. Players see the chances before they buy.</summary>
+public sealed class Trunks : Chapter
+{
+    public const string Sunrise = "sunrise_trunk", Masquerade = "masquerade_cabinet", Hatbox = "hatbox", Props = "prop_pack";
+
+    /// <summary>The trunks for new players, who open one of them. Each has one hero.</summary>
+    public static readonly (string Offer, string Hero)[] FirstTrunks = [("first_fire", "r1_fire_seer"), ("first_earth", "r2_earth_warden"), ("first_water", "r2_water_warden")];
+
+    private const int Percent = 100;
+
+    public override void Write()
+    {
+        // All heroes of a rarity have the same chance.
+        Table("trunk_hero", "trunk_closed",
+            (60, [.. Heroes("r1_dark_moth", "r1_earth_nomad", "r1_fire_seer", "r1_light_guardian", "r1_water_mage")]),
+            (34, [.. Heroes("r2_dark_warden", "r2_earth_warden", "r2_fire_warden", "r2_light_zealot", "r2_water_warden")]),
+            (6, [.. Heroes("r4_dark_herald", "r4_earth_elder", "r4_fire_artificer", "r4_light_duellist", "r4_water_tamer")]));
+        Table("trunk_luggage", "trunk_closed",
+            (50, [Currency(Currencies.Gold, 1000)]),
+            (35, [.. Potions(3)]),
+            (15, [Currency(Currencies.RaidTickets, 1)]));
+        var sunrise = Pack(Sunrise, "Sunrise Trunk", "One hero, and three pieces of luggage.", Currencies.Gems, 50, ("trunk_hero", 1), ("trunk_luggage", 3));
+        (sunrise.BadgeType, sunrise.TopRewardsDisplay) = (BadgeType.Store, Text("Top rewards: Oriel Dawn and friends"));
+        Show(sunrise, ("r2_light_zealot", "Draws the night aside, and heals the whole team."), ("r4_fire_artificer", "Has a spare part for everything."), ("r4_water_tamer", "Her dragon only bites critics."));
+
+        Table("hatbox", "gifts/gift_hatbox",
+            (70, [.. Potions(5)]),
+            (20, [Currency(Currencies.RaidTickets, 2)]),
+            (10, [Currency(Currencies.Gems, 15)]));
+        var hatbox = Pack(Hatbox, "The Hatbox", "Two surprises. It rattles.", Currencies.Gold, 6000, ("hatbox", 2));
+        hatbox.MaxSpins = 3;
+
+        Table("props", "chest_closed",
+            (75, [.. new[] { "bent_spoon", "clockwork_mouse", "glass_marble", "opera_glasses", "paper_boat", "walnut_bed" }.Select(static id => new Reward(id, LootItemType.Relic, 0))]),
+            (25, [.. new[] { "brass_key", "needle_sword", "snow_globe", "spinning_top" }.Select(static id => new Reward(id, LootItemType.Relic, 0))]));
+        Table("sewing_box", "chest_closed", (Percent, [.. new[] { "thread_silk", "glue_pot", "glass_clear" }.Select(static id => new Reward(id, LootItemType.Catalyst, 3))]));
+        Pack(Props, "Prop Room Pack", "One relic, and something to mend it with.", Currencies.Gems, 40, ("props", 1), ("sewing_box", 2));
+
+        WriteMasquerade();
+        foreach (var (offer, hero) in FirstTrunks)
+        {
+            Table(offer, "trunk_closed", (Percent, [Hero(hero)]));
+            var first = Pack(offer, "A first companion", "Somebody is knocking from the inside.", Currencies.Gems, 0, (offer, 1));
+            first.MaxSpins = 1;
+            Show(first, (hero, "Would like to come with you."));
+            // Players open only one of them.
+            first.Gate2 = new() { Operator = new(GateOp.NOT, [new() { OwnedHero = new([.. FirstTrunks.Select(trunk => trunk.Hero)]) }]) };
+        }
+        Data.TutorialOverrides.TutorialGachaOfferIds = [.. FirstTrunks.Select(trunk => trunk.Offer)];
+    }
+
+    /// <summary>Two cabinets with fixed contents. The second one opens when the first is empty.</summary>
+    private void WriteMasquerade()
+    {
+        (string, string, string)[] groups = [("cabinet_main", "In the secret drawer", "crown"), ("cabinet_fine", "On the shelf", "event_token"), ("cabinet_small", "On the floor", "gold")];
+        foreach (var (order, (id, name, icon)) in groups.Index())
+            Data.LootBoxGroups[id] = Members.Complete(new LootBoxGroup { LootBoxGroupId = id, Display = Text(name), IconAssetId = AssetOf($"pictures/icons/{icon}"), DisplayOrder = order });
+        Cabinet("cabinet_1", "The Moth Queen's Cabinet", before: "", Hero("r2_dark_warden"), Currency(Currencies.Gems, 20));
+        Cabinet("cabinet_2", "The Moth Queen's Other Cabinet", before: "cabinet_1", Hero("r4_dark_herald"), Currency(Currencies.Gems, 40));
+        var first = Draw(Masquerade, "Moth Cabinet", "cabinet_1");
+        first.UnlockGachaOfferId = Draw("other_cabinet", "Other Cabinet", "cabinet_2").GachaOfferId;
+    }
+
+    private void Cabinet(string id, string name, string before, Reward main, Reward fine)
+    {
+        Data.LootBoxes[id] = Members.Complete(new LootBox { LootBoxId = id, PrereqLootBoxId = before, Display = Text(name) });
+        Rules.LootBoxes[id] = new([new("cabinet_main", 1, main), new("cabinet_fine", 3, fine), new("cabinet_small", 6, Currency(Currencies.Gold, 800)), .. Potions(4).Select(potion => new LootBoxStock("cabinet_small", 2, potion))]) { SkipGroup = "cabinet_main" };
+    }
+
+    /// <summary>Adds an offer that draws once from a cabinet.</summary>
+    private GachaOffer Draw(string id, string name, string box)
+    {
+        var all = Rules.LootBoxes[box].Contents;
+        Data.GachaPacks[id] = new(id, AssetOf("pictures/icons/items/crates/crate_5_closed"), AssetOf("pictures/icons/items/crates/crate_5_open"));
+        return Data.GachaOffers[id] = Members.Complete(new GachaOffer
+        {
+            GachaOfferId = id, Name = Text(name), Description = Text(string.Join(", ", all.Take(2).Select(stock => $"{stock.Count} of {all.Sum(other => other.Count)}: {NameOf(stock.Reward)}"))),
+            DisplayOrder = Data.GachaOffers.Count, BadgeType = BadgeType.Nothing, CurrencyId = Currencies.Gems, CurrencyCost = 8, LootBoxId = box, TotalLootBoxDraws = 1, GachaPackIds = [id], GachaPackSpins = [0],
+            DoesNotRestock = true, Gate2 = new() { NoOp = new() },
+        });
+    }
+
+    /// <summary>Adds a pack with its chances. Within a line, all rewards have the same chance.</summary>
+    private void Table(string id, string picture, params (int Percent, Reward[] Rewards)[] lines)
+    {
+        if (lines.Sum(line => line.Percent) != Percent) throw new MistakeException(this, new ArgumentException($"the chances of {id} don't add up to {Percent}%"));
+        var shares = lines.Aggregate(1, (product, line) => product * line.Rewards.Length / (int)BigInteger.GreatestCommonDivisor(product, line.Rewards.Length));
+        Rules.LootTables[id] = new([
+            .. from line in lines
+               from reward in line.Rewards
+               select new LootEntry(line.Percent * shares / line.Rewards.Length, reward) { Highlight = line.Percent <= 10 },
+        ]);
+        Data.GachaPacks[id] = new(id, AssetOf($"pictures/icons/items/{picture}"), AssetOf($"pictures/icons/items/{picture}"));
+    }
+
+    private GachaOffer Pack(string id, string name, string description, string currency, int cost, params (string Table, int Spins)[] packs) => Data.GachaOffers[id] = Members.Complete(new GachaOffer
+    {
+        GachaOfferId = id, Name = Text(name), Description = Text(description), DisplayOrder = Data.GachaOffers.Count, BadgeType = BadgeType.Nothing, CurrencyId = currency, CurrencyCost = cost,
+        GachaPackIds = [.. packs.Select(pack => pack.Table)], GachaPackSpins = [.. packs.Select(pack => pack.Spins)], InfoSceneLocation = OddsOf(id, packs), Gate2 = new() { NoOp = new() },
+    });
+
+    /// <summary>Writes a page with the chance of every reward, from the tables that the server draws from.</summary>
+    /// <returns>The place of that page.</returns>
+    private string OddsOf(string id, (string Table, int Spins)[] packs)
+    {
+        var lines = new List<string>();
+        foreach (var (table, spins) in packs)
+        {
+            var entries = Rules.LootTables[table].Entries;
+            var total = entries.Sum(entry => entry.Weight);
+            if (lines.Count > 0) lines.Add("");
+            lines.Add($"<b>{spins} x</b>");
+            lines.AddRange(entries.Select(entry => string.Create(CultureInfo.InvariantCulture, $"{NameOf(entry.Reward)}: {100.0 * entry.Weight / total:0.##}%")));
+        }
+        var page = $"odds_{id}";
+        Data.Assets["templates/store/odds"] = Members.Complete(new Asset { AssetId = "templates/store/odds", AssetPath = "templates/store/odds", AssetType = AssetType.Prefab });
+        Data.Templates[page] = [Members.Complete(new TemplateReplacement { SymbolId = "odds", Replacement = string.Join("<br>", lines) })];
+        Data.DownloadableScenes[page] = Members.Complete(new DownloadableScene
+        {
+            DownloadableSceneID = page, Title = Text("What is inside"), AssetId = "templates/store/odds", TemplateIds = [page], Scrollable = true, ShowHud = true, ShowNav = true,
+        });
+        return $"DownloadableScene/{page}";
+    }
+
+    private void Show(GachaOffer offer, params (string Hero, string Words)[] pages)
+    {
+        foreach (var (hero, words) in pages)
+        {
+            var id = $"{offer.GachaOfferId}_{hero}";
+            Data.Showcases[id] = [Members.Complete(new Showcase { ShowcaseId = id, HeroIds = [hero], MessageTitle = Text(Data.Heroes.GetValueOrDefault(hero)?.Display?.ToString() ?? hero), MessageBody = Text(words) })];
+            offer.ShowcaseIds.Add(id);
+        }
+        offer.ShowcaseType = GachaOfferShowcaseType.FirstFixed;
+    }
+
+    private string NameOf(Reward reward) => reward.Type switch
+    {
+        LootItemType.Hero => $"{Data.Heroes[reward.Id].Display}",
+        LootItemType.Relic => $"{Data.Relics[reward.Id].Display}",
+        LootItemType.Catalyst => string.Create(CultureInfo.InvariantCulture, $"{reward.Amount:N0} {Data.Catalysts[reward.Id].Display}"),
+        _ => string.Create(CultureInfo.InvariantCulture, $"{reward.Amount:N0} {Data.Currencies[reward.Id].Display}"),
+    };
+
+    private static IEnumerable<Reward> Heroes(params string[] heroes) => heroes.Select(Hero);
+
+    private static IEnumerable<Reward> Potions(int amount) =>
+        new[] { AffinityID.Fire, AffinityID.Earth, AffinityID.Water, AffinityID.Light, AffinityID.Dark }.Select(affinity => Currency(Currencies.PotionOf(affinity), amount));
+}

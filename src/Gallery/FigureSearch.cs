@@ -1,0 +1,22 @@
+using Vantorial.Engine;
+
+namespace QV;
+
+/// <summary>Filters a list of figures by a search text.</summary>
+public sealed class FigureSearch : Component
+{
+    private readonly SearchIndex<SceneObject> _index = new(1);
+
+    [Set] public required SceneObject Figures { get; set; }
+
+    public void Find(string text)
+    {
+        var found = _index.Search(text.ToUpperInvariant());
+        foreach (var figure in Figures.Children) figure.Active = string.IsNullOrWhiteSpace(text) || found.Contains(figure);
+    }
+
+    protected override void OnFirstFrame()
+    {
+        foreach (var figure in Figures.Children) _index.AddObject(figure, figure.GetBelow<Label>()!.Text.ToUpperInvariant().Split(' '));
+    }
+}

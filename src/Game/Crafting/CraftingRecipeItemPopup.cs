@@ -1,0 +1,22 @@
+using QV.Config;
+using Vantorial.Engine;
+
+namespace QV;
+
+/// <summary>Makes its object a button that tells about the item.</summary>
+public sealed class CraftingRecipeItemPopup : CraftingRecipeItemElement
+{
+    /// <summary>Panels that are shown below the item.</summary>
+    [Set, TemplateSymbol(TemplateSymbolType.TemplatePrefabList)] public string TemplatePrefabIdList { get; set; } = "";
+
+    public override void Setup(AssetLoader? loader, Item item, ITemplateSource view, Component source)
+    {
+        var panels = TemplateUtilities.StringToStringList(view.Value(TemplatePrefabIdList));
+        Object.GetOrAdd<DarkenButton>().Setup(_ =>
+        {
+            // It takes the place of the modal that it is opened from.
+            if (CraftingUtil.IsInModal(this)) NavigationUtil.CloseModals();
+            ModalManager.Instance.PushModal(new CraftingRecipeItemPopupModalModel(item, panels));
+        });
+    }
+}

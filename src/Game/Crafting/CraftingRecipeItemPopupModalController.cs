@@ -1,0 +1,100 @@
+using System.Collections;
+using System.Numerics;
+using QV.Config;
+using Vantorial.Engine;
+
+namespace QV;
+
+/// <summary>Shows the item with item elements of its scene, and the panels that the recipe names for it.</summary>
+public sealed class CraftingRecipeItemPopupModalController : ModalController<CraftingRecipeItemPopupModalModel>, ITemplateSource, IStaticLocalizer
+{
+    private const float ANIMATE_DURATION = 0.3f, AppearDelay = 0.1f;
+    private const string DismissPrefix = "dismiss-craftingrecipeitempopup";
+
+    private static readonly LocalizedString
+        RECIPE_ITEM_FIND_MORE = LocalizedString.Create("RECIPE_ITEM_FIND_MORE", "FIND MORE"),
+        RECIPE_ITEM_DETAILS = LocalizedString.Create("RECIPE_ITEM_DETAILS", "DETAILS");
+
+    private readonly List<TemplateAssetView> _views = [];
+
+    [Set] public required LayoutRect Panel { get; init; }
+    [Set] public required DarkenButton CloseButton { get; init; }
+
+    /// <summary>Takes the panels.</summary>
+    [Set] public required SceneObject Subview { get; init; }
+
+    /// <summary>How many the player has, for an ingredient that is counted.</summary>
+    [Set] public required SceneObject Amounts { get; init; }
+
+    [Set] public required Image Bar { get; init; }
+    [Set] public required Label DetailsText { get; init; }
+
+    private static Data Data => ConfigManager.Data;
+
+    private IEnumerable<TemplatePrefab> Prefabs => Model!.TemplatePrefabIds.Select(static id => Data.TemplatePrefabs.GetValueOrDefault(id)).OfType<TemplatePrefab>();
+
+    public override string GetName() => nameof(CraftingRecipeItemPopupModalController);
+
+    public override SceneModel DebugSceneModel()
+    {
+        var recipe = Data.CraftingRecipes.Values.First(static recipe => recipe.IngredientTypes.Contains(LootItemType.Catalyst));
+        var has = recipe.GetSatisfaction(Data, ProfileManager.Player!);
+        return new CraftingRecipeItemPopupModalModel(CraftingRecipeItemElement.Item.Of(recipe, has, CraftingRecipeItemElement.Type.Ingredient, recipe.IngredientTypes.IndexOf(LootItemType.Catalyst))!, []);
+    }
+
+    /// <summary>The scene's own elements have no symbols.</summary>
+    string ITemplateSource.GetReplacement(string symbol, bool isString) => symbol;
+
+    public override IEnumerator RefreshAssets()
+    {
+        InitRefreshAssetLoader();
+        foreach (var prefab in Prefabs)
+        {
+            RefreshAssetLoader.AddSync<ObjectTemplate>(Data.Assets[prefab.AssetId]);
+            TemplateUtilities.PrefetchAssets(RefreshAssetLoader, prefab.TemplatePrefetch);
+        }
+        yield break;
+    }
+
+    public override IEnumerator RefreshLayout()
+    {
+        // Purchases in the panels change how many there are.
+        var former = Model!.Item;
+        var has = former.CraftingRecipe.GetSatisfaction(Data, ProfileManager.Player!, former.Satisfaction.ForcedIngredientId);
+        var item = CraftingRecipeItemElement.Item.Of(former.CraftingRecipe, has, former.Type, former.Index) ?? former;
+        foreach (var element in Object.GetAllBelow<CraftingRecipeItemElement>(inactiveToo: true)) element.Setup(RefreshAssetLoader, item, this, this);
+        Amounts.Active = item.Type == CraftingRecipeItemElement.Type.Ingredient && item.ItemType is not (LootItemType.Hero or LootItemType.Relic or LootItemType.Skin);
+        Bar.FillAmount = (float)Math.Min(1, (double)item.Balance / Math.Max(1, item.ItemAmount));
+        DetailsText.Text = $"{(item.ItemType is LootItemType.Hero or LootItemType.Relic or LootItemType.Scroll or LootItemType.Skin ? RECIPE_ITEM_DETAILS : RECIPE_ITEM_FIND_MORE)}";
+        ShowPanels();
+        CloseButton.Setup(static _ => ModalManager.Instance.PopModal(), null, Model.AnalyticsDetails == "" ? DismissPrefix : $"{DismissPrefix}-{Model.AnalyticsDetails}");
+        yield break;
+    }
+
+    public override IEnumerator AnimateControllerAppear(Transition transition)
+    {
+        yield return Wait.Unscaled(AppearDelay);
+        yield return Panel.ScaleTo(1, ANIMATE_DURATION, Ease.BackOut, unscaled: true);
+    }
+
+    public override IEnumerator AnimateControllerDisappear(Transition transition) { yield return Panel.ScaleTo(0, ANIMATE_DURATION, Ease.In, unscaled: true); }
+
+    protected override void OnCreated()
+    {
+        Panel.LocalScale = Vector3.Zero;
+        base.OnCreated();
+    }
+
+    private void ShowPanels()
+    {
+        foreach (var view in _views) view.Live()?.Object.Destroy();
+        _views.Clear();
+        foreach (var prefab in Prefabs)
+        {
+            if (Gate2Helpers.ShouldHide(prefab.Gate2)) continue;
+            var view = RefreshAssetLoader.NeedAsset<ObjectTemplate>(prefab.AssetId).Make(Subview).Need<TemplateAssetView>();
+            view.Setup(RefreshAssetLoader, prefab.TemplateIds);
+            _views.Add(view);
+        }
+    }
+}

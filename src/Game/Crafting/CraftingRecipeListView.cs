@@ -1,0 +1,34 @@
+using QV.Config;
+using Vantorial.Engine;
+
+namespace QV;
+
+/// <summary>
+/// Shows one recipe of a list: that at the place of the first index recipe which is in the wanted state. If none is, it shows the recipe behind all of
+/// those places, or hides.
+/// </summary>
+public sealed class CraftingRecipeListView : TemplateAssetElement
+{
+    public enum PredicateOperator { And, Or }
+
+    [Set, TemplateSymbol(TemplateSymbolType.CraftingRecipeList)] public string IndexRecipeList { get; set; } = "";
+    [Set, TemplateSymbol(TemplateSymbolType.CraftingRecipeList)] public string RecipeList { get; set; } = "";
+    [Set] public PredicateOperator ModeOp { get; init; }
+    [Set] public CraftingRecipeVisibility.VisibilityMode[] Modes { get; init; } = [];
+
+    public override void Setup(AssetLoader? assetLoader, ITemplateSource view, Component source)
+    {
+        var (index, recipes) = (TemplateUtilities.StringToCraftingRecipeList(view.Value(IndexRecipeList)), TemplateUtilities.StringToCraftingRecipeList(view.Value(RecipeList)));
+        var place = index.FindIndex(recipe => DoesSatisfyPredicate(recipe.GetSatisfaction(Data, ProfileManager.Player!)));
+        var chosen = recipes.ElementAtOrDefault(place < 0 ? index.Count : place);
+        Object.Active = chosen is not null;
+        if (chosen is not null) CraftingRecipeElement.SetupAll(Object, assetLoader, chosen, chosen.GetSatisfaction(Data, ProfileManager.Player!), view, source);
+    }
+
+    private bool DoesSatisfyPredicate(CraftingRecipe.Satisfaction satisfaction)
+    {
+        return Modes.Length > 0 && (ModeOp == PredicateOperator.And ? Array.TrueForAll(Modes, Holds) : Array.Exists(Modes, Holds));
+
+        bool Holds(CraftingRecipeVisibility.VisibilityMode mode) => CraftingRecipeVisibility.Holds(mode, satisfaction);
+    }
+}

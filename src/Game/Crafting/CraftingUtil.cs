@@ -1,0 +1,77 @@
+using System.Collections;
+using QV.Config;
+using QV.Profile;
+using QV.Protocol;
+using Vantorial.Engine;
+
+namespace QV;
+
+/// <summary>Crafts recipes and shows what came of it.</summary>
+public static class CraftingUtil
+{
+    /// <summary>Modals that show a craft's only reward themselves.</summary>
+    private static readonly ModalOrder[] Reveals = [ModalOrder.Crates, ModalOrder.InboxCampaigns, ModalOrder.AutoDust];
+
+    private static ModalManager Modals => ModalManager.Instance;
+
+    /// <param name="button">Tells whether the recipe is in a modal. It may be gone before the response arrives.</param>
+    public static void Craft(CraftingRecipe recipe, string? forcedIngredientId, Component button) =>
+        SceneManager.Instance.StartRoutine(PerformCraft(recipe, forcedIngredientId, IsInModal(button)));
+
+    /// <inheritdoc cref="Craft"/>
+    public static void CraftAll(IReadOnlyList<CraftingRecipe> recipes, Component button)
+    {
+        if (recipes.Count > 0) SceneManager.Instance.StartRoutine(PerformCraftAll(recipes, IsInModal(button)));
+    }
+
+    internal static bool IsInModal(Component component)
+    {
+        for (var at = component.Object; at is not null; at = at.Parent)
+            if (at.Get<IModalController>() is not null) return true;
+        return false;
+    }
+
+    private static IEnumerator PerformCraft(CraftingRecipe recipe, string? forcedIngredientId, bool isModal)
+    {
+        var craft = ThriftServer.Instance.Send(new ForgeCraftRequest(recipe.CraftingRecipeId!) { ForcedIngredientId = string.IsNullOrEmpty(forcedIngredientId) ? null : forcedIngredientId });
+        using (BlockInput(isModal)) yield return craft;
+        // The transport has told the player about a failure.
+        if (craft.Payload?.Rewards is not { } rewards) yield break;
+
+        if (!isModal && rewards.Count == 1 && ShowReveals()) yield break;
+        if (recipe.Popup != CraftingRecipePopup.NoPopup) Modals.PushModal(Result(recipe, rewards, closesModals: isModal));
+        else if (!isModal) SceneManager.Instance.RefreshCurrentScene(recipe);
+    }
+
+    private static IEnumerator PerformCraftAll(IReadOnlyList<CraftingRecipe> recipes, bool isModal)
+    {
+        var craft = ThriftServer.Instance.Send(new ForgeCraftAllRequest([.. recipes.Select(static recipe => recipe.CraftingRecipeId!)]));
+        using (BlockInput(isModal)) yield return craft;
+        if (craft.Payload?.Rewards is not { } rewards) yield break;
+
+        var shown = recipes.FirstOrDefault(static recipe => recipe.Popup != CraftingRecipePopup.NoPopup);
+        if (shown is null && isModal) Modals.RefreshCurrentModal(recipes, force: true);
+        else Modals.PushModal(Result(shown ?? recipes[0], rewards, closesModals: false));
+    }
+
+    private static InputBlocker BlockInput(bool isModal) => isModal ? BlockableEventSystem.Instance.ModalInputBlocker() : BlockableEventSystem.Instance.SceneInputBlocker();
+
+    private static HorizontalRewardsModel Result(CraftingRecipe recipe, List<Reward> rewards, bool closesModals) =>
+        new($"{recipe.ResultTitle}", $"{recipe.ResultBody}", $"{recipe.ResultButton}", rewards) { OnConfirm = closesModals ? ClearModals : null };
+
+    private static IEnumerator ClearModals()
+    {
+        Modals.ClearAllDismissibleModals();
+        yield break;
+    }
+
+    /// <summary>A crate is opened, and a skin that the player already had turns to dust.</summary>
+    /// <returns>Whether there was anything to show.</returns>
+    private static bool ShowReveals()
+    {
+        var screen = SceneManager.Instance.CurrentSceneModel;
+        var models = AutomaticModals.Due(ModalMoment.Dismissed, screen, Modals.ModalStack).Where(static due => Reveals.Contains(due.Order)).SelectMany(due => due.Create(screen)).ToList();
+        foreach (var model in models.AsEnumerable().Reverse()) Modals.PushModal(model);
+        return models.Count > 0;
+    }
+}

@@ -1,0 +1,122 @@
+using System.Collections;
+using QV.Config;
+using Vantorial.Engine;
+
+namespace QV;
+
+/// <summary>Shows a catalyst, how to craft it, and the missions that drop it.</summary>
+public sealed class CatalystDetailsController : SceneController<CatalystDetailsModel>, IStaticLocalizer
+{
+    private const float SectionDelay = 0.04f, RoomBelow = 16;
+
+    private static readonly LocalizedString CATALYST_DETAILS_BATTLE_FORMAT = LocalizedString.Create("CATALYST_DETAILS_BATTLE_FORMAT", "BATTLE FOR {0}");
+    private static readonly LocalizedString CATALYST_WHERE_TO_FIND = LocalizedString.Create("CATALYST_WHERE_TO_FIND", "Where to find");
+
+    private long _amount = -1;
+
+    [Set] public required CatalystCard TargetCard { get; init; }
+    [Set] public required SectionTable Sections { get; init; }
+
+    private static Data Data => ConfigManager.Data;
+    private static Profile.Player Player => ProfileManager.Player!;
+
+    private Catalyst Catalyst => Data.Catalysts[Model!.CatalystId];
+
+    /// <summary>Those that the player can't play again are left out.</summary>
+    private IEnumerable<Mission> Missions => (Data.CatalystMissionIdsLookup?.GetValueOrDefault(Model!.CatalystId)?.MissionIds ?? [])
+        .Select(static id => Data.Missions.GetValueOrDefault(id)).OfType<Mission>().Where(static mission => mission.DisplayOrder >= 0 && !(mission.NonReplayable && mission.IsClearedBy(Player)));
+
+    public override SceneModel DebugSceneModel() => new CatalystDetailsModel(Data.Catalysts.Values.First(static catalyst => catalyst.CraftingRecipeId is { Length: > 0 }).CatalystId);
+
+    public override IEnumerator SetupAssetDependencies()
+    {
+        var catalyst = Catalyst;
+        if (Data.Assets.TryGetValue(catalyst.CraftAssetId, out var craft))
+        {
+            AssetLoader.AddSync<ObjectTemplate>(craft);
+            TemplateUtilities.PrefetchAssets(AssetLoader, catalyst.CraftTemplatePrefetch);
+        }
+        foreach (var prefab in OwnPanels(catalyst))
+        {
+            AssetLoader.AddSync<ObjectTemplate>(Data.Assets[prefab.AssetId]);
+            TemplateUtilities.PrefetchAssets(AssetLoader, prefab.TemplatePrefetch);
+        }
+        yield break;
+    }
+
+    public override IEnumerator SetupLayout()
+    {
+        AudioManager.Instance.PlayNonBattleMusic(fade: false);
+        SetupNavigationBar();
+        ShowAmount();
+        Sections.Table.BottomMargin = RoomBelow;
+        Sections.Fill(AddSections);
+        Sections.Show(Model!.VerticalNormalizedPosition);
+        StartRoutine(SetupTutorial());
+        StartRoutineFast(ItemOffers.WatchStores([.. Catalyst.WhereToFindCards, .. Catalyst.WhereToFindGachas], () => OnRefresh(null)));
+        yield break;
+    }
+
+    public override IEnumerator AnimateControllerAppear(Transition transition)
+    {
+        Sections.FadeIn(SectionDelay);
+        yield break;
+    }
+
+    public override void ControllerDidDisappear()
+    {
+        Model!.VerticalNormalizedPosition = Sections.Position;
+        Sections.Recycle();
+    }
+
+    /// <summary>What a purchase, a craft or a claim has changed.</summary>
+    public override void OnRefresh(object? param)
+    {
+        if (_amount < 0) return;
+        var change = -_amount;
+        ShowAmount();
+        change += _amount;
+        Sections.Fill(AddSections);
+        Sections.ShowAgain();
+        if (change != 0) TargetCard.GetAmountComponent()?.AnimateAmount(change);
+    }
+
+    public override IEnumerator ModalDidDisappear(IModalController modal)
+    {
+        OnRefresh(null);
+        yield break;
+    }
+
+    private static IEnumerable<TemplatePrefab> OwnPanels(Catalyst catalyst) =>
+        (catalyst.CatalystTemplatePrefabIds ?? []).Select(static id => Data.TemplatePrefabs.GetValueOrDefault(id)).OfType<TemplatePrefab>();
+
+    private void ShowAmount()
+    {
+        _amount = Player.Catalysts?.GetValueOrDefault(Model!.CatalystId) ?? 0;
+        TargetCard.Setup(Catalyst, this, _amount, Model!.RequiredAmount, showScrim: false);
+    }
+
+    private void AddSections()
+    {
+        var catalyst = Catalyst;
+        if (Data.Assets.ContainsKey(catalyst.CraftAssetId)) Sections.AddSection("", Panel(catalyst.CraftAssetId, catalyst.CraftTemplateIds));
+        Sections.AddSection($"{CATALYST_WHERE_TO_FIND}", ItemOffers.Rows(Sections, catalyst.WhereToFindCards).Concat(ItemOffers.Rows(Sections, catalyst.WhereToFindGachas)));
+        if ($"{catalyst.Details}" is { Length: > 0 } details) Sections.AddSection("", GearRows.Text(Sections, "items/description", details));
+        Sections.AddSection("", OwnPanels(catalyst).Select(prefab => Panel(prefab.AssetId, prefab.TemplateIds)));
+        Sections.AddSection(CATALYST_DETAILS_BATTLE_FORMAT.Format(Model!.Title), Missions.Select(MissionRow));
+    }
+
+    private SceneObject Panel(string assetId, List<string> templates)
+    {
+        var view = AssetLoader.NeedAsset<ObjectTemplate>(assetId).Make(Sections.Store).Need<TemplateAssetView>();
+        view.Setup(AssetLoader, templates, this);
+        return view.Object;
+    }
+
+    private SceneObject MissionRow(Mission mission)
+    {
+        var cell = Sections.MakeRow("items/mission").Need<CatalystMissionCell>();
+        cell.Setup(mission, () => PlayerUtils.EnterMissionFlowIfAllowed(mission.MissionId, Scene.CatalystDetails, () => MissionFlow.Prepare(mission)));
+        return cell.Object;
+    }
+}

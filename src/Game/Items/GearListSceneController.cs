@@ -1,0 +1,73 @@
+using System.Collections;
+using QV.Config;
+using Vantorial.Engine;
+using ButtonType = QV.RelicDetailsSceneModel.ButtonType;
+
+namespace QV;
+
+/// <summary>Lists the player's relics and gambits.</summary>
+public sealed class GearListSceneController : SceneController<GearListSceneModel>, IStaticLocalizer
+{
+    private static readonly LocalizedString YOU_NO_RELICS = LocalizedString.Create("YOU_NO_RELICS", "You do not own any relics");
+    private static readonly LocalizedString YouNoGambits = LocalizedString.CreateString("You do not own any gambits");
+
+    [Set] public required CardTable Cards { get; init; }
+
+    /// <summary>Tells how many there are, and how many there can be.</summary>
+    [Set] public required Label CapacityInfoRow { get; init; }
+
+    [Set] public required CardTableHead RelicsHeader { get; init; }
+    [Set] public required CardTableHead GambitsHeader { get; init; }
+
+    private static CardFilterManager Filters => CardFilterManager.Instance;
+
+    public override IEnumerator SetupLayout()
+    {
+        AudioManager.Instance.PlayNonBattleMusic(fade: false);
+        yield return ChromeManager.Instance.SetToTeamSegmentedBar(Model!.NavigationBarContext, TeamSegmentedBar.Gear);
+        var (settings, player) = (ConfigManager.Data.Settings, ProfileManager.Player!);
+        var (relics, gambits) = (player.RelicsIter.Count(), player.GambitsIter.Count());
+        CapacityInfoRow.Text = settings.HideGambits
+            ? LocalizedCardStrings.GEAR_SECTION_HEADER_TITLE_NO_GAMBITS.Format(relics, settings.MaxRelics)
+            : LocalizedCardStrings.GEAR_SECTION_HEADER_TITLE.Format(relics + gambits, settings.MaxRelics);
+
+        Cards.Sections.Add(new() { Content = CapacityInfoRow.Object });
+        Cards.Sections.Add(Section(RelicsHeader, LocalizedCardStrings.RELIC_SECTION_HEADER_TITLE, Filters.GetRelicFilterSpec(), CardFilterModalModel.SORT_RELICS, YOU_NO_RELICS, Filters.SetRelicFilterSpec));
+        if (!settings.HideGambits)
+            Cards.Sections.Add(Section(GambitsHeader, LocalizedCardStrings.GAMBIT_SECTION_HEADER_TITLE, Filters.GetGambitFilterSpec(), CardFilterModalModel.SORT_GAMBITS, YouNoGambits, Filters.SetGambitFilterSpec));
+        Cards.Reload(Model.VerticalNormalizedPosition);
+        StartRoutine(SetupTutorial());
+    }
+
+    public override IEnumerator SetupTutorial()
+    {
+        ChromeManager.Instance.Chrome!.TabBar.SetupTabTutorials();
+        yield return base.SetupTutorial();
+    }
+
+    public override void ControllerDidDisappear()
+    {
+        Model!.VerticalNormalizedPosition = Cards.Position;
+        Cards.Recycle();
+    }
+
+    private CardTableSection Section(CardTableHead head, LocalizedString title, CardFilterSpec spec, LocalizedString sortTitle, LocalizedString nothingOwned, Action<CardFilterSpec> store)
+    {
+        CardTableSection section = null!;
+        section = new() { Header = head.Object, Spec = spec, NothingOwned = $"{nothingOwned}", Dress = (card, relic) => card.Button.Setup(_ => OnCardPressed(section, (Profile.Relic)relic)) };
+        section.Filter();
+        head.Show($"{title}", spec);
+        head.Setup(() => Cards.OpenFilter(section, sortTitle, Scene.GearList, chosen =>
+        {
+            store(chosen);
+            head.Show($"{title}", spec);
+        }));
+        return section;
+    }
+
+    private static void OnCardPressed(CardTableSection section, Profile.Relic relic)
+    {
+        Profile.Relic[] relics = [.. section.Cards.Cast<Profile.Relic>()];
+        SceneManager.Instance.PushScene(new RelicDetailsSceneModel { Relics = relics, RelicIndex = Array.IndexOf(relics, relic), BottomButtons = [ButtonType.PowerUp, ButtonType.Sell] });
+    }
+}

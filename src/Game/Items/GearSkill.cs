@@ -1,0 +1,11 @@
+using QV.Config;
+using QV.Profile;
+
+namespace QV;
+
+/// <summary>A skill of a relic or a scroll, whose power its texts contain.</summary>
+public sealed class GearSkill(ISkillDescriptor skill, Profile.Relic? relic, Scroll? scroll)
+{
+    public ISkillDescriptor Skill => skill;
+    public double Power => relic?.SkillPower ?? scroll?.SkillPower ?? 1;
+}

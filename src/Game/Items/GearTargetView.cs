@@ -1,0 +1,21 @@
+using QV.Config;
+
+namespace QV;
+
+/// <summary>A row that tells which heroes a relic or a scroll helps.</summary>
+public sealed class GearTargetView : TemplateAssetView<GearTarget>
+{
+    public override void PromiseImplicits(Action<TemplateSymbolType, string> addImplicit)
+    {
+        addImplicit(TemplateSymbolType.String, "gear.target.display");
+        addImplicit(TemplateSymbolType.String, "gear.target.description");
+        addImplicit(TemplateSymbolType.AsyncSprite, "gear.target.icon");
+    }
+
+    public override void DeliverImplicits(TemplateSymbols replacements)
+    {
+        replacements.Add("gear.target.display", $"{Model?.Display}");
+        replacements.Add("gear.target.description", $"{Model?.Description}");
+        replacements.Add("gear.target.icon", Model?.IconAsset?.AssetId ?? "");
+    }
+}

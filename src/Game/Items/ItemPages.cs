@@ -1,0 +1,107 @@
+using System.Numerics;
+using Vantorial.Engine;
+
+namespace QV;
+
+/// <summary>Pages through items. Below the cards stands what is known about the present one, and on the lower edge what can be done with it.</summary>
+public sealed class ItemPages : Component, ISimpleScrollDataSource
+{
+    private const int NeighbourPages = 1;
+
+    /// <summary>More don't fit into the row.</summary>
+    private const int MostDots = 18;
+
+    /// <summary>Units from the last row to the buttons, or to the lower edge.</summary>
+    private const float RoomBelow = 30, ButtonMargin = 8;
+
+    /// <summary>Seconds from one section to the next when the screen opens.</summary>
+    private const float SectionDelay = 0.04f;
+
+    /// <summary>Of the texts on buttons, by the number of buttons in the row.</summary>
+    private static readonly float[] TextSizes = [16, 16, 13];
+
+    private int _count;
+    private Func<int, ItemCard> _make = null!;
+
+    [Set] public required SectionTable Sections { get; init; }
+    [Set] public required CardPaginatedScrollRect Pager { get; init; }
+    [Set] public required PagingIndicator Dots { get; init; }
+    [Set] public required LayoutRect ButtonRows { get; init; }
+    [Set] public required SceneObject TopButtons { get; init; }
+    [Set] public required SceneObject BottomButtons { get; init; }
+
+    /// <summary>Behind the buttons.</summary>
+    [Set] public required LayoutRect Scrim { get; init; }
+
+    /// <summary>Raised when the player turns to another page.</summary>
+    public event Action<int>? PageChanged;
+
+    /// <summary>Call it when the buttons and the sections of the present item are there.</summary>
+    /// <param name="make">Makes the card of a page.</param>
+    /// <param name="position">Where the list stands: 1 is the top.</param>
+    public void Show(int count, int index, bool showDots, Func<int, ItemCard> make, float position)
+    {
+        (_count, _make) = (count, make);
+        Dots.PageCount = count;
+        Pager.Setup(this, NeighbourPages);
+        Pager.SetupAtIndex(index);
+        Pager.Object.Need<ScrollView>().Horizontal = count > 1;
+        Pager.WillGotoPage += OnPageChanged;
+        ArrangeButtons();
+        Dots.Object.Active = showDots && count is > 1 and <= MostDots;
+        Sections.Show(position);
+    }
+
+    /// <summary>Lets the sections appear, for a screen that opens.</summary>
+    public void Appear() => Sections.FadeIn(SectionDelay);
+
+    /// <summary>Shows the sections of another item.</summary>
+    public void ShowNext()
+    {
+        Sections.ShowAgain();
+        Sections.FadeIn(0);
+    }
+
+    /// <summary>Adds a button. A row has at most three.</summary>
+    public static DarkenButton AddButton(SceneObject row, string text, bool isMain) => WithText(row.Make(isMain ? "items/buttonMain" : "items/button"), text);
+
+    /// <summary>Adds a button with a price: see <see cref="CurrencyLabel"/>.</summary>
+    public static DarkenButton AddSellButton(SceneObject row, string text) => WithText(row.Make("items/buttonSell"), text);
+
+    /// <summary>Returns all cards, for a screen that closes.</summary>
+    public void Recycle()
+    {
+        Pager.WillGotoPage -= OnPageChanged;
+        Sections.Recycle();
+        Pager.Recycle();
+    }
+
+    int ISimpleScrollDataSource.NumberOfItems(SceneObject container) => _count;
+    Vector2 ISimpleScrollDataSource.SizeForItem(SceneObject container, int index) => Pager.Rect.Size;
+    SceneObject ISimpleScrollDataSource.Item(SceneObject container, int index) => _make(index).Object;
+    void ISimpleScrollDataSource.RecycleItem(SceneObject container, int index, SceneObject obj) => obj.Destroy();
+
+    private static DarkenButton WithText(SceneObject button, string text)
+    {
+        button.GetBelow<Label>()!.Text = text.ToUpperInvariant();
+        return button.Need<DarkenButton>();
+    }
+
+    /// <summary>Gives the buttons their sizes, and hides rows without any.</summary>
+    private void ArrangeButtons()
+    {
+        foreach (var row in new[] { TopButtons, BottomButtons })
+        {
+            var buttons = row.Children;
+            row.Active = buttons.Count > 0;
+            foreach (var label in buttons.SelectMany(static button => button.GetAllBelow<Label>(inactiveToo: true))) label.FontSize = TextSizes[Math.Min(buttons.Count, TextSizes.Length) - 1];
+        }
+        ButtonRows.Object.Active = Scrim.Object.Active = TopButtons.Active || BottomButtons.Active;
+        World.Layout.Rebuild(ButtonRows);
+        var height = ButtonRows.Object.Active ? ButtonRows.Height + ButtonMargin : 0;
+        Scrim.SetSize(Axis.Vertical, height + 3 * ButtonMargin);
+        Sections.Table.BottomMargin = RoomBelow + height;
+    }
+
+    private void OnPageChanged(CardPaginatedScrollRect pager, int page) => PageChanged?.Invoke(page);
+}

@@ -1,0 +1,158 @@
+using System.Collections;
+using QV.Config;
+using QV.Profile;
+using QV.Protocol.GuildWar;
+using Vantorial.Engine;
+using ButtonInfo = QV.RelicDetailsSceneModel.ButtonInfo;
+using ButtonType = QV.RelicDetailsSceneModel.ButtonType;
+
+namespace QV;
+
+/// <summary>What can be done with the relic on the present page.</summary>
+public sealed partial class RelicDetailsSceneController
+{
+    internal static readonly LocalizedString
+        SWAP_TEXT = LocalizedString.Create("SWAP_TEXT", "Swap"),
+        POWERUP_TEXT = LocalizedString.Create("POWERUP_TEXT", "Power Up"),
+        EQUIP_TEXT = LocalizedString.Create("EQUIP_TEXT", "Equip"),
+        UNEQUIP_TEXT = LocalizedString.Create("UNEQUIP_TEXT", "Unequip"),
+        SELL_TEXT = LocalizedString.Create("SELL_TEXT", "Sell"),
+        EQUIPPING = LocalizedString.Create("EQUIPPING", "Equipping..."),
+        UNEQUIPPING = LocalizedString.Create("UNEQUIPPING", "Unequipping...");
+
+    private const int MostButtons = 3;
+
+    private readonly List<(ButtonType Type, DarkenButton Button)> _buttons = [];
+
+    private static TeamUtil Teams => TeamUtil.Instance;
+
+    private int PositionInTeam(Profile.Relic relic) =>
+        Teams.TeamGroupList.ElementAtOrDefault(Model!.TeamGroupIndex)?.Teams.ElementAtOrDefault(Model.TeamIndex)?.GetEquippedPositionForRelic(relic) ?? -1;
+
+    private void SetupButtons()
+    {
+        foreach (var (row, infos) in new[] { (Pages.TopButtons, Model!.TopButtons), (Pages.BottomButtons, Model.BottomButtons) })
+            foreach (var (place, info) in infos.Take(MostButtons).Index())
+                _buttons.Add((info.Type, MakeButton(row, info, isMain: place == 0 && row == Pages.TopButtons || place == 0 && Model.TopButtons.Length == 0)));
+    }
+
+    private DarkenButton MakeButton(SceneObject row, ButtonInfo info, bool isMain)
+    {
+        var (text, action) = ActionOf(info.Type);
+        var isSell = info.Type == ButtonType.Sell;
+        var button = isSell ? ItemPages.AddSellButton(row, $"{text}") : ItemPages.AddButton(row, $"{info.OverrideText ?? text}", isMain);
+        button.Object.Name = $"{info.Type}";
+        button.Setup(_ =>
+        {
+            var relic = Model!.CurrentRelic!;
+            if (info.Type is not (ButtonType.PowerUp or ButtonType.Sell))
+            {
+                info.OverrideCallback?.Invoke(relic);
+                if (info.SuppressDefaultCallback && info.Type != ButtonType.SelectRelic) return;
+            }
+            action(relic);
+        });
+        return button;
+    }
+
+    private (LocalizedString Text, Action<Profile.Relic> Action) ActionOf(ButtonType type) => type switch
+    {
+        ButtonType.Swap => (SWAP_TEXT, Swap),
+        ButtonType.PowerUp => (POWERUP_TEXT, PowerUp),
+        ButtonType.Sell => (SELL_TEXT, Sell),
+        ButtonType.Equip => (EQUIP_TEXT, Equip),
+        ButtonType.Unequip => (UNEQUIP_TEXT, relic =>
+        {
+            Teams.UnequipRelic(Model!.TeamGroupIndex, Model.TeamIndex, PositionInTeam(relic));
+            StartRoutine(PopAfterTeamSync($"{UNEQUIPPING}"));
+        }),
+        ButtonType.DefenseSwap => (SWAP_TEXT, _ => SwapDefender()),
+        ButtonType.DefenseEquip => (EQUIP_TEXT, relic => StartRoutine(SyncDefenseTeam(relic, Model!.RelicToSwapOut, $"{EQUIPPING}"))),
+        ButtonType.DefenseUnequip => (UNEQUIP_TEXT, relic => StartRoutine(SyncDefenseTeam(null, relic, $"{UNEQUIPPING}"))),
+        _ => (LocalizedButtonStrings.SELECT, _ => SceneManager.Instance.PopScene()),
+    };
+
+    private void UpdateAllButtons(Profile.Relic relic)
+    {
+        foreach (var (type, button) in _buttons)
+        {
+            if (type == ButtonType.Sell) button.Object.Need<CurrencyLabel>().Setup(0, relic.ConfigRelic.SellCurrency, relic.Sell, hideIfZero: false);
+            else button.Disabled = type switch
+            {
+                ButtonType.PowerUp => relic.Level >= relic.ConfigRelic.LevelMax,
+                ButtonType.Equip or ButtonType.DefenseEquip => relic.RelicId == Model!.RelicToSwapOut?.RelicId,
+                ButtonType.Unequip => PositionInTeam(relic) < 0,
+                _ => false,
+            };
+        }
+    }
+
+    private void Swap(Profile.Relic relic)
+    {
+        Model!.RemoveFromStack = true;
+        // The screen changes the default team.
+        (UIPreferences.Instance.DefaultTeamGroupIndex, UIPreferences.Instance.DefaultTeamIndex) = (Model.TeamGroupIndex, Model.TeamIndex);
+        SceneManager.Instance.PushScene(new TeamCardSwapModel(TeamCardSwapModel.SwapMode.Relic, PositionInTeam(relic), relic.RelicId)
+        {
+            Helper = Model.Helper, Scrolls = Model.Scrolls, SituationProvider = Model.SituationProvider,
+        });
+    }
+
+    private void PowerUp(Profile.Relic relic)
+    {
+        Model!.OriginalRelic = relic.Clone();
+        SceneManager.Instance.PushScene(HeroPowerupModel.ModelWithRelic(relic));
+    }
+
+    private void Sell(Profile.Relic relic)
+    {
+        Action leave = () => Model!.RemoveFromStack = true;
+        SceneManager.Instance.PushScene(relic.EquipType == EquipType.Gambit ? SellSelectionModel.ModelWithGambit(relic, leave) : SellSelectionModel.ModelWithRelic(relic, leave));
+    }
+
+    private void Equip(Profile.Relic relic)
+    {
+        var (group, team, position) = (Model!.TeamGroupIndex, Model.TeamIndex, Model.TeamPosition);
+        if (PositionInTeam(relic) is >= 0 and var former)
+        {
+            if (Model.RelicToSwapOut is { } replaced) Teams.EquipRelic(group, team, former, replaced);
+            else Teams.UnequipRelic(group, team, former);
+        }
+        Teams.EquipRelic(group, team, position, relic);
+        StartRoutine(PopAfterTeamSync($"{EQUIPPING}"));
+    }
+
+    private static IEnumerator PopAfterTeamSync(string text) => Saving(text, Teams.SyncServerIfNeeded());
+
+    // --- Defenders in guild wars
+
+    private void SwapDefender()
+    {
+        var defenders = Player.GuildWarDefenderTeamInfo;
+        var selection = TeamAddHeroSelectionSceneModel.ModelForDefenseTeamRelicEquip([.. defenders?.HeroIds ?? []], [.. defenders?.RelicIds ?? []], Math.Max(0, Model!.DefenseTeamPosition));
+        selection.RelicSelectedCallback = _ => Model.RemoveFromStack = true;
+        SceneManager.Instance.PushScene(selection);
+    }
+
+    /// <summary>Slots that become free are left out, and the new relic comes last. The server fills up the slots.</summary>
+    private static IEnumerator SyncDefenseTeam(Profile.Relic? added, Profile.Relic? removed, string text)
+    {
+        var (heroes, relics) = (Player.GuildWarDefenderTeamInfo?.HeroIds.ToList() ?? [], (Player.GuildWarDefenderTeamInfo?.RelicIds ?? []).Where(static id => Player.Relics?.ContainsKey(id) == true).ToList());
+        if (removed is not null) relics.Remove(removed.RelicId);
+        if (added is not null && !relics.Contains(added.RelicId)) relics.Add(added.RelicId);
+        Analytics.Instance.GuildWarSetTeam(heroes, relics);
+        return Saving(text, ThriftServer.Instance.Send(new GuildWarSetTeamRequest(heroes, relics)));
+    }
+
+    /// <summary>Waits for the server, and closes the screen.</summary>
+    private static IEnumerator Saving(string text, object? response)
+    {
+        using (BlockableEventSystem.Instance.SceneInputBlocker())
+        {
+            var spinner = ChromeManager.Instance.RequestSpinner(WaitSpinner.kServerRequestDelay, text);
+            try { yield return response; }
+            finally { ChromeManager.Instance.SpinnerDone(spinner); }
+        }
+        SceneManager.Instance.PopScene();
+    }
+}

@@ -1,0 +1,185 @@
+using System.Collections;
+using QV.Config;
+using QV.Profile;
+using Vantorial.Engine;
+
+namespace QV;
+
+/// <summary>Pages through relics and gambits: what they do, where more of them are, and what can be done with them.</summary>
+public sealed partial class RelicDetailsSceneController : SceneController<RelicDetailsSceneModel>, IStaticLocalizer
+{
+    internal static readonly LocalizedString
+        RELIC_DETAILS_TITLE = LocalizedString.Create("RELIC_DETAILS_TITLE", "Relic Details"),
+        GambitDetailsTitle = LocalizedString.CreateString("Gambit Details");
+
+    private static readonly LocalizedString
+        RELIC_EFFECTS = LocalizedString.Create("RELIC_EFFECTS", "Relic Effects"),
+        RELIC_SITUATION = LocalizedString.Create("RELIC_SITUATION", "Relic Situation"),
+        RELIC_TARGET = LocalizedString.Create("RELIC_TARGET", "Relic Target"),
+        GambitActiveSkill = LocalizedString.CreateString("Gambit Active Skill"),
+        GambitPassiveSkills = LocalizedString.CreateString("Gambit Passive Skills"),
+        GambitSituation = LocalizedString.CreateString("Gambit Situation"),
+        GambitTarget = LocalizedString.CreateString("Gambit Target"),
+        RELIC_INSTANT_BUY = LocalizedString.Create("RELIC_INSTANT_BUY", "Relic Offers"),
+        RELIC_GACHA_PACKS = LocalizedString.Create("RELIC_GACHA_PACKS", "Pack Offers"),
+        RELIC_INSTANT_BUY_DESCRIPTION = LocalizedString.Create("RELIC_INSTANT_BUY_DESCRIPTION", "This Relic is available in these store offers"),
+        RELIC_GACHA_PACKS_DESCRIPTION = LocalizedString.Create("RELIC_GACHA_PACKS_DESCRIPTION", "Chance to earn this Relic in these packs"),
+        GambitInstantBuy = LocalizedString.CreateString("Gambit Offers"),
+        GambitInstantBuyDescription = LocalizedString.CreateString("This Gambit is available in these store offers"),
+        GambitGachaPacksDescription = LocalizedString.CreateString("Chance to earn this Gambit in these packs");
+
+    private Routine? _watch;
+
+    [Set] public required ItemPages Pages { get; init; }
+
+    private SectionTable Sections => Pages.Sections;
+
+    private static Data Data => ConfigManager.Data;
+    private static Player Player => ProfileManager.Player!;
+
+    private bool _isSetUp;
+
+    /// <summary>The player's relics, or all that there are.</summary>
+    public override SceneModel DebugSceneModel() => new RelicDetailsSceneModel
+    {
+        Relics = Player.Relics is { Count: > 0 } owned ? [.. owned.Values] : [.. Data.Relics.Keys.Select(static id => Profile.Relic.TempRelic(Data, id, 40, 13))], RelicIndex = 1,
+        BottomButtons = [RelicDetailsSceneModel.ButtonType.PowerUp, RelicDetailsSceneModel.ButtonType.Sell], DisablePagingIndicator = false,
+    };
+
+    public override IEnumerator SetupAssetDependencies()
+    {
+        var model = Model!;
+        if (model.OriginalRelic is { } former) (model.Relics, model.RelicIndex) = StillOwned(model.Relics, former);
+        foreach (var id in model.Relics.SelectMany(static relic => relic.ConfigRelic.RelicTemplatePrefabIds ?? []).Distinct())
+        {
+            if (!Data.TemplatePrefabs.TryGetValue(id, out var prefab)) continue;
+            AssetLoader.AddSync<ObjectTemplate>(Data.Assets[prefab.AssetId]);
+            TemplateUtilities.PrefetchAssets(AssetLoader, prefab.TemplatePrefetch);
+        }
+        yield break;
+    }
+
+    public override IEnumerator SetupLayout()
+    {
+        var model = Model!;
+        if (model.CurrentRelic is null)
+        {
+            SceneManager.Instance.PopScene();
+            yield break;
+        }
+        AudioManager.Instance.PlayNonBattleMusic(fade: false);
+        SetupButtons();
+        ShowRelic();
+        Pages.Show(model.Relics.Length, model.RelicIndex, !model.DisablePagingIndicator, MakeCard, model.VerticalNormalizedPosition);
+        Pages.PageChanged += OnPageChanged;
+        StartRoutine(SetupTutorial());
+        _isSetUp = true;
+    }
+
+    public override IEnumerator AnimateControllerAppear(Transition transition)
+    {
+        if (Model is { } model) model.OriginalRelic = null;
+        Pages.Appear();
+        yield break;
+    }
+
+    public override void ControllerDidDisappear()
+    {
+        Pages.PageChanged -= OnPageChanged;
+        Model!.VerticalNormalizedPosition = Sections.Position;
+        Pages.Recycle();
+    }
+
+    /// <summary>What a purchase, a craft or a claim has changed.</summary>
+    public override void OnRefresh(object? param)
+    {
+        if (!_isSetUp) return;
+        ShowRelic();
+        Sections.ShowAgain();
+    }
+
+    /// <summary>Crafting in a modal may have used up or changed the relic.</summary>
+    public override IEnumerator ModalDidDisappear(IModalController modal)
+    {
+        var model = Model!;
+        if (!_isSetUp || modal.SceneModel?.Scene is Scene.StoreGems or Scene.StoreStamina || model.CurrentRelic is not { } relic) yield break;
+        if (!model.IsOwned || Player.Relics?.GetValueOrDefault(relic.RelicId) is { } now && now.ConfigRelicId == relic.ConfigRelicId)
+        {
+            OnRefresh(null);
+            yield break;
+        }
+        model.RemoveFromStack = true;
+        var (relics, index) = StillOwned(model.Relics, relic);
+        if (relics.Length > 0) SceneManager.Instance.PushScene(new RelicDetailsSceneModel
+        {
+            Relics = relics, RelicIndex = index, IsOwned = true, TeamGroupIndex = model.TeamGroupIndex, TeamIndex = model.TeamIndex, TeamPosition = model.TeamPosition,
+            DisablePagingIndicator = model.DisablePagingIndicator, RelicToSwapOut = model.RelicToSwapOut, SituationProvider = model.SituationProvider, TopButtons = model.TopButtons, BottomButtons = model.BottomButtons,
+        }, forcePush: true);
+        else if (Player.Relics is { Count: > 0 } all)
+            SceneManager.Instance.PushScene(new RelicDetailsSceneModel { Relics = [.. all.Values], BottomButtons = [RelicDetailsSceneModel.ButtonType.PowerUp, RelicDetailsSceneModel.ButtonType.Sell] });
+        else SceneManager.Instance.PopScene();
+    }
+
+    /// <summary>The relics as they are now, without those that the player no longer has.</summary>
+    private static (Profile.Relic[] Relics, int Index) StillOwned(Profile.Relic[] relics, Profile.Relic shown)
+    {
+        Profile.Relic[] left = [.. relics.Select(static relic => Player.Relics?.GetValueOrDefault(relic.RelicId)).OfType<Profile.Relic>()];
+        return (left, Math.Max(0, Array.FindIndex(left, relic => relic.RelicId == shown.RelicId)));
+    }
+
+    private ItemCard MakeCard(int index)
+    {
+        var relic = Model!.Relics[index];
+        var card = Pages.Pager.Object.Make("items/relic").Need<RelicCard>();
+        var applies = Model.SituationProvider is not { } battle || Situation.SkillAppliesToSituations(relic.ConfigRelic.GearSituation?.SituationIds, battle.GetAttackerSituationIds());
+        card.Setup(relic, card, showScrim: !applies);
+        return card;
+    }
+
+    private void OnPageChanged(int page)
+    {
+        if (page == Model!.RelicIndex) return;
+        Model.RelicIndex = page;
+        ShowRelic();
+        Pages.ShowNext();
+    }
+
+    private void ShowRelic()
+    {
+        var relic = Model!.CurrentRelic!;
+        NavigationBar.SetupNavigationItems(_ => BackButtonCallback(), Model.Title, LocalizedCardStrings.POWER_FORMAT.Format(relic.DisplayPower));
+        UpdateAllButtons(relic);
+        var kind = relic.ConfigRelic;
+        _watch?.Stop();
+        _watch = StartRoutineFast(ItemOffers.WatchStores([.. kind.WhereToFindCards, .. kind.WhereToFindGachas], () => OnRefresh(null)));
+        Sections.Fill(() => AddSections(relic, kind));
+    }
+
+    private void AddSections(Profile.Relic relic, Config.Relic kind)
+    {
+        var isGambit = kind.EquipType == EquipType.Gambit;
+        if (isGambit && kind.ActiveSkill is { } active) Sections.AddSection($"{GambitActiveSkill}", Row(active));
+        Sections.AddSection($"{(isGambit ? GambitPassiveSkills : RELIC_EFFECTS)}", kind.SkillsUi.Where(skill => skill != kind.ActiveSkill).Select(Row).Concat(kind.DefenderSkillsUi.Select(Row)));
+        Sections.AddSection("", GearRows.Situation(Sections, isGambit ? GambitSituation : RELIC_SITUATION, kind.GearSituation), GearRows.Target(Sections, isGambit ? GambitTarget : RELIC_TARGET, kind.GearTarget));
+        AddOffers(isGambit ? GambitInstantBuy : RELIC_INSTANT_BUY, isGambit ? GambitInstantBuyDescription : RELIC_INSTANT_BUY_DESCRIPTION, kind.WhereToFindCards);
+        AddOffers(RELIC_GACHA_PACKS, isGambit ? GambitGachaPacksDescription : RELIC_GACHA_PACKS_DESCRIPTION, kind.WhereToFindGachas);
+        if (Model!.IsOwned) Sections.AddSection($"{kind.DetailsFooterText}", (kind.RelicTemplatePrefabIds ?? []).Where(Data.TemplatePrefabs.ContainsKey).Select(id => Footer(Data.TemplatePrefabs[id], relic)));
+
+        SceneObject Row(ISkillDescriptor skill) => GearRows.Skill(Sections, new(skill, relic, null));
+    }
+
+    private void AddOffers(LocalizedString header, LocalizedString description, List<StoreInventoryItem> items)
+    {
+        var rows = ItemOffers.Rows(Sections, items).ToList();
+        if (rows.Count > 0) Sections.AddSection($"{header}", rows.Prepend(GearRows.Text(Sections, "items/explanation", $"{description}")));
+    }
+
+    /// <summary>Recipes in it use the relic that is shown.</summary>
+    private SceneObject Footer(TemplatePrefab prefab, Profile.Relic relic)
+    {
+        var view = AssetLoader.NeedAsset<ObjectTemplate>(prefab.AssetId).Make(Sections.Store).Need<TemplateAssetView>();
+        view.Setup(AssetLoader, prefab.TemplateIds, this);
+        foreach (var recipe in view.Object.GetAllBelow<CraftingRecipeView>(inactiveToo: true)) recipe.ReSetup(relic.RelicId);
+        return view.Object;
+    }
+}

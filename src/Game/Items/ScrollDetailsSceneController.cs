@@ -1,0 +1,134 @@
+using System.Collections;
+using QV.Config;
+using QV.Profile;
+using Vantorial.Engine;
+using ButtonInfo = QV.ScrollDetailsSceneModel.ButtonInfo;
+using ButtonType = QV.ScrollDetailsSceneModel.ButtonType;
+
+namespace QV;
+
+/// <summary>Pages through scrolls: what they do, and what can be done with them.</summary>
+public sealed class ScrollDetailsSceneController : SceneController<ScrollDetailsSceneModel>, IStaticLocalizer
+{
+    internal static readonly LocalizedString SCROLL_DETAILS_TITLE = LocalizedString.Create("SCROLL_DETAILS_TITLE", "Scroll Details");
+
+    private static readonly LocalizedString
+        SCROLL_EFFECTS = LocalizedString.Create("SCROLL_EFFECTS", "Scroll Effects"),
+        SCROLL_SITUATION = LocalizedString.Create("SCROLL_SITUATION", "Scroll Situation"),
+        SCROLL_TARGET = LocalizedString.Create("SCROLL_TARGET", "Scroll Target");
+
+    private const int MostButtons = 3;
+
+    private readonly List<(ButtonType Type, DarkenButton Button)> _buttons = [];
+
+    [Set] public required ItemPages Pages { get; init; }
+
+    private static Player Player => ProfileManager.Player!;
+
+    private List<Scroll> Equipped => Model!.ScrollUtil?.Scrolls ?? [];
+
+    public override SceneModel DebugSceneModel() => Player.ScrollsList is { Count: > 0 } owned
+        ? new ScrollDetailsSceneModel { Scrolls = [.. owned], Buttons = [ButtonType.Sell] }
+        : ScrollDetailsSceneModel.Preview(ConfigManager.Data.Scrolls.Values.First(), 1);
+
+    public override IEnumerator SetupLayout()
+    {
+        var model = Model!;
+        AudioManager.Instance.PlayNonBattleMusic(fade: false);
+        foreach (var (place, info) in model.Buttons.Take(MostButtons).Index()) _buttons.Add((info.Type, MakeButton(info, isMain: place == 0)));
+        ShowScroll();
+        Pages.Show(model.Scrolls.Length, model.ScrollIndex, !model.DisablePagingIndicator, MakeCard, model.VerticalNormalizedPosition);
+        Pages.PageChanged += OnPageChanged;
+        StartRoutine(SetupTutorial());
+        yield break;
+    }
+
+    public override IEnumerator AnimateControllerAppear(Transition transition)
+    {
+        Pages.Appear();
+        yield break;
+    }
+
+    public override void ControllerDidDisappear()
+    {
+        Pages.PageChanged -= OnPageChanged;
+        Model!.VerticalNormalizedPosition = Pages.Sections.Position;
+        Pages.Recycle();
+    }
+
+    private static long CountOf(Scroll scroll) => Player.Scrolls?.GetValueOrDefault(scroll.ScrollId) ?? 0;
+
+    private ItemCard MakeCard(int index)
+    {
+        var scroll = Model!.Scrolls[index];
+        var card = Pages.Pager.Object.Make("items/scroll").Need<ScrollCard>();
+        card.Setup(scroll, card, Model.IsOwned ? CountOf(scroll) : Model.NonOwnedAmounts.ElementAtOrDefault(index), showScrim: false);
+        return card;
+    }
+
+    private void OnPageChanged(int page)
+    {
+        if (page == Model!.ScrollIndex) return;
+        Model.ScrollIndex = page;
+        ShowScroll();
+        Pages.ShowNext();
+    }
+
+    private void ShowScroll()
+    {
+        var scroll = Model!.CurrentScroll!;
+        NavigationBar.SetupNavigationItems(_ => BackButtonCallback(), Model.Title, LocalizedCardStrings.POWER_FORMAT.Format(scroll.DisplayPower));
+        foreach (var (type, button) in _buttons)
+        {
+            if (type == ButtonType.Sell) button.Object.Need<CurrencyLabel>().Setup(0, scroll.SellCurrency, scroll.SellAtAmount(CountOf(scroll)), hideIfZero: false);
+            else button.Disabled = type switch
+            {
+                ButtonType.Equip => Equipped.Contains(scroll) || (Model.ScrollToSwapOut is null && Equipped.Count >= Model.ScrollUtil?.MaxScrolls),
+                ButtonType.Unequip => !Equipped.Contains(scroll),
+                _ => false,
+            };
+        }
+        Pages.Sections.Fill(() =>
+        {
+            Pages.Sections.AddSection($"{SCROLL_EFFECTS}", scroll.SkillsUi.Select(skill => GearRows.Skill(Pages.Sections, new(skill, null, scroll))));
+            Pages.Sections.AddSection("", GearRows.Situation(Pages.Sections, SCROLL_SITUATION, scroll.GearSituation), GearRows.Target(Pages.Sections, SCROLL_TARGET, scroll.GearTarget));
+        });
+    }
+
+    // --- The buttons
+
+    private DarkenButton MakeButton(ButtonInfo info, bool isMain)
+    {
+        var (text, action) = ActionOf(info.Type);
+        var button = info.Type == ButtonType.Sell ? ItemPages.AddSellButton(Pages.BottomButtons, $"{text}") : ItemPages.AddButton(Pages.BottomButtons, $"{info.OverrideText ?? text}", isMain);
+        button.Object.Name = $"{info.Type}";
+        button.Setup(_ =>
+        {
+            var scroll = Model!.CurrentScroll!;
+            info.OverrideCallback?.Invoke(scroll);
+            if (!info.SuppressDefaultCallback) action(scroll);
+        });
+        return button;
+    }
+
+    private (LocalizedString Text, Action<Scroll> Action) ActionOf(ButtonType type) => type switch
+    {
+        ButtonType.Swap => (RelicDetailsSceneController.SWAP_TEXT, scroll =>
+        {
+            var selection = TeamAddHeroSelectionSceneModel.ModelForTeamScrollEquip(scroll, Model!.ScrollUtil!);
+            selection.ScrollSelectedCallback = _ => Model.RemoveFromStack = true;
+            SceneManager.Instance.PushScene(selection);
+        }),
+        ButtonType.Sell => (RelicDetailsSceneController.SELL_TEXT, scroll => SceneManager.Instance.PushScene(SellSelectionModel.ModelWithScroll(scroll, sold: () => Model!.RemoveFromStack = true))),
+        ButtonType.Equip => (RelicDetailsSceneController.EQUIP_TEXT, scroll =>
+        {
+            Model!.ScrollUtil!.SwapScroll(Model.ScrollToSwapOut, scroll);
+            SceneManager.Instance.PopScene();
+        }),
+        _ => (RelicDetailsSceneController.UNEQUIP_TEXT, scroll =>
+        {
+            Model!.ScrollUtil!.UnequipScroll(scroll);
+            SceneManager.Instance.PopScene();
+        }),
+    };
+}

@@ -1,0 +1,163 @@
+using System.Collections;
+using System.Numerics;
+using QV.Config;
+using QV.Profile;
+using QV.Protocol;
+using Vantorial.Engine;
+
+namespace QV;
+
+/// <summary>
+/// Shows an ally on his mission. When the time is up it changes to the rewards, which one of two buttons claims: the one with
+/// thanks also pays the ally honour.
+/// </summary>
+public sealed class AllyMissionModalController : ModalController<AllyMissionModalModel>, ISimpleScrollDataSource, IUpdate, IStaticLocalizer
+{
+    private const string controllerName = "AllyMissionModalController";
+    private const float ANIMATE_DURATION = 0.25f, SpinnerDelay = 2, CardWidth = 100, CardHeight = 142;
+
+    private static readonly LocalizedString
+        ALLIES_MISSION_MODAL_IN_PROGRESS = LocalizedString.Create("ALLIES_MISSION_MODAL_IN_PROGRESS", "IN PROGRESS"),
+        ALLIES_MISSION_MODAL_ON_MISSION = LocalizedString.Create("ALLIES_MISSION_MODAL_ON_MISSION", "ON MISSION"),
+        ALLIES_MISSION_MODAL_MISSION_COMPLETE = LocalizedString.Create("ALLIES_MISSION_MODAL_MISSION_COMPLETE", "MISSION COMPLETE"),
+        ALLIES_MISSION_MODAL_MISSION_COMPLETE_BODY_FORMAT =
+            LocalizedString.Create("ALLIES_MISSION_MODAL_MISSION_COMPLETE_BODY_FORMAT", "Thank {0}\nwith {1} Honor Points for helping you on this mission.");
+
+    private static readonly List<LootItemType> Order =
+    [
+        LootItemType.Hero, LootItemType.Gift, LootItemType.Catalyst, LootItemType.Currency, LootItemType.Relic, LootItemType.Scroll, LootItemType.Crate, LootItemType.InboxCampaign, LootItemType.Skin,
+    ];
+
+    private List<Reward> _loots = [];
+    private bool _inProgress;
+
+    [Set] public required LayoutRect Popup { get; init; }
+
+    /// <summary>What is shown while the mission runs, and after it.</summary>
+    [Set] public required SceneObject ProgressView { get; init; }
+
+    [Set] public required SceneObject ClaimView { get; init; }
+    [Set] public required Label TitleText { get; init; }
+
+    // --- While the mission runs
+    [Set] public required HelperSelectionHeroCard AllyCard { get; init; }
+    [Set] public required CountdownTimerDisplay InProgressTimerDisplay { get; init; }
+    [Set] public required DarkenButton CloseButton { get; init; }
+
+    // --- After it
+    [Set] public required AnimatedHero Ally { get; init; }
+    [Set] public required SceneObject LootView { get; init; }
+    [Set] public required SimpleScrollContent LootScrollContent { get; init; }
+    [Set] public required Label ThankAllyText { get; init; }
+    [Set] public required DarkenButton ThankAllyButton { get; init; }
+    [Set] public required DarkenButton DismissButton { get; init; }
+
+    /// <summary>The height of the popup in both views, and without any rewards.</summary>
+    [Set] public float ProgressHeight { get; init; } = 408;
+    [Set] public float ClaimHeight { get; init; } = 350;
+    [Set] public float EmptyClaimHeight { get; init; } = 196;
+
+    private static Data Data => ConfigManager.Data;
+
+    private ProfileAllyMission Sent => ProfileManager.Player!.AllyMissions![Model!.AllyMissionId];
+
+    public override bool WaitForAnimatingOutSceneController => true;
+
+    public override string GetName() => controllerName;
+
+    public override IEnumerator SetupLayout()
+    {
+        _inProgress = !AllyMissionManager.Instance.IsAllyMissionCompleted(Model!.AllyMissionId);
+        if (_inProgress) SetupInProgress(Sent.Ally!);
+        else SetupClaim(Sent.Ally!, Sent.Rewards);
+        yield break;
+    }
+
+    public void Update()
+    {
+        if (!_inProgress || !AllyMissionManager.Instance.IsAllyMissionCompleted(Model!.AllyMissionId)) return;
+        _inProgress = false;
+        SetupClaim(Sent.Ally!, Sent.Rewards);
+    }
+
+    public override IEnumerator AnimateControllerAppear(Transition transition) => Resize(1, Ease.BackOut);
+    public override IEnumerator AnimateControllerDisappear(Transition transition) => Resize(0, Ease.In);
+
+    /// <summary>Closes the progress view, or claims without thanks.</summary>
+    public override void OnScrimPressedCallback()
+    {
+        if (_inProgress) ModalManager.Instance.PopModal();
+        else DismissButton.SimulateClick(trackAnalytics: true);
+    }
+
+    public int NumberOfItems(SceneObject container) => _loots.Count;
+    public Vector2 SizeForItem(SceneObject container, int index) => _loots[index].Type == LootItemType.Nothing ? Vector2.Zero : new(CardWidth, CardHeight);
+
+    public SceneObject Item(SceneObject container, int index)
+    {
+        var card = LootUtils.CardForReward(_loots[index], track: false);
+        LootUtils.SetupDetails(card, _loots[index]);
+        return card.Object;
+    }
+
+    public void RecycleItem(SceneObject container, int index, SceneObject obj)
+    {
+        if (obj.Get<PoolableObject>() is { } card) card.Destroy();
+        else obj.Destroy();
+    }
+
+    protected override void OnCreated()
+    {
+        Popup.LocalScale = Vector3.Zero;
+        base.OnCreated();
+    }
+
+    private void SetupInProgress(SocialBasicInfo ally)
+    {
+        (ProgressView.Active, ClaimView.Active) = (true, false);
+        Popup.SetSize(Axis.Vertical, ProgressHeight);
+        TitleText.Text = $"{ALLIES_MISSION_MODAL_IN_PROGRESS}";
+        CloseButton.Setup(static _ => ModalManager.Instance.PopModal());
+        InProgressTimerDisplay.FormatString = LocalizedStoreStrings.STORE_CURRENCIES_ENDS_IN_FORMAT.Format("{0}");
+        InProgressTimerDisplay.SetupWithTargetDateTime(AllyMissionManager.Instance.EstimatedEndTime(Model!.AllyMissionId));
+        AllyCard.Setup(ally, suppressOverlays: false);
+        if (AllyCard.RestingTitle.IsAlive()) AllyCard.RestingTitle.Text = $"{ALLIES_MISSION_MODAL_ON_MISSION}";
+    }
+
+    private void SetupClaim(SocialBasicInfo ally, List<Reward>? rewards)
+    {
+        (ProgressView.Active, ClaimView.Active) = (false, true);
+        _loots = LootUtils.CoalesceRewards(rewards, sortByType: true, Order);
+        _loots.RemoveAll(static reward => reward is { Type: LootItemType.Currency, Amount: 0 });
+        Popup.SetSize(Axis.Vertical, _loots.Count > 0 ? ClaimHeight : EmptyClaimHeight);
+        LootView.Active = _loots.Count > 0;
+        LootScrollContent.DataSource = this;
+        LootScrollContent.ReloadData();
+
+        // A release may have removed the mission. Its rewards are paid all the same.
+        var mission = Data.AllyMissions.GetValueOrDefault(Model!.AllyMissionId);
+        var honor = ally.InSameGuild(ProfileManager.Player) ? mission?.GuildHonorPoints : mission?.AllyHonorPoints;
+        TitleText.Text = $"{ALLIES_MISSION_MODAL_MISSION_COMPLETE}";
+        ThankAllyText.Text = ALLIES_MISSION_MODAL_MISSION_COMPLETE_BODY_FORMAT.Format(ally.DisplayWithTag, honor ?? 0);
+        ThankAllyButton.Setup(_ => StartRoutine(PerformClaim(thankAlly: true)));
+        DismissButton.Setup(_ => StartRoutine(PerformClaim(thankAlly: false)));
+        Ally.Setup(ally.GetProfileHero(Data));
+    }
+
+    /// <summary>The modal closes after any response. The transport reports failures, and the mission can be claimed again.</summary>
+    private IEnumerator PerformClaim(bool thankAlly)
+    {
+        using (BlockableEventSystem.Instance.ModalInputBlocker())
+        {
+            Analytics.Instance.AllyMissionClaim(Sent);
+            yield return ThriftServer.Instance.Send(new ClaimAllyMissionRequest(Model!.AllyMissionId, thankAlly));
+        }
+        yield return null;
+        ModalManager.Instance.PopModal();
+    }
+
+    private IEnumerator Resize(float to, Ease ease)
+    {
+        yield return Popup.ScaleTo(new Vector3(to), ANIMATE_DURATION, ease);
+    }
+}

@@ -1,0 +1,20 @@
+using QV.Config;
+using QV.Profile;
+
+namespace QV;
+
+/// <summary>The last look at an ally before he leaves.</summary>
+public sealed class AllyMissionPrepModel(SocialBasicInfo ally, string allyMissionId) : SceneModel
+{
+    public SocialBasicInfo Ally => ally;
+    public string AllyMissionId => allyMissionId;
+    public AllyMission AllyMission => ConfigManager.Data.AllyMissions[AllyMissionId];
+
+    public override Scene Scene => Scene.AllyMissionPrep;
+    public override BackgroundLayout BackgroundLayout => BackgroundLayout.CircleDarkTileLayout();
+    public override ChromeLayout ChromeLayout => ChromeLayout.NavigationBar;
+    public override NavigationBarLayout NavigationBarLayout => NavigationBarLayout.TitleOnly;
+    public override string NavigationBarContext => "ALLYMISSIONPREP";
+    public override string AnalyticsDetails => $"{AllyMissionId}_tuid";
+    public override string AnalyticsDetailsTuid => Ally.GamerId;
+}

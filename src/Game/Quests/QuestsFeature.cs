@@ -1,0 +1,30 @@
+using Vantorial.Engine;
+
+namespace QV;
+
+public sealed class QuestsFeature : Feature
+{
+    private long _countedRevision = -1;
+    private int _claimable;
+
+    public override void Register(World world) => world.Service<TabBadges>().Add(TabBar.TabBarButton.Home, (_, _) => (CountClaimable(), false));
+
+    public override void SignedIn()
+    {
+        QuestUtils.UpdateQuestInfos(ProfileManager.Player!.Quests);
+        ProfileManager.Instance.Updated += static delta =>
+        {
+            if (delta.Quests is not null) QuestUtils.UpdateQuestInfos(ProfileManager.Player!.Quests);
+        };
+    }
+
+    public override void Restarted() => QuestUtils.Reset();
+
+    /// <summary>Called every frame, so it only counts after changes.</summary>
+    private int CountClaimable()
+    {
+        if (_countedRevision == ProfileManager.PlayerRevision) return _claimable;
+        _countedRevision = ProfileManager.PlayerRevision;
+        return _claimable = QuestUtils.CountClaimable();
+    }
+}

@@ -1,0 +1,26 @@
+using QV.Protocol.RB;
+using Vantorial.Engine;
+
+namespace QV;
+
+/// <summary>A row for somebody who fights a raid boss.</summary>
+public sealed class RaidBossParticipantView : Component
+{
+    [Set] public required Image Row { get; init; }
+
+    /// <summary>The row's picture for the player.</summary>
+    [Set] public required Picture OwnRow { get; init; }
+
+    [Set] public required Label Rank { get; init; }
+    [Set] public required HeroPortrait Portrait { get; init; }
+    [Set] public required Label Gamer { get; init; }
+    [Set] public required Label Damage { get; init; }
+
+    /// <param name="damage">The total, or that of the best battle.</param>
+    public void Setup(RBParticipant participant, int position, double damage)
+    {
+        if (participant.Gamer.GamerId == ProfileManager.Player?.BasicInfo?.GamerId) Row.Picture = OwnRow;
+        (Rank.Text, Gamer.Text, Damage.Text) = ($"{position}", participant.Gamer.Display, Util.Format("{0:N0}", damage));
+        Portrait.Show(participant.Gamer.GetProfileHero(ConfigManager.Data) is { ConfigHero: not null } leader ? leader.HeroAsset : null);
+    }
+}

@@ -1,0 +1,102 @@
+using System.Collections;
+using QV.Config;
+using QV.Protocol.RB;
+using Vantorial.Engine;
+using RaidBoss = QV.Profile.RaidBoss;
+
+namespace QV;
+
+/// <summary>Shows what a raid boss pays and who has fought it. The rewards of a boss that is over are taken here.</summary>
+public sealed class RaidBossRewardsController : SceneController<RaidBossRewardsModel>, IStaticLocalizer
+{
+    private static readonly LocalizedString
+        RAID_BOSS_REWARDS_CLAIM = LocalizedString.Create("RAID_BOSS_REWARDS_CLAIM", "CLAIM"),
+        RAID_BOSS_REWARDS_DISMISS = LocalizedString.Create("RAID_BOSS_REWARDS_DISMISS", "DISMISS"),
+        RAID_BOSS_REWARDS_CLAIMING = LocalizedString.Create("RAID_BOSS_REWARDS_CLAIMING", "Claiming..."),
+        RAID_BOSS_REWARDS_DISMISSING = LocalizedString.Create("RAID_BOSS_REWARDS_DISMISSING", "Dismissing..."),
+        RAID_BOSS_OBJECTIVE_ESCAPED = LocalizedString.Create("RAID_BOSS_OBJECTIVE_ESCAPED", "Boss Escaped"),
+        RAID_BOSS_OBJECTIVE_VICTORY = LocalizedString.Create("RAID_BOSS_OBJECTIVE_VICTORY", "Boss Defeated"),
+        RAID_BOSS_OBJECTIVE_FULL = LocalizedString.Create("RAID_BOSS_OBJECTIVE_FULL", "Boss Full"),
+        RAID_BOSS_OBJECTIVE_KILLED = LocalizedString.Create("RAID_BOSS_OBJECTIVE_KILLED", "Boss Killed"),
+        RAID_BOSS_OBJECTIVE_HSM = LocalizedString.Create("RAID_BOSS_OBJECTIVE_HSM", "Battle Rewards");
+
+    /// <summary>The boss's figure.</summary>
+    [Set] public required AsyncSkeleton Look { get; init; }
+
+    [Set] public required Label Ribbon { get; init; }
+    [Set] public required SceneObject List { get; init; }
+
+    /// <summary>The head of the players' rows. Objectives are inserted before it.</summary>
+    [Set] public required SceneObject PlayersHeader { get; init; }
+
+    [Set] public required string ObjectiveTemplate { get; init; }
+    [Set] public required string ParticipantTemplate { get; init; }
+
+    [Set] public required DarkenButton ClaimDismissButton { get; init; }
+    [Set] public required DarkenButton ContinueButton { get; init; }
+
+    private RaidBoss Shown => Model!.RaidBossObservable.RaidBoss;
+
+    private bool IsScored => Shown.ConfigRaidBoss is { IsHighScoreMode: true };
+
+    private bool IsOpen => Shown.GetState() is RaidBoss.State.New or RaidBoss.State.Active or RaidBoss.State.MVP;
+
+    public override IEnumerator CreateDebugSceneModel(Action<SceneModel> callback)
+    {
+        yield return RaidBossRequests.SpawnSamples();
+        callback(new RaidBossRewardsModel { RaidBossObservable = new(ProfileManager.Player!.RaidBosses![0]) });
+    }
+
+    public override IEnumerator SetupLayout()
+    {
+        AudioManager.Instance.PlayNonBattleMusic(fade: false);
+        NavigationBar.SetupNavigationItems(IsOpen && !IsScored ? static _ => SceneManager.Instance.PopScene() : null, Model!.Title);
+        var (data, boss, players) = (ConfigManager.Data, Shown, Model.RaidBossObservable.Participants);
+        var config = boss.ConfigRaidBoss!;
+        if (data.HeroAssets.GetValueOrDefault(config.HeroAssetId) is { } look) Look.Setup(look.BundleId, look.GetAnimAssetPath(), AssetType.HeroAnimated);
+        Ribbon.Text = $"{(IsOpen ? RAID_BOSS_OBJECTIVE_HSM : boss.GetState() switch
+        {
+            RaidBoss.State.Victory => RAID_BOSS_OBJECTIVE_VICTORY,
+            RaidBoss.State.Killed => RAID_BOSS_OBJECTIVE_KILLED,
+            RaidBoss.State.Full => RAID_BOSS_OBJECTIVE_FULL,
+            _ => RAID_BOSS_OBJECTIVE_ESCAPED,
+        })}";
+
+        var me = players.Find(static part => part.Gamer.GamerId == ProfileManager.Player?.BasicInfo?.GamerId);
+        foreach (var (objective, rewards) in config.ObjectiveIds.Zip(config.RewardIds).Select(pair => (data.RaidBossObjectives[pair.First], data.RaidBossRewards[pair.Second])).OrderBy(static it => it.Item1.DisplayOrder))
+        {
+            var view = List.Make(ObjectiveTemplate);
+            view.SiblingIndex = PlayersHeader.SiblingIndex;
+            view.Need<RaidBossObjectiveView>().Setup(objective, rewards, boss, me);
+        }
+        PlayersHeader.Active = players.Count > 0;
+        foreach (var (index, player) in players.Where(static part => part.Battles > 0).Index())
+            List.Make(ParticipantTemplate).Need<RaidBossParticipantView>().Setup(player, index + 1, IsScored ? player.BestTotalDamageAsDoublePerBattle : player.DamageByPlayer);
+
+        ClaimDismissButton.Object.Active = !IsOpen;
+        ContinueButton.Object.Active = IsOpen && IsScored;
+        ClaimDismissButton.Object.GetBelow<Label>(inactiveToo: true)!.Text = $"{(boss.GetState() == RaidBoss.State.Victory ? RAID_BOSS_REWARDS_CLAIM : RAID_BOSS_REWARDS_DISMISS)}";
+        ClaimDismissButton.Setup(_ => StartRoutine(Claim()));
+        ContinueButton.Setup(static _ => SceneManager.Instance.PopScene());
+        yield break;
+    }
+
+    public override void BackButtonCallback()
+    {
+        if (IsOpen) SceneManager.Instance.PopScene();
+        else StartRoutine(Claim());
+    }
+
+    /// <summary>Takes the rewards, or dismisses a boss that was lost. The same request does both.</summary>
+    private IEnumerator Claim()
+    {
+        using var blocked = BlockableEventSystem.Instance.SceneInputBlocker();
+        var spinner = ChromeManager.Instance.RequestSpinner(WaitSpinner.kServerRequestDelay, $"{(Shown.GetState() == RaidBoss.State.Victory ? RAID_BOSS_REWARDS_CLAIMING : RAID_BOSS_REWARDS_DISMISSING)}");
+        var claim = ThriftServer.Instance.SendWithErrors(new RBClaimRequest(Shown.Id));
+        try { yield return claim; }
+        finally { ChromeManager.Instance.SpinnerDone(spinner); }
+        if (claim.Error is { } error)
+            ErrorPopup.ShowAlertOne(RaidBossErrors.ErrorTitleForResponseErrorReason(error.ErrorReason), RaidBossErrors.ErrorDetailsForResponseErrorReason(error.ErrorReason), $"{LocalizedButtonStrings.OK_UPPERCASE}", static _ => SceneManager.Instance.PopScene());
+        else SceneManager.Instance.PopScene();
+    }
+}

@@ -1,0 +1,21 @@
+using QV.Config;
+using Vantorial.Engine;
+
+namespace QV;
+
+/// <summary>Sets up the cards of skins in lists.</summary>
+internal static class SkinCards
+{
+    private static readonly Color Locked = new(0.45f, 0.45f, 0.45f);
+
+    /// <param name="isYou">Whether to show what the player owns.</param>
+    public static void Dress(ItemCard card, Skin skin, bool isYou, Action<Skin> press)
+    {
+        if (isYou && !SkinUtil.IsOwned(skin))
+        {
+            foreach (var avatar in card.Object.GetAllBelow<SkinCardAvatar>(inactiveToo: true)) avatar.SetColor(Locked);
+            ((SkinCard)card).Setup(skin, card, showScrim: false);
+        }
+        card.Button.Setup(_ => press(skin));
+    }
+}

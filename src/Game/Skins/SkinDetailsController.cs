@@ -1,0 +1,153 @@
+using System.Collections;
+using System.Numerics;
+using QV.Config;
+using QV.Profile;
+using Vantorial.Engine;
+using Skin = QV.Config.Skin;
+
+namespace QV;
+
+/// <summary>Pages through heroes in their skins. Below the present one stands what can be done with the skin.</summary>
+public sealed class SkinDetailsController : SceneController<SkinDetailsModel>, ISimpleScrollDataSource, IStaticLocalizer
+{
+    internal static readonly LocalizedString
+        SkinDetails = LocalizedString.CreateString("Skin Details"),
+        MySkinsCollection = LocalizedString.CreateString("My Skins Collection"),
+        PlayerSkinsCollection = LocalizedString.CreateString("Player's Skins Collection"),
+        Reward = LocalizedString.CreateString("Reward"),
+        SkinsCodex = LocalizedString.CreateString("Skins Codex");
+
+    /// <summary>With this many skins or more, there are no dots.</summary>
+    private const int MAX_PAGE_COUNT = 8;
+
+    private const int ScrollBufferWidth = 1;
+
+    private ObjectPool _pages = null!;
+    private TemplateSkinView? _detailsView;
+    private string _detailsAssetId = "";
+    private bool _isSetUp;
+
+    [Set] public required CardPaginatedScrollRect CardScrollRect { get; init; }
+    [Set] public required PagingIndicator Dots { get; init; }
+
+    /// <summary>Takes the view of the present skin.</summary>
+    [Set] public required SceneObject Details { get; init; }
+
+    [Set] public required ObjectTemplate InfoButton { get; init; }
+
+    private static Data Data => ConfigManager.Data;
+    private static Player Player => ProfileManager.Player!;
+
+    /// <summary>The skins of the player's leader, or all that there are.</summary>
+    public override SceneModel DebugSceneModel()
+    {
+        var hero = Player.Heroes![Player.LeaderHeroId!];
+        return new SkinDetailsModel { Skins = [Skin.CreateDefaultSkin(Data, hero.ConfigHero), .. SkinUtil.SkinsForHero(hero.ConfigHeroId)], OriginalHero = hero, SkinIndex = 1, IsYou = true, ContextType = SkinDetailsModel.SkinContext.Hero };
+    }
+
+    public override IEnumerator SetupAssetDependencies()
+    {
+        foreach (var skin in Model!.Skins)
+        {
+            Load(skin.DetailsAssetId, skin.DetailsTemplatePrefetch);
+            Load(skin.IsDefaultSkin ? Data.SkinSettings!.DefaultSkinEquipFxAssetId : skin.EquipFxAssetId, skin.EquipFxTemplatePrefetch);
+        }
+        yield break;
+
+        void Load(string? assetId, List<TemplatePrefetch>? prefetch)
+        {
+            if (!Data.Assets.TryGetValue(assetId ?? "", out var asset)) return;
+            AssetLoader.AddSync<ObjectTemplate>(asset);
+            TemplateUtilities.PrefetchAssets(AssetLoader, prefetch);
+        }
+    }
+
+    public override IEnumerator SetupLayout()
+    {
+        var model = Model!;
+        AudioManager.Instance.PlayNonBattleMusic(fade: false);
+        NavigationBar.RightContainer.Transform.DestroyChildren();
+        _pages = ObjectPool.Of("skins/page", Object);
+        CardScrollRect.Setup(this, ScrollBufferWidth);
+        Dots.Object.Active = model.Skins.Length is > 1 and < MAX_PAGE_COUNT;
+        Dots.PageCount = model.Skins.Length;
+        CardScrollRect.SetupAtIndex(model.SkinIndex);
+        CardScrollRect.Object.Need<ScrollView>().Horizontal = model.Skins.Length > 1;
+        CardScrollRect.WillGotoPage += OnPageChanged;
+        ShowSkin();
+        _isSetUp = true;
+        StartRoutine(SetupTutorial());
+        yield break;
+    }
+
+    public override void ControllerDidDisappear()
+    {
+        CardScrollRect.WillGotoPage -= OnPageChanged;
+        CardScrollRect.Recycle();
+    }
+
+    /// <summary>The hero may wear something else now.</summary>
+    public override void OnRefresh(object? param)
+    {
+        if (!_isSetUp) return;
+        if (Model!.OriginalHero is { } hero && Model.IsYou) Model.OriginalHero = Player.Heroes?.GetValueOrDefault(hero.HeroId) ?? hero;
+        ShowDetails(Model.CurrentSkin!);
+    }
+
+    public override IEnumerator ModalDidDisappear(IModalController modal)
+    {
+        OnRefresh(null);
+        yield break;
+    }
+
+    int ISimpleScrollDataSource.NumberOfItems(SceneObject container) => Model!.Skins.Length;
+    Vector2 ISimpleScrollDataSource.SizeForItem(SceneObject container, int index) => CardScrollRect.Rect.Size;
+    void ISimpleScrollDataSource.RecycleItem(SceneObject container, int index, SceneObject obj) => obj.Need<SkinView>().Destroy();
+
+    SceneObject ISimpleScrollDataSource.Item(SceneObject container, int index)
+    {
+        var page = _pages.SpawnObject();
+        page.Need<SkinView>().Setup(Model!.Skins[index]);
+        return page;
+    }
+
+    private void OnPageChanged(CardPaginatedScrollRect pager, int page)
+    {
+        if (page == Model!.SkinIndex) return;
+        Model.SkinIndex = page;
+        ShowSkin();
+    }
+
+    private void ShowSkin()
+    {
+        var skin = Model!.CurrentSkin!;
+        NavigationBar.SetupNavigationItems(_ => BackButtonCallback(), Model.Title, Model.ContextType == SkinDetailsModel.SkinContext.Hero ? TypesOf(Model.OriginalHero!.ConfigHero) : "");
+        ShowInfoButton(skin.InfoSceneLocation);
+        ShowDetails(skin);
+    }
+
+    private static string TypesOf(Config.Hero kind) => kind.HeroTypes.Length == 0 ? $"{HeroCardTexts.HERO_CARD_NO_TYPES}"
+        : string.Join(", ", kind.HeroTypes.Where(static type => !type.HideInUi).Select(static type => type.Display));
+
+    private void ShowInfoButton(string? place)
+    {
+        NavigationBar.RightContainer.Transform.DestroyChildren();
+        NavigationBar.RightDecoration.Object.Active = string.IsNullOrEmpty(place);
+        if (string.IsNullOrEmpty(place)) return;
+        InfoButton.Make(NavigationBar.RightContainer).Need<DarkenButton>().Setup(_ =>
+        {
+            if (NavigationUtil.ModelForSceneLocation(place, Scene.SkinDetails, Model!.AnalyticsDetails) is { } model) NavigationUtil.Open(model);
+        });
+    }
+
+    private void ShowDetails(Skin skin)
+    {
+        if (Model!.ClearNewSkins && Player.NewSkins?.Contains(skin.SkinId) == true) StartRoutine(CardUtil.PerformClearNewItems(LootItemType.Skin, [skin.SkinId]));
+        if (!_detailsView.IsAlive() || _detailsAssetId != skin.DetailsAssetId)
+        {
+            _detailsView.Live()?.Object.Destroy();
+            _detailsView = AssetLoader.NeedAsset<ObjectTemplate>(_detailsAssetId = skin.DetailsAssetId).Make(Details).Need<TemplateSkinView>();
+        }
+        _detailsView.Setup(Model, AssetLoader, skin.DetailsTemplateIds);
+    }
+}

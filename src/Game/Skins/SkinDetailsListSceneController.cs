@@ -1,0 +1,38 @@
+using System.Collections;
+using QV.Config;
+using Vantorial.Engine;
+
+namespace QV;
+
+/// <summary>Lists what one hero can wear.</summary>
+public sealed class SkinDetailsListSceneController : SceneController<SkinDetailsListSceneModel>
+{
+    [Set] public required CardTable Cards { get; init; }
+
+    public override SceneModel DebugSceneModel()
+    {
+        var hero = ProfileManager.Player!.Heroes!.Values.First();
+        return SkinDetailsListSceneModel.ModelSkinDetailsList(SkinUtil.SkinsForHero(hero.ConfigHeroId), hero, isYou: true);
+    }
+
+    public override IEnumerator SetupLayout()
+    {
+        AudioManager.Instance.PlayNonBattleMusic(fade: false);
+        SetupNavigationBar();
+        Cards.Sections.Add(new() { Cards = Model!.Skins, Dress = (card, skin) => SkinCards.Dress(card, (Skin)skin, Model.IsYou, OnSkinCardPressed) });
+        Cards.Reload(Model.VerticalNormalizedPosition);
+        StartRoutine(SetupTutorial());
+        yield break;
+    }
+
+    public override void ControllerDidDisappear()
+    {
+        Model!.VerticalNormalizedPosition = Cards.Position;
+        Cards.Recycle();
+    }
+
+    private void OnSkinCardPressed(Skin skin) => SceneManager.Instance.PushScene(new SkinDetailsModel
+    {
+        Skins = Model!.Skins, SkinIndex = Array.IndexOf(Model.Skins, skin), OriginalHero = Model.OriginalHero, ContextType = SkinDetailsModel.SkinContext.Hero, ClearNewSkins = true, IsYou = Model.IsYou,
+    });
+}

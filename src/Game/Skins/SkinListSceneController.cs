@@ -1,0 +1,55 @@
+using System.Collections;
+using QV.Config;
+using Vantorial.Engine;
+
+namespace QV;
+
+/// <summary>Lists all skins. Those that the player doesn't own are grey.</summary>
+public sealed class SkinListSceneController : SceneController<SkinListSceneModel>, IStaticLocalizer
+{
+    private static readonly LocalizedString SKIN_LIST_NOTHING = LocalizedString.Create("SKIN_LIST_NOTHING", "There are no skins yet");
+
+    private CardTableSection _section = null!;
+
+    [Set] public required CardTable Cards { get; init; }
+    [Set] public required CardTableHead SkinsHeader { get; init; }
+
+    private static CardFilterManager Filters => CardFilterManager.Instance;
+
+    public override IEnumerator SetupLayout()
+    {
+        AudioManager.Instance.PlayNonBattleMusic(fade: false);
+        yield return ChromeManager.Instance.SetToTeamSegmentedBar(Model!.NavigationBarContext, TeamSegmentedBar.Skins);
+        _section = new() { Header = SkinsHeader.Object, Spec = Filters.GetSkinFilterSpec(), NothingOwned = $"{SKIN_LIST_NOTHING}", Dress = (card, skin) => SkinCards.Dress(card, (Skin)skin, isYou: true, OnSkinCardPressed) };
+        _section.Filter();
+        ShowHead();
+        SkinsHeader.Setup(() => Cards.OpenFilter(_section, CardFilterModalModel.SORT_SKINS, Scene.SkinList, chosen =>
+        {
+            Filters.SetSkinFilterSpec(chosen);
+            ShowHead();
+        }));
+        Cards.Sections.Add(_section);
+        Cards.Reload(Model.VerticalNormalizedPosition);
+        StartRoutine(SetupTutorial());
+    }
+
+    public override IEnumerator SetupTutorial()
+    {
+        ChromeManager.Instance.Chrome!.TabBar.SetupTabTutorials();
+        yield return base.SetupTutorial();
+    }
+
+    public override void ControllerDidDisappear()
+    {
+        Model!.VerticalNormalizedPosition = Cards.Position;
+        Cards.Recycle();
+    }
+
+    private void ShowHead() => SkinsHeader.Show($"{LocalizedCardStrings.SKIN_SECTION_HEADER_TITLE_FORMAT}", _section.Spec!);
+
+    private void OnSkinCardPressed(Skin skin)
+    {
+        Skin[] skins = [.. _section.Cards.Cast<Skin>()];
+        SceneManager.Instance.PushScene(new SkinDetailsModel { Skins = skins, SkinIndex = Array.IndexOf(skins, skin), ContextType = SkinDetailsModel.SkinContext.Inventory, ClearNewSkins = true, IsYou = true });
+    }
+}

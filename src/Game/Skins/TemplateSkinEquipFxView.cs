@@ -1,0 +1,31 @@
+using System.Globalization;
+using QV.Config;
+using Vantorial.Engine;
+
+namespace QV;
+
+/// <summary>Plays above the screen while a hero changes his clothes. The template ends by itself.</summary>
+public sealed class TemplateSkinEquipFxView : TemplateAssetView<SkinEquipGroup>
+{
+    public override void PromiseImplicits(Action<TemplateSymbolType, string> addImplicit)
+    {
+        addImplicit(TemplateSymbolType.SkinCard, "skin.newSkinId");
+        addImplicit(TemplateSymbolType.HeroCard, "skin.heroId");
+        addImplicit(TemplateSymbolType.SkinCard, "skin.originalSkinId");
+        addImplicit(TemplateSymbolType.Number, "skin.heroLevel");
+        addImplicit(TemplateSymbolType.Number, "skin.heroAwakening");
+    }
+
+    public override void DeliverImplicits(TemplateSymbols replacements)
+    {
+        var hero = Model!.OriginalHero;
+        replacements.Add("skin.newSkinId", Model.NewSkinId);
+        replacements.Add("skin.heroId", hero.ConfigHeroId);
+        replacements.Add("skin.originalSkinId", Model.OriginalSkinId);
+        replacements.Add("skin.heroLevel", hero.Level.ToString(CultureInfo.InvariantCulture));
+        replacements.Add("skin.heroAwakening", hero.AwakeningLevel.ToString(CultureInfo.InvariantCulture));
+    }
+
+    /// <summary>Passes a tap on to the machine beside it.</summary>
+    public void TapWait() => Object.Get<Machine>()?.Send("Tap-Detected");
+}

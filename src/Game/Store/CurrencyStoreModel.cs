@@ -1,0 +1,17 @@
+using QV.Config;
+
+namespace QV;
+
+/// <summary>A store for a single currency, on a sheet above the current screen.</summary>
+public abstract class CurrencyStoreModel : SceneModel
+{
+    public string StoreId => ConfigManager.Data is { StoreSettings: { } settings } ? IdIn(settings) : "";
+
+    /// <summary>Null if the configuration lacks it.</summary>
+    public Store? Store => ConfigManager.Data is { Stores: { } stores } ? stores.GetValueOrDefault(StoreId) : null;
+
+    public override bool IsModal => true;
+    public override string AnalyticsDetails => StoreId;
+
+    protected abstract string IdIn(StoreSettings settings);
+}

@@ -1,0 +1,48 @@
+using QV.Config;
+using Vantorial.Engine;
+
+namespace QV;
+
+/// <summary>Shows the price of an offer, and buys it. The button itself is beside it.</summary>
+public sealed class OfferBuyButton : Component, IStaticLocalizer
+{
+    private static readonly LocalizedString Free = LocalizedString.CreateString("FREE");
+    private static readonly LocalizedString Open = LocalizedString.CreateString("OPEN");
+    private static readonly LocalizedString SoldOut = LocalizedString.CreateString("SOLD OUT");
+    private static readonly LocalizedString Owned = LocalizedString.CreateString("ACTIVE");
+
+    /// <summary>Stands for a price of the platform's store.</summary>
+    private const string UnknownPrice = "...";
+
+    [Set] public required Label PriceText { get; init; }
+    [Set] public required AsyncImage CurrencyImage { get; init; }
+
+    private DarkenButton Button => Object.Need<DarkenButton>();
+
+    public void Setup(StoreInventoryItem item, StoreView? storeView) => Setup(item.Offer, item, storeView);
+
+    /// <param name="offer">Null if nothing is on sale.</param>
+    /// <param name="item">The place in a store, if it has one.</param>
+    public void Setup(IOffer? offer, StoreInventoryItem? item = null, StoreView? storeView = null)
+    {
+        var player = ProfileManager.Player!;
+        var (isIap, isOut) = (offer?.IapProductId.Length > 0, offer is null || offer.GetAvailableInventory(player) <= 0);
+        var isPriced = !isIap && !isOut && offer!.CurrencyCost > 0;
+        PriceText.Text = isOut ? offer is InboxCampaignOffer or GemPassOffer or SubscriptionOffer ? $"{Owned}" : $"{SoldOut}"
+            : isIap ? UnknownPrice
+            : isPriced ? Util.Format("{0:N0}", offer!.CurrencyCost)
+            : offer is GachaOffer ? $"{Open}" : $"{Free}";
+        CurrencyImage.Object.Active = isPriced;
+        CurrencyImage.Setup(isPriced ? ConfigManager.Data.Currencies.GetValueOrDefault(offer!.CurrencyId)?.Asset : null);
+        // Purchases for money are not possible yet.
+        Button.Disabled = isOut || isIap || offer is GachaOffer box && box.IsLootBox() && !box.IsLootBoxSupplySufficient();
+        Button.Setup(_ => Press(offer!, item, storeView), null, offer?.Id);
+    }
+
+    private void Press(IOffer offer, StoreInventoryItem? item, StoreView? storeView)
+    {
+        // In a store, packs show their details first. That screen has no item.
+        if (offer is GachaOffer gacha && item is { InlinePurchase: false }) OffersManager.Instance.OpenPack(gacha, item);
+        else OffersManager.Instance.Buy(offer, item, storeView);
+    }
+}

@@ -1,0 +1,142 @@
+using System.Collections;
+using QV.Config;
+using QV.Profile;
+using QV.Protocol;
+using Vantorial.Engine;
+
+namespace QV;
+
+/// <summary>Buys offers for currencies of the game, and tells players what they lack. A purchase continues when its screen has closed.</summary>
+public sealed class OffersManager : Singleton<OffersManager>, IStaticLocalizer
+{
+    private static readonly LocalizedString OFFERS_NOTAFFORD_TITLE = LocalizedString.Create("OFFERS_NOTAFFORD_TITLE", "NEED MORE {0}");
+    private static readonly LocalizedString OFFERS_NOTAFFORD_BODY = LocalizedString.Create("OFFERS_NOTAFFORD_BODY", "Offer costs {0}, your current balance is {1}.");
+    private static readonly LocalizedString ConfirmBody = LocalizedString.CreateString("Buy {0} for {1} {2}?");
+    private static readonly LocalizedString RestockBody = LocalizedString.CreateString("Fill every shelf of {0} now for {1} {2}?");
+    private static readonly LocalizedString Buying = LocalizedString.CreateString("BUY");
+    private static readonly LocalizedString Restocking = LocalizedString.CreateString("RESTOCK");
+    private static readonly LocalizedString NoLongerOnSale = LocalizedString.CreateString("Somebody has moved the shelves: this offer has changed. Please look again.");
+    private static readonly LocalizedString Gone = LocalizedString.CreateString("OFFER CHANGED");
+
+    private static Data Data => ConfigManager.Data;
+    private static Player Player => ProfileManager.Player!;
+    private static string OkText => $"{LocalizedButtonStrings.OK_UPPERCASE}";
+    private static string CancelText => $"{LocalizedButtonStrings.CANCEL_UPPERCASE}";
+
+    /// <summary>Opens the details of a pack, unless it is reserved for subscribers.</summary>
+    public void OpenPack(GachaOffer offer, StoreInventoryItem? item)
+    {
+        if (ShowsLock(offer, item)) return;
+        ModalManager.Instance.ClearAllDismissibleModals();
+        SceneManager.Instance.PushScene(new GachaDetailsSceneModel(offer.GachaOfferId));
+    }
+
+    /// <summary>Buys an offer, after asking if it wants that. Tells the player what is missing instead, if anything is.</summary>
+    /// <param name="item">The place in a store, if it has one.</param>
+    public void Buy(IOffer offer, StoreInventoryItem? item = null, StoreView? storeView = null)
+    {
+        if (offer.GetAvailableInventory(Player) <= 0 || ShowsLock(offer, item)) return;
+        if (offer.GetAffordableInventory(Player) <= 0) ShowNotAffordableUI(offer, item);
+        else if (offer is CardOffer { DisplayPrePurchaseDialog: true, CurrencyCost: > 0 })
+            Ask($"{LocalizedStoreStrings.STORE_CONFIRMATION_MODAL_TITLE}", ConfirmBody.Format(OfferLook.Of(offer).Name, offer.CurrencyCost, NameOf(offer.CurrencyId)), $"{Buying}", () => StartRoutine(PerformBuy(offer, storeView)));
+        else StartRoutine(PerformBuy(offer, storeView));
+    }
+
+    /// <summary>Opens the store for the missing currency, or tells how much is missing.</summary>
+    public void ShowNotAffordableUI(IOffer offer, StoreInventoryItem? item = null)
+    {
+        var currency = offer.CurrencyId;
+        var store = currency == Data.Settings.HardCurrencyId ? "Store/Gem" : currency == Data.Settings.StaminaCurrencyId ? "Store/Stamina" : null;
+        if (store is not null && NavigationUtil.ModelForSceneLocation(store) is { } model)
+        {
+            ModalManager.Instance.ClearAllDismissibleModals();
+            NavigationUtil.Open(model);
+            return;
+        }
+        var has = Player.GetCurrency(currency)?.Amount ?? 0;
+        var custom = item is null ? "" : $"{Data.Stores[item.StoreId].UnaffordableMessage}";
+        ModalManager.Instance.PushModal(AlertViewModalModel.OneChoice(
+            OFFERS_NOTAFFORD_TITLE.Format(NameOf(currency).ToUpperInvariant()),
+            custom == "" ? OFFERS_NOTAFFORD_BODY.Format(offer.CurrencyCost, has)
+                : custom.Replace("{currencyAmount}", $"{offer.CurrencyCost:N0}").Replace("{currencyName}", NameOf(currency)).Replace("{currencyNeeded}", $"{offer.CurrencyCost - has:N0}"),
+            OkText, Close));
+    }
+
+    /// <summary>Asks whether to restock a store for its price, and does so.</summary>
+    public void PresentRestockModal(Store store, StoreView? storeView)
+    {
+        var (currency, price) = (store.RestockCurrencyId, store.RestockCurrencyAmount);
+        Ask($"{LocalizedStoreStrings.STORE_CURRENCIES_RESTOCK}", RestockBody.Format($"{store.Display}", price, NameOf(currency)), $"{Restocking}", () =>
+        {
+            if ((Player.GetCurrency(currency)?.Amount ?? 0) >= price) StartRoutine(PerformRestock(store, storeView));
+            else ShowNotAffordableUI(new CardOffer { CurrencyId = currency, CurrencyCost = price });
+        });
+    }
+
+    /// <summary>Tells players without the subscription, or with too low a rank, what the offer takes.</summary>
+    private static bool ShowsLock(IOffer offer, StoreInventoryItem? item)
+    {
+        if (item?.IsUnlockedFor(Player) ?? Player.CanUse(offer.Gate2)) return false;
+        var name = OfferLook.Of(offer).Name;
+        ModalManager.Instance.PushModal(VipInfoModalModel.CreateExclusiveModel(name != "" ? name : $"{LocalizedStoreStrings.STORE_CURRENCIES_VIP_THIS}"));
+        return true;
+    }
+
+    private IEnumerator PerformBuy(IOffer offer, StoreView? storeView)
+    {
+        var response = ThriftServer.Instance.SendWithErrors(new PurchaseOfferRequest(offer.Id, offer.Kind));
+        yield return Wait(response, $"{LocalizedStoreStrings.STORE_CURRENCIES_PURCHASING}");
+        if (response.Error is not null || response.Payload is not { } answer)
+        {
+            ModalManager.Instance.PushModal(AlertViewModalModel.OneChoice($"{Gone}", $"{NoLongerOnSale}", OkText, Close));
+        }
+        else
+        {
+            var details = Analytics.SerializedScreenDetails(SceneManager.Instance.CurrentScene, "");
+            if (offer is CardOffer card) Analytics.Instance.PurchaseCardOffer(card, details);
+            else if (offer is GachaOffer) Analytics.Instance.PurchaseGachaOffer(offer.Id, answer.Pack, details, isRespin: false);
+            if (offer is GachaOffer || offer is CardOffer { DisplayRewardsReceived: true }) ShowRewards(offer, answer.Pack.Rewards ?? []);
+        }
+        storeView.Live()?.RefreshView();
+        SceneManager.Instance.RefreshCurrentScene();
+    }
+
+    private IEnumerator PerformRestock(Store store, StoreView? storeView)
+    {
+        yield return Wait(ThriftServer.Instance.Send(new RestockStoreRequest(store.StoreId)), $"{LocalizedStoreStrings.STORE_CURRENCIES_RESTOCKING}");
+        Analytics.Instance.StoreRestock(store);
+        storeView.Live()?.RefreshView();
+    }
+
+    /// <summary>Blocks all input meanwhile, so that nothing is bought twice.</summary>
+    private static IEnumerator Wait(object response, string text)
+    {
+        using var blocked = BlockableEventSystem.Instance.AppInputBlocker();
+        var spinner = ChromeManager.Instance.RequestSpinner(WaitSpinner.kServerRequestDelay, text);
+        try { yield return response; }
+        finally { ChromeManager.Instance.SpinnerDone(spinner); }
+    }
+
+    private static void ShowRewards(IOffer offer, List<PurchaseReward> rewards)
+    {
+        if (rewards.Count == 0) return;
+        var body = rewards.Count == 1 ? LocalizedStoreStrings.STORE_PURCHASE_RECEIVED_BODY_SINGULAR : LocalizedStoreStrings.STORE_PURCHASE_RECEIVED_BODY_PLURAL;
+        ModalManager.Instance.PushModal(new HorizontalRewardsModel(
+            offer is GachaOffer ? OfferLook.Of(offer).Name : $"{LocalizedStoreStrings.STORE_PURCHASE_RECEIVED_TITLE}", $"{body}", $"{LocalizedStoreStrings.STORE_MODAL_CONFIRM}", rewards.Select(AsReward)));
+    }
+
+    /// <summary>Heroes in packs are named by their id in the profile.</summary>
+    private static Reward AsReward(PurchaseReward reward) =>
+        reward.ItemType == LootItemType.Hero && Player.Heroes?.GetValueOrDefault(reward.ItemId) is { } hero ? new(hero.ConfigHeroId, LootItemType.Hero, hero.Level) : new(reward.ItemId, reward.ItemType, reward.ItemAmount);
+
+    private static string NameOf(string currency) => $"{Data.Currencies.GetValueOrDefault(currency)?.Display}";
+
+    private static void Ask(string title, string body, string yes, Action confirmed) =>
+        ModalManager.Instance.PushModal(AlertViewModalModel.TwoChoices(title, body, CancelText, Close, yes, _ =>
+        {
+            ModalManager.Instance.PopModal();
+            confirmed();
+        }));
+
+    private static void Close(object? param) => ModalManager.Instance.PopModal();
+}

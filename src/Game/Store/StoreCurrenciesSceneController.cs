@@ -1,0 +1,45 @@
+using System.Collections;
+using Vantorial.Engine;
+
+namespace QV;
+
+public sealed class StoreCurrenciesSceneController : SceneController<StoreCurrenciesSceneModel>
+{
+    [Set] public required StoreView StoreView { get; init; }
+
+    /// <summary>The button in the navigation bar, for stores that can be restocked for a price.</summary>
+    [Set] public required string RestockButtonTemplate { get; init; }
+
+    public override SceneModel DebugSceneModel() => new StoreCurrenciesSceneModel(ConfigManager.Data.Stores.Keys.First());
+
+    public override IEnumerator SetupAssetDependencies()
+    {
+        if (Model!.Store is { } store) StoreView.PrefetchAssets(store, AssetLoader);
+        yield break;
+    }
+
+    public override IEnumerator SetupLayout()
+    {
+        AudioManager.Instance.PlayNonBattleMusic(fade: false);
+        SetupNavigationBar();
+        if (Model!.Store is not { } store) yield break;
+        NavigationBar.ShowCurrencies(store.CurrencyIds);
+        if (store.CanBeRestockedManually)
+        {
+            NavigationBar.RightDecoration.Object.Active = false;
+            NavigationBar.RightContainer.Make(RestockButtonTemplate).Need<DarkenButton>().Setup(_ => StoreView.ShowRestockUI(), null, "Restock");
+        }
+        StoreView.Setup(store, AssetLoader);
+        StoreView.Table.VerticalNormalizedPosition = Model.VerticalNormalizedPosition;
+        StoreView.Table.ReloadUI(reloadEverything: false);
+        StartRoutine(SetupTutorial());
+    }
+
+    public override void OnRefresh(object? param) => StoreView.RefreshView();
+
+    public override void ControllerDidDisappear()
+    {
+        Model!.VerticalNormalizedPosition = Math.Clamp(StoreView.Table.VerticalNormalizedPosition, 0, 1);
+        StoreView.Recycle();
+    }
+}

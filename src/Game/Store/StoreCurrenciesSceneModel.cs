@@ -1,0 +1,28 @@
+using QV.Config;
+
+namespace QV;
+
+/// <summary>A store of the configuration: a shelf of offers.</summary>
+public sealed class StoreCurrenciesSceneModel(string storeId) : SceneModel
+{
+    public string StoreId => storeId;
+
+    /// <summary>Null if a new configuration has removed the store.</summary>
+    public Store? Store => ConfigManager.Data.Stores.GetValueOrDefault(storeId);
+
+    public override Scene Scene => Scene.StoreCurrencies;
+    public override string Title => $"{Store?.Display}";
+    public override BackgroundLayout BackgroundLayout => Store?.VipExclusive == true ? BackgroundLayout.VipBgTile() : BackgroundLayout.CircleDarkTileLayout();
+    public override ChromeLayout ChromeLayout => ChromeLayout.GamerHudBar | ChromeLayout.NavigationBar;
+    public override NavigationBarLayout NavigationBarLayout => NavigationBarLayout.TitleAndCurrencies;
+    public override string NavigationBarContext => "STORE";
+    public override string AnalyticsDetails => storeId;
+
+    [Place("Store")]
+    public static SceneModel? Open(string id) => id switch
+    {
+        "Gem" => StoreGemsSceneModel.GemStore(),
+        "Stamina" => new StoreStaminaSceneModel(),
+        _ => ConfigManager.Data.Stores.ContainsKey(id) ? new StoreCurrenciesSceneModel(id) : null,
+    };
+}

@@ -1,0 +1,7 @@
+using QV.Config;
+
+namespace QV;
+
+/// <summary>An item as a store shows it.</summary>
+/// <param name="StoreView">The store around it. Null for offers on other screens.</param>
+public sealed record StoreFrontItem(StoreInventoryItem InventoryItem, StoreView? StoreView);

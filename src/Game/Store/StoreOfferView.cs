@@ -1,0 +1,130 @@
+using QV.Config;
+using QV.Profile;
+using Vantorial.Engine;
+
+namespace QV;
+
+/// <summary>Shows an offer, in a store or on another screen, and sells it. Its parts are optional, since tiles differ.</summary>
+public sealed class StoreOfferView : Component
+{
+    [Set] public Label? NameText { get; init; }
+    [Set] public Label? DetailsText { get; init; }
+    [Set] public Label? StockText { get; init; }
+
+    /// <summary>How many of a thing there are. Empty for a single one.</summary>
+    [Set] public Label? AmountText { get; init; }
+
+    /// <summary>Hidden without a text.</summary>
+    [Set] public SceneObject? StockSign { get; init; }
+
+    [Set] public AsyncImage? Picture { get; init; }
+
+    /// <summary>The portrait of a hero or a skin, instead of the picture.</summary>
+    [Set] public AsyncImage? HeroPicture { get; init; }
+
+    [Set] public SceneObject? SoldOutSign { get; init; }
+    [Set] public SceneObject? VipSign { get; init; }
+
+    /// <summary>Opens the details of the reward.</summary>
+    [Set] public DarkenButton? InspectButton { get; init; }
+
+    [Set] public SceneObject? InspectSign { get; init; }
+    [Set] public OfferBuyButton? BuyButton { get; init; }
+
+    /// <summary>Replaces the buy button when the item is sold out and the store can restock it.</summary>
+    [Set] public DarkenButton? RestockButton { get; init; }
+
+    /// <summary>Counts down to the end of the item's event.</summary>
+    [Set] public CountdownTimerDisplay? EndTimer { get; init; }
+
+    [Set] public SceneObject? EndSign { get; init; }
+
+    public StoreInventoryItem? Item { get; private set; }
+
+    /// <param name="item">Null if the offer isn't on sale; then the view is hidden.</param>
+    public void Setup(StoreInventoryItem? item, StoreView? storeView = null)
+    {
+        Item = item;
+        Object.Active = item is not null;
+        if (item is null) return;
+        var (look, stock) = (OfferLook.Of(item.Offer), item.AvailableInventory);
+        var mayRestock = stock == 0 && storeView.IsAlive() && item.CanBeRestockedByStore(ConfigManager.Data.Stores[item.StoreId]);
+        Write(NameText, look.Name != "" ? look.Name : $"{item.Display}");
+        Write(DetailsText, look.Details);
+        var reward = GenericCardId.Parse(look.RewardKey);
+        Write(AmountText, reward is { Amount: > 1, Kind: not (LootItemType.Hero or LootItemType.Relic or LootItemType.Skin) } ? Util.Format("x{0:+}", reward.Amount) : "");
+        var sign = StockTextOf(item, stock);
+        Write(StockText, sign);
+        Show(StockSign, sign != "" && stock != 0);
+        Show(SoldOutSign, stock == 0);
+        Show(VipSign, item.GetIsVipExclusive());
+        ShowPicture(look);
+        ShowEnd(item.GetEndTime());
+        SetupInspection(item, look);
+        if (BuyButton.IsAlive())
+        {
+            BuyButton.Object.Active = !mayRestock;
+            BuyButton.Setup(item, storeView);
+        }
+        if (RestockButton.IsAlive())
+        {
+            RestockButton.Object.Active = mayRestock;
+            RestockButton.Setup(_ => storeView!.ShowRestockUI(), null, "Restock");
+        }
+    }
+
+    /// <summary>Returns what is left, or an empty text for packs.</summary>
+    private static string StockTextOf(StoreInventoryItem item, int stock) => stock switch
+    {
+        _ when item.Offer is not CardOffer => "",
+        int.MaxValue => $"{LocalizedStoreStrings.STORE_INVENTORY_UNLIMITED}",
+        _ => LocalizedStoreStrings.STORE_INVENTORY_REMAIN_FORMAT.Format(stock),
+    };
+
+    private static void Write(Label? label, string text)
+    {
+        if (label.IsAlive()) label.Text = text;
+    }
+
+    private static void Show(SceneObject? sign, bool isShown)
+    {
+        if (sign.IsAlive()) sign.Active = isShown;
+    }
+
+    private void ShowPicture(OfferLook look)
+    {
+        var (picture, hero) = look.Picture is { } own ? (own, null) : GenericCardSmall.PictureOf(GenericCardId.Parse(look.RewardKey));
+        if (Picture.IsAlive())
+        {
+            Picture.Object.Active = hero is null;
+            Picture.Setup(picture);
+        }
+        if (HeroPicture.IsAlive())
+        {
+            HeroPicture.Object.Active = hero is not null;
+            HeroPicture.Setup(hero?.BundleId, hero?.GetPortraitAssetPath(), AssetType.HeroPortrait);
+        }
+    }
+
+    private void ShowEnd(DateTime end)
+    {
+        var ends = end != DateTime.UnixEpoch;
+        Show(EndSign, ends);
+        if (ends) EndTimer.Live()?.SetupWithTargetDateTime(end);
+    }
+
+    private void SetupInspection(StoreInventoryItem item, OfferLook look)
+    {
+        var hasDetails = item.Offer is GachaOffer || CardUtil.DetailsOf(look.RewardKey) is not null;
+        Show(InspectSign, hasDetails);
+        if (!InspectButton.IsAlive()) return;
+        InspectButton.Reset();
+        InspectButton.Setup(hasDetails ? _ => Inspect(item, look) : null, null, item.OfferId);
+    }
+
+    private static void Inspect(StoreInventoryItem item, OfferLook look)
+    {
+        if (item.Offer is GachaOffer gacha) OffersManager.Instance.OpenPack(gacha, item);
+        else if (CardUtil.DetailsOf(look.RewardKey) is { } details) CardUtil.Open(details);
+    }
+}

@@ -1,0 +1,116 @@
+using System.Numerics;
+using QV.Config;
+using Vantorial.Engine;
+
+namespace QV;
+
+/// <summary>
+/// Shows the shelf of a store, and keeps it up to date: when the store restocks or closes, and when events show or hide
+/// items. Items with a wide template come first, above the line with the time.
+/// </summary>
+public sealed class StoreView : Component, ITableDataSource, IUpdate
+{
+    private const int Banners = 0, Goods = 1;
+
+    private readonly Dictionary<string, ObjectPool> _pools = [];
+    private List<StoreInventoryItem>[] _sections = [[], []];
+    private DateTime _nextRefresh = DateTime.MaxValue;
+    private AssetLoader? _loader;
+
+    /// <summary>The template of items that have none of their own.</summary>
+    [Set] public string ItemTemplate { get; init; } = "store/goods";
+
+    [Set] public required TableRect Table { get; init; }
+
+    /// <summary>Shown when nothing is left.</summary>
+    [Set] public SceneObject? EmptySign { get; init; }
+
+    [Set] public Label? EmptyText { get; init; }
+
+    /// <summary>Shown while the store is closed.</summary>
+    [Set] public SceneObject? ClosedSign { get; init; }
+
+    /// <summary>The line with the time of the next change.</summary>
+    [Set] public StoreTimer? Timer { get; init; }
+
+    public Store? Store { get; private set; }
+
+    public IReadOnlyList<StoreInventoryItem> Items => [.. _sections.SelectMany(static items => items)];
+
+    /// <summary>Requests the templates of all items. Call it before <see cref="Setup"/>.</summary>
+    public static void PrefetchAssets(Store store, AssetLoader loader) => TemplateUtilities.PrefetchAssets(loader, [new(TemplateSymbolType.StoreFront, store.StoreId)]);
+
+    /// <param name="loader">Has loaded the assets of <see cref="PrefetchAssets"/>.</param>
+    public void Setup(Store store, AssetLoader? loader)
+    {
+        (Store, _loader) = (store, loader);
+        Table.DataSource = this;
+        RefreshView();
+    }
+
+    /// <summary>Shows what is on sale now.</summary>
+    public void RefreshView()
+    {
+        if (Store is not { } old || !ConfigManager.Data.Stores.TryGetValue(old.StoreId, out var store)) return;
+        Store = store;
+        var isOpen = store.StoreIsAvailable();
+        var items = isOpen ? store.GetAvailableItems() : [];
+        _sections = [[.. items.Where(IsBanner)], [.. items.Where(item => !IsBanner(item))]];
+        var position = Table.VerticalNormalizedPosition;
+        Timer.Live()?.Setup(store);
+        Table.ReloadData();
+        Table.VerticalNormalizedPosition = Math.Clamp(position, 0, 1);
+        Table.ReloadUI(reloadEverything: false);
+        if (ClosedSign.IsAlive()) ClosedSign.Active = !isOpen;
+        if (EmptySign.IsAlive()) EmptySign.Active = isOpen && items.Count == 0;
+        if (EmptyText.IsAlive() && $"{store.OutOfStockMessage}" is { Length: > 0 } message) EmptyText.Text = message;
+        _nextRefresh = StoreUtil.TimeIn(StoreUtil.GetSecondsToNextRefresh(store));
+        foreach (var item in items) ProfileManager.Player!.PendingOffersSeen.Add(item.OfferId);
+    }
+
+    public void ShowRestockUI() => OffersManager.Instance.PresentRestockModal(Store!, this);
+
+    /// <summary>Returns all items to their pools, before the screen closes.</summary>
+    public void Recycle() => Table.RecycleChildren(recycleAll: true);
+
+    /// <summary>Compares with the server's clock, since the machine may have slept.</summary>
+    public void Update()
+    {
+        if (_nextRefresh != DateTime.MaxValue && ServerTimeManager.Instance.GetUTC() > _nextRefresh) RefreshView();
+    }
+
+    int ITableDataSource.NumberOfSections(TableRect tableRect) => _sections.Length;
+    int ITableDataSource.NumberOfItems(TableRect tableRect, int section) => _sections[section].Count;
+    Vector2 ITableDataSource.SizeForItem(TableRect tableRect, int section, int index) => SizeOf(_sections[section][index]);
+
+    SceneObject ITableDataSource.Item(TableRect tableRect, int section, int index)
+    {
+        var item = _sections[section][index];
+        var made = PoolOf(item).SpawnObject();
+        made.Need<TemplateStoreItemView>().Setup(new(item, this), _loader, item.TemplateIds ?? []);
+        return made;
+    }
+
+    void ITableDataSource.RecycleItem(TableRect tableRect, int section, int index, SceneObject obj) => obj.Need<TemplateStoreItemView>().Destroy();
+
+    Vector2 ITableDataSource.SizeForHeader(TableRect tableRect, int section) => section == Goods && Timer is { IsShown: true } timer ? timer.Rect.Size : Vector2.Zero;
+    SceneObject? ITableDataSource.HeaderItem(TableRect tableRect, int section) => section == Goods ? Timer.Live()?.Object : null;
+
+    protected override void OnDestroyed()
+    {
+        foreach (var pool in _pools.Values) pool.Destroy();
+    }
+
+    private bool IsBanner(StoreInventoryItem item) => SizeOf(item).X > Table.Rect.Width * 2 / 3;
+
+    private Vector2 SizeOf(StoreInventoryItem item) => PoolOf(item).ReferencedObject!.Rect.Size;
+
+    private ObjectPool PoolOf(StoreInventoryItem item)
+    {
+        var asset = item.AssetId ?? "";
+        if (_pools.TryGetValue(asset, out var pool)) return pool;
+        var home = new SceneObject($"{Name} ({asset})", Object.Scene.Root, layout: true) { Active = false };
+        var pattern = asset == "" ? home.Make(ItemTemplate) : _loader.NeedAsset<ObjectTemplate>(asset).Make(home);
+        return _pools[asset] = new(pattern, 0, home);
+    }
+}

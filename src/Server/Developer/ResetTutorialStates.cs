@@ -1,0 +1,13 @@
+using QV.Protocol.Debug;
+
+namespace QV.Server;
+
+/// <summary>Starts the tutorial again.</summary>
+public sealed class ResetTutorialStates : Handler<ResetTutorialStatesRequest, ResetTutorialStatesResponse>
+{
+    public override ResetTutorialStatesResponse Answer(ResetTutorialStatesRequest ask, Player player)
+    {
+        player.Profile.TutorialStates = [.. player.Realm.Config.TutorialStates.Where(static state => state.Value.Starting).Select(static state => state.Key)];
+        return new();
+    }
+}

@@ -1,0 +1,16 @@
+using QV.Protocol.Debug;
+
+namespace QV.Server;
+
+/// <summary>Completes all missions that the player hasn't won yet, with one star and without rewards.</summary>
+public sealed class UnlockAllMissions : Handler<UnlockAllMissionsRequest, UnlockAllMissionsResponse>
+{
+    private const int ManyMoves = 99;
+
+    public override UnlockAllMissionsResponse Answer(UnlockAllMissionsRequest ask, Player player)
+    {
+        var completed = player.Profile.CompletedMissionMoves ??= [];
+        foreach (var mission in player.Realm.Rules.Missions.Keys) completed.TryAdd(mission, ManyMoves);
+        return new();
+    }
+}

@@ -1,0 +1,62 @@
+using QV.Config;
+using QV.Profile;
+using QV.Protocol.GuildWar;
+
+namespace QV.Server;
+
+/// <summary>The seasons of guild wars. While one is open, each guild has a match against a guild of bots every day.</summary>
+public static class GuildWarSeasons
+{
+    private const int MatchHours = 24;
+
+    /// <summary>Updates the player's matches, and begins that of today.</summary>
+    public static void UpdateGuildWars(this Player player)
+    {
+        var (realm, config) = (player.Realm, player.Realm.Config);
+        foreach (var activity in config.GuildWarActivities.Values)
+        {
+            if (player.FindGuild() is not { } guild || config.GetEventInfo(activity.EventIds, EventPhases.Main, unionPhases: true) is not { } season) continue;
+            var day = Math.Max(0, (int)((realm.Now - season.StartTime).TotalHours / MatchHours));
+            var (id, start) = ($"{activity.GuildWarActivityId}/{guild.Info.GuildId}/{season.RepeatCount}/{day}", season.StartTime.AddHours(day * MatchHours));
+            player.Show(id, realm.FindShared<SharedGuildWar>(id) ?? Begin(activity, guild, id, start, realm));
+        }
+    }
+
+    /// <summary>Begins a match in which all members of the guild can fight. Their defenders can't be changed any more.</summary>
+    public static SharedGuildWar Begin(GuildWarActivity activity, Guild guild, string id, DateTime start, Realm realm)
+    {
+        var names = realm.Rules.GuildWar?.Opponents ?? [];
+        var (name, day) = (names.Count > 0 ? realm.Pick(names) : "", DateTimeUTC.FromDateTime(start));
+        var bots = new GuildInfo($"bots/{id}", day, name, "", "", GuildJoinType.InviteOnly, realm.Bots.Count(), "", guild.Info.GuildEmblemId, guild.Info.FrameAssetId, [], []);
+        return realm.AddShared(id, new SharedGuildWar(DateTimeUTC.FromDateTime(start.AddHours(MatchHours)),
+        [
+            new([.. guild.Members.Keys.Select(realm.Find).OfType<Player>().Select(Defend)], []) { Guild = guild.Info },
+            new([.. realm.Bots.Select(Defend)], []) { Guild = bots },
+        ]) { ActivityId = activity.GuildWarActivityId, StartTime = day });
+
+        GuildWarPlayerInfo Defend(Player player)
+        {
+            var (heroes, relics) = (player.Profile.GuildWarDefenderTeamInfo?.HeroIds ?? [], player.Profile.GuildWarDefenderTeamInfo?.RelicIds ?? []);
+            List<Profile.Hero> chosen = [.. heroes.Select(hero => player.Heroes.GetValueOrDefault(hero)).OfType<Profile.Hero>()];
+            // Players who have chosen nobody are defended by their strongest heroes.
+            if (chosen.Count == 0) chosen = [.. player.Heroes.Values.Where(hero => hero.ConfigHero is not null).OrderByDescending(hero => hero.Power).Take(activity.GuardianHeroesMax)];
+            return new(player.Card, chosen, [.. chosen.Select(_ => false)], 0, activity.AttacksPerMatch, [.. relics.Select(relic => player.Relics.GetValueOrDefault(relic)).OfType<Profile.Relic>()]);
+        }
+    }
+
+    /// <summary>Updates the copy of a match in the player's profile. Players who joined the guild later see none.</summary>
+    public static void Show(this Player player, string id, SharedGuildWar match)
+    {
+        if (match.ActivityId is not { } activity) return;
+        var info = (player.Profile.GuildWars ??= []).GetValueOrDefault(activity)
+            ?? new(activity, GuildWarInfoState.NotStarted, match.EndTime, "", previousMatchResultsViewed: true, seasonResultsViewed: true, []);
+        player.Profile.GuildWars[activity] = info;
+        if (info.CurrentMatch is { } former && former.MatchId != id) (info.PreviousMatchId, info.PreviousMatchResultsViewed) = (former.MatchId, false);
+        info.ExpectedNextMatchTime = match.EndTime;
+        if (match.SideOf(player.Id) is not { Guild: { } ours } side || match.Against(player.Id) is not { Guild: { } theirs } other) return;
+        info.State = GuildWarInfoState.MatchReady;
+        var me = side.Find(player.Id)!;
+        info.CurrentMatch = new(id, activity, ours, theirs, side.Players.Sum(static it => it.RemainingAttacks), other.Players.Sum(static it => it.RemainingAttacks),
+            other.Players.Sum(static it => it.GetKilledCount()), side.Players.Sum(static it => it.GetKilledCount()), match.StartTime ?? match.EndTime, match.EndTime, me.RemainingAttacks, me.WavesCleared);
+    }
+}

@@ -1,0 +1,72 @@
+using QV.Protocol;
+using QV.Protocol.GuildWar;
+
+namespace QV.Server;
+
+/// <summary>Matches between two guilds. A defender can be attacked by one player at a time.</summary>
+internal static class GuildWars
+{
+    /// <summary>Seconds after which the lock on a defender expires, if the end of the battle is never reported.</summary>
+    private const int LockSeconds = 30 * 60;
+
+    /// <exception cref="Refusal">The player's guild has no such match, or it is over.</exception>
+    public static SharedGuildWar Need(Player player, string id)
+    {
+        if (player.Realm.FindShared<SharedGuildWar>(id) is not { } match || match.SideOf(player.Id) is null) throw new Refusal(ErrorReason.RequestSpecific, $"the player is in no match {id}");
+        return match.EndTime.ToDateTime() > player.Realm.Now ? match : throw new Refusal(ErrorReason.GuildWar_BattleEnemy_Expired);
+    }
+
+    extension(SharedGuildWar match)
+    {
+        public GuildWarSide? SideOf(string gamerId) => match.Sides.Find(side => side.Find(gamerId) is not null);
+
+        public GuildWarSide Against(string gamerId) => match.Sides.First(side => side.Find(gamerId) is null);
+
+        /// <summary>Locks a defender for one attacker.</summary>
+        public GuildWarPlayerInfo Lock(string defenderId, Player attacker)
+        {
+            var side = match.Against(attacker.Id);
+            if (side.Find(defenderId) is not { } defender) throw new Refusal(ErrorReason.GuildWar_BattleEnemy_Expired);
+            if (defender.IsDefeated) throw new Refusal(ErrorReason.GuildWar_BattleEnemy_Defeated);
+            var now = attacker.Realm.Seconds;
+            if (defender.Attacker is { } other && other.GamerId != attacker.Id && side.LockedUntil.GetValueOrDefault(defenderId) > now) throw new Refusal(ErrorReason.GuildWar_BattleEnemy_AttackedByOthers);
+            defender.Attacker = attacker.Card;
+            side.LockedUntil[defenderId] = now + LockSeconds;
+            return defender;
+        }
+
+        /// <summary>Extends the attacker's lock.</summary>
+        /// <exception cref="Refusal">It has expired, and somebody else has attacked the defender since then.</exception>
+        public GuildWarPlayerInfo Renew(string defenderId, Player attacker)
+        {
+            var side = match.Against(attacker.Id);
+            if (side.Find(defenderId) is not { Attacker: { } holder } defender || holder.GamerId != attacker.Id) throw new Refusal(ErrorReason.GuildWar_BattleEnemy_Expired);
+            side.LockedUntil[defenderId] = attacker.Realm.Seconds + LockSeconds;
+            return defender;
+        }
+
+        public void Unlock(string defenderId, string attackerId)
+        {
+            var side = match.Against(attackerId);
+            if (side.Find(defenderId) is not { Attacker: { } holder } defender || holder.GamerId != attackerId) return;
+            defender.Attacker = null;
+            side.LockedUntil.Remove(defenderId);
+        }
+
+        /// <summary>Returns both sides, and updates the match in the player's profile.</summary>
+        public GuildWarMatchDetailsResponse DetailsFor(Player player, string id)
+        {
+            player.Show(id, match);
+            return new()
+            {
+                OurPlayers = match.SideOf(player.Id)!.Players, TheirPlayers = match.Against(player.Id).Players, EndTime = match.EndTime,
+                OurGuildInfo = match.SideOf(player.Id)!.Guild, TheirGuildInfo = match.Against(player.Id).Guild, StartTime = match.StartTime,
+            };
+        }
+    }
+
+    extension(GuildWarSide side)
+    {
+        public GuildWarPlayerInfo? Find(string gamerId) => side.Players.Find(player => player.SocialBasicInfo.GamerId == gamerId);
+    }
+}

@@ -1,0 +1,25 @@
+using QV.Config;
+using QV.Profile;
+using QV.Protocol;
+
+namespace QV.Server;
+
+/// <summary>Spends relics to give another relic or gambit experience.</summary>
+public sealed class FuseRelic : Handler<RelicFusionRequest, RelicFusionResponse>
+{
+    public override RelicFusionResponse Answer(RelicFusionRequest ask, Player player)
+    {
+        var relic = player.NeedRelic(ask.TargetRelicID);
+        if (ask.MaterialRelicIDs.Count is < 1 or > FuseHero.MaxMaterials) throw new Refusal(ErrorReason.RequestSpecific, $"between 1 and {FuseHero.MaxMaterials} relics can be spent");
+        if (ask.MaterialRelicIDs.Contains(relic.RelicId) || ask.MaterialRelicIDs.Distinct().Count() < ask.MaterialRelicIDs.Count)
+            throw new Refusal(ErrorReason.RequestSpecific, "a relic can be spent once, and not on itself");
+        var materials = ask.MaterialRelicIDs.ConvertAll(player.NeedRelic);
+        var powerUp = HeroPowerUp.Of(relic, materials);
+        if (!player.Pay(player.Realm.Config.Settings.GoldCurrencyId, powerUp.Gold)) throw new Refusal(ErrorReason.RequestSpecific, "not enough gold");
+
+        foreach (var material in materials) player.RemoveRelic(material.RelicId);
+        (relic.Level, relic.Xp) = (powerUp.Level, powerUp.Xp);
+        player.Count(QuestType.RelicPowerup, relic.ConfigRelicId);
+        return new(relic);
+    }
+}

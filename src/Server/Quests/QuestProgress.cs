@@ -1,0 +1,96 @@
+using QV.Config;
+using QV.Profile;
+
+namespace QV.Server;
+
+/// <summary>
+/// Counts the progress of quests. A quest begins as soon as its condition holds, and counts only while it holds. Quests of a
+/// repeated event begin anew with each repetition, which makes daily and weekly quests.
+/// </summary>
+public static class QuestProgress
+{
+    /// <summary>
+    /// Reports what the player has done to the quests that count it. What the player has, such as heroes, balances, skins or a
+    /// guild, needs no report: it is measured after every request.
+    /// </summary>
+    /// <param name="id">What it was done with, such as the hero, the enemy, the mission or the offer: its id in the configuration.</param>
+    public static void Count(this Player player, QuestType type, string id = "", long amount = 1) => player.Count(type, [id], amount);
+
+    /// <param name="ids">Several things that took part, such as a team. One that a quest asks for is enough, and the amount counts once.</param>
+    /// <inheritdoc cref="Count(Player, QuestType, string, long)"/>
+    public static void Count(this Player player, QuestType type, IReadOnlyCollection<string> ids, long amount = 1)
+    {
+        if (amount <= 0) return;
+        foreach (var (questId, rules) in player.Realm.Rules.Quests)
+            if (rules.Type == type && (rules.Ids.Count == 0 || ids.Any(rules.Ids.Contains)) && player.FindQuest(questId) is { Status: QuestStatus.Active } info)
+                Advance(info, info.Progress + amount, player);
+    }
+
+    /// <summary>Reports a battle of the team that the player used last.</summary>
+    internal static void CountTeam(this Player player, QuestType heroes, QuestType skins)
+    {
+        var team = player.Profile.Preferences is { } used ? player.Profile.TeamGroups?.ElementAtOrDefault(used.LastUsedGroupIndex)?.Teams.ElementAtOrDefault(used.LastUsedTeamIndex) : null;
+        var fighters = team?.HeroIds.Select(id => player.Heroes.GetValueOrDefault(id)).OfType<Profile.Hero>().ToList() ?? [];
+        player.Count(heroes, [.. fighters.Select(hero => hero.ConfigHeroId)]);
+        if (fighters.Exists(hero => hero.HasSkin)) player.Count(skins, [.. fighters.Where(hero => hero.HasSkin).Select(hero => hero.Skin!)]);
+    }
+
+    /// <summary>Begins the quests whose condition now holds, and measures those about what the player has.</summary>
+    internal static void UpdateQuests(this Player player)
+    {
+        foreach (var id in player.Realm.Config.Quests.Keys)
+            if (player.FindQuest(id) is { Status: QuestStatus.Active } info && player.Realm.Rules.Quests.TryGetValue(id, out var rules) && Measure(rules, id, player) is { } measured)
+                Advance(info, measured, player);
+    }
+
+    /// <summary>Returns a quest that the player can pursue or claim now, and begins it if it is new. Otherwise null.</summary>
+    internal static QuestInfo? FindQuest(this Player player, string id)
+    {
+        var config = player.Realm.Config;
+        if (!config.Quests.TryGetValue(id, out var quest) || !player.Allows(quest.Gate2, forUnlock: true)) return null;
+        var round = quest.Gate2 is { } gate && config.GetEventInfo(gate, unionPhases: true) is { EventId.Length: > 0 } now ? new DateTimeOffset(now.StartTime).ToUnixTimeSeconds() : 0;
+        if (player.Quests.TryGetValue(id, out var info) && player.Notes.QuestRounds.GetValueOrDefault(id) == round) return info;
+        if (round != 0) player.Notes.QuestRounds[id] = round;
+        var begun = player.Quests[id] = new(id, QuestStatus.Active, 0);
+        // Rewards that weren't claimed in time are not lost.
+        if (info is { Status: QuestStatus.Active } && info.Progress >= quest.Quantity) player.PayQuest(quest);
+        return begun;
+    }
+
+    internal static List<Reward> PayQuest(this Player player, Quest quest) =>
+        player.Grant(quest.ItemIds.Select((item, index) => Reward.FromConfig(quest.ItemTypes[index], item, quest.ItemAmounts[index])));
+
+    /// <summary>Clients accept a claim only for exactly the quantity. What the player has may shrink again, but not the progress.</summary>
+    private static void Advance(QuestInfo info, long progress, Player player) =>
+        info.Progress = Math.Max(info.Progress, Math.Min(progress, player.Realm.Config.Quests[info.QuestId].Quantity));
+
+    /// <returns>Null for quests that count actions.</returns>
+    private static long? Measure(QuestRules rules, string questId, Player player)
+    {
+        var (profile, config) = (player.Profile, player.Realm.Config);
+        return rules.Type switch
+        {
+            QuestType.MultiQuest => config.Quests[questId].PrimaryTarget?.QuestIds?.Count(id => player.FindQuest(id) is { } part && (part.Status == QuestStatus.Completed || part.Progress >= config.Quests[id].Quantity)),
+            QuestType.HeroOwn or QuestType.HeroOwnEvolution => player.Heroes.Values.Count(hero => Counts(hero.ConfigHeroId)),
+            QuestType.HeroOwnLevel => player.Heroes.Values.Count(hero => Counts(hero.ConfigHeroId) && hero.Level + 1 >= rules.Least),
+            QuestType.HeroOwnAwakening => player.Heroes.Values.Count(hero => Counts(hero.ConfigHeroId) && hero.AwakeningLevel >= rules.Least),
+            QuestType.HeroOwned or QuestType.HeroOwnedEvolution => profile.HeroHistories?.Count(entry => entry.Value == HeroHistory.Owned && Counts(entry.Key)),
+            QuestType.HeroNotOwned => rules.Ids.Count(id => profile.HeroHistories?.GetValueOrDefault(id) != HeroHistory.Owned),
+            QuestType.HeroEquip => profile.TeamGroups?.SelectMany(static group => group.Teams)
+                .Max(team => team.HeroIds.Count(id => player.Heroes.TryGetValue(id, out var hero) && Counts(hero.ConfigHeroId))),
+            QuestType.RelicOwn => player.Relics.Values.Count(relic => Counts(relic.ConfigRelicId)),
+            QuestType.RelicNotOwn => rules.Ids.Count(id => player.Has(LootItemType.Relic, id) == 0),
+            QuestType.SkinOwn => profile.Skins?.Keys.Count(Counts),
+            QuestType.SkinEquip => player.Heroes.Values.Count(hero => hero.HasSkin && Counts(hero.Skin!)),
+            QuestType.CatalystOwn => profile.Catalysts?.Sum(entry => Counts(entry.Key) ? entry.Value : 0),
+            QuestType.CurrencyOwn => rules.Ids.Sum(player.Has),
+            QuestType.CurrencyNotOwn => rules.Ids.Count(id => player.Has(id) == 0),
+            QuestType.GuildJoin => profile.InGuild ? 1 : 0,
+            QuestType.MissionCompleted when rules.IncludesPast => profile.CompletedMissionMoves?.Keys.Count(Counts),
+            QuestType.CampaignStarsEarned when rules.IncludesPast => player.Missions.Stars,
+            _ => null,
+        };
+
+        bool Counts(string id) => rules.Ids.Count == 0 || rules.Ids.Contains(id);
+    }
+}

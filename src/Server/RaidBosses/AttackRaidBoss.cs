@@ -1,0 +1,46 @@
+using QV.Config;
+using QV.Protocol;
+using QV.Protocol.RB;
+
+namespace QV.Server;
+
+/// <summary>
+/// Applies a turn's damage to a raid boss, and returns the attacks of others since then. Damage that is not in the ledger
+/// is not counted.
+/// </summary>
+public sealed class AttackRaidBoss : Handler<RBBattleAttackRequest, RBBattleAttackResponse>
+{
+    /// <summary>Far longer than any battle with a clock. It leaves time for pauses.</summary>
+    private const int LongestBattleSeconds = 2 * 60 * 60;
+
+    public override RBBattleAttackResponse Answer(RBBattleAttackRequest ask, Player player)
+    {
+        var realm = player.Realm;
+        if (player.Battles.Find(ask.BattleInstanceId) is not { RaidBoss: { } id } open || realm.FindShared<SharedRaidBoss>(id) is not { } shared
+            || realm.Seconds - open.StartedAt > LongestBattleSeconds) throw new Refusal(ErrorReason.RaidBoss_BattleIsOver);
+        shared.Boss.Setup(realm.Config, realm.Now);
+        if (shared.Boss.ConfigRaidBoss is not { } config) throw new Refusal(ErrorReason.RaidBoss_BossNotOnList);
+        if (shared.Boss.EscapeTime.ToDateTime() < realm.Now) throw new Refusal(ErrorReason.RaidBoss_BossHasEscaped);
+
+        var damage = ask.DamageAsDouble;
+        if (Ledgers.DoubtDamage(ask.ProofOfWork, open, damage) is { } doubt)
+        {
+            realm.Log($"{player.Id}: an attack on {config.RaidBossId} is refused: {doubt}");
+            damage = 0;
+        }
+        // Somebody else has defeated the boss since this player's last attack.
+        if (!config.IsHighScoreMode && shared.Boss.CurrentHealthAsDouble <= 0) damage = 0;
+        shared.LetBotsStrike(damage, realm);
+        var before = shared.Attacks.LastOrDefault()?.GamerId;
+        var wasStanding = shared.Boss.CurrentHealthAsDouble > 0;
+        shared.Strike(player.Card, damage, ask.AttackType is { } type && realm.Config.GemTypes.ContainsKey(type) ? type : RaidBosses.TypeFor(player), realm);
+        if (wasStanding && shared.Boss.CurrentHealthAsDouble <= 0 && !config.IsHighScoreMode) player.CountTeam(QuestType.HeroUseTeamKillBoss, QuestType.SkinUseTeamKillBoss);
+
+        var answer = new RBBattleAttackResponse(shared.ShowTo(player)) { Participants = shared.Participants };
+        if (before is null || shared.PartOf(before) is not { } former) return answer;
+        answer.PreviousAttackGamer = former.Gamer;
+        // Latest first, since clients use the first entry of each player.
+        answer.OtherAttacks = [.. shared.Attacks.Where(attack => attack.GamerId != player.Id).Reverse()];
+        return answer;
+    }
+}

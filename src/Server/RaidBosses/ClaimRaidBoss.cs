@@ -1,0 +1,31 @@
+using QV.Config;
+using QV.Protocol;
+using QV.Protocol.RB;
+using RaidBoss = QV.Profile.RaidBoss;
+
+namespace QV.Server;
+
+/// <summary>Pays for a raid boss that is over, once, and takes it off the player's list.</summary>
+public sealed class ClaimRaidBoss : Handler<RBClaimRequest, RBClaimResponse>
+{
+    public override RBClaimResponse Answer(RBClaimRequest ask, Player player)
+    {
+        if (RaidBosses.Find(player, ask.InstanceId) is not { } shared || shared.IsClaimedBy(player))
+        {
+            player.Profile.RaidBosses?.RemoveAll(boss => boss.Id == ask.InstanceId);
+            return new();
+        }
+        var boss = shared.ShowTo(player);
+        var state = boss.GetState();
+        if (state is RaidBoss.State.New or RaidBoss.State.Active or RaidBoss.State.MVP) throw new Refusal(ErrorReason.RequestSpecific, "the boss still stands");
+        if (state == RaidBoss.State.Victory)
+        {
+            shared.Pay(player, boss);
+            player.Count(QuestType.RaidBossKilled, boss.ConfigId);
+            player.Notes.RaidBossVictories[boss.ConfigId] = player.Notes.RaidBossVictories.GetValueOrDefault(boss.ConfigId) + 1;
+        }
+        (shared.Claimed ??= []).Add(player.Id);
+        shared.ShowTo(player);
+        return new();
+    }
+}

@@ -1,0 +1,14 @@
+using QV.Protocol;
+using QV.Protocol.RB;
+
+namespace QV.Server;
+
+/// <summary>Returns a raid boss of the player as it is now, with all who fight it.</summary>
+public sealed class ShowRaidBoss : Handler<RBDetailsRequest, RBDetailsResponse>
+{
+    public override RBDetailsResponse Answer(RBDetailsRequest ask, Player player)
+    {
+        var shared = RaidBosses.Find(player, ask.InstanceId) ?? throw new Refusal(ErrorReason.RaidBoss_BossNotOnList);
+        return new(shared.ShowTo(player)) { Participants = shared.Participants };
+    }
+}

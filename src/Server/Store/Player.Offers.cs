@@ -1,0 +1,44 @@
+using QV.Config;
+
+namespace QV.Server;
+
+public sealed partial class Player
+{
+    /// <summary>Counts a purchase of an offer with a limit.</summary>
+    internal void CountPurchase(IOffer offer)
+    {
+        if (offer is CardOffer card) Count(Profile.CardOffersPurchased ??= [], card.CardOfferId);
+        else if (offer is GachaOffer gacha) Count(Profile.GachaOffersPurchased ??= [], gacha.GachaOfferId);
+        SetOffersCounted(Realm.Now);
+
+        static void Count(OrderedMap<string, int> purchases, string id) => purchases[id] = Math.Min(int.MaxValue - 1, purchases.GetValueOrDefault(id)) + 1;
+    }
+
+    /// <summary>Forgets purchases of these offers, so that they are available again.</summary>
+    internal void Restock(Predicate<OfferStock> isRestocked)
+    {
+        var isChanged = Forget(Profile.CardOffersPurchased, id => Realm.Config.CardOffers.GetValueOrDefault(id)?.Stock);
+        isChanged |= Forget(Profile.GachaOffersPurchased, id => Realm.Config.GachaOffers.GetValueOrDefault(id)?.Stock);
+        if (isChanged) SetOffersCounted(Realm.Now);
+
+        bool Forget(OrderedMap<string, int>? purchases, Func<string, OfferStock?> stockOf)
+        {
+            var restocked = purchases?.Keys.Where(id => stockOf(id) is { } stock && isRestocked(stock)).ToList() ?? [];
+            foreach (var id in restocked) purchases!.Remove(id);
+            return restocked.Count > 0;
+        }
+    }
+
+    /// <summary>Forgets the purchases from before the last restock. The client does the same until it gets the new counts.</summary>
+    private void RestockOffers()
+    {
+        _profile.OffersUpdated(forceUpdate: true, DateTime.UnixEpoch.AddMilliseconds(Notes.OffersCounted));
+        Restock(stock => stock.HasBeenRestocked(_profile));
+    }
+
+    private void SetOffersCounted(DateTime at)
+    {
+        Notes.OffersCounted = (long)(at - DateTime.UnixEpoch).TotalMilliseconds;
+        _profile.OffersUpdated(forceUpdate: true, at);
+    }
+}

@@ -1,0 +1,12 @@
+namespace QV.Server;
+
+public sealed partial class Player
+{
+    /// <summary>Offers the trial of the subscription to players who never had it, and ends it in time.</summary>
+    private void UpdateVipTrial()
+    {
+        var vip = _profile.VipInfo ??= new(active: false, displayLapsed: false, displayActivate: false);
+        if (!Notes.IsSetVipTrialEnd) vip.DisplayActivate = !vip.Active && Realm.Rules.VipTrialDays > 0;
+        else if (vip.Active && Notes.VipTrialEnd <= Realm.Seconds) (vip.Active, vip.DisplayLapsed) = (false, true);
+    }
+}

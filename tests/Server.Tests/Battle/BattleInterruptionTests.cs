@@ -1,0 +1,194 @@
+using QV.Config;
+using QV.Protocol;
+using QV.Protocol.Debug;
+using QV.Protocol.GuildWar;
+using QV.Server;
+using Vantorial.Engine;
+
+namespace QV.Tests;
+
+/// <summary>Battles of all modes whose start, reports or end meet a failing network, or a player who looks away.</summary>
+public sealed class BattleInterruptionTests : BattleScreenTest
+{
+    private const string Boss = "raid_paper_dragon";
+
+    /// <summary>More failures than the transport retries by itself, so that the player has to press a button.</summary>
+    private const int Persistent = 5;
+
+    public static TheoryData<MissionParentType, string> Modes => new()
+    {
+        { MissionParentType.Region, "mission/start" },
+        { MissionParentType.RaidBoss, "rb/battlestart" },
+        { MissionParentType.GuildWar, "guildwar/battle/start" },
+        { MissionParentType.Practice, "practice/battle/start" },
+    };
+
+    [Theory, MemberData(nameof(Modes))]
+    public void A_battle_begins_when_the_network_is_back(MissionParentType mode, string path)
+    {
+        Game.Server.Faults.Next(FaultKind.LoseAnswer, path, Persistent);
+        Begin(mode);
+        UntilMyTurn();
+        Leave();
+    }
+
+    [Theory, MemberData(nameof(Modes))]
+    public void A_refused_battle_leads_back(MissionParentType mode, string path)
+    {
+        Game.Server.Faults.Next(ErrorReason.RequestSpecific, path);
+        Begin(mode);
+        Until(() => Shows("OK"), "the reason");
+        Settle();
+        Press("OK");
+        AssertIsBack();
+    }
+
+    [Theory, MemberData(nameof(Modes))]
+    public void A_battle_waits_for_a_player_who_has_looked_away_while_it_was_loading(MissionParentType mode, string path)
+    {
+        Assert.NotEmpty(path);
+        Begin(mode);
+        World.Pointer.Push(new InputEvent.WindowFocus(false));
+        Until(() => Shows("RESUME"), "the pause menu");
+        World.Pointer.Push(new InputEvent.WindowFocus(true));
+        Settle();
+        Press("RESUME");
+        PlayTurn();
+        Leave();
+    }
+
+    [Theory, MemberData(nameof(Modes))]
+    public void A_battle_of_any_mode_can_be_left_during_its_turns(MissionParentType mode, string path)
+    {
+        Assert.NotEmpty(path);
+        foreach (var moment in (double[])[0, 1.6, 3.1])
+        {
+            Begin(mode);
+            UntilMyTurn();
+            PlayTurn();
+            Driver.Pass(moment);
+            Until(() =>
+            {
+                SceneManager.Instance.SceneController!.BackButtonCallback();
+                Driver.Pass(0.1);
+                return Shows("QUIT");
+            }, "the pause menu");
+            Settle();
+            Press("QUIT");
+            Until(static () => BattleController.Instance is null, "the way out");
+            AssertIsBack();
+        }
+    }
+
+    [Fact]
+    public void A_victory_pays_when_the_disk_has_space_again()
+    {
+        Begin(MissionParentType.Region);
+        UntilMyTurn();
+        var gold = Me.Currencies!["gold"].Amount;
+        foreach (var enemy in Battle.Battle.Waves.SelectMany(static wave => wave.Enemies)) enemy.CurrentHealthPoints = 1;
+        Game.Server.Faults.Next(ErrorReason.Recoverable, "mission/end", Persistent);
+        while (BattleController.Instance is { } running && running.ActiveStateName != "End") PlayTurn();
+        Until(() => Me.Currencies["gold"].Amount > gold, "the rewards");
+    }
+
+    [Fact]
+    public void A_raid_boss_is_hurt_once_when_the_answer_to_an_attack_is_lost()
+    {
+        Begin(MissionParentType.RaidBoss);
+        UntilMyTurn();
+        Game.Server.Faults.Next(FaultKind.LoseAnswer, "rb/battleattack", Persistent);
+        PlayTurn();
+        UntilMyTurn();
+        var boss = Me.RaidBosses!.Single(static boss => boss.ConfigId == Boss);
+        Assert.InRange(Battle.CurrentBattleDamage, 1, boss.MaxHealth);
+        Assert.Equal(boss.MaxHealth - boss.BestTotalDamageAsDoublePerBattleByPlayer!.Values.Sum(), boss.CurrentHealthAsDouble);
+
+        Game.Server.Faults.Next(ErrorReason.RaidBoss_BossHasEscaped, "rb/battleattack");
+        PlayTurn();
+        Until(() => Shows("BOSS ESCAPED"), "the reason");
+        Settle();
+        Press("CONTINUE");
+        Until(static () => BattleController.Instance is null, "the way out");
+        AssertIsBack();
+    }
+
+    [Theory]
+    [InlineData(true, "VICTORY!")]
+    [InlineData(false, "DEFEAT!")]
+    public void A_guild_war_battle_ends_on_its_results_when_reports_are_lost(bool wins, string title)
+    {
+        Begin(MissionParentType.GuildWar);
+        UntilMyTurn();
+        Game.Server.Faults.Next(FaultKind.LoseAnswer, wins ? "guildwar/battle/waveclear" : "guildwar/battle/defeat", Persistent);
+        if (wins)
+        {
+            foreach (var enemy in Battle.Battle.Waves.SelectMany(static wave => wave.Enemies)) enemy.CurrentHealthPoints = 1;
+            while (!Shows(title))
+            {
+                Until(() => Shows(title) || (Battle.BoardRenderController!.UserInteractionEnabled && Battle.IsWaitingForMatch), "the turn");
+                if (!Shows(title)) PlayTurn();
+            }
+        }
+        else Battle.StateMachine.Send("gamerLose");
+        Until(() => Shows(title) && ((BattleSceneModel)SceneManager.Instance.CurrentSceneModel!).GuildWarDefeatResponse is null or { Done: true }, title);
+        Settle();
+        Press("CONTINUE");
+        Until(static () => BattleController.Instance is null, "the way out");
+        AssertIsBack();
+        var kills = Me.GuildWars!.Values.Single().CurrentMatch!.MyGuildKillCount;
+        Assert.Equal(wins, kills > 0);
+    }
+
+    private void Begin(MissionParentType mode)
+    {
+        SceneManager.Instance.PushScene(new MainMenuSceneModel());
+        Settle();
+        SceneManager.Instance.PushScene(Create(mode));
+    }
+
+    private BattleSceneModel Create(MissionParentType mode)
+    {
+        if (mode == MissionParentType.Region)
+            return BattleSceneModel.CreateMissionModel(Data.TutorialOverrides.Battle1Mission, helper: null, groupIndex: 0, teamIndex: 0, scrollsList: [], randomStart: 0, debug: false);
+        if (mode == MissionParentType.RaidBoss)
+        {
+            Game.Ask(new SpawnRaidBossRequest(Boss, 0));
+            return BattleSceneModel.CreateRaidBossModel(new(Me.RaidBosses!.Last(static boss => boss.ConfigId == Boss)), groupIndex: 0, teamIndex: 0, isPowerAttack: false, scrollsList: [], playersToRally: []);
+        }
+        var activity = Data.GuildWarActivities.Values.First();
+        Game.Ask(new GuildWarResetMatchRequest(activity.GuildWarActivityId));
+        var match = new GuildWarMatchDetails(Me.GuildWars![activity.GuildWarActivityId].CurrentMatch!.MatchId, activity);
+        match.SetWithResponse(Game.Ask(new GuildWarMatchDetailsRequest(match.GuildWarMatchId)));
+        return mode == MissionParentType.GuildWar
+            ? BattleSceneModel.CreateGuildWarModel(match, match.TheirPlayers[0], groupIndex: 0, teamIndex: 0, scrollsList: [])
+            : BattleSceneModel.CreatePracticeModel(match.TheirPlayers[0], match.TheirPlayers[0].SocialBasicInfo.GamerId, groupIndex: 0, teamIndex: 0, scrollsList: []);
+    }
+
+    /// <summary>Waits, and retries requests that have failed.</summary>
+    private void Until(Func<bool> condition, string what) => Driver.Until(() =>
+    {
+        if (Shows("RETRY")) Press("RETRY");
+        else Driver.Pass(0.1);
+        return condition();
+    }, what);
+
+    private void UntilMyTurn() => Until(static () => BattleController.Instance is { HasBattle: true, ActiveStateName: "GamerWaitForFirstMatch" }, "the player's turn");
+
+    private void Leave()
+    {
+        SceneManager.Instance.SceneController!.BackButtonCallback();
+        Until(() => Shows("QUIT"), "the pause menu");
+        Settle();
+        Press("QUIT");
+        Until(static () => BattleController.Instance is null, "the way out");
+        AssertIsBack();
+    }
+
+    private void AssertIsBack()
+    {
+        Settle();
+        Assert.IsType<MainMenuSceneModel>(SceneManager.Instance.CurrentSceneModel);
+        Assert.Equal("", string.Join("\n", Game.Log.Where(static line => line.StartsWith("Error", StringComparison.Ordinal))));
+    }
+}

@@ -1,0 +1,145 @@
+using QV.Config;
+using QV.Profile;
+using Vantorial.Engine;
+
+namespace QV.Tests;
+
+public sealed class ItemScreenTests : ScreenTest
+{
+    private static Profile.Relic Own(string kind) => Me.Relics!.Values.First(relic => relic.ConfigRelicId == kind);
+    private static Team Team => Me.TeamGroups![0].Teams[0];
+
+    private static List<string> Names() => [.. SceneManager.Instance.SceneController!.SceneObject.GetAllBelow<DarkenButton>().Where(button => !button.Disabled).Select(button => button.Name)];
+
+    [Fact]
+    public void A_relic_goes_into_the_team_and_out_of_it_from_its_own_page()
+    {
+        Have(new("star_lantern", LootItemType.Relic, 3), new("walnut_bed", LootItemType.Relic, 0));
+        Open(new MainMenuSceneModel());
+        SceneManager.Instance.PushScene(new RelicDetailsSceneModel { Relics = [Own("star_lantern"), Own("walnut_bed")], TeamPosition = 1, BottomButtons = [RelicDetailsSceneModel.ButtonType.Equip] });
+        Settle();
+        Press("EQUIP");
+        Assert.Equal((Scene.MainMenu, Own("star_lantern").RelicId), (SceneManager.Instance.CurrentScene, Team.RelicIds[1]));
+
+        Open(RelicDetailsSceneModel.ForTeam(0, 0, 1));
+        Press("UNEQUIP");
+        Assert.DoesNotContain(Own("star_lantern").RelicId, Team.RelicIds);
+    }
+
+    [Fact]
+    public void Paging_shows_what_the_other_relic_does_and_what_can_be_done_with_it()
+    {
+        Have(new("star_lantern", LootItemType.Relic, 0), new("loaded_die", LootItemType.Relic, 99));
+        Open(new RelicDetailsSceneModel { Relics = [Own("star_lantern"), Own("loaded_die")], BottomButtons = [RelicDetailsSceneModel.ButtonType.PowerUp, RelicDetailsSceneModel.ButtonType.Sell] });
+        Assert.True(Shows("Relic Effects"));
+        Assert.Contains("PowerUp", Names());
+        SceneManager.Instance.SceneController!.SceneObject.GetBelow<CardPaginatedScrollRect>()!.GoToPage(1, snap: true);
+        Settle();
+        Assert.True(Shows("Gambit Details") && Shows("Gambit Active Skill") && !Shows("Relic Effects"));
+        Assert.DoesNotContain("PowerUp", Names());
+    }
+
+    [Fact]
+    public void A_relic_is_rebuilt_on_its_page_which_then_shows_the_new_one()
+    {
+        Have(new("star_lantern", LootItemType.Relic, 3), new("star_lantern", LootItemType.Relic, 9), new("thread_gold", LootItemType.Catalyst, 4), new("gold", LootItemType.Currency, 9_000));
+        var shown = Me.Relics!.Values.First(relic => relic.Level == 3);
+        Open(new RelicDetailsSceneModel { Relics = [.. Me.Relics.Values], RelicIndex = Me.Relics.Values.ToList().IndexOf(shown) });
+        Press("CRAFT");
+        Assert.True(Shows("WELL MADE!"));
+        Press("BRAVO");
+        Assert.Equal(("jack_in_the_box", 3), (Me.Relics[shown.RelicId].ConfigRelicId, Me.Relics[shown.RelicId].Level));
+        Assert.Equal("jack_in_the_box", Assert.IsType<RelicDetailsSceneModel>(SceneManager.Instance.CurrentSceneModel).CurrentRelic!.ConfigRelicId);
+        Assert.True(Shows("Jack-in-the-Box"));
+    }
+
+    [Fact]
+    public void A_catalyst_is_crafted_on_its_page_and_its_ingredients_lead_on()
+    {
+        Have(new("thread_silk", LootItemType.Catalyst, 5), new("glue_pot", LootItemType.Catalyst, 2));
+        Open(new CatalystDetailsModel("thread_gold", 3));
+        Press("CRAFT");
+        Press("BRAVO");
+        Assert.True(Shows("0/5") && Shows("0/2"));
+        Assert.Equal(1, Me.Catalysts!["thread_gold"]);
+
+        World.Tap(SceneManager.Instance.SceneController!.SceneObject.GetBelow<CraftingRecipeItemPopup>()!.Object);
+        Settle();
+        Assert.True(Shows("Silk Thread") && Shows("5 missing"));
+        Press("FIND MORE");
+        Assert.False(ModalManager.Instance.ModalIsActive);
+        Assert.True(Shows("BATTLE FOR SILK THREAD") && Shows(Data.Missions["moonlit_meadow_1"].Display!));
+    }
+
+    [Fact]
+    public void A_mission_that_drops_a_catalyst_can_be_entered_if_it_is_open()
+    {
+        Open(new CatalystDetailsModel("thread_silk"));
+        Press(Data.Missions["moonlit_meadow_2"].Display!);
+        Assert.Equal(Scene.CatalystDetails, SceneManager.Instance.CurrentScene);
+        Press(Data.Missions["moonlit_meadow_1"].Display!);
+        Assert.True(SceneManager.Instance.CurrentScene is Scene.HelperSelection or Scene.BattlePreparation);
+    }
+
+    [Fact]
+    public void Scrolls_change_places_and_there_are_no_more_than_fit()
+    {
+        var scrolls = Data.Scrolls.Values.Take(4).ToArray();
+        Me.Stats!.MaxScrollsPerTeam = 3;
+        var util = new ScrollEquipUtil(Me, null);
+        foreach (var scroll in scrolls.Append(scrolls[0])) util.EquipScroll(scroll);
+        Assert.Equal(scrolls[..3], util.Scrolls);
+        util.SwapScroll(scrolls[0], scrolls[2]);
+        Assert.Equal([scrolls[2], scrolls[1], scrolls[0]], util.Scrolls);
+        util.SwapScroll(scrolls[1], scrolls[3]);
+        util.UnequipScroll(scrolls[0]);
+        Assert.Equal([scrolls[2], scrolls[3]], util.Scrolls);
+    }
+
+    [Fact]
+    public void Every_card_of_the_gear_list_opens_its_page_among_those_of_its_kind()
+    {
+        Have(new("star_lantern", LootItemType.Relic, 0), new("walnut_bed", LootItemType.Relic, 0), new("loaded_die", LootItemType.Relic, 0));
+        Open(new GearListSceneModel());
+        Assert.True(Shows("Total Relics & Gambits: 3/100"));
+        Press("Walnut Bed");
+        Assert.Equal(("walnut_bed", 2), (Assert.IsType<RelicDetailsSceneModel>(SceneManager.Instance.CurrentSceneModel).CurrentRelic!.ConfigRelicId, ((RelicDetailsSceneModel)SceneManager.Instance.CurrentSceneModel).Relics.Length));
+    }
+
+    [Fact]
+    public void What_a_page_sells_is_bought_there_until_it_is_sold_out()
+    {
+        Have(new Reward("gold", LootItemType.Currency, 90_000));
+        Open(new CatalystDetailsModel("glue_pot"));
+        for (var left = 3; left > 0; left--)
+        {
+            Assert.True(Shows($"{left} Left"));
+            Press("2,000");
+            ModalManager.Instance.ClearAllDismissibleModals();
+            Settle();
+        }
+        Assert.Equal(9, Me.Catalysts!["glue_pot"]);
+        Assert.False(Shows("2,000"));
+    }
+
+    [Fact]
+    public void A_relic_comes_back_stronger_from_its_power_up()
+    {
+        Have(new("star_lantern", LootItemType.Relic, 2), new("walnut_bed", LootItemType.Relic, 9));
+        Open(new RelicDetailsSceneModel { Relics = [Own("walnut_bed"), Own("star_lantern")], RelicIndex = 1, BottomButtons = [RelicDetailsSceneModel.ButtonType.PowerUp] });
+        Press("POWER UP");
+        Assert.Equal(Scene.HeroPowerup, SceneManager.Instance.CurrentScene);
+        Game.Change(player =>
+        {
+            player.RemoveRelic(Own("walnut_bed").RelicId);
+            player.Relics[Own("star_lantern").RelicId].Level = 7;
+        });
+        SceneManager.Instance.PopScene();
+        Settle();
+        var shown = Assert.IsType<RelicDetailsSceneModel>(SceneManager.Instance.CurrentSceneModel);
+        Assert.Equal((1, 7), (shown.Relics.Length, shown.CurrentRelic!.Level));
+        Assert.True(Shows("8"));
+    }
+
+    private void Have(params Reward[] rewards) => Game.Change(player => player.Grant(rewards));
+}

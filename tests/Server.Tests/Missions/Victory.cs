@@ -1,0 +1,34 @@
+using QV.Protocol;
+using QV.Protocol.POW;
+
+namespace QV.Tests;
+
+/// <summary>Wins missions by sending a valid ledger, without playing the battle.</summary>
+internal static class Victory
+{
+    /// <param name="skills">How many skills the heroes use.</param>
+    /// <param name="gems">How many gems are matched.</param>
+    public static void Win(this TestGame game, string mission, int skills = 0, int gems = 0)
+    {
+        var battle = game.Ask(new StartMissionRequest(mission));
+        game.Ask(EndOf(battle, skills, gems));
+    }
+
+    public static EndMissionRequest EndOf(StartMissionResponse battle, int skills = 0, int gems = 0)
+    {
+        List<MissionWaveEnemy> enemies = [.. battle.MissionWaves.SelectMany(wave => wave.Enemies)];
+        return new(battle.MissionInstanceId, 1)
+        {
+            ProofOfWork = new(
+            [
+                new(0) { NewGame = new(battle.MissionInstanceId, []) },
+                new(0) { TurnBegin = new(0) },
+                new(0) { MatchList = new([new(0, [.. new int[gems]], 1, false)]) },
+                .. Enumerable.Range(0, skills).Select(_ => new Event(0) { SkillDischarge = new() }),
+                .. enemies.Select((_, index) => new Event(0) { EnemyDeath = new((sbyte)index) }),
+                new(0) { GameOver = new(true, 1) },
+            ])
+            { Enemies = new(enemies.Select((enemy, index) => KeyValuePair.Create((sbyte)index, enemy.EnemyInstanceId))) },
+        };
+    }
+}

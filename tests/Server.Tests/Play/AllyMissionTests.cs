@@ -1,0 +1,86 @@
+using QV.Config;
+using QV.Profile;
+using QV.Protocol;
+using QV.Server;
+using static QV.AllyMissionManager;
+
+namespace QV.Tests;
+
+public sealed class AllyMissionTests : ScreenTest
+{
+    private const string Mission = "fetch_props", Friend = "bot_osric";
+
+    public AllyMissionTests()
+    {
+        World.Service<AutomaticModals>().Muted.Add(ModalOrder.RankUp);
+        Game.Change(player => player.Stats.Level = 5);
+        Open(new ActivityMapModel());
+    }
+
+    private AllyMissionState State => AllyMissionManager.Instance.GetCurrentState(Mission);
+
+    [Fact]
+    public void An_ally_is_sent_and_paid_once_though_both_responses_are_lost()
+    {
+        Game.Server.Faults.Next(FaultKind.LoseAnswer, ProtocolConstants.StartAllyMissionUrl);
+        var gold = Me.Currencies!["gold"].Amount;
+        Send();
+        Assert.Equal((AllyMissionState.InProgress, gold - 100), (State, Me.Currencies["gold"].Amount));
+        var rewards = Me.AllyMissions![Mission].Rewards!.Where(reward => reward.Id == "gold").Sum(reward => reward.Amount);
+
+        AllyMissionManager.Instance.OnAllyMissionPressed(Mission);
+        Settle();
+        Assert.True(Shows("ON MISSION"));
+        Game.Server.Clock.Shift += TimeSpan.FromMinutes(31);
+        Game.Poll();
+        Driver.Pass(0.1);
+        Assert.True(Shows("MISSION COMPLETE"));
+        Game.Server.Faults.Next(FaultKind.LoseAnswer, ProtocolConstants.ClaimAllyMissionUrl);
+        Press("THANK ALLY");
+        Assert.Equal((AllyMissionState.Cooldown, gold - 100 + rewards, 10), (State, Me.Currencies["gold"].Amount, Me.Currencies["honor"].Amount));
+    }
+
+    [Fact]
+    public void An_ally_who_has_ended_the_friendship_stays_at_home()
+    {
+        AllyMissionManager.Instance.OnAllyMissionPressed(Mission);
+        Settle();
+        Press("Osric Quill");
+        Game.Server.Change(realm => realm.Find(Me.BasicInfo!.GamerId)!.Friends.Remove(Friend));
+        Press("DISPATCH ALLY");
+        Assert.True(Shows("Ally has removed you as a friend"));
+        Press("OK");
+        Assert.Equal((AllyMissionState.Available, Scene.ActivityMap), (State, SceneManager.Instance.CurrentScene));
+    }
+
+    [Fact]
+    public void An_ally_on_a_mission_can_not_be_sent_on_another()
+    {
+        Send();
+        AllyMissionManager.Instance.OnAllyMissionPressed("beacon_watch");
+        Settle();
+        Assert.False(Shows("Osric Quill"));
+        Assert.True(Shows("FRIENDS (2/3)"));
+        Assert.Equal(ErrorReason.RequestSpecific, Game.Refusal(new StartAllyMissionRequest("beacon_watch", Friend)));
+    }
+
+    [Theory]
+    [InlineData(false, -1, "Available")]
+    [InlineData(false, 1, "Cooldown")]
+    [InlineData(true, 1, "InProgress")]
+    [InlineData(true, -1, "Completed")]
+    public void The_state_follows_from_the_ally_and_the_time(bool hasAlly, int end, string state)
+    {
+        Me.AllyMissions = new() { [Mission] = new(Mission, inProgress: false, DateTimeUTC.FromDateTime(ServerTimeManager.Instance.GetUTC().AddSeconds(end))) };
+        if (hasAlly) Me.AllyMissions[Mission].Ally = new() { GamerId = Friend };
+        Assert.Equal(state, $"{State}");
+    }
+
+    private void Send()
+    {
+        AllyMissionManager.Instance.OnAllyMissionPressed(Mission);
+        Settle();
+        Press("Osric Quill");
+        Press("DISPATCH ALLY");
+    }
+}

@@ -1,0 +1,150 @@
+using QV.Config;
+using QV.Profile;
+using QV.Protocol;
+using QV.Server;
+using Player = QV.Server.Player;
+
+namespace QV.Tests;
+
+/// <summary>Tests how the server begins, counts, restarts and pays quests.</summary>
+public sealed class QuestProgressTests : IDisposable
+{
+    private readonly GameServer _server = GameServer.Start(TestContent.Options);
+    private readonly TestGame _game;
+    private readonly IDisposable _entered;
+    private DateTime _now = new(2027, 3, 3, 20, 0, 0, DateTimeKind.Utc);
+
+    private static Profile.Player Me => ProfileManager.Player!;
+
+    public QuestProgressTests()
+    {
+        _server.Clock.Source = () => _now;
+        _game = TestGame.Start(_server);
+        _entered = _game.World.Enter();
+    }
+
+    public void Dispose()
+    {
+        _entered.Dispose();
+        _game.Dispose();
+        _server.Dispose();
+    }
+
+    [Fact]
+    public void The_first_week_leads_a_new_player_from_quest_to_quest()
+    {
+        Assert.Equal(["first_light", "stage_door"], Me.Quests!.Keys.Order());
+        Step("first_light", () => _game.Win("moonlit_meadow_1"));
+        Step("four_lamps", () => Win(2, 4));
+        Assert.Contains("daily_missions", Me.Quests!.Keys);
+        Step("first_rehearsal", () => _game.Ask(new FusionRequest(HeroIdOf("r2_fire_warden"), [], new() { ["potion_fire"] = 1 })));
+        Step("new_face", () =>
+        {
+            var groups = Me.TeamGroups!;
+            groups[0].Teams[0].HeroIds[0] = HeroIdOf("r1_fire_seer");
+            _game.Ask(new EquipTeamGroupsRequest(groups));
+        });
+        Step("stars_wanted", () => Win(5, 6));
+        Step("own_magic", () => _game.Win("moonlit_meadow_7", skills: 10));
+        Step("ten_lamps", () => Win(8, 10));
+        Step("fresh_paint", () => _game.Ask(new ForgeCraftRequest("evolve_r1_fire_seer")));
+        Step("errand", SendAFriend);
+        Step("moth_queen", () => Win(11, 14));
+        Assert.Single(Me.Relics!.Values, relic => relic.ConfigRelicId == "star_lantern");
+        Step("brass_key", () =>
+        {
+            _game.Change(player =>
+            {
+                player.Grant(new Reward("xp", LootItemType.Currency, 500));
+                while (player.RankUp()) { }
+            });
+            for (var mission = 1; mission <= 3; mission++) _game.Win($"prop_cellar_{mission}");
+        });
+
+        // Its parts are done when it begins.
+        Assert.Equal("r2_water_warden", Claim("first_week").Rewards[0].Id);
+        Assert.Empty(_game.Ask(new QuestClaimRequest("first_week")).Results);
+    }
+
+    [Fact]
+    public void A_repeated_request_counts_once_and_the_next_day_begins_at_zero()
+    {
+        Win(1, 4);
+        Claim("first_light");
+        Claim("four_lamps");
+        var battle = _game.Ask(new StartMissionRequest("moonlit_meadow_1"));
+        _server.Faults.Next(FaultKind.CutAnswer, ProtocolConstants.EndMissionUrl);
+        var end = _game.Queue(Victory.EndOf(battle, gems: 400));
+        _game.UntilAfterRetries(() => end.Done, "the answer");
+        Assert.Equal((1, 300), (Me.Quests!["daily_missions"].Progress, Me.Quests["daily_gems"].Progress));
+        Assert.Equal("gold", Claim("daily_gems").Rewards[0].Id);
+
+        _now += TimeSpan.FromHours(3.9);
+        _game.Win("moonlit_meadow_1");
+        Assert.Equal((2, QuestStatus.Completed), (Me.Quests["daily_missions"].Progress, Me.Quests["daily_gems"].Status));
+        _game.Change(player => player.Quests["daily_skills"].Progress = 8);
+        var potions = Me.Currencies!["potion_water"].Amount;
+        _now += TimeSpan.FromHours(0.2);
+        _game.Poll();
+        Assert.Equal(potions + 3, Me.Currencies["potion_water"].Amount);
+        _game.Win("moonlit_meadow_1");
+        Assert.Equal((1, QuestStatus.Active, 0, 3), (Me.Quests["daily_missions"].Progress, Me.Quests["daily_gems"].Status, Me.Quests["daily_gems"].Progress, Me.Quests["weekly_missions"].Progress));
+    }
+
+    public static TheoryData<QuestType, string, Action<Player>, int> Deeds => new()
+    {
+        { QuestType.HeroOwn, "r1_dark_moth", player => player.Grant(new Reward("r1_dark_moth", LootItemType.Hero, 0)), 2 },
+        { QuestType.HeroEarn, "r1_dark_moth", player => player.Grant(new Reward("r1_dark_moth", LootItemType.Hero, 0)), 1 },
+        { QuestType.HeroEarn, "r1_fire_seer", player => player.Grant(new Reward("r1_dark_moth", LootItemType.Hero, 0)), 0 },
+        { QuestType.HeroNotOwned, "r1_fire_seer", _ => { }, 1 },
+        { QuestType.HeroEquip, "", _ => { }, 5 },
+        { QuestType.CurrencyEarn, "gems", player => player.Grant(new Reward("gems", LootItemType.Currency, 7)), 7 },
+        { QuestType.CurrencyOwn, "honor", player => player.Grant(new Reward("honor", LootItemType.Currency, 8)), 8 },
+        { QuestType.RelicOwn, "", player => player.Grant(new Reward("music_box", LootItemType.Relic, 0)), 1 },
+        { QuestType.CatalystOwn, "paint_fire", player => player.Grant(new Reward("paint_fire", LootItemType.Catalyst, 3)), 3 },
+        { QuestType.GuildJoin, "", _ => { }, 0 },
+        { QuestType.CurrencyOwn, "gold", _ => { }, 9 },
+    };
+
+    [Theory, MemberData(nameof(Deeds))]
+    public void What_a_player_has_and_earns_counts(QuestType type, string id, Action<Player> deed, int progress)
+    {
+        _server.Change(realm =>
+        {
+            realm.Config.Quests["first_light"].Quantity = 9;
+            realm.Rules.Quests["first_light"] = new() { Type = type, Ids = id == "" ? [] : [id] };
+        });
+        _game.Change(deed);
+        Assert.Equal(progress, Me.Quests!["first_light"].Progress);
+    }
+
+    private void Win(int from, int to)
+    {
+        for (var mission = from; mission <= to; mission++) _game.Win($"moonlit_meadow_{mission}");
+    }
+
+    private static string HeroIdOf(string kind) => Me.Heroes!.Values.First(hero => hero.ConfigHeroId == kind).HeroId;
+
+    private void SendAFriend()
+    {
+        var bot = _game.Ask(new FetchStrangersRequest("ember_bazaar_1")).Strangers[0].GamerId;
+        Assert.Null(_game.Refusal(new InviteFriendRequest(bot)));
+        _now += TimeSpan.FromMinutes(1);
+        _game.Poll();
+        Assert.Null(_game.Refusal(new StartAllyMissionRequest("fetch_props", bot)));
+        _now += TimeSpan.FromMinutes(31);
+        _game.Ask(new ClaimAllyMissionRequest("fetch_props", true));
+    }
+
+    /// <summary>Nothing is paid before the quest is completed.</summary>
+    private void Step(string quest, Action play)
+    {
+        _game.Change(player => player.Grant(new Reward("stamina", LootItemType.Currency, 60)));
+        Assert.Empty(_game.Ask(new QuestClaimRequest(quest)).Results);
+        Assert.Equal(QuestStatus.Active, Me.Quests![quest].Status);
+        play();
+        Claim(quest);
+    }
+
+    private QuestClaimResult Claim(string quest) => Assert.Single(_game.Ask(new QuestClaimRequest(quest)).Results);
+}

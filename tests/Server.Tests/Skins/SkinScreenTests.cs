@@ -1,0 +1,44 @@
+using QV.Config;
+using QV.Profile;
+
+namespace QV.Tests;
+
+public sealed class SkinScreenTests : ScreenTest
+{
+    private const string Wick = "r2_fire_warden", Frost = "r2_fire_warden_frost";
+
+    [Fact]
+    public void A_new_skin_is_put_on_and_shows_on_the_hero()
+    {
+        Game.Change(player => player.Grant(new Reward(Frost, LootItemType.Skin, 1)));
+        Open(SkinDetailsListSceneModel.ModelSkinDetailsList(SkinUtil.SkinsForHero(Wick), Me.Heroes![Wick], isYou: true));
+        Press("Frost Wick");
+        Assert.True(Shows("In your wardrobe"));
+        Press("EQUIP");
+        Assert.Equal(Frost, Me.Heroes![Wick].Skin);
+        Assert.Empty(Me.NewSkins!);
+        Assert.True(Shows("Wearing it now") && !Shows("EQUIP"));
+
+        Open(new HeroDetailsSceneModel { Heroes = [Me.Heroes[Wick]] });
+        Assert.True(Shows("FROST WICK"));
+    }
+
+    [Fact]
+    public void A_skin_is_crafted_from_its_shards()
+    {
+        Game.Change(player => player.Grant(new Reward($"shard_{Frost}", LootItemType.Catalyst, 10)));
+        Open(new SkinDetailsModel { Skins = [Data.Skins[Frost]], OriginalHero = Me.Heroes![Wick], IsYou = true });
+        Press("CRAFT");
+        Press("BRAVO");
+        Assert.True(Me.Skins!.ContainsKey(Frost) && Shows("In your wardrobe") && Shows("EQUIP"));
+    }
+
+    [Fact]
+    public void Missing_shards_lead_to_where_they_are()
+    {
+        Open(new SkinDetailsModel { Skins = [Data.Skins[Frost]] });
+        Assert.True(Shows("0 / 10") && !Shows("EQUIP") && !Shows("CRAFT"));
+        Press("GET SHARDS");
+        Assert.True(Shows("BATTLE FOR FROST WICK SHARD"));
+    }
+}

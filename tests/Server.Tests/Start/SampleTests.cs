@@ -1,0 +1,24 @@
+using Vantorial.Engine;
+
+namespace QV.Tests;
+
+/// <summary>Tests scenes that are started directly, as developers do to look at them.</summary>
+public sealed class SampleTests : StartTest
+{
+    [Theory]
+    [InlineData("TeamGroupModal")]
+    [InlineData("AlertViewPopup")]
+    [InlineData("CardCelebration")]
+    public void A_modal_or_popup_that_starts_alone_shows_a_sample(string scene)
+    {
+        using var game = new TestGame(Server);
+        using var entered = game.World.Enter();
+        GameParts.AddTo(game.World);
+        game.World.Load(scene);
+        game.Driver.Until(() => Shown() is { SceneModel: not null } && !ModalManager.Instance.IsMoving && !PopupManager.Instance.IsMoving, scene);
+        Assert.Equal(scene, $"{Shown()!.SceneModel!.Scene}");
+        Assert.DoesNotContain(game.Log, line => line.StartsWith($"{LogLevel.Error}", StringComparison.Ordinal));
+
+        static IController? Shown() => (IController?)ModalManager.Instance.ModalController ?? PopupManager.Instance.PopupController;
+    }
+}

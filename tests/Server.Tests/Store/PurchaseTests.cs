@@ -1,0 +1,199 @@
+using QV.Config;
+using QV.Content;
+using QV.Profile;
+using QV.Protocol;
+using QV.Server;
+
+namespace QV.Tests;
+
+/// <summary>Tests what the server sells, on a shelf of its own that restocks every hour.</summary>
+public sealed class PurchaseTests : IDisposable
+{
+    private const string Shelf = "test_shelf", Gold = "gold", Gems = "gems", Tickets = "raid_tickets", Box = "test_box";
+
+    private readonly Book _book = Book.Write();
+    private readonly Dice _dice = new();
+    private TestGame _game = null!;
+    private IDisposable _entered = null!;
+
+    /// <summary>Stands still, so that the shelf restocks only when a test wants it.</summary>
+    private DateTime _now = new(2027, 3, 1, 12, 10, 0, DateTimeKind.Utc);
+
+    public PurchaseTests()
+    {
+        _book.Data.Stores[Shelf] = Members.Complete(new Store { StoreId = Shelf, RestockTimerMinutes = 60, RestockCurrencyId = Gems, RestockCurrencyAmount = 5 });
+        _book.Data.StoreInventories[Shelf] = [];
+    }
+
+    public void Dispose()
+    {
+        _entered.Dispose();
+        _game.Dispose();
+    }
+
+    [Fact]
+    public void A_purchase_costs_its_exact_price_and_grants_its_reward_once()
+    {
+        Card("ticket", price: 300, limit: 1);
+        Start(gold: 650);
+        var (gold, tickets) = (Balance(Gold), Balance(Tickets));
+        _game.Server.Faults.Next(FaultKind.CutAnswer, "store/purchase");
+        var pack = _game.Ask(new PurchaseOfferRequest("ticket", OfferType.Card)).Pack;
+        Assert.Equal((Tickets, 2), (pack.Rewards!.Single().ItemId, pack.Rewards!.Single().ItemAmount));
+        Assert.Equal((gold - 300, tickets + 2), (Balance(Gold), Balance(Tickets)));
+        Refuses("ticket");
+        Assert.Equal(gold - 300, Balance(Gold));
+    }
+
+    [Fact]
+    public void Nothing_is_sold_that_the_shelf_does_not_show()
+    {
+        Card("first", price: 1, limit: 1, next: "second");
+        Card("second", price: 1, limit: 1, isListed: false);
+        Card("dear", price: 1_000_000, limit: 1);
+        Card("for_money", price: 1, limit: 1).IapProductId = "product";
+        Card("for_nothing", price: 0, limit: 1).CurrencyId = "";
+        Card("later", price: 1, limit: 1).Gate2 = new() { Rank = new() { Unlock = 50 } };
+        Card("for_vips", price: 1, limit: 1).Gate2 = new() { VipSubscription = new(VipStatus.Either) { Unlock = 1 } };
+        Card("gone", price: 1, limit: 1).Gate2 = new() { Disabled = new() };
+        Start(gold: 1000);
+        foreach (var offer in new[] { "second", "dear", "for_money", "for_nothing", "later", "for_vips", "gone", "nowhere", "" }) Refuses(offer);
+        Assert.Equal(ErrorReason.RequestSpecific, _game.Refusal(new PurchaseOfferRequest("first", (OfferType)99)));
+
+        _game.Ask(new PurchaseOfferRequest("first", OfferType.Card));
+        _game.Ask(new PurchaseOfferRequest("second", OfferType.Card));
+        _game.Change(player => player.Profile.VipInfo!.Active = true);
+        _game.Ask(new PurchaseOfferRequest("for_vips", OfferType.Card));
+    }
+
+    [Fact]
+    public void Client_and_server_restock_at_the_same_time()
+    {
+        Card("ticket", price: 1, limit: 1);
+        Start(gold: 1000);
+        _game.Ask(new PurchaseOfferRequest("ticket", OfferType.Card));
+        Assert.Equal(0, Offer("ticket").AvailableInventory);
+        _now += TimeSpan.FromHours(1);
+        _game.Poll();
+        Assert.Equal(1, Offer("ticket").AvailableInventory);
+        _game.Ask(new PurchaseOfferRequest("ticket", OfferType.Card));
+        Refuses("ticket");
+    }
+
+    [Fact]
+    public void A_paid_restock_refills_what_restocks()
+    {
+        Card("ticket", price: 1, limit: 1);
+        Card("once", price: 1, limit: 1).DoesNotRestock = true;
+        Start(gold: 1000);
+        foreach (var offer in new[] { "ticket", "once" }) _game.Ask(new PurchaseOfferRequest(offer, OfferType.Card));
+        var gems = Balance(Gems);
+        _game.Ask(new RestockStoreRequest(Shelf));
+        Assert.Equal((gems - 5, 1, 0), (Balance(Gems), Offer("ticket").AvailableInventory, Offer("once").AvailableInventory));
+        _game.Change(player => player.Pay(Gems, player.Has(Gems)));
+        Assert.Equal(ErrorReason.RequestSpecific, _game.Refusal(new RestockStoreRequest(Shelf)));
+        Assert.Equal(ErrorReason.RequestSpecific, _game.Refusal(new RestockStoreRequest("nowhere")));
+    }
+
+    [Fact]
+    public void Packs_draw_by_the_configured_weights()
+    {
+        _book.Rules.LootTables["common"] = new([new(3, new(Gold, LootItemType.Currency, 1)), new(1, new(Tickets, LootItemType.Currency, 1))]);
+        _book.Rules.LootTables["star"] = new([new(1, new("r1_water_mage", LootItemType.Hero, 0)) { Highlight = true }]);
+        foreach (var pack in new[] { "common", "star" }) _book.Data.GachaPacks[pack] = new(pack, "", "");
+        Pack("trunk", ["common", "star"], [4, 1]);
+        Start(gold: 100);
+
+        _dice.Next(0, 2, 3, 1, 0);
+        var rewards = _game.Ask(new PurchaseOfferRequest("trunk", OfferType.Gacha)).Pack.Rewards!;
+        Assert.Equal([Gold, Gold, Tickets, Gold], rewards.Take(4).Select(reward => reward.ItemId));
+        Assert.True(rewards[4].HighlightReward);
+        Assert.Equal("r1_water_mage", ProfileManager.Player!.Heroes![rewards[4].ItemId].ConfigHeroId);
+    }
+
+    [Fact]
+    public void A_loot_box_gives_each_reward_as_often_as_it_holds_it()
+    {
+        _book.Data.LootBoxes[Box] = Members.Complete(new LootBox { LootBoxId = Box });
+        _book.Data.LootBoxes["next_box"] = Members.Complete(new LootBox { LootBoxId = "next_box", PrereqLootBoxId = Box });
+        _book.Rules.LootBoxes[Box] = new([new("small", 3, new(Gold, LootItemType.Currency, 1)), new("main", 1, new(Tickets, LootItemType.Currency, 7))]) { SkipGroup = "main" };
+        _book.Rules.LootBoxes["next_box"] = new([new("small", 1, new(Gold, LootItemType.Currency, 1))]);
+        var offer = Pack("draw", [], []);
+        (offer.LootBoxId, offer.TotalLootBoxDraws) = (Box, 2);
+        Start(gold: 100);
+        Assert.Equal(ErrorReason.RequestSpecific, _game.Refusal(new SkipLootBoxRequest(Box)));
+        _dice.Next(3, 0);
+        var rewards = _game.Ask(new PurchaseOfferRequest("draw", OfferType.Gacha)).Pack.Rewards!;
+        Assert.Equal([(Tickets, "main"), (Gold, "small")], rewards.Select(reward => (reward.ItemId, reward.LootBoxGroupId!)));
+        Assert.Equal((2, true, LootBoxStatus.Locked), (State(Box).AllRemaining(), State(Box).SkipAvailable, State("next_box").Status));
+
+        _game.Ask(new PurchaseOfferRequest("draw", OfferType.Gacha));
+        Assert.Equal((LootBoxStatus.Completed, LootBoxStatus.Active), (State(Box).Status, State("next_box").Status));
+        Assert.Equal(ErrorReason.RequestSpecific, _game.Refusal(new PurchaseOfferRequest("draw", OfferType.Gacha)));
+
+        static LootBoxInfo State(string box) => ProfileManager.Player!.LootBoxes![box];
+    }
+
+    [Fact]
+    public void An_inbox_campaign_is_sold_once_until_it_is_over()
+    {
+        _book.Data.InboxCampaigns["pass"] = Members.Complete(new InboxCampaign { InboxCampaignId = "pass", TotalClaims = 1 });
+        _book.Rules.CampaignSteps["pass"] = [new([new(Tickets, LootItemType.Currency, 1)], false)];
+        (_book.Data.InboxCampaignOffers ??= [])["pass"] = Members.Complete(new InboxCampaignOffer { OfferId = "pass", InboxCampaignId = "pass", CurrencyId = Gold, CurrencyCost = 10 });
+        List(OfferType.InboxCampaign, "pass");
+        Start(gold: 100);
+        foreach (var _ in new[] { 1, 2 })
+        {
+            _game.Ask(new PurchaseOfferRequest("pass", OfferType.InboxCampaign));
+            Assert.Equal(ErrorReason.RequestSpecific, _game.Refusal(new PurchaseOfferRequest("pass", OfferType.InboxCampaign)));
+            Assert.Single(_game.Ask(new ClaimInboxCampaignRequest("pass")).Rewards);
+        }
+    }
+
+    private static CardOffer Offer(string id) => ConfigManager.Data.CardOffers[id];
+
+    private static long Balance(string currency) => ProfileManager.Player!.Currencies![currency].Amount;
+
+    private void Refuses(string offer) => Assert.Equal(ErrorReason.RequestSpecific, _game.Refusal(new PurchaseOfferRequest(offer, OfferType.Card)));
+
+    private void Start(long gold)
+    {
+        _game = new(options: new ServerOptions { Content = TestContent.Pack(_book), Random = _dice }, now: _now);
+        _game.Server.Clock.Source = () => _now;
+        _game.SignIn();
+        _entered = _game.World.Enter();
+        _game.Change(player => player.Grant(new Reward(Gold, LootItemType.Currency, gold)));
+    }
+
+    private CardOffer Card(string id, int price, int limit, string next = "", bool isListed = true)
+    {
+        if (isListed) List(OfferType.Card, id);
+        return _book.Data.CardOffers[id] = Members.Complete(new CardOffer
+        {
+            CardOfferId = id, CurrencyId = Gold, CurrencyCost = price, MaxInventory = limit, UnlockCardOfferId = next,
+            ProductType = LootItemType.Currency, ProductId = Tickets, ProductAmount = 2,
+        });
+    }
+
+    private GachaOffer Pack(string id, List<string> packs, List<int> spins)
+    {
+        List(OfferType.Gacha, id);
+        return _book.Data.GachaOffers[id] = Members.Complete(new GachaOffer { GachaOfferId = id, CurrencyId = Gold, CurrencyCost = 1, GachaPackIds = packs, GachaPackSpins = spins });
+    }
+
+    private void List(OfferType type, string id) => _book.Data.StoreInventories[Shelf].Add(Members.Complete(new StoreInventoryItem { StoreId = Shelf, OfferType = type, OfferId = id }));
+
+    /// <summary>Throws the numbers that a test has chosen, and 0 after them.</summary>
+    private sealed class Dice : Random
+    {
+        private readonly Queue<int> _next = [];
+
+        public void Next(params int[] numbers)
+        {
+            _next.Clear();
+            foreach (var number in numbers) _next.Enqueue(number);
+        }
+
+        public override int Next(int maxValue) => Math.Min(_next.TryDequeue(out var number) ? number : 0, maxValue - 1);
+    }
+}

@@ -1,0 +1,92 @@
+using QV.Config;
+using QV.Profile;
+using Vantorial.Engine;
+
+namespace QV.Tests;
+
+/// <summary>Tests the shop as players see it, with the server behind it.</summary>
+public sealed class ShelfTests : ScreenTest
+{
+    private const string Purse = "purse", Ticket = "tickets_1";
+
+    /// <summary>Stands still, so that the shelves change only when a test wants it.</summary>
+    private DateTime _now = new(2027, 3, 1, 12, 0, 0, DateTimeKind.Utc);
+
+    public ShelfTests()
+    {
+        Game.Server.Clock.Source = () => _now;
+        Game.Change(player => player.Grant(new Reward(Gold, LootItemType.Currency, 50_000)));
+    }
+
+    private static string Gold => "gold";
+
+    [Fact]
+    public void A_shelf_sells_out_steps_up_and_restocks_while_one_watches()
+    {
+        Open(new StoreCurrenciesSceneModel("prop_room"));
+        var gold = Me.Currencies![Gold].Amount;
+        Buy(Purse);
+        Assert.Equal(gold + 500, Me.Currencies[Gold].Amount);
+        Assert.True(TileOf(Purse).SoldOutSign!.Active);
+
+        Buy(Ticket);
+        Assert.Equal("3,000", TileOf("tickets_2").BuyButton!.PriceText.Text);
+
+        _now += TimeSpan.FromDays(1);
+        // The client's clock is an average of three responses.
+        for (var i = 0; i < 3; i++) Game.Poll();
+        Settle();
+        Assert.False(TileOf(Purse).SoldOutSign!.Active);
+        Assert.Equal("1,500", TileOf(Ticket).BuyButton!.PriceText.Text);
+    }
+
+    [Fact]
+    public void A_paid_restock_fills_the_shelf_again()
+    {
+        Open(new StoreCurrenciesSceneModel("prop_room"));
+        Buy(Purse);
+        World.Tap(TileOf(Purse).RestockButton!.Object);
+        Settle();
+        var gems = Me.Currencies!["gems"].Amount;
+        Press("RESTOCK");
+        Assert.Equal(gems - 20, Me.Currencies["gems"].Amount);
+        Assert.False(TileOf(Purse).SoldOutSign!.Active);
+    }
+
+    [Fact]
+    public void A_pack_shows_what_it_has_brought()
+    {
+        Open(NavigationUtil.Need("GachaDetails/sunrise_trunk"));
+        var heroes = Me.Heroes!.Count;
+        Press("50");
+        var results = Assert.IsType<HorizontalRewardsModel>(ModalManager.Instance.ModalController?.SceneModel);
+        Assert.Equal((4, heroes + 1), (results.Rewards.Count, Me.Heroes.Count));
+        Press("OK");
+        Press("50");
+        // Nothing is left for another one, so the store for gems opens.
+        Assert.Equal(Scene.StoreGems, ModalManager.Instance.ModalController?.SceneModel?.Scene);
+    }
+
+    [Fact]
+    public void An_offer_that_has_changed_meanwhile_is_not_bought()
+    {
+        Open(new StoreCurrenciesSceneModel("prop_room"));
+        var tickets = Me.Currencies!["raid_tickets"].Amount;
+        Game.Server.Change(realm =>
+        {
+            var player = realm.Find(Game.Transport.ActiveSession!.GamerId)!;
+            player.Pay(Gold, player.Has(Gold));
+        });
+        Buy(Ticket);
+        Assert.True(Shows("OFFER CHANGED"));
+        Assert.Equal(tickets, Me.Currencies["raid_tickets"].Amount);
+    }
+
+    private void Buy(string offer)
+    {
+        World.Tap(TileOf(offer).BuyButton!.Object);
+        Settle();
+    }
+
+    private StoreOfferView TileOf(string offer) => Driver.Below<StoreOfferView>().Single(view => view.Item?.OfferId == offer);
+}
