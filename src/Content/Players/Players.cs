@@ -8,8 +8,8 @@ public sealed class Players : Chapter
 {
     private const int Ranks = 60, Teams = 5, FriendAcceptSeconds = 30, FirstFriendsRank = 2;
 
-    /// <summary>The ranks that unlock another slot for relics, or for scrolls.</summary>
-    private static readonly int[] RelicRanks = [10, 15, 20, 25, 30], ScrollRanks = [15, 25, 35];
+    /// <summary>The ranks that unlock another slot for relics, gambits or scrolls.</summary>
+    private static readonly int[] RelicRanks = [10, 15, 20, 25, 30], GambitRanks = [12], ScrollRanks = [15, 25, 35];
 
     public override void Write()
     {
@@ -18,13 +18,13 @@ public sealed class Players : Chapter
             Data.PlayerLevelCurve.Add(Members.Complete(new PlayerLevelCurve
             {
                 Level = rank - 1, Xp = ExperienceFor(rank), Display = $"{rank}", MaxFriends = 20 + rank, MaxStamina = 30 + rank / 2, MaxTeams = Teams, MaxGroups = 1,
-                MaxRelicsPerTeam = RelicRanks.Count(first => rank >= first), MaxScrollsPerTeam = ScrollRanks.Count(first => rank >= first),
+                MaxRelicsPerTeam = RelicRanks.Count(first => rank >= first), MaxGambitsPerTeam = GambitRanks.Count(first => rank >= first), MaxScrollsPerTeam = ScrollRanks.Count(first => rank >= first),
             }));
             if (rank > 1) Rules.RankRewards[rank - 1] = [Currency(Currencies.Gold, 100 * rank), Currency(Currencies.Stamina, 30)];
         }
 
         // Clients count ranks from 0.
-        (Data.RelicUnlockRanks, Data.ScrollUnlockRanks) = ([.. RelicRanks.Select(static rank => rank - 1)], [.. ScrollRanks.Select(static rank => rank - 1)]);
+        (Data.RelicUnlockRanks, Data.GambitUnlockRanks, Data.ScrollUnlockRanks) = (FromZero(RelicRanks), FromZero(GambitRanks), FromZero(ScrollRanks));
 
         Rules.NewPlayer = Newcomer("r2_fire_warden", "r1_earth_nomad", "r1_water_mage", "r1_light_guardian", "r1_dark_moth");
         Rules.FriendAcceptSeconds = FriendAcceptSeconds;
@@ -33,6 +33,8 @@ public sealed class Players : Chapter
         Rules.LastNames = ["Fox", "Heron", "Otter", "Wren", "Badger", "Moth", "Hare", "Finch", "Newt", "Owl"];
         Rules.RefusedWords = ["admin", "moderator", "vantorial", "fuck", "shit", "cunt", "nazi"];
     }
+
+    private static List<int> FromZero(int[] ranks) => [.. ranks.Select(static rank => rank - 1)];
 
     internal static int ExperienceFor(int rank) => 15 * rank * (rank - 1);
 

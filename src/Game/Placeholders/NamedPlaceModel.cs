@@ -12,7 +12,7 @@ public sealed class NamedPlaceModel(Scene scene, string argument = "") : PlaceMo
 
     public override TabBar.TabBarButton Tab => Scene switch
     {
-        Scene.CampaignMap or Scene.RegionMap or Scene.DungeonQuest or Scene.RaidBossList => TabBar.TabBarButton.Play,
+        Scene.CampaignMap or Scene.RegionMap or Scene.DungeonQuest => TabBar.TabBarButton.Play,
         Scene.GuildSearch or Scene.GuildCreateEdit => TabBar.TabBarButton.Guild,
         _ => TabBar.TabBarButton.None,
     };
@@ -21,7 +21,6 @@ public sealed class NamedPlaceModel(Scene scene, string argument = "") : PlaceMo
     {
         Scene.CampaignMap or Scene.RegionMap => $"{PlaceholderTitles.Map}",
         Scene.PlayerProfile => $"{PlaceholderTitles.Profile}",
-        Scene.RaidBossList => $"{PlaceholderTitles.Raids}",
         _ => base.Title,
     };
 
@@ -33,9 +32,6 @@ public sealed class NamedPlaceModel(Scene scene, string argument = "") : PlaceMo
 
     [Place("PlayerProfile", IsPlaceholder = true)]
     public static SceneModel PlayerProfile(string name) => name == "" ? PlayerProfileSceneModel.ViewMyProfile() : new NamedPlaceModel(Scene.PlayerProfile, name);
-
-    [Place("RaidBossList", IsPlaceholder = true)]
-    public static SceneModel RaidBossList(string id) => new NamedPlaceModel(Scene.RaidBossList, id);
 
     [Place("DefenderTeamGvgSetup", IsPlaceholder = true)]
     public static SceneModel DefenderTeamGvgSetup(string id) => new NamedPlaceModel(Scene.DefenderTeamManagement, id);

@@ -10,6 +10,5 @@ internal static class PlaceholderTitles
         Guild = LocalizedString.Create("PLACEHOLDER_GUILD", "Guild"),
         Map = LocalizedString.Create("PLACEHOLDER_MAP", "Map"),
         Profile = LocalizedString.Create("PLACEHOLDER_PROFILE", "Profile"),
-        Raids = LocalizedString.Create("PLACEHOLDER_RAIDS", "Raids"),
         Shop = LocalizedString.Create("PLACEHOLDER_SHOP", "Shop");
 }

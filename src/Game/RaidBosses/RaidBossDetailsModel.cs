@@ -1,9 +1,16 @@
 namespace QV;
 
+/// <summary>A raid boss that the player can attack.</summary>
 public sealed class RaidBossDetailsModel : SceneModel
 {
     public required RaidBossObservable RaidBossInstance { get; init; }
 
     public override Scene Scene => Scene.RaidBossDetails;
     public override TabBar.TabBarButton Tab => TabBar.TabBarButton.Play;
+    public override string Title => RaidBossInstance.RaidBoss.Display;
+    public override BackgroundLayout BackgroundLayout => BackgroundLayout.CircleDarkTileLayout();
+    public override ChromeLayout ChromeLayout => ChromeLayout.GamerHudBar | ChromeLayout.NavigationBar | ChromeLayout.TabButtonsBar;
+    public override NavigationBarLayout NavigationBarLayout => NavigationBarLayout.TitleAndSubtitle;
+    public override string NavigationBarContext => $"RAID_BOSS_{RaidBossInstance.RaidBoss.Id}";
+    public override string AnalyticsDetails => RaidBossInstance.RaidBoss.Id;
 }

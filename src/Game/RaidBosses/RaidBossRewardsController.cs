@@ -41,6 +41,12 @@ public sealed class RaidBossRewardsController : SceneController<RaidBossRewardsM
 
     private bool IsOpen => Shown.GetState() is RaidBoss.State.New or RaidBoss.State.Active or RaidBoss.State.MVP;
 
+    public override IEnumerator CreateDebugSceneModel(Action<SceneModel> callback)
+    {
+        yield return RaidBossRequests.SpawnSamples();
+        callback(new RaidBossRewardsModel { RaidBossObservable = new(ProfileManager.Player!.RaidBosses![0]) });
+    }
+
     public override IEnumerator SetupLayout()
     {
         AudioManager.Instance.PlayNonBattleMusic(fade: false);
@@ -48,7 +54,7 @@ public sealed class RaidBossRewardsController : SceneController<RaidBossRewardsM
         var (data, boss, players) = (ConfigManager.Data, Shown, Model.RaidBossObservable.Participants);
         var config = boss.ConfigRaidBoss!;
         if (data.HeroAssets.GetValueOrDefault(config.HeroAssetId) is { } look) Look.Setup(look.BundleId, look.GetAnimAssetPath(), AssetType.HeroAnimated);
-        Ribbon.Text = $"{(IsScored && IsOpen ? RAID_BOSS_OBJECTIVE_HSM : boss.GetState() switch
+        Ribbon.Text = $"{(IsOpen ? RAID_BOSS_OBJECTIVE_HSM : boss.GetState() switch
         {
             RaidBoss.State.Victory => RAID_BOSS_OBJECTIVE_VICTORY,
             RaidBoss.State.Killed => RAID_BOSS_OBJECTIVE_KILLED,

@@ -12,6 +12,7 @@ public sealed class PlayerRankUpController : ModalController<PlayerRankUpModel>
     private static readonly LocalizedString MoreStamina = LocalizedString.Create("MISSION_SUCCESS_MAX_STAMINA_INCREASED_FORMAT", "Max Stamina increased to {0}");
     private static readonly LocalizedString StaminaRestored = LocalizedString.Create("MISSION_SUCCESS_MAX_STAMINA_RESTORED", "Max Stamina Restored!");
     private static readonly LocalizedString RelicsUnlocked = LocalizedString.Create("MISSION_SUCCESS_RELICS_UNLOCKED", "Relics unlocked!");
+    private static readonly LocalizedString GambitsUnlocked = LocalizedString.Create("MISSION_SUCCESS_GAMBITS_UNLOCKED", "Gambits unlocked!");
     private static readonly LocalizedString MoreRelics = LocalizedString.Create("MISSION_SUCCESS_RELICS_INCREASED_FORMAT", "Max Relics increased to {0}");
     private static readonly LocalizedString ScrollsUnlocked = LocalizedString.Create("MISSION_SUCCESS_SCROLLS_UNLOCKED", "Scrolls unlocked!");
     private static readonly LocalizedString MoreScrolls = LocalizedString.Create("MISSION_SUCCESS_SCROLLS_INCREASED_FORMAT", "Max Scrolls increased to {0}");
@@ -50,6 +51,7 @@ public sealed class PlayerRankUpController : ModalController<PlayerRankUpModel>
         var now = player.Stats!;
         if (before.MaxFriends < now.MaxFriends) yield return MoreFriends.Format(now.MaxFriends);
         if (before.MaxRelicsPerTeam != now.MaxRelicsPerTeam) yield return before.MaxRelicsPerTeam == 0 ? RelicsUnlocked! : MoreRelics.Format(now.MaxRelicsPerTeam);
+        if (ConfigManager.Data.GambitUnlockRanks?.Exists(rank => before.Level < rank && rank <= now.Level) == true) yield return GambitsUnlocked!;
         if (before.MaxScrollsPerTeam != now.MaxScrollsPerTeam) yield return before.MaxScrollsPerTeam == 0 ? ScrollsUnlocked! : MoreScrolls.Format(now.MaxScrollsPerTeam);
         if (Model.Stamina is not { } former || player.Currencies?.GetValueOrDefault(ConfigManager.Data.Settings.StaminaCurrencyId) is not { } stamina) yield break;
         if (former.Max < stamina.Max) yield return MoreStamina.Format(stamina.Max);

@@ -19,6 +19,7 @@ public sealed class ScrollableTeamView : Component
     private Player _player = null!;
     private List<Scroll> _scrolls = [];
     private Profile.Hero? _helper;
+    private ISituationProvider? _battle;
 
     [Set] public required HorizontalPaginatedScrollRect ScrollRect { get; init; }
     [Set] public required PagingIndicator PagingIndicator { get; init; }
@@ -47,9 +48,10 @@ public sealed class ScrollableTeamView : Component
     public event Action<string?, int>? RelicCardPressed, RelicCardLongPressed;
 
     /// <summary>The first page is shown in the next frame.</summary>
-    public void SetupWithTeams(IReadOnlyList<Team> teams, Player player, List<Scroll> scrolls, int groupIndex, int index, Profile.Hero? helper, bool addLastLockedIfPossible)
+    /// <param name="battle">The battle that the team is for. Cards that can't be used in it are darker.</param>
+    public void SetupWithTeams(IReadOnlyList<Team> teams, Player player, List<Scroll> scrolls, int groupIndex, int index, Profile.Hero? helper, bool addLastLockedIfPossible, ISituationProvider? battle = null)
     {
-        (_player, _scrolls, _helper, TeamGroupIndex, _teams) = (player, scrolls, helper, groupIndex, [.. teams]);
+        (_player, _scrolls, _helper, _battle, TeamGroupIndex, _teams) = (player, scrolls, helper, battle, groupIndex, [.. teams]);
         var next = addLastLockedIfPossible ? player.NextRankForMaxTeamIncrease() : null;
         IsLastTeamLocked = next is not null;
         if (next is not null) _teams.Add(new(_teams.Count, TEAM_UNLOCKS_AT_RANK.Format(next.Display), [], []));
@@ -75,7 +77,7 @@ public sealed class ScrollableTeamView : Component
     /// <summary>Shows the present team after a change.</summary>
     public void ReloadPage()
     {
-        _pages[SelectedPage].LoadWithTeam(_teams[SelectedPage], _player);
+        _pages[SelectedPage].LoadWithTeam(_teams[SelectedPage], _player, battle: _battle);
         OnPageChanged(PagingIndicator, SelectedPage);
     }
 
@@ -112,7 +114,7 @@ public sealed class ScrollableTeamView : Component
             page.Rect.SetInsetAndSize(i * size.X, 0, size.X, size.Y);
             page.CardPressed += (hero, slot) => HeroCardPressed?.Invoke(hero, slot);
             page.CardLongPressed += (hero, slot) => HeroCardLongPressed?.Invoke(hero, slot);
-            page.LoadWithTeam(_teams[i], _player, IsLocked(i) ? _teams[i].Display : null);
+            page.LoadWithTeam(_teams[i], _player, IsLocked(i) ? _teams[i].Display : null, _battle);
             if (page.Relics.IsAlive()) Listen(page.Relics);
             _pages.Add(page);
         }
@@ -140,7 +142,7 @@ public sealed class ScrollableTeamView : Component
         if (RelicsView.Live() is { } relics)
         {
             if (IsLocked(page) && _player.NextRankForMaxTeamIncrease() is { } next) relics.DisableButtons(next.Level);
-            else relics.LoadWithTeam(_teams[page], _player);
+            else relics.LoadWithTeam(_teams[page], _player, _battle);
         }
         PageShown?.Invoke(page);
     }

@@ -150,6 +150,7 @@ public sealed class TeamAddHeroSelectionSceneController : SceneController<TeamAd
     private void Dress(ItemCard card, object item)
     {
         var (words, canChoose) = StateOf(item);
+        if (item is Profile.Hero hero && Model!.Activity.HasUsed(hero) || item is Profile.Relic relic && Model!.Activity.HasUsed(relic)) words = $"{LocalizedCardStrings.TEAM_ADD_HERO_EXHAUSTED}";
         card.Mark(words);
         card.Button.Enabled = canChoose;
         if (!canChoose) return;

@@ -102,7 +102,7 @@ public sealed class TeamCardSwapController : SceneController<TeamCardSwapModel>,
     // --- The team
 
     private void ShowTeams() => TeamView.SetupWithTeams(
-        Teams.GetTeamGroup(Model!.TeamGroupIndex).Teams, Player, Model.Scrolls, Model.TeamGroupIndex, Model.TeamIndex, Model.Helper, addLastLockedIfPossible: true);
+        Teams.GetTeamGroup(Model!.TeamGroupIndex).Teams, Player, Model.Scrolls, Model.TeamGroupIndex, Model.TeamIndex, Model.Helper, addLastLockedIfPossible: true, Model.SituationProvider);
 
     /// <summary>On the page of a team that isn't there yet, nothing can be edited.</summary>
     private void OnPageShown(int page)
@@ -221,7 +221,8 @@ public sealed class TeamCardSwapController : SceneController<TeamCardSwapModel>,
     {
         var id = item is Profile.Hero hero ? hero.HeroId : ((Profile.Relic)item).RelicId;
         var (isSelected, isInTeam) = (id == Model!.SelectedId, Model.PositionOf(id) != TeamCardSwapModel.None);
-        var (words, canPress) = (isInTeam ? $"{LocalizedCardStrings.TEAM_ADD_HERO_IN_USE}" : null, true);
+        var isUsed = item is Profile.Relic used ? Model.SituationProvider.HasUsed(used) : Model.SituationProvider.HasUsed((Profile.Hero)item);
+        var (words, canPress) = (isInTeam ? $"{LocalizedCardStrings.TEAM_ADD_HERO_IN_USE}" : isUsed ? $"{LocalizedCardStrings.TEAM_ADD_HERO_EXHAUSTED}" : null, true);
         if (item is Profile.Relic { ConfigRelic: var relic })
         {
             var isOfUse = Model.SituationProvider is not { } battle || Situation.SkillAppliesToSituations(relic.GearSituation?.SituationIds, battle.GetAttackerSituationIds());

@@ -31,7 +31,8 @@ public sealed class TeamHeroCardView : Component
     public event Action<string?, int>? CardPressed, CardLongPressed;
 
     /// <param name="lockedText">Null for a team of the player.</param>
-    public void LoadWithTeam(Team team, Player player, string? lockedText = null)
+    /// <param name="battle">The battle that the team is for, if any.</param>
+    public void LoadWithTeam(Team team, Player player, string? lockedText = null, ISituationProvider? battle = null)
     {
         Recycle();
         LockedText.Object.Active = lockedText is not null;
@@ -44,13 +45,13 @@ public sealed class TeamHeroCardView : Component
             slot.Show(lockedText is not null ? TeamSlot.State.Locked : hero is null ? TeamSlot.State.Free : TeamSlot.State.Taken);
             slot.SetupPresses(() => CardPressed?.Invoke(hero?.HeroId, position), () => CardLongPressed?.Invoke(hero?.HeroId, position));
             if (hero is null) continue;
-            var card = ChromeManager.Instance.Cards.MediumCardForHero(hero);
+            var card = ChromeManager.Instance.Cards.MediumCardForHero(hero, showScrim: battle.HasUsed(hero));
             card.Button.Enabled = false;
             slot.Hold(card.Object);
             _cards.Add(card);
         }
         if (Relics.Live() is not { } relics) return;
-        if (lockedText is null) relics.LoadWithTeam(team, player);
+        if (lockedText is null) relics.LoadWithTeam(team, player, battle);
         else relics.DisableButtons(0);
     }
 

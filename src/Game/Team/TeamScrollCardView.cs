@@ -8,7 +8,10 @@ public sealed class TeamScrollCardView : TeamGearRow
     /// <summary>The scroll that the player has pressed, or null for a free place; and the slot.</summary>
     public event Action<string?, int>? ScrollCardPressed;
 
-    protected override List<int>? UnlockRanks => ConfigManager.Data.ScrollUnlockRanks;
+    private static readonly LocalizedString SCROLL_LOCK_BODY_FORMAT = LocalizedString.Create("SCROLL_LOCK_BODY_FORMAT", "Keep playing Vantorial and reach Rank {0:N0} to unlock Scrolls.");
+
+    protected override int? RankOf(int index) => ConfigManager.Data.ScrollUnlockRanks is { } ranks && index < ranks.Count ? ranks[index] : null;
+    protected override LocalizedString LockedBody(int index) => SCROLL_LOCK_BODY_FORMAT;
 
     public void LoadWithScrolls(List<Scroll> scrolls)
     {

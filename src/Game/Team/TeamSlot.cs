@@ -8,6 +8,8 @@ public sealed class TeamSlot : Component
 {
     public enum State { Free, Taken, Locked }
 
+    private static readonly Color Dark = new(0.45f, 0.45f, 0.45f);
+
     [Set] public required DarkenButton Button { get; init; }
     [Set] public required SceneObject Free { get; init; }
     [Set] public required SceneObject Taken { get; init; }
@@ -35,12 +37,15 @@ public sealed class TeamSlot : Component
         if (isSelected) Object.SiblingIndex = Object.Parent!.Children.Count - 1;
     }
 
-    public void Show(State state, string lockedText = "", Asset? icon = null)
+    /// <param name="isDark">Whether the item in the slot has no effect.</param>
+    public void Show(State state, string lockedText = "", Asset? icon = null, bool isDark = false)
     {
         (Free.Active, Taken.Active, Locked.Active) = (state == State.Free, state == State.Taken, state == State.Locked);
         Button.Enabled = state != State.Locked;
         if (LockedText.IsAlive()) LockedText.Text = lockedText;
-        if (Icon.IsAlive()) Icon.Setup(icon);
+        if (!Icon.IsAlive()) return;
+        Icon.SetStartingColor(isDark ? Dark : Color.White);
+        Icon.Setup(icon);
     }
 
     public void SetupPresses(Action press, Action? longPress = null)

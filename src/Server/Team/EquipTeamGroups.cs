@@ -15,7 +15,7 @@ public sealed class EquipTeamGroups : Handler<EquipTeamGroupsRequest, EquipTeamG
         var (profile, groups) = (player.Profile, player.Profile.TeamGroups ?? []);
         if (ask.TeamGroups.Count != groups.Count || ask.TeamGroups.Zip(groups).Any(static pair => pair.First.Teams.Count != pair.Second.Teams.Count))
             throw new Refusal(ErrorReason.RequestSpecific, "these are not the player's teams");
-        var limit = player.Realm.Config.Settings.PlayerDisplayMaxLength;
+        var (limit, relicSlots) = (player.Realm.Config.Settings.PlayerDisplayMaxLength, player.Realm.Config.RelicUnlockRanks?.Count ?? Team.RelicCount);
         foreach (var (groupIndex, group) in ask.TeamGroups.Index())
         {
             foreach (var (teamIndex, team) in group.Teams.Index())
@@ -24,6 +24,10 @@ public sealed class EquipTeamGroups : Handler<EquipTeamGroupsRequest, EquipTeamG
                 (team.GroupIndex, team.TeamIndex) = (groupIndex, teamIndex);
                 team.HeroIds = Slots(team.HeroIds, Team.HeroCount, profile.Heroes);
                 team.RelicIds = Slots(team.RelicIds, Team.RelicCount, profile.Relics);
+                // The slots behind those for relics only hold gambits.
+                for (var slot = 0; slot < team.RelicIds.Count; slot++)
+                    if (profile.Relics?.GetValueOrDefault(team.RelicIds[slot])?.ConfigRelic?.EquipType is { } type && type == EquipType.Gambit != slot >= relicSlots)
+                        team.RelicIds[slot] = ProfileConstants.EmptyString;
             }
         }
         profile.TeamGroups = ask.TeamGroups;

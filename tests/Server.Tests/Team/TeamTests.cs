@@ -1,4 +1,6 @@
 using QV.Protocol;
+using QV.Config;
+using QV.Profile;
 using Vantorial.Engine;
 
 namespace QV.Tests;
@@ -39,6 +41,42 @@ public sealed class TeamTests : ScreenTest
         Open(TeamAddHeroSelectionSceneModel.ModelForTeamHeroEquip(0, 0, 0));
         Press(NameOf(second));
         Assert.Equal([second, first], Teams[0].HeroIds.Take(2));
+    }
+
+    [Fact]
+    public void Slots_for_gear_open_with_the_rank_and_the_last_one_takes_a_gambit()
+    {
+        Game.Change(player => player.Grant([new("loaded_die", LootItemType.Relic, 0), new("music_box", LootItemType.Relic, 0)]));
+        Open(new TeamManagementSceneModel());
+        void PressGambitSlot()
+        {
+            World.Tap(Driver.Below<TeamRelicCardView>().Single().Slots[5].Object);
+            Settle();
+        }
+        PressGambitSlot();
+        Assert.True(Shows("UNLOCKS AT RANK 12"));
+        Press("OK");
+
+        Game.Change(player =>
+        {
+            player.Grant(new Reward(Data.Settings.XpCurrencyId, LootItemType.Currency, Data.PlayerLevelCurve[11].Xp));
+            while (player.RankUp()) { }
+        });
+        Open(new MainMenuSceneModel());
+        Open(new TeamManagementSceneModel());
+        PressGambitSlot();
+        Assert.False(Shows("Music Box"));
+        Press("Loaded Die");
+        var (die, box) = (Id("loaded_die"), Id("music_box"));
+        Assert.Equal(die, Teams[0].RelicIds[5]);
+
+        // The server doesn't accept relics and gambits in each other's slots.
+        var groups = Me.TeamGroups!;
+        (groups[0].Teams[0].RelicIds[0], groups[0].Teams[0].RelicIds[5]) = (die, box);
+        Game.Ask(new EquipTeamGroupsRequest(groups));
+        Assert.DoesNotContain(Me.TeamGroups![0].Teams[0].RelicIds, id => id == die || id == box);
+
+        string Id(string kind) => Me.Relics!.Values.Single(relic => relic.ConfigRelicId == kind).RelicId;
     }
 
     [Fact]

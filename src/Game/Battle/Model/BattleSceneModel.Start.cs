@@ -47,7 +47,13 @@ public sealed partial class BattleSceneModel
         {
             TeamIndex = teamIndex, GroupIndex = groupIndex, ScrollIds = model.ScrollIds, GamerIds = (playersToRally ?? []).ConvertAll(player => player.GamerId),
         });
-        WhenAnswered<RBBattleStartResponse>(answer, start => raidBossObservable.RaidBossDidChange(start.RaidBoss, start.Participants, sourceId: null, playersToRally));
+        var wasNew = boss.GetState() == Profile.RaidBoss.State.New;
+        WhenAnswered<RBBattleStartResponse>(answer, start =>
+        {
+            raidBossObservable.RaidBossDidChange(start.RaidBoss, start.Participants, sourceId: null, playersToRally);
+            if (wasNew && start.RaidBoss.FirstStrikeGamer?.GamerId == ProfileManager.Player?.BasicInfo?.GamerId) Analytics.Instance.RaidBossBegin(start.RaidBoss);
+            Analytics.Instance.RaidBossBattleStart(start.RaidBoss, isPowerAttack);
+        });
         return model;
     }
 

@@ -204,7 +204,7 @@ public sealed partial class BattlePreparationSceneController : SceneController<B
     }
 
     private void ShowTeams(int group, int team) =>
-        TeamView.SetupWithTeams(Teams.GetTeamGroup(group).Teams, Player, Scrolls, group, team, Helper, addLastLockedIfPossible: true);
+        TeamView.SetupWithTeams(Teams.GetTeamGroup(group).Teams, Player, Scrolls, group, team, Helper, addLastLockedIfPossible: true, Mission);
 
     private void OnPageShown(int page)
     {

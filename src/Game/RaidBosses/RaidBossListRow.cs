@@ -1,0 +1,51 @@
+using QV.Config;
+using Vantorial.Engine;
+using RaidBoss = QV.Profile.RaidBoss;
+
+namespace QV;
+
+/// <summary>A raid boss in the list: what is left of it, and for how long it stays.</summary>
+public sealed class RaidBossListRow : Component, IStaticLocalizer
+{
+    private const float OverOpacity = 0.55f;
+
+    private static readonly LocalizedString
+        RAID_BOSS_ROW_VICTORY = LocalizedString.Create("RAID_BOSS_ROW_VICTORY", "Defeated! Take your rewards"),
+        RAID_BOSS_ROW_KILLED = LocalizedString.Create("RAID_BOSS_ROW_KILLED", "Defeated by others"),
+        RAID_BOSS_ROW_ESCAPED = LocalizedString.Create("RAID_BOSS_ROW_ESCAPED", "Escaped"),
+        RAID_BOSS_ROW_FULL = LocalizedString.Create("RAID_BOSS_ROW_FULL", "Full"),
+        RAID_BOSS_ROW_NEW = LocalizedString.Create("RAID_BOSS_ROW_NEW", "Nobody has dared yet"),
+        RAID_BOSS_ROW_ACTIVE_FORMAT = LocalizedString.Create("RAID_BOSS_ROW_ACTIVE_FORMAT", "{0} of {1} players fight");
+
+    [Set] public required DarkenButton Button { get; init; }
+    [Set] public required Group Look { get; init; }
+    [Set] public required HeroPortrait Portrait { get; init; }
+    [Set] public required Label Display { get; init; }
+    [Set] public required Label Level { get; init; }
+    [Set] public required Label Status { get; init; }
+    [Set] public required HudBar Health { get; init; }
+    [Set] public required CountdownTimerDisplay Escape { get; init; }
+
+    public void Setup(RaidBoss boss, Action pressed)
+    {
+        var (config, state) = (boss.ConfigRaidBoss!, boss.GetState());
+        Portrait.Show(config.HeroAssetId);
+        (Display.Text, Level.Text) = (boss.Display, MissionTexts.LEVEL_FORMAT.Format(boss.Level + 1));
+        Status.Text = state switch
+        {
+            RaidBoss.State.Victory => $"{RAID_BOSS_ROW_VICTORY}",
+            RaidBoss.State.Killed => $"{RAID_BOSS_ROW_KILLED}",
+            RaidBoss.State.Escaped => $"{RAID_BOSS_ROW_ESCAPED}",
+            RaidBoss.State.Full => $"{RAID_BOSS_ROW_FULL}",
+            _ when boss.Participants == 0 => $"{RAID_BOSS_ROW_NEW}",
+            _ => RAID_BOSS_ROW_ACTIVE_FORMAT.Format(boss.Participants, config.MaxParticipants),
+        };
+        var stands = state is RaidBoss.State.New or RaidBoss.State.Active or RaidBoss.State.MVP;
+        Health.Object.Active = stands && !config.IsHighScoreMode;
+        Health.SetProgress((float)(boss.CurrentHealthAsDouble / boss.MaxHealth));
+        Escape.Object.Active = stands;
+        Escape.SetupWithTargetDateTime(boss.EscapeTime.ToDateTime());
+        Look.Opacity = stands || state == RaidBoss.State.Victory ? 1 : OverOpacity;
+        Button.Setup(_ => pressed());
+    }
+}

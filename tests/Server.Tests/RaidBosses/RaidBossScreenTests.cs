@@ -1,0 +1,44 @@
+using QV.Protocol.Debug;
+
+namespace QV.Tests;
+
+public sealed class RaidBossScreenTests : BattleScreenTest
+{
+    private const string Dragon = "raid_paper_dragon";
+
+    [Fact]
+    public void A_boss_is_attacked_from_the_list_until_its_rewards_are_claimed()
+    {
+        Game.Ask(new SpawnRaidBossRequest(Dragon, 0));
+        Open(new MainMenuSceneModel());
+        Open(NavigationUtil.Need("RaidBossList/paper_dragon"));
+        Press("The Paper Dragon");
+        var horns = Me.Currencies!["raid_horns"].Amount;
+        Press("ATTACK");
+        WaitFor("GamerWaitForFirstMatch");
+        Assert.Equal(horns - 1, Me.Currencies["raid_horns"].Amount);
+        // Matches of hearts do no damage.
+        while (Battle.CurrentBattleDamage == 0)
+        {
+            PlayTurn();
+            WaitFor("GamerWaitForFirstMatch");
+        }
+        SceneManager.Instance.SceneController!.BackButtonCallback();
+        Settle();
+        Press("QUIT");
+        Driver.Until(static () => BattleController.Instance is null, "the way out");
+        Settle();
+        var boss = Assert.IsType<RaidBossDetailsModel>(SceneManager.Instance.CurrentSceneModel).RaidBossInstance.RaidBoss;
+        Assert.InRange(boss.CurrentHealthAsDouble, 1, boss.MaxHealth - 1);
+
+        Game.Server.Change(realm => realm.FindShared<Server.SharedRaidBoss>(boss.Id)!.Boss.CurrentHealthAsDouble = 1);
+        Press("ATTACK");
+        WaitFor("GamerWaitForFirstMatch");
+        while (BattleController.Instance is { } running && running.ActiveStateName != "End") PlayTurn();
+        Driver.Until(static () => SceneManager.Instance.CurrentScene == Scene.RaidBossRewards, "the rewards");
+        Settle();
+        var gold = Me.Currencies["gold"].Amount;
+        Press("CLAIM");
+        Assert.Equal((Scene.RaidBossList, gold + 600), (SceneManager.Instance.CurrentScene, Me.Currencies["gold"].Amount));
+    }
+}
