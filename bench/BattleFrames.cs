@@ -26,7 +26,7 @@ public class BattleFrames
     private GameServer _server = null!;
 
     public World World { get; private set; } = null!;
-    private static BattleSceneController? Screen => SceneManager.Instance.SceneController as BattleSceneController;
+    public static BattleSceneController? Screen => SceneManager.Instance.SceneController as BattleSceneController;
 
     [GlobalSetup(Target = nameof(Thinking))]
     public void Open()
@@ -116,11 +116,13 @@ public class BattleFrames
         }
     }
 
-    private static BattleSceneModel MakeBattle()
+    public int EnemyLevel { get; init; } = 20;
+
+    private BattleSceneModel MakeBattle()
     {
         var data = ConfigManager.Data;
         var model = BattleSceneModel.CreateMissionModel(data.Missions.Keys.First(), helper: null, groupIndex: 0, teamIndex: 0, scrollsList: null, randomStart: 1, debug: true);
-        var enemies = data.Enemies.Keys.Take(Enemies).Select(static (id, i) => new MissionWaveEnemy(id, 20, 2, []) { EnemyInstanceId = i + 1 });
+        var enemies = data.Enemies.Keys.Take(Enemies).Select((id, i) => new MissionWaveEnemy(id, EnemyLevel, 2, []) { EnemyInstanceId = i + 1 });
         model.Begin(new StartMissionResponse("battle", model.Mission.MissionId,
             [new MissionWave(1, MissionWaveType.Standard, data.EnemyFormations!.First(static formation => formation.Value.Count == Enemies).Key, [.. enemies])]));
         return model;

@@ -14,7 +14,7 @@ public class StartUp
     private readonly string _picture = Path.Combine(Path.GetTempPath(), "vantorial-first-picture.png");
     private readonly string _home = Directory.CreateTempSubdirectory("vantorial-start-").FullName;
 
-    /// <summary>Runs the game for the first time: accepts the terms and wins some experience.</summary>
+    /// <summary>Runs the game for the first time, accepts the terms and finishes the tutorial.</summary>
     [GlobalSetup(Target = nameof(MainMenu))]
     public void PlayOnce()
     {
@@ -26,7 +26,7 @@ public class StartUp
         {
             var player = realm.Find(id)!;
             player.Grant(new Reward("xp", LootItemType.Currency, 1));
-            (player.Stats.TermsOfServiceVersion, player.Stats.PrivacyPolicyVersion) = (1, 1);
+            (player.Stats.TermsOfServiceVersion, player.Stats.PrivacyPolicyVersion, player.Profile.TutorialStates) = (1, 1, []);
         });
     }
 

@@ -15,5 +15,7 @@ internal sealed class DesktopDevice(string graphics) : Device
 
     protected override bool Open(Uri address) => SDL_OpenURL(address.AbsoluteUri);
 
+    public override void Notify(string title, string text) => DesktopNotification.Show(title, text);
+
     public override bool ShowFile(string path) => SDL_OpenURL(new Uri(Path.GetDirectoryName(path)!).AbsoluteUri);
 }

@@ -47,7 +47,7 @@ public sealed class BattleModesController : SceneController<BattleModesModel>
         Team.Setup([.. Teams.Select(static team => team.Name)], Model!.Team, choice =>
         {
             Model.Team = choice;
-            foreach (var (portrait, hero) in Portraits.Zip(Teams[choice].Heroes)) portrait.Show(hero);
+            foreach (var (portrait, hero) in Portraits.Zip(Teams[choice].Heroes)) portrait.Show(ConfigManager.Data.HeroAssets.GetValueOrDefault(hero));
         }, play: null);
 
         // The match has the opponents of wars and practice battles.

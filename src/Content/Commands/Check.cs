@@ -6,10 +6,15 @@ namespace QV.Content.Commands;
 public sealed class Check : ICommand
 {
     public string Name => "check";
-    public string Help => "reads all scenes, templates, figures, stages, effects and the game's own records, tries every skill in a battle, and lists what is wrong";
+    public string Help => "reads all scenes, templates, figures, stages, effects and the game's own records, tries every skill in a battle, and lists what is wrong. \"check words\" lists words that are translated once but used in several places";
 
     public int Run(string[] arguments)
     {
+        if (arguments is ["words"])
+        {
+            foreach (var word in Languages.FindSharedWords(Book.Write().Data)) Console.WriteLine(word);
+            return 0;
+        }
         using var world = new World(new ManualTime());
         GameParts.AddTo(world);
         GalleryParts.AddTo(world);

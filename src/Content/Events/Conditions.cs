@@ -53,6 +53,7 @@ public sealed class Conditions : Chapter
 
         Data.CraftingRecipes["paper_crown"] = Members.Complete(new CraftingRecipe
         {
+            Gate2 = new() { NoOp = new() },
             Display = Text("Paper crown"), IngredientTypes = [LootItemType.Currency], IngredientIds = [Currencies.Gold], IngredientAmounts = [1000],
             HighlightedTypes = [LootItemType.Gift], HighlightedIds = ["bouquet"], HighlightedAmounts = [1],
         });

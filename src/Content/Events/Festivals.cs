@@ -16,8 +16,8 @@ public sealed class Festivals : Chapter
         Event(Season, FirstMonday, preview: TimeSpan.FromDays(1), main: TimeSpan.FromDays(3650), recap: TimeSpan.FromDays(1));
         Event(Weekend, FirstMonday.AddDays(3), TimeSpan.FromDays(1), TimeSpan.FromDays(3), TimeSpan.FromDays(1), every: TimeSpan.FromDays(7));
         Event(Masquerade, FirstMonday, TimeSpan.FromHours(12), TimeSpan.FromDays(6), TimeSpan.FromHours(12), every: TimeSpan.FromDays(7));
-        Event(Interval, FirstMonday, preview: TimeSpan.FromMinutes(5), main: TimeSpan.FromMinutes(15), recap: TimeSpan.FromMinutes(5), every: TimeSpan.FromMinutes(30));
-        Event(Fittings, FirstMonday.AddHours(-12), preview: TimeSpan.FromHours(12), main: TimeSpan.FromDays(5), recap: TimeSpan.FromHours(12), every: TimeSpan.FromDays(7));
+        Event(Interval, FirstMonday, preview: TimeSpan.FromMinutes(12), main: TimeSpan.FromMinutes(15), recap: TimeSpan.FromMinutes(3), every: TimeSpan.FromMinutes(30));
+        Event(Fittings, FirstMonday.AddDays(-1), preview: TimeSpan.FromDays(1), main: TimeSpan.FromDays(5), recap: TimeSpan.FromDays(1), every: TimeSpan.FromDays(7));
         // A short event that repeats often, for developers who watch its phases.
         Event(Interlude, FirstMonday, TimeSpan.FromMinutes(2), TimeSpan.FromMinutes(4), TimeSpan.FromMinutes(2), every: TimeSpan.FromMinutes(10));
         Event(Encore, FirstMonday, TimeSpan.FromMinutes(1), TimeSpan.FromDays(3650), TimeSpan.FromMinutes(1), parent: Interlude);

@@ -13,6 +13,9 @@ public static class Languages
 
     private const string Folder = "texts";
 
+    /// <summary>The length of texts that can be ambiguous. Longer ones are clear by themselves.</summary>
+    private const int MaxSharedWords = 3;
+
     /// <summary>Reads the translations of each language except English.</summary>
     public static Dictionary<string, Dictionary<string, string>> Read()
     {
@@ -68,6 +71,22 @@ public static class Languages
     /// <summary>Finds a translation by the text's key, or by the English text.</summary>
     public static string? Translate(LocalizedString text, Dictionary<string, string> translations) =>
         translations.GetValueOrDefault(text.Key!) ?? translations.GetValueOrDefault(text.Value ?? "");
+
+    /// <summary>
+    /// Lists short texts that several places share, with their translations. A word can have several meanings in English
+    /// that need different words in another language: give such a place a translation by its key, which takes precedence.
+    /// </summary>
+    public static IEnumerable<string> FindSharedWords(Data data)
+    {
+        var languages = Read();
+        foreach (var places in Texts(data, languages).Where(text => LocalizedString.HasWords(text.Value) && text.Value!.Count(char.IsWhiteSpace) < MaxSharedWords).GroupBy(text => text.Value!).OrderBy(places => places.Key, StringComparer.Ordinal))
+        {
+            var keys = places.Select(text => text.Key!).Where(key => !languages.Values.Any(translations => translations.ContainsKey(key))).Distinct().ToList();
+            if (keys.Count < 2) continue;
+            var translations = languages.Values.Select(words => words.GetValueOrDefault(places.Key)).OfType<string>();
+            yield return $"\"{places.Key}\" ({string.Join(", ", translations)}): {string.Join(", ", keys)}";
+        }
+    }
 
     /// <summary>
     /// Finds texts without a translation, and translations that are unused or lack a placeholder.

@@ -4,7 +4,8 @@ namespace QV.Content;
 
 public sealed class Currencies : Chapter
 {
-    public const string Gold = "gold", Gems = "gems", Stamina = "stamina", Experience = "xp", Honor = "honor", Renames = "renames", RaidTickets = "raid_tickets", WardrobeKeys = "wardrobe_keys", RaidHorns = "raid_horns";
+    public const string Gold = "gold", Gems = "gems", Stamina = "stamina", Experience = "xp", Honor = "honor", Renames = "renames", RaidTickets = "raid_tickets", WardrobeKeys = "wardrobe_keys", RaidHorns = "raid_horns",
+        Applause = "applause";
 
     /// <summary>The time for one unit of stamina to recharge.</summary>
     public const int StaminaSeconds = 5 * 60;
@@ -26,6 +27,7 @@ public sealed class Currencies : Chapter
         Potion(AffinityID.Water, "Tide Cordial");
         Potion(AffinityID.Light, "Sun Cordial");
         Potion(AffinityID.Dark, "Moon Cordial");
+        Currency(Applause, "Applause", "vip_point", isHidden: true);
         Currency(Renames, "Name changes", "edit", starts: 1, isHidden: true);
     }
 

@@ -62,6 +62,7 @@ public sealed class Shops : Chapter
         Sell(PropRoom, OfferType.Gacha, Trunks.Sunrise, Banner, ("title", "The Sunrise"), ("accent", "Trunk"), ("picture", "pictures/packs/sunrise_trunk"));
         Sell(PropRoom, OfferType.Gacha, Trunks.Masquerade, Large, ("background", "pictures/store/tile_violet"));
         Sell(PropRoom, OfferType.Gacha, Trunks.Hatbox, Large, ("background", "pictures/store/tile_teal"));
+        Sell(PropRoom, OfferType.Gacha, Trunks.Props, Large, ("background", "pictures/store/tile_violet"));
         Currency("purse", "Purse of Gold", "Somebody has left it here. Again.", 500, Currencies.Gold, Currencies.Gold, 0, limit: 1).BadgeType = BadgeType.Store;
         Sell(PropRoom, OfferType.Card, "purse", Art, ("picture", "pictures/icons/items/gold_small"));
 
@@ -79,6 +80,8 @@ public sealed class Shops : Chapter
             Currency($"{potion}_crate", $"{Data.Currencies[potion].Display} x10", "Today only.", 10, potion, Currencies.Gold, 4000, limit: 3);
             Sell(PropRoom, OfferType.Card, $"{potion}_crate").Gate2 = new() { Event = new([festival], EventPhases.Main) };
         }
+        Currency("key", "Wardrobe Key", "Fits a door in the cellar.", 1, Currencies.WardrobeKeys, Currencies.Gold, 3000, limit: 1);
+        Sell(PropRoom, OfferType.Card, "key");
         Card("glasses", "Opera Glasses", "From up there one sees every wrong note.", LootItemType.Relic, "opera_glasses", 1, Currencies.Gold, 12_000, limit: 1, restocks: false);
         Sell(PropRoom, OfferType.Card, "glasses").IgnoreStockHide = true;
     }
@@ -100,6 +103,8 @@ public sealed class Shops : Chapter
         Currency("royal_gems", "Box of Gems", "From the lining of the seats.", 20, Currencies.Gems, Currencies.Gold, 5000, limit: 1);
         Sell(RoyalBox, OfferType.Card, "royal_purse", Art, ("picture", "pictures/icons/items/gold_large"));
         Sell(RoyalBox, OfferType.Card, "royal_coat");
+        Currency("ovation", "Standing Ovation", "Raises your level in the Royal Box.", 50, Currencies.Applause, Currencies.Gold, 3000, limit: 2);
+        Sell(RoyalBox, OfferType.Card, "ovation");
         Sell(RoyalBox, OfferType.Card, "royal_gems", Art, ("picture", "pictures/icons/items/gems_large"));
     }
 

@@ -9,24 +9,25 @@ namespace QV.Content;
 public sealed class Treasures : Chapter
 {
     private const string Silk = "thread_silk", GoldThread = "thread_gold", Glue = "glue_pot", Glass = "glass_clear", Opal = "glass_opal";
-    private const string Panel = "templates/items/recipe", Nothing = "no_recipe";
+    private const string Panel = "templates/items/recipe", AllPanel = "templates/items/workshop", Nothing = "no_recipe", Haberdasher = "haberdasher";
 
-    private const int MaterialPercent = 25, RelicPercent = 12, ShardPercent = 35;
+    private const int MaterialPercent = 25, ScrollPercent = 8, RelicPercent = 12, ShardPercent = 35;
 
-    /// <summary>What the missions of a region drop, and what only its boss has.</summary>
-    private static readonly (string Region, string Material, string[] Relics, string Skin)[] Finds =
+    /// <summary>What all missions of a region drop, and what only its boss has.</summary>
+    private static readonly (string Region, string Material, string? Scroll, string[] Relics, string Skin)[] Finds =
     [
-        ("moonlit_meadow", Silk, ["clockwork_mouse", "glass_marble"], "r2_fire_warden_meadow"),
-        ("ember_bazaar", Glue, ["bent_spoon", "brave_pawn"], "r2_fire_warden_frost"),
-        ("tide_pool", Glass, ["snow_globe", "three_cups"], "r4_water_tamer_coral"),
-        ("thorn_garden", Silk, ["needle_sword", "spinning_top"], "r2_fire_warden_meadow"),
-        ("attic_of_stars", Glass, ["brass_key", "trump_card"], "r4_water_tamer_coral"),
-        ("grand_theatre", Glue, ["velvet_ticket", "last_domino"], "r4_dark_herald_ember"),
+        ("moonlit_meadow", Silk, null, ["clockwork_mouse", "glass_marble"], "r2_fire_warden_meadow"),
+        ("ember_bazaar", Glue, null, ["bent_spoon", "brave_pawn"], "r2_fire_warden_frost"),
+        ("tide_pool", Glass, null, ["snow_globe", "three_cups"], "r4_water_tamer_coral"),
+        ("thorn_garden", Silk, "scroll_health", ["needle_sword", "spinning_top"], "r2_fire_warden_meadow"),
+        ("attic_of_stars", Glass, "scroll_crown", ["brass_key", "trump_card"], "r4_water_tamer_coral"),
+        ("grand_theatre", Glue, "scroll_mask", ["velvet_ticket", "last_domino"], "r4_dark_herald_ember"),
     ];
 
     public override void Write()
     {
         AssetOf(Panel);
+        AssetOf(AllPanel);
         Data.CraftingRecipeSettings = new(Nothing);
         Data.CraftingRecipes[Nothing] = Recipe("", "", [(Loot.Currency, Currencies.Gold, 1)], (Loot.Currency, Currencies.Gold, 1));
         Data.CraftingRecipes[Nothing].Gate2 = new() { Operator = new(GateOp.OR, []) };
@@ -37,9 +38,20 @@ public sealed class Treasures : Chapter
         Material(Glass, "Clear Glass", stars: 2, "So clear that it is mostly known by its edges.");
         Material(GoldThread, "Golden Thread", stars: 4, "Holds anything together, even a bad third act.");
         Material(Opal, "Opal Glass", stars: 4, "Remembers every lamp that ever shone through it.");
+
+        Data.StoreInventories[Haberdasher] = [];
+        Data.Stores[Haberdasher] = Members.Complete(new Store { StoreId = Haberdasher, Display = Text("The Haberdasher"), CurrencyIds = [Currencies.Gold], RestockTimerMinutes = 24 * 60, Gate2 = new() { NoOp = new() } });
+        Data.WhereToFindSettings = Members.Complete(new WhereToFindSettings { WhereToFindStore = Haberdasher });
+        Sell(Silk, "Haberdasher's Shelf", Loot.Catalyst, 5, Currencies.Gold, 2_000, limit: 3);
+        Sell(Glue, "Haberdasher's Shelf", Loot.Catalyst, 3, Currencies.Gold, 2_000, limit: 3);
+        Sell(Glass, "Haberdasher's Shelf", Loot.Catalyst, 5, Currencies.Gold, 2_000, limit: 3);
+        Sell(GoldThread, "From under the counter", Loot.Catalyst, 1, Currencies.Gems, 15, limit: 2);
+        Sell(Opal, "From under the counter", Loot.Catalyst, 1, Currencies.Gems, 15, limit: 2);
+        Sell("moth_wing_fan", "Lamplighter's Shelf", Loot.Relic, 1, Currencies.Gold, 9_000, limit: 1);
+        Sell("star_lantern", "Lamplighter's Shelf", Loot.Relic, 1, Currencies.Gold, 9_000, limit: 1);
     }
 
-    /// <summary>Runs after the chapters that add paints, relics and missions.</summary>
+    /// <summary>Runs after the chapters that add paints, relics, missions and shops.</summary>
     public override void Revise()
     {
         Make(GoldThread, "Spin Golden Thread", (Loot.Catalyst, Silk, 5), (Loot.Catalyst, Glue, 2), (Loot.Currency, Currencies.Gold, 500));
@@ -47,15 +59,63 @@ public sealed class Treasures : Chapter
         string[] paints = ["paint_fire", "paint_earth", "paint_water", "paint_light", "paint_dark"];
         for (var i = 0; i < paints.Length; i++) Make(paints[i], $"Mix {Data.Catalysts[paints[i]].Display}", (Loot.Catalyst, paints[(i + 1) % paints.Length], 2), (Loot.Currency, Currencies.Gold, 200));
 
+        // The page of a material shows what is made of it.
+        var (spin, melt) = (PrefabOf($"make_{GoldThread}"), PrefabOf($"make_{Opal}"));
+        (Data.Catalysts[Silk].CatalystTemplatePrefabIds, Data.Catalysts[Glass].CatalystTemplatePrefabIds) = ([spin], [melt]);
+        Data.Catalysts[Glue].CatalystTemplatePrefabIds = [spin, melt, Workshop("workshop_materials", "Busy hands", "Spins and melts what there is enough for.", [spin, melt])];
+        var mixes = Workshop("workshop_paints", "A clean palette", "Mixes each colour that there is enough for.", [.. paints.Select(static paint => $"make_{paint}")]);
+        foreach (var paint in paints) Data.Catalysts[paint].CatalystTemplatePrefabIds = [mixes];
+
         Rebuild("star_lantern", "jack_in_the_box", GoldThread);
         Rebuild("moth_wing_fan", "puppet_cross", GoldThread);
         Rebuild("opera_glasses", "paper_moon", Opal);
         Rebuild("button_shield", "mended_mask", Opal);
         Rebuild("music_box", "thimble_crown", GoldThread);
 
-        foreach (var (region, material, relics, skin) in Finds) Hide(region, material, relics, $"shard_{skin}");
+        foreach (var (region, material, scroll, relics, skin) in Finds) Hide(region, material, scroll, relics, $"shard_{skin}");
+        FindOffers();
         foreach (var catalyst in Data.Catalysts.Keys)
             Data.CatalystMissionIdsLookup[catalyst] = new(catalyst, [.. Data.Missions.Keys.Where(id => Rules.Missions.GetValueOrDefault(id)?.Drops.Exists(drop => drop.Reward.Type == Loot.Catalyst && drop.Reward.Id == catalyst) == true)]);
+    }
+
+    /// <summary>Adds an offer, which the page of the item shows too.</summary>
+    private void Sell(string id, string name, Loot type, int amount, string currency, int cost, int limit)
+    {
+        var offer = $"haberdasher_{id}";
+        Data.CardOffers[offer] = Members.Complete(new CardOffer
+        {
+            CardOfferId = offer, Name = Text(name), BadgeType = BadgeType.Nothing, CurrencyId = currency, CurrencyCost = cost, MaxInventory = limit,
+            ProductType = type, ProductId = id, ProductAmount = amount, DisplayPrePurchaseDialog = currency == Currencies.Gems, DisplayRewardsReceived = true, Gate2 = new() { NoOp = new() },
+        });
+        Data.StoreInventories[Haberdasher].Add(Members.Complete(new StoreInventoryItem { StoreId = Haberdasher, OfferType = OfferType.Card, OfferId = offer, DisplayOrder = Data.StoreInventories[Haberdasher].Count, Gate2 = new() { NoOp = new() } }));
+    }
+
+    /// <summary>Lists the offers of all stores by what they sell, also those that follow when one is sold out.</summary>
+    private void FindOffers()
+    {
+        foreach (var item in Data.StoreInventories.Values.SelectMany(static shelf => shelf))
+        {
+            var rewards = item.OfferType switch
+            {
+                OfferType.Card => [(Data.CardOffers[item.OfferId].ProductType, Data.CardOffers[item.OfferId].ProductId)],
+                OfferType.Gacha => Data.GachaOffers[item.OfferId].GachaPackIds.SelectMany(id => Rules.LootTables.GetValueOrDefault(id)?.Entries ?? []).Select(static entry => (entry.Reward.Type, entry.Reward.Id)).Distinct().ToArray(),
+                _ => Array.Empty<(Loot, string)>(),
+            };
+            foreach (var (type, id) in rewards)
+            {
+                var places = (type, item.OfferType) switch
+                {
+                    (Loot.Catalyst, OfferType.Card) => Data.CatalystWhereToFindCardItems,
+                    (Loot.Catalyst, _) => Data.CatalystWhereToFindGachaItems,
+                    (Loot.Relic, OfferType.Card) => Data.RelicWhereToFindCardItems,
+                    (Loot.Relic, _) => Data.RelicWhereToFindGachaItems,
+                    _ => null,
+                };
+                if (places is null) continue;
+                if (!places.TryGetValue(id, out var list)) places[id] = list = [];
+                list.Add(item);
+            }
+        }
     }
 
     private void Material(string id, string name, int stars, string details) => Data.Catalysts[id] = Members.Complete(new Catalyst
@@ -78,15 +138,32 @@ public sealed class Treasures : Chapter
         var (relic, result, id) = (Data.Relics[relicId], Data.Relics[resultId], $"rebuild_{relicId}");
         var recipe = Data.CraftingRecipes[id] = Recipe($"Rebuild as {result.Display}", $"{result.Display}", [(Loot.Relic, relicId, 1), (Loot.Catalyst, material, result.RarityId), (Loot.Currency, Currencies.Gold, 1_000 * result.RarityId)], (Loot.Relic, resultId, 1));
         (recipe.PrimaryType, recipe.PrimaryIngredientId, recipe.PrimaryResultId) = (Loot.Relic, relicId, resultId);
-        Data.TemplatePrefabs[id] = Members.Complete(new TemplatePrefab { AssetId = Panel, TemplateIds = [PanelOf(id)] });
-        (relic.RelicTemplatePrefabIds, relic.DetailsFooterText) = ([id], Text("Workshop"));
+        (relic.RelicTemplatePrefabIds, relic.DetailsFooterText) = ([PrefabOf(id)], Text("Workshop"));
+    }
+
+    /// <summary>Adds a panel with a button that makes each of these recipes once.</summary>
+    private string Workshop(string id, string title, string text, string[] recipes)
+    {
+        Words(id, ("title", title), ("text", text), ("recipes", string.Join(',', recipes)));
+        Data.TemplatePrefabs[id] = Members.Complete(new TemplatePrefab { AssetId = AllPanel, TemplateIds = [id] });
+        return id;
+    }
+
+    /// <summary>Adds a panel with a recipe.</summary>
+    private string PrefabOf(string recipe)
+    {
+        Data.TemplatePrefabs[recipe] = Members.Complete(new TemplatePrefab { AssetId = Panel, TemplateIds = [PanelOf(recipe)] });
+        return recipe;
     }
 
     private string PanelOf(string recipe)
     {
-        Data.Templates[recipe] = [.. new[] { ("recipe", recipe), ("panels", "") }.Select(static word => Members.Complete(new TemplateReplacement { SymbolId = word.Item1, Replacement = word.Item2 }))];
+        Words(recipe, ("recipe", recipe), ("panels", ""));
         return recipe;
     }
+
+    private void Words(string id, params (string Symbol, string Text)[] words) =>
+        Data.Templates[id] = [.. words.Select(static word => Members.Complete(new TemplateReplacement { SymbolId = word.Symbol, Replacement = word.Text }))];
 
     private static CraftingRecipe Recipe(string name, string result, (Loot Type, string Id, int Amount)[] ingredients, (Loot Type, string Id, int Amount) made) => Members.Complete(new CraftingRecipe
     {
@@ -97,10 +174,14 @@ public sealed class Treasures : Chapter
     });
 
     /// <summary>Adds the finds of a region. The last mission is the boss's.</summary>
-    private void Hide(string region, string material, string[] relics, string shard)
+    private void Hide(string region, string material, string? scroll, string[] relics, string shard)
     {
         var missions = Data.RegionMissionIdsLookup[region].MissionIds;
-        foreach (var id in missions) Add(id, MaterialPercent, new(material, Loot.Catalyst, 1));
+        foreach (var id in missions)
+        {
+            Add(id, MaterialPercent, new(material, Loot.Catalyst, 1));
+            if (scroll is not null) Add(id, ScrollPercent, new(scroll, Loot.Scroll, 1));
+        }
         foreach (var relic in relics) Add(missions[^1], RelicPercent, new(relic, Loot.Relic, 0));
         Add(missions[^1], ShardPercent, new(shard, Loot.Catalyst, 1));
     }

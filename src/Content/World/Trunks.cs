@@ -1,3 +1,5 @@
+using System.Globalization;
+using System.Numerics;
 using QV.Config;
 using QV.Profile;
 using QV.Server;
@@ -7,7 +9,7 @@ namespace QV.Content;
 /// <summary>Packs with random contents. Players see the chances before they buy.</summary>
 public sealed class Trunks : Chapter
 {
-    public const string Sunrise = "sunrise_trunk", Masquerade = "masquerade_cabinet", Hatbox = "hatbox";
+    public const string Sunrise = "sunrise_trunk", Masquerade = "masquerade_cabinet", Hatbox = "hatbox", Props = "prop_pack";
 
     /// <summary>The trunks for new players, who open one of them. Each has one hero.</summary>
     public static readonly (string Offer, string Hero)[] FirstTrunks = [("first_fire", "r1_fire_seer"), ("first_earth", "r2_earth_warden"), ("first_water", "r2_water_warden")];
@@ -35,6 +37,12 @@ public sealed class Trunks : Chapter
             (10, [Currency(Currencies.Gems, 15)]));
         var hatbox = Pack(Hatbox, "The Hatbox", "Two surprises. It rattles.", Currencies.Gold, 6000, ("hatbox", 2));
         hatbox.MaxSpins = 3;
+
+        Table("props", "chest_closed",
+            (75, [.. new[] { "bent_spoon", "clockwork_mouse", "glass_marble", "opera_glasses", "paper_boat", "walnut_bed" }.Select(static id => new Reward(id, LootItemType.Relic, 0))]),
+            (25, [.. new[] { "brass_key", "needle_sword", "snow_globe", "spinning_top" }.Select(static id => new Reward(id, LootItemType.Relic, 0))]));
+        Table("sewing_box", "chest_closed", (Percent, [.. new[] { "thread_silk", "glue_pot", "glass_clear" }.Select(static id => new Reward(id, LootItemType.Catalyst, 3))]));
+        Pack(Props, "Prop Room Pack", "One relic, and something to mend it with.", Currencies.Gems, 40, ("props", 1), ("sewing_box", 2));
 
         WriteMasquerade();
         foreach (var (offer, hero) in FirstTrunks)
@@ -84,7 +92,7 @@ public sealed class Trunks : Chapter
     private void Table(string id, string picture, params (int Percent, Reward[] Rewards)[] lines)
     {
         if (lines.Sum(line => line.Percent) != Percent) throw new MistakeException(this, new ArgumentException($"the chances of {id} don't add up to {Percent}%"));
-        var shares = lines.Aggregate(1, (product, line) => product * line.Rewards.Length / (int)System.Numerics.BigInteger.GreatestCommonDivisor(product, line.Rewards.Length));
+        var shares = lines.Aggregate(1, (product, line) => product * line.Rewards.Length / (int)BigInteger.GreatestCommonDivisor(product, line.Rewards.Length));
         Rules.LootTables[id] = new([
             .. from line in lines
                from reward in line.Rewards
@@ -110,7 +118,7 @@ public sealed class Trunks : Chapter
             var total = entries.Sum(entry => entry.Weight);
             if (lines.Count > 0) lines.Add("");
             lines.Add($"<b>{spins} x</b>");
-            lines.AddRange(entries.Select(entry => string.Create(System.Globalization.CultureInfo.InvariantCulture, $"{NameOf(entry.Reward)}: {100.0 * entry.Weight / total:0.##}%")));
+            lines.AddRange(entries.Select(entry => string.Create(CultureInfo.InvariantCulture, $"{NameOf(entry.Reward)}: {100.0 * entry.Weight / total:0.##}%")));
         }
         var page = $"odds_{id}";
         Data.Assets["templates/store/odds"] = Members.Complete(new Asset { AssetId = "templates/store/odds", AssetPath = "templates/store/odds", AssetType = AssetType.Prefab });
@@ -133,7 +141,13 @@ public sealed class Trunks : Chapter
         offer.ShowcaseType = GachaOfferShowcaseType.FirstFixed;
     }
 
-    private string NameOf(Reward reward) => reward.Type == LootItemType.Hero ? $"{Data.Heroes[reward.Id].Display}" : $"{reward.Amount:N0} {Data.Currencies[reward.Id].Display}";
+    private string NameOf(Reward reward) => reward.Type switch
+    {
+        LootItemType.Hero => $"{Data.Heroes[reward.Id].Display}",
+        LootItemType.Relic => $"{Data.Relics[reward.Id].Display}",
+        LootItemType.Catalyst => string.Create(CultureInfo.InvariantCulture, $"{reward.Amount:N0} {Data.Catalysts[reward.Id].Display}"),
+        _ => string.Create(CultureInfo.InvariantCulture, $"{reward.Amount:N0} {Data.Currencies[reward.Id].Display}"),
+    };
 
     private static IEnumerable<Reward> Heroes(params string[] heroes) => heroes.Select(Hero);
 

@@ -46,6 +46,7 @@ public sealed class Book
         if (problems.Count == 0) problems.AddRange(SkillCheck.Check(copy));
         if (problems.Count == 0) problems.AddRange(BattleCheck.Check(copy));
         if (problems.Count == 0) problems.AddRange(TemplateCheck.Run(world, copy));
+        problems.AddRange(EconomyCheck.Check(copy, Rules));
         problems.AddRange(EffectCheck.Check(copy));
         problems.AddRange(HeroCheck.Check(copy));
         problems.AddRange(QuestCheck.Check(copy, Rules));

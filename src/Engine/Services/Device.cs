@@ -24,6 +24,11 @@ public class Device : IDisposable
     public virtual long FreeSpace => new DriveInfo(CacheFolder).AvailableFreeSpace;
 
     public virtual string Model => RuntimeInformation.OSDescription;
+
+    /// <summary>The system's family, such as "Linux".</summary>
+    public virtual string Make => OperatingSystem.IsWindows() ? "Windows" : OperatingSystem.IsMacOS() ? "macOS" : OperatingSystem.IsLinux() ? "Linux" : "Unknown";
+
+    public virtual Version SystemVersion => Environment.OSVersion.Version;
     public virtual string Processor => $"{RuntimeInformation.ProcessArchitecture} x {Environment.ProcessorCount}";
     public virtual string Graphics => "software";
 
@@ -53,6 +58,9 @@ public class Device : IDisposable
     }
 
     protected virtual bool Open(Uri address) => false;
+
+    /// <summary>Shows a desktop notification. Does nothing where the system has none.</summary>
+    public virtual void Notify(string title, string text) { }
 
     /// <summary>Shows a file in the system's file manager.</summary>
     /// <returns>Whether the platform supports this.</returns>

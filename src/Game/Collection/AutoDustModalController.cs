@@ -47,6 +47,12 @@ public sealed class AutoDustModalController : ModalController<AutoDustModalModel
     public override IEnumerator SetupAssetDependencies()
     {
         yield return Model!.Response;
+        foreach (var result in Results)
+        {
+            if (SkinOf(result) is not { } skin || !ConfigManager.Data.Assets.TryGetValue(skin.AutoDustAssetId, out var effect)) continue;
+            AssetLoader.AddSync<ObjectTemplate>(effect);
+            TemplateUtilities.PrefetchAssets(AssetLoader, skin.AutoDustTemplatePrefetch);
+        }
     }
 
     public override IEnumerator SetupLayout()
@@ -157,6 +163,10 @@ public sealed class AutoDustModalController : ModalController<AutoDustModalModel
         _cards.Add(card);
         return card;
     }
+
+    /// <summary>The skin, or that of the pieces.</summary>
+    private static Skin? SkinOf(AutoDustClaimResult result) =>
+        ConfigManager.Data.Skins.GetValueOrDefault(result.DustedItemType == LootItemType.Skin ? result.DustedItemId : ConfigManager.Data.Catalysts.GetValueOrDefault(result.DustedItemId)?.SkinId ?? "");
 
     private static string NameOf(AutoDustClaimResult result) => result.DustedItemType == LootItemType.Skin
         ? $"{ConfigManager.Data.Skins.GetValueOrDefault(result.DustedItemId)?.Display}"

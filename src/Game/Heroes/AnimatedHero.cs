@@ -31,11 +31,7 @@ public sealed class AnimatedHero : Component
     /// <summary>Whether the figure is there.</summary>
     public bool IsLoaded => Figure.Data is not null;
 
-    /// <summary>The art of a hero in the skin that it wears.</summary>
-    public static HeroAsset ArtOf(Profile.Hero hero) =>
-        hero.HasSkin && ConfigManager.Data.Skins.TryGetValue(hero.Skin!, out var skin) ? ConfigManager.Data.HeroAssets[skin.HeroAssetId] : hero.ConfigHero.HeroAsset;
-
-    public void Setup(Profile.Hero hero, bool hasAmbientFx = true) => Setup(ArtOf(hero), hasAmbientFx);
+    public void Setup(Profile.Hero hero, bool hasAmbientFx = true) => Setup(hero.HeroAsset, hasAmbientFx);
 
     public void Setup(HeroAsset art, bool hasAmbientFx = true)
     {

@@ -156,7 +156,7 @@ public sealed partial class HeroDetailsController
     private void OnSkinButtonPressed(Profile.Hero hero)
     {
         Model!.OriginalHero = hero.Clone();
-        NavigationUtil.Open(NavigationUtil.Need($"SkinDetails/{SkinUtil.SkinsForHero(hero.ConfigHeroId).First().SkinId}"));
+        SceneManager.Instance.PushScene(SkinDetailsListSceneModel.ModelSkinDetailsList(SkinUtil.SkinsForHero(hero.ConfigHeroId), hero, Model.OwnedHeroes));
     }
 
     /// <summary>Of a card that stands where the figure does. The page shows its front when the player comes back.</summary>

@@ -51,8 +51,7 @@ public sealed class StoryStage : TemplateAssetElement, IStaticLocalizer
     /// <param name="heroId">Null for no hero.</param>
     private static void Show(AsyncSkeleton figure, Player player, string? heroId)
     {
-        var hero = heroId is null ? null : player.Heroes?.GetValueOrDefault(heroId)?.ConfigHeroId;
-        var asset = hero is null ? null : Data.HeroAssets.GetValueOrDefault(hero);
+        var asset = heroId is null ? null : player.Heroes?.GetValueOrDefault(heroId)?.HeroAsset;
         figure.Setup(asset?.BundleId, asset?.GetAnimAssetPath(), AssetType.HeroAnimated);
         figure.Object.GetOrAdd<AsyncAmbientFX>().Setup(asset?.BundleId, asset?.GetAmbientFxAssetPath(), AssetType.HeroAmbientFX);
     }

@@ -10,6 +10,7 @@ public sealed class CatalystDetailsController : SceneController<CatalystDetailsM
     private const float SectionDelay = 0.04f, RoomBelow = 16;
 
     private static readonly LocalizedString CATALYST_DETAILS_BATTLE_FORMAT = LocalizedString.Create("CATALYST_DETAILS_BATTLE_FORMAT", "BATTLE FOR {0}");
+    private static readonly LocalizedString CATALYST_WHERE_TO_FIND = LocalizedString.Create("CATALYST_WHERE_TO_FIND", "Where to find");
 
     private long _amount = -1;
 
@@ -52,6 +53,7 @@ public sealed class CatalystDetailsController : SceneController<CatalystDetailsM
         Sections.Fill(AddSections);
         Sections.Show(Model!.VerticalNormalizedPosition);
         StartRoutine(SetupTutorial());
+        StartRoutineFast(ItemOffers.WatchStores([.. Catalyst.WhereToFindCards, .. Catalyst.WhereToFindGachas], () => OnRefresh(null)));
         yield break;
     }
 
@@ -98,7 +100,8 @@ public sealed class CatalystDetailsController : SceneController<CatalystDetailsM
     {
         var catalyst = Catalyst;
         if (Data.Assets.ContainsKey(catalyst.CraftAssetId)) Sections.AddSection("", Panel(catalyst.CraftAssetId, catalyst.CraftTemplateIds));
-        if ($"{catalyst.Details}" is { Length: > 0 } details) Sections.AddSection("", Description(details));
+        Sections.AddSection($"{CATALYST_WHERE_TO_FIND}", ItemOffers.Rows(Sections, catalyst.WhereToFindCards).Concat(ItemOffers.Rows(Sections, catalyst.WhereToFindGachas)));
+        if ($"{catalyst.Details}" is { Length: > 0 } details) Sections.AddSection("", GearRows.Text(Sections, "items/description", details));
         Sections.AddSection("", OwnPanels(catalyst).Select(prefab => Panel(prefab.AssetId, prefab.TemplateIds)));
         Sections.AddSection(CATALYST_DETAILS_BATTLE_FORMAT.Format(Model!.Title), Missions.Select(MissionRow));
     }
@@ -108,13 +111,6 @@ public sealed class CatalystDetailsController : SceneController<CatalystDetailsM
         var view = AssetLoader.NeedAsset<ObjectTemplate>(assetId).Make(Sections.Store).Need<TemplateAssetView>();
         view.Setup(AssetLoader, templates, this);
         return view.Object;
-    }
-
-    private SceneObject Description(string text)
-    {
-        var row = Sections.MakeRow("items/description");
-        row.GetBelow<Label>()!.Text = text;
-        return row;
     }
 
     private SceneObject MissionRow(Mission mission)

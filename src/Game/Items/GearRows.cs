@@ -27,6 +27,13 @@ internal static class GearRows
         return Captioned(row, caption);
     }
 
+    public static SceneObject Text(SectionTable table, string template, string text)
+    {
+        var row = table.MakeRow(template);
+        row.GetBelow<Label>()!.Text = text;
+        return row;
+    }
+
     private static SceneObject Captioned(SceneObject row, LocalizedString caption)
     {
         row.GetBelow<Label>()!.Text = $"{caption}".ToUpperInvariant();

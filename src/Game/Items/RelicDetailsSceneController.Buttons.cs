@@ -101,6 +101,7 @@ public sealed partial class RelicDetailsSceneController
     private void PowerUp(Profile.Relic relic)
     {
         Model!.OriginalRelic = relic.Clone();
+        SceneManager.Instance.PushScene(HeroPowerupModel.ModelWithRelic(relic));
     }
 
     private void Sell(Profile.Relic relic)

@@ -19,7 +19,16 @@ public sealed partial class RelicDetailsSceneController : SceneController<RelicD
         GambitActiveSkill = LocalizedString.CreateString("Gambit Active Skill"),
         GambitPassiveSkills = LocalizedString.CreateString("Gambit Passive Skills"),
         GambitSituation = LocalizedString.CreateString("Gambit Situation"),
-        GambitTarget = LocalizedString.CreateString("Gambit Target");
+        GambitTarget = LocalizedString.CreateString("Gambit Target"),
+        RELIC_INSTANT_BUY = LocalizedString.Create("RELIC_INSTANT_BUY", "Relic Offers"),
+        RELIC_GACHA_PACKS = LocalizedString.Create("RELIC_GACHA_PACKS", "Pack Offers"),
+        RELIC_INSTANT_BUY_DESCRIPTION = LocalizedString.Create("RELIC_INSTANT_BUY_DESCRIPTION", "This Relic is available in these store offers"),
+        RELIC_GACHA_PACKS_DESCRIPTION = LocalizedString.Create("RELIC_GACHA_PACKS_DESCRIPTION", "Chance to earn this Relic in these packs"),
+        GambitInstantBuy = LocalizedString.CreateString("Gambit Offers"),
+        GambitInstantBuyDescription = LocalizedString.CreateString("This Gambit is available in these store offers"),
+        GambitGachaPacksDescription = LocalizedString.CreateString("Chance to earn this Gambit in these packs");
+
+    private Routine? _watch;
 
     [Set] public required ItemPages Pages { get; init; }
 
@@ -140,7 +149,10 @@ public sealed partial class RelicDetailsSceneController : SceneController<RelicD
         var relic = Model!.CurrentRelic!;
         NavigationBar.SetupNavigationItems(_ => BackButtonCallback(), Model.Title, LocalizedCardStrings.POWER_FORMAT.Format(relic.DisplayPower));
         UpdateAllButtons(relic);
-        Sections.Fill(() => AddSections(relic, relic.ConfigRelic));
+        var kind = relic.ConfigRelic;
+        _watch?.Stop();
+        _watch = StartRoutineFast(ItemOffers.WatchStores([.. kind.WhereToFindCards, .. kind.WhereToFindGachas], () => OnRefresh(null)));
+        Sections.Fill(() => AddSections(relic, kind));
     }
 
     private void AddSections(Profile.Relic relic, Config.Relic kind)
@@ -149,9 +161,17 @@ public sealed partial class RelicDetailsSceneController : SceneController<RelicD
         if (isGambit && kind.ActiveSkill is { } active) Sections.AddSection($"{GambitActiveSkill}", Row(active));
         Sections.AddSection($"{(isGambit ? GambitPassiveSkills : RELIC_EFFECTS)}", kind.SkillsUi.Where(skill => skill != kind.ActiveSkill).Select(Row).Concat(kind.DefenderSkillsUi.Select(Row)));
         Sections.AddSection("", GearRows.Situation(Sections, isGambit ? GambitSituation : RELIC_SITUATION, kind.GearSituation), GearRows.Target(Sections, isGambit ? GambitTarget : RELIC_TARGET, kind.GearTarget));
+        AddOffers(isGambit ? GambitInstantBuy : RELIC_INSTANT_BUY, isGambit ? GambitInstantBuyDescription : RELIC_INSTANT_BUY_DESCRIPTION, kind.WhereToFindCards);
+        AddOffers(RELIC_GACHA_PACKS, isGambit ? GambitGachaPacksDescription : RELIC_GACHA_PACKS_DESCRIPTION, kind.WhereToFindGachas);
         if (Model!.IsOwned) Sections.AddSection($"{kind.DetailsFooterText}", (kind.RelicTemplatePrefabIds ?? []).Where(Data.TemplatePrefabs.ContainsKey).Select(id => Footer(Data.TemplatePrefabs[id], relic)));
 
         SceneObject Row(ISkillDescriptor skill) => GearRows.Skill(Sections, new(skill, relic, null));
+    }
+
+    private void AddOffers(LocalizedString header, LocalizedString description, List<StoreInventoryItem> items)
+    {
+        var rows = ItemOffers.Rows(Sections, items).ToList();
+        if (rows.Count > 0) Sections.AddSection($"{header}", rows.Prepend(GearRows.Text(Sections, "items/explanation", $"{description}")));
     }
 
     /// <summary>Recipes in it use the relic that is shown.</summary>

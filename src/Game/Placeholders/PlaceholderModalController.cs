@@ -8,13 +8,7 @@ public sealed class PlaceholderModalController : ModalController<SceneModel>
 {
     [Set] public required Label Title { get; init; }
 
-    public override SceneModel DebugSceneModel() => VipInfoModalModel.CreateExclusiveModel("SAMPLE");
-
-    /// <summary>Waits until a VIP level is claimed, since the modal would be due again otherwise.</summary>
-    public override IEnumerator SetupAssetDependencies()
-    {
-        if (Model is VipInfoModalModel { LevelUpResponse: { } response }) yield return response;
-    }
+    public override SceneModel DebugSceneModel() => new NamedPlaceModel(Scene.KickMessageModal);
 
     public override IEnumerator SetupLayout()
     {

@@ -29,7 +29,7 @@ public sealed class RaidBossListRow : Component, IStaticLocalizer
     public void Setup(RaidBoss boss, Action pressed)
     {
         var (config, state) = (boss.ConfigRaidBoss!, boss.GetState());
-        Portrait.Show(config.HeroAssetId);
+        Portrait.Show(ConfigManager.Data.HeroAssets.GetValueOrDefault(config.HeroAssetId));
         (Display.Text, Level.Text) = (boss.Display, MissionTexts.LEVEL_FORMAT.Format(boss.Level + 1));
         Status.Text = state switch
         {

@@ -21,6 +21,6 @@ public sealed class RaidBossParticipantView : Component
     {
         if (participant.Gamer.GamerId == ProfileManager.Player?.BasicInfo?.GamerId) Row.Picture = OwnRow;
         (Rank.Text, Gamer.Text, Damage.Text) = ($"{position}", participant.Gamer.Display, Util.Format("{0:N0}", damage));
-        Portrait.Show(participant.Gamer.LeaderConfigHeroId);
+        Portrait.Show(participant.Gamer.GetProfileHero(ConfigManager.Data) is { ConfigHero: not null } leader ? leader.HeroAsset : null);
     }
 }

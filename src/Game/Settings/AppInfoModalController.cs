@@ -28,7 +28,7 @@ public sealed class AppInfoModalController : ModalController<AppInfoModalModel>
     public override IEnumerator SetupLayout()
     {
         BodyText.Text = AppInfo.GetAppInfoString($"{Facts}");
-        if (DebugOptions.ShowDebugOptions) BodyText.Text += AppInfo.GetAppInfoString($"\nSpec: {ServerAddress.ChosenName}, {{screensize}}");
+        if (DebugOptions.ShowDebugOptions) BodyText.Text += AppInfo.GetAppInfoString("\nSpec: {specname}\n{serverurl}\n\nScreenSize: {screensize}\n");
         yield break;
     }
 

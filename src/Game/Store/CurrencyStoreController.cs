@@ -15,7 +15,7 @@ public sealed class CurrencyStoreController : ModalController<CurrencyStoreModel
     public override bool WaitForAnimatingOutSceneController => true;
     public override string GetName() => nameof(CurrencyStoreController);
 
-    public override SceneModel DebugSceneModel() => StoreGemsSceneModel.GemStore();
+    public override SceneModel DebugSceneModel() => Object.Scene.Name == $"{Scene.StoreStamina}" ? new StoreStaminaSceneModel() : StoreGemsSceneModel.GemStore();
 
     public override IEnumerator SetupAssetDependencies()
     {

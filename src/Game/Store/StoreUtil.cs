@@ -51,6 +51,9 @@ public static class StoreUtil
     public static Dictionary<Store, List<StoreInventoryItem>> GetActiveItemsInStores(IEnumerable<StoreInventoryItem> items, OfferType type) =>
         SplitItemsInStores(items.Where(item => item.OfferType == type && IsOn(item.Gate2) && IsOn(Data.Stores[item.StoreId].Gate2)));
 
+    /// <summary>Converts seconds from now to a time. <see cref="Store.Never"/> is the maximum date.</summary>
+    public static DateTime TimeIn(double seconds) => seconds < (DateTime.MaxValue - Now).TotalSeconds ? Now.AddSeconds(seconds) : DateTime.MaxValue;
+
     private static bool IsOn(Gate2? gate) => gate is null || UnlockUtils.GetEventInfo(gate, unionPhases: false) is not null;
 
     /// <summary>Ignores changes after the store's end.</summary>

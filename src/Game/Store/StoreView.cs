@@ -64,8 +64,7 @@ public sealed class StoreView : Component, ITableDataSource, IUpdate
         if (ClosedSign.IsAlive()) ClosedSign.Active = !isOpen;
         if (EmptySign.IsAlive()) EmptySign.Active = isOpen && items.Count == 0;
         if (EmptyText.IsAlive() && $"{store.OutOfStockMessage}" is { Length: > 0 } message) EmptyText.Text = message;
-        var seconds = StoreUtil.GetSecondsToNextRefresh(store);
-        _nextRefresh = seconds < TimeSpan.MaxValue.TotalSeconds / 2 ? ServerTimeManager.Instance.GetUTC().AddSeconds(seconds) : DateTime.MaxValue;
+        _nextRefresh = StoreUtil.TimeIn(StoreUtil.GetSecondsToNextRefresh(store));
         foreach (var item in items) ProfileManager.Player!.PendingOffersSeen.Add(item.OfferId);
     }
 

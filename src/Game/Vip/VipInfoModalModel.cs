@@ -19,6 +19,12 @@ public sealed class VipInfoModalModel(string vipPrefabId, ThriftServer.Response<
 
     public static VipInfoModalModel CreateExclusiveModel(string itemText) => new(ConfigManager.Data.VipSettings.VipExclusiveModalPrefab) { ItemText = itemText };
 
+    public static VipInfoModalModel CreateTrialActivatedModel()
+    {
+        Analytics.Instance.VipActivate(trial: true);
+        return new(ConfigManager.Data.VipSettings.VipTrialModalPrefab);
+    }
+
     /// <summary>Claims the level immediately.</summary>
     public static VipInfoModalModel CreateLevelUpModel() => new(
         ConfigManager.Data.VipSettings.VipLevelUpModalPrefab,

@@ -23,6 +23,9 @@ public partial class Hero
 
     public bool HasSkin => Skin is not (null or ProfileConstants.NoSkin);
 
+    /// <summary>The art of the hero in the skin that it wears.</summary>
+    public HeroAsset HeroAsset => HasSkin && _data!.Skins.TryGetValue(Skin!, out var skin) ? _data.HeroAssets[skin.HeroAssetId] : ConfigHero.HeroAsset;
+
     public string AnalyticsHeroButtonDetails => $"{ConfigHeroId}_{HeroId}";
 
     public long Attack => ConfigHero.AttackAtLevel(Level, AwakeningLevel);

@@ -93,7 +93,8 @@ public partial class Player
                 if (!Currencies.TryGetValue(id, out var balance))
                 {
                     Currencies[id] = balance = new(id, rechargeRate: 0, amount: 0, max: 0);
-                    if (currency.RechargeRate != 0) Context.Error($"Currency omitted from profile, but has a recharge rate: {id}");
+                    // Profiles of other players contain only public balances.
+                    if (currency.RechargeRate != 0 && Live == this) Context.Error($"Currency omitted from profile, but has a recharge rate: {id}");
                 }
                 balance.Setup(data);
             }

@@ -27,11 +27,12 @@ public sealed class ClaimAllyMission : Handler<ClaimAllyMissionRequest, ClaimAll
         return new();
     }
 
+    /// <summary>Sends the ally honour. Made-up friends send the same back, since they need none.</summary>
     private static void Thank(string ally, AllyMission mission, Player player)
     {
+        var realm = player.Realm;
         var isMate = player.Profile.GuildMembers?.Exists(mate => mate.GamerId == ally) == true;
-        var honor = new Reward(player.Realm.Config.Settings.HonorPointsCurrencyId, LootItemType.Currency, isMate ? mission.GuildHonorPoints : mission.AllyHonorPoints);
-        player.Grant(honor);
-        player.Realm.Find(ally)?.Grant(honor);
+        var thanked = realm.IsBot(ally) ? player : realm.Find(ally);
+        thanked?.Grant(new Reward(realm.Config.Settings.HonorPointsCurrencyId, LootItemType.Currency, isMate ? mission.GuildHonorPoints : mission.AllyHonorPoints));
     }
 }

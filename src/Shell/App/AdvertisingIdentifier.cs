@@ -7,6 +7,9 @@ public class AdvertisingIdentifier
 {
     public enum IDFAStatus { Unknown, OptInRequired, Restricted, Denied, Authorized }
 
+    /// <summary>Empty if the player or the platform doesn't provide it.</summary>
+    public virtual string Value => "";
+
     public virtual IDFAStatus Status => IDFAStatus.Restricted;
 
     /// <summary>

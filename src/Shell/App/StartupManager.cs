@@ -94,7 +94,7 @@ public sealed class StartupManager : Singleton<StartupManager>
         FileLogger.Instantiate();
         LogHandler.Instantiate();
         World.Log.Info(AppInfo.GetAppInfoString("Hello Cruel World!\nAppInfo: (\nVersion: {version} ({config}, {build}), DeviceCode: {datsha1}, \n)"));
-        if (DebugOptions.ShowDebugOptions) World.Log.Info(AppInfo.GetAppInfoString($"Spec: ({ServerAddress.ChosenName}) ScreenSize: {{screensize}}"));
+        if (DebugOptions.ShowDebugOptions) World.Log.Info(AppInfo.GetAppInfoString("Spec: ({specname}) ScreenSize: {screensize}"));
         ChromeManager.Instantiate();
         var session = SafeMode ? null : ThriftServer.Instance.StartRoutine(ThriftServer.Instance.InitSession());
         while (!ChromeManager.Instance.IsInitialized) yield return null;

@@ -12,12 +12,14 @@ public sealed class BundleRequest(PlatformBundle platformBundle, List<BundleRequ
     private const double StallSeconds = 6;
 
     private AssetBundle? _bundle;
-    private int _references;
     private bool _destroyed;
 
     public PlatformBundle PlatformBundle => platformBundle;
     public string IdentifierKey { get; } = MakeIdentifierKey(platformBundle);
     public bool IsExecuting { get; private set; }
+
+    /// <summary>The number of callers and dependent bundles that need it.</summary>
+    public int References { get; private set; }
 
     /// <summary>Whether the bundle is downloaded rather than read from the disk cache.</summary>
     public bool IsDownloading { get; private set; }
@@ -35,11 +37,11 @@ public sealed class BundleRequest(PlatformBundle platformBundle, List<BundleRequ
     public static string MakeIdentifierKey(PlatformBundle bundle) =>
         string.IsNullOrEmpty(bundle.IdentifierKey) ? $"{bundle.BundleId} ({bundle.Crc})" : bundle.IdentifierKey;
 
-    public void Retain() => _references++;
+    public void Retain() => References++;
 
     public void Release()
     {
-        if (--_references > 0 || IsExecuting) return;
+        if (--References > 0 || IsExecuting) return;
         Destroy();
     }
 
@@ -71,7 +73,7 @@ public sealed class BundleRequest(PlatformBundle platformBundle, List<BundleRequ
 
             World.Current.Log.Error($"Error ({attempts}) downloading asset bundle {IdentifierKey}: '{(stalled ? "TimeoutError" : load.Error)}' from '{address}'");
             // Doesn't ask the player to retry if the bundle is no longer needed.
-            if (_references <= 0) break;
+            if (References <= 0) break;
             if (!stalled) delay *= 2;
             if (attempts % ThriftServer.RequestAttempts != 0) yield return Wait.Real(delay);
             else
@@ -84,7 +86,7 @@ public sealed class BundleRequest(PlatformBundle platformBundle, List<BundleRequ
         }
         if (_bundle is not null) NetworkStatusManager.Instance.DownloadDidComplete();
         IsExecuting = IsDownloading = false;
-        if (_references <= 0) Destroy();
+        if (References <= 0) Destroy();
         ended();
     }
 

@@ -257,6 +257,23 @@ public sealed class PagesTests : PageTest
         Assert.Equal([false, true], Shown(Tabs()));
     }
 
+    [Theory]
+    [InlineData(0, 40)]
+    [InlineData(0.5f, 20)]
+    [InlineData(1, 0)]
+    public void A_layer_follows_the_scrolled_content_more_slowly(float factor, float way)
+    {
+        var view = Place("view", 10, 100, 300, 200);
+        var scroll = view.Add(new ScrollView { Content = Place("content", 0, 0, 900, 200, view).Rect });
+        var layer = Place("layer", 0, 0, 100, 200, view);
+        layer.Add(new ScrollRectParallax { ScrollRect = scroll, Edge = Edge.Left, PercentFromEdge = 0.5f, ParallaxFactor = factor });
+        World.Run();
+        var start = layer.Rect.AnchoredPosition.X;
+        scroll.Content.AnchoredPosition += new Vector2(-40, 0);
+        World.Run();
+        Assert.Equal(start - way, layer.Rect.AnchoredPosition.X, 0.01f);
+    }
+
     private HorizontalPaginatedScrollRect Pager(int pages)
     {
         var view = Place("pager", 10, 100, 300, 200);

@@ -63,6 +63,9 @@ public sealed class BalanceTests
         Assert.Equal([7, 1, 1000, 0], new[] { "gold", "cup", "festival", "stamina" }.Select(id => me.GetCurrency(id)!.Amount));
         Assert.Null(me.GetCurrency("unheard of"));
 
+        new QV.Profile.Player { Currencies = [] }.Setup(_game.Data);
+        Assert.Single(_game.Log);
+
         me.GuildInfo = new() { Currencies = new() { ["cup"] = new("cup", 0, 50, 0) } };
         me.GuildBasicInfo = new();
         Assert.Equal(50, me.GetCurrency("cup")!.Amount);

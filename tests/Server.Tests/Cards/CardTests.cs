@@ -25,6 +25,26 @@ public sealed class CardTests : ScreenTest
         Assert.Equal("", label.Text);
     }
 
+    /// <summary>A box has its own picture again for heroes whose affinity has none. A part of the stage keeps the last one.</summary>
+    [Fact]
+    public void The_pictures_of_a_hero_card_follow_its_affinity()
+    {
+        const string Drawing = "<svg xmlns='http://www.w3.org/2000/svg' width='4' height='4'/>";
+        using Picture own = Picture.FromSvg(Drawing), fire = Picture.FromSvg(Drawing);
+        var holder = new SceneObject("box", Cards.Object, layout: true);
+        var image = holder.Add(new Image { Picture = own });
+        List<HeroCardElement> elements = [holder.Add(new HeroCardStatBox { FireSprite = fire }), holder.Add(new HeroCardAffinitySpriteRenderer { FireSprite = fire })];
+        List<Picture?> shown = [];
+        foreach (var element in elements)
+            foreach (var id in new[] { "r1_fire_seer", "r1_dark_moth" })
+            {
+                var hero = Profile.Hero.TempHero(Data, id, 0, 0, 0, null);
+                element.Setup(hero, element, new HeroCardTexts(hero, showSkin: true), Color.White);
+                shown.Add(image.Picture);
+            }
+        Assert.Equal([fire, own, fire, fire], shown);
+    }
+
     [Fact]
     public void A_card_that_is_used_again_shows_nothing_of_what_it_showed_before()
     {

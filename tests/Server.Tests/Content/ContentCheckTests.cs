@@ -66,6 +66,21 @@ public class ContentCheckTests
         ["DayPlayed never comes to 8, but at most to 7"] = data => data.Quests["weekly_days"].Quantity = 8,
         ["Quests[first_light]: it can't pay 500 Currency \"godl\""] = data => data.Quests["first_light"].ItemIds[0] = "godl",
         ["Quests[encore]: nothing tells the server what to count"] = data => data.Quests["encore"] = Members.Complete(new Quest { QuestId = "encore", Quantity = 1 }),
+        ["CardOffers[gems_1]: it follows itself"] = data => data.CardOffers["gems_3"].UnlockCardOfferId = "gems_1",
+        ["CardOffers[glasses]: there is no Relic \"opera_glases\""] = data => data.CardOffers["glasses"].ProductId = "opera_glases",
+        ["CardOffers[glasses]: nobody can buy it"] = data => data.CardOffers["glasses"].CurrencyId = "",
+        ["Stores[prop_room]: it has no condition"] = data => data.Stores["prop_room"].Gate2 = null,
+        ["there is no store \"gems\""] = data => data.StoreSettings.GemsStore = "gems",
+        ["GachaOffers[hatbox]: each pack needs a number of spins"] = data => data.GachaOffers["hatbox"].GachaPackSpins.Clear(),
+        ["GachaOffers[hatbox]: the pack other_cabinet is empty"] = data => data.GachaOffers["hatbox"].GachaPackIds[0] = "other_cabinet",
+        ["InboxCampaigns[first_week]: it is over before it begins"] = data => data.InboxCampaigns["first_week"].TotalClaims = 0,
+        ["opera_glasses can't be bought where it says"] = data => data.RelicWhereToFindCardItems["opera_glasses"] =
+            [Members.Complete(new StoreInventoryItem { StoreId = "green_room", OfferType = OfferType.Card, OfferId = "glasses", Gate2 = new() { NoOp = new() } })],
+        ["CraftingRecipes[paper_crown]: nobody can make it, since there is no way to get mist"] = data =>
+        {
+            data.Catalysts["mist"] = Members.Complete(new Catalyst { CatalystId = "mist" });
+            (data.CraftingRecipes["paper_crown"].IngredientTypes, data.CraftingRecipes["paper_crown"].IngredientIds) = ([LootItemType.Catalyst], ["mist"]);
+        },
         ["HealEnemy finds nobody"] = data => data.EnemySkills["teapot_frog_1"].SkillEffects!.Add(Shorthand.Effect("HealEnemy(50)")),
     };
 
@@ -116,6 +131,16 @@ public class ContentCheckTests
             Assert.Contains($"content/texts/{language}.json: there is nothing for \"Untold names\"", told);
             Assert.Contains($"content/texts/{language}.json: nobody says \"Name changes\"", told);
         }
+    }
+
+    [Fact]
+    public void Words_that_several_places_share_are_listed_until_they_have_own_translations()
+    {
+        var data = Book.Write().Data;
+        data.Currencies[Currencies.Renames].Display = LocalizedString.Create("COINED", "Collection");
+        var words = Languages.FindSharedWords(data).ToList();
+        Assert.Contains(words, word => word.StartsWith("\"Collection\" (", StringComparison.Ordinal) && word.Contains("Sammlung") && word.Contains("COINED"));
+        Assert.DoesNotContain(words, word => word.StartsWith("\"Masquerade\"", StringComparison.Ordinal));
     }
 
     [Theory]

@@ -95,6 +95,30 @@ public sealed class DatabaseTests : IDisposable
     }
 
     [Fact]
+    public void An_ally_returns_while_game_and_server_are_closed_and_pays_once()
+    {
+        StartAllyMissionRequest send = new("fetch_props", "bot_osric");
+        using (var server = Start())
+        using (var game = new TestGame(server, device: "mine"))
+        {
+            game.SignIn();
+            game.Change(player => player.Stats.Level = 5);
+            game.Ask(new PollSocialDataRequest());
+            Assert.Null(game.Refusal(send));
+        }
+        using var again = Start();
+        again.Clock.Shift += TimeSpan.FromMinutes(31);
+        using var same = new TestGame(again, device: "mine");
+        same.SignIn();
+        using var entered = same.World.Enter();
+        var player = ProfileManager.Player!;
+        Assert.Equal(AllyMissionManager.AllyMissionState.Completed, AllyMissionManager.Instance.GetCurrentState("fetch_props"));
+        var gold = player.Currencies!["gold"].Amount + player.AllyMissions!["fetch_props"].Rewards!.Where(reward => reward.Id == "gold").Sum(reward => reward.Amount);
+        foreach (var _ in "12") same.Ask(new ClaimAllyMissionRequest("fetch_props", thankAlly: true));
+        Assert.Equal((gold, 10), (player.Currencies["gold"].Amount, player.Currencies["honor"].Amount));
+    }
+
+    [Fact]
     public void The_file_holds_no_session_token_and_is_private()
     {
         using var server = Start();

@@ -106,5 +106,40 @@ public sealed class ItemScreenTests : ScreenTest
         Assert.Equal(("walnut_bed", 2), (Assert.IsType<RelicDetailsSceneModel>(SceneManager.Instance.CurrentSceneModel).CurrentRelic!.ConfigRelicId, ((RelicDetailsSceneModel)SceneManager.Instance.CurrentSceneModel).Relics.Length));
     }
 
+    [Fact]
+    public void What_a_page_sells_is_bought_there_until_it_is_sold_out()
+    {
+        Have(new Reward("gold", LootItemType.Currency, 90_000));
+        Open(new CatalystDetailsModel("glue_pot"));
+        for (var left = 3; left > 0; left--)
+        {
+            Assert.True(Shows($"{left} Left"));
+            Press("2,000");
+            ModalManager.Instance.ClearAllDismissibleModals();
+            Settle();
+        }
+        Assert.Equal(9, Me.Catalysts!["glue_pot"]);
+        Assert.False(Shows("2,000"));
+    }
+
+    [Fact]
+    public void A_relic_comes_back_stronger_from_its_power_up()
+    {
+        Have(new("star_lantern", LootItemType.Relic, 2), new("walnut_bed", LootItemType.Relic, 9));
+        Open(new RelicDetailsSceneModel { Relics = [Own("walnut_bed"), Own("star_lantern")], RelicIndex = 1, BottomButtons = [RelicDetailsSceneModel.ButtonType.PowerUp] });
+        Press("POWER UP");
+        Assert.Equal(Scene.HeroPowerup, SceneManager.Instance.CurrentScene);
+        Game.Change(player =>
+        {
+            player.RemoveRelic(Own("walnut_bed").RelicId);
+            player.Relics[Own("star_lantern").RelicId].Level = 7;
+        });
+        SceneManager.Instance.PopScene();
+        Settle();
+        var shown = Assert.IsType<RelicDetailsSceneModel>(SceneManager.Instance.CurrentSceneModel);
+        Assert.Equal((1, 7), (shown.Relics.Length, shown.CurrentRelic!.Level));
+        Assert.True(Shows("8"));
+    }
+
     private void Have(params Reward[] rewards) => Game.Change(player => player.Grant(rewards));
 }

@@ -162,8 +162,11 @@ public sealed class ItemTests
         game.Change(player => player.Pay("stamina", 20));
         game.Server.Clock.Shift = TimeSpan.Zero;
         game.Poll();
+        // Quests that have restarted may have paid some.
+        long left = 0;
+        game.Change(player => left = player.Has("stamina"));
         game.Server.Clock.Shift = TimeSpan.FromMinutes(26);
-        game.Change(player => Assert.Equal(15, player.Has("stamina")));
+        game.Change(player => Assert.Equal(left + 5, player.Has("stamina")));
     }
 
     [Fact]

@@ -4,7 +4,7 @@ using Vantorial.Engine;
 
 namespace QV.Tests;
 
-public sealed class DungeonQuestTests : ScreenTest
+public sealed class DungeonQuestTests : BattleScreenTest
 {
     private const string Dungeon = "prop_cellar";
 
@@ -13,6 +13,28 @@ public sealed class DungeonQuestTests : ScreenTest
     private TableRect Table => Driver.Below<TableRect>().Single();
 
     public DungeonQuestTests() => Data.DungeonQuests[Dungeon].Gate2 = null;
+
+    [Fact]
+    public void A_mission_is_played_from_its_row_and_pays_its_first_victory_once()
+    {
+        Game.Change(player => player.Stats.Level = 10);
+        Open(new ActivityMapModel());
+        Open(new DungeonQuestSceneModel(Dungeon));
+        for (var victory = 1; victory <= 2; victory++)
+        {
+            Press("Mind the Step");
+            Press(Driver.Below<HelperRow>()[0].PlayerName.Text);
+            Press("BATTLE");
+            WaitFor("GamerWaitForFirstMatch");
+            WinBattle();
+            Driver.Until(() => ((MissionSuccessSceneController)SceneManager.Instance.SceneController!).AnimationComplete, "the end of the reveal");
+            Press("CONTINUE");
+            Assert.Equal(Scene.DungeonQuest, SceneManager.Instance.CurrentScene);
+        }
+        // The first victory pays two keys, and any victory can pay one.
+        Assert.InRange(Me.Currencies!["wardrobe_keys"].Amount, 2, 4);
+        Assert.True(Data.Missions[Missions[1]].IsUnlocked());
+    }
 
     [Fact]
     public void A_victory_opens_the_next_mission_and_only_that()

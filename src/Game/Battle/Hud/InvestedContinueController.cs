@@ -105,7 +105,7 @@ public sealed class InvestedContinueController : ModalController<InvestedContinu
     }
 
     private static HeroAsset? LeaderAsset =>
-        BattleController.Instance.Live()?.Battle.TeamHeroes.Find(static hero => hero.IsLeader)?.ConfigHero?.HeroAsset;
+        BattleController.Instance.Live()?.Battle.TeamHeroes.Find(static hero => hero.IsLeader)?.ProfileHero?.HeroAsset;
 
     private static Currency? PriceCurrency => ConfigManager.Data.Currencies.GetValueOrDefault(Settings.InvestedContinueCurrencyId);
 

@@ -85,7 +85,7 @@ public sealed class BattleLesson : Component, IUpdate
     {
         if (!battle.IsWaitingForMatch || !battle.TapQueue.IsEmpty) return null;
         foreach (var hero in battle.Battle.TeamHeroes)
-            if (!hero.IsKOd && battle.Battle.CanActivate(hero)) return battle.BattleTeamView.Live()?.GetTeamHeroView(hero);
+            if (battle.BattleTeamView.Live()?.GetTeamHeroView(hero) is { } view && view.CanTapTriggerSkill()) return view;
         return null;
     }
 }

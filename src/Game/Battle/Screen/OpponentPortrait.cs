@@ -18,7 +18,7 @@ public sealed class OpponentPortrait : Component
     {
         Object.Active = hero is not null;
         if (hero is null) return;
-        Portrait.Show(hero.ConfigHeroId);
+        Portrait.Show(hero.HeroAsset);
         Look.Opacity = isKilled ? KilledOpacity : 1;
         Cross.Object.Active = isKilled;
         Cross.Color = wasKilled ? FormerCross : Color.White;

@@ -168,7 +168,7 @@ public sealed partial class BattlePreparationSceneController : SceneController<B
         HelperSection.Active = Helper is not null;
         if (Helper is { } hero)
         {
-            var look = Data.HeroAssets.GetValueOrDefault(hero.HasSkin ? Data.Skins[hero.Skin!].HeroAssetId : hero.ConfigHeroId);
+            var look = hero.HeroAsset;
             HelperFigure.Setup(look?.BundleId, look?.GetAnimAssetPath(), AssetType.HeroAnimated);
             HelperFigure.Object.GetOrAdd<AsyncAmbientFX>().Setup(look?.BundleId, look?.GetAmbientFxAssetPath(), AssetType.HeroAmbientFX);
             HelperGamerDisplay.Text = HELPER_GAMER_DISPLAY_FORMAT.Format(Model!.SelectedHelper!.DisplayWithTag);

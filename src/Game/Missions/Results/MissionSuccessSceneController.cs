@@ -170,7 +170,7 @@ public sealed partial class MissionSuccessSceneController : SceneController<Miss
         foreach (var (place, figure) in Team.Index())
         {
             var hero = heroes.ElementAtOrDefault(place);
-            var look = hero is null ? null : Data.HeroAssets.GetValueOrDefault(hero.HasSkin ? Data.Skins[hero.Skin!].HeroAssetId : hero.ConfigHeroId);
+            var look = hero?.HeroAsset;
             figure.Setup(look?.BundleId, look?.GetAnimAssetPath(), AssetType.HeroAnimated);
         }
     }

@@ -44,7 +44,11 @@ public sealed class SafeModeSceneController : SceneController<SafeModeSceneModel
         else base.BackButtonCallback();
     }
 
-    public void SendLog() => FileLogger.Instance.SendLogFile();
+    public void SendLog()
+    {
+        BundleManager.Instance.PrintStateOfManager();
+        FileLogger.Instance.SendLogFile();
+    }
 
     public void ResetAccount() => ErrorPopup.ShowAlertTwo(Reset, Warning, LocalizedButtonStrings.CANCEL_UPPERCASE, LocalizedButtonStrings.CONTINUE_UPPERCASE, button =>
     {

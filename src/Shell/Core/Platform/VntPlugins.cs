@@ -2,12 +2,14 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>Opens external links, with fallback addresses.</summary>
+/// <summary>Opens external links, with fallback addresses, and posts notifications.</summary>
 public static class VntPlugins
 {
     /// <summary>Only allows web addresses, since others might start a program.</summary>
     public static bool CanOpenUrlImpl(string? url) =>
         Uri.TryCreate(url, UriKind.Absolute, out var uri) && (uri.Scheme == Uri.UriSchemeHttp || uri.Scheme == Uri.UriSchemeHttps);
+
+    public static void SendLocalNotification(string message) => World.Current.Service<Device>().Notify("Vantorial", message);
 
     public static void OpenFirstOpenableUrl(IEnumerable<string?> urls)
     {

@@ -25,12 +25,18 @@ public sealed class AdvertisingIdOptInButton : TemplateAssetElement
     /// <summary>The player has returned from the system settings, whatever the choice was.</summary>
     private void OnFocus(bool focused) => _done |= focused && _navigatedToSettings;
 
+    private void OnAnswered()
+    {
+        AppInfo.SetUsedIDFAPrompt();
+        _done = true;
+    }
+
     private IEnumerator AskAndClose()
     {
         var identifier = World.Service<AdvertisingIdentifier>();
         if (identifier.Status is not (IDFAStatus.Restricted or IDFAStatus.Authorized))
         {
-            if (identifier.HasOptInPrompt && identifier.Status != IDFAStatus.Denied) identifier.PromptForIdentifier(() => _done = true);
+            if (identifier.HasOptInPrompt && identifier.Status != IDFAStatus.Denied) identifier.PromptForIdentifier(OnAnswered);
             else
             {
                 _navigatedToSettings = true;

@@ -19,7 +19,8 @@ public sealed class GamerHudBar : Component, IUpdate
     private static readonly LocalizedString GAMER_HUD_RANK_FORMAT = LocalizedString.Create("GAMER_HUD_RANK_FORMAT", "RANK {0:N0}");
     private static readonly LocalizedString GAMER_HUD_VIP_FORMAT = LocalizedString.Create("GAMER_HUD_VIP_FORMAT", "VIP {0:N0}");
 
-    private string _gamerRankLast = "", _nameLast = "", _leaderLast = "";
+    private string _gamerRankLast = "", _nameLast = "";
+    private HeroAsset? _leaderLast;
     private long _goldAmountLast = -1, _gemAmountLast = -1, _staminaAmountLast = -1, _staminaMaxLast = -1, _xpAmountLast = -1;
     private int _vipLevelLast = -1;
     private bool? _vipActiveStatusLast;
@@ -211,11 +212,7 @@ public sealed class GamerHudBar : Component, IUpdate
     private void UpdateGamer(Player player)
     {
         if (player.BasicInfo?.Display is { } name && name != _nameLast) GamerName.Text = _nameLast = name;
-        if (player.LeaderHeroId is { } leader && leader != _leaderLast)
-        {
-            _leaderLast = leader;
-            Portrait.Show(player.Heroes?.GetValueOrDefault(leader)?.ConfigHeroId);
-        }
+        if (player.Heroes?.GetValueOrDefault(player.LeaderHeroId ?? "")?.HeroAsset is { } leader && leader != _leaderLast) Portrait.Show(_leaderLast = leader);
         var rank = player.RankDisplay;
         var hasNewRank = rank != _gamerRankLast;
         if (hasNewRank) GamerRank.Text = GAMER_HUD_RANK_FORMAT.Format(_gamerRankLast = rank);

@@ -16,10 +16,9 @@ public sealed class HeroPortrait : Component
     /// <summary>The backgrounds by affinity.</summary>
     [Set] public required List<Picture> Windows { get; init; }
 
-    /// <param name="configHeroId">Null for an empty frame.</param>
-    public void Show(string? configHeroId)
+    /// <param name="asset">Null for an empty frame.</param>
+    public void Show(HeroAsset? asset)
     {
-        var asset = configHeroId is null ? null : ConfigManager.Data.HeroAssets.GetValueOrDefault(configHeroId);
         foreach (var part in new[] { Bust, Hat }) part.Setup(asset?.BundleId, asset?.GetPortraitAssetPath());
         if (asset is null) return;
         AffinityID[] glasses = [AffinityID.Fire, AffinityID.Earth, AffinityID.Water, AffinityID.Light, AffinityID.Dark];

@@ -1,0 +1,54 @@
+using QV.Config;
+
+namespace QV.Content;
+
+/// <summary>The subscription: its levels, what they bring, and the notices about it.</summary>
+public sealed class Vip : Chapter
+{
+    private const string Banner = "templates/vip/banner", Benefits = "templates/vip/benefits", Message = "templates/vip/message", Picture = "pictures/packs/royal_box";
+
+    public override void Write()
+    {
+        foreach (var view in new[] { Banner, Benefits, Message }) Data.Assets[view] = Members.Complete(new Asset { AssetId = view, AssetPath = view, AssetType = AssetType.Prefab });
+        Level(0, "The Royal Box shop", "Friends rest half as long", "One free draw after a big power-up");
+        Level(100, "One more team", "Everything before");
+        Level(300, "One more group of teams", "Everything before");
+        Level(800, "Another team", "Everything before");
+        Level(2000, "Another group of teams", "A chair with your name on it");
+        (Data.VipLevelCurve[1].AdditionalTeams, Data.VipLevelCurve[3].AdditionalTeams) = (1, 1);
+        (Data.VipLevelCurve[2].AdditionalGroups, Data.VipLevelCurve[4].AdditionalGroups) = (1, 1);
+
+        Data.VipSettings = Members.Complete(new VipSettings
+        {
+            VipXpCurrencyId = Currencies.Applause, VipSocialRestingImproveScale = 2, VipRaidBossShareCooldownImproveScale = 2, VipTextColorHex = "#ffd04a", VipBenefitsListAssetId = Benefits,
+            VipActivePrefabId = View("vip_active", Banner, ("title", "Your seat is warm"), ("text", "Applause {{vip.xpText}} of {{vip.xpTextMax}}"), ("trial", "")),
+            VipNonActivePrefabId = View("vip_lapsed", Banner, ("title", "A seat in the Royal Box"), ("text", "The best view, and a shop that nobody else can see."), ("trial", "TRY IT FOR 3 DAYS")),
+            VipExclusiveModalPrefab = View("vip_exclusive", Message, ("title", "For the Royal Box"), ("text", "Only guests of the Royal Box can have this.")),
+            VipLowLevelModalPrefab = View("vip_low_level", Message, ("title", "A little more applause"), ("text", "This takes a higher level in the Royal Box.")),
+            VipLevelUpModalPrefab = View("vip_level_up", Message, ("title", "Bravo!"), ("text", "The house applauds. You have reached level {{vip.level}} in the Royal Box.")),
+            VipActivatedModalPrefab = View("vip_activated", Message, ("title", "Welcome to the Royal Box"), ("text", "Your name is on the door.")),
+            VipTrialModalPrefab = View("vip_trial", Message, ("title", "Welcome to the Royal Box"), ("text", "It is yours for three days. Don't let the marshal sit down.")),
+            InboxActivatePrefab = "vip_lapsed", InboxLapsedPrefab = "vip_lapsed",
+        });
+        Rules.VipTrialDays = 3;
+    }
+
+    /// <param name="applause">The experience at which the level begins.</param>
+    private void Level(int applause, params string[] benefits)
+    {
+        var (level, words) = (Data.VipLevelCurve.Count + 1, $"vip_level_{Data.VipLevelCurve.Count + 1}");
+        Data.VipLevelCurve.Add(new(level, applause));
+        Words(words, ("benefits", string.Join("<br>", benefits)));
+        Data.VipBenefitDisplays.Add(new(words, level, [words]));
+    }
+
+    private string View(string id, string view, params (string, string)[] words)
+    {
+        Words(id, [.. words, ("picture", AssetOf(Picture))]);
+        Data.VipPrefabs[id] = new(id, view, [id]) { TemplatePrefetch = [new(TemplateSymbolType.Sprite, Picture)] };
+        return id;
+    }
+
+    private void Words(string id, params (string Symbol, string Text)[] words) =>
+        Data.Templates[id] = [.. words.Select(word => Members.Complete(new TemplateReplacement { SymbolId = word.Symbol, Replacement = word.Text }))];
+}

@@ -1,0 +1,160 @@
+using QV.Config;
+using QV.Profile;
+using QV.Server;
+
+namespace QV.Content;
+
+/// <summary>
+/// Finds what would stop stores, packs, campaigns and recipes from working: items that don't exist, missing conditions,
+/// chains that lead back to themselves, offers that nobody can buy, and recipes that nobody can make.
+/// </summary>
+internal static class EconomyCheck
+{
+    public static IEnumerable<string> Check(Data data, Rules rules) =>
+        [.. Items(data, rules), .. Conditions(data), .. Chains(data), .. Stores(data), .. Packs(data, rules), .. Campaigns(data, rules), .. Vip(data), .. Recipes(data, rules)];
+
+    private static IEnumerable<string> Items(Data data, Rules rules)
+    {
+        foreach (var (place, type, id) in Sold(data).Concat(Paid(rules)))
+            if (!IsKnown(data, type, id)) yield return $"{place}: there is no {type} \"{id}\"";
+    }
+
+    /// <summary>The client evaluates these conditions without asking whether there are any.</summary>
+    private static IEnumerable<string> Conditions(Data data) =>
+        from entry in Members.Walk(data)
+        where entry.Record is Store or StoreInventoryItem or CardOffer or GachaOffer or GemOffer or GemPassOffer or InboxCampaignOffer or InboxCampaign or CraftingRecipe && entry.Record["Gate2"] is null
+        select $"{entry.Place}: it has no condition; write new() {{ NoOp = new() }} if it is always open";
+
+    private static IEnumerable<string> Chains(Data data) =>
+    [
+        .. Loops(nameof(data.CardOffers), data.CardOffers, offer => offer.UnlockCardOfferId),
+        .. Loops(nameof(data.GachaOffers), data.GachaOffers, offer => offer.UnlockGachaOfferId),
+        .. Loops(nameof(data.LootBoxes), data.LootBoxes, box => box.PrereqLootBoxId),
+    ];
+
+    private static IEnumerable<string> Loops<T>(string table, OrderedMap<string, T> records, Func<T, string?> next) where T : class
+    {
+        foreach (var id in records.Keys)
+        {
+            var seen = new HashSet<string>();
+            for (var at = id; !string.IsNullOrEmpty(at) && records.TryGetValue(at, out var record); at = next(record))
+                if (!seen.Add(at))
+                {
+                    // Records that only lead into a loop are not part of it.
+                    if (at == id) yield return $"{table}[{id}]: it follows itself";
+                    break;
+                }
+        }
+    }
+
+    private static IEnumerable<string> Stores(Data data)
+    {
+        foreach (var (id, offer) in data.CardOffers.Select(entry => (entry.Key, (IOffer)entry.Value)).Concat(data.GachaOffers.Select(entry => (entry.Key, (IOffer)entry.Value))))
+        {
+            var place = $"{offer.Kind}Offers[{id}]";
+            if (offer.IapProductId.Length > 0) continue;
+            if (offer.CurrencyId.Length == 0) yield return $"{place}: nobody can buy it, since it has neither a currency nor a product of the platform";
+            if (offer.CurrencyCost < 0) yield return $"{place}: it costs less than nothing";
+        }
+        foreach (var (shop, items) in data.StoreInventories)
+            foreach (var twice in items.GroupBy(item => (item.StoreId, item.OfferId, item.DisplayOrder)).Where(group => group.Count() > 1))
+                yield return $"StoreInventories[{shop}]: {twice.Key.OfferId} stands twice in the same place";
+        var settings = data.StoreSettings;
+        foreach (var (name, id) in new[] { (nameof(settings.StaminaStore), settings.StaminaStore), (nameof(settings.GemsStore), settings.GemsStore), (nameof(settings.BattleGemsStore), settings.BattleGemsStore) })
+            if (!data.Stores.ContainsKey(id)) yield return $"StoreSettings.{name}: there is no store \"{id}\"";
+        // Such an item is shown on other pages, but the server sells only what is on the shelf of its store.
+        foreach (var list in new[] { data.RelicWhereToFindCardItems, data.RelicWhereToFindGachaItems, data.CatalystWhereToFindCardItems, data.CatalystWhereToFindGachaItems, data.HeroWhereToFindCardItems ?? [], data.HeroWhereToFindGachaItems ?? [] })
+            foreach (var (id, items) in list)
+                foreach (var item in items)
+                    if (!data.StoreInventories.Values.Any(shelf => shelf.Exists(other => other.StoreId == item.StoreId && other.OfferType == item.OfferType && other.OfferId == item.OfferId)))
+                        yield return $"{id} can't be bought where it says: {item.StoreId} doesn't sell {item.OfferId}";
+    }
+
+    private static IEnumerable<string> Packs(Data data, Rules rules)
+    {
+        foreach (var (id, offer) in data.GachaOffers)
+        {
+            if (!string.IsNullOrEmpty(offer.LootBoxId))
+            {
+                if (!rules.LootBoxes.TryGetValue(offer.LootBoxId, out var box) || box.Contents.Sum(stock => stock.Count) == 0) yield return $"GachaOffers[{id}]: the loot box {offer.LootBoxId} is empty";
+                if (offer.TotalLootBoxDraws <= 0) yield return $"GachaOffers[{id}]: it draws nothing";
+                continue;
+            }
+            if (offer.GachaPackIds.Count == 0 || offer.GachaPackIds.Count != offer.GachaPackSpins.Count || offer.GachaPackSpins.Sum() <= 0) yield return $"GachaOffers[{id}]: each pack needs a number of spins";
+            foreach (var pack in offer.GachaPackIds)
+                if (!rules.LootTables.TryGetValue(pack, out var table) || table.Entries.Sum(entry => entry.Weight) <= 0) yield return $"GachaOffers[{id}]: the pack {pack} is empty";
+        }
+        foreach (var (id, table) in rules.LootTables)
+            if (table.Entries.Exists(entry => entry.Weight < 0)) yield return $"LootTables[{id}]: a weight is negative";
+    }
+
+    private static IEnumerable<string> Campaigns(Data data, Rules rules)
+    {
+        foreach (var (id, campaign) in data.InboxCampaigns)
+        {
+            if (campaign.TotalClaims == 0) yield return $"InboxCampaigns[{id}]: it is over before it begins; set TotalClaims, or -1 for an endless one";
+            if (!rules.CampaignSteps.TryGetValue(id, out var steps) || steps.Count == 0 || steps.Count < campaign.TotalClaims) yield return $"InboxCampaigns[{id}]: there is no reward for each claim";
+        }
+    }
+
+    private static IEnumerable<string> Vip(Data data)
+    {
+        var (settings, curve) = (data.VipSettings, data.VipLevelCurve);
+        if (curve.Zip(curve.Skip(1)).Any(pair => pair.Second.Xp <= pair.First.Xp)) yield return "VipLevelCurve: each level needs more experience than the one before";
+        if (settings.HideVipUI) yield break;
+        if (curve.Count == 0 || data.VipBenefitDisplays.Count < curve.Count) yield return "VipBenefitDisplays: each level needs a row";
+        if (!data.Currencies.ContainsKey(settings.VipXpCurrencyId)) yield return $"VipSettings: there is no currency \"{settings.VipXpCurrencyId}\"";
+        foreach (var id in new[] { settings.VipActivePrefabId, settings.VipNonActivePrefabId, settings.VipExclusiveModalPrefab, settings.VipLevelUpModalPrefab, settings.VipActivatedModalPrefab, settings.VipTrialModalPrefab })
+            if (!data.VipPrefabs.ContainsKey(id)) yield return $"VipSettings: there is no \"{id}\" in VipPrefabs";
+    }
+
+    /// <summary>Collects what players can get, and adds the results of all recipes that this allows, until nothing more is added.</summary>
+    private static IEnumerable<string> Recipes(Data data, Rules rules)
+    {
+        var found = Sold(data).Concat(Paid(rules)).Select(item => (item.Type, item.Id))
+            .Concat(rules.NewPlayer.Heroes?.Values.Select(hero => (LootItemType.Hero, hero.ConfigHeroId)) ?? []).ToHashSet();
+        var left = data.CraftingRecipes.Where(recipe => recipe.Key != data.CraftingRecipeSettings?.FakeCraftingRecipe).ToList();
+        for (var count = -1; count != left.Count;)
+        {
+            count = left.Count;
+            foreach (var makeable in left.Where(recipe => Missing(recipe.Key, recipe.Value) is null).ToList())
+            {
+                var recipe = makeable.Value;
+                found.UnionWith(recipe.HighlightedTypes.Zip(recipe.HighlightedIds));
+                if (!string.IsNullOrEmpty(recipe.PrimaryResultId)) found.Add((recipe.PrimaryType, recipe.PrimaryResultId));
+                left.Remove(makeable);
+            }
+        }
+        return left.Select(recipe => $"CraftingRecipes[{recipe.Key}]: nobody can make it, since there is no way to get {Missing(recipe.Key, recipe.Value)}");
+
+        string? Missing(string id, CraftingRecipe recipe) => recipe.IngredientTypes.Zip(recipe.IngredientIds)
+            .FirstOrDefault(item => !found.Contains(item) && data.CraftingRecipeAlternatives.GetValueOrDefault(id)?.Exists(other => other.IngredientId == item.Second && other.AlternativeIds.Exists(each => found.Contains((item.First, each)))) != true).Second;
+    }
+
+    /// <summary>Returns what the configuration sells or pays.</summary>
+    private static IEnumerable<(string Place, LootItemType Type, string Id)> Sold(Data data) =>
+    [
+        .. data.CardOffers.Select(offer => ($"CardOffers[{offer.Key}]", offer.Value.ProductType, offer.Value.ProductId)),
+        .. data.StoreProducts.Select(product => ($"StoreProducts[{product.Key}]", product.Value.ItemType, product.Value.ItemId)),
+        .. data.Quests.SelectMany(quest => quest.Value.ItemTypes.Zip(quest.Value.ItemIds).Select(item => ($"Quests[{quest.Key}]", item.First, item.Second))),
+    ];
+
+    /// <summary>Returns the rewards that only the server knows.</summary>
+    private static IEnumerable<(string Place, LootItemType Type, string Id)> Paid(Rules rules) =>
+        Members.Walk(rules).Where(entry => entry.Record is Reward).Select(entry => (entry.Place, ((Reward)entry.Record).Type, ((Reward)entry.Record).Id));
+
+    private static bool IsKnown(Data data, LootItemType type, string id) => type switch
+    {
+        LootItemType.Nothing => true,
+        LootItemType.Catalyst => data.Catalysts.ContainsKey(id),
+        LootItemType.Currency => data.Currencies.ContainsKey(id),
+        LootItemType.Hero => data.Heroes.ContainsKey(id),
+        LootItemType.Gift => data.Gifts.ContainsKey(id),
+        LootItemType.Relic => data.Relics.ContainsKey(id),
+        LootItemType.Scroll => data.Scrolls.ContainsKey(id),
+        LootItemType.Crate => data.Crates.ContainsKey(id),
+        LootItemType.InboxCampaign => data.InboxCampaigns.ContainsKey(id),
+        LootItemType.Skin => data.Skins.ContainsKey(id),
+        _ => false,
+    };
+}

@@ -1,0 +1,14 @@
+using QV.Config;
+using Vantorial.Engine;
+
+namespace QV;
+
+/// <summary>Shows a whole store in the <see cref="StoreView"/> beside it.</summary>
+public sealed class TemplateStoreFrontView : TemplateAssetElement, ITemplateAssetElementRecycler
+{
+    [Set, TemplateSymbol(TemplateSymbolType.StoreFront)] public string StoreId { get; set; } = "";
+
+    public override void Setup(AssetLoader? assetLoader, ITemplateSource view, Component source) => Object.Need<StoreView>().Setup(Data.Stores[view.Value(StoreId)], assetLoader);
+
+    public void Recycle() => Object.Need<StoreView>().Recycle();
+}

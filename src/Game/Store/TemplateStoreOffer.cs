@@ -1,0 +1,33 @@
+using QV.Config;
+using Vantorial.Engine;
+
+namespace QV;
+
+/// <summary>
+/// Shows an item of a store in the <see cref="StoreOfferView"/> beside it: the first step of its chain that isn't sold
+/// out. Updates it when the store or the item changes.
+/// </summary>
+public abstract class TemplateStoreOffer : TemplateAssetElement, ITemplateAssetElementRefresh
+{
+    private StoreInventoryItem? _item;
+
+    /// <summary>Shows the item itself, even if it is sold out.</summary>
+    [Set] public bool DisableStepUp { get; set; }
+
+    public DateTime NextRefreshTime { get; private set; } = DateTime.MaxValue;
+
+    public override void Setup(AssetLoader? assetLoader, ITemplateSource view, Component source)
+    {
+        _item = FindItem(view);
+        Refresh();
+    }
+
+    public void Refresh()
+    {
+        Object.Need<StoreOfferView>().Setup(DisableStepUp ? _item : _item?.FindFirstAvailableStepUp() ?? _item);
+        NextRefreshTime = _item is not null && Data.Stores.TryGetValue(_item.StoreId, out var store) && store.StoreIsAvailable()
+            ? StoreUtil.TimeIn(StoreUtil.GetSecondsToNextRefreshStoreItems(store, [_item])) : DateTime.MaxValue;
+    }
+
+    protected abstract StoreInventoryItem? FindItem(ITemplateSource view);
+}

@@ -1,0 +1,77 @@
+using System.Collections;
+using QV.Config;
+using Vantorial.Engine;
+
+namespace QV;
+
+public sealed class VipDetailsController : SceneController<VipDetailsModel>, IStaticLocalizer
+{
+    private static readonly LocalizedString LevelFormat = LocalizedString.CreateString("Level {0}");
+    private static readonly LocalizedString YourLevelFormat = LocalizedString.CreateString("Your level: {0}");
+
+    private VipInfoView? _banner, _benefits;
+
+    [Set] public required SceneObject MainMessageAnchor { get; init; }
+    [Set] public required SceneObject BenefitsAnchor { get; init; }
+    [Set] public required Label BenefitsSelectorText { get; init; }
+    [Set] public required DarkenButton BenefitsLeftButton { get; init; }
+    [Set] public required DarkenButton BenefitsRightButton { get; init; }
+
+    /// <summary>Leads to the shop for subscribers.</summary>
+    [Set] public required DarkenButton ShopButton { get; init; }
+
+    [Set] public string ShopLocation { get; init; } = "";
+
+    private static Data Data => ConfigManager.Data;
+    private static Profile.Player Player => ProfileManager.Player!;
+
+    private static int MaxLevel => Math.Min(Data.VipLevelCurve.Count, Data.VipBenefitDisplays.Count) - 1;
+
+    public override IEnumerator SetupAssetDependencies()
+    {
+        foreach (var id in new[] { Data.VipSettings.VipActivePrefabId, Data.VipSettings.VipNonActivePrefabId })
+        {
+            var banner = Data.VipPrefabs[id];
+            TemplateUtilities.PrefetchAssets(AssetLoader, [new(TemplateSymbolType.Prefab, banner.AssetId), .. banner.TemplatePrefetch ?? []]);
+        }
+        TemplateUtilities.PrefetchAssets(AssetLoader, [new(TemplateSymbolType.Prefab, Data.VipSettings.VipBenefitsListAssetId)]);
+        yield break;
+    }
+
+    public override IEnumerator SetupLayout()
+    {
+        _benefits = AssetLoader.NeedAsset<ObjectTemplate>(Data.VipSettings.VipBenefitsListAssetId).Make(BenefitsAnchor).Need<VipInfoView>();
+        BenefitsLeftButton.Setup(_ => Select(Model!.SelectedLevel - 1));
+        BenefitsRightButton.Setup(_ => Select(Model!.SelectedLevel + 1));
+        ShopButton.Setup(_ => SceneManager.Instance.PushScene(NavigationUtil.Need(ShopLocation)));
+        ShowStatus();
+        Select(Model!.SelectedLevel);
+        StartRoutine(SetupTutorial());
+        yield break;
+    }
+
+    public override void OnRefresh(object? param)
+    {
+        if (_benefits.IsAlive()) ShowStatus();
+    }
+
+    private void ShowStatus()
+    {
+        SetupNavigationBar();
+        var isActive = Player.VipInfo?.Active == true;
+        ShopButton.Object.Active = isActive;
+        var banner = Data.VipPrefabs[isActive ? Data.VipSettings.VipActivePrefabId : Data.VipSettings.VipNonActivePrefabId];
+        _banner.Live()?.Object.Destroy();
+        _banner = AssetLoader.NeedAsset<ObjectTemplate>(banner.AssetId).Make(MainMessageAnchor).Need<VipInfoView>();
+        _banner.Setup(Player.VipInfo, AssetLoader, banner.TemplateIds);
+    }
+
+    private void Select(int level)
+    {
+        Model!.SelectedLevel = Math.Clamp(level, 0, Math.Max(0, MaxLevel));
+        level = Model.SelectedLevel;
+        BenefitsSelectorText.Text = (level == Player.Stats?.VipLevel ? YourLevelFormat : LevelFormat).Format(VipInfoView.GetLevelForDisplay(level));
+        _benefits!.Setup(Player.VipInfo, AssetLoader, Data.VipBenefitDisplays[level].TemplateIds);
+        (BenefitsLeftButton.Disabled, BenefitsRightButton.Disabled) = (level == 0, level == MaxLevel);
+    }
+}

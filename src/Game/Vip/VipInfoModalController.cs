@@ -1,0 +1,50 @@
+using System.Collections;
+using QV.Config;
+using Vantorial.Engine;
+
+namespace QV;
+
+/// <summary>Shows one of the configured notices about the subscription.</summary>
+public sealed class VipInfoModalController : ModalController<VipInfoModalModel>
+{
+    private const float AnimateSeconds = 0.2f;
+
+    private VipInfoView? _message;
+
+    [Set] public required LayoutRect ContentContainer { get; init; }
+
+    public override bool WaitForAnimatingOutSceneController => true;
+    public override string GetName() => nameof(VipInfoModalController);
+
+    private VipPrefab Layout => ConfigManager.Data.VipPrefabs[Model!.VipPrefabId];
+
+    public override SceneModel DebugSceneModel() => VipInfoModalModel.CreateExclusiveModel("Royal Purse");
+
+    public override IEnumerator RefreshAssets()
+    {
+        InitRefreshAssetLoader();
+        TemplateUtilities.PrefetchAssets(RefreshAssetLoader, [new(TemplateSymbolType.Prefab, Layout.AssetId), .. Layout.TemplatePrefetch ?? []]);
+        yield break;
+    }
+
+    public override IEnumerator RefreshLayout()
+    {
+        // The new level arrives with this response.
+        if (Model!.LevelUpResponse is { } response) yield return response;
+        _message.Live()?.Object.Destroy();
+        _message = RefreshAssetLoader.NeedAsset<ObjectTemplate>(Layout.AssetId).Make(ContentContainer.Object).Need<VipInfoView>();
+        _message.ExclusiveItemDisplay = Model.ItemText;
+        var player = ProfileManager.Player!;
+        _message.Setup(player.VipInfo, RefreshAssetLoader, [.. Layout.TemplateIds, .. ConfigManager.Data.VipBenefitDisplays.ElementAtOrDefault(player.Stats?.VipLevel ?? 0)?.TemplateIds ?? []]);
+    }
+
+    public override IEnumerator AnimateControllerAppear(Transition transition) { yield return ContentContainer.ScaleTo(1, AnimateSeconds, Ease.BackOut, unscaled: true); }
+
+    public override IEnumerator AnimateControllerDisappear(Transition transition) { yield return ContentContainer.ScaleTo(0, AnimateSeconds, Ease.In, unscaled: true); }
+
+    protected override void OnCreated()
+    {
+        ContentContainer.LocalScale = default;
+        base.OnCreated();
+    }
+}
