@@ -36,6 +36,11 @@ public sealed class AutoDustModalController : ModalController<AutoDustModalModel
     /// <summary>The position and size of one card. Several cards are centred around it.</summary>
     [Set] public required SceneObject CardRoot { get; init; }
 
+    /// <summary>Scraps that fly when a card turns.</summary>
+    [Set] public required ParticleSystem Cloth { get; init; }
+    [Set] public required SoundClip Flip { get; init; }
+    [Set] public required SoundClip Reward { get; init; }
+
     /// <summary>Also empty if the claim has failed; the transport has shown the error.</summary>
     private List<AutoDustClaimResult> Results => Model!.Response.Payload?.Results ?? [];
 
@@ -44,6 +49,7 @@ public sealed class AutoDustModalController : ModalController<AutoDustModalModel
     public override SceneModel DebugSceneModel() => new AutoDustModalModel(ThriftServer.MockRequest(
         ThriftServer.Request.For(new AutoDustClaimRequest()),
         new AutoDustClaimResponse([new(ConfigManager.Data.Skins.Keys.First(), LootItemType.Skin, 1, [LootItemType.Currency], [ConfigManager.Data.Settings.GoldCurrencyId], [250])])));
+
     public override IEnumerator SetupAssetDependencies()
     {
         yield return Model!.Response;
@@ -119,6 +125,7 @@ public sealed class AutoDustModalController : ModalController<AutoDustModalModel
             dusted.Transform.LocalScale = Vector3.Zero;
             yield return dusted.Transform.ScaleTo(1, GrowSeconds, Ease.BackOut);
             yield return Wait.Seconds(FlipDelay);
+            AudioManager.Instance.PlayOneShot(Flip);
             yield return dusted.Transform.ScaleTo(new Vector3(0, 1, 1), FlipSeconds / 2, Ease.In);
         }
         Clear();
@@ -126,6 +133,8 @@ public sealed class AutoDustModalController : ModalController<AutoDustModalModel
         Title.Text = $"{AUTO_DUST_TITLE}";
         Text.Text = AUTO_DUST_FORMAT.Format(name);
         Light.FadeTo(1, LightSeconds, unscaled: true);
+        Cloth.Rewind();
+        AudioManager.Instance.PlayOneShot(Reward);
         Helper.PlayOnce("Cheer");
         for (var i = 0; i < result.LootItemIds.Count; i++) Add(result.LootItemTypes[i], result.LootItemIds[i], result.LootItemAmounts[i]);
         foreach (var card in _cards.Skip(1)) card.Object.Active = false;

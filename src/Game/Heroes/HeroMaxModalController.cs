@@ -1,4 +1,5 @@
 using System.Collections;
+using System.Numerics;
 using QV.Config;
 using QV.Protocol;
 using Vantorial.Engine;
@@ -18,6 +19,10 @@ public sealed class HeroMaxModalController : ModalController<HeroMaxModel>, ISta
         HERO_MAX_INCREASING = LocalizedString.Create("HERO_MAX_INCREASING", "Increasing capacity...");
 
     private const float ANIMATE_DURATION = 0.25f;
+
+    /// <summary>How the crowd appears, in seconds.</summary>
+    private const float CrowdDelay = 0.1f, CrowdStep = 0.04f, CrowdSeconds = 0.2f;
+
     private const string RedTextColorHex = "#FF443F";
 
     [Set] public required LayoutRect Popup { get; init; }
@@ -30,6 +35,12 @@ public sealed class HeroMaxModalController : ModalController<HeroMaxModel>, ISta
     [Set] public required DarkenButton DismissButton { get; init; }
     [Set] public required DarkenButton CloseButton { get; init; }
 
+    /// <summary>Stands behind the sheet between free places, while there are too few heroes for a crowd.</summary>
+    [Set] public required SceneObject Guide { get; init; }
+
+    /// <summary>Heroes who don't fit in any more.</summary>
+    [Set] public required SceneObject Crowd { get; init; }
+
     public override bool WaitForAnimatingOutSceneController => true;
 
     private static Profile.Player Player => ProfileManager.Player!;
@@ -39,9 +50,12 @@ public sealed class HeroMaxModalController : ModalController<HeroMaxModel>, ISta
 
     public override string GetName() => nameof(HeroMaxModalController);
 
+    public override SceneModel DebugSceneModel() => new HeroMaxModel { Why = HeroMaxModel.Reason.OverCapacity };
+
     public override IEnumerator SetupLayout()
     {
         var (isOver, capacity) = (Model!.Why == HeroMaxModel.Reason.OverCapacity, Player.Stats!.MaxHeroes);
+        (Crowd.Active, Guide.Active) = (isOver, !isOver);
         TitleText.Text = isOver ? $"{HERO_MAX_TOO_MANY_TITLE}" : $"{HERO_MAX_INCREASE_TITLE}";
         var body = isOver ? HERO_MAX_INVENTORY_CAPACITY_FORMAT.Format(RedTextColorHex, Player.Heroes?.Count ?? 0, capacity) : HERO_MAX_INVENTORY_CURRENT_CAPACITY_FORMAT.Format(capacity);
         if (Offer is { } offer)
@@ -65,7 +79,17 @@ public sealed class HeroMaxModalController : ModalController<HeroMaxModel>, ISta
         yield break;
     }
 
-    public override IEnumerator AnimateControllerAppear(Transition transition) { yield return Popup.ScaleTo(1, ANIMATE_DURATION, Ease.BackOut, unscaled: true); }
+    /// <summary>The sheet grows, then the heroes pop up behind it one by one.</summary>
+    public override IEnumerator AnimateControllerAppear(Transition transition)
+    {
+        foreach (var (place, hero) in Crowd.Children.Index())
+        {
+            var home = hero.Rect.AnchoredPosition;
+            hero.Rect.AnchoredPosition = home - new Vector2(0, Crowd.Rect.Height);
+            hero.Rect.MoveTo(home, CrowdSeconds, Ease.BackOut, CrowdDelay + CrowdStep * place, unscaled: true);
+        }
+        yield return Popup.ScaleTo(1, ANIMATE_DURATION, Ease.BackOut, unscaled: true);
+    }
 
     public override IEnumerator AnimateControllerDisappear(Transition transition) { yield return Popup.ScaleTo(0, ANIMATE_DURATION, Ease.In, unscaled: true); }
 

@@ -11,6 +11,9 @@ public partial class RaidBossInstanceView : Component, IStaticLocalizer
     private static readonly LocalizedString RAID_BOSS_GOAL_FORMAT = LocalizedString.Create("RAID_BOSS_GOAL_FORMAT", "Next reward at {0:N0}");
     private static readonly LocalizedString RAID_BOSS_FIGHTERS_FORMAT = LocalizedString.Create("RAID_BOSS_FIGHTERS_FORMAT", "{0} of {1} players");
 
+    /// <summary>The number on the bar. A score takes its place.</summary>
+    [Set] public required Label HealthText { get; init; }
+
     [Set] public required Label Score { get; init; }
     [Set] public required Label NextGoal { get; init; }
     [Set] public required Label Fighters { get; init; }
@@ -23,6 +26,7 @@ public partial class RaidBossInstanceView : Component, IStaticLocalizer
         Object.Get<TemplateAssetView>()?.Setup(loader, templateIds ?? []);
         var config = raidBoss.ConfigRaidBoss!;
         Score.Object.Active = NextGoal.Object.Active = config.IsHighScoreMode;
+        HealthText.Object.Active = !config.IsHighScoreMode;
         Fighters.Object.Active = !config.IsHighScoreMode && config.MaxParticipants > 1;
         Fighters.Text = RAID_BOSS_FIGHTERS_FORMAT.Format(raidBoss.Participants, config.MaxParticipants);
         if (!config.IsHighScoreMode) return;

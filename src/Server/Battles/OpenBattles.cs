@@ -30,11 +30,18 @@ internal readonly struct OpenBattles(Player player)
     /// <exception cref="Refusal">There is no such team, or the price is too high.</exception>
     public void Enter(int group, int team, List<string>? scrolls, string currency = "", long cost = 0)
     {
-        if (player.Profile.TeamGroups?.ElementAtOrDefault(group)?.Teams.ElementAtOrDefault(team) is null) throw new Refusal(ErrorReason.RequestSpecific, $"there is no team {team} in group {group}");
+        CheckTeam(group, team, hasHelper: false);
         List<Profile.Reward> price = PriceOf(scrolls, player);
         if (currency != "" && cost > 0) price.Add(new(currency, LootItemType.Currency, cost));
         if (!player.Pay(price)) throw new Refusal(ErrorReason.RequestSpecific, "the battle costs more than there is");
         player.Profile.Preferences = new(team) { LastUsedGroupIndex = group };
+    }
+
+    /// <exception cref="Refusal">There is no such team, or nobody is in it.</exception>
+    public void CheckTeam(int group, int team, bool hasHelper)
+    {
+        if (player.Profile.TeamGroups?.ElementAtOrDefault(group)?.Teams.ElementAtOrDefault(team) is not { } chosen) throw new Refusal(ErrorReason.RequestSpecific, $"there is no team {team} in group {group}");
+        if (!hasHelper && !chosen.HeroIds.Exists(player.Heroes.ContainsKey)) throw new Refusal(ErrorReason.RequestSpecific, "nobody is in the team");
     }
 
     /// <summary>Returns the scrolls that a battle uses up.</summary>

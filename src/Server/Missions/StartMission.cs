@@ -10,20 +10,26 @@ public sealed class StartMission : Handler<StartMissionRequest, StartMissionResp
     {
         var mission = player.Missions.Find(ask.MissionId);
         var (group, team) = (ask.GroupIndex, ask.TeamIndex);
-        if (player.Profile.TeamGroups?.ElementAtOrDefault(group)?.Teams.ElementAtOrDefault(team) is null) throw new Refusal(ErrorReason.RequestSpecific, $"there is no team {team} in group {group}");
+        player.Battles.CheckTeam(group, team, hasHelper: ask.Helper is { Length: > 0 });
         if (ask.Helper == player.Id) throw new Refusal(ErrorReason.RequestSpecific, "players can't help themselves");
         if (ask.Helper is { Length: > 0 } && mission.SoloMission) throw new Refusal(ErrorReason.RequestSpecific, "nobody may help in this mission");
+        if (ask.Helper is { Length: > 0 } && !player.Realm.IsBot(ask.Helper) && player.Realm.Find(ask.Helper)?.Card.IsResting(player.Realm.Config, player.Profile) == true) throw new Refusal(ErrorReason.RequestSpecific, "the helper is resting");
         // The first battle is free, since the tutorial repeats it until it is won.
         var cost = player.IsInFirstBattle(mission.MissionId) ? 0 : mission.CurrencyCost;
         if (!player.Pay([new(mission.CurrencyId, LootItemType.Currency, cost), .. OpenBattles.PriceOf(ask.ScrollIds, player)]))
             throw new Refusal(ErrorReason.RequestSpecific, "the mission costs more than there is");
 
         player.Profile.Preferences = new(team) { LastUsedGroupIndex = group };
-        if (Situation.ForTeams(player.Realm.Config, mission) is { } situation) Profile.TeamGroup.MarkLastUsed(player.Profile.TeamGroups, group, team, situation);
+        if (Situation.ForTeams(player.Realm.Config, mission) is { } situation) Profile.TeamGroup.MarkLastUsed(player.Profile.TeamGroups!, group, team, situation);
         var start = Battles.Prepare(mission, player);
         player.Battles.Close();
         player.Notes.Mission = new(start, player.Realm.Seconds, continues: 0);
-        if (ask.Helper is { Length: > 0 } helper) player.Notes.Mission.Helper = helper;
+        if (ask.Helper is { Length: > 0 } helper)
+        {
+            player.Notes.Mission.Helper = helper;
+            // Strangers never rest.
+            if (player.Knows(helper)) (player.Profile.FriendLastTakenTimes ??= [])[helper] = player.Realm.Time;
+        }
         player.CountTeam(QuestType.HeroUseTeam, QuestType.SkinUseTeam);
         return start;
     }

@@ -84,7 +84,7 @@ public static class RaidBosses
             if (!shared.Boss.IsShareable || shared.Boss.ConfigRaidBoss is { GuildOnly: true }) return;
             var times = player.Profile.FriendLastRBShareTimes ??= [];
             var since = realm.Now.AddMinutes(-(activity?.FriendShareCooldownMinutes ?? 0));
-            var called = gamerIds.Distinct().Where(id => shared.PartOf(id) is null && IsKnownTo(player, id) && !(times.TryGetValue(id, out var last) && last.ToDateTime() > since));
+            var called = gamerIds.Distinct().Where(id => shared.PartOf(id) is null && (player.Knows(id) || realm.IsBot(id)) && !(times.TryGetValue(id, out var last) && last.ToDateTime() > since));
             foreach (var friend in called.Take(activity is { MaxRallyFriends: > 0 and var most } ? most : int.MaxValue).Select(realm.Find).OfType<Player>().ToList())
             {
                 shared.Invite(friend, player.Card);
@@ -207,9 +207,6 @@ public static class RaidBosses
         if (activity.Gate2 is null || Data.FirstEvent(activity.Gate2) is not { } gate) return DateTime.MaxValue;
         return player.Realm.Config.GetEventInfo(gate.Id, EventPhases.Main, unionPhases: true)?.EndTime;
     }
-
-    private static bool IsKnownTo(Player player, string id) =>
-        player.Friends.ContainsKey(id) || player.Realm.IsBot(id) || player.Profile.GuildMembers?.Exists(mate => mate.GamerId == id) == true;
 
     /// <summary>Returns the gem type of the leader's affinity.</summary>
     internal static string TypeFor(Player player)

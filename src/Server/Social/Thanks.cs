@@ -11,7 +11,7 @@ public static class Thanks
     /// <summary>Call this when a mission is won. Strangers get their honour at once, friends and guild members when the player thanks them.</summary>
     public static void AllowThanks(this Player player, string missionInstanceId, string helperId)
     {
-        if (!player.IsGuildMate(helperId) && !player.Friends.ContainsKey(helperId))
+        if (!player.Knows(helperId))
         {
             Honor(player.Realm, helperId, player.Realm.Config.Settings.StrangerHonorPoints);
             return;
@@ -28,6 +28,9 @@ public static class Thanks
         var settings = player.Realm.Config.Settings;
         Honor(player.Realm, helperId, player.IsGuildMate(helperId) ? settings.GuildHonorPoints : settings.FriendHonorPoints);
     }
+
+    /// <summary>Whether somebody is a friend or a guild mate.</summary>
+    internal static bool Knows(this Player player, string id) => player.IsGuildMate(id) || player.Friends.ContainsKey(id);
 
     private static bool IsGuildMate(this Player player, string id) => player.Profile.GuildMembers?.Exists(mate => mate.GamerId == id) == true;
 

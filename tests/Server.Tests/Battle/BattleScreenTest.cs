@@ -19,18 +19,18 @@ public abstract class BattleScreenTest : ScreenTest
         var moves = new List<PossibleMove>();
         Game.Driver.Until(() =>
         {
-            Game.Pass(0.3);
+            Driver.Pass(0.3);
             return BattleController.Instance is null || Battle.ActiveStateName == "End" || (board.UserInteractionEnabled && Battle.IsWaitingForMatch);
         }, "the turn");
         if (BattleController.Instance is null || Battle.ActiveStateName == "End") return;
         board.SwapController.FindMoves(moves);
         Assert.True(board.MakeMove(moves[0].Start, moves[0].Start + moves[0].Dir.Offset()));
-        Game.Pass(0.1);
+        Driver.Pass(0.1);
     }
 
     protected void WaitFor(string state) => Game.Driver.Until(() =>
     {
-        Game.Pass(0.3);
+        Driver.Pass(0.3);
         return Battle.ActiveStateName == state;
     }, state);
 }

@@ -53,19 +53,18 @@ public sealed class BattleScreenTests : BattleScreenTest
         var (row, hero) = (Battle.BattleTeamView!, Battle.Battle.TeamHeroes[0]);
         var card = row.GetTeamHeroView(hero)!;
         card.CardClick();
-        Game.Pass(0.5);
+        Driver.Pass(0.5);
         Assert.Equal((hero, true, ""), (row.PressedHero(), row.SkillInfoBox.Object.Active, card.DisplayText!.Text));
         card.CardClick();
-        Game.Pass(0.5);
+        Driver.Pass(0.5);
         Assert.Equal((false, true), (row.SkillInfoBox.Object.Active, Battle.TapQueue.IsEmpty));
 
         hero.ActiveSkill!.SetCharge(1);
         Battle.UpdateSkillsCharge(hero);
         card.CardClick();
-        Game.Pass(0.5);
+        Driver.Pass(0.5);
         Assert.Equal("Use", card.DisplayText.Text);
         card.CardClick();
-        Game.Pass(0.1);
         Assert.Equal(hero, Battle.TapSkillActivationHero ?? Battle.TapQueue.GetFrontHero());
         WaitFor("GamerWaitForFirstMatch");
         Assert.Equal((0, false), (hero.ActiveSkill.ChargePercent, card.Queued));
@@ -83,12 +82,12 @@ public sealed class BattleScreenTests : BattleScreenTest
         hero.ActiveSkill!.SetCharge(1);
         var card = row.GetTeamHeroView(hero)!;
         card.CardTouchDown();
-        Game.Pass(seconds);
+        Driver.Pass(seconds);
         Assert.Equal(tells, row.SkillInfoBox.Object.Active);
         card.CardTouchUp();
         card.CardClick();
         Assert.Equal(fires, !Battle.TapQueue.IsEmpty);
-        Game.Pass(0.5);
+        Driver.Pass(0.5);
         Assert.False(row.SkillInfoBox.Object.Active);
     }
 
@@ -99,7 +98,7 @@ public sealed class BattleScreenTests : BattleScreenTest
         SceneManager.Instance.SceneController!.BackButtonCallback();
         Settle();
         var time = World.Clock.Time;
-        Game.Pass(1);
+        Driver.Pass(1);
         Assert.Equal(time, World.Clock.Time);
         Press("RESUME");
         Assert.Equal(1, World.Clock.Rate);
@@ -120,11 +119,11 @@ public sealed class BattleScreenTests : BattleScreenTest
         {
             StartMission();
             PlayTurn();
-            Game.Pass(moment);
+            Driver.Pass(moment);
             Game.Driver.Until(() =>
             {
                 SceneManager.Instance.SceneController!.BackButtonCallback();
-                Game.Pass(0.1);
+                Driver.Pass(0.1);
                 return Shows("QUIT");
             }, "the pause menu");
             Settle();
@@ -159,7 +158,7 @@ public sealed class BattleScreenTests : BattleScreenTest
         if (!wins) Battle.StateMachine.Send("gamerLose");
         Game.Driver.Until(() =>
         {
-            Game.Pass(0.3);
+            Driver.Pass(0.3);
             return Shows(title);
         }, title);
         Settle();

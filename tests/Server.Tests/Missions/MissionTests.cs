@@ -63,6 +63,24 @@ public sealed class MissionTests
     }
 
     [Fact]
+    public void Friends_rest_after_they_have_helped_and_strangers_do_not()
+    {
+        using var game = TestGame.Start();
+        var (friend, stranger) = ("", "");
+        game.Change(player =>
+        {
+            var (one, other) = (player.Realm.Create(), player.Realm.Create());
+            (friend, stranger) = (one.Id, other.Id);
+            player.Friends[friend] = one.Card;
+        });
+        foreach (var _ in "12") game.Ask(new StartMissionRequest(First) { Helper = stranger });
+        game.Ask(new StartMissionRequest(First) { Helper = friend });
+        Assert.Equal(ErrorReason.RequestSpecific, game.Refusal(new StartMissionRequest(First) { Helper = friend }));
+        game.Server.Clock.Shift += TimeSpan.FromMinutes(game.Server.Look(realm => realm.Config.Settings.SocialRestingMinutes));
+        game.Ask(new StartMissionRequest(First) { Helper = friend });
+    }
+
+    [Fact]
     public void More_moves_than_there_was_time_for_pay_nothing()
     {
         using var game = TestGame.Start();

@@ -33,8 +33,7 @@ public sealed class AllyMissionTests : ScreenTest
         Assert.True(Shows("ON MISSION"));
         Game.Server.Clock.Shift += TimeSpan.FromMinutes(31);
         Game.Poll();
-        Driver.Pass(0.1);
-        Assert.True(Shows("MISSION COMPLETE"));
+        Driver.Until(() => Shows("MISSION COMPLETE"), "the ally's return");
         Game.Server.Faults.Next(FaultKind.LoseAnswer, ProtocolConstants.ClaimAllyMissionUrl);
         Press("THANK ALLY");
         Assert.Equal((AllyMissionState.Cooldown, gold - 100 + rewards, 10), (State, Me.Currencies["gold"].Amount, Me.Currencies["honor"].Amount));

@@ -48,7 +48,7 @@ public sealed class FirstBattleTests : IDisposable
             var board = Battle.BoardRenderController!;
             if (hand!.Animation == "Tap") Battle.HandleHeroSkillTap(Battle.Battle.TeamHeroes.First(hero => !hero.IsKOd && Battle.Battle.CanActivate(hero)));
             else Assert.True(board.MakeMove(board.ShownHint!.Start, board.ShownHint.Start + board.ShownHint.Dir.Offset()));
-            _game.Pass(0.2);
+            _game.Driver.Pass(0.2);
         }
         Until(() => SceneManager.Instance.CurrentSceneModel is MissionSuccessSceneModel { IsResponseDone: true }, "the results");
         Assert.Equal(["main_2_battle2"], ProfileManager.Player.TutorialStates!.Where(state => state.StartsWith("main_", StringComparison.Ordinal)));
@@ -65,7 +65,7 @@ public sealed class FirstBattleTests : IDisposable
     private void Until(Func<bool> condition, string what) => _game.Until(() =>
     {
         if (condition()) return true;
-        _game.Pass(0.1);
+        _game.Driver.Pass(0.1);
         return false;
     }, what);
 }

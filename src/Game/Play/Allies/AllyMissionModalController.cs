@@ -14,7 +14,7 @@ namespace QV;
 public sealed class AllyMissionModalController : ModalController<AllyMissionModalModel>, ISimpleScrollDataSource, IUpdate, IStaticLocalizer
 {
     private const string controllerName = "AllyMissionModalController";
-    private const float ANIMATE_DURATION = 0.25f, SpinnerDelay = 2, CardWidth = 100, CardHeight = 142;
+    private const float ANIMATE_DURATION = 0.25f, SpinnerDelay = 2, SailWay = 260, SailSeconds = 0.3f, ResizeSeconds = 0.2f, HopHeight = 150, HopSeconds = 0.3f, CardWidth = 100, CardHeight = 142;
 
     private static readonly LocalizedString
         ALLIES_MISSION_MODAL_IN_PROGRESS = LocalizedString.Create("ALLIES_MISSION_MODAL_IN_PROGRESS", "IN PROGRESS"),
@@ -29,7 +29,7 @@ public sealed class AllyMissionModalController : ModalController<AllyMissionModa
     ];
 
     private List<Reward> _loots = [];
-    private bool _inProgress;
+    private bool _inProgress, _returns;
 
     [Set] public required LayoutRect Popup { get; init; }
 
@@ -46,6 +46,10 @@ public sealed class AllyMissionModalController : ModalController<AllyMissionModa
 
     // --- After it
     [Set] public required AnimatedHero Ally { get; init; }
+
+    /// <summary>Scraps of paper that fly up with the ally who returns.</summary>
+    [Set] public required SceneObject Scraps { get; init; }
+
     [Set] public required SceneObject LootView { get; init; }
     [Set] public required SimpleScrollContent LootScrollContent { get; init; }
     [Set] public required Label ThankAllyText { get; init; }
@@ -75,9 +79,9 @@ public sealed class AllyMissionModalController : ModalController<AllyMissionModa
 
     public void Update()
     {
-        if (!_inProgress || !AllyMissionManager.Instance.IsAllyMissionCompleted(Model!.AllyMissionId)) return;
-        _inProgress = false;
-        SetupClaim(Sent.Ally!, Sent.Rewards);
+        if (!_inProgress || _returns || !AllyMissionManager.Instance.IsAllyMissionCompleted(Model!.AllyMissionId)) return;
+        _returns = true;
+        StartRoutine(Return());
     }
 
     public override IEnumerator AnimateControllerAppear(Transition transition) => Resize(1, Ease.BackOut);
@@ -122,6 +126,27 @@ public sealed class AllyMissionModalController : ModalController<AllyMissionModa
         InProgressTimerDisplay.SetupWithTargetDateTime(AllyMissionManager.Instance.EstimatedEndTime(Model!.AllyMissionId));
         AllyCard.Setup(ally, suppressOverlays: false);
         if (AllyCard.RestingTitle.IsAlive()) AllyCard.RestingTitle.Text = $"{ALLIES_MISSION_MODAL_ON_MISSION}";
+    }
+
+    /// <summary>The boat sails off, and the ally appears with the rewards.</summary>
+    private IEnumerator Return()
+    {
+        yield return Move(AllyCard.Rect, new(SailWay, 0), SailSeconds, Ease.In);
+        var former = Popup.Box.Height;
+        _inProgress = false;
+        SetupClaim(Sent.Ally!, Sent.Rewards);
+        var place = Ally.Rect.AnchoredPosition;
+        // He waits behind the sheet.
+        Ally.Rect.AnchoredPosition = place - new Vector2(0, HopHeight);
+        yield return Popup.Count(former, Popup.Box.Height, ResizeSeconds, value => Popup.SetSize(Axis.Vertical, value), Ease.Out);
+        Scraps.Active = true;
+        yield return Move(Ally.Rect, new(0, HopHeight), HopSeconds, Ease.BackOut);
+    }
+
+    private static Tween Move(LayoutRect rect, Vector2 way, float seconds, Ease ease)
+    {
+        var place = rect.AnchoredPosition;
+        return rect.Count(0, 1, seconds, part => rect.AnchoredPosition = place + way * part, ease);
     }
 
     private void SetupClaim(SocialBasicInfo ally, List<Reward>? rewards)
