@@ -61,7 +61,7 @@ public sealed class Shops : Chapter
     {
         Sell(PropRoom, OfferType.Gacha, Trunks.Sunrise, Banner, ("title", "The Sunrise"), ("accent", "Trunk"), ("picture", "pictures/packs/sunrise_trunk"));
         Sell(PropRoom, OfferType.Gacha, Trunks.Masquerade, Large, ("background", "pictures/store/tile_violet"));
-        Sell(PropRoom, OfferType.Gacha, Trunks.Hatbox, Large, ("background", "pictures/store/tile_teal"));
+        Sell(PropRoom, OfferType.Gacha, Trunks.Hatbox);
         Sell(PropRoom, OfferType.Gacha, Trunks.Props, Large, ("background", "pictures/store/tile_violet"));
         Currency("purse", "Purse of Gold", "Somebody has left it here. Again.", 500, Currencies.Gold, Currencies.Gold, 0, limit: 1).BadgeType = BadgeType.Store;
         Sell(PropRoom, OfferType.Card, "purse", Art, ("picture", "pictures/icons/items/gold_small"));
