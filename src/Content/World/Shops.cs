@@ -93,7 +93,8 @@ public sealed class Shops : Chapter
         Currency("honoured_guests", "Raid Ticket x3", "With kind regards from the house.", 3, Currencies.RaidTickets, Currencies.Honor, 60, limit: 2);
         foreach (var offer in new[] { "hazel", "coat_shards", "honoured_guests" }) Sell(GreenRoom, OfferType.Card, offer);
         Campaign("bouquet_pass", "Ten Nights of Gems", "5 gems every night", nights: 10, Currency(Currencies.Gems, 5), Currencies.Honor, 200);
-        Sell(GreenRoom, OfferType.InboxCampaign, "bouquet_pass", Large, ("background", "pictures/store/tile_teal"));
+        // It stays on the shelf, where players claim it.
+        Sell(GreenRoom, OfferType.InboxCampaign, "bouquet_pass", Large, ("background", "pictures/store/tile_teal")).IgnoreStockHide = true;
     }
 
     private void WriteRoyalBox()

@@ -87,6 +87,17 @@ public sealed class OffersManager : Singleton<OffersManager>, IStaticLocalizer
         return true;
     }
 
+    /// <summary>Claims what a campaign that the player has bought pays today.</summary>
+    public void Claim(InboxCampaignOffer offer, StoreView? storeView) => StartRoutine(PerformClaim(offer, storeView));
+
+    private IEnumerator PerformClaim(InboxCampaignOffer offer, StoreView? storeView)
+    {
+        var response = ThriftServer.Instance.Send(new ClaimInboxCampaignRequest(offer.InboxCampaignId));
+        yield return Wait(response, "");
+        if (response.Payload is { Rewards.Count: > 0 } answer) ModalManager.Instance.PushModal(new HorizontalRewardsModel($"{offer.Display}", "", OkText, answer.Rewards));
+        storeView.Live()?.RefreshView();
+    }
+
     private IEnumerator PerformBuy(IOffer offer, StoreView? storeView)
     {
         var (boxId, former) = ((offer as GachaOffer)?.LootBoxId ?? "", Player.LootBoxes?.GetValueOrDefault((offer as GachaOffer)?.LootBoxId ?? ""));
