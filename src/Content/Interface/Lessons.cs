@@ -66,7 +66,7 @@ public sealed class Lessons : Chapter
         Data.TutorialStates[states[4]] = new(states[4], TutorialPriority.Hidden, starting: false, "");
         foreach (var (place, mission) in missions.Index()) Rules.Victories[mission] = new([.. states[..(place + 1)]], [states[place + 1]]);
         // After the last battle, players learn how their heroes grow.
-        Rules.Victories[missions[^1]].Opens.Add(Config_TutorialConstants.fusion_1_upgrade);
+        Rules.Victories[missions[^1]].Opens.AddRange([Config_TutorialConstants.fusion_1_upgrade, Config_TutorialConstants.gacha_1_open]);
     }
 
     /// <summary>After that mission, the maps ask players for their name.</summary>

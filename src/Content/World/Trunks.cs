@@ -51,8 +51,6 @@ public sealed class Trunks : Chapter
             var first = Pack(offer, "A first companion", "Somebody is knocking from the inside.", Currencies.Gems, 0, (offer, 1));
             first.MaxSpins = 1;
             Show(first, (hero, "Would like to come with you."));
-            // Players open only one of them.
-            first.Gate2 = new() { Operator = new(GateOp.NOT, [new() { OwnedHero = new([.. FirstTrunks.Select(trunk => trunk.Hero)]) }]) };
         }
         Data.TutorialOverrides.TutorialGachaOfferIds = [.. FirstTrunks.Select(trunk => trunk.Offer)];
     }

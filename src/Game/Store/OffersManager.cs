@@ -73,10 +73,15 @@ public sealed class OffersManager : Singleton<OffersManager>, IStaticLocalizer
         });
     }
 
-    /// <summary>Tells players without the subscription, or with too low a rank, what the offer takes.</summary>
+    /// <summary>Tells players without the subscription what the offer takes.</summary>
     private static bool ShowsLock(IOffer offer, StoreInventoryItem? item)
     {
         if (item?.IsUnlockedFor(Player) ?? Player.CanUse(offer.Gate2)) return false;
+        if (!offer.Gate2.IsVipExclusive() && (item is null || (!item.GetIsVipExclusive() && !Data.Stores[item.StoreId].VipExclusive)))
+        {
+            ModalManager.Instance.PushModal(AlertViewModalModel.OneChoice($"{Gone}", $"{NoLongerOnSale}", OkText, Close));
+            return true;
+        }
         var name = OfferLook.Of(offer).Name;
         ModalManager.Instance.PushModal(VipInfoModalModel.CreateExclusiveModel(name != "" ? name : $"{LocalizedStoreStrings.STORE_CURRENCIES_VIP_THIS}"));
         return true;

@@ -28,6 +28,9 @@ public partial class GachaOffer : IConfigSetup, IOffer
 
     public bool IsValidAndEnabled => AvailableInventory > 0;
 
+    /// <summary>Whether it is one of the packs of the tutorial, of which players open only one.</summary>
+    public bool IsFirstPack => _data.TutorialOverrides?.TutorialGachaOfferIds?.Contains(GachaOfferId) == true;
+
     /// <summary>Whether the offer may be shown, apart from conditions that only delay it: ranks, events, the subscription and quests.</summary>
     public bool ValidShowConditions => GetValidShowConditions(_data.LivePlayer);
 
@@ -52,7 +55,8 @@ public partial class GachaOffer : IConfigSetup, IOffer
     public bool IsMemberOfStore(Store store) => Stock.IsMemberOf(store);
 
     public int GetAvailableInventory(Player player) =>
-        IsLootBox() && !PlayerHasLootBoxStatus(player, LootBoxStatus.Active) ? 0 : Stock.Available(MaxSpins, player, player.GachaOffersPurchased, GachaOfferId);
+        (IsLootBox() && !PlayerHasLootBoxStatus(player, LootBoxStatus.Active)) || (IsFirstPack && player.TutorialStates?.Contains(Config_TutorialConstants.gacha_1_open) != true)
+            ? 0 : Stock.Available(MaxSpins, player, player.GachaOffersPurchased, GachaOfferId);
 
     public int GetAffordableInventory(Player player)
     {

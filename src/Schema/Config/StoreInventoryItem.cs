@@ -74,7 +74,7 @@ public partial class StoreInventoryItem : IConfigSetup
     }
 
     /// <summary>Whether the player can buy what is shown here, and doesn't lack a rank or the subscription for it.</summary>
-    public bool IsUnlockedFor(Player player) => player.CanUse(Gate2) && player.CanUse(Offer?.Gate2);
+    public bool IsUnlockedFor(Player player) => player.CanUse(_data.Stores[StoreId].Gate2) && player.CanUse(Gate2) && player.CanUse(Offer?.Gate2);
 
     /// <summary>Creates an item for the next offer of the chain. Returns null at its end.</summary>
     public StoreInventoryItem? GetStepUp() => HasUnlock ? CreateSetupStoreInventoryItemForStepUp(Offer!.NextOfferId!) : null;

@@ -14,6 +14,7 @@ public sealed class PurchaseOffer : Handler<PurchaseOfferRequest, PurchaseOfferR
         player.CountPurchase(offer);
         player.Count(QuestType.StoreOfferPurchased, ask.OfferId);
         if (offer is GachaOffer) player.Count(QuestType.GachaOpen, ask.OfferId);
+        if (offer is GachaOffer { IsFirstPack: true }) player.AdvanceTutorial(new([Config_TutorialConstants.gacha_1_open], []));
         var pack = new PurchasePack(ask.OfferType) { Rewards = Deliver(offer, player) };
         if (offer is GachaOffer { GachaPackIds: [var first, ..] }) pack.GachaPackId = first;
         return new(pack);

@@ -30,7 +30,7 @@ internal static class Shelves
     private static bool IsOffered(Data config, OfferType type, string id, IOffer offer, Customer profile)
     {
         if ((offer as CardOffer)?.Stock.IsListed ?? (offer as GachaOffer)?.Stock.IsListed ?? true)
-            return config.Stores.Values.Where(store => store.StoreIsAvailable(profile) && profile.CanUse(store.Gate2)).SelectMany(store => store.Items)
+            return config.Stores.Values.Where(store => store.StoreIsAvailable(profile)).SelectMany(store => store.Items)
                 .Any(item => item.OfferType == type && item.GetCurrentStep(profile) is { } step && step.OfferId == id && step.IsUnlockedFor(profile));
         IEnumerable<IOffer> all = type == OfferType.Card ? config.CardOffers.Values : config.GachaOffers.Values;
         var former = all.Where(other => other.NextOfferId == id).ToList();

@@ -48,7 +48,7 @@ public sealed class TemplateSymbols
     private static string Localize(string text, string template, string name)
     {
         var texts = LocalizationManager.Instance;
-        return texts.TryGet(Util.MD5HexDigest(text), out var found) || texts.TryGet($"Templates.{template}.{name}", out found) ? found! : text;
+        return texts.TryGet($"Templates.{template}.{name}", out var found) || texts.TryGet(Util.MD5HexDigest(text), out found) ? found! : text;
     }
 
     /// <param name="TemplateId">Null for symbols that are defined in code.</param>

@@ -46,6 +46,16 @@ public sealed class TemplateViewTests : TemplateTest
     }
 
     [Fact]
+    public void A_translation_by_key_wins_over_one_by_content()
+    {
+        const string content = "b10a8db164e0754105b7a99be72e3fe5", key = "Templates.sale.text";
+        LocalizationManager.Instance.Data = new("German", new() { [content] = LocalizedString.Create(content, "Hallo Welt"), [key] = LocalizedString.Create(key, "Moin") });
+        Words("sale", "text=Hello World");
+        Setup("sale");
+        Assert.Equal("Moin", View.Text("{text}"));
+    }
+
+    [Fact]
     public void A_failing_element_is_logged_with_its_template_object_and_id_and_skipped()
     {
         Words("sale", "picture=pearl; rarity=many; text=Still here");

@@ -1,3 +1,4 @@
+using System.Numerics;
 using QV.Config;
 using QV.Profile;
 using Vantorial.Engine;
@@ -37,6 +38,18 @@ public sealed class ItemScreenTests : ScreenTest
         Settle();
         Assert.True(Shows("Gambit Details") && Shows("Gambit Active Skill") && !Shows("Relic Effects"));
         Assert.DoesNotContain("PowerUp", Names());
+    }
+
+    [Fact]
+    public void A_swipe_over_the_card_turns_to_the_next_relic()
+    {
+        Have(new("star_lantern", LootItemType.Relic, 0), new("loaded_die", LootItemType.Relic, 99));
+        Open(new RelicDetailsSceneModel { Relics = [Own("star_lantern"), Own("loaded_die")] });
+        var pager = SceneManager.Instance.SceneController!.SceneObject.GetBelow<CardPaginatedScrollRect>()!;
+        var from = World.Pointer.PlaceOf(pager.Object);
+        World.Drag(from, from - new Vector2(200 * World.Screen.Scale, 0));
+        Driver.Pass(1);
+        Assert.True(pager.Page == 1 && Shows("Gambit Details"));
     }
 
     [Fact]

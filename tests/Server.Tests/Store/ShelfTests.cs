@@ -1,5 +1,6 @@
 using QV.Config;
 using QV.Profile;
+using QV.Protocol;
 using Vantorial.Engine;
 
 namespace QV.Tests;
@@ -80,6 +81,37 @@ public sealed class ShelfTests : ScreenTest
         Buy(Ticket);
         Assert.True(Shows("OFFER CHANGED"));
         Assert.Equal(tickets, Me.Currencies["raid_tickets"].Amount);
+    }
+
+    [Fact]
+    public void New_players_open_one_of_the_first_packs()
+    {
+        Game.Change(player => (player.Profile.TutorialStates ??= []).Add(Config_TutorialConstants.gacha_1_open));
+        Open(NavigationUtil.Need("GachaDetails/first_fire"));
+        Press("OPEN");
+        Assert.Contains(Me.Heroes!.Values, hero => hero.ConfigHeroId == "r1_fire_seer");
+        Assert.Equal(ErrorReason.RequestSpecific, Game.Refusal(new PurchaseOfferRequest("first_earth", OfferType.Gacha)));
+    }
+
+    [Fact]
+    public void The_trial_opens_the_royal_box_for_three_days()
+    {
+        Open(new StoreCurrenciesSceneModel("royal_box"));
+        World.Tap(TileOf("royal_purse").BuyButton!.Object);
+        Settle();
+        Assert.IsType<VipInfoModalModel>(ModalManager.Instance.ModalController?.SceneModel);
+        Press("ROYAL BOX");
+        Press("TRY IT FOR 3 DAYS");
+        Press("OK");
+        Press("TO THE SHOP");
+        var gold = Me.Currencies![Gold].Amount;
+        Buy("royal_purse");
+        Assert.Equal(gold + 2000, Me.Currencies[Gold].Amount);
+
+        _now += TimeSpan.FromDays(3);
+        Game.Poll();
+        Assert.Equal((false, true), (Me.VipInfo!.Active, Me.VipInfo.DisplayLapsed));
+        Assert.Equal(ErrorReason.RequestSpecific, Game.Refusal(new PurchaseOfferRequest("royal_purse", OfferType.Card)));
     }
 
     private void Buy(string offer)
