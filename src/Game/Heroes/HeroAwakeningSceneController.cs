@@ -13,7 +13,7 @@ public sealed class HeroAwakeningSceneController : SceneController<HeroAwakening
     private static readonly LocalizedString
         AWAKEN_ELLIPSIS = LocalizedString.Create("AWAKEN_ELLIPSIS", "Awakening.."),
         LEVEL_M_OF_N = LocalizedString.Create("LEVEL_M_OF_N", "Level {0:N0}/{1:N0}"),
-        AWAKEN_USES_UP_FORMAT = LocalizedString.Create("AWAKEN_USES_UP_FORMAT", "Uses up {0}, level {1}"),
+        AWAKEN_USES_UP_FORMAT = LocalizedString.Create("AWAKEN_USES_UP_FORMAT", "Uses up {0}, level\u00a0{1}"),
         AWAKEN_TAP_EXPLANATION = LocalizedString.Create("AWAKEN_TAP_EXPLANATION", "Nobody wakes up alone. Tap the empty card and choose a second one of this hero."),
         AWAKEN_NO_DUPLICATES = LocalizedString.Create("AWAKEN_NO_DUPLICATES", "You need a second one of this hero."),
         AWAKEN_MAX = LocalizedString.Create("AWAKEN_MAX", "Fully awake!");

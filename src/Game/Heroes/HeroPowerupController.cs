@@ -38,7 +38,6 @@ public sealed partial class HeroPowerupController : SceneController<HeroPowerupM
     /// <summary>A hero that the tutorial provides as material. The player doesn't own it.</summary>
     private Profile.Hero? _lessonHero;
 
-    private ObjectPool _overlays = null!;
 
     /// <summary>The hero as it is, and as it will be.</summary>
     [Set] public required HeroCard Source { get; init; }
@@ -95,7 +94,6 @@ public sealed partial class HeroPowerupController : SceneController<HeroPowerupM
         NavigationBar.SetupNavigationItems(_ => BackButtonCallback(), Model!.Title, $"{(_relic is null ? HERO_POWERUP_SUBTITLE : RELIC_POWERUP_SUBTITLE)}", IsLesson ? null : _ => OnSortButtonPressed(), Sorter.HasSetFilters);
         var (teams, defenders) = (TeamUtil.Instance.TeamGroupList.SelectMany(static group => group.Teams), Player.GuildWarDefenderTeamInfo);
         _inUse = _relic is null ? [.. teams.SelectMany(static team => team.HeroIds), .. defenders?.HeroIds ?? []] : [.. teams.SelectMany(static team => team.RelicIds), .. defenders?.RelicIds ?? []];
-        _overlays = ObjectPool.Of("cards/selected", Object);
         Cards.OptimizeAllPoolsForUI(3, MainPanel!);
         SetupSlots();
         PowerUpButton.Setup(_ => OnPowerUpPressed());
@@ -153,7 +151,7 @@ public sealed partial class HeroPowerupController : SceneController<HeroPowerupM
 
     public void RecycleItem(TableRect tableRect, int section, int index, SceneObject obj)
     {
-        RemoveOverlay(obj);
+        RemovePointer(obj);
         var card = obj.Need<ItemCard>();
         card.Button.PreventDoubleClick = true;
         card.Destroy();
@@ -192,25 +190,17 @@ public sealed partial class HeroPowerupController : SceneController<HeroPowerupM
             return;
         }
         var at = _selected.IndexOf(material);
-        if (card is RelicCard relic) relic.Setup(Player.Relics![material.Id], this, showScrim: at >= 0);
-        else ((HeroCard)card).Setup(HeroOf(material), this, showScrim: at >= 0, showSkin: true);
+        if (card is RelicCard relic) relic.Setup(Player.Relics![material.Id], this, showScrim: false);
+        else ((HeroCard)card).Setup(HeroOf(material), this, showScrim: false, showSkin: true);
         card.Button.Enabled = true;
-        card.Mark(at < 0 && _inUse.Contains(material.Id) ? $"{HERO_POWERUP_HERO_IN_USE}" : null);
-        RemoveOverlay(card.Object);
-        if (at < 0)
-        {
-            if (material.Id == _lessonHero?.HeroId) OverlaysOf(card).Make("lessons/pointer").Name = LessonPointer;
-            return;
-        }
-        var overlay = _overlays.SpawnObject();
-        overlay.SetParent(OverlaysOf(card));
-        overlay.Rect.Fill();
-        overlay.Need<HeroCardOverlaySelected>().Text.Text = $"{at + 1}";
+        card.Mark(at < 0 && _inUse.Contains(material.Id) ? $"{HERO_POWERUP_HERO_IN_USE}" : null, number: at + 1);
+        if (material.Id != _lessonHero?.HeroId) return;
+        RemovePointer(card.Object);
+        if (at < 0) OverlaysOf(card).Make("lessons/pointer").Name = LessonPointer;
     }
 
-    private void RemoveOverlay(SceneObject card)
+    private void RemovePointer(SceneObject card)
     {
-        if (card.GetBelow<HeroCardOverlaySelected>(inactiveToo: true) is { } overlay) _overlays.PoolObject(overlay.Object);
         if (IsLesson) card.Find(LessonPointer)?.Destroy();
     }
 

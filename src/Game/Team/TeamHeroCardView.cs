@@ -58,6 +58,9 @@ public sealed class TeamHeroCardView : Component
     /// <summary>The place of a slot of the team.</summary>
     public TeamSlot SlotAt(int position) => Slots[Order.Index().First(place => place.Item == position).Index];
 
+    /// <summary>The slot of the hero with the most stars. Null for an empty team.</summary>
+    public TeamSlot? BestSlot => Slots.Where(static slot => slot.Taken.Active).MaxBy(static slot => slot.Taken.GetBelow<HeroCard>()?.LastConfiguredHero?.ConfigHero.RarityId ?? 0);
+
     /// <summary>Gives the cards back.</summary>
     public void Recycle()
     {

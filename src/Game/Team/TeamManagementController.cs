@@ -46,8 +46,16 @@ public sealed class TeamManagementController : SceneController<TeamManagementSce
 
     public override IEnumerator SetupTutorial()
     {
-        ChromeManager.Instance.Chrome!.TabBar.SetupTabTutorials();
+        var (toLeader, toBest) = (TutorialManager.Instance.IsTutorialState("gacha_2_leader", "fusion_1_upgrade"), TutorialManager.Instance.IsTutorialState("herodetails_2_highlight"));
+        if (!toLeader && !toBest) ChromeManager.Instance.Chrome!.TabBar.SetupTabTutorials();
         yield return base.SetupTutorial();
+        // The pages of the teams are in place now.
+        if ((toLeader || toBest) && TeamView.CurrentHeroes.Live() is { } heroes) PointAt(toLeader ? heroes.SlotAt(Team.LeaderIndex) : heroes.BestSlot);
+    }
+
+    private static void PointAt(TeamSlot? slot)
+    {
+        if (slot.IsAlive()) slot.Object.Make("lessons/pointer");
     }
 
     /// <summary>The next screen shows the teams that the server knows.</summary>

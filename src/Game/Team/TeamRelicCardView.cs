@@ -26,7 +26,9 @@ public sealed class TeamRelicCardView : TeamGearRow
         for (var i = 0; i < Slots.Count; i++)
         {
             var (slot, relic) = (i, team.GetRelicAt(i, player.Relics ?? []));
-            Show(slot, relic?.ConfigRelic.IconAssetId, () => RelicCardPressed?.Invoke(relic?.RelicId, slot), () => RelicCardLongPressed?.Invoke(relic?.RelicId, slot), isUseless: relic is not null && IsUseless(relic, battle));
+            // Only relics can be exchanged with a long press, since gambits have a single slot.
+            Action? longPress = slot < RelicRanks.Count ? () => RelicCardLongPressed?.Invoke(relic?.RelicId, slot) : null;
+            Show(slot, relic?.ConfigRelic.IconAssetId, () => RelicCardPressed?.Invoke(relic?.RelicId, slot), longPress, isUseless: relic is not null && IsUseless(relic, battle));
         }
     }
 

@@ -25,7 +25,7 @@ public sealed class HeroPageTests : ScreenTest
         World.Tap(Driver.Below<HeroCard>().Single(card => card.LastConfiguredHero?.Level == 3).Object);
         Settle();
         Assert.Equal(Scene.HeroAwakening, Current);
-        Assert.True(Shows("Uses up Tansy Wick, level 4"));
+        Assert.True(Shows("Uses up Tansy Wick, level\u00a04"));
 
         var (attack, gold) = (Me.Heroes![Leader].Attack, Me.Currencies![Currencies.Gold].Amount);
         Press("AWAKEN");
