@@ -12,40 +12,40 @@ public sealed class PropCellar : DungeonChapter
         Dungeon(order: 2, "prop_cellar", "The Prop Cellar", "Wardrobe keys, relics", "attic_of_stars", "battle_1", MissionAvailability.Sequential, From(rank: 3), "pincushion", "candle_ghost", "jack_in_the_box")
             .DisplayCurrencyIds = [Currencies.WardrobeKeys];
 
-        Mission("prop_cellar_1", "Mind the Step", Dark, level: 18, "Mind your head")
+        Mission("prop_cellar_1", "Mind the Step", Dark, level: 12, "Mind your head")
             .Wave("umbrella_bat", "pincushion").Wave("pincushion", "umbrella_bat", "pincushion")
             .Rule("Low Beam", "Every third turn somebody bumps his head: 3 gems fall off the board.", "destroy_row", "TurnEnd", Clear("3"), ReadyAgainAfter(3))
             .Drops(60, Key(1)).FirstWin(Key(2));
-        Mission("prop_cellar_2", "Dripping Candles", Light, level: 19, "Wax holds your gems")
+        Mission("prop_cellar_2", "Dripping Candles", Light, level: 17, "Wax holds your gems")
             .Wave("candle_ghost", "umbrella_bat", "candle_ghost").Wave("candle_ghost", "candle_ghost", "candle_ghost")
             .Rule("Dripping Candles", "Every other turn 2 gems are stuck in wax for 2 turns.", "freeze", "TurnEnd", Petrify("2", turns: 2), ReadyAgainAfter(2))
             .Drops(60, Key(1)).FirstWin(Currency(Currencies.Gems, 10));
-        Mission("prop_cellar_3", "No Matches", Fire, level: 18, "No fire gems")
-            .Wave("stove_boxer", "matchbox_twins").Wave("matchbox_twins", "stove_boxer", "matchbox_twins").Gems(Earth, Water, Light, Dark)
+        Mission("prop_cellar_3", "No Matches", Fire, level: 16, "No fire gems")
+            .Wave("stove_boxer", "matchbox_twins", "stove_boxer").Wave("matchbox_twins", "stove_boxer", "matchbox_twins").Gems(Earth, Water, Light, Dark)
             .Drops(60, Key(1)).FirstWin(Relic("paper_boat"));
-        Mission("prop_cellar_4", "The Last One Standing", Earth, level: 25, "The last one rages")
-            .Wave("thimble_knight", "scissor_crab").Wave("scissor_crab", "thimble_knight", "scissor_crab")
-            .Rule("The Last One Standing", "An enemy who is alone hits {0.multiply:%} harder. Wear them down together.", "attack_up", "TurnEnd, EnemyCountLess(2)", Embolden("0.8"))
+        Mission("prop_cellar_4", "The Last One Standing", Earth, level: 15, "The last one rages")
+            .Wave("scissor_crab", "thimble_knight", "scissor_crab").Wave("scissor_crab", "thimble_knight", "scissor_crab")
+            .Rule("The Last One Standing", "An enemy who is alone hits {0.multiply:%} harder. Wear them down together.", "attack_up", "TurnEnd, EnemyCountLess(2)", Embolden("1.2"))
             .Drops(60, Key(1)).FirstWin(Currency(Currencies.Gems, 10));
-        Mission("prop_cellar_5", "The Fuse", Fire, level: 16, "Fast, or it goes off")
-            .Wave("matchbox_twins", "popcorn_cart", "matchbox_twins").Wave("popcorn_cart", "matchbox_twins", "popcorn_cart")
+        Mission("prop_cellar_5", "The Fuse", Fire, level: 18, "Fast, or it goes off")
+            .Wave("matchbox_twins", "popcorn_cart").Wave("popcorn_cart", "matchbox_twins", "popcorn_cart")
             .Rule("The Fuse", "From the ninth turn on, every turn ends with a bang that costs {0.amount:%} of the team's health.", "flame_strike", "TurnEnd, TurnCountGreaterEqual(9)", HurtTeam("0.08"))
             .Drops(70, Key(1)).FirstWin(Key(3));
-        Mission("prop_cellar_6", "The Pin Sofa", Dark, level: 27, "They prick back")
+        Mission("prop_cellar_6", "The Pin Sofa", Dark, level: 18, "They prick back")
             .Wave("pincushion", "pincushion").Wave("pincushion", "mirror_magpie", "pincushion")
             .Drops(70, Key(1)).FirstWin(Relic("walnut_bed"));
-        Mission("prop_cellar_7", "A Lantern for One", Light, level: 24, "Without an ally")
+        Mission("prop_cellar_7", "A Lantern for One", Light, level: 17, "Without an ally")
             .Wave("candle_ghost", "sock_wolf").Wave("sock_wolf", "candle_ghost", "sock_wolf").WithoutHelper()
             .Drops(70, Key(1)).FirstWin(Currency(Currencies.Gems, 15));
-        Mission("prop_cellar_8", "Spilt Ink", Dark, level: 34, "Poison on the board")
+        Mission("prop_cellar_8", "Spilt Ink", Dark, level: 21, "Poison on the board")
             .Wave("ink_squid", "umbrella_bat").Wave("umbrella_bat", "ink_squid", "umbrella_bat")
             .Rule("Spilt Ink", "Every third turn ink poisons {0.count} gems. Each costs {0.amount:%} of the team's health a turn.", "poison", "TurnEnd", PoisonGems("2", "0.02"), ReadyAgainAfter(3))
             .Drops(80, Key(1)).FirstWin(Key(4));
-        Mission("prop_cellar_9", "Before the Lift Stops", Light, level: 30, "Win within 20 turns")
-            .Wave("clockwork_goose", "music_box_dancer", "clockwork_goose").Wave("clockwork_goose", "clockwork_goose").Wave("music_box_dancer", "clockwork_goose", "music_box_dancer").Within(turns: 20)
+        Mission("prop_cellar_9", "Before the Lift Stops", Light, level: 20, "Win within 20 turns")
+            .Wave("clockwork_goose", "music_box_dancer").Wave("clockwork_goose", "clockwork_goose").Wave("music_box_dancer", "clockwork_goose", "music_box_dancer").Within(turns: 20)
             .Drops(80, Key(1)).FirstWin(Relic("opera_glasses"));
-        Mission("prop_cellar_10", "Wound Up Again", Fire, level: 29, "He brought his cushions")
-            .Wave("matchbox_twins", "pincushion", "matchbox_twins").Boss("pincushion", "jack_in_the_box", "pincushion")
+        Mission("prop_cellar_10", "Wound Up Again", Fire, level: 17, "He brought his cushions")
+            .Wave("matchbox_twins", "pincushion").Boss("pincushion", "jack_in_the_box", "pincushion")
             .Drops(100, Key(1)).FirstWin(Hero("r2_dark_warden"), Currency(Currencies.Gems, 30));
     }
 

@@ -21,19 +21,19 @@ public sealed class FirstWeek : QuestChapter
         first.StartMessageNotificationType = QuestNotificationType.Nothing;
         AnnounceEnd(first, QuestNotificationType.Modal);
         Step(Rehearsed, "flag", "Four lamps", "Four lamps on the meadow, and the wind is up. Light them before it learns to whistle.",
-            "Win the first {0} missions", QuestType.MissionCompleted, 4, [Currency(Currencies.Gems, 10), Potions(Fire, 8)], "moonlit_meadow_1", "moonlit_meadow_2", "moonlit_meadow_3", "moonlit_meadow_4");
+            "Win the first {0} missions", QuestType.MissionCompleted, 4, [Currency(Currencies.Gems, 10), Potions(Fire, 4)], "moonlit_meadow_1", "moonlit_meadow_2", "moonlit_meadow_3", "moonlit_meadow_4");
         Step("first_rehearsal", "promote", "Once more, with feeling", "Nobody is born knowing the lines. A cordial helps, and so does shouting from the third row.",
-            "Power up a hero", QuestType.HeroPowerup, 1, [Currency(Currencies.Gold, 800), Potions(Water, 6), Potions(Earth, 6)]);
+            "Power up a hero", QuestType.HeroPowerup, 1, [Currency(Currencies.Gold, 800), Potions(Water, 3), Potions(Earth, 3)]);
         Step("new_face", "heroes", "A new face", "Cinder Poll has been waiting at the stage door for a week. She has brought her own matches.",
-            "Put Cinder Poll into a team", QuestType.HeroEquip, 1, [Currency(Currencies.Gems, 10), Potions(Fire, 8)], "r1_fire_seer", "r1_fire_seer_e1", "r1_fire_seer_e2");
+            "Put Cinder Poll into a team", QuestType.HeroEquip, 1, [Currency(Currencies.Gems, 10), Potions(Fire, 4)], "r1_fire_seer", "r1_fire_seer_e1", "r1_fire_seer_e2");
         Step("stars_wanted", "star_outline", "Stars wanted", "The sky has holes. Win in few moves, and they give you a star. We will nail it up somewhere.",
             "Earn {0} stars on the road", QuestType.CampaignStarsEarned, 18, [Currency(Currencies.Gold, 1_500), Currency(Currencies.Gems, 10)]);
         Step("own_magic", "skills/flame_all", "Their great moment", "A full bar is a hero holding his breath. Do let him out now and then.",
-            "Use {0} hero skills in battles that you win", QuestType.SkillUsed, 10, [Potions(Light, 8), Potions(Dark, 8)]);
+            "Use {0} hero skills in battles that you win", QuestType.SkillUsed, 10, [Potions(Light, 3), Potions(Dark, 3), Currency(Currencies.Stamina, 20)]);
         Step("ten_lamps", "flag", "Halfway to the mill", "Red thread in the grass, and it pulls. Follow it, but do not wind it up.",
             "Win “The Wishing Well”", QuestType.MissionCompleted, 1, [Paint(Fire, 4), Currency(Currencies.Gold, 4_000)], "moonlit_meadow_10");
         Step("fresh_paint", "refresh", "A new coat", "Four pots of ember paint and an old costume. Come back as somebody taller.",
-            "Evolve a hero", QuestType.HeroEvolve, 1, [Currency(Currencies.Gems, 15), Potions(Fire, 10)]);
+            "Evolve a hero", QuestType.HeroEvolve, 1, [Currency(Currencies.Gems, 15), Potions(Fire, 5)]);
         Step("errand", "friends", "Somebody has to carry it", "The props stand in the wrong theatre again. You have friends. Friends have arms.",
             "Send an ally on a mission, and thank him", QuestType.AllyMissionCompleted, 1, [Currency(Currencies.Honor, 100), Currency(Currencies.Stamina, 30)]);
         Step("moth_queen", "affinity_dark", "She has eaten the moon", "She only wanted a night light. Say so politely, and duck.",

@@ -16,7 +16,7 @@ public static class CraftingUtil
 
     /// <param name="button">Tells whether the recipe is in a modal. It may be gone before the response arrives.</param>
     public static void Craft(CraftingRecipe recipe, string? forcedIngredientId, Component button) =>
-        SceneManager.Instance.StartRoutine(PerformCraft(recipe, forcedIngredientId, IsInModal(button)));
+        SceneManager.Instance.StartRoutine(PerformCraft(recipe, forcedIngredientId, IsInModal(button), button.Object.GetAbove<CraftingFlight>()));
 
     /// <inheritdoc cref="Craft"/>
     public static void CraftAll(IReadOnlyList<CraftingRecipe> recipes, Component button)
@@ -31,10 +31,16 @@ public static class CraftingUtil
         return false;
     }
 
-    private static IEnumerator PerformCraft(CraftingRecipe recipe, string? forcedIngredientId, bool isModal)
+    private static IEnumerator PerformCraft(CraftingRecipe recipe, string? forcedIngredientId, bool isModal, CraftingFlight? flight)
     {
-        var craft = ThriftServer.Instance.Send(new ForgeCraftRequest(recipe.CraftingRecipeId!) { ForcedIngredientId = string.IsNullOrEmpty(forcedIngredientId) ? null : forcedIngredientId });
-        using (BlockInput(isModal)) yield return craft;
+        ThriftServer.Response<ForgeCraftResponse> craft;
+        using (BlockInput(isModal))
+        {
+            if (flight is not null) yield return flight.Play();
+            craft = ThriftServer.Instance.Send(new ForgeCraftRequest(recipe.CraftingRecipeId!) { ForcedIngredientId = string.IsNullOrEmpty(forcedIngredientId) ? null : forcedIngredientId });
+            yield return craft;
+        }
+        flight.Live()?.Reset();
         // The transport has told the player about a failure.
         if (craft.Payload?.Rewards is not { } rewards) yield break;
 

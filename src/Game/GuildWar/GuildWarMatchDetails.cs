@@ -17,6 +17,11 @@ public sealed class GuildWarMatchDetails(string guildWarMatchId, GuildWarActivit
     /// <summary>What the response does not have stays as it was.</summary>
     public void SetWithResponse(GuildWarMatchDetailsResponse response)
     {
+        foreach (var player in (response.TheirPlayers ?? []).Concat(response.OurPlayers ?? []))
+        {
+            foreach (var hero in player.Heroes) hero.Setup(ConfigManager.Data);
+            foreach (var relic in player.Relics) relic.Setup(ConfigManager.Data);
+        }
         (TheirPlayers, OurPlayers) = (response.TheirPlayers ?? TheirPlayers, response.OurPlayers ?? OurPlayers);
         (TheirGuildInfo, OurGuildInfo) = (response.TheirGuildInfo ?? TheirGuildInfo, response.OurGuildInfo ?? OurGuildInfo);
     }

@@ -17,6 +17,8 @@ public sealed class ItemPages : Component, ISimpleScrollDataSource
     /// <summary>Seconds from one section to the next when the screen opens.</summary>
     private const float SectionDelay = 0.04f;
 
+    private const float DropHeight = 14, DropTurn = 8, DropSeconds = 0.3f;
+
     /// <summary>Of the texts on buttons, by the number of buttons in the row.</summary>
     private static readonly float[] TextSizes = [16, 16, 13];
 
@@ -52,8 +54,17 @@ public sealed class ItemPages : Component, ISimpleScrollDataSource
         Sections.Show(position);
     }
 
-    /// <summary>Lets the sections appear, for a screen that opens.</summary>
-    public void Appear() => Sections.FadeIn(SectionDelay);
+    /// <summary>Lets the picture drop into its card and the sections appear, for a screen that opens.</summary>
+    public void Appear()
+    {
+        Sections.FadeIn(SectionDelay);
+        if (Pager.CardAt(Pager.Page)?.GetBelow<AsyncImage>()?.Rect is not { } picture) return;
+        var place = picture.AnchoredPosition;
+        picture.AnchoredPosition += new Vector2(0, DropHeight);
+        picture.Turn = DropTurn;
+        picture.MoveTo(place, DropSeconds, Ease.BackOut);
+        picture.TurnTo(0, DropSeconds, Ease.BackOut);
+    }
 
     /// <summary>Shows the sections of another item.</summary>
     public void ShowNext()

@@ -15,6 +15,8 @@ public sealed class RaidBossListRow : Component, IStaticLocalizer
         RAID_BOSS_ROW_ESCAPED = LocalizedString.Create("RAID_BOSS_ROW_ESCAPED", "Escaped"),
         RAID_BOSS_ROW_FULL = LocalizedString.Create("RAID_BOSS_ROW_FULL", "Full"),
         RAID_BOSS_ROW_NEW = LocalizedString.Create("RAID_BOSS_ROW_NEW", "Nobody has dared yet"),
+        RAID_BOSS_ROW_SCORE = LocalizedString.Create("RAID_BOSS_ROW_SCORE", "Who does the most damage?"),
+        RAID_BOSS_ROW_BEST_FORMAT = LocalizedString.Create("RAID_BOSS_ROW_BEST_FORMAT", "Your best battle: {0:N0}"),
         RAID_BOSS_ROW_ACTIVE_FORMAT = LocalizedString.Create("RAID_BOSS_ROW_ACTIVE_FORMAT", "{0} of {1} players fight");
 
     [Set] public required DarkenButton Button { get; init; }
@@ -24,6 +26,10 @@ public sealed class RaidBossListRow : Component, IStaticLocalizer
     [Set] public required Label Level { get; init; }
     [Set] public required Label Status { get; init; }
     [Set] public required HudBar Health { get; init; }
+
+    /// <summary>In place of the health, for bosses that nobody defeats.</summary>
+    [Set] public required Label Score { get; init; }
+
     [Set] public required CountdownTimerDisplay Escape { get; init; }
 
     public void Setup(RaidBoss boss, Action pressed)
@@ -43,6 +49,8 @@ public sealed class RaidBossListRow : Component, IStaticLocalizer
         var stands = state is RaidBoss.State.New or RaidBoss.State.Active or RaidBoss.State.MVP;
         Health.Object.Active = stands && !config.IsHighScoreMode;
         Health.SetProgress((float)(boss.CurrentHealthAsDouble / boss.MaxHealth));
+        Score.Object.Active = stands && config.IsHighScoreMode;
+        Score.Text = boss.BestDamageAsDoubleByMe > 0 ? RAID_BOSS_ROW_BEST_FORMAT.Format(boss.BestDamageAsDoubleByMe) : $"{RAID_BOSS_ROW_SCORE}";
         Escape.Object.Active = stands;
         Escape.SetupWithTargetDateTime(boss.EscapeTime.ToDateTime());
         Look.Opacity = stands || state == RaidBoss.State.Victory ? 1 : OverOpacity;

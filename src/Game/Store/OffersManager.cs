@@ -103,7 +103,7 @@ public sealed class OffersManager : Singleton<OffersManager>, IStaticLocalizer
             if (offer is GachaOffer || offer is CardOffer { DisplayRewardsReceived: true }) ShowRewards(offer, answer.Pack.Rewards ?? []);
         }
         storeView.Live()?.RefreshView();
-        SceneManager.Instance.RefreshCurrentScene();
+        SceneManager.Instance.ShowDueModalOrRefresh();
     }
 
     private IEnumerator PerformRestock(Store store, StoreView? storeView)

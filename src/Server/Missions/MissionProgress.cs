@@ -13,7 +13,7 @@ public readonly struct MissionProgress(Player player)
     {
         var realm = player.Realm;
         if (!realm.Config.Missions.TryGetValue(id, out var mission) || !realm.Rules.Missions.ContainsKey(id)) throw new Refusal(ErrorReason.RequestSpecific, $"there is no mission {id}");
-        if (!mission.IsUnlocked(player.Profile)) throw new Refusal(ErrorReason.RequestSpecific, $"{id} is locked");
+        if (!mission.IsUnlocked(player.Profile)) throw new Refusal(ErrorReason.RequestSpecific, $"{mission.Display} is closed now.");
         if (mission.NonReplayable && mission.IsClearedBy(player.Profile)) throw new Refusal(ErrorReason.RequestSpecific, $"{id} is played once only");
         return mission;
     }

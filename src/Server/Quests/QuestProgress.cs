@@ -52,8 +52,8 @@ public static class QuestProgress
         if (player.Quests.TryGetValue(id, out var info) && player.Notes.QuestRounds.GetValueOrDefault(id) == round) return info;
         if (round != 0) player.Notes.QuestRounds[id] = round;
         var begun = player.Quests[id] = new(id, QuestStatus.Active, 0);
-        // Rewards that weren't claimed in time are not lost.
-        if (info is { Status: QuestStatus.Active } && info.Progress >= quest.Quantity) player.PayQuest(quest);
+        // Rewards that the player didn't claim in time are not lost. Those without a press are for players who are there.
+        if (info is { Status: QuestStatus.Active } && info.Progress >= quest.Quantity && quest.ClaimType != QuestClaimType.Auto) player.PayQuest(quest);
         return begun;
     }
 

@@ -32,7 +32,8 @@ public sealed partial class SceneManager : IModalManagerListener
     public void ShowDueModalOrRefresh()
     {
         if (SceneController?.SceneModel is not { } model) return;
-        foreach (var due in AutomaticModals.Due(ModalMoment.Dismissed, model, ModalManager.Instance.ModalStack))
+        // What is due after an open modal is shown when that is dismissed.
+        foreach (var due in ModalManager.Instance.ModalStackEmpty ? AutomaticModals.Due(ModalMoment.Dismissed, model, ModalManager.Instance.ModalStack) : [])
         {
             if (due.Create(model).Reverse().ToList() is not { Count: > 0 } modals) continue;
             foreach (var modal in modals) ModalManager.Instance.PushModal(modal);

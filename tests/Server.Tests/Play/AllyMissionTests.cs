@@ -63,6 +63,30 @@ public sealed class AllyMissionTests : ScreenTest
         Assert.Equal(ErrorReason.RequestSpecific, Game.Refusal(new StartAllyMissionRequest("beacon_watch", Friend)));
     }
 
+    [Fact]
+    public void A_guild_mate_goes_without_being_a_friend_and_gets_the_thanks()
+    {
+        var me = Me.BasicInfo!.GamerId;
+        using var other = TestGame.Start(Game.Server);
+        var mate = Me.BasicInfo!.GamerId;
+        using var entered = World.Enter();
+        Game.Server.Change(realm =>
+        {
+            var guild = Membership.Found(realm.Find(mate)!, new GuildInfo("lamps", DateTimeUTC.Epoc, "The Lamps", "", "", GuildJoinType.AutoJoin, 0, "", "", "", [], []));
+            guild.Add(realm.Find(me)!, GuildMemberType.Member1);
+        });
+        Game.Poll();
+        AllyMissionManager.Instance.OnAllyMissionPressed(Mission);
+        Settle();
+        Assert.True(Shows("GUILD MEMBERS (1/1)"));
+        Press(Me.GuildMembers!.Single(member => member.GamerId == mate).Display);
+        Press("DISPATCH ALLY");
+        Game.Server.Clock.Shift += TimeSpan.FromMinutes(31);
+        Game.Poll();
+        Game.Ask(new ClaimAllyMissionRequest(Mission, thankAlly: true));
+        Assert.Equal((0, 10), (Me.Currencies!["honor"].Amount, Game.Server.Look(realm => realm.Find(mate)!.Has("honor"))));
+    }
+
     [Theory]
     [InlineData(false, -1, "Available")]
     [InlineData(false, 1, "Cooldown")]

@@ -83,6 +83,7 @@ public sealed class QuestScreenTests : ScreenTest
         ModalManager.Instance.ClearAllModals();
         Settle();
         Assert.Equal(3, QuestUtils.CountClaimable());
+        Assert.Equal(["Three of a kind", "Bravura", "Two bells"], Texts().Where(text => text is "Three of a kind" or "Bravura" or "Two bells"));
         Press("CLAIM ALL");
         Assert.Equal((Scene.QuestClaimModal, QuestStatus.Completed, QuestStatus.Completed, QuestStatus.Active),
             (Modal, Me.Quests!["daily_gems"].Status, Me.Quests["daily_skills"].Status, Me.Quests["first_rehearsal"].Status));

@@ -41,4 +41,28 @@ public sealed class RaidBossScreenTests : BattleScreenTest
         Press("CLAIM");
         Assert.Equal((Scene.RaidBossList, gold + 600), (SceneManager.Instance.CurrentScene, Me.Currencies["gold"].Amount));
     }
+
+    [Theory]
+    [InlineData(Dragon, false, Scene.RaidBossDetails)]
+    [InlineData(Dragon, true, Scene.RaidBossDetails)]
+    [InlineData("raid_moth_queen", false, Scene.RaidBossRewards)]
+    [InlineData("raid_moth_queen", true, Scene.RaidBossRewards)]
+    public void A_battle_ends_when_the_team_has_fallen_or_the_time_is_up(string boss, bool isTimeUp, Scene then)
+    {
+        Game.Ask(new SpawnRaidBossRequest(boss, 0));
+        Open(new MainMenuSceneModel());
+        Open(new RaidBossDetailsModel { RaidBossInstance = new(Me.RaidBosses!.Single(mine => mine.ConfigId == boss)) });
+        Press("ATTACK");
+        WaitFor("GamerWaitForFirstMatch");
+        PlayTurn();
+        WaitFor("GamerWaitForFirstMatch");
+        if (isTimeUp) Battle.Battle.MoveClock = 0;
+        else Battle.StateMachine.Send("gamerLose");
+        Driver.Until(static () => BattleController.Instance is null, "the way out");
+        Settle();
+        Assert.Equal(then, SceneManager.Instance.CurrentScene);
+        if (then == Scene.RaidBossRewards) Press("CONTINUE");
+        Assert.Equal(Scene.RaidBossDetails, SceneManager.Instance.CurrentScene);
+        Assert.Equal("", string.Join("\n", Game.Log.Where(static line => line.StartsWith("Error", StringComparison.Ordinal))));
+    }
 }

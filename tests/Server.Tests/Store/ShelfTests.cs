@@ -116,6 +116,12 @@ public sealed class ShelfTests : ScreenTest
 
     private void Buy(string offer)
     {
+        // Some offers are below the edge of the screen.
+        for (var position = 0.9f; position > 0 && TileOf(offer).BuyButton!.Rect is var place && World.Renderer.ToScreen(place, place.Box.Center).Y < World.Screen.Height / 10f; position -= 0.1f)
+        {
+            SceneManager.Instance.SceneController!.ScrollToVerticalPosition(position, animate: false);
+            Settle();
+        }
         World.Tap(TileOf(offer).BuyButton!.Object);
         Settle();
     }
