@@ -34,6 +34,9 @@ public sealed class Driver(World world, Action<double> advance)
     /// <summary>In real time. Generous, since the machine may be busy.</summary>
     private static readonly TimeSpan Patience = TimeSpan.FromMinutes(5);
 
+    /// <summary>Whether <see cref="Settle"/> also waits until the files of the screen are loaded.</summary>
+    public bool WaitsForFiles { get; init; }
+
     private static SceneManager Screens => SceneManager.Instance;
     private static ModalManager Modals => ModalManager.Instance;
     private static PopupManager Popups => PopupManager.Instance;
@@ -66,7 +69,7 @@ public sealed class Driver(World world, Action<double> advance)
     public void TapBeside() => world.Tap(new Vector2(world.Screen.Width / 2f, 30));
 
     /// <summary>
-    /// Waits until no screen, modal or popup is opening or closing, the topmost one accepts input, and its files are loaded.
+    /// Waits until no screen, modal or popup is opening or closing, the topmost one accepts input.
     /// </summary>
     public void Settle()
     {
@@ -78,7 +81,7 @@ public sealed class Driver(World world, Action<double> advance)
             var (movement, isBusy) = (FindMovement(), world.Service<Workers>().AreBusy);
             asked = movement == ScreenMoves && (Popups.PopupIsActive || Modals.ModalIsActive) && !isBusy ? asked + 1 : 0;
             quiet = movement is null && (!isBusy || ++loading > LoadingFrames) ? quiet + 1 : 0;
-            return quiet == QuietFrames || asked == AnswerFrames;
+            return quiet == QuietFrames || (movement is null && !WaitsForFiles) || asked == AnswerFrames;
         }, "rest");
     }
 
