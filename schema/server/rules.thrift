@@ -27,6 +27,7 @@ struct Rules {
   12: required map<i32, list<rewards.Reward>> rankRewards
   13: required map<string, HintStep> hints
   14: required i32 friendAcceptSeconds  // the delay before a bot accepts an invitation
+  40: required i32 helperLevelLead  // by how many levels a stranger who helps may be above the strongest hero of the player
   19: required list<string> firstFriends = []  // bots that become a player's friends when he reaches a rank
   20: required i32 firstFriendsRank = 0
   15: required map<string, missions.MissionRules> missions

@@ -26,12 +26,9 @@ public abstract class MissionChapter : CastChapter
         }
 
         /// <summary>Limits the mission's gems to these affinities and hearts.</summary>
-        public MissionDraft Gems(params AffinityID[] affinities)
-        {
-            Mission.AffinityPercentageInitial = Mission.AffinityPercentageGeneral =
-                [.. Enumerable.Range(1, (int)AffinityID.Health).Select(affinity => affinity == (int)AffinityID.Health || affinities.Contains((AffinityID)affinity) ? 1.0 : 0)];
-            return this;
-        }
+        public MissionDraft Gems(params AffinityID[] affinities) => OnlyGems([.. affinities, AffinityID.Health]);
+
+        public MissionDraft WithoutHearts() => OnlyGems([AffinityID.Fire, AffinityID.Earth, AffinityID.Water, AffinityID.Light, AffinityID.Dark]);
 
         public MissionDraft Within(int turns)
         {
@@ -45,10 +42,17 @@ public abstract class MissionChapter : CastChapter
             return this;
         }
 
-        /// <summary>Adds a skill that is active throughout the mission, whichever enemies are left.</summary>
+        /// <summary>Adds a skill of the enemies that is active throughout the mission, whichever of them are left.</summary>
         public MissionDraft Rule(string name, string description, string icon, string triggers, params SkillEffect[] effects)
         {
             Chapter.EnemySkill($"{Mission.MissionId}_rule", name, description, icon, $"Mission({Mission.MissionId}), {triggers}", effects);
+            return this;
+        }
+
+        /// <summary>Adds a skill that helps the player throughout the mission.</summary>
+        public MissionDraft Luck(string name, string description, string icon, string triggers, params SkillEffect[] effects)
+        {
+            Chapter.Skill($"{Mission.MissionId}_luck", name, description, icon, $"Mission({Mission.MissionId}), {triggers}", effects);
             return this;
         }
 
@@ -70,6 +74,13 @@ public abstract class MissionChapter : CastChapter
             Rules.FirstVictory.AddRange(rewards);
             foreach (var reward in rewards)
                 Feature(Mission.FeaturedFirstVictoryRewardTypes ??= [], Mission.FeaturedFirstVictoryRewardIds ??= [], Mission.FeaturedFirstVictoryRewardAmounts ??= [], reward);
+            return this;
+        }
+
+        private MissionDraft OnlyGems(AffinityID[] affinities)
+        {
+            Mission.AffinityPercentageInitial = Mission.AffinityPercentageGeneral =
+                [.. Enumerable.Range(1, (int)AffinityID.Health).Select(affinity => affinities.Contains((AffinityID)affinity) ? 1.0 : 0)];
             return this;
         }
 

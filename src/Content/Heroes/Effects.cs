@@ -50,6 +50,9 @@ public static class Effects
 
     public static SkillEffect DelayAll(string turns) => Effect($"TurnIncreaseMultiple({turns})");
 
+    /// <summary>Advances the next attacks of all enemies.</summary>
+    public static SkillEffect HurryAll(string turns) => Effect($"TurnIncreaseMultiple(-{turns}, amount={turns})");
+
     /// <summary>Ends all active skills of a type. Instant effects, such as an attack, can't be ended.</summary>
     public static SkillEffect Dispel(string skillType) => Effect($"DispelEnemySkills({skillType}, count={NoLimit})");
 

@@ -22,10 +22,10 @@ public sealed class Heroes : CastChapter
         Hero("r1_fire_seer", "Cinder Poll", Fire, stars: 1, Mage, Beast)
             .Is("A sly vixen who reads fortunes under a crown of candles. They come true, if she has to see to it herself.")
             .HasAmbientEffect()
-            .Grows(attack: (112, 19), health: (690, 47), recovery: (62, 6))
+            .Grows(attack: (114, 19.5), health: (760, 54), recovery: (66, 6.5))
             .Leads("Crown of Candles", attack: "0.2")
             .Casts("Read the Flames", "Burns an enemy for {0.multiply:0.#}x attack. Each reading makes the next one hotter by 1x, up to 5 times.", "flame_strike", gems: 9,
-                Strike($"4 + LVL / 20 + ${Omens}"), Adds(Omens, "1"), Limits(Omens, "5"));
+                Strike($"8 + LVL / 8 + ${Omens}"), Adds(Omens, "1"), Limits(Omens, "5"));
 
         Hero("r2_fire_warden", "Tansy Wick", Fire, stars: 2, Warrior)
             .Is("Keeper of the ninth lantern. It has never gone out, and she never tells what became of the other eight.")
@@ -49,7 +49,7 @@ public sealed class Heroes : CastChapter
             .Grows(attack: (98, 16), health: (840, 60), recovery: (70, 7))
             .Leads("The Old Road", health: "0.2")
             .Casts("Seed Pouch", "Turns {0.count} gems into earth gems and heals the team for {1.multiply:0.#}x recovery.", "convert_earth", gems: 9,
-                Turn("4", Earth), Heal("3 + LVL / 15"));
+                Turn("5", Earth), Heal("4 + LVL / 12"));
 
         Hero("r2_earth_warden", "Hazel Thornbury", Earth, stars: 2, Guard, Beast)
             .Is("A hedgehog gardener with shears as tall as herself. Nobody has stepped on her tulips twice.")
@@ -62,20 +62,20 @@ public sealed class Heroes : CastChapter
         Hero("r4_earth_elder", "Old Grandroot", Earth, stars: 4, Guard)
             .Is("A giant who carries a sleeping village. He walks softly, and only downhill.")
             .HasAmbientEffect()
-            .Grows(attack: (164, 28), health: (1620, 118), recovery: (104, 11))
+            .Grows(attack: (164, 28), health: (1340, 97), recovery: (90, 9))
             .Leads("All Under One Roof", health: "0.45")
-            .Casts("Sleeping Village", "Puts off all attacks by {0} turn. The team takes {1.multiply:0%} less damage for {1.duration} turns.", "shield", gems: 14,
-                DelayAll("1"), StartsSkill("under_his_roofs", turns: 3, power: "0.35 + LVL / 500"))
+            .Casts("Sleeping Village", "Puts off all attacks by {0} turn. The team takes {1.multiply:0%} less damage for {1.duration} turns.", "shield", gems: 17,
+                DelayAll("1"), StartsSkill("under_his_roofs", turns: 2, power: "0.1 + LVL / 500"))
             .HasPassive("Deep Roots", "When the team falls below a third of its health, he heals {0.amount:%} of it. Once in 10 turns.", "revive",
-                "TurnEnd, HealthPercentLess(0.33)", HealShare("0.25"), ReadyAgainAfter(10));
+                "TurnEnd, HealthPercentLess(0.33)", HealShare("0.2"), ReadyAgainAfter(10));
         CreatedSkill("under_his_roofs", "Under His Roofs", "The village takes the team in.", "shield", BlockDamage("POW"), Shows("shield"));
 
         Hero("r1_water_mage", "Ottoline Brook", Water, stars: 1, Healer, Beast)
             .Is("An otter who wears a wave as a hat. It has fish in it, and she knows them by name.")
-            .Grows(attack: (94, 15), health: (700, 48), recovery: (104, 11))
+            .Grows(attack: (94, 15), health: (700, 48), recovery: (84, 8.5))
             .Leads("Gentle Current", recovery: "0.3")
             .Casts("Hat Trick", "Heals the team for {0.multiply:0.#}x recovery and turns {1.count} gems into hearts.", "heal", gems: 9,
-                Heal("6 + LVL / 10"), Turn("3", Health));
+                Heal("3.5 + LVL / 20"), Turn("2", Health));
 
         Hero("r2_water_warden", "Captain Mallow", Water, stars: 2, Warrior, Beast)
             .Is("A stern heron in a diving helmet. He has been to the bottom of things and did not like it.")
@@ -90,9 +90,9 @@ public sealed class Heroes : CastChapter
             .Grows(attack: (206, 36), health: (1210, 86), recovery: (112, 12))
             .Leads("Tide and Tail", attack: "0.4", health: "0.1")
             .Casts("Ribbon Dragon", "Winds through {0.count} enemies for {0.multiply:0.#}x attack and turns all fire gems into water gems.", "wave_chain", gems: 14,
-                Strike("11 + LVL / 8").To(3), TurnAll(Fire, Water))
+                Strike("7 + LVL / 10").To(3), TurnAll(Fire, Water))
             .HasPassive("Wet Whiskers", "The dragon licks the team at the end of each turn and heals {0.multiply:0.#}x recovery.", "heal_over_time",
-                "TurnEnd", Heal("0.5 + LVL / 100"));
+                "TurnEnd", Heal("0.3 + LVL / 200"));
 
         Hero("r1_light_guardian", "Sir Pennywhistle", Light, stars: 1, Guard)
             .Is("A very small knight under a bell, behind a very large shield. Knock before you strike.")
@@ -106,17 +106,17 @@ public sealed class Heroes : CastChapter
 
         Hero("r2_light_zealot", "Oriel Dawn", Light, stars: 2, Healer)
             .Is("She wears the sunrise and draws the night aside. She is never late, and always a little early.")
-            .Grows(attack: (132, 22), health: (960, 68), recovery: (118, 13))
+            .Grows(attack: (132, 22), health: (960, 68), recovery: (98, 10))
             .Leads("Early Light", attack: "0.15", recovery: "0.35")
             .Casts("Draw the Night Aside", "Turns all dark gems into light gems, lifts every curse and heals the team for {2.multiply:0.#}x recovery.", "sunbeam_sweep", gems: 13,
-                TurnAll(Dark, Light), Dispel(SkillTypes.Curse), Heal("5 + LVL / 12"));
+                TurnAll(Dark, Light), Dispel(SkillTypes.Curse), Heal("3.5 + LVL / 18"));
 
         Hero("r4_light_duellist", "Lucien Sparrow", Light, stars: 4, Rogue, Beast)
             .Is("A vain songbird fencer with a cape of mirrors. He has never lost a duel that anybody saw.")
-            .Grows(attack: (232, 41), health: (1090, 76), recovery: (84, 8))
+            .Grows(attack: (232, 41), health: (1150, 81), recovery: (90, 9))
             .Leads("Applause, Please", attack: "0.45")
             .Casts("Hall of Mirrors", "Pierces an enemy for {0.multiply:0.#}x attack. Then his own attack is {1.multiply:%} higher for {1.duration} turns.", "sunbeam_pierce", gems: 12,
-                Pierce("15 + LVL / 5"), StartsSkill("admired", turns: 3, power: "0.5"))
+                Pierce("20 + LVL / 3"), StartsSkill("admired", turns: 3, power: "0.5"))
             .HasPassive("Encore", "When an enemy falls, his attack is {0.amount:0%} higher for the next {1.amount} turns.", "attack_up",
                 "EnemyDeath", OwnAttack("0.25 + LVL / 400"), LastsAfterThisTurn(2));
         CreatedSkill("admired", "Admired", "Fences better when he can see himself.", "attack_up", OwnAttack("POW"), Shows("attack_up"));
@@ -124,10 +124,10 @@ public sealed class Heroes : CastChapter
         Hero("r1_dark_moth", "Pip Moonmoth", Dark, stars: 1, Mage)
             .Is("A shy child in a moth costume much too big. The dust that comes off it is real.")
             .HasAmbientEffect()
-            .Grows(attack: (118, 20), health: (640, 43), recovery: (58, 5))
+            .Grows(attack: (120, 21), health: (790, 56), recovery: (64, 6.5))
             .Leads("Small Wings", attack: "0.2")
             .Casts("Moth Dust", "Makes every enemy itch for {0.multiply:0.#}x attack, {1.turns} turns in a row.", "poison", gems: 10,
-                StartsOnEachEnemy("moth_dust", "1.5 + LVL / 30"), Lasts(3));
+                StartsOnEachEnemy("moth_dust", "3 + LVL / 9"), Lasts(3));
         CreatedSkill("moth_dust", "Moth Dust", "Itches.", "poison", Strike("POW"), Lasts(3), Marks("poison"));
 
         Hero("r2_dark_warden", "Nettie Shade", Dark, stars: 2, Rogue)
@@ -140,10 +140,10 @@ public sealed class Heroes : CastChapter
 
         Hero("r4_dark_herald", "Corvin Quill", Dark, stars: 4, Mage, Beast)
             .Is("A crow who writes bad news with his own feather. He regrets to inform you.")
-            .Grows(attack: (222, 39), health: (1130, 79), recovery: (92, 9))
+            .Grows(attack: (222, 39), health: (1220, 88), recovery: (98, 10))
             .Leads("Headlines", attack: "0.4", recovery: "0.15")
             .Casts("Bad News", "Strikes every enemy for {0.multiply:0.#}x attack and makes them {1.multiply:%} weaker for {1.duration} turns.", "feather", gems: 14,
-                Strike("8 + LVL / 9").ToAll(), StartsSkill("bad_news", turns: 3, power: Gloom).OnEachEnemy())
+                Strike("15 + LVL / 5").ToAll(), StartsSkill("bad_news", turns: 3, power: Gloom).OnEachEnemy())
             .HasPassive("Special Edition", "In raids his attack is {0.amount:0%} higher.", "attack_up", "Always", OwnAttack("0.3 + LVL / 300"), LastsAllBattle()).In(Raid);
         CreatedSkill("bad_news", "Disheartened", "Attacks with less conviction.", "attack_down", EnemyAttack($"-{Gloom}"), Marks("attack_down"));
 

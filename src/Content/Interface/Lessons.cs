@@ -15,6 +15,9 @@ public sealed class Lessons : Chapter
 
         FirstBattles("moonlit_meadow_1", "moonlit_meadow_2", "moonlit_meadow_3", "moonlit_meadow_4");
         PowerUp("r1_fire_seer");
+        Name("moonlit_meadow_5");
+        Data.TutorialOverrides.AddFriendMission = "moonlit_meadow_6";
+        Step(Config_TutorialConstants.addfriend_1_wait, Config_TutorialConstants.addfriend_end, Hint("AddFriendHint", "friends", "A friend for the road", "Ask your ally to stay. Friends help more often, and bring more honour."));
         // A hand points at the map tab until the player has opened it.
         Step("main_2_battle2", "main_3_battle3", Hint("map", "pin", "This way to the stages", "Every lantern on the map lights one of them."), TutorialPriority.Main, "templates/lessons/map");
         Step("inboxMessages_1_hint", "inboxMessages_end", Hint("letters", "mail", "Your letters", "Presents wait here, and so do friends."), TutorialPriority.Low, "templates/lessons/letters");
@@ -64,6 +67,19 @@ public sealed class Lessons : Chapter
         foreach (var (place, mission) in missions.Index()) Rules.Victories[mission] = new([.. states[..(place + 1)]], [states[place + 1]]);
         // After the last battle, players learn how their heroes grow.
         Rules.Victories[missions[^1]].Opens.AddRange([Config_TutorialConstants.fusion_1_upgrade, Config_TutorialConstants.gacha_1_open]);
+    }
+
+    /// <summary>After that mission, the maps ask players for their name.</summary>
+    private void Name(string mission)
+    {
+        const string NameHint = "NameHint";
+        var (waits, asks, end) = (Config_TutorialConstants.name_1_wait, Config_TutorialConstants.name_2_prompt, Config_TutorialConstants.name_end);
+        Data.TutorialOverrides.NameMission = mission;
+        Data.TutorialStates[waits] = new(waits, TutorialPriority.Hidden, starting: true, "");
+        Data.TutorialStates[asks] = new(asks, TutorialPriority.Default, starting: false, "");
+        Data.TutorialStates[end] = new(end, TutorialPriority.Hidden, starting: false, "");
+        Rules.Victories[mission] = new([waits], [asks]);
+        Rules.Hints[NameHint] = new([asks], [end]);
     }
 
     /// <summary>The first power-up is free. The server ends the state when it is done.</summary>

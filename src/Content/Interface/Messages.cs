@@ -25,7 +25,15 @@ public sealed class Messages : Chapter
             "Nobody knows what is in it. At dawn it hums, and the stagehands swear that it knows the words.", "TO THE SHOP");
         DailyMessage("welcome_back", PopupMessageTriggerGroup.ActivityMap, "greeting", "packs/dragon_parade", "There you are!",
             "The paper dragon has kept your place in the parade. It has also eaten your sandwich.", "ONWARDS").Gate2 = new() { Rank = new() { Show = 5 } };
+
+        Notice("guild-locked-popup", "packs/dragon_parade", "Not yet", "The guilds take nobody without a rank. Play a few more missions, and come back.");
+        Notice(Trunks.MayLeave, "packs/moth_masquerade", "The secret drawer is empty", "You can take what is left, or go on to the next cabinet.");
+        Notice(Trunks.Emptied, "packs/moth_masquerade", "Nothing left", "Not even a moth. The next cabinet is open.");
     }
+
+    /// <summary>Adds a message that only opens when the game asks for it.</summary>
+    private void Notice(string id, string picture, string title, string text) =>
+        DailyMessage(id, PopupMessageTriggerGroup.Any, "greeting", picture, title, text, "ALL RIGHT").Gate2 = new() { Disabled = new() };
 
     private string Prompt(string id, PromptType type, string title, string body, string accept, string decline, string picture)
     {

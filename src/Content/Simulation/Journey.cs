@@ -3,93 +3,121 @@ using QV.Profile;
 
 namespace QV.Content;
 
-/// <summary>Simulates a player who plays the whole campaign and spends everything on the best team, and prints the results.</summary>
-/// <param name="fits">Whether to search the enemy level at which each mission has the intended difficulty.</param>
-internal sealed class Journey(Book book, SimulatedPlayer simulated, bool fits)
+/// <summary>
+/// Simulates a player who plays the whole campaign and spends everything on the best team. The player is an average one:
+/// drops and defeats come exactly as often as expected, so that two journeys differ only if the content does.
+/// </summary>
+/// <param name="fits">Whether to play each mission at the level at which it has the intended difficulty.</param>
+internal sealed class Journey(Simulator simulator, int times, bool fits)
 {
-    /// <summary>The intended chance to win a mission, or one with a boss, at the first attempt.</summary>
-    private const double Goal = 0.72, BossGoal = 0.5;
+    private const int TeamSize = 5, SecondsPerTurn = 14, SecondsAround = 40, PointsOfPercent = 100;
 
-    private const int Samples = 24, MostAttempts = 12, TeamSize = 5, SecondsPerTurn = 14, SecondsAround = 40, PointsOfPercent = 100;
+    /// <summary>The first missions teach the game. Nobody should lose them.</summary>
+    private const int Lessons = 5;
 
-    private readonly Random _luck = new(1);
+    private const double MostRepetitions = 6;
+
+    private readonly Book _book = Book.Write();
+
+    /// <summary>Fractions of items that expected drops have left, and of repetitions.</summary>
+    private readonly Dictionary<string, double> _parts = [];
+
     private double _seconds, _stamina;
-    private int _seed = 1;
 
-    private Data Data => book.Data;
-    private Player Player => MissionTrials.Player;
+    private Data Data => _book.Data;
+    private Player Player { get; set; } = null!;
+
+    /// <summary>The intended share of victories at the first attempt.</summary>
+    private (double Least, double Most) GoalOf(string mission, int place) =>
+        place < Lessons ? (0.85, 1) : _book.Rules.Missions[mission].Waves.Exists(wave => wave.Type == MissionWaveType.Boss) ? (0.4, 0.6) : (0.6, 0.85);
 
     public IEnumerable<string> Play()
     {
-        using var trials = new MissionTrials(book, book.Rules.NewPlayer, simulated);
-        yield return $"{"mission",-22} {"first try",9} {"turns",5} {"tries",5} {"team",6} {"rank",4} {"gold",8} {"gems",5} {"hours",5} {"stamina",7} {(fits ? "level" : "")}  lost to";
-        var previous = "";
-        foreach (var mission in Campaign.Regions.SelectMany(region => Data.RegionMissionIdsLookup[region].MissionIds).Select(id => Data.Missions[id]))
+        Data.Context = new GameDataContext();
+        Data.Setup();
+        Player = _book.Rules.NewPlayer;
+        Player.Relics ??= [];
+        foreach (var hero in Player.Heroes!.Values) hero.Setup(Data, Player);
+
+        yield return $"{"mission",-22} {"level",5} {"first try",9} {"turns",5} {"team",5} {"rank",4} {"gold",7} {"gems",5} {"hours",5} {"stamina",7}  lost to";
+        var (previous, outside) = ("", new List<string>());
+        foreach (var (place, id) in Campaign.Regions.SelectMany(region => Data.RegionMissionIdsLookup[region].MissionIds).Index())
         {
-            ChooseTeam();
-            var first = Enumerable.Range(0, Samples).Select(_ => trials.Play(mission.MissionId, _seed++)).ToList();
-            var (rate, attempts) = (first.Count(result => result.IsWon) / (double)Samples, 1);
-            var level = fits ? $"{FindLevel(mission.MissionId, trials)}" : "";
+            var mission = Data.Missions[id];
+            var team = ChooseTeam(mission);
+            var (least, most) = GoalOf(id, place);
+            var level = _book.Rules.Missions[id].Waves[0].Enemies[0].Level;
+            var shift = fits ? simulator.FindLevelShift(id, team, (least + most) / 2, times, -level, level + 20) : 0;
+            var results = simulator.Play(id, team, times, shift);
+            var (rate, turns) = (results.WinRate(), (int)Math.Round(results.Average(result => result.Turns)));
             // After a defeat, the player repeats the previous mission for its rewards, and tries again.
-            for (var result = first[0]; !result.IsWon && attempts < MostAttempts; result = trials.Play(mission.MissionId, _seed++), attempts++)
+            for (var repetitions = Whole("repetitions", Math.Min(MostRepetitions, 1 / Math.Max(rate, 0.01) - 1)); repetitions > 0; repetitions--)
             {
-                Spend(mission, result.Turns);
-                if (previous != "") Win(Data.Missions[previous], result.Turns);
-                ChooseTeam();
+                Spend(mission, turns);
+                if (previous != "") Win(Data.Missions[previous], turns);
             }
-            Win(mission, first[0].Turns);
-            foreach (var reward in book.Rules.Missions[mission.MissionId].FirstVictory) Grant(reward);
-            previous = mission.MissionId;
-            yield return $"{mission.MissionId,-22} {rate * PointsOfPercent,8:0}% {first.Average(result => result.Turns),5:0.0} {attempts,5} {Team().Average(hero => hero.Level + 1),6:0.0} {Rank,4} "
-                + $"{Amount(Currencies.Gold),8} {Amount(Currencies.Gems),5} {_seconds / 3600,5:0.0} {_stamina,7:0} {level}  {first.Where(result => !result.IsWon).GroupBy(result => result.Enemy).MaxBy(group => group.Count())?.Key}";
+            Win(mission, turns);
+            foreach (var reward in _book.Rules.Missions[id].FirstVictory) Grant(reward);
+            previous = id;
+            var verdict = rate < least ? "too hard" : rate > most ? "too easy" : place < Lessons ? "lesson" : "";
+            if (verdict.StartsWith("too", StringComparison.Ordinal)) outside.Add($"{id} ({rate:0%}, {verdict})");
+            yield return $"{id,-22} {level + shift,5} {rate,9:0%} {results.Average(result => result.Turns),5:0.0} {team.Heroes.Average(hero => hero.Level),5:0.0} {Rank,4} "
+                + $"{Amount(Currencies.Gold),7} {Amount(Currencies.Gems),5} {_seconds / 3600,5:0.0} {_stamina,7:0}  {results.Where(result => !result.IsWon).GroupBy(result => result.Enemy).MaxBy(group => group.Count())?.Key} {verdict}";
         }
+        yield return "";
+        yield return $"Missions should be won in 60 to 85 % of first attempts, bosses in 40 to 60 %. The first {Lessons} missions teach the game, and are easier.";
+        yield return outside.Count == 0 ? "All missions are within these limits." : $"Outside: {string.Join(", ", outside)}";
     }
-
-    /// <summary>Finds the enemy level at which this team wins with the intended chance, by bisection.</summary>
-    private int FindLevel(string id, MissionTrials trials)
-    {
-        var rules = book.Rules.Missions[id];
-        var own = rules.Waves.SelectMany(wave => wave.Enemies).Select(enemy => (Enemy: enemy, enemy.Level)).ToList();
-        var (goal, now) = (rules.Waves.Exists(wave => wave.Type == MissionWaveType.Boss) ? BossGoal : Goal, own.Min(enemy => enemy.Level));
-        var (easy, hard) = (1, 3 * now + 10);
-        while (hard - easy > 1)
-        {
-            var level = (easy + hard) / 2;
-            foreach (var (enemy, former) in own) enemy.Level = Math.Max(1, former - now + level);
-            if (Enumerable.Range(0, Samples).Count(_ => trials.Play(id, _seed++).IsWon) >= goal * Samples) easy = level;
-            else hard = level;
-        }
-        foreach (var (enemy, former) in own) enemy.Level = former;
-        return easy;
-    }
-
-    private IEnumerable<Profile.Hero> Team() => Player.TeamGroups![0].Teams[0].HeroIds.Select(id => Player.Heroes!.GetValueOrDefault(id)).OfType<Profile.Hero>();
 
     private int Rank => Data.PlayerLevelCurve.FindLastIndex(rank => rank.Xp <= Amount(Currencies.Experience)) + 1;
 
-    /// <summary>Sets the team to the five strongest heroes with different affinities, and spends all potions on them.</summary>
-    private void ChooseTeam()
+    /// <summary>
+    /// Spends everything on the most promising hero of each affinity. Then takes the heroes who are the strongest now, the
+    /// newest gear, and the best helper.
+    /// </summary>
+    private SimulatedTeam ChooseTeam(Mission mission)
     {
-        var team = Player.Heroes!.Values.GroupBy(hero => hero.ConfigHero.AffinityId).Select(group => group.MaxBy(hero => hero.AttackMax + hero.Level)!)
-            .OrderByDescending(hero => hero.AttackMax).Take(TeamSize).ToList();
-        Player.TeamGroups![0].Teams[0].HeroIds = [.. team.Select(hero => hero.HeroId)];
-        for (var isDone = false; !isDone;)
+        var groups = Player.Heroes!.Values.GroupBy(hero => hero.ConfigHero.AffinityId).ToList();
+        var promising = groups.ConvertAll(group => group.MaxBy(hero => (hero.AttackMax, hero.Level))!);
+        foreach (var hero in promising) Evolve(hero);
+        while (promising.OrderBy(hero => hero.Level).Any(PowerUp)) { }
+        var team = groups.ConvertAll(group => group.MaxBy(hero => hero.Attack)!).OrderByDescending(hero => hero.Attack).Take(TeamSize).ToList();
+        return new([.. team.Select(hero => new SimulatedHero(hero.ConfigHeroId, hero.Level + 1))])
         {
-            isDone = true;
-            foreach (var hero in team.OrderBy(hero => hero.Level))
-            {
-                var potion = Currencies.PotionOf(hero.ConfigHero.AffinityId);
-                if (Amount(potion) == 0 || hero.Level >= hero.ConfigHero.LevelMax) continue;
-                if (_seed < 30) Console.WriteLine($"{hero.ConfigHeroId} {hero.Level} {hero.ConfigHero.LevelMax} {potion} {Amount(potion)}");
-                var gain = HeroPowerUp.Of(hero, [potion], [], Data);
-                if (Amount(Currencies.Gold) < gain.Gold) continue;
-                (hero.Xp, hero.Level) = (gain.Xp, gain.Level);
-                Add(potion, -1);
-                Add(Currencies.Gold, -gain.Gold);
-                isDone = false;
-                break;
-            }
-        }
+            Relics = [.. Player.Relics!.Values.Select(relic => relic.ConfigRelicId).Distinct().TakeLast(Data.PlayerLevelCurve[Rank - 1].MaxRelicsPerTeam)],
+            Helper = mission.SoloMission ? null : FindHelper(),
+        };
+    }
+
+    private SimulatedHero FindHelper()
+    {
+        var leaders = _book.Rules.Bots.Select(bot => bot.Heroes![bot.LeaderHeroId!]).OrderBy(leader => leader.Level).ToList();
+        var level = Player.Heroes!.Values.Max(hero => hero.Level) + _book.Rules.HelperLevelLead;
+        var best = leaders.FindLast(leader => leader.Level <= level) ?? leaders[0];
+        return new(best.ConfigHeroId, best.Level + 1);
+    }
+
+    private bool PowerUp(Profile.Hero hero)
+    {
+        var potion = Currencies.PotionOf(hero.ConfigHero.AffinityId);
+        if (Amount(potion) == 0 || hero.Level >= hero.ConfigHero.LevelMax) return false;
+        var gain = HeroPowerUp.Of(hero, [potion], [], Data);
+        if (Amount(Currencies.Gold) < gain.Gold) return false;
+        (hero.Xp, hero.Level) = (gain.Xp, gain.Level);
+        Add(potion, -1);
+        Add(Currencies.Gold, -gain.Gold);
+        return true;
+    }
+
+    private void Evolve(Profile.Hero hero)
+    {
+        if (Data.HeroEvolutionRecipes.GetValueOrDefault(hero.ConfigHeroId) is not [{ CraftingRecipeId: { } id }, ..]) return;
+        var recipe = Data.CraftingRecipes[id];
+        var prices = recipe.IngredientIds.Zip(recipe.IngredientAmounts).Where(price => price.First != hero.ConfigHeroId).ToList();
+        if (prices.Exists(price => Amount(price.First) < price.Second)) return;
+        foreach (var (what, amount) in prices) Add(what, -amount);
+        hero.ConfigHeroId = recipe.PrimaryResultId!;
+        hero.Setup(Data, Player);
     }
 
     private void Spend(Mission mission, int turns)
@@ -101,30 +129,40 @@ internal sealed class Journey(Book book, SimulatedPlayer simulated, bool fits)
     private void Win(Mission mission, int turns)
     {
         Spend(mission, turns);
-        var rules = book.Rules.Missions[mission.MissionId];
+        var rules = _book.Rules.Missions[mission.MissionId];
         Add(Currencies.Gold, rules.Gold);
         Add(Currencies.Experience, mission.PlayerXpGained);
         foreach (var drop in rules.Drops)
-            if (_luck.Next(PointsOfPercent) < drop.Percent) Grant(drop.Reward);
+            if (Whole(drop.Reward.Id, drop.Reward.Amount * drop.Percent / (double)PointsOfPercent) is > 0 and var amount) Grant(new(drop.Reward.Id, drop.Reward.Type, amount));
+    }
+
+    /// <summary>Adds an expected amount to what is left of earlier ones, and returns the whole part.</summary>
+    private int Whole(string id, double expected)
+    {
+        var sum = _parts.GetValueOrDefault(id) + expected;
+        _parts[id] = sum - Math.Floor(sum);
+        return (int)sum;
     }
 
     private void Grant(Reward reward)
     {
-        if (reward.Type == LootItemType.Currency) Add(reward.Id, reward.Amount);
-        else if (reward.Type == LootItemType.Hero)
+        if (reward.Type == LootItemType.Hero)
         {
             var hero = new Profile.Hero($"{reward.Id}_{Player.Heroes!.Count}", reward.Id, 0, 0, DateTimeUTC.Epoc, 0);
             hero.Setup(Data, Player);
             Player.Heroes[hero.HeroId] = hero;
         }
+        else if (reward.Type == LootItemType.Relic) Player.Relics![reward.Id] = new(reward.Id, reward.Id, 0, 0, DateTimeUTC.Epoc);
+        else Add(reward.Id, reward.Amount);
     }
 
-    private long Amount(string currency) => Player.Currencies?.GetValueOrDefault(currency)?.Amount ?? 0;
+    private long Amount(string item) => Player.Currencies?.GetValueOrDefault(item)?.Amount ?? 0;
 
-    private void Add(string currency, long amount)
+    /// <summary>Adds an amount of a currency. Other items are counted in the same way.</summary>
+    private void Add(string item, long amount)
     {
         var balances = Player.Currencies ??= [];
-        if (!balances.TryGetValue(currency, out var balance)) balances[currency] = balance = new(currency, 0, 0, int.MaxValue);
+        if (!balances.TryGetValue(item, out var balance)) balances[item] = balance = new(item, 0, 0, int.MaxValue);
         balance.Amount += amount;
     }
 }

@@ -61,7 +61,7 @@ public sealed class Shops : Chapter
     {
         Sell(PropRoom, OfferType.Gacha, Trunks.Sunrise, Banner, ("title", "The Sunrise"), ("accent", "Trunk"), ("picture", "pictures/packs/sunrise_trunk"));
         Sell(PropRoom, OfferType.Gacha, Trunks.Masquerade, Large, ("background", "pictures/store/tile_violet"));
-        Sell(PropRoom, OfferType.Gacha, Trunks.Hatbox, Large, ("background", "pictures/store/tile_teal"));
+        Sell(PropRoom, OfferType.Gacha, Trunks.Hatbox);
         Sell(PropRoom, OfferType.Gacha, Trunks.Props, Large, ("background", "pictures/store/tile_violet"));
         Currency("purse", "Purse of Gold", "Somebody has left it here. Again.", 500, Currencies.Gold, Currencies.Gold, 0, limit: 1).BadgeType = BadgeType.Store;
         Sell(PropRoom, OfferType.Card, "purse", Art, ("picture", "pictures/icons/items/gold_small"));
@@ -93,7 +93,8 @@ public sealed class Shops : Chapter
         Currency("honoured_guests", "Raid Ticket x3", "With kind regards from the house.", 3, Currencies.RaidTickets, Currencies.Honor, 60, limit: 2);
         foreach (var offer in new[] { "hazel", "coat_shards", "honoured_guests" }) Sell(GreenRoom, OfferType.Card, offer);
         Campaign("bouquet_pass", "Ten Nights of Gems", "5 gems every night", nights: 10, Currency(Currencies.Gems, 5), Currencies.Honor, 200);
-        Sell(GreenRoom, OfferType.InboxCampaign, "bouquet_pass", Large, ("background", "pictures/store/tile_teal"));
+        // It stays on the shelf, where players claim it.
+        Sell(GreenRoom, OfferType.InboxCampaign, "bouquet_pass", Large, ("background", "pictures/store/tile_teal")).IgnoreStockHide = true;
     }
 
     private void WriteRoyalBox()

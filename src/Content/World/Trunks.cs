@@ -11,6 +11,9 @@ public sealed class Trunks : Chapter
 {
     public const string Sunrise = "sunrise_trunk", Masquerade = "masquerade_cabinet", Hatbox = "hatbox", Props = "prop_pack";
 
+    /// <summary>The messages when the best piece of a cabinet is found, and when the cabinet is empty.</summary>
+    public const string MayLeave = "cabinet_may_leave", Emptied = "cabinet_emptied";
+
     /// <summary>The trunks for new players, who open one of them. Each has one hero.</summary>
     public static readonly (string Offer, string Hero)[] FirstTrunks = [("first_fire", "r1_fire_seer"), ("first_earth", "r2_earth_warden"), ("first_water", "r2_water_warden")];
 
@@ -69,7 +72,7 @@ public sealed class Trunks : Chapter
 
     private void Cabinet(string id, string name, string before, Reward main, Reward fine)
     {
-        Data.LootBoxes[id] = Members.Complete(new LootBox { LootBoxId = id, PrereqLootBoxId = before, Display = Text(name) });
+        Data.LootBoxes[id] = Members.Complete(new LootBox { LootBoxId = id, PrereqLootBoxId = before, Display = Text(name), SkipBoxPopupId = MayLeave, CompletedBoxPopupId = Emptied });
         Rules.LootBoxes[id] = new([new("cabinet_main", 1, main), new("cabinet_fine", 3, fine), new("cabinet_small", 6, Currency(Currencies.Gold, 800)), .. Potions(4).Select(potion => new LootBoxStock("cabinet_small", 2, potion))]) { SkipGroup = "cabinet_main" };
     }
 
@@ -82,7 +85,7 @@ public sealed class Trunks : Chapter
         {
             GachaOfferId = id, Name = Text(name), Description = Text(string.Join(", ", all.Take(2).Select(stock => $"{stock.Count} of {all.Sum(other => other.Count)}: {NameOf(stock.Reward)}"))),
             DisplayOrder = Data.GachaOffers.Count, BadgeType = BadgeType.Nothing, CurrencyId = Currencies.Gems, CurrencyCost = 8, LootBoxId = box, TotalLootBoxDraws = 1, GachaPackIds = [id], GachaPackSpins = [0],
-            DoesNotRestock = true, Gate2 = new() { NoOp = new() },
+            DoesNotRestock = true, Gate2 = new() { NoOp = new() }, InfoSceneLocation = OddsOf(id, all.Select(stock => $"{stock.Count} x {NameOf(stock.Reward)}")),
         });
     }
 
@@ -102,22 +105,26 @@ public sealed class Trunks : Chapter
     private GachaOffer Pack(string id, string name, string description, string currency, int cost, params (string Table, int Spins)[] packs) => Data.GachaOffers[id] = Members.Complete(new GachaOffer
     {
         GachaOfferId = id, Name = Text(name), Description = Text(description), DisplayOrder = Data.GachaOffers.Count, BadgeType = BadgeType.Nothing, CurrencyId = currency, CurrencyCost = cost,
-        GachaPackIds = [.. packs.Select(pack => pack.Table)], GachaPackSpins = [.. packs.Select(pack => pack.Spins)], InfoSceneLocation = OddsOf(id, packs), Gate2 = new() { NoOp = new() },
+        GachaPackIds = [.. packs.Select(pack => pack.Table)], GachaPackSpins = [.. packs.Select(pack => pack.Spins)], InfoSceneLocation = OddsOf(id, Chances(packs)), Gate2 = new() { NoOp = new() },
     });
 
-    /// <summary>Writes a page with the chance of every reward, from the tables that the server draws from.</summary>
-    /// <returns>The place of that page.</returns>
-    private string OddsOf(string id, (string Table, int Spins)[] packs)
+    /// <summary>Returns a line with the chance of each reward, from the tables that the server draws from.</summary>
+    private IEnumerable<string> Chances((string Table, int Spins)[] packs)
     {
-        var lines = new List<string>();
         foreach (var (table, spins) in packs)
         {
             var entries = Rules.LootTables[table].Entries;
             var total = entries.Sum(entry => entry.Weight);
-            if (lines.Count > 0) lines.Add("");
-            lines.Add($"<b>{spins} x</b>");
-            lines.AddRange(entries.Select(entry => string.Create(CultureInfo.InvariantCulture, $"{NameOf(entry.Reward)}: {100.0 * entry.Weight / total:0.##}%")));
+            yield return $"<b>{spins} x</b>";
+            foreach (var entry in entries) yield return string.Create(CultureInfo.InvariantCulture, $"{NameOf(entry.Reward)}: {(double)Percent * entry.Weight / total:0.##}%");
+            yield return "";
         }
+    }
+
+    /// <summary>Writes a page about the contents of a pack.</summary>
+    /// <returns>The place of that page.</returns>
+    private string OddsOf(string id, IEnumerable<string> lines)
+    {
         var page = $"odds_{id}";
         Data.Assets["templates/store/odds"] = Members.Complete(new Asset { AssetId = "templates/store/odds", AssetPath = "templates/store/odds", AssetType = AssetType.Prefab });
         Data.Templates[page] = [Members.Complete(new TemplateReplacement { SymbolId = "odds", Replacement = string.Join("<br>", lines) })];

@@ -7,6 +7,8 @@ namespace QV;
 /// <summary>What both kinds of map have in common: the bar above them, which follows the event of the world.</summary>
 public abstract class WorldMapController<T> : SceneController<T> where T : SceneModel
 {
+    private const string NameHint = "NameHint";
+
     private Routine? _eventWatch;
 
     protected static Data Data => ConfigManager.Data;
@@ -16,8 +18,10 @@ public abstract class WorldMapController<T> : SceneController<T> where T : Scene
 
     public override IEnumerator SetupTutorial()
     {
+        while (!SceneManager.Instance.InteractionEnabled) yield return null;
+        if (AsksForName) ModalManager.Instance.PushModal(new ChangePlayerDisplayModel { NameChangedCallback = () => StartRoutine(EndNaming()), ScrimTappedCallback = static () => { } });
         ChromeManager.Instance.Chrome!.TabBar.SetupTabTutorials();
-        return base.SetupTutorial();
+        yield return base.SetupTutorial();
     }
 
     protected virtual void FillNavigationBar(NavigationBar bar) { }
@@ -35,6 +39,18 @@ public abstract class WorldMapController<T> : SceneController<T> where T : Scene
         if (gate is null) return;
         if (info is null) BackButtonCallback();
         else if (info.Phase != EventPhase.NonEvent) _eventWatch = StartRoutine(WatchEvent(info.EndTime));
+    }
+
+    private static bool AsksForName => TutorialManager.Instance.IsTutorialState(Config_TutorialConstants.name_2_prompt)
+        && ProfileManager.Player!.GetCurrency(Data.Settings.AvailableRenamesCurrencyId) is { Amount: > 0 };
+
+    /// <summary>Players who keep their name aren't asked again.</summary>
+    private IEnumerator EndNaming()
+    {
+        var report = TutorialManager.ReportHint(NameHint);
+        while (!report.Done) yield return null;
+        yield return TutorialManager.Instance.SetupScene();
+        yield return SetupTutorial();
     }
 
     private IEnumerator WatchEvent(DateTime end)

@@ -1,13 +1,19 @@
 using System.Collections;
 using System.Numerics;
 using QV.Config;
+using QV.Protocol;
 using Vantorial.Engine;
 
 namespace QV;
 
 /// <summary>Shows what a pack may contain, and opens it.</summary>
-public sealed class GachaDetailsSceneController : SceneController<GachaDetailsSceneModel>
+public sealed class GachaDetailsSceneController : SceneController<GachaDetailsSceneModel>, IStaticLocalizer
 {
+    private static readonly LocalizedString LeftFormat = LocalizedString.CreateString("{0}: {1} of {2}");
+    private static readonly LocalizedString SkipTitle = LocalizedString.CreateString("LEAVE THE REST?");
+    private static readonly LocalizedString SkipBody = LocalizedString.CreateString("The best pieces are yours. What is left stays here, and the next one opens.");
+    private static readonly LocalizedString SkipYes = LocalizedString.CreateString("NEXT ONE");
+
     private const float SlideSeconds = 0.35f, DropSeconds = 0.3f;
 
     private HeroCard? _card;
@@ -17,6 +23,9 @@ public sealed class GachaDetailsSceneController : SceneController<GachaDetailsSc
 
     /// <summary>Moves out with the hero when the page is turned.</summary>
     [Set] public required LayoutRect Stage { get; init; }
+
+    /// <summary>The pack itself, if no hero is shown.</summary>
+    [Set] public required AsyncImage StageImage { get; init; }
 
     [Set] public required SceneObject CardPlace { get; init; }
     [Set] public required SceneObject Message { get; init; }
@@ -35,6 +44,9 @@ public sealed class GachaDetailsSceneController : SceneController<GachaDetailsSc
 
     [Set] public required OfferBuyButton BuyButton { get; init; }
     [Set] public required SceneObject VipSign { get; init; }
+
+    /// <summary>Gives up the rest of a loot box, so that the next one opens.</summary>
+    [Set] public required DarkenButton SkipButton { get; init; }
 
     private List<Showcase> Pages => Model!.Showcases ?? [];
 
@@ -74,11 +86,38 @@ public sealed class GachaDetailsSceneController : SceneController<GachaDetailsSc
     private void ShowOffer(GachaOffer offer)
     {
         PackImage.Setup(offer.PackAsset() ?? ConfigManager.Data.Assets.GetValueOrDefault(offer.GachaPacks.FirstOrDefault()?.AssetId ?? ""));
-        (DescriptionText.Text, TopRewardsText.Text) = ($"{offer.Description}", $"{offer.TopRewardsDisplay}");
+        StageImage.Setup(offer.PackAsset());
+        (DescriptionText.Text, TopRewardsText.Text) = ($"{offer.Description}", offer.IsLootBox() ? ContentsOf(offer) : $"{offer.TopRewardsDisplay}");
+        SkipButton.Object.Active = offer.IsLootBoxSkippable();
+        SkipButton.Setup(_ => AskToSkip(offer));
         VipSign.Active = offer.Gate2.IsVipExclusive();
         EndSign.Active = offer.GetEventInfo() is { Phase: not EventPhase.NonEvent };
         if (EndSign.Active) EndTimer.SetupWithTargetDateTime(offer.GetEventInfo()!.EndTime);
         BuyButton.Setup(offer);
+    }
+
+    /// <summary>Returns how much is left of each group of a loot box.</summary>
+    private static string ContentsOf(GachaOffer offer)
+    {
+        if (ProfileManager.Player!.LootBoxes?.GetValueOrDefault(offer.LootBoxId!) is not { } box) return "";
+        var groups = ConfigManager.Data.LootBoxGroups.Values.Where(group => group.DisplayOrder >= 0 && box.Progress.ContainsKey(group.LootBoxGroupId)).OrderBy(group => group.DisplayOrder);
+        return string.Join("<br>", groups.Select(group => LeftFormat.Format($"{group.Display}", box.Remaining(group.LootBoxGroupId), box.Total(group.LootBoxGroupId))));
+    }
+
+    private void AskToSkip(GachaOffer offer) =>
+        ModalManager.Instance.PushModal(AlertViewModalModel.TwoChoices($"{SkipTitle}", $"{SkipBody}", $"{LocalizedButtonStrings.CANCEL_UPPERCASE}", Close, $"{SkipYes}", _ =>
+        {
+            Close(null);
+            StartRoutine(Skip(offer));
+        }));
+
+    private static void Close(object? param) => ModalManager.Instance.PopModal();
+
+    private IEnumerator Skip(GachaOffer offer)
+    {
+        using var blocked = BlockableEventSystem.Instance.SceneInputBlocker();
+        yield return ThriftServer.Instance.Send(new SkipLootBoxRequest(offer.LootBoxId!));
+        OnRefresh(null);
     }
 
     private void Turn()
@@ -104,8 +143,7 @@ public sealed class GachaDetailsSceneController : SceneController<GachaDetailsSc
         Message.Active = MessageTitle.Text != "" && MessageBody.Text != "";
         ReturnCard();
         var kind = page is null || page.HeroMode == ShowcaseHeroMode.Hide ? null : ConfigManager.Data.Heroes.GetValueOrDefault(page.HeroIds.FirstOrDefault() ?? "");
-        Hero.Object.Active = kind is not null;
-        // Without heroes, the pack itself is on the stage.
+        (Hero.Object.Active, StageImage.Object.Active) = (kind is not null, kind is null);
         if (kind is null) return;
         var hero = Profile.Hero.TempHero(ConfigManager.Data, kind.HeroId!, 0, kind.LevelMax, 0, null);
         Hero.Setup(hero);

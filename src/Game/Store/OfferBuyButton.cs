@@ -9,6 +9,7 @@ public sealed class OfferBuyButton : Component, IStaticLocalizer
     private static readonly LocalizedString Free = LocalizedString.CreateString("FREE");
     private static readonly LocalizedString Open = LocalizedString.CreateString("OPEN");
     private static readonly LocalizedString SoldOut = LocalizedString.CreateString("SOLD OUT");
+    private static readonly LocalizedString Claim = LocalizedString.CreateString("CLAIM");
     private static readonly LocalizedString Owned = LocalizedString.CreateString("ACTIVE");
 
     /// <summary>Stands for a price of the platform's store.</summary>
@@ -32,17 +33,20 @@ public sealed class OfferBuyButton : Component, IStaticLocalizer
             : isIap ? UnknownPrice
             : isPriced ? Util.Format("{0:N0}", offer!.CurrencyCost)
             : offer is GachaOffer ? $"{Open}" : $"{Free}";
+        var isDue = offer is InboxCampaignOffer sold && sold.PlayerOwnsOffer(player) && ConfigManager.Data.InboxCampaigns[sold.InboxCampaignId].CanClaim(ConfigManager.Data, player);
+        if (isDue) PriceText.Text = $"{Claim}";
         CurrencyImage.Object.Active = isPriced;
         CurrencyImage.Setup(isPriced ? ConfigManager.Data.Currencies.GetValueOrDefault(offer!.CurrencyId)?.Asset : null);
         // Purchases for money are not possible yet.
-        Button.Disabled = isOut || isIap || offer is GachaOffer box && box.IsLootBox() && !box.IsLootBoxSupplySufficient();
+        Button.Disabled = (isOut && !isDue) || isIap || offer is GachaOffer box && box.IsLootBox() && !box.IsLootBoxSupplySufficient();
         Button.Setup(_ => Press(offer!, item, storeView), null, offer?.Id);
     }
 
     private void Press(IOffer offer, StoreInventoryItem? item, StoreView? storeView)
     {
+        if (offer is InboxCampaignOffer campaign && campaign.PlayerOwnsOffer(ProfileManager.Player!)) OffersManager.Instance.Claim(campaign, storeView);
         // In a store, packs show their details first. That screen has no item.
-        if (offer is GachaOffer gacha && item is { InlinePurchase: false }) OffersManager.Instance.OpenPack(gacha, item);
+        else if (offer is GachaOffer gacha && item is { InlinePurchase: false }) OffersManager.Instance.OpenPack(gacha, item);
         else OffersManager.Instance.Buy(offer, item, storeView);
     }
 }

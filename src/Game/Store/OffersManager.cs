@@ -87,8 +87,20 @@ public sealed class OffersManager : Singleton<OffersManager>, IStaticLocalizer
         return true;
     }
 
+    /// <summary>Claims what a campaign that the player has bought pays today.</summary>
+    public void Claim(InboxCampaignOffer offer, StoreView? storeView) => StartRoutine(PerformClaim(offer, storeView));
+
+    private IEnumerator PerformClaim(InboxCampaignOffer offer, StoreView? storeView)
+    {
+        var response = ThriftServer.Instance.Send(new ClaimInboxCampaignRequest(offer.InboxCampaignId));
+        yield return Wait(response, "");
+        if (response.Payload is { Rewards.Count: > 0 } answer) ModalManager.Instance.PushModal(new HorizontalRewardsModel($"{offer.Display}", "", OkText, answer.Rewards));
+        storeView.Live()?.RefreshView();
+    }
+
     private IEnumerator PerformBuy(IOffer offer, StoreView? storeView)
     {
+        var (boxId, former) = ((offer as GachaOffer)?.LootBoxId ?? "", Player.LootBoxes?.GetValueOrDefault((offer as GachaOffer)?.LootBoxId ?? ""));
         var response = ThriftServer.Instance.SendWithErrors(new PurchaseOfferRequest(offer.Id, offer.Kind));
         yield return Wait(response, $"{LocalizedStoreStrings.STORE_CURRENCIES_PURCHASING}");
         if (response.Error is not null || response.Payload is not { } answer)
@@ -100,6 +112,8 @@ public sealed class OffersManager : Singleton<OffersManager>, IStaticLocalizer
             var details = Analytics.SerializedScreenDetails(SceneManager.Instance.CurrentScene, "");
             if (offer is CardOffer card) Analytics.Instance.PurchaseCardOffer(card, details);
             else if (offer is GachaOffer) Analytics.Instance.PurchaseGachaOffer(offer.Id, answer.Pack, details, isRespin: false);
+            // Shown below the rewards.
+            if (offer is GachaOffer pack && pack.GetLootBoxPrompt(former, Player.LootBoxes?.GetValueOrDefault(boxId)) is { Length: > 0 } message) ModalManager.Instance.PushModal(new PopupMessageModalModel(message));
             if (offer is GachaOffer || offer is CardOffer { DisplayRewardsReceived: true }) ShowRewards(offer, answer.Pack.Rewards ?? []);
         }
         storeView.Live()?.RefreshView();

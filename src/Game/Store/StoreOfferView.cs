@@ -5,8 +5,10 @@ using Vantorial.Engine;
 namespace QV;
 
 /// <summary>Shows an offer, in a store or on another screen, and sells it. Its parts are optional, since tiles differ.</summary>
-public sealed class StoreOfferView : Component
+public sealed class StoreOfferView : Component, IStaticLocalizer
 {
+    private static readonly LocalizedString ClaimedFormat = LocalizedString.CreateString("{0} of {1} claimed");
+
     [Set] public Label? NameText { get; init; }
     [Set] public Label? DetailsText { get; init; }
     [Set] public Label? StockText { get; init; }
@@ -50,13 +52,13 @@ public sealed class StoreOfferView : Component
         var (look, stock) = (OfferLook.Of(item.Offer), item.AvailableInventory);
         var mayRestock = stock == 0 && storeView.IsAlive() && item.CanBeRestockedByStore(ConfigManager.Data.Stores[item.StoreId]);
         Write(NameText, look.Name != "" ? look.Name : $"{item.Display}");
-        Write(DetailsText, look.Details);
+        Write(DetailsText, ProgressOf(item) ?? look.Details);
         var reward = GenericCardId.Parse(look.RewardKey);
         Write(AmountText, reward is { Amount: > 1, Kind: not (LootItemType.Hero or LootItemType.Relic or LootItemType.Skin) } ? Util.Format("x{0:+}", reward.Amount) : "");
         var sign = StockTextOf(item, stock);
         Write(StockText, sign);
         Show(StockSign, sign != "" && stock != 0);
-        Show(SoldOutSign, stock == 0);
+        Show(SoldOutSign, stock == 0 && item.Offer is (CardOffer or GachaOffer));
         Show(VipSign, item.GetIsVipExclusive());
         ShowPicture(look);
         ShowEnd(item.GetEndTime());
@@ -80,6 +82,11 @@ public sealed class StoreOfferView : Component
         int.MaxValue => $"{LocalizedStoreStrings.STORE_INVENTORY_UNLIMITED}",
         _ => LocalizedStoreStrings.STORE_INVENTORY_REMAIN_FORMAT.Format(stock),
     };
+
+    /// <summary>Returns how far a campaign is that the player has bought. Null if there is none.</summary>
+    private static string? ProgressOf(StoreInventoryItem item) =>
+        item.InboxCampaignOffer is { } offer && offer.PlayerOwnsOffer(ProfileManager.Player!) && ConfigManager.Data.InboxCampaigns[offer.InboxCampaignId] is { TotalClaims: > 0 } campaign
+            ? ClaimedFormat.Format(ProfileManager.Player!.InboxCampaignClaims![offer.InboxCampaignId].GetClaimIndex(), campaign.TotalClaims) : null;
 
     private static void Write(Label? label, string text)
     {

@@ -6,14 +6,18 @@ namespace QV;
 
 /// <summary>
 /// Shows the shelf of a store, and keeps it up to date: when the store restocks or closes, and when events show or hide
-/// items. Items with a wide template come first, above the line with the time.
+/// items. Items with larger templates come first. The line with the time is below those that fill the whole width.
 /// </summary>
 public sealed class StoreView : Component, ITableDataSource, IUpdate
 {
-    private const int Banners = 0, Goods = 1;
-
     private readonly Dictionary<string, ObjectPool> _pools = [];
-    private List<StoreInventoryItem>[] _sections = [[], []];
+
+    /// <summary>The items by the width of their templates.</summary>
+    private List<List<StoreInventoryItem>> _sections = [];
+
+    /// <summary>The section below the time.</summary>
+    private int _timed;
+
     private DateTime _nextRefresh = DateTime.MaxValue;
     private AssetLoader? _loader;
 
@@ -55,7 +59,8 @@ public sealed class StoreView : Component, ITableDataSource, IUpdate
         Store = store;
         var isOpen = store.StoreIsAvailable();
         var items = isOpen ? store.GetAvailableItems() : [];
-        _sections = [[.. items.Where(IsBanner)], [.. items.Where(item => !IsBanner(item))]];
+        _sections = [.. items.GroupBy(item => SizeOf(item).X).OrderByDescending(static group => group.Key).Select(static group => group.ToList())];
+        _timed = Math.Max(0, _sections.FindIndex(section => SizeOf(section[0]).X < Table.Rect.Width * 2 / 3));
         var position = Table.VerticalNormalizedPosition;
         Timer.Live()?.Setup(store);
         Table.ReloadData();
@@ -79,7 +84,7 @@ public sealed class StoreView : Component, ITableDataSource, IUpdate
         if (_nextRefresh != DateTime.MaxValue && ServerTimeManager.Instance.GetUTC() > _nextRefresh) RefreshView();
     }
 
-    int ITableDataSource.NumberOfSections(TableRect tableRect) => _sections.Length;
+    int ITableDataSource.NumberOfSections(TableRect tableRect) => _sections.Count;
     int ITableDataSource.NumberOfItems(TableRect tableRect, int section) => _sections[section].Count;
     Vector2 ITableDataSource.SizeForItem(TableRect tableRect, int section, int index) => SizeOf(_sections[section][index]);
 
@@ -93,15 +98,13 @@ public sealed class StoreView : Component, ITableDataSource, IUpdate
 
     void ITableDataSource.RecycleItem(TableRect tableRect, int section, int index, SceneObject obj) => obj.Need<TemplateStoreItemView>().Destroy();
 
-    Vector2 ITableDataSource.SizeForHeader(TableRect tableRect, int section) => section == Goods && Timer is { IsShown: true } timer ? timer.Rect.Size : Vector2.Zero;
-    SceneObject? ITableDataSource.HeaderItem(TableRect tableRect, int section) => section == Goods ? Timer.Live()?.Object : null;
+    Vector2 ITableDataSource.SizeForHeader(TableRect tableRect, int section) => section == _timed && Timer is { IsShown: true } timer ? timer.Rect.Size : Vector2.Zero;
+    SceneObject? ITableDataSource.HeaderItem(TableRect tableRect, int section) => section == _timed ? Timer.Live()?.Object : null;
 
     protected override void OnDestroyed()
     {
         foreach (var pool in _pools.Values) pool.Destroy();
     }
-
-    private bool IsBanner(StoreInventoryItem item) => SizeOf(item).X > Table.Rect.Width * 2 / 3;
 
     private Vector2 SizeOf(StoreInventoryItem item) => PoolOf(item).ReferencedObject!.Rect.Size;
 

@@ -9,10 +9,14 @@ public sealed class FetchStrangers : Handler<FetchStrangersRequest, FetchStrange
 
     public override FetchStrangersResponse Answer(FetchStrangersRequest ask, Player player)
     {
-        var strangers = player.Realm.Bots.Where(bot => !player.Friends.ContainsKey(bot.Id)).ToArray();
+        var strangers = player.Realm.Bots.Where(bot => !player.Friends.ContainsKey(bot.Id)).Select(bot => bot.Card).ToList();
         // Friends rest after a mission, but somebody has to be there to help at once.
-        if (strangers.Length == 0) strangers = [.. player.Realm.Bots];
-        player.Realm.Random.Shuffle(strangers);
-        return new([.. strangers.Take(Most).Select(bot => bot.Card)]);
+        if (strangers.Count == 0) strangers = [.. player.Realm.Bots.Select(bot => bot.Card)];
+        // A leader who is much stronger than the team would win early missions alone.
+        var level = player.Realm.Rules.HelperLevelLead + player.Heroes.Values.Select(hero => hero.Level).DefaultIfEmpty(0).Max();
+        var fitting = strangers.Where(stranger => stranger.LeaderLevel <= level).ToArray();
+        if (fitting.Length == 0) fitting = [strangers.MinBy(stranger => stranger.LeaderLevel)!];
+        player.Realm.Random.Shuffle(fitting);
+        return new([.. fitting.Take(Most)]);
     }
 }

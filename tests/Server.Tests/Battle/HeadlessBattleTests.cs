@@ -128,6 +128,27 @@ public sealed class HeadlessBattleTests : IDisposable
         static PossibleMove PlayAnything(HeadlessBattle battle, IReadOnlyList<PossibleMove> moves) => moves[HeadlessBattle.Random.Next(moves.Count)];
     }
 
+    [Fact]
+    public void A_battle_ends_even_if_both_sides_heal_completely_every_turn()
+    {
+        var data = _book.Data;
+        data.Heroes["r1_water_mage"].AdditionalSkillIds.Add(AddSkill("endless_heal", "HealPlayer(pMHP)"));
+        data.EnemySkills["endless_cure"] = Members.Complete(new EnemySkill
+        {
+            IconAssetId = data.Skills.Values.First().IconAssetId, SkillTriggers = Shorthand.EnemyTriggers("TurnEnd"), SkillEffects = [Shorthand.Effect("NewSkill(refreshed, duration=1, power=1)")],
+        });
+        foreach (var enemy in data.Enemies.Values) (enemy.SkillIds, enemy.Attack, enemy.HealthAsDouble) = (["endless_cure"], 300, 1e6);
+        data.Setup();
+        Assert.False(_battle.Play(() => Mission(level: 0, 3), seed: 1));
+        Assert.InRange(_battle.Battle.MoveCount, 41, 150);
+    }
+
+    private string AddSkill(string id, string effect)
+    {
+        _book.Data.Skills[id] = Members.Complete(new Skill { IconAssetId = _book.Data.Skills.Values.First().IconAssetId, SkillTriggers = Shorthand.Triggers("TurnEnd"), SkillEffects = [Shorthand.Effect(effect)] });
+        return id;
+    }
+
     private Player AnyPlayer(Random chance)
     {
         var heroes = chance.GetItems([.. _book.Data.Heroes.Values.Where(hero => !hero.HideInUi)], 5).Select(hero => hero.HeroId!).Distinct().ToList();

@@ -63,8 +63,8 @@ public sealed class TriggerReachTests : IDisposable
         data.Setup();
         _book.Rules.NewPlayer.Currencies = [];
         foreach (var id in data.Currencies.Keys) _book.Rules.NewPlayer.Currencies[id] = new(id, 0, amount: 5, max: 10);
-        // A team that is strong enough to survive until all events were raised.
-        foreach (var hero in _book.Rules.NewPlayer.Heroes!.Values) hero.Level = 5;
+        // The battle must be long enough for all events, the team must survive it, and enemies must fall one after another.
+        (data.Enemies[Enemy].HealthAsDouble, data.Enemies[Enemy].HealthGrowth, data.Enemies[Enemy].Attack, data.Enemies[Enemy].AttackGrowth) = (8_000, 8_000, 20, 0);
         _battle = new(data, _book.Rules.NewPlayer);
         var seen = new Activations();
         _battle.Begin(Start, seed: 1);
@@ -97,7 +97,7 @@ public sealed class TriggerReachTests : IDisposable
     {
         var model = BattleSceneModel.CreateMissionModel("ember_bazaar_1", helper: null, groupIndex: 0, teamIndex: 0, scrollsList: null, randomStart: 0, debug: true);
         model.Begin(new StartMissionResponse("battle", model.Mission.MissionId,
-            [.. Enumerable.Range(1, 3).Select(wave => new MissionWave(wave, MissionWaveType.Standard, "two", [.. Enumerable.Range(0, 2).Select(place => new MissionWaveEnemy(Enemy, 0, 1, []) { EnemyInstanceId = 2 * wave + place })]))]));
+            [.. Enumerable.Range(1, 3).Select(wave => new MissionWave(wave, MissionWaveType.Standard, "two", [.. Enumerable.Range(0, 2).Select(place => new MissionWaveEnemy(Enemy, level: place, 1, []) { EnemyInstanceId = 2 * wave + place })]))]));
         return model;
     }
 

@@ -12,9 +12,17 @@ public sealed class GearInBattleTests
     /// <summary>Some gear works only when things go badly, or by chance. One battle in which it does is enough.</summary>
     private const int Battles = 6;
 
+    private const string Enemy = "sock_wolf";
+
     private readonly Book _book = Book.Write();
 
-    public GearInBattleTests() => _book.Data.Setup();
+    public GearInBattleTests()
+    {
+        // The battles have to last for some turns, whatever the balance of the game.
+        var enemy = _book.Data.Enemies[Enemy];
+        (enemy.Attack, enemy.AttackGrowth, enemy.HealthAsDouble, enemy.HealthGrowth, enemy.Defense, enemy.DefenseGrowth) = (900, 0, 2_900, 0, 0, 0);
+        _book.Data.Setup();
+    }
 
     [Fact]
     public void Every_relic_and_every_scroll_changes_how_a_battle_goes()
@@ -59,7 +67,7 @@ public sealed class GearInBattleTests
         var (mission, id) = (ConfigManager.Data.Missions.Keys.First(), 0);
         var model = BattleSceneModel.CreateMissionModel(mission, helper: null, groupIndex: 0, teamIndex: 0, scrollsList: scroll is null ? null : [scroll], randomStart: 0, debug: true);
         model.Begin(new StartMissionResponse("battle", mission, [.. Enumerable.Range(1, 4).Select(wave => new MissionWave(wave, MissionWaveType.Standard, ConfigManager.Data.EnemyFormations!.Keys.First(),
-            [.. Enumerable.Range(0, 2).Select(_ => new MissionWaveEnemy("sock_wolf", 3, 2, []) { EnemyInstanceId = ++id })]))]) { PowEvents = [.. Enum.GetValues<EventType>()] });
+            [.. Enumerable.Range(0, 2).Select(_ => new MissionWaveEnemy(Enemy, 3, 2, []) { EnemyInstanceId = ++id })]))]) { PowEvents = [.. Enum.GetValues<EventType>()] });
         return model;
     }
 }

@@ -94,6 +94,20 @@ public sealed class ShelfTests : ScreenTest
     }
 
     [Fact]
+    public void A_campaign_is_bought_and_claimed_on_its_shelf()
+    {
+        Game.Change(player => player.Grant(new Reward("honor", LootItemType.Currency, 200)));
+        Open(new StoreCurrenciesSceneModel("green_room"));
+        var gems = Me.Currencies!["gems"].Amount;
+        Buy("bouquet_pass");
+        Press("CLAIM");
+        Assert.Equal(gems + 5, Me.Currencies["gems"].Amount);
+        Press("OK");
+        Assert.True(Shows("1 of 10 claimed"));
+        Assert.True(TileOf("bouquet_pass").BuyButton!.Object.Get<DarkenButton>()!.Disabled);
+    }
+
+    [Fact]
     public void The_trial_opens_the_royal_box_for_three_days()
     {
         Open(new StoreCurrenciesSceneModel("royal_box"));

@@ -11,8 +11,11 @@ namespace QV;
 /// </summary>
 public sealed class HeadlessBattle : IDisposable
 {
-    /// <summary>Game time runs so much faster while nobody has to think.</summary>
-    private const double FastForward = 10_000;
+    /// <summary>
+    /// The rate of the game clock while the player doesn't move. A frame is longer than all waits. Higher rates would make the
+    /// clock too imprecise for the move window after some thousand battles in the same world.
+    /// </summary>
+    private const double FastForward = 100;
 
     /// <summary>What takes longer has lost its way: a battle, and what happens between two moves.</summary>
     private const int MostFrames = 20_000, MostFramesOfATurn = 2_000;
@@ -35,6 +38,9 @@ public sealed class HeadlessBattle : IDisposable
 
     /// <summary>Whether heroes whose skill is charged use it before the first match of a turn.</summary>
     public bool TapsHeroes { get; init; } = true;
+
+    /// <summary>Decides for each charged skill of a hero or gambit whether the player uses it now.</summary>
+    public Func<HeadlessBattle, BattleTeamHero, bool> UsesSkill { get; init; } = static (_, _) => true;
 
     /// <summary>Seconds that a turn takes, in modes with a clock.</summary>
     public float SecondsPerTurn { get; init; } = 3;
@@ -159,8 +165,8 @@ public sealed class HeadlessBattle : IDisposable
     private bool TapHeroes()
     {
         if (!Controller.TapQueue.IsEmpty) return true;
-        foreach (var hero in Battle.TeamHeroes)
-            if (!hero.IsKOd && Battle.CanActivate(hero)) Controller.HandleHeroSkillTap(hero);
+        foreach (var hero in Battle.TeamHeroes.Concat(Battle.TeamGambits))
+            if (!hero.IsKOd && Battle.CanActivate(hero) && UsesSkill(this, hero)) Controller.HandleHeroSkillTap(hero);
         return !Controller.TapQueue.IsEmpty;
     }
 

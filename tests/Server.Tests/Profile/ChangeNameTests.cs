@@ -1,0 +1,58 @@
+using QV.Config;
+using Vantorial.Engine;
+
+namespace QV.Tests;
+
+/// <summary>The dialog for the player's name, which a map opens during the tutorial.</summary>
+public sealed class ChangeNameTests : ScreenTest
+{
+    private const string Asks = Config_TutorialConstants.name_2_prompt;
+
+    private static ChangePlayerDisplayController? Dialog => ModalManager.Instance.ModalController as ChangePlayerDisplayController;
+
+    [Fact]
+    public void The_map_asks_for_a_name_until_the_player_has_decided()
+    {
+        Game.Change(player => player.AdvanceTutorial(player.Realm.Rules.Victories[Data.TutorialOverrides.NameMission]));
+        Assert.Contains(Asks, Me.TutorialStates!);
+        SceneManager.Instance.PushScene(NavigationUtil.Need($"World/{Data.Settings.CampaignWorldId}"));
+        Driver.Until(static () => Dialog is not null, "the question for the name");
+        Settle();
+
+        Dialog!.OnScrimPressedCallback();
+        Settle();
+        Assert.NotNull(Dialog);
+
+        Dialog.InputField.Text = " juniper vale ";
+        Press("CHANGE NICKNAME");
+        Assert.True(Shows("juniper vale can't be your name. Try another one."));
+
+        Dialog.InputField.Text = "Paper Lion";
+        Press("CHANGE NICKNAME");
+        Driver.Until(static () => Dialog is null, "the closed dialog");
+        Settle();
+        Assert.Equal("Paper Lion", Me.BasicInfo!.Display);
+        Assert.DoesNotContain(Asks, Me.TutorialStates!);
+        Assert.Null(Dialog);
+    }
+
+    [Fact]
+    public void Nothing_is_sent_for_the_old_name_and_suggestions_are_free_names()
+    {
+        Open(NavigationUtil.Need("Settings"));
+        var (changes, before) = (0, Me.BasicInfo!.Display);
+        ModalManager.Instance.PushModal(new ChangePlayerDisplayModel { NameChangedCallback = () => changes++ });
+        Settle();
+        Press("KEEP NICKNAME");
+        Settle();
+        Assert.Equal((1, before, null), (changes, Me.BasicInfo!.Display, Dialog));
+
+        ModalManager.Instance.PushModal(new ChangePlayerDisplayModel());
+        Settle();
+        Press("SUGGEST");
+        Driver.Until(() => Dialog!.InputField.Text != before, "a suggestion");
+        Assert.True(Shows("CHANGE NICKNAME"));
+        Dialog!.InputField.Text = "  ";
+        Assert.True(Dialog.ContinueButton.Disabled);
+    }
+}
