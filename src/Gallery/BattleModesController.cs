@@ -51,10 +51,8 @@ public sealed class BattleModesController : SceneController<BattleModesModel>
         }, play: null);
 
         // The match has the opponents of wars and practice battles.
-        yield return Ask(new GuildWarResetMatchRequest(War));
-        var match = Ask(new GuildWarMatchDetailsRequest(ProfileManager.Player!.GuildWars![War].CurrentMatch!.MatchId));
-        yield return match;
-        List<GuildWarPlayerInfo> opponents = match.Payload?.TheirPlayers ?? [];
+        List<GuildWarPlayerInfo> opponents = [];
+        yield return BeginMatch(match => opponents = match.TheirPlayers);
 
         yield return Ask(new UnlockAllMissionsRequest());
         var missions = Data.WorldRegionIdsLookup[Data.Settings.CampaignWorldId].RegionIds.SelectMany(static region => Data.RegionMissionIdsLookup[region].MissionIds)
@@ -119,14 +117,19 @@ public sealed class BattleModesController : SceneController<BattleModesModel>
     private IEnumerator PlayGuildWar(int choice)
     {
         yield return GiveTeam();
+        yield return BeginMatch(match => Push(BattleSceneModel.CreateGuildWarModel(match, match.TheirPlayers[choice], groupIndex: 0, teamIndex: 0, scrollsList: [])));
+    }
+
+    /// <summary>Begins a match whose opponents all stand.</summary>
+    private static IEnumerator BeginMatch(Action<GuildWarMatchDetails> use)
+    {
         yield return Ask(new GuildWarResetMatchRequest(War));
-        var id = ProfileManager.Player!.GuildWars![War].CurrentMatch!.MatchId;
-        var match = Ask(new GuildWarMatchDetailsRequest(id));
+        var details = new GuildWarMatchDetails(ProfileManager.Player!.GuildWars![War].CurrentMatch!.MatchId, Data.GuildWarActivities[War]);
+        var match = Ask(new GuildWarMatchDetailsRequest(details.GuildWarMatchId));
         yield return match;
         if (match.Payload is not { } answer) yield break;
-        var details = new GuildWarMatchDetails(id, Data.GuildWarActivities[War]);
         details.SetWithResponse(answer);
-        Push(BattleSceneModel.CreateGuildWarModel(details, details.TheirPlayers[choice], groupIndex: 0, teamIndex: 0, scrollsList: []));
+        use(details);
     }
 
     private IEnumerator Practise(GuildWarPlayerInfo opponent)

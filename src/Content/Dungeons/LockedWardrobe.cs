@@ -22,21 +22,19 @@ public sealed class LockedWardrobe : DungeonChapter
         Costume("blue", "The Blue Gown", Water, level: 23, "shard_r4_water_tamer_coral", "The hem is wet", draft => draft
             .Wave("soap_jelly", "scissor_crab", "soap_jelly").Wave("bathtub_walrus", "soap_jelly", "bathtub_walrus")
             .Rule("Wet Hem", "Every other turn 3 gems turn into water gems.", "convert_water", "TurnEnd", Turn("3", Water), ReadyAgainAfter(2)));
-        Costume("gold", "The Golden Tailcoat", Light, level: 22, "", "Mirrors strike back", draft => draft
+        Costume("gold", "The Golden Tailcoat", Light, level: 22, "shard_r4_light_duellist_gala", "Mirrors strike back", draft => draft
             .Wave("mirror_magpie", "music_box_dancer", "mirror_magpie").Wave("mirror_magpie", "music_box_dancer", "mirror_magpie"));
         Costume("black", "The Black Veil", Dark, level: 22, "shard_r4_dark_herald_ember", "Moths eat your charge", draft => draft
             .Wave("umbrella_bat", "sock_wolf").Wave("sock_wolf", "curtain_ghost", "umbrella_bat")
             .Rule("Moth Holes", "Every third turn moths eat 20% of all heroes' charge.", "charge_drain", "TurnEnd", DischargeAll("0.2"), ReadyAgainAfter(3)));
     }
 
-    /// <param name="shard">What it drops besides paint; empty for the costume that nobody has sewn yet.</param>
+    /// <param name="shard">What it drops besides paint.</param>
     private void Costume(string id, string name, AffinityID affinity, int level, string shard, string hint, Func<MissionDraft, MissionDraft> waves)
     {
         const int ShardPercent = 50, OtherPercent = 60;
         var draft = Mission($"locked_wardrobe_{id}", name, affinity, level, hint);
         (draft.Mission.CurrencyId, draft.Mission.CurrencyCost, draft.Mission.CurrencyCardOfferId) = (Currencies.WardrobeKeys, 1, null);
-        waves(draft).Drops(100, Paint(affinity, 2)).Drops(OtherPercent, Paint(affinity, 2));
-        if (shard != "") draft.Drops(ShardPercent, Catalyst(shard, 1)).FirstWin(Catalyst(shard, 2));
-        else draft.Drops(ShardPercent, Currency(Currencies.Gems, 5)).FirstWin(Currency(Currencies.Gems, 20));
+        waves(draft).Drops(100, Paint(affinity, 2)).Drops(OtherPercent, Paint(affinity, 2)).Drops(ShardPercent, Catalyst(shard, 1)).FirstWin(Catalyst(shard, 2));
     }
 }

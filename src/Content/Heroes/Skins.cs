@@ -27,6 +27,9 @@ public sealed class Skins : Chapter
         Skin("r2_fire_warden", AffinityID.Fire, "frost", "Frost Wick", "The ninth lantern burns blue in winter.", grade: 2);
         Skin("r4_dark_herald", AffinityID.Dark, "ember", "Ember Quill", "Bad news, written in red.", grade: 3);
         Skin("r4_water_tamer", AffinityID.Water, "coral", "Coral Reef", "The dragon chose the colours.", grade: 2);
+        Skin("r1_earth_nomad", AffinityID.Earth, "autumn", "Autumn Husk", "Please don't rake the beard.", grade: 1);
+        Skin("r1_dark_moth", AffinityID.Dark, "luna", "Luna Moonmoth", "Borrowed from a much bigger moth.", grade: 2);
+        Skin("r4_light_duellist", AffinityID.Light, "gala", "Gala Sparrow", "For duels with a dress code.", grade: 3);
     }
 
     private void Grade(int id, string name, string picture)

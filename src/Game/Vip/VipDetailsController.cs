@@ -27,8 +27,12 @@ public sealed class VipDetailsController : SceneController<VipDetailsModel>, ISt
 
     private static int MaxLevel => Math.Min(Data.VipLevelCurve.Count, Data.VipBenefitDisplays.Count) - 1;
 
+    /// <summary>Releases without a subscription have no views for it.</summary>
+    private static bool HasViews => Data is { VipSettings: { } settings, VipPrefabs: { } views } && views.ContainsKey(settings.VipActivePrefabId ?? "");
+
     public override IEnumerator SetupAssetDependencies()
     {
+        if (!HasViews) yield break;
         foreach (var id in new[] { Data.VipSettings.VipActivePrefabId, Data.VipSettings.VipNonActivePrefabId })
         {
             var banner = Data.VipPrefabs[id];
@@ -40,6 +44,8 @@ public sealed class VipDetailsController : SceneController<VipDetailsModel>, ISt
 
     public override IEnumerator SetupLayout()
     {
+        SetupNavigationBar();
+        if (!HasViews) yield break;
         _benefits = AssetLoader.NeedAsset<ObjectTemplate>(Data.VipSettings.VipBenefitsListAssetId).Make(BenefitsAnchor).Need<VipInfoView>();
         BenefitsLeftButton.Setup(_ => Select(Model!.SelectedLevel - 1));
         BenefitsRightButton.Setup(_ => Select(Model!.SelectedLevel + 1));
@@ -47,7 +53,6 @@ public sealed class VipDetailsController : SceneController<VipDetailsModel>, ISt
         ShowStatus();
         Select(Model!.SelectedLevel);
         StartRoutine(SetupTutorial());
-        yield break;
     }
 
     public override void OnRefresh(object? param)

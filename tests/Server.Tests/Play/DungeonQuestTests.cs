@@ -37,6 +37,21 @@ public sealed class DungeonQuestTests : BattleScreenTest
     }
 
     [Fact]
+    public void A_mission_that_closes_during_the_preparation_costs_nothing()
+    {
+        Game.Change(player => player.Stats.Level = 10);
+        Open(new ActivityMapModel());
+        Open(new DungeonQuestSceneModel(Dungeon));
+        Press("Mind the Step");
+        Press(Driver.Below<HelperRow>()[0].PlayerName.Text);
+        Game.Server.Change(realm => realm.Config.DungeonQuests[Dungeon].Gate2 = new() { Rank = new() { Unlock = 99 } });
+        Press("BATTLE");
+        Driver.Until(() => Shows("Mind the Step is closed now."), "the reason");
+        Press("OK");
+        Assert.Equal((Scene.DungeonQuest, 30), (SceneManager.Instance.CurrentScene, Me.Currencies!["stamina"].Amount));
+    }
+
+    [Fact]
     public void A_victory_opens_the_next_mission_and_only_that()
     {
         Win(Missions[0], moves: 1);

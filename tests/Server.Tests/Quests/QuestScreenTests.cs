@@ -11,6 +11,9 @@ public sealed class QuestScreenTests : ScreenTest
 
     public QuestScreenTests()
     {
+        // No day ends during a test.
+        var now = Game.Server.Clock.Source();
+        Game.Server.Clock.Source = () => now;
         World.Service<AutomaticModals>().Muted.ExceptWith([ModalOrder.QuestNews, ModalOrder.QuestRewards]);
         World.Service<Features>().SignedIn();
         Open(new MainMenuSceneModel());
@@ -39,6 +42,10 @@ public sealed class QuestScreenTests : ScreenTest
         Driver.Until(() => Shows("A NEW QUEST"), "the next quest");
         Settle();
         Assert.Equal((Scene.TemplateAssetModal, QuestModalState.ViewedStart), (Modal, Me.Quests[Second].ModalState));
+
+        // It has two rewards, and room for three.
+        Assert.Equal([(1, true), (2, true), (3, false)], ModalManager.Instance.ModalController!.SceneObject.GetAllBelow<QuestRewardView>(inactiveToo: true)
+            .Where(view => view.Object.Get<QuestRewardCardSmall>() is not null).Select(view => (view.Index, view.Object.Active)));
 
         // The player has seen it now. Its end is told in a toast.
         ModalManager.Instance.PopModal();

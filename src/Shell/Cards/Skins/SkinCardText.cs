@@ -12,6 +12,8 @@ public sealed class SkinCardText : SkinCardElement, IStaticLocalizer
 
     [Set] public Color CraftableColor { get; init; } = new(0, 1, 0);
 
+    [Set] public bool InCapitals { get; init; }
+
     public override void Setup(Skin? skin, Component source, Color scrimColor)
     {
         _text ??= new(Object.Need<Label>(), "name", "shardCatalystOwned", "shardCatalystTotalAmount", "rarityText", "state");
@@ -29,6 +31,6 @@ public sealed class SkinCardText : SkinCardElement, IStaticLocalizer
             state = isComplete ? $"{Craftable}" : $"{owned}/{total}";
             if (isComplete) _text.Tint(CraftableColor);
         }
-        _text.Show(skin.Display, owned, total, GradeOf(skin)?.Display, state);
+        _text.Show(InCapitals ? $"{skin.Display}".ToUpperInvariant() : skin.Display, owned, total, GradeOf(skin)?.Display, state);
     }
 }
