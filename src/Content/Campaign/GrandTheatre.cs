@@ -13,7 +13,7 @@ public sealed class GrandTheatre : RegionChapter
             .Wave("curtain_ghost", "ink_squid").Wave("curtain_ghost", "ink_squid", "curtain_ghost").FirstWin(Currency(Currencies.Gems, 5));
         Mission("grand_theatre_2", "The First Row", Dark, level: 50)
             .Wave("ink_squid", "ink_squid").Wave("ink_squid", "curtain_ghost", "ink_squid").FirstWin(Currency(Currencies.Gold, 13_000));
-        Mission("grand_theatre_3", "Props Department", Earth, level: 53, "Help yourself: every third turn two earth gems are gilded.")
+        Mission("grand_theatre_3", "Props Department", Earth, level: 52, "Help yourself: every third turn two earth gems are gilded.")
             .Wave("thimble_knight", "turnip_bouncer", "thimble_knight").Wave("thimble_knight", "curtain_ghost", "turnip_bouncer", "thimble_knight")
             .Luck("Gold Paint", "Every third turn two earth gems are gilded.", "critical", "TurnEnd", MakePowerGems("2", Earth), ReadyAgainAfter(3)).FirstWin(Currency(Currencies.Gems, 10));
         Mission("grand_theatre_4", "The Orchestra Pit", Light, level: 53)
@@ -30,7 +30,7 @@ public sealed class GrandTheatre : RegionChapter
             .Rule("Dark Corner", "Every other turn a few gems turn into dark gems.", "convert_dark", "TurnEnd", Turn("4", Dark), ReadyAgainAfter(2)).FirstWin(Currency(Currencies.Gems, 10));
         Mission("grand_theatre_9", "Five Minutes to Curtain", Light, level: 44, "You have 21 turns.")
             .Wave("mirror_magpie", "ink_squid", "mirror_magpie").Wave("clockwork_goose", "curtain_ghost", "mirror_magpie").Within(turns: 21).FirstWin(Currency(Currencies.Gems, 10));
-        Mission("grand_theatre_10", "Old Acquaintances", Dark, level: 47, "The Moth Queen only wanted a better seat.")
+        Mission("grand_theatre_10", "Old Acquaintances", Dark, level: 48, "The Moth Queen only wanted a better seat.")
             .Wave("ink_squid", "umbrella_bat", "ink_squid").Boss("moth_queen").FirstWin(Hero("r4_dark_herald"));
         Mission("grand_theatre_11", "Encore", Fire, level: 45, "Somebody has wound him up again.")
             .Wave("matchbox_twins", "curtain_ghost", "matchbox_twins").Boss("jack_in_the_box").FirstWin(Currency(Currencies.Gold, 18_000));

@@ -9,7 +9,7 @@ public sealed class ThornGarden : RegionChapter
     public override void Write()
     {
         Region("thorn_garden", "Thorn Garden", "battle_2");
-        Mission("thorn_garden_1", "The Garden Gate", Earth, level: 35, "Your name is not on the list.")
+        Mission("thorn_garden_1", "The Garden Gate", Earth, level: 36, "Your name is not on the list.")
             .Wave("turnip_bouncer", "rake_beetle").Wave("turnip_bouncer", "rake_beetle", "turnip_bouncer").FirstWin(Currency(Currencies.Gems, 5));
         Mission("thorn_garden_2", "Keep off the Grass", Earth, level: 38)
             .Wave("rake_beetle", "rake_beetle").Wave("rake_beetle", "turnip_bouncer", "rake_beetle").FirstWin(Currency(Currencies.Gold, 6_000));
@@ -38,7 +38,7 @@ public sealed class ThornGarden : RegionChapter
         Mission("thorn_garden_13", "Growling in the Hedge", Earth, level: 32, "Every fourth turn something growls, and all attacks come sooner.")
             .Wave("rake_beetle", "turnip_bouncer", "rake_beetle").Wave("turnip_bouncer", "pincushion", "turnip_bouncer")
             .Rule("Growl", "Every fourth turn all attacks come {0.amount} turn sooner.", "extra_time", "TurnEnd", HurryAll("1"), ReadyAgainAfter(4)).FirstWin(Currency(Currencies.Gold, 9_000));
-        Mission("thorn_garden_14", "The Topiary Bear", Earth, level: 36, "Don't mention his ears.")
+        Mission("thorn_garden_14", "The Topiary Bear", Earth, level: 37, "Don't mention his ears.")
             .Wave("rake_beetle", "rake_beetle", "rake_beetle").Wave("turnip_bouncer", "pincushion").Boss("topiary_bear").FirstWin(Hero("r4_earth_elder"), Relic("walnut_bed"), Currency(Currencies.Gems, 25));
     }
 }
