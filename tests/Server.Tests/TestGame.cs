@@ -13,7 +13,7 @@ namespace QV.Tests;
 /// </summary>
 internal sealed class TestGame : IDisposable
 {
-    private static readonly TimeSpan Patience = TimeSpan.FromSeconds(90);
+    private static readonly TimeSpan Patience = TimeSpan.FromMinutes(5);
 
     private readonly ManualTime _time;
     private readonly string _settings = Path.Combine(Path.GetTempPath(), $"vantorial-{Guid.NewGuid():N}.json");
@@ -36,7 +36,7 @@ internal sealed class TestGame : IDisposable
         _ownsServer = server is null;
         Server = server ?? GameServer.Start(options ?? TestContent.Options);
         World = new World(_time);
-        Driver = new(World, Frame);
+        Driver = new(World, Frame) { WaitsForFiles = true };
         World.Log.Written += (level, text) => { lock (Log) Log.Add($"{level}: {text}"); };
         World.Provide(new StoredSettings(_settings));
         World.Provide(new ServerAddress(Server.Address));

@@ -20,10 +20,22 @@ public sealed class Driver(World world, Action<double> advance)
     /// </summary>
     private const int AnswerFrames = 96;
 
+    /// <summary>
+    /// Files that take longer than this many frames don't belong to the screen: they are downloads in the background, or
+    /// requests that a test holds back.
+    /// </summary>
+    private const int LoadingFrames = 400;
+
+    /// <summary>After files have arrived, screens need a few frames to show them.</summary>
+    private const int QuietFrames = 3;
+
     private const string ScreenMoves = "a screen moves";
 
     /// <summary>In real time. Generous, since the machine may be busy.</summary>
-    private static readonly TimeSpan Patience = TimeSpan.FromSeconds(90);
+    private static readonly TimeSpan Patience = TimeSpan.FromMinutes(5);
+
+    /// <summary>Whether <see cref="Settle"/> also waits until the files of the screen are loaded.</summary>
+    public bool WaitsForFiles { get; init; }
 
     private static SceneManager Screens => SceneManager.Instance;
     private static ModalManager Modals => ModalManager.Instance;
@@ -57,18 +69,19 @@ public sealed class Driver(World world, Action<double> advance)
     public void TapBeside() => world.Tap(new Vector2(world.Screen.Width / 2f, 30));
 
     /// <summary>
-    /// Waits until no screen, modal or popup is opening or closing, and the topmost one accepts input.
+    /// Waits until no screen, modal or popup is opening or closing, the topmost one accepts input.
     /// </summary>
     public void Settle()
     {
         using var entered = world.Enter();
         Pass(4 * FrameTime);
-        var asked = 0;
+        var (asked, loading, quiet) = (0, 0, 0);
         Until(() =>
         {
-            var movement = FindMovement();
-            asked = movement == ScreenMoves && (Popups.PopupIsActive || Modals.ModalIsActive) && !world.Service<Workers>().AreBusy ? asked + 1 : 0;
-            return movement is null || asked == AnswerFrames;
+            var (movement, isBusy) = (FindMovement(), world.Service<Workers>().AreBusy);
+            asked = movement == ScreenMoves && (Popups.PopupIsActive || Modals.ModalIsActive) && !isBusy ? asked + 1 : 0;
+            quiet = movement is null && (!isBusy || ++loading > LoadingFrames) ? quiet + 1 : 0;
+            return quiet == QuietFrames || (movement is null && !WaitsForFiles) || asked == AnswerFrames;
         }, "rest");
     }
 

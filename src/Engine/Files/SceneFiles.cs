@@ -29,6 +29,9 @@ public sealed class SceneFiles
     /// <summary>Parses the scene in advance, so that it loads without delay. Thread-safe.</summary>
     public void Prepare(string name) => _scenes.GetOrAdd(name, static (name, files) => files.ReadScene(name), this);
 
+    /// <summary>Parses the template in advance. Thread-safe.</summary>
+    public void PrepareTemplate(string name) => Read(name);
+
     /// <summary>Loads a scene in addition to those already loaded.</summary>
     /// <exception cref="BrokenFileException">The file has errors.</exception>
     public Scene Load(string name)

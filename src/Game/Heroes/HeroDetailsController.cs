@@ -96,7 +96,12 @@ public sealed partial class HeroDetailsController : SceneController<HeroDetailsS
         yield return base.SetupTutorial();
         var (id, seen) = (Config_TutorialConstants.fusion_1_upgrade, Model!.EncounteredTutorialStateIds);
         if (IsLesson) seen.Add(id);
-        else if (Model.SetupCount > 1 && seen.Contains(id)) _backHighlight = NavigationBar.BackButton.Object.Make("lessons/pointer");
+        else if (Model.SetupCount > 1 && seen.Contains(id))
+        {
+            _backHighlight = NavigationBar.BackButton.Object.Make("lessons/pointer");
+            // From the right, since the upper bar is above the button.
+            _backHighlight.Rect.Turn = -90;
+        }
     }
 
     public override IEnumerator ControllerWillDisappear()

@@ -151,7 +151,9 @@ public sealed class TeamAddHeroSelectionSceneController : SceneController<TeamAd
     {
         var (words, canChoose) = StateOf(item);
         if (item is Profile.Hero hero && Model!.Activity.HasUsed(hero) || item is Profile.Relic relic && Model!.Activity.HasUsed(relic)) words = $"{LocalizedCardStrings.TEAM_ADD_HERO_EXHAUSTED}";
-        card.Mark(words);
+        // The featured hero that is to be replaced shows where the new one goes.
+        if (Model!.Mode == Mode.FeaturedHero && IdOf(item) == Occupant) card.Mark(null, World.Service<Assets>().Get<Picture>("pictures/icons/swap"));
+        else card.Mark(words);
         card.Button.Enabled = canChoose;
         if (!canChoose) return;
         card.Button.Setup(_ => Choose(item));

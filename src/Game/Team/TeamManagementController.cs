@@ -1,4 +1,5 @@
 using System.Collections;
+using System.Numerics;
 using QV.Profile;
 using Vantorial.Engine;
 
@@ -7,6 +8,9 @@ namespace QV;
 /// <summary>The player's teams, a page for each, and all heroes below.</summary>
 public sealed class TeamManagementController : SceneController<TeamManagementSceneModel>
 {
+    /// <summary>By how many units the tutorial's pointer overlaps a card.</summary>
+    private const float PointerDepth = 30;
+
     private int _analyticsTeamPageIndex = -1;
     private CardTableSection _heroes = null!;
 
@@ -55,7 +59,9 @@ public sealed class TeamManagementController : SceneController<TeamManagementSce
 
     private static void PointAt(TeamSlot? slot)
     {
-        if (slot.IsAlive()) slot.Object.Make("lessons/pointer");
+        if (!slot.IsAlive()) return;
+        // The row is cut off above the cards.
+        slot.Object.Make("lessons/pointer").Rect.AnchoredPosition -= new Vector2(0, PointerDepth);
     }
 
     /// <summary>The next screen shows the teams that the server knows.</summary>

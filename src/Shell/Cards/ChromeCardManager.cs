@@ -1,3 +1,4 @@
+using System.Collections;
 using QV.Config;
 using Vantorial.Engine;
 
@@ -10,6 +11,9 @@ namespace QV;
 public sealed class ChromeCardManager : Component
 {
     private const int Common = 3, Rare = 1;
+
+    /// <summary>The pause between two cards that are created in advance.</summary>
+    private const float StepSeconds = 0.05f;
 
     private const int Rarities = 6;
 
@@ -25,7 +29,7 @@ public sealed class ChromeCardManager : Component
     public ObjectPool CurrencyCardObjectPool => Pool<CurrencyCard>();
     public ObjectPool GiftCardObjectPool => Pool<GiftCard>();
     public ObjectPool HeroCardObjectPool => Pool<HeroCard>();
-    public ObjectPool HeroCardMediumObjectPool => _pools[MediumHero];
+    public ObjectPool HeroCardMediumObjectPool => Pool(MediumHero);
     public ObjectPool InboxCampaignCardObjectPool => Pool<InboxCampaignCard>();
     public ObjectPool RelicCardObjectPool => Pool<RelicCard>();
     public ObjectPool ScrollCardObjectPool => Pool<ScrollCard>();
@@ -34,20 +38,34 @@ public sealed class ChromeCardManager : Component
 
     private static string MediumHero => "cards/heroMedium";
 
-    /// <summary>Creates a few cards of each kind in advance, for the first lists.</summary>
-    public void SetupCards()
+    /// <summary>
+    /// Creates a few cards of each kind in advance, for the first lists. This happens step by step after the first screen
+    /// has opened, so that it doesn't delay the start. Pools that are needed earlier are created on first use.
+    /// </summary>
+    public void SetupCards() => SceneManager.Instance.StartRoutine(PreparePools());
+
+    private IEnumerator PreparePools()
     {
-        Make<CatalystCard>(Common);
-        Make<CrateCard>(Rare);
-        Make<CurrencyCard>(Common);
-        Make<GiftCard>(Common);
-        Make<HeroCard>(Common);
-        Make(MediumHero, Common);
-        Make<InboxCampaignCard>(Rare);
-        Make<RelicCard>(Common);
-        Make<ScrollCard>(Common);
-        Make<SkinCard>(Common);
-        Make<GenericCardSmall>(Common);
+        while (SceneManager.Instance is { CurrentScene: Scene.LoadingScreen } or { ProcessingPendingSceneRecords: true }) yield return null;
+        foreach (var (template, size) in new[]
+        {
+            (TemplateOf<HeroCard>(), Common), (MediumHero, Common), (TemplateOf<GenericCardSmall>(), Common), (TemplateOf<CurrencyCard>(), Common),
+            (TemplateOf<RelicCard>(), Common), (TemplateOf<ScrollCard>(), Common), (TemplateOf<SkinCard>(), Common), (TemplateOf<CatalystCard>(), Common),
+            (TemplateOf<GiftCard>(), Common), (TemplateOf<CrateCard>(), Rare), (TemplateOf<InboxCampaignCard>(), Rare),
+        })
+        {
+            var files = World.Service<SceneFiles>();
+            var reading = World.Service<Workers>().Run(() => files.PrepareTemplate(template));
+            while (!reading.Done) yield return null;
+            if (!this.IsAlive()) yield break;
+            var pool = Pool(template);
+            for (var cards = 1; cards <= size; cards++)
+            {
+                yield return Wait.Unscaled(StepSeconds);
+                if (!this.IsAlive()) yield break;
+                pool.PreSpawnObjects(cards);
+            }
+        }
     }
 
     /// <summary>
@@ -160,8 +178,9 @@ public sealed class ChromeCardManager : Component
         return $"cards/{char.ToLowerInvariant(name[0])}{name[1..]}";
     }
 
-    private ObjectPool Pool<T>() where T : ItemCard =>
-        _pools.TryGetValue(TemplateOf<T>(), out var pool) ? pool : throw new InvalidOperationException($"\"{Object.Path}\" has no pool of {typeof(T).Name}s");
+    private ObjectPool Pool<T>() where T : ItemCard => Pool(TemplateOf<T>());
+
+    private ObjectPool Pool(string template) => _pools.TryGetValue(template, out var pool) ? pool : Make(template, initialSize: 0);
 
     private ObjectPool Make<T>(int initialSize, SceneObject? container = null) where T : ItemCard => Make(TemplateOf<T>(), initialSize, container);
 

@@ -72,7 +72,7 @@ public sealed class HomeTests : ScreenTest
         for (var i = 0; i < 3; i++)
         {
             SceneManager.Instance.RefreshCurrentScene();
-            Game.Pass(0.5);
+            Driver.Pass(0.5);
             Assert.Equal(Data.Settings.TutorialMainMenuSectionId, Sections());
             Assert.Equal(packs, SceneManager.Instance.SceneController!.SceneObject.GetAllBelow<TemplateAssetView>().Sum(view => view.Object.Children.Count(child => child.IsAlive() && child.Name == "highlight")));
         }
@@ -99,7 +99,7 @@ public sealed class HomeTests : ScreenTest
     private void Wait(double seconds)
     {
         Game.Server.Clock.Shift += TimeSpan.FromSeconds(seconds);
-        Game.Pass(seconds);
+        Driver.Pass(seconds);
     }
 
     private static string Sections() => string.Join(' ', SceneManager.Instance.SceneController!.SceneObject.GetBelow<SceneSectionAnchor>()!.Object.Children

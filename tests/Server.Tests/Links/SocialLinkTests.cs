@@ -45,9 +45,9 @@ public sealed class SocialLinkTests : ScreenTest
         Open(new MainMenuSceneModel());
         for (var i = 0; i < 5; i++) SocialLinkManager.Instance.OpenSocialLink(Data.SocialLinks["invite"], null);
         Assert.Contains(Me.BasicInfo!.Display, World.Service<Clipboard>().Text, StringComparison.Ordinal);
-        Game.Pass(1);
+        Driver.Pass(1);
         Assert.True(ChromeManager.Instance.Chrome!.ToastIsVisible);
-        Game.Pass(4);
+        Driver.Pass(4);
         Assert.False(ChromeManager.Instance.Chrome.ToastIsVisible);
     }
 

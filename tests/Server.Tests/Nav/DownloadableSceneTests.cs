@@ -30,7 +30,7 @@ public sealed class DownloadableSceneTests : ScreenTest
         Open(new ActivityMapModel());
         SceneManager.Instance.PopScene();
         Settle();
-        Game.Pass(0.2);
+        Driver.Pass(0.2);
         Assert.Equal(0.25f, SceneManager.Instance.SceneController!.SceneObject.GetBelow<QKScrollRect>()!.VerticalNormalizedPosition, 0.01f);
     }
 

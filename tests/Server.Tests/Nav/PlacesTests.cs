@@ -20,7 +20,7 @@ public sealed class PlacesTests : ScreenTest
         var node = new SceneObject("node", page);
         foreach (var popover in new[] { PopoverUtil.PresentPopover("play_season", node, loader), PopoverUtil.CreateMissionPopover(mission, node, PopoverDirection.Top, loader) })
         {
-            Game.Pass(0.1);
+            Driver.Pass(0.1);
             Assert.Equal(58, popover.Rect.Height);
             Assert.Contains("Opening season", popover.Object.GetAllBelow<Label>().Select(label => label.Text));
         }

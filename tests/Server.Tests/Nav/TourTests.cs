@@ -19,7 +19,7 @@ public sealed class TourTests : ScreenTest
         SceneManager.Instance.PushScene(new DownloadableSceneModel(Place));
         Until(() => Question is not null, "the question");
         Assert.Equal($"This place is not here yet. It takes {BundleManager.FormatSizeString(Data.AndroidBundles![Place].Size)} to bring it.", Question!.BodyText);
-        Game.Pass(1);
+        Driver.Pass(1);
         Assert.Equal(0, arrival.Hits);
 
         Question.ButtonInfo[0].OnClickAction!(null);
@@ -54,7 +54,7 @@ public sealed class TourTests : ScreenTest
     public void After_consent_to_all_bundles_are_downloaded_in_the_background()
     {
         var cache = World.Service<BundleCache>();
-        Game.Pass(3);
+        Driver.Pass(3);
         Assert.DoesNotContain(Data.AndroidBundles!.Values, bundle => cache.Has(BundleManager.AddressOf(bundle)));
         BundleManager.Instance.InitialDialogShown = true;
         Until(() => Data.AndroidBundles!.Values.All(bundle => cache.Has(BundleManager.AddressOf(bundle))), "all bundles");
@@ -90,7 +90,7 @@ public sealed class TourTests : ScreenTest
         if (kind == FaultKind.StallHalfway)
         {
             Until(() => BundleManager.Instance.DownloadProgress > 0, "half of it");
-            Game.Pass(7);
+            Driver.Pass(7);
         }
         Until(() => Sheets().Count > 10 && Sheets().TrueForAll(sheet => sheet.Picture is not null), "the stage");
         Assert.Equal(1, mishap.Hits);
@@ -174,7 +174,7 @@ public sealed class TourTests : ScreenTest
 
     private void Until(Func<bool> condition, string what) => Game.Until(() =>
     {
-        if (!World.Service<Workers>().AreBusy) Game.Pass(0.02);
+        if (!World.Service<Workers>().AreBusy) Driver.Pass(0.02);
         return condition();
     }, what);
 }

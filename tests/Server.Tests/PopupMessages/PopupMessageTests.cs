@@ -54,7 +54,7 @@ public sealed class PopupMessageTests : ScreenTest
         ComeAgain();
         Assert.Null(Shown);
         Data.PopupMessageSettings.GlobalQueueCooldownSeconds = 5;
-        Game.Pass(5);
+        Driver.Pass(5);
         ComeAgain();
         Assert.Equal("sunrise_trunk", Shown);
     }

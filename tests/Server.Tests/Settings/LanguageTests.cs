@@ -60,14 +60,14 @@ public sealed class LanguageTests : ScreenTest
     {
         World.Provide<Network>(new FarServer());
         Buttons[2].SimulateClick(trackAnalytics: false);
-        Game.Pass(0.1);
+        Driver.Pass(0.1);
         Assert.True(Spinner.IsSpinning);
         SceneManager.Instance.PushScene(new HeroBookSceneModel());
         Settle();
         // Wait for the response, and until the spinner has faded.
-        Game.Pass(3);
+        Driver.Pass(3);
         Game.Until(() => ThriftServer.Instance.CurrentRequest is null, "the end of the request");
-        Game.Pass(1);
+        Driver.Pass(1);
         Assert.False(Spinner.IsSpinning);
     }
 

@@ -18,9 +18,9 @@ public sealed class LifeCycleTests : ScreenTest
         for (var i = 0; i < 6; i++) Open(i % 2 == 0 ? new HeroBookSceneModel() : new GearListSceneModel());
         Assert.Equal(2, Times("Unloading unused assets."));
 
-        Game.Pass(4);
+        Driver.Pass(4);
         LowMemoryHandler.Instance.OnLowMemory();
-        Game.Pass(4);
+        Driver.Pass(4);
         LowMemoryHandler.Instance.OnLowMemory();
         LowMemoryHandler.Instance.OnLowMemory();
         Assert.Equal(1, Times("Low Memory Warning Received!!!"));
@@ -43,10 +43,10 @@ public sealed class LifeCycleTests : ScreenTest
     {
         var poll = new Poll();
         PollingManager.Instance.Add(poll);
-        Game.Pass(0.1);
+        Driver.Pass(0.1);
         var again = StartupManager.Instance.StartRoutine(StartupManager.Instance.SignInAgain());
         Game.Until(() => again.Ended, "the new session");
-        Game.Pass(0.1);
+        Driver.Pass(0.1);
         Assert.Equal("begins ends begins ", poll.Story);
     }
 

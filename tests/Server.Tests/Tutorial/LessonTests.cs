@@ -30,7 +30,7 @@ public sealed class LessonTests : ScreenTest
             Data.TutorialStates[id] = new(id, priority, starting: false, "lesson");
         Me.TutorialStates = ["lesson", "secret", "twin"];
         Open(new HeroBookSceneModel());
-        Game.Pass(0.1);
+        Driver.Pass(0.1);
         Assert.False(Teaches);
         Assert.Equal("twin lesson", string.Join(' ', TutorialManager.Instance.States.Select(state => state.TutorialId)));
 
@@ -43,7 +43,7 @@ public sealed class LessonTests : ScreenTest
         Me.TutorialStates = [];
         Open(new HeroBookSceneModel());
         Open(new MainMenuSceneModel());
-        Game.Pass(0.1);
+        Driver.Pass(0.1);
         Assert.False(Teaches);
     }
 
@@ -56,10 +56,10 @@ public sealed class LessonTests : ScreenTest
         Open(new ActivityMapModel());
         Game.Until(() => ChromeManager.Instance.Chrome!.ToastIsVisible, "a word about the map");
         Assert.False(Points());
-        Game.Pass(1);
+        Driver.Pass(1);
         Game.Until(() => !Me.TutorialStates!.Contains("main_2_battle2"), "the server to lead on");
         Open(new MainMenuSceneModel());
-        Game.Pass(0.5);
+        Driver.Pass(0.5);
         Assert.False(Points());
     }
 
@@ -92,7 +92,7 @@ public sealed class LessonTests : ScreenTest
         // Other modals open first, and the screen below is updated each time.
         for (var i = 0; i < 2; i++)
         {
-            Game.Pass(0.5);
+            Driver.Pass(0.5);
             World.Type(Key.Escape);
             Settle();
         }
@@ -103,7 +103,7 @@ public sealed class LessonTests : ScreenTest
         Assert.Equal((stored, stored == 1), (World.Service<StoredSettings>().GetInt(NotificationManager.PREF_KEY_PUSH_NOTIFICATION, -1), bell.WasAsked));
         Open(new HeroBookSceneModel());
         Open(new MainMenuSceneModel());
-        Game.Pass(0.5);
+        Driver.Pass(0.5);
         Assert.Null(Shown);
     }
 
@@ -118,7 +118,7 @@ public sealed class LessonTests : ScreenTest
         World.Type(Key.Escape);
         Settle();
         Open(new MainMenuSceneModel());
-        Game.Pass(0.5);
+        Driver.Pass(0.5);
         Assert.Null(Shown);
     }
 

@@ -60,7 +60,7 @@ public sealed class GamerHudBarTests : ChromeTest
     public void Cards_are_pooled_and_reused()
     {
         var cards = ChromeManager.Instance.Cards;
-        Assert.Equal(3, cards.CurrencyCardObjectPool.PooledObjects.Count);
+        Driver.Until(() => cards.CurrencyCardObjectPool.PooledObjects.Count == 3, "cards in advance");
         var gold = ConfigManager.Data.Currencies["gold"];
         var out3 = Enumerable.Range(1, 3).Select(amount => cards.CardForCurrency(gold, amount).Object).ToHashSet();
         Assert.Equal("1.2k", cards.CreateSmallCardFor(LootItemType.Currency, "gem", 1250).Object.GetBelow<Label>(inactiveToo: true)!.Text);
