@@ -7,8 +7,11 @@ using Vantorial.Engine;
 namespace QV;
 
 /// <summary>Crafts recipes and shows what came of it.</summary>
-public static class CraftingUtil
+public sealed class CraftingUtil : IStaticLocalizer
 {
+    private static readonly LocalizedString Changed = LocalizedString.CreateString("RECIPE CHANGED");
+    private static readonly LocalizedString NotNow = LocalizedString.CreateString("This can't be made now. Please look again what it takes.");
+
     /// <summary>Modals that show a craft's only reward themselves.</summary>
     private static readonly ModalOrder[] Reveals = [ModalOrder.Crates, ModalOrder.InboxCampaigns, ModalOrder.AutoDust];
 
@@ -33,16 +36,19 @@ public static class CraftingUtil
 
     private static IEnumerator PerformCraft(CraftingRecipe recipe, string? forcedIngredientId, bool isModal, CraftingFlight? flight)
     {
-        ThriftServer.Response<ForgeCraftResponse> craft;
+        ThriftServer.ResponseWithErrors<ForgeCraftResponse> craft;
         using (BlockInput(isModal))
         {
             if (flight is not null) yield return flight.Play();
-            craft = ThriftServer.Instance.Send(new ForgeCraftRequest(recipe.CraftingRecipeId!) { ForcedIngredientId = string.IsNullOrEmpty(forcedIngredientId) ? null : forcedIngredientId });
+            craft = ThriftServer.Instance.SendWithErrors(new ForgeCraftRequest(recipe.CraftingRecipeId!) { ForcedIngredientId = string.IsNullOrEmpty(forcedIngredientId) ? null : forcedIngredientId });
             yield return craft;
         }
         flight.Live()?.Reset();
-        // The transport has told the player about a failure.
-        if (craft.Payload?.Rewards is not { } rewards) yield break;
+        if (craft.Payload?.Rewards is not { } rewards)
+        {
+            yield return ExplainRefusal();
+            yield break;
+        }
 
         if (!isModal && rewards.Count == 1 && ShowReveals()) yield break;
         if (recipe.Popup != CraftingRecipePopup.NoPopup) Modals.PushModal(Result(recipe, rewards, closesModals: isModal));
@@ -51,13 +57,25 @@ public static class CraftingUtil
 
     private static IEnumerator PerformCraftAll(IReadOnlyList<CraftingRecipe> recipes, bool isModal)
     {
-        var craft = ThriftServer.Instance.Send(new ForgeCraftAllRequest([.. recipes.Select(static recipe => recipe.CraftingRecipeId!)]));
+        var craft = ThriftServer.Instance.SendWithErrors(new ForgeCraftAllRequest([.. recipes.Select(static recipe => recipe.CraftingRecipeId!)]));
         using (BlockInput(isModal)) yield return craft;
-        if (craft.Payload?.Rewards is not { } rewards) yield break;
+        if (craft.Payload?.Rewards is not { } rewards)
+        {
+            yield return ExplainRefusal();
+            yield break;
+        }
 
         var shown = recipes.FirstOrDefault(static recipe => recipe.Popup != CraftingRecipePopup.NoPopup);
         if (shown is null && isModal) Modals.RefreshCurrentModal(recipes, force: true);
         else Modals.PushModal(Result(shown ?? recipes[0], rewards, closesModals: false));
+    }
+
+    /// <summary>The event of a recipe may end while its screen is open.</summary>
+    private static IEnumerator ExplainRefusal()
+    {
+        using (BlockableEventSystem.Instance.AppInputBlocker()) yield return ThriftServer.Instance.Send(new PollSocialDataRequest(), muteError: true);
+        SceneManager.Instance.RefreshCurrentScene();
+        Modals.PushModal(AlertViewModalModel.OneChoice($"{Changed}", $"{NotNow}", $"{LocalizedButtonStrings.OK_UPPERCASE}", static _ => Modals.PopModal()));
     }
 
     private static InputBlocker BlockInput(bool isModal) => isModal ? BlockableEventSystem.Instance.ModalInputBlocker() : BlockableEventSystem.Instance.SceneInputBlocker();

@@ -13,6 +13,8 @@ public sealed class OffersManager : Singleton<OffersManager>, IStaticLocalizer
     private static readonly LocalizedString OFFERS_NOTAFFORD_BODY = LocalizedString.Create("OFFERS_NOTAFFORD_BODY", "Offer costs {0}, your current balance is {1}.");
     private static readonly LocalizedString ConfirmBody = LocalizedString.CreateString("Buy {0} for {1} {2}?");
     private static readonly LocalizedString RestockBody = LocalizedString.CreateString("Fill every shelf of {0} now for {1} {2}?");
+    private static readonly LocalizedString FullTitle = LocalizedString.CreateString("FULL SHELVES");
+    private static readonly LocalizedString FullBody = LocalizedString.CreateString("Nothing is missing in {0}. Keep your {1} for another day.");
     private static readonly LocalizedString Buying = LocalizedString.CreateString("BUY");
     private static readonly LocalizedString Restocking = LocalizedString.CreateString("RESTOCK");
     private static readonly LocalizedString NoLongerOnSale = LocalizedString.CreateString("Somebody has moved the shelves: this offer has changed. Please look again.");
@@ -66,6 +68,11 @@ public sealed class OffersManager : Singleton<OffersManager>, IStaticLocalizer
     public void PresentRestockModal(Store store, StoreView? storeView)
     {
         var (currency, price) = (store.RestockCurrencyId, store.RestockCurrencyAmount);
+        if (store.IsFull(Player))
+        {
+            ModalManager.Instance.PushModal(AlertViewModalModel.OneChoice($"{FullTitle}", FullBody.Format($"{store.Display}", NameOf(currency)), OkText, Close));
+            return;
+        }
         Ask($"{LocalizedStoreStrings.STORE_CURRENCIES_RESTOCK}", RestockBody.Format($"{store.Display}", price, NameOf(currency)), $"{Restocking}", () =>
         {
             if ((Player.GetCurrency(currency)?.Amount ?? 0) >= price) StartRoutine(PerformRestock(store, storeView));
@@ -79,7 +86,7 @@ public sealed class OffersManager : Singleton<OffersManager>, IStaticLocalizer
         if (item?.IsUnlockedFor(Player) ?? Player.CanUse(offer.Gate2)) return false;
         if (!offer.Gate2.IsVipExclusive() && (item is null || (!item.GetIsVipExclusive() && !Data.Stores[item.StoreId].VipExclusive)))
         {
-            ModalManager.Instance.PushModal(AlertViewModalModel.OneChoice($"{Gone}", $"{NoLongerOnSale}", OkText, Close));
+            ShowOfferChanged();
             return true;
         }
         var name = OfferLook.Of(offer).Name;
@@ -103,10 +110,7 @@ public sealed class OffersManager : Singleton<OffersManager>, IStaticLocalizer
         var (boxId, former) = ((offer as GachaOffer)?.LootBoxId ?? "", Player.LootBoxes?.GetValueOrDefault((offer as GachaOffer)?.LootBoxId ?? ""));
         var response = ThriftServer.Instance.SendWithErrors(new PurchaseOfferRequest(offer.Id, offer.Kind));
         yield return Wait(response, $"{LocalizedStoreStrings.STORE_CURRENCIES_PURCHASING}");
-        if (response.Error is not null || response.Payload is not { } answer)
-        {
-            ModalManager.Instance.PushModal(AlertViewModalModel.OneChoice($"{Gone}", $"{NoLongerOnSale}", OkText, Close));
-        }
+        if (response.Payload is not { } answer) yield return ExplainRefusal();
         else
         {
             var details = Analytics.SerializedScreenDetails(SceneManager.Instance.CurrentScene, "");
@@ -122,8 +126,10 @@ public sealed class OffersManager : Singleton<OffersManager>, IStaticLocalizer
 
     private IEnumerator PerformRestock(Store store, StoreView? storeView)
     {
-        yield return Wait(ThriftServer.Instance.Send(new RestockStoreRequest(store.StoreId)), $"{LocalizedStoreStrings.STORE_CURRENCIES_RESTOCKING}");
-        Analytics.Instance.StoreRestock(store);
+        var response = ThriftServer.Instance.SendWithErrors(new RestockStoreRequest(store.StoreId));
+        yield return Wait(response, $"{LocalizedStoreStrings.STORE_CURRENCIES_RESTOCKING}");
+        if (response.Payload is null) yield return ExplainRefusal();
+        else Analytics.Instance.StoreRestock(store);
         storeView.Live()?.RefreshView();
     }
 
@@ -147,6 +153,15 @@ public sealed class OffersManager : Singleton<OffersManager>, IStaticLocalizer
     /// <summary>Heroes in packs are named by their id in the profile.</summary>
     private static Reward AsReward(PurchaseReward reward) =>
         reward.ItemType == LootItemType.Hero && Player.Heroes?.GetValueOrDefault(reward.ItemId) is { } hero ? new(hero.ConfigHeroId, LootItemType.Hero, hero.Level) : new(reward.ItemId, reward.ItemType, reward.ItemAmount);
+
+    /// <summary>Updates the profile, since the server no longer sells what the screen still shows, and tells the player.</summary>
+    internal static IEnumerator ExplainRefusal()
+    {
+        yield return Wait(ThriftServer.Instance.Send(new PollSocialDataRequest(), muteError: true), "");
+        ShowOfferChanged();
+    }
+
+    private static void ShowOfferChanged() => ModalManager.Instance.PushModal(AlertViewModalModel.OneChoice($"{Gone}", $"{NoLongerOnSale}", OkText, Close));
 
     private static string NameOf(string currency) => $"{Data.Currencies.GetValueOrDefault(currency)?.Display}";
 

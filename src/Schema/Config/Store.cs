@@ -29,6 +29,16 @@ public partial class Store : IConfigSetup, IDataSearchable
 
     public bool GetHasBeenRestocked(Player player) => RestockTimerMinutes > 0 && _data.Context.Now > GetNextRestockTime(player.OffersUpdatedTimestamp);
 
+    /// <summary>Whether a restock would change nothing, since the player has bought nothing that is limited and restocks.</summary>
+    public bool IsFull(Player player)
+    {
+        return _data.CardOffers.Values.All(offer => IsFullOf(offer.Stock, offer.MaxInventory, player.CardOffersPurchased, offer.CardOfferId))
+            && _data.GachaOffers.Values.All(offer => IsFullOf(offer.Stock, offer.MaxSpins, player.GachaOffersPurchased, offer.GachaOfferId));
+
+        bool IsFullOf(OfferStock stock, int limit, OrderedMap<string, int>? purchases, string id) =>
+            limit <= 0 || !stock.CanBeRestocked || !stock.IsMemberOf(this) || stock.Available(limit, player, purchases, id) >= limit;
+    }
+
     public void Setup(Data data)
     {
         _data = data;

@@ -16,9 +16,7 @@ public sealed class EquipSkin : Handler<SkinEquipRequest, SkinEquipResponse>
             if (player.Realm.Config.Skins.GetValueOrDefault(ask.SkinId)?.HeroIds.Contains(hero.ConfigHeroId) != true)
                 throw new Refusal(ErrorReason.RequestSpecific, $"the skin \"{ask.SkinId}\" doesn't fit {hero.ConfigHeroId}");
         }
-        if (hero.Skin == ask.SkinId) return new();
         hero.Skin = ask.SkinId;
-        player.Count(QuestType.SkinEquip, ask.SkinId);
         return new();
     }
 }

@@ -47,7 +47,7 @@ public sealed partial class Player
         Membership.Refresh(this);
         // Clients offer skins only for heroes that say what they wear.
         foreach (var hero in Heroes.Values.Where(static hero => hero.Skin is null)) hero.Skin = ProfileConstants.NoSkin;
-        foreach (var balance in Currencies.Values) balance.CorrectClock(Realm.Now);
+        CorrectClock();
     }
 
     /// <summary>Fills missing and unreadable members with those of a new player.</summary>

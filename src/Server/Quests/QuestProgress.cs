@@ -49,7 +49,8 @@ public static class QuestProgress
         var config = player.Realm.Config;
         if (!config.Quests.TryGetValue(id, out var quest) || !player.Allows(quest.Gate2, forUnlock: true)) return null;
         var round = quest.Gate2 is { } gate && config.GetEventInfo(gate, unionPhases: true) is { EventId.Length: > 0 } now ? new DateTimeOffset(now.StartTime).ToUnixTimeSeconds() : 0;
-        if (player.Quests.TryGetValue(id, out var info) && player.Notes.QuestRounds.GetValueOrDefault(id) == round) return info;
+        // A new release may have removed the event of a quest that has begun. The quest goes on then.
+        if (player.Quests.TryGetValue(id, out var info) && (round == 0 || player.Notes.QuestRounds.GetValueOrDefault(id) == round)) return info;
         if (round != 0) player.Notes.QuestRounds[id] = round;
         var begun = player.Quests[id] = new(id, QuestStatus.Active, 0);
         // Rewards that the player didn't claim in time are not lost. Those without a press are for players who are there.

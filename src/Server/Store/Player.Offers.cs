@@ -32,7 +32,9 @@ public sealed partial class Player
     /// <summary>Forgets the purchases from before the last restock. The client does the same until it gets the new counts.</summary>
     private void RestockOffers()
     {
-        _profile.OffersUpdated(forceUpdate: true, DateTime.UnixEpoch.AddMilliseconds(Notes.OffersCounted));
+        var counted = DateTime.UnixEpoch.AddMilliseconds(Notes.OffersCounted);
+        if (counted > Realm.Now) SetOffersCounted(Realm.Now);
+        else _profile.OffersUpdated(forceUpdate: true, counted);
         Restock(stock => stock.HasBeenRestocked(_profile));
     }
 

@@ -67,6 +67,18 @@ public sealed class ItemScreenTests : ScreenTest
     }
 
     [Fact]
+    public void A_refused_craft_tells_so_and_shows_what_is_missing()
+    {
+        Have(new("thread_silk", LootItemType.Catalyst, 5), new("glue_pot", LootItemType.Catalyst, 2));
+        Open(new CatalystDetailsModel("thread_gold", 3));
+        Game.Server.Change(realm => realm.Find(Me.BasicInfo!.GamerId)!.Pay(LootItemType.Catalyst, "thread_silk", 4));
+        Press("CRAFT");
+        Assert.True(Shows("RECIPE CHANGED"));
+        Press("OK");
+        Assert.True(Shows("1/5") && Shows("2/2"));
+    }
+
+    [Fact]
     public void A_catalyst_is_crafted_on_its_page_and_its_ingredients_lead_on()
     {
         Have(new("thread_silk", LootItemType.Catalyst, 5), new("glue_pot", LootItemType.Catalyst, 2));

@@ -118,6 +118,40 @@ public sealed class QuestProgressTests : IDisposable
         Assert.Equal(progress, Me.Quests!["first_light"].Progress);
     }
 
+    [Fact]
+    public void A_quest_that_outlives_its_event_pays_once()
+    {
+        _server.Change(realm =>
+        {
+            realm.Config.Quests["first_light"].Gate2 = new() { Operator = new(GateOp.OR, [realm.Config.Quests["daily_missions"].Gate2!.Find(gate => gate.Event is not null)!, new() { NoOp = new() }]) };
+            realm.Config.Quests["first_light"].Quantity = 1;
+            realm.Rules.Quests["first_light"] = new() { Type = QuestType.CurrencyOwn, Ids = ["gems"] };
+        });
+        _game.Poll();
+        _server.Change(realm => realm.Config.Quests["first_light"].Gate2 = new() { NoOp = new() });
+        foreach (var _ in new int[3]) _game.Poll();
+        var gold = Me.Currencies!.Values.Sum(balance => balance.Amount);
+        foreach (var _ in new int[3]) _game.Poll();
+        Assert.Equal(gold, Me.Currencies.Values.Sum(balance => balance.Amount));
+        Assert.Single(_game.Ask(new QuestClaimRequest("first_light")).Results);
+        Assert.Empty(_game.Ask(new QuestClaimRequest("first_light")).Results);
+    }
+
+    [Fact]
+    public void Taking_off_a_skin_is_no_skin_equipped()
+    {
+        const string Wick = "r2_fire_warden", Frost = "r2_fire_warden_frost";
+        _server.Change(realm =>
+        {
+            realm.Config.Quests["first_light"].Quantity = 9;
+            realm.Rules.Quests["first_light"] = new() { Type = QuestType.SkinEquip };
+        });
+        _game.Change(player => player.Grant(new Reward(Frost, LootItemType.Skin, 1)));
+        _game.Ask(new SkinEquipRequest(Wick, Frost));
+        _game.Ask(new SkinEquipRequest(Wick, ProfileConstants.NoSkin));
+        Assert.Equal(1, Me.Quests!["first_light"].Progress);
+    }
+
     private void Win(int from, int to)
     {
         for (var mission = from; mission <= to; mission++) _game.Win($"moonlit_meadow_{mission}");

@@ -96,6 +96,18 @@ public sealed class PurchaseTests : IDisposable
     }
 
     [Fact]
+    public void A_restock_of_full_shelves_costs_nothing()
+    {
+        Card("ticket", price: 1, limit: 1);
+        Card("once", price: 1, limit: 1).DoesNotRestock = true;
+        Start(gold: 1000);
+        _game.Ask(new PurchaseOfferRequest("once", OfferType.Card));
+        var gems = Balance(Gems);
+        Assert.Equal(ErrorReason.RequestSpecific, _game.Refusal(new RestockStoreRequest(Shelf)));
+        Assert.Equal(gems, Balance(Gems));
+    }
+
+    [Fact]
     public void Packs_draw_by_the_configured_weights()
     {
         _book.Rules.LootTables["common"] = new([new(3, new(Gold, LootItemType.Currency, 1)), new(1, new(Tickets, LootItemType.Currency, 1))]);

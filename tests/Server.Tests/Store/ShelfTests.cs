@@ -55,6 +55,31 @@ public sealed class ShelfTests : ScreenTest
     }
 
     [Fact]
+    public void A_refused_restock_tells_why_and_leaves_the_shelf_usable()
+    {
+        Open(new StoreCurrenciesSceneModel("prop_room"));
+        var store = SceneManager.Instance.SceneController!.SceneObject.GetBelow<StoreView>()!;
+        store.ShowRestockUI();
+        Settle();
+        Assert.True(Shows("FULL SHELVES"));
+        Press("OK");
+
+        Buy(Purse);
+        store.ShowRestockUI();
+        Settle();
+        Game.Server.Change(realm =>
+        {
+            var player = realm.Find(Game.Transport.ActiveSession!.GamerId)!;
+            player.Pay("gems", player.Has("gems"));
+        });
+        Press("RESTOCK");
+        Assert.True(Shows("OFFER CHANGED"));
+        Press("OK");
+        Buy(Ticket);
+        Assert.Equal("3,000", TileOf("tickets_2").BuyButton!.PriceText.Text);
+    }
+
+    [Fact]
     public void A_pack_shows_what_it_has_brought()
     {
         Open(NavigationUtil.Need("GachaDetails/sunrise_trunk"));

@@ -44,13 +44,13 @@ public sealed class MissionCurrencyPurchaseModal : Component, IStaticLocalizer
         }
     }
 
-    /// <summary>If it fails, the transport has told the player, and the offer stays open.</summary>
     private IEnumerator Buy()
     {
         using var blocked = BlockableEventSystem.Instance.ModalInputBlocker();
         Analytics.Instance.NavigationButtonPress($"{SceneManager.Instance.CurrentScene}", _mission.MissionId, "BuyCard", _offer.CardOfferId);
-        var purchase = ThriftServer.Instance.Send(new PurchaseOfferRequest(_offer.CardOfferId, OfferType.Card));
+        var purchase = ThriftServer.Instance.SendWithErrors(new PurchaseOfferRequest(_offer.CardOfferId, OfferType.Card));
         yield return purchase;
-        if (purchase.Payload is not null) ModalManager.Instance.PopModal();
+        if (purchase.Payload is null) yield return OffersManager.ExplainRefusal();
+        else ModalManager.Instance.PopModal();
     }
 }

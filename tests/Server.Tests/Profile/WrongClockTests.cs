@@ -1,0 +1,39 @@
+using QV.Config;
+using QV.Profile;
+using QV.Protocol;
+using QV.Server;
+
+namespace QV.Tests;
+
+/// <summary>The game's server runs on the player's machine, whose clock may be ahead for a while.</summary>
+public sealed class WrongClockTests
+{
+    [Fact]
+    public void What_began_while_the_clock_was_a_year_ahead_ends_in_its_usual_time()
+    {
+        var now = new DateTime(2027, 3, 3, 12, 0, 0, DateTimeKind.Utc);
+        using var game = new TestGame(options: TestContent.Options, now: now);
+        game.Server.Clock.Source = () => now;
+        game.SignIn();
+        using var entered = game.World.Enter();
+        game.Change(player => player.Stats.Level = 5);
+
+        now += TimeSpan.FromDays(366);
+        game.Poll();
+        PurchaseOfferRequest purse = new("purse", OfferType.Card);
+        StartAllyMissionRequest errand = new("fetch_props", "bot_osric");
+        game.Ask(purse);
+        Assert.Null(game.Refusal(errand));
+        foreach (var campaign in ProfileManager.Player!.InboxCampaignClaims!.Keys.ToArray()) game.Ask(new ClaimInboxCampaignRequest(campaign));
+
+        now -= TimeSpan.FromDays(366);
+        game.Poll();
+        now += TimeSpan.FromDays(1);
+        Assert.Null(game.Refusal(purse));
+        game.Ask(new ClaimAllyMissionRequest("fetch_props", thankAlly: false));
+        Assert.False(ProfileManager.Player.AllyMissions!["fetch_props"].InProgress);
+        now += TimeSpan.FromDays(1);
+        Assert.Null(game.Refusal(errand));
+        Assert.All(ProfileManager.Player.InboxCampaignClaims.Keys.ToArray(), campaign => Assert.NotEmpty(game.Ask(new ClaimInboxCampaignRequest(campaign)).Rewards));
+    }
+}
