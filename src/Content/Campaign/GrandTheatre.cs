@@ -11,34 +11,34 @@ public sealed class GrandTheatre : RegionChapter
         Region("grand_theatre", "Grand Theatre", "battle_2");
         Mission("grand_theatre_1", "Stage Door", Dark, level: 53, "The curtain is down, and it is watching.")
             .Wave("curtain_ghost", "ink_squid").Wave("curtain_ghost", "ink_squid", "curtain_ghost").FirstWin(Currency(Currencies.Gems, 5));
-        Mission("grand_theatre_2", "The First Row", Dark, level: 51)
+        Mission("grand_theatre_2", "The First Row", Dark, level: 50)
             .Wave("ink_squid", "ink_squid").Wave("ink_squid", "curtain_ghost", "ink_squid").FirstWin(Currency(Currencies.Gold, 13_000));
-        Mission("grand_theatre_3", "Props Department", Earth, level: 53, "Help yourself: every third turn two earth gems are gilded.")
+        Mission("grand_theatre_3", "Props Department", Earth, level: 52, "Help yourself: every third turn two earth gems are gilded.")
             .Wave("thimble_knight", "turnip_bouncer", "thimble_knight").Wave("thimble_knight", "curtain_ghost", "turnip_bouncer", "thimble_knight")
             .Luck("Gold Paint", "Every third turn two earth gems are gilded.", "critical", "TurnEnd", MakePowerGems("2", Earth), ReadyAgainAfter(3)).FirstWin(Currency(Currencies.Gems, 10));
-        Mission("grand_theatre_4", "The Orchestra Pit", Light, level: 52)
+        Mission("grand_theatre_4", "The Orchestra Pit", Light, level: 53)
             .Wave("music_box_dancer", "clockwork_goose").Wave("music_box_dancer", "ink_squid", "clockwork_goose").FirstWin(Hero("r4_fire_artificer"));
-        Mission("grand_theatre_5", "Trapdoors", Dark, level: 56, "Every other turn the floor opens.")
+        Mission("grand_theatre_5", "Trapdoors", Dark, level: 60, "Every other turn the floor opens.")
             .Wave("curtain_ghost", "sock_wolf").Wave("curtain_ghost", "sock_wolf", "curtain_ghost")
             .Rule("Trapdoor", "Every other turn gems fall through the floor.", "destroy_column", "TurnEnd", Clear("4"), ReadyAgainAfter(2)).FirstWin(Currency(Currencies.Gold, 14_000));
-        Mission("grand_theatre_6", "The Admiral's Box", Water, level: 52)
+        Mission("grand_theatre_6", "The Admiral's Box", Water, level: 45)
             .Wave("bathtub_walrus", "ink_squid", "bathtub_walrus").Wave("bathtub_walrus", "curtain_ghost", "bathtub_walrus").FirstWin(Currency(Currencies.Gems, 10));
-        Mission("grand_theatre_7", "Understudies", Fire, level: 47, "Everybody who never had a part has come.")
+        Mission("grand_theatre_7", "Understudies", Fire, level: 49, "Everybody who never had a part has come.")
             .Wave("stove_boxer", "matchbox_twins").Wave("popcorn_cart", "sock_wolf", "curtain_ghost", "matchbox_twins").FirstWin(Relic("music_box"), Currency(Currencies.Gold, 15_000));
-        Mission("grand_theatre_8", "The Cloakroom", Dark, level: 45, "So many capes, and all without a lining. Every other turn it gets darker.")
+        Mission("grand_theatre_8", "The Cloakroom", Dark, level: 53, "So many capes, and all without a lining. Every other turn it gets darker.")
             .Wave("umbrella_bat", "sock_wolf", "umbrella_bat").Wave("pincushion", "curtain_ghost", "sock_wolf")
             .Rule("Dark Corner", "Every other turn a few gems turn into dark gems.", "convert_dark", "TurnEnd", Turn("4", Dark), ReadyAgainAfter(2)).FirstWin(Currency(Currencies.Gems, 10));
-        Mission("grand_theatre_9", "Five Minutes to Curtain", Light, level: 53, "You have 21 turns.")
+        Mission("grand_theatre_9", "Five Minutes to Curtain", Light, level: 44, "You have 21 turns.")
             .Wave("mirror_magpie", "ink_squid", "mirror_magpie").Wave("clockwork_goose", "curtain_ghost", "mirror_magpie").Within(turns: 21).FirstWin(Currency(Currencies.Gems, 10));
-        Mission("grand_theatre_10", "Old Acquaintances", Dark, level: 50, "The Moth Queen only wanted a better seat.")
+        Mission("grand_theatre_10", "Old Acquaintances", Dark, level: 48, "The Moth Queen only wanted a better seat.")
             .Wave("ink_squid", "umbrella_bat", "ink_squid").Boss("moth_queen").FirstWin(Hero("r4_dark_herald"));
-        Mission("grand_theatre_11", "Encore", Fire, level: 46, "Somebody has wound him up again.")
+        Mission("grand_theatre_11", "Encore", Fire, level: 45, "Somebody has wound him up again.")
             .Wave("matchbox_twins", "curtain_ghost", "matchbox_twins").Boss("jack_in_the_box").FirstWin(Currency(Currencies.Gold, 18_000));
-        Mission("grand_theatre_12", "A Play for One", Dark, level: 45, "Nobody may help you here.")
+        Mission("grand_theatre_12", "A Play for One", Dark, level: 50, "Nobody may help you here.")
             .Wave("curtain_ghost", "scissor_crab").Wave("curtain_ghost", "ink_squid", "scissor_crab").WithoutHelper().FirstWin(Currency(Currencies.Gems, 15));
-        Mission("grand_theatre_13", "Scraps on the Floor", Earth, level: 54, "The moon, a bridge, half a friend.")
+        Mission("grand_theatre_13", "Scraps on the Floor", Earth, level: 55, "The moon, a bridge, half a friend.")
             .Wave("scissor_crab", "scissor_crab").Wave("scissor_crab", "curtain_ghost", "ink_squid").FirstWin(Currency(Currencies.Gold, 20_000));
-        Mission("grand_theatre_14", "The Cutter", Dark, level: 51, "He has a place for everything but himself.")
+        Mission("grand_theatre_14", "The Cutter", Dark, level: 47, "He has a place for everything but himself.")
             .Wave("scissor_crab", "curtain_ghost").Wave("ink_squid", "curtain_ghost", "ink_squid").Boss("the_cutter").FirstWin(Hero("r4_earth_elder"), Relic("button_shield"), Currency(Currencies.Gems, 100));
     }
 }

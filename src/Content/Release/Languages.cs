@@ -58,7 +58,8 @@ public static class Languages
                    where element.Name != "Param" && element.Attribute("doNotLocalize") is null && element.Attribute("key") is null
                    from attribute in element.Attributes()
                    where attribute.Name.LocalName is "text" or "title" or "placeholder" && LocalizedString.HasWords(attribute.Value) && !ids.Contains(attribute.Value.Split('/')[0])
-                   select LocalizedString.CreateString(attribute.Value)];
+                   // Doubled braces in templates stand for single ones.
+                   select LocalizedString.CreateString(folder == "templates" ? attribute.Value.Replace("{{", "{", StringComparison.Ordinal).Replace("}}", "}", StringComparison.Ordinal) : attribute.Value)];
     }
 
     /// <summary>Returns the texts of template symbols. Since symbols can also be ids and numbers, only those with a translation count as texts.</summary>

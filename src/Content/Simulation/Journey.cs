@@ -47,7 +47,7 @@ internal sealed class Journey(Simulator simulator, int times, bool fits)
             var team = ChooseTeam(mission);
             var (least, most) = GoalOf(id, place);
             var level = _book.Rules.Missions[id].Waves[0].Enemies[0].Level;
-            var shift = fits ? simulator.FindLevelShift(id, team, (least + most) / 2, times, -level, level + 20) : 0;
+            var shift = fits ? simulator.FindLevelShift(id, team, (least + most) / 2, times, -level / 2 - 1, level / 2 + 4) : 0;
             var results = simulator.Play(id, team, times, shift);
             var (rate, turns) = (results.WinRate(), (int)Math.Round(results.Average(result => result.Turns)));
             // After a defeat, the player repeats the previous mission for its rewards, and tries again.

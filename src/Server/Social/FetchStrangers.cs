@@ -14,9 +14,7 @@ public sealed class FetchStrangers : Handler<FetchStrangersRequest, FetchStrange
         if (strangers.Count == 0) strangers = [.. player.Realm.Bots.Select(bot => bot.Card)];
         // A leader who is much stronger than the team would win early missions alone.
         var level = player.Realm.Rules.HelperLevelLead + player.Heroes.Values.Select(hero => hero.Level).DefaultIfEmpty(0).Max();
-        var fitting = strangers.Where(stranger => stranger.LeaderLevel <= level).ToArray();
-        if (fitting.Length == 0) fitting = [strangers.MinBy(stranger => stranger.LeaderLevel)!];
-        player.Realm.Random.Shuffle(fitting);
-        return new([.. fitting.Take(Most)]);
+        var fitting = strangers.Where(stranger => stranger.LeaderLevel <= level).OrderByDescending(stranger => stranger.LeaderLevel).Take(Most).ToList();
+        return new(fitting.Count > 0 ? fitting : [strangers.MinBy(stranger => stranger.LeaderLevel)!]);
     }
 }

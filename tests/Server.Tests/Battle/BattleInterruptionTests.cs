@@ -98,8 +98,12 @@ public sealed class BattleInterruptionTests : BattleScreenTest
         Begin(MissionParentType.RaidBoss);
         UntilMyTurn();
         Game.Server.Faults.Next(FaultKind.LoseAnswer, "rb/battleattack", Persistent);
-        PlayTurn();
-        UntilMyTurn();
+        // A match of hearts hurts nobody.
+        for (var turns = 0; turns < 10 && Battle.CurrentBattleDamage == 0; turns++)
+        {
+            PlayTurn();
+            UntilMyTurn();
+        }
         var boss = Me.RaidBosses!.Single(static boss => boss.ConfigId == Boss);
         Assert.InRange(Battle.CurrentBattleDamage, 1, boss.MaxHealth);
         Assert.Equal(boss.MaxHealth - boss.BestTotalDamageAsDoublePerBattleByPlayer!.Values.Sum(), boss.CurrentHealthAsDouble);

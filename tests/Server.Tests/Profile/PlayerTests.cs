@@ -45,6 +45,17 @@ public sealed class PlayerTests
     }
 
     [Fact]
+    public void Strangers_who_offer_help_are_about_as_strong_as_the_player()
+    {
+        using var game = TestGame.Start();
+        Assert.InRange(Strongest(), 0, 6);
+        game.Change(player => player.Heroes.Values.First().Level = 35);
+        Assert.InRange(Strongest(), 25, 38);
+
+        int Strongest() => game.Ask(new FetchStrangersRequest("moonlit_meadow_1")).Strangers.Max(stranger => stranger.LeaderLevel);
+    }
+
+    [Fact]
     public void Messages_pay_once_and_unknown_ones_nothing()
     {
         using var game = TestGame.Start();

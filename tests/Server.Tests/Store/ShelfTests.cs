@@ -153,6 +153,15 @@ public sealed class ShelfTests : ScreenTest
         Assert.Equal(ErrorReason.RequestSpecific, Game.Refusal(new PurchaseOfferRequest("royal_purse", OfferType.Card)));
     }
 
+    [Fact]
+    public void A_message_with_presents_pays_once()
+    {
+        Game.Ask(new Protocol.Debug.GiveInboxGiftRequest("from_marlow"));
+        var (message, gems) = (Assert.Single(Me.InboxMessages!), Me.Currencies!["gems"].Amount);
+        for (var i = 0; i < 2; i++) Game.Ask(new ClaimInboxMessageRequest(message.Id));
+        Assert.Equal((gems + 20, 0), (Me.Currencies["gems"].Amount, Me.InboxMessages!.Count));
+    }
+
     private void Buy(string offer)
     {
         // Some offers are below the edge of the screen.

@@ -15,7 +15,6 @@ public sealed class AllyMissionPrepController : SceneController<AllyMissionPrepM
     private const float HopSeconds = 0.3f, HopWay = 300, UnrollSeconds = 0.2f;
 
     private static readonly LocalizedString
-        ALLY_MISSION_PREP_SECONDARY_SKILL_DISPLAY_FORMAT = LocalizedString.Create("ALLY_MISSION_PREP_SECONDARY_SKILL_DISPLAY_FORMAT", "Battle Skill: {sskill}"),
         ALLY_MISSION_PREP_DISPATCH = LocalizedString.Create("ALLY_MISSION_PREP_DISPATCH", "Dispatch Ally"),
         ALLY_MISSION_PREP_DISPATCHING = LocalizedString.Create("ALLY_MISSION_PREP_DISPATCHING", "Dispatching Ally..."),
         ALLY_MISSION_PREP_CANNOT_DISPATCH_HEADER = LocalizedString.Create("ALLY_MISSION_PREP_CANNOT_DISPATCH_HEADER", "CANNOT DISPATCH"),
