@@ -98,7 +98,11 @@ public sealed class QuestClaimModalController : ModalController<QuestClaimModalM
 
     public override void ControllerDidAppear()
     {
-        if (_resultCards.Count == 0) CloseNow();
+        if (_resultCards.Count == 0)
+        {
+            // A modal that was opened meanwhile replaces this one by itself, and must not be closed in its place.
+            if (ModalManager.Instance.ModalStack.LastOrDefault()?.Model == Model) CloseNow();
+        }
         else _revealRoutine = StartRoutine(Reveal(0));
     }
 

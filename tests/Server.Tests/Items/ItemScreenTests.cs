@@ -67,6 +67,18 @@ public sealed class ItemScreenTests : ScreenTest
     }
 
     [Fact]
+    public void A_purchase_shows_its_reward_though_a_quest_is_claimed_meanwhile()
+    {
+        Open(new CatalystDetailsModel("thread_gold", 0));
+        World.Service<AutomaticModals>().Muted.Remove(ModalOrder.QuestRewards);
+        Press("15");
+        Assert.True(Shows("Buy Golden Thread for 15 Gems?"));
+        Press("BUY");
+        Driver.Pass(2);
+        Assert.True(Shows("Purchase Complete"));
+    }
+
+    [Fact]
     public void A_refused_craft_tells_so_and_shows_what_is_missing()
     {
         Have(new("thread_silk", LootItemType.Catalyst, 5), new("glue_pot", LootItemType.Catalyst, 2));
