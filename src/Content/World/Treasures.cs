@@ -42,13 +42,13 @@ public sealed class Treasures : Chapter
         Data.StoreInventories[Haberdasher] = [];
         Data.Stores[Haberdasher] = Members.Complete(new Store { StoreId = Haberdasher, Display = Text("The Haberdasher"), CurrencyIds = [Currencies.Gold], RestockTimerMinutes = 24 * 60, Gate2 = new() { NoOp = new() } });
         Data.WhereToFindSettings = Members.Complete(new WhereToFindSettings { WhereToFindStore = Haberdasher });
-        Sell(Silk, "Haberdasher's Shelf", Loot.Catalyst, 5, Currencies.Gold, 2_000, limit: 3);
-        Sell(Glue, "Haberdasher's Shelf", Loot.Catalyst, 3, Currencies.Gold, 2_000, limit: 3);
-        Sell(Glass, "Haberdasher's Shelf", Loot.Catalyst, 5, Currencies.Gold, 2_000, limit: 3);
-        Sell(GoldThread, "From under the counter", Loot.Catalyst, 1, Currencies.Gems, 15, limit: 2);
-        Sell(Opal, "From under the counter", Loot.Catalyst, 1, Currencies.Gems, 15, limit: 2);
-        Sell("moth_wing_fan", "Lamplighter's Shelf", Loot.Relic, 1, Currencies.Gold, 9_000, limit: 1);
-        Sell("star_lantern", "Lamplighter's Shelf", Loot.Relic, 1, Currencies.Gold, 9_000, limit: 1);
+        Sell(Silk, "Silk Thread x5", Loot.Catalyst, 5, Currencies.Gold, 2_000, limit: 3);
+        Sell(Glue, "Glue Pot x3", Loot.Catalyst, 3, Currencies.Gold, 2_000, limit: 3);
+        Sell(Glass, "Clear Glass x5", Loot.Catalyst, 5, Currencies.Gold, 2_000, limit: 3);
+        Sell(GoldThread, "Golden Thread", Loot.Catalyst, 1, Currencies.Gems, 15, limit: 2);
+        Sell(Opal, "Opal Glass", Loot.Catalyst, 1, Currencies.Gems, 15, limit: 2);
+        Sell("moth_wing_fan", "Moth Wing Fan", Loot.Relic, 1, Currencies.Gold, 9_000, limit: 1);
+        Sell("star_lantern", "Star Lantern", Loot.Relic, 1, Currencies.Gold, 9_000, limit: 1);
     }
 
     /// <summary>Runs after the chapters that add paints, relics, missions and shops.</summary>

@@ -39,8 +39,8 @@ public sealed class OffersManager : Singleton<OffersManager>, IStaticLocalizer
     {
         if (offer.GetAvailableInventory(Player) <= 0 || ShowsLock(offer, item)) return;
         if (offer.GetAffordableInventory(Player) <= 0) ShowNotAffordableUI(offer, item);
-        else if (offer is CardOffer { DisplayPrePurchaseDialog: true, CurrencyCost: > 0 } card)
-            Ask($"{LocalizedStoreStrings.STORE_CONFIRMATION_MODAL_TITLE}", ConfirmBody.Format(NameOf(card), offer.CurrencyCost, NameOf(offer.CurrencyId)), $"{Buying}", () => StartRoutine(PerformBuy(offer, storeView)));
+        else if (offer is CardOffer { DisplayPrePurchaseDialog: true, CurrencyCost: > 0 })
+            Ask($"{LocalizedStoreStrings.STORE_CONFIRMATION_MODAL_TITLE}", ConfirmBody.Format(OfferLook.Of(offer).Name, offer.CurrencyCost, NameOf(offer.CurrencyId)), $"{Buying}", () => StartRoutine(PerformBuy(offer, storeView)));
         else StartRoutine(PerformBuy(offer, storeView));
     }
 
@@ -162,10 +162,6 @@ public sealed class OffersManager : Singleton<OffersManager>, IStaticLocalizer
     }
 
     private static void ShowOfferChanged() => ModalManager.Instance.PushModal(AlertViewModalModel.OneChoice($"{Gone}", $"{NoLongerOnSale}", OkText, Close));
-
-    /// <summary>The offers of items are often named after the shelf, not the item.</summary>
-    private static string NameOf(CardOffer offer) =>
-        offer.ProductType == LootItemType.Currency ? $"{offer.Name}" : LootUtils.NameOf(new Reward(offer.ProductId, offer.ProductType, offer.ProductAmount));
 
     private static string NameOf(string currency) => $"{Data.Currencies.GetValueOrDefault(currency)?.Display}";
 
