@@ -11,7 +11,8 @@ public sealed class HorizontalRewardsController : ModalController<HorizontalRewa
 {
     private const float ANIMATE_DURATION = 0.25f;
 
-    private static readonly Vector2 CardSize = new(96, 142);
+    /// <summary>Three cards fill the row. Of more cards, the fourth is half visible, so that players see that the row scrolls.</summary>
+    private Vector2 CardSize => Model!.Rewards.Count > 3 ? new(82, 121) : new(94, 139);
 
     private InputBlocker? _blocker;
 

@@ -69,6 +69,18 @@ public sealed class AllyMissionModalController : ModalController<AllyMissionModa
 
     public override string GetName() => controllerName;
 
+    /// <summary>An ally who returns after a few seconds.</summary>
+    public override SceneModel DebugSceneModel()
+    {
+        var (player, mission) = (ProfileManager.Player!, Data.AllyMissions.Keys.First());
+        var ally = player.Friends?.Values.FirstOrDefault() ?? new(player.BasicInfo!.GamerId, player.BasicInfo.Display, player.BasicInfo.LastActivity, 0, 0, 0, 0, player.Heroes!.Values.First().ConfigHeroId, 0);
+        (player.AllyMissions ??= [])[mission] = new(mission, inProgress: true, DateTimeUTC.FromDateTime(ServerTimeManager.Instance.GetUTC().AddSeconds(5)))
+        {
+            Ally = ally, Rewards = [.. Data.Currencies.Keys.Take(3).Select(static id => new Reward(id, LootItemType.Currency, 5))],
+        };
+        return new AllyMissionModalModel(mission);
+    }
+
     public override IEnumerator SetupLayout()
     {
         _inProgress = !AllyMissionManager.Instance.IsAllyMissionCompleted(Model!.AllyMissionId);
