@@ -143,6 +143,20 @@ public sealed class HeadlessBattleTests : IDisposable
         Assert.InRange(_battle.Battle.MoveCount, 41, 150);
     }
 
+    [Fact]
+    public void Gems_charge_gambits_and_they_fire()
+    {
+        var player = _book.Rules.NewPlayer;
+        player.Relics = new() { ["die"] = new("die", "loaded_die", 0, 0, DateTimeUTC.Epoc) };
+        player.TeamGroups![0].Teams[0].RelicIds = ["die"];
+        foreach (var enemy in _book.Data.Enemies.Values) (enemy.Attack, enemy.HealthAsDouble) = (50, 20_000);
+        _book.Data.Setup();
+        using var battle = new HeadlessBattle(_book.Data, player);
+        battle.Play(() => Mission(level: 0, 3), seed: 1);
+        const sbyte gambit = -2;
+        Assert.Contains(battle.Battle.Pow.Ledger, entry => entry.HeroAttack?.HeroIdx == gambit);
+    }
+
     private string AddSkill(string id, string effect)
     {
         _book.Data.Skills[id] = Members.Complete(new Skill { IconAssetId = _book.Data.Skills.Values.First().IconAssetId, SkillTriggers = Shorthand.Triggers("TurnEnd"), SkillEffects = [Shorthand.Effect(effect)] });

@@ -43,7 +43,7 @@ public sealed partial class BattleController
             Value = length, Affinity = gems.Count > 0 ? gems[0].Affinity : group.Affinity, EventName = "", LastGemCount = length,
         };
         var (activatedSkills, waits) = (new List<AbstractSkill>(), new List<Routine>());
-        foreach (var hero in Battle.MissionHeroes)
+        foreach (var hero in Battle.MissionHeroes.Concat(Battle.TeamGambits))
         {
             if (hero.IsKOd) continue;
             foreach (var skill in hero.ChargeSkills(group))
@@ -58,7 +58,7 @@ public sealed partial class BattleController
 
     private IEnumerator GemCharge(BoardGem gem)
     {
-        foreach (var hero in Battle.MissionHeroes)
+        foreach (var hero in Battle.MissionHeroes.Concat(Battle.TeamGambits))
         {
             if (hero.IsKOd) continue;
             foreach (var skill in hero.ChargeGem(gem)) yield return NotifyTeamHeroSkillChargeChanged(skill);
