@@ -59,7 +59,7 @@ public sealed partial class BattleController
         /// <summary>The coefficient that the ledger records with the amount.</summary>
         public double EffectCoefficient { get; set; } = 1;
 
-        /// <summary>The affinity that the attack is limited to. Others keep their full defence.</summary>
+        /// <summary>The affinity that the attack is limited to. Others block all damage.</summary>
         public AffinityID LimitTargetAffinity { get; set; }
 
         /// <inheritdoc cref="LimitTargetAffinity"/>
