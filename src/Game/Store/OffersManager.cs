@@ -6,7 +6,7 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>Buys offers for currencies of the game, and tells players what they lack. A purchase continues when its screen has closed.</summary>
+/// <summary>Buys offers for currencies of the game, and explains what is missing if the player can't pay. A purchase continues when its screen has closed.</summary>
 public sealed class OffersManager : Singleton<OffersManager>, IStaticLocalizer
 {
     private static readonly LocalizedString OFFERS_NOTAFFORD_TITLE = LocalizedString.Create("OFFERS_NOTAFFORD_TITLE", "NEED MORE {0}");
@@ -33,7 +33,7 @@ public sealed class OffersManager : Singleton<OffersManager>, IStaticLocalizer
         SceneManager.Instance.PushScene(new GachaDetailsSceneModel(offer.GachaOfferId));
     }
 
-    /// <summary>Buys an offer, after asking if it wants that. Tells the player what is missing instead, if anything is.</summary>
+    /// <summary>Buys an offer, after a confirmation if the offer requires one. If the player can't buy it, explains why.</summary>
     /// <param name="item">The place in a store, if it has one.</param>
     public void Buy(IOffer offer, StoreInventoryItem? item = null, StoreView? storeView = null)
     {
@@ -44,7 +44,7 @@ public sealed class OffersManager : Singleton<OffersManager>, IStaticLocalizer
         else StartRoutine(PerformBuy(offer, storeView));
     }
 
-    /// <summary>Opens the store for the missing currency, or tells how much is missing.</summary>
+    /// <summary>Opens the store for the missing currency, or shows how much is missing.</summary>
     public void ShowNotAffordableUI(IOffer offer, StoreInventoryItem? item = null)
     {
         var currency = offer.CurrencyId;
@@ -80,7 +80,7 @@ public sealed class OffersManager : Singleton<OffersManager>, IStaticLocalizer
         });
     }
 
-    /// <summary>Tells players without the subscription what the offer takes.</summary>
+    /// <summary>Tells players without the subscription that the offer requires it.</summary>
     private static bool ShowsLock(IOffer offer, StoreInventoryItem? item)
     {
         if (item?.IsUnlockedFor(Player) ?? Player.CanUse(offer.Gate2)) return false;

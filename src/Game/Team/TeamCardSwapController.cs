@@ -24,7 +24,7 @@ public sealed class TeamCardSwapController : SceneController<TeamCardSwapModel>,
 
     private CardTableSection _section = null!;
 
-    /// <summary>Cleared for a look at a card or at the team: the player comes back to go on.</summary>
+    /// <summary>False while the player looks at a card's or the team's page, since the player returns to this screen.</summary>
     private bool _checkForTeamSync = true;
 
     [Set] public required ScrollableTeamView TeamView { get; init; }
@@ -104,7 +104,7 @@ public sealed class TeamCardSwapController : SceneController<TeamCardSwapModel>,
     private void ShowTeams() => TeamView.SetupWithTeams(
         Teams.GetTeamGroup(Model!.TeamGroupIndex).Teams, Player, Model.Scrolls, Model.TeamGroupIndex, Model.TeamIndex, Model.Helper, addLastLockedIfPossible: true, Model.SituationProvider);
 
-    /// <summary>On the page of a team that isn't there yet, nothing can be edited.</summary>
+    /// <summary>Teams that are still locked can't be edited.</summary>
     private void OnPageShown(int page)
     {
         if (ShowsTeam && page != Model!.TeamIndex)
@@ -201,21 +201,15 @@ public sealed class TeamCardSwapController : SceneController<TeamCardSwapModel>,
         ModeBar.SelectedIndex = (int)Model.Mode;
         _section = new() { Header = Header.Object, Spec = isHeroes ? Filters.GetHeroFilterSpec() : Filters.GetRelicFilterSpec(), NothingOwned = $"{TEAM_CARD_SWAP_NO_RELICS}", Dress = Dress };
         _section.Filter();
-        Header.Setup(() => Cards.OpenFilter(_section, isHeroes ? CardFilterModalModel.SORT_HEROES : CardFilterModalModel.SORT_RELICS, Scene.TeamCardSwap, chosen =>
-        {
-            if (isHeroes) Filters.SetHeroFilterSpec(chosen);
-            else Filters.SetRelicFilterSpec(chosen);
-            ShowHeader();
-        }));
-        ShowHeader();
+        Cards.SetupHead(Header, _section, HeaderTitle, isHeroes ? CardFilterModalModel.SORT_HEROES : CardFilterModalModel.SORT_RELICS, Scene.TeamCardSwap,
+            isHeroes ? Filters.SetHeroFilterSpec : Filters.SetRelicFilterSpec);
         Cards.Sections.Clear();
         Cards.Sections.Add(_section);
         Cards.Reload(Model.Positions.GetValueOrDefault(Model.Mode, 1));
     }
 
-    private void ShowHeader() => Header.Show(
-        Model!.Mode == Mode.Hero ? LocalizedCardStrings.HERO_SECTION_HEADER_TITLE_FORMAT.Format(Player.Heroes?.Count ?? 0, Player.Stats?.MaxHeroes ?? 0) : $"{LocalizedCardStrings.RELIC_SECTION_HEADER_TITLE}",
-        _section.Spec!);
+    private string HeaderTitle() => Model!.Mode == Mode.Hero
+        ? LocalizedCardStrings.HERO_SECTION_HEADER_TITLE_FORMAT.Format(Player.Heroes?.Count ?? 0, Player.Stats?.MaxHeroes ?? 0) : $"{LocalizedCardStrings.RELIC_SECTION_HEADER_TITLE}";
 
     private void Dress(ItemCard card, object item)
     {
@@ -237,7 +231,7 @@ public sealed class TeamCardSwapController : SceneController<TeamCardSwapModel>,
         card.Button.SetupLongClick(_ => Inspect(item, _section.Cards));
     }
 
-    // --- A closer look
+    // --- Card pages
 
     /// <summary>Choosing a hero on his page is the same as a press on his card.</summary>
     private void Inspect(object item, IEnumerable<object> list)

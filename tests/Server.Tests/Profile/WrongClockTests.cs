@@ -1,6 +1,7 @@
 using QV.Config;
 using QV.Profile;
 using QV.Protocol;
+using QV.Protocol.Vip;
 using QV.Server;
 
 namespace QV.Tests;
@@ -9,7 +10,7 @@ namespace QV.Tests;
 public sealed class WrongClockTests
 {
     [Fact]
-    public void What_began_while_the_clock_was_a_year_ahead_ends_in_its_usual_time()
+    public void Timers_started_while_the_clock_was_a_year_ahead_end_after_their_normal_duration()
     {
         var now = new DateTime(2027, 3, 3, 12, 0, 0, DateTimeKind.Utc);
         using var game = new TestGame(options: TestContent.Options, now: now);
@@ -23,6 +24,7 @@ public sealed class WrongClockTests
         PurchaseOfferRequest purse = new("purse", OfferType.Card);
         StartAllyMissionRequest errand = new("fetch_props", "bot_osric");
         game.Ask(purse);
+        game.Ask(new VipActivateTrialRequest());
         Assert.Null(game.Refusal(errand));
         foreach (var campaign in ProfileManager.Player!.InboxCampaignClaims!.Keys.ToArray()) game.Ask(new ClaimInboxCampaignRequest(campaign));
 
@@ -34,6 +36,9 @@ public sealed class WrongClockTests
         Assert.False(ProfileManager.Player.AllyMissions!["fetch_props"].InProgress);
         now += TimeSpan.FromDays(1);
         Assert.Null(game.Refusal(errand));
+        now += TimeSpan.FromDays(2);
+        game.Poll();
+        Assert.False(ProfileManager.Player.VipInfo!.Active);
         Assert.All(ProfileManager.Player.InboxCampaignClaims.Keys.ToArray(), campaign => Assert.NotEmpty(game.Ask(new ClaimInboxCampaignRequest(campaign)).Rewards));
     }
 }

@@ -1,4 +1,4 @@
 namespace QV;
 
-/// <summary>What can be pressed of a place on the map. The map tells it where it leads.</summary>
+/// <summary>The button of an activity on the map. The map sets its action.</summary>
 public sealed class ActivityMapTotemButton : DarkenButton;
