@@ -21,10 +21,10 @@ internal static class TemplateSamples
             data.Assets[template] = new() { AssetId = template, AssetPath = $"templates/samples/{template}" };
 
         Posters(data);
-        Parcels(data);
+        NestedTemplates(data);
         Calendar(data, now);
         Links(data);
-        Playbill(data);
+        MixedLists(data);
         Lobby(data);
         Stops(data);
         data.Setup();
@@ -60,7 +60,7 @@ internal static class TemplateSamples
         }
     }
 
-    private static void Parcels(Data data)
+    private static void NestedTemplates(Data data)
     {
         foreach (var (id, name, amount, price) in new[] { ("gem", "Gems", "12", "30"), ("gold", "Gold", "4,000", "5"), ("ticket", "Tickets", "3", "18") })
         {
@@ -93,7 +93,7 @@ internal static class TemplateSamples
         Prefab(data, "links", "links", ["links"]);
     }
 
-    private static void Playbill(Data data)
+    private static void MixedLists(Data data)
     {
         var rows = new List<string>();
         void Row(string asset, string title, string text = "", Gate2? gate = null)

@@ -2,7 +2,7 @@ using QV.Config;
 
 namespace QV;
 
-/// <summary>Remembers, while the game runs, how the player wants to see each kind of list.</summary>
+/// <summary>Stores the player's sort and filter settings for each kind of list until the game exits.</summary>
 public sealed class CardFilterManager : Singleton<CardFilterManager>
 {
     private readonly Dictionary<string, CardFilterSpec> _specs = [];
@@ -10,7 +10,7 @@ public sealed class CardFilterManager : Singleton<CardFilterManager>
 
     private static Profile.Player Player => ProfileManager.Player!;
 
-    // --- A screen takes the filter of its kind, and returns what the player has changed in the filter window.
+    // --- Each screen reads the filter of its kind, and writes back the changes that the player makes in the filter window.
 
     public CardFilterSpec GetHeroFilterSpec() => Get(nameof(NewHeroFilter), NewHeroFilter);
     public CardFilterSpec GetRelicFilterSpec() => Get(nameof(NewRelicFilter), NewRelicFilter);
@@ -29,7 +29,7 @@ public sealed class CardFilterManager : Singleton<CardFilterManager>
     public void SetRelicPowerUpFilterSpec(CardFilterSpec spec) => GetRelicPowerUpFilterSpec().CopySettings(spec);
 
     /// <param name="allies">Heroes of other players.</param>
-    /// <param name="defaults">Forgets what the player had chosen before.</param>
+    /// <param name="defaults">Whether to discard the player's earlier settings.</param>
     public CardFilterSpec GetAllyFilterSpec(List<Profile.Hero> allies, bool defaults)
     {
         var spec = NewAllyFilter(allies);
@@ -39,7 +39,7 @@ public sealed class CardFilterManager : Singleton<CardFilterManager>
 
     public void SetAllyFilterSpec(CardFilterSpec spec) => _allyFilter = spec;
 
-    // --- Fresh ones
+    // --- New filters
 
     public static CardFilterSpec NewHeroFilter() => CardFilterSpec.SpecForHeroes([.. Player.HeroesIter]);
 
@@ -64,7 +64,7 @@ public sealed class CardFilterManager : Singleton<CardFilterManager>
     public static CardFilterSpec NewSkinFilter() =>
         CardFilterSpec.SpecForSkins([.. ConfigManager.Data.Skins.Values.Where(static skin => !skin.HideInUi || SkinUtil.HasUnlockedSkin(skin.SkinId))]);
 
-    /// <summary>The weakest come first: they are what others are fed with.</summary>
+    /// <summary>The weakest cards come first, since they are the usual materials.</summary>
     public static CardFilterSpec NewHeroPowerUpFilter() => Upwards(CardFilterSpec.SpecForHeroes([.. Player.HeroesIter]));
 
     /// <inheritdoc cref="NewHeroPowerUpFilter"/>
@@ -82,7 +82,7 @@ public sealed class CardFilterManager : Singleton<CardFilterManager>
         return spec;
     }
 
-    /// <summary>Made anew when the player's cards or the configuration may have changed. What was chosen stays.</summary>
+    /// <summary>Recreates the filter when the player's cards or the configuration may have changed. The player's settings are kept.</summary>
     private CardFilterSpec Get(string kind, Func<CardFilterSpec> make)
     {
         var revision = HashCode.Combine(ProfileManager.PlayerRevision, ConfigManager.Version);

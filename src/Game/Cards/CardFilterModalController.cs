@@ -101,7 +101,7 @@ public sealed class CardFilterModalController : ModalController<CardFilterModalM
 
     public override void OnScrimPressedCallback() => GoBackOrPopModal();
 
-    /// <summary>From the choices back to the filters, from there out of the window. What was changed is forgotten.</summary>
+    /// <summary>Returns from the choices to the filters, or closes the window from there. Changes are discarded.</summary>
     public void GoBackOrPopModal()
     {
         if (_isChoosing) ShowMainPanel();

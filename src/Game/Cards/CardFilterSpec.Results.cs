@@ -2,7 +2,7 @@ using QV.Config;
 
 namespace QV;
 
-/// <summary>What is left of the cards, in the order that the player has chosen.</summary>
+/// <summary>The filtered cards, in the player's sort order.</summary>
 public sealed partial class CardFilterSpec
 {
     public static readonly LocalizedString SORT_BY = LocalizedString.Create("SORT_BY", "Sort By");
@@ -61,11 +61,11 @@ public sealed partial class CardFilterSpec
 
     public List<Skin> FilterSkins() => Sort(Type == CardType.Skin ? Skins : null, Passes, KeyOf, static skin => skin.Display);
 
-    /// <summary>Allies who can help come first, then those who rest, then those who have not played for long.</summary>
+    /// <summary>Sorts by availability: allies who can help, then those on cooldown, then inactive ones.</summary>
     public static int SortByCooldowns(Profile.Hero x, Profile.Hero y) =>
         CompareOwners(x, y) is var byOwner and not 0 || x.Owner is null || y.Owner is null ? CompareOwners(x, y) : Rest(x.Owner).CompareTo(Rest(y.Owner));
 
-    /// <summary>Who played last comes last.</summary>
+    /// <summary>Sorts by the last time online, most recent last.</summary>
     public static int SortByLastOnline(Profile.Hero x, Profile.Hero y) =>
         CompareOwners(x, y) != 0 || x.Owner is null || y.Owner is null ? CompareOwners(x, y) : x.Owner.LastActivity.Unix.CompareTo(y.Owner.LastActivity.Unix);
 
@@ -143,7 +143,7 @@ public sealed partial class CardFilterSpec
         _ => default,
     };
 
-    /// <summary>Keys and names are worked out once a card, not once a comparison.</summary>
+    /// <summary>Computes sort keys and names once for each card, not for each comparison.</summary>
     private List<T> Sort<T>(List<T>? cards, Func<T, bool> passes, Func<T, (double First, double Second, string? Text)> keyOf, Func<T, LocalizedString?> nameOf, Comparison<T>? preSort = null, Comparison<T>? custom = null)
     {
         if (cards is null) return [];

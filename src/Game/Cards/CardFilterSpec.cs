@@ -2,14 +2,14 @@ using QV.Config;
 
 namespace QV;
 
-/// <summary>A list of cards as the player wants to see it: what may be chosen, what is chosen, and the order.</summary>
+/// <summary>The sort and filter settings of a card list: the available choices, the selected ones, and the sort order.</summary>
 public sealed partial class CardFilterSpec : IStaticLocalizer
 {
     public enum CardType { None, Hero, Relic, Scroll, Skin, Gambit }
 
     private static readonly FilterType[] Toggles = [FilterType.Evolvable, FilterType.Owned, FilterType.Craftable, FilterType.Skinnable, FilterType.Unavailable];
 
-    /// <summary>What it was made for: the revision of a profile, or of a configuration.</summary>
+    /// <summary>The revision of the profile or of the configuration that the settings were created for.</summary>
     public long Identifier { get; set; }
 
     public CardType Type { get; private init; }
@@ -17,7 +17,7 @@ public sealed partial class CardFilterSpec : IStaticLocalizer
     /// <summary>The rows, from the top down.</summary>
     public List<CardFilterType> FilterTypes { get; private init; } = [];
 
-    /// <summary>What each row offers. Null stands for no filter, and comes first.</summary>
+    /// <summary>The choices of each row. The first one is null, which means no filter.</summary>
     public Dictionary<CardFilterType, List<ICardFilter?>> Filters { get; private init; } = [];
 
     /// <summary>What the player has chosen.</summary>
@@ -36,7 +36,7 @@ public sealed partial class CardFilterSpec : IStaticLocalizer
     public bool ShowSkinCraftableFilter { get; set; }
     public bool ShowSkinOwnedFilter { get; set; }
 
-    /// <summary>Comes before the order that the player has chosen, whose direction doesn't change it.</summary>
+    /// <summary>Applied before the player's sort order, and not affected by its direction.</summary>
     public Comparison<Profile.Hero>? CustomHeroPreSort { get; set; }
 
     /// <inheritdoc cref="CustomHeroPreSort"/>
@@ -44,13 +44,13 @@ public sealed partial class CardFilterSpec : IStaticLocalizer
 
     public Comparison<Profile.Hero>? CustomHeroLastOnlineSort { get; set; }
 
-    // The cards, as they were when it was made.
+    // The cards at the time of creation.
     public List<Profile.Hero>? Heroes { get; set; }
     public List<Profile.Relic>? Relics { get; private init; }
     public List<Scroll>? Scrolls { get; private init; }
     public List<Skin>? Skins { get; private init; }
 
-    /// <summary>Whether the player sees another list than at first.</summary>
+    /// <summary>Whether the settings differ from the defaults.</summary>
     public bool HasSetFilters => SelectedSortType != DefaultSortType || SortOrder != DefaultSortOrder || SelectedItemForFilterType.Values.Any(static filter => filter != FilterBoolean.False);
 
     public static CardFilterSpec SpecForHeroes(List<Profile.Hero> heroes)
@@ -103,7 +103,7 @@ public sealed partial class CardFilterSpec : IStaticLocalizer
 
     public List<ICardFilter?> GetFilters(CardFilterType type) => Filters.GetValueOrDefault(type) ?? [];
 
-    /// <summary>Takes over what the player has chosen elsewhere, as far as it is offered here.</summary>
+    /// <summary>Copies the selected choices of other settings, if they are available here.</summary>
     public void CopySettings(CardFilterSpec source)
     {
         if (source == this) return;
@@ -117,7 +117,7 @@ public sealed partial class CardFilterSpec : IStaticLocalizer
         (ShowSkinCraftableFilter, ShowSkinOwnedFilter) = (source.ShowSkinCraftableFilter, source.ShowSkinOwnedFilter);
     }
 
-    /// <summary>Changes to the copy leave this one as it is.</summary>
+    /// <summary>Returns an independent copy.</summary>
     public CardFilterSpec Copy() => new()
     {
         Identifier = Identifier, Type = Type, FilterTypes = [.. FilterTypes], Filters = Filters.ToDictionary(row => row.Key, row => row.Value.ToList()),
@@ -132,7 +132,7 @@ public sealed partial class CardFilterSpec : IStaticLocalizer
     private static CardFilterSpec SpecForGear(List<Profile.Relic> relics, CardType type) =>
         new CardFilterSpec { Type = type, Relics = relics, SortTypes = [SortType.Power, SortType.Level, SortType.Rarity] }.Offer("Relic", filter => filter.GetFilters(ConfigManager.Data, relics));
 
-    /// <summary>Makes the rows of the configuration, and sorts downwards by the first key.</summary>
+    /// <summary>Creates the rows of the configuration, and sorts by the first key in descending order.</summary>
     private CardFilterSpec Offer(string filterSpecId, Func<CardFilter, IEnumerable<ICardFilter>?> filtersOf)
     {
         foreach (var filter in ConfigManager.Data.FilterSpecs.GetValueOrDefault(filterSpecId)?.CardFilters ?? [])

@@ -2,7 +2,7 @@ using QV.Config;
 
 namespace QV;
 
-/// <summary>A row of the filter window. Rows with the same filter and the same specification are one and the same.</summary>
+/// <summary>A row of the filter window. Rows with the same filter and the same id are equal.</summary>
 /// <param name="spec">The id of the card filter that the row was made from; empty for the built-in rows.</param>
 public sealed class CardFilterType(FilterType filterType, LocalizedString label, LocalizedString selectText, string spec = "") : IEquatable<CardFilterType>, IStaticLocalizer
 {
@@ -23,7 +23,7 @@ public sealed class CardFilterType(FilterType filterType, LocalizedString label,
     public string Spec => spec;
     public LocalizedString Label => label;
 
-    /// <summary>The head of its list of choices.</summary>
+    /// <summary>The title of its list of choices.</summary>
     public LocalizedString SelectText => selectText;
 
     public bool Equals(CardFilterType? other) => other is not null && other.FilterType == filterType && other.Spec == spec;

@@ -3,19 +3,19 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>A row of the filter window: a filter with what is chosen, or something to choose.</summary>
+/// <summary>A row of the filter window: a filter with its selected choice, or one of the choices.</summary>
 public sealed class CardFilterWidgetView : Component
 {
     private static readonly Color Set = Util.StringToColor("#ffc23c"), Unset = Util.StringToColor("#8fd8cc");
 
-    /// <summary>Choices have none.</summary>
+    /// <summary>Null for choices.</summary>
     [Set] public Label? Label { get; init; }
 
     [Set] public required Label Text { get; init; }
     [Set] public required AsyncImage Icon { get; init; }
     [Set] public required DarkenButton Button { get; init; }
 
-    /// <summary>Marks the choice that holds now.</summary>
+    /// <summary>Marks the selected choice.</summary>
     [Set] public SceneObject? Selection { get; init; }
 
     public void SetupForFilterType(CardFilterType filterType, ICardFilter? selectedValue) =>

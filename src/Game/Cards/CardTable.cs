@@ -4,7 +4,7 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>Lists cards in sections, three in a row. Cards come from the chrome, and go back there when they leave the view.</summary>
+/// <summary>Lists cards in sections, three in a row. Cards come from the shared pools, and return there when they leave the view.</summary>
 public sealed class CardTable : Component, ITableDataSource, IStaticLocalizer
 {
     private static readonly LocalizedString CARD_TABLE_NO_MATCH = LocalizedString.Create("CARD_TABLE_NO_MATCH", "Nothing matches these filters.");
@@ -22,8 +22,8 @@ public sealed class CardTable : Component, ITableDataSource, IStaticLocalizer
 
     public float Position { get => Math.Clamp(Table.VerticalNormalizedPosition, 0, 1); set => Table.VerticalNormalizedPosition = value; }
 
-    /// <summary>Shows the sections as they are now.</summary>
-    /// <param name="position">Where the list stands: 1 is the top.</param>
+    /// <summary>Refreshes the sections.</summary>
+    /// <param name="position">The scroll position: 1 is the top.</param>
     public void Reload(float position)
     {
         Table.DataSource = this;
@@ -33,21 +33,21 @@ public sealed class CardTable : Component, ITableDataSource, IStaticLocalizer
         Table.ReloadUI(reloadEverything: false);
     }
 
-    /// <summary>Puts a card into the middle of the view, as far as the list goes.</summary>
+    /// <summary>Scrolls a card to the middle of the view, within the limits of the list.</summary>
     public void ScrollTo(int section, int card)
     {
         Position = Table.GetVerticalNormalizedPositionToIndexPath(new(section, card), TableRect.TableRectScrollPosition.Middle);
         Table.ReloadUI(reloadEverything: false);
     }
 
-    /// <summary>Sets up the cards in view anew, for when only what lies over them has changed.</summary>
+    /// <summary>Sets up the visible cards again. Enough when only their overlays have changed.</summary>
     public void DressAgain()
     {
         foreach (var path in Table.VisibleIndexPaths(includeOffscreen: true, fullyContained: false))
             if (path.Index >= 0 && Table.ItemAt(path)?.Get<ItemCard>() is { } card) Sections[path.Section].Dress?.Invoke(card, Sections[path.Section].Cards[path.Index]);
     }
 
-    /// <summary>Opens the filter window for a section, and shows what the player has chosen there.</summary>
+    /// <summary>Opens the filter window for a section, and applies the player's changes.</summary>
     public void OpenFilter(CardTableSection section, LocalizedString heading, Scene from, Action<CardFilterSpec> changed) =>
         CardFilterModalModel.Open(section.Spec!, heading, chosen =>
         {
@@ -56,7 +56,7 @@ public sealed class CardTable : Component, ITableDataSource, IStaticLocalizer
             Reload(Position);
         }, from);
 
-    /// <summary>Gives all cards back, for a screen that goes.</summary>
+    /// <summary>Returns all cards to their pools, before the screen closes.</summary>
     public void Recycle()
     {
         Table.SkipUpdateTableRect = true;

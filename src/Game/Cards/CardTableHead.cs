@@ -2,14 +2,14 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>The head of a section of cards: what they are, how they are sorted, and the button for that.</summary>
+/// <summary>The head of a section of cards: their kind, their sort order, and the button that changes it.</summary>
 public sealed class CardTableHead : Component
 {
     [Set] public required Label Title { get; init; }
     [Set] public required Label Order { get; init; }
     [Set] public required DarkenButton SortButton { get; init; }
 
-    /// <summary>In place of the other one while the player sees another list than at first.</summary>
+    /// <summary>Replaces the normal button while the settings differ from the defaults.</summary>
     [Set] public required DarkenButton SetSortButton { get; init; }
 
     public void Setup(Action sort)

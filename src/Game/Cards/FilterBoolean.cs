@@ -2,7 +2,7 @@ using QV.Config;
 
 namespace QV;
 
-/// <summary>The state of a row that is only on or off. There are no others than these two.</summary>
+/// <summary>The state of a row that is only on or off. These are the only two instances.</summary>
 public sealed class FilterBoolean : ICardFilter, IStaticLocalizer
 {
     public static readonly LocalizedString TRUTH = LocalizedString.Create("TRUE", "True");

@@ -3,14 +3,14 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>The back of a hero's card: the skills that the front has no room for, and the missions where the hero is found.</summary>
+/// <summary>The back of a hero's card: the skills that don't fit on the front, and the missions that drop the hero.</summary>
 public sealed class HeroCardBackScrollRectController : HeroCardElement, IStaticLocalizer
 {
     public static readonly LocalizedString SKILL_COUNTER_PREFIX = LocalizedString.Create("SKILL_COUNTER_PREFIX", "Counter Skill: ");
 
     private ObjectPool? _skills, _missions;
 
-    /// <summary>Takes the rows, one below the other.</summary>
+    /// <summary>The parent of the rows.</summary>
     [Set] public required SceneObject Content { get; init; }
 
     /// <summary>Shown above the missions, where there are any.</summary>

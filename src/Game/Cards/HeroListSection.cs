@@ -18,7 +18,7 @@ public sealed class HeroListSection(string name, ObjectPool objectPool) : ITable
     /// <summary>Shown instead of a footer from the pool.</summary>
     public SceneObject? FooterObject { get; init; }
 
-    /// <summary>Where <see cref="FooterObject"/> waits outside of the view.</summary>
+    /// <summary>The position of <see cref="FooterObject"/> while it is out of view.</summary>
     public Vector2 OffscreenPos { get; init; }
 
     /// <summary>Gets the owner of the tapped hero.</summary>

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace QV;
 
-/// <summary>Lays out cards in rows for a table: each row of cards is followed by a row of what stands below them.</summary>
+/// <summary>Lays out cards in rows for a table: each row of cards is followed by a row with their footers.</summary>
 public sealed class TableRectCardItemDataSource<T> where T : class
 {
     public enum CellType { None, Card, EmptyCard, Footer, EmptyFooter }
@@ -26,7 +26,7 @@ public sealed class TableRectCardItemDataSource<T> where T : class
 
     public Vector2 SizeForIndex(int index) => Items[index].Type is CellType.Card or CellType.EmptyCard ? CardSize : FooterSize;
 
-    /// <summary>-1 for what is not in the list.</summary>
+    /// <summary>Returns -1 for items that are not in the list.</summary>
     public int CardIndexForItem(T item) => _originalList.IndexOf(item) is >= 0 and var at ? at / ItemsPerRow * 2 * ItemsPerRow + at % ItemsPerRow : -1;
 
     /// <inheritdoc cref="CardIndexForItem"/>

@@ -69,7 +69,7 @@ public sealed class CatalystDetailsController : SceneController<CatalystDetailsM
         Sections.Recycle();
     }
 
-    /// <summary>What a purchase, a craft or a claim has changed.</summary>
+    /// <summary>Refreshes the page after a purchase, a craft or a claim.</summary>
     public override void OnRefresh(object? param)
     {
         if (_amount < 0) return;

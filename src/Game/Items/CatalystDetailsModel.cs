@@ -1,11 +1,11 @@
 namespace QV;
 
-/// <summary>Shows how many of a catalyst the player has, and where more of it is.</summary>
+/// <summary>Shows the player's amount of a catalyst, and its sources.</summary>
 public sealed class CatalystDetailsModel(string catalystId, long requiredAmount = 0) : SceneModel
 {
     public string CatalystId => catalystId;
 
-    /// <summary>What the opener asks for; 0 if it is nothing.</summary>
+    /// <summary>The required amount, or 0.</summary>
     public long RequiredAmount => requiredAmount;
 
     public override Scene Scene => Scene.CatalystDetails;

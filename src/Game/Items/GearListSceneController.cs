@@ -13,7 +13,7 @@ public sealed class GearListSceneController : SceneController<GearListSceneModel
 
     [Set] public required CardTable Cards { get; init; }
 
-    /// <summary>Tells how many there are, and how many there can be.</summary>
+    /// <summary>Shows the number of items and the capacity.</summary>
     [Set] public required Label CapacityInfoRow { get; init; }
 
     [Set] public required CardTableHead RelicsHeader { get; init; }

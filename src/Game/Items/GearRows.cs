@@ -3,7 +3,7 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>Makes the rows that relics and scrolls have in common.</summary>
+/// <summary>Creates the rows that the pages of relics and scrolls share.</summary>
 internal static class GearRows
 {
     public static SceneObject Skill(SectionTable table, GearSkill skill)

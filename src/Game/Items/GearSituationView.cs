@@ -2,7 +2,7 @@ using QV.Config;
 
 namespace QV;
 
-/// <summary>A row that tells in which battles a relic or a scroll works.</summary>
+/// <summary>A row with the battles in which a relic or a scroll has an effect.</summary>
 public sealed class GearSituationView : TemplateAssetView<GearSituation>
 {
     public override void PromiseImplicits(Action<TemplateSymbolType, string> addImplicit)

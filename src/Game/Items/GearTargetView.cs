@@ -2,7 +2,7 @@ using QV.Config;
 
 namespace QV;
 
-/// <summary>A row that tells which heroes a relic or a scroll helps.</summary>
+/// <summary>A row with the heroes that a relic or a scroll affects.</summary>
 public sealed class GearTargetView : TemplateAssetView<GearTarget>
 {
     public override void PromiseImplicits(Action<TemplateSymbolType, string> addImplicit)

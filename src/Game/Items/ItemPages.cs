@@ -3,12 +3,12 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>Pages through items. Below the cards stands what is known about the present one, and on the lower edge what can be done with it.</summary>
+/// <summary>Pages through items. The details of the current item are below the cards, its buttons at the bottom edge.</summary>
 public sealed class ItemPages : Component, ISimpleScrollDataSource
 {
     private const int NeighbourPages = 1;
 
-    /// <summary>More don't fit into the row.</summary>
+    /// <summary>The largest number of dots that fit into the row.</summary>
     private const int MostDots = 18;
 
     /// <summary>Units from the last row to the buttons, or to the lower edge.</summary>
@@ -19,7 +19,7 @@ public sealed class ItemPages : Component, ISimpleScrollDataSource
 
     private const float DropHeight = 14, DropTurn = 8, DropSeconds = 0.3f;
 
-    /// <summary>Of the texts on buttons, by the number of buttons in the row.</summary>
+    /// <summary>The font sizes of button texts, by the number of buttons in the row.</summary>
     private static readonly float[] TextSizes = [16, 16, 13];
 
     private int _count;
@@ -32,15 +32,15 @@ public sealed class ItemPages : Component, ISimpleScrollDataSource
     [Set] public required SceneObject TopButtons { get; init; }
     [Set] public required SceneObject BottomButtons { get; init; }
 
-    /// <summary>Behind the buttons.</summary>
+    /// <summary>The background of the buttons.</summary>
     [Set] public required LayoutRect Scrim { get; init; }
 
     /// <summary>Raised when the player turns to another page.</summary>
     public event Action<int>? PageChanged;
 
-    /// <summary>Call it when the buttons and the sections of the present item are there.</summary>
+    /// <summary>Shows the pages. Call it after the buttons and sections of the current item were added.</summary>
     /// <param name="make">Makes the card of a page.</param>
-    /// <param name="position">Where the list stands: 1 is the top.</param>
+    /// <param name="position">The scroll position: 1 is the top.</param>
     public void Show(int count, int index, bool showDots, Func<int, ItemCard> make, float position)
     {
         (_count, _make) = (count, make);

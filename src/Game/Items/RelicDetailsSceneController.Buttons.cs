@@ -8,7 +8,7 @@ using ButtonType = QV.RelicDetailsSceneModel.ButtonType;
 
 namespace QV;
 
-/// <summary>What can be done with the relic on the present page.</summary>
+/// <summary>The actions for the relic on the current page.</summary>
 public sealed partial class RelicDetailsSceneController
 {
     internal static readonly LocalizedString

@@ -5,7 +5,7 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>Pages through relics and gambits: what they do, where more of them are, and what can be done with them.</summary>
+/// <summary>Pages through relics and gambits: their effects, their sources, and the available actions.</summary>
 public sealed partial class RelicDetailsSceneController : SceneController<RelicDetailsSceneModel>, IStaticLocalizer
 {
     internal static readonly LocalizedString
@@ -39,7 +39,7 @@ public sealed partial class RelicDetailsSceneController : SceneController<RelicD
 
     private bool _isSetUp;
 
-    /// <summary>The player's relics, or all that there are.</summary>
+    /// <summary>Sample data: the player's relics, or all relics.</summary>
     public override SceneModel DebugSceneModel() => new RelicDetailsSceneModel
     {
         Relics = Player.Relics is { Count: > 0 } owned ? [.. owned.Values] : [.. Data.Relics.Keys.Select(static id => Profile.Relic.TempRelic(Data, id, 40, 13))], RelicIndex = 1,
@@ -90,7 +90,7 @@ public sealed partial class RelicDetailsSceneController : SceneController<RelicD
         Pages.Recycle();
     }
 
-    /// <summary>What a purchase, a craft or a claim has changed.</summary>
+    /// <summary>Refreshes the page after a purchase, a craft or a claim.</summary>
     public override void OnRefresh(object? param)
     {
         if (!_isSetUp) return;
@@ -120,7 +120,7 @@ public sealed partial class RelicDetailsSceneController : SceneController<RelicD
         else SceneManager.Instance.PopScene();
     }
 
-    /// <summary>The relics as they are now, without those that the player no longer has.</summary>
+    /// <summary>Returns the current state of the relics, without those that the player no longer owns.</summary>
     private static (Profile.Relic[] Relics, int Index) StillOwned(Profile.Relic[] relics, Profile.Relic shown)
     {
         Profile.Relic[] left = [.. relics.Select(static relic => Player.Relics?.GetValueOrDefault(relic.RelicId)).OfType<Profile.Relic>()];

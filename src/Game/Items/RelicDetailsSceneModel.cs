@@ -3,7 +3,7 @@ using QV.Profile;
 
 namespace QV;
 
-/// <summary>Shows relics or gambits. Who opens the screen decides what the player can do there.</summary>
+/// <summary>Shows relics or gambits. The caller decides which actions are available.</summary>
 public sealed class RelicDetailsSceneModel : SceneModel
 {
     public enum ButtonType { Swap, PowerUp, Sell, Equip, Unequip, DefenseSwap, DefenseEquip, DefenseUnequip, SelectRelic }
@@ -33,13 +33,13 @@ public sealed class RelicDetailsSceneModel : SceneModel
     /// <summary>The slot of the defenders in guild wars.</summary>
     public int DefenseTeamPosition { get; init; } = -1;
 
-    /// <summary>What Equip replaces.</summary>
+    /// <summary>The relic that Equip replaces.</summary>
     public Profile.Relic? RelicToSwapOut { get; init; }
 
-    /// <summary>The relic as it was before the player went to make it stronger.</summary>
+    /// <summary>The relic before its power-up.</summary>
     public Profile.Relic? OriginalRelic { get; set; }
 
-    /// <summary>The battle at hand. Relics that don't work there are grey.</summary>
+    /// <summary>The upcoming battle. Relics without an effect in it are grey.</summary>
     public ISituationProvider? SituationProvider { get; init; }
 
     // For the screen on which the team's relics are exchanged.

@@ -7,7 +7,7 @@ using ButtonType = QV.ScrollDetailsSceneModel.ButtonType;
 
 namespace QV;
 
-/// <summary>Pages through scrolls: what they do, and what can be done with them.</summary>
+/// <summary>Pages through scrolls: their effects and the available actions.</summary>
 public sealed class ScrollDetailsSceneController : SceneController<ScrollDetailsSceneModel>, IStaticLocalizer
 {
     internal static readonly LocalizedString SCROLL_DETAILS_TITLE = LocalizedString.Create("SCROLL_DETAILS_TITLE", "Scroll Details");

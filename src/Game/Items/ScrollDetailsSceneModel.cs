@@ -2,7 +2,7 @@ using QV.Config;
 
 namespace QV;
 
-/// <summary>Shows scrolls. Who opens the screen decides what the player can do there.</summary>
+/// <summary>Shows scrolls. The caller decides which actions are available.</summary>
 public sealed class ScrollDetailsSceneModel : SceneModel
 {
     public enum ButtonType { Swap, Sell, Equip, Unequip }
@@ -25,13 +25,13 @@ public sealed class ScrollDetailsSceneModel : SceneModel
 
     public int ScrollIndex { get; set; }
 
-    /// <summary>What Equip replaces. Without it, the scroll is added.</summary>
+    /// <summary>The scroll that Equip replaces. If null, the scroll is added.</summary>
     public Scroll? ScrollToSwapOut { get; init; }
 
     /// <summary>Hides the dots even if there are several scrolls.</summary>
     public bool DisablePagingIndicator { get; init; } = true;
 
-    /// <summary>The scrolls for the battle at hand. Needed for all buttons but Sell.</summary>
+    /// <summary>The scrolls for the upcoming battle. Needed for all buttons but Sell.</summary>
     public ScrollEquipUtil? ScrollUtil { get; init; }
 
     /// <summary>At most three are shown.</summary>

@@ -4,7 +4,7 @@ using Vantorial.Engine;
 namespace QV;
 
 /// <summary>
-/// A list of sections whose rows are as high as what they say. There are few, so all of them exist at once. Above them are rows that stay when the
+/// A list of sections whose rows fit their contents. All rows exist at once, since there are few. Above them are rows that stay when the
 /// sections change.
 /// </summary>
 public sealed class SectionTable : Component, ITableDataSource, ILateUpdate
@@ -21,7 +21,7 @@ public sealed class SectionTable : Component, ITableDataSource, ILateUpdate
     /// <summary>The rows that stay. Hidden ones are left out.</summary>
     [Set] public List<SceneObject> FirstRows { get; init; } = [];
 
-    /// <summary>The place in the list: 1 is the top.</summary>
+    /// <summary>The scroll position: 1 is the top.</summary>
     public float Position => Math.Clamp(Table.VerticalNormalizedPosition, 0, 1);
 
     /// <summary>Replaces the sections. They are shown by <see cref="Show"/> or <see cref="ShowAgain"/>.</summary>
@@ -68,7 +68,7 @@ public sealed class SectionTable : Component, ITableDataSource, ILateUpdate
         Table.ReloadUI(reloadEverything: false);
     }
 
-    /// <summary>Shows the sections after they have changed. What is in view stays there, as far as the list still goes.</summary>
+    /// <summary>Shows the sections after they have changed. Keeps the scroll position, within the limits of the list.</summary>
     public void ShowAgain()
     {
         var above = Table.Content.AnchoredPosition.Y;

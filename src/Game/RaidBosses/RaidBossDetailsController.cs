@@ -118,7 +118,7 @@ public sealed class RaidBossDetailsController : SceneController<RaidBossDetailsM
             yield break;
         }
         var (group, team) = (TeamView.TeamGroupIndex, TeamView.SelectedPage);
-        // The server has to know the team that fights.
+        // Send pending team changes first, since the server uses its own copy of the team.
         if (Teams.SyncServerIfNeeded() is { } sync)
         {
             using (BlockableEventSystem.Instance.SceneInputBlocker()) yield return sync;

@@ -4,7 +4,7 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>What the player reads when the server refuses something about a raid boss.</summary>
+/// <summary>The messages for errors of raid boss requests.</summary>
 public sealed class RaidBossErrors : IStaticLocalizer
 {
     private static readonly LocalizedString RAID_BOSS_INACTIVE = LocalizedString.Create("RAID_BOSS_INACTIVE", "Event Over");

@@ -4,7 +4,7 @@ using RaidBoss = QV.Profile.RaidBoss;
 
 namespace QV;
 
-/// <summary>Shows how many fight a raid boss. For bosses in high-score mode it shows the damage of this battle and the next goal instead.</summary>
+/// <summary>Shows the number of players who fight a raid boss. For bosses in high-score mode it shows the damage of this battle and the next goal instead.</summary>
 public partial class RaidBossInstanceView : Component, IStaticLocalizer
 {
     private static readonly LocalizedString RAID_BOSS_SCORE_FORMAT = LocalizedString.Create("RAID_BOSS_SCORE_FORMAT", "Your damage: {0:N0}");

@@ -4,7 +4,7 @@ using RaidBoss = QV.Profile.RaidBoss;
 
 namespace QV;
 
-/// <summary>A raid boss in the list: what is left of it, and for how long it stays.</summary>
+/// <summary>A raid boss in the list: its remaining health and time.</summary>
 public sealed class RaidBossListRow : Component, IStaticLocalizer
 {
     private const float OverOpacity = 0.55f;
@@ -27,7 +27,7 @@ public sealed class RaidBossListRow : Component, IStaticLocalizer
     [Set] public required Label Status { get; init; }
     [Set] public required HudBar Health { get; init; }
 
-    /// <summary>In place of the health, for bosses that nobody defeats.</summary>
+    /// <summary>Replaces the health for bosses that can't be defeated.</summary>
     [Set] public required Label Score { get; init; }
 
     [Set] public required CountdownTimerDisplay Escape { get; init; }

@@ -3,7 +3,7 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>A row for somebody who fights a raid boss.</summary>
+/// <summary>A row for a participant in the fight against a raid boss.</summary>
 public sealed class RaidBossParticipantView : Component
 {
     [Set] public required Image Row { get; init; }

@@ -6,7 +6,7 @@ namespace QV;
 
 internal static class RaidBossRequests
 {
-    /// <summary>Lets a boss of each kind appear, for screens that are started alone.</summary>
+    /// <summary>Creates a boss of each kind, for screens that are started on their own.</summary>
     public static IEnumerator SpawnSamples()
     {
         foreach (var boss in ConfigManager.Data.RaidBosses.Keys) yield return ThriftServer.Instance.Send(new SpawnRaidBossRequest(boss, level: 0));
@@ -14,7 +14,7 @@ internal static class RaidBossRequests
 
     extension(RBListRequest)
     {
-        /// <summary>Asks for the player's raid bosses, and says which versions of them are known.</summary>
+        /// <summary>Requests the player's raid bosses, and sends the versions that the client has.</summary>
         /// <param name="recalculateForActivityId">The activity whose list is shown, or null.</param>
         public static RBListRequest RequestWithPlayerRevisions(string? recalculateForActivityId)
         {

@@ -6,7 +6,7 @@ using RaidBoss = QV.Profile.RaidBoss;
 
 namespace QV;
 
-/// <summary>Shows what a raid boss pays and who has fought it. The rewards of a boss that is over are taken here.</summary>
+/// <summary>Shows the rewards and participants of a raid boss. When the fight is over, the player claims the rewards here.</summary>
 public sealed class RaidBossRewardsController : SceneController<RaidBossRewardsModel>, IStaticLocalizer
 {
     private static readonly LocalizedString
@@ -87,7 +87,7 @@ public sealed class RaidBossRewardsController : SceneController<RaidBossRewardsM
         else StartRoutine(Claim());
     }
 
-    /// <summary>Takes the rewards, or dismisses a boss that was lost. The same request does both.</summary>
+    /// <summary>Claims the rewards, or dismisses a boss that was not defeated. Both use the same request.</summary>
     private IEnumerator Claim()
     {
         using var blocked = BlockableEventSystem.Instance.SceneInputBlocker();

@@ -1,6 +1,6 @@
 namespace QV;
 
-/// <summary>What a raid boss has brought, beside the best results from before the battle.</summary>
+/// <summary>The rewards of a raid boss, and the best results from before the battle.</summary>
 public sealed class RaidBossRewardsModel : SceneModel
 {
     public required RaidBossObservable RaidBossObservable { get; init; }

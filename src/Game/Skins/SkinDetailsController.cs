@@ -7,7 +7,7 @@ using Skin = QV.Config.Skin;
 
 namespace QV;
 
-/// <summary>Pages through heroes in their skins. Below the present one stands what can be done with the skin.</summary>
+/// <summary>Pages through heroes in their skins. Actions for the current skin are shown below it.</summary>
 public sealed class SkinDetailsController : SceneController<SkinDetailsModel>, ISimpleScrollDataSource, IStaticLocalizer
 {
     internal static readonly LocalizedString
@@ -30,7 +30,7 @@ public sealed class SkinDetailsController : SceneController<SkinDetailsModel>, I
     [Set] public required CardPaginatedScrollRect CardScrollRect { get; init; }
     [Set] public required PagingIndicator Dots { get; init; }
 
-    /// <summary>Takes the view of the present skin.</summary>
+    /// <summary>The parent of the current skin's view.</summary>
     [Set] public required SceneObject Details { get; init; }
 
     [Set] public required ObjectTemplate InfoButton { get; init; }
@@ -38,7 +38,7 @@ public sealed class SkinDetailsController : SceneController<SkinDetailsModel>, I
     private static Data Data => ConfigManager.Data;
     private static Player Player => ProfileManager.Player!;
 
-    /// <summary>The skins of the player's leader, or all that there are.</summary>
+    /// <summary>Sample data: the skins of the player's leader, or all skins.</summary>
     public override SceneModel DebugSceneModel()
     {
         var hero = Player.Heroes![Player.LeaderHeroId!];
@@ -86,7 +86,7 @@ public sealed class SkinDetailsController : SceneController<SkinDetailsModel>, I
         CardScrollRect.Recycle();
     }
 
-    /// <summary>The hero may wear something else now.</summary>
+    /// <summary>Refreshes the page, since the hero's skin may have changed.</summary>
     public override void OnRefresh(object? param)
     {
         if (!_isSetUp) return;

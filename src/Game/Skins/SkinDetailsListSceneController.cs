@@ -4,7 +4,7 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>Lists what one hero can wear.</summary>
+/// <summary>Lists the skins of one hero.</summary>
 public sealed class SkinDetailsListSceneController : SceneController<SkinDetailsListSceneModel>
 {
     [Set] public required CardTable Cards { get; init; }

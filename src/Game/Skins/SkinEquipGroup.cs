@@ -1,5 +1,5 @@
 namespace QV;
 
-/// <summary>A hero who changes his clothes.</summary>
-/// <param name="OriginalHero">As he was.</param>
+/// <summary>A hero whose skin is being changed.</summary>
+/// <param name="OriginalHero">The hero before the change.</param>
 public sealed record SkinEquipGroup(Profile.Hero OriginalHero, string OriginalSkinId, string NewSkinId);

@@ -13,7 +13,7 @@ public sealed class SkinView : PoolableObject
 
     [Set] public required AnimatedHero Hero { get; init; }
 
-    /// <summary>Takes the template.</summary>
+    /// <summary>The parent of the template.</summary>
     [Set] public required SceneObject PrefabRoot { get; init; }
 
     private static Data Data => ConfigManager.Data;

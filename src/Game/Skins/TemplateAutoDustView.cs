@@ -3,7 +3,7 @@ using QV.Protocol;
 
 namespace QV;
 
-/// <summary>Plays over the card of a skin, or of its pieces, that turns to dust. The template ends by itself.</summary>
+/// <summary>The effect on the card of a duplicate skin, or of surplus shards, that is converted to dust. The template removes itself.</summary>
 public sealed class TemplateAutoDustView : TemplateAssetView<AutoDustClaimResult>
 {
     public override void PromiseImplicits(Action<TemplateSymbolType, string> addImplicit) => addImplicit(TemplateSymbolType.Flag, "autodust.isSkinShard");

@@ -6,7 +6,7 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>Makes the button beside it dress a hero in a skin.</summary>
+/// <summary>Makes the button beside it equip a skin.</summary>
 public sealed class TemplateButtonEquipSkin : TemplateAssetElement, IStaticLocalizer
 {
     private const float UsualDelay = 2, DelayWithoutEffect = 0.01f;

@@ -4,7 +4,7 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>Plays above the screen while a hero changes his clothes. The template ends by itself.</summary>
+/// <summary>The effect above the screen while a skin is equipped. The template removes itself.</summary>
 public sealed class TemplateSkinEquipFxView : TemplateAssetView<SkinEquipGroup>
 {
     public override void PromiseImplicits(Action<TemplateSymbolType, string> addImplicit)

@@ -42,7 +42,7 @@ public sealed class TemplateSkinView : TemplateAssetView<SkinDetailsModel>
         foreach (var ((_, name), value) in Symbols.Zip(values)) replacements.Add(name, value);
     }
 
-    /// <summary>Whether the page of the shards tells where they are.</summary>
+    /// <summary>Whether the page of the shards lists their sources.</summary>
     private static bool HasShardSource(Config.Skin skin) =>
         Data.Catalysts.GetValueOrDefault(skin.ShardCatalystId ?? "") is { } shard
         && (Data.CatalystMissionIdsLookup.GetValueOrDefault(shard.CatalystId)?.MissionIds.Count > 0 || ItemOffers.Available(shard.WhereToFindCards).Any() || ItemOffers.Available(shard.WhereToFindGachas).Any());

@@ -29,7 +29,7 @@ public sealed class CurrencyStoreController : ModalController<CurrencyStoreModel
         if (Model!.Store is not { } store) yield break;
         TitleText.Text = Model.Title;
         StoreView.Setup(store, AssetLoader);
-        // The sheet is no higher than its goods.
+        // Fit the sheet to the height of its items.
         if (StoreView.Items.Count == 0) yield break;
         Popup.SetSize(Axis.Vertical, MathF.Min(Popup.Height, Popup.Height - StoreView.Rect.Height + StoreView.Table.NeededHeight));
         World.Layout.Rebuild(Popup);

@@ -33,7 +33,7 @@ public sealed class OffersManager : Singleton<OffersManager>, IStaticLocalizer
         SceneManager.Instance.PushScene(new GachaDetailsSceneModel(offer.GachaOfferId));
     }
 
-    /// <summary>Buys an offer, after asking if it wants that. Tells the player what is missing instead, if anything is.</summary>
+    /// <summary>Buys an offer, after a confirmation if the offer requires one. If the player can't buy it, explains why.</summary>
     /// <param name="item">The place in a store, if it has one.</param>
     public void Buy(IOffer offer, StoreInventoryItem? item = null, StoreView? storeView = null)
     {
@@ -80,7 +80,7 @@ public sealed class OffersManager : Singleton<OffersManager>, IStaticLocalizer
         });
     }
 
-    /// <summary>Tells players without the subscription what the offer takes.</summary>
+    /// <summary>Tells players without the subscription that the offer requires it.</summary>
     private static bool ShowsLock(IOffer offer, StoreInventoryItem? item)
     {
         if (item?.IsUnlockedFor(Player) ?? Player.CanUse(offer.Gate2)) return false;

@@ -3,7 +3,7 @@ namespace QV;
 /// <summary>Opens the pages of single cards.</summary>
 internal static class CardPages
 {
-    /// <summary>Opens the page of a hero among those of a list, so that the player can turn to the others.</summary>
+    /// <summary>Opens the page of a hero, with the other heroes of the list on the pages beside it.</summary>
     /// <param name="make">Makes the screen for these heroes and the index of the one.</param>
     public static void OpenHeroes(IEnumerable<object> list, object hero, Func<Profile.Hero[], int, HeroDetailsSceneModel> make)
     {

@@ -2,7 +2,7 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>A team in the list of teams: its name, and what its leader does.</summary>
+/// <summary>A team in the list of teams: its name and its leader's skill.</summary>
 public sealed class DeckListItem : PoolableObject
 {
     [Set] public required DarkenButton Button { get; init; }
@@ -15,7 +15,7 @@ public sealed class DeckListItem : PoolableObject
     [Set] public required Color NormalFontColor { get; init; }
     [Set] public required Color HighlightedFontColor { get; init; }
 
-    /// <param name="leader">Null if nobody leads the team.</param>
+    /// <param name="leader">Null if the team has no leader.</param>
     public void SetData(Profile.Hero? leader, Action callback, TeamSelectionMode mode, string text, bool highlightText)
     {
         SkillIcon.Object.Active = AffinityIcon.Object.Active = leader is not null;

@@ -1,10 +1,10 @@
 namespace QV;
 
-/// <summary>Everybody there is, met or not.</summary>
+/// <summary>Lists all heroes of the game, including those that the player has never owned.</summary>
 [Place("HeroBook")]
 public sealed class HeroBookSceneModel() : TeamPlaceModel(Scene.HeroBook, TeamSegmentedBar.HeroBook)
 {
-    /// <summary>How the player has sorted and filtered the book. It is forgotten unless he has only looked at a hero.</summary>
+    /// <summary>The sort and filter settings. They are only kept while the player looks at a hero's page.</summary>
     public CardFilterSpec? HeroSortSpec { get; set; }
 
     public bool KeepHeroSortSpecOnDismiss { get; set; }

@@ -2,7 +2,7 @@ using QV.Config;
 
 namespace QV;
 
-/// <summary>The scrolls that a player takes into one battle. They are chosen on several screens, which share this.</summary>
+/// <summary>Edits the scrolls for a battle. Several screens share this code.</summary>
 public sealed class ScrollEquipUtil(Profile.Player player, ISituationProvider? situation)
 {
     public List<Scroll> Scrolls { get; } = [];
@@ -17,7 +17,7 @@ public sealed class ScrollEquipUtil(Profile.Player player, ISituationProvider? s
 
     public void UnequipScroll(Scroll scroll) => Scrolls.Remove(scroll);
 
-    /// <summary>Takes a scroll along, in place of another one. If both are chosen, they exchange places.</summary>
+    /// <summary>Replaces one scroll with another. If both are selected, they swap their slots.</summary>
     public void SwapScroll(Scroll? former, Scroll scroll)
     {
         var (from, to) = (former is null ? -1 : Scrolls.IndexOf(former), Scrolls.IndexOf(scroll));

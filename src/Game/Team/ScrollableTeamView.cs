@@ -6,8 +6,8 @@ using Vantorial.Engine;
 namespace QV;
 
 /// <summary>
-/// The teams of a group, a page for each, with the relics and the strength of the present one. Behind the last team comes
-/// the one that the next ranks bring, still locked.
+/// The teams of a group, a page for each, with the relics and the power of the current one. After the last team comes
+/// the next one that a rank unlocks.
 /// </summary>
 public sealed class ScrollableTeamView : Component
 {
@@ -24,10 +24,10 @@ public sealed class ScrollableTeamView : Component
     [Set] public required HorizontalPaginatedScrollRect ScrollRect { get; init; }
     [Set] public required PagingIndicator PagingIndicator { get; init; }
 
-    /// <summary>A page is a copy of it.</summary>
+    /// <summary>The template of the pages.</summary>
     [Set] public required ObjectTemplate PageTemplate { get; init; }
 
-    /// <summary>Of the present page. Pages can have rows of their own instead.</summary>
+    /// <summary>The relics of the current page. Pages can have their own rows instead.</summary>
     [Set] public TeamRelicCardView? RelicsView { get; init; }
 
     [Set] public TeamStats? TeamStats { get; init; }
@@ -41,7 +41,7 @@ public sealed class ScrollableTeamView : Component
     /// <summary>Raised for each page that the player turns to, and for the first one.</summary>
     public event Action<int>? PageShown;
 
-    /// <summary>Whom the player has pressed, or null for a free place; and the slot in the team.</summary>
+    /// <summary>Gets the pressed hero, or null for an empty slot, and the slot's index.</summary>
     public event Action<string?, int>? HeroCardPressed, HeroCardLongPressed;
 
     /// <inheritdoc cref="TeamRelicCardView.RelicCardPressed"/>
@@ -64,7 +64,7 @@ public sealed class ScrollableTeamView : Component
     public void SetupTeamListButton(Action<object?> callback) => Setup(TeamListButton, callback);
     public void SetupTeamGroupButton(Action<object?> callback) => Setup(TeamGroupButton!, callback);
 
-    /// <summary>Gives the cards back when the screen goes.</summary>
+    /// <summary>Returns the cards to their pools, before the screen closes.</summary>
     public void Recycle()
     {
         PagingIndicator.Observers -= OnPageChanged;
@@ -74,7 +74,7 @@ public sealed class ScrollableTeamView : Component
     /// <summary>The row of the present page's heroes, if that team is not locked.</summary>
     public TeamHeroCardView? CurrentHeroes => SelectedPage < _pages.Count && !IsLocked(SelectedPage) ? _pages[SelectedPage] : null;
 
-    /// <summary>Shows the present team after a change.</summary>
+    /// <summary>Refreshes the current team.</summary>
     public void ReloadPage()
     {
         _pages[SelectedPage].LoadWithTeam(_teams[SelectedPage], _player, battle: _battle);

@@ -8,10 +8,10 @@ using Mode = QV.TeamAddHeroSelectionSceneModel.SelectionMode;
 
 namespace QV;
 
-/// <summary>Lists the cards for one place. A press on one chooses it, a long press opens its page.</summary>
+/// <summary>Lists the cards for one slot. A tap selects a card, a long press opens its page.</summary>
 public sealed class TeamAddHeroSelectionSceneController : SceneController<TeamAddHeroSelectionSceneModel>, IStaticLocalizer
 {
-    /// <summary>Seconds until the player is told what he waits for.</summary>
+    /// <summary>Seconds until the loading message appears.</summary>
     private const float SpinnerDelay = 2;
 
     private static readonly LocalizedString SELECT_A_CARD_TO_SACRIFICE = LocalizedString.Create("SELECT_A_CARD_TO_SACRIFICE", "SELECT A CARD TO SACRIFICE");
@@ -49,7 +49,7 @@ public sealed class TeamAddHeroSelectionSceneController : SceneController<TeamAd
 
     private Team Team => Teams.GetTeam(Model!.TeamGroupIndex, Model.TeamIndex);
 
-    /// <summary>The id of what has the place now, or none.</summary>
+    /// <summary>The id of the card in the slot, if any.</summary>
     private string? Occupant => Model!.Mode switch
     {
         Mode.TeamHero => Team.GetHeroAt(Model.Position, Player.Heroes ?? [])?.HeroId,
@@ -80,7 +80,7 @@ public sealed class TeamAddHeroSelectionSceneController : SceneController<TeamAd
         Cards.Recycle();
     }
 
-    // --- What the mode offers
+    // --- Cards by mode
 
     private CardFilterSpec? Spec() => Model!.Mode switch
     {
@@ -151,7 +151,7 @@ public sealed class TeamAddHeroSelectionSceneController : SceneController<TeamAd
     {
         var (words, canChoose) = StateOf(item);
         if (item is Profile.Hero hero && Model!.Activity.HasUsed(hero) || item is Profile.Relic relic && Model!.Activity.HasUsed(relic)) words = $"{LocalizedCardStrings.TEAM_ADD_HERO_EXHAUSTED}";
-        // The featured hero that is to be replaced shows where the new one goes.
+        // The featured hero that will be replaced is marked.
         if (Model!.Mode == Mode.FeaturedHero && IdOf(item) == Occupant) card.Mark(null, World.Service<Assets>().Get<Picture>("pictures/icons/swap"));
         else card.Mark(words);
         card.Button.Enabled = canChoose;
@@ -161,7 +161,7 @@ public sealed class TeamAddHeroSelectionSceneController : SceneController<TeamAd
         card.Button.SetupLongClick(_ => Inspect(item));
     }
 
-    /// <summary>Opens the card's page, where it can be chosen too. Whoever has the place already is not among the pages.</summary>
+    /// <summary>Opens the card's page, where it can be chosen too. The card that is already in the slot has no page.</summary>
     private void Inspect(object item)
     {
         var candidates = _section.Cards.Where(card => IdOf(card) != Occupant).ToList();
@@ -212,7 +212,7 @@ public sealed class TeamAddHeroSelectionSceneController : SceneController<TeamAd
         ],
     };
 
-    /// <summary>Returns why a card is no ordinary choice, and whether it is one at all.</summary>
+    /// <summary>Returns the note on a card, such as its current team, and whether it can be selected.</summary>
     private (string? Words, bool CanChoose) StateOf(object item)
     {
         var id = IdOf(item);
@@ -244,7 +244,7 @@ public sealed class TeamAddHeroSelectionSceneController : SceneController<TeamAd
         _ => ((Scroll)item).ScrollId,
     };
 
-    /// <summary>The ids by place, where they are no team's.</summary>
+    /// <summary>The ids by slot, for modes that don't edit a team.</summary>
     private List<string> PlacesOf(Mode mode) => mode switch
     {
         Mode.DefenseTeamHero => Model!.DefenseHeroIds,
@@ -272,7 +272,7 @@ public sealed class TeamAddHeroSelectionSceneController : SceneController<TeamAd
         SceneManager.Instance.PopScene();
     }
 
-    /// <summary>Puts the item into its place, and waits until the server knows.</summary>
+    /// <summary>Puts the item into its slot, and waits for the server's confirmation.</summary>
     private IEnumerator Equip(object item)
     {
         var (group, team, position) = (Model!.TeamGroupIndex, Model.TeamIndex, Model.Position);

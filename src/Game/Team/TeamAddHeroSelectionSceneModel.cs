@@ -3,7 +3,7 @@ using QV.Profile;
 
 namespace QV;
 
-/// <summary>Chooses one card for one place: a slot of a team, of the defenders or of the player's own page, or what an awakening uses up.</summary>
+/// <summary>Selects a card for a slot of a team, of the defenders or of the player's profile, or as the material of an awakening.</summary>
 public sealed class TeamAddHeroSelectionSceneModel : SceneModel
 {
     public enum SelectionMode { TeamHero, HeroAwakening, DefenseTeamHero, TeamRelic, TeamScroll, TeamGambit, DefenseTeamRelic, FeaturedHero }
@@ -23,7 +23,7 @@ public sealed class TeamAddHeroSelectionSceneModel : SceneModel
     /// <summary>The heroes that an awakening can use up.</summary>
     public List<Profile.Hero> Heroes { get; private init; } = [];
 
-    /// <summary>The defenders by slot. The list belongs to the screen that asks, and is changed in place.</summary>
+    /// <summary>The defenders by slot. The list belongs to the caller, and is changed in place.</summary>
     public List<string> DefenseHeroIds { get; private init; } = [];
 
     /// <inheritdoc cref="DefenseHeroIds"/>
@@ -32,7 +32,7 @@ public sealed class TeamAddHeroSelectionSceneModel : SceneModel
     public Scroll? ScrollToSwapOut { get; private init; }
     public ScrollEquipUtil? ScrollUtil { get; private init; }
 
-    // Who asks can hear of the choice.
+    // Callbacks for the selected card.
     public Action<Profile.Hero>? HeroSelectedCallback { get; set; }
     public Action<Profile.Relic>? RelicSelectedCallback { get; set; }
     public Action<Scroll>? ScrollSelectedCallback { get; set; }

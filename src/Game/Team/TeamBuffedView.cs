@@ -4,7 +4,7 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>A leader's skill, a relic or a scroll, with the heroes of a team whom it helps.</summary>
+/// <summary>A leader's skill, a relic or a scroll, with the heroes of a team that it affects.</summary>
 public sealed class TeamBuffedView : PoolableObject
 {
     private readonly List<ItemCard> _cards = [];
@@ -13,10 +13,10 @@ public sealed class TeamBuffedView : PoolableObject
     [Set] public required Label Title { get; init; }
     [Set] public required Label Description { get; init; }
 
-    /// <summary>Takes a small card for each hero who profits.</summary>
+    /// <summary>The parent of the small cards of affected heroes.</summary>
     [Set] public required SceneObject Buff { get; init; }
 
-    /// <summary>Says that nobody does.</summary>
+    /// <summary>Visible if no hero is affected.</summary>
     [Set] public required SceneObject NoBuff { get; init; }
 
 

@@ -24,7 +24,7 @@ public sealed class TeamCardSwapController : SceneController<TeamCardSwapModel>,
 
     private CardTableSection _section = null!;
 
-    /// <summary>Cleared for a look at a card or at the team: the player comes back to go on.</summary>
+    /// <summary>False while the player looks at a card's or the team's page, since the player returns to this screen.</summary>
     private bool _checkForTeamSync = true;
 
     [Set] public required ScrollableTeamView TeamView { get; init; }
@@ -104,7 +104,7 @@ public sealed class TeamCardSwapController : SceneController<TeamCardSwapModel>,
     private void ShowTeams() => TeamView.SetupWithTeams(
         Teams.GetTeamGroup(Model!.TeamGroupIndex).Teams, Player, Model.Scrolls, Model.TeamGroupIndex, Model.TeamIndex, Model.Helper, addLastLockedIfPossible: true, Model.SituationProvider);
 
-    /// <summary>On the page of a team that isn't there yet, nothing can be edited.</summary>
+    /// <summary>Teams that are still locked can't be edited.</summary>
     private void OnPageShown(int page)
     {
         if (ShowsTeam && page != Model!.TeamIndex)
@@ -237,7 +237,7 @@ public sealed class TeamCardSwapController : SceneController<TeamCardSwapModel>,
         card.Button.SetupLongClick(_ => Inspect(item, _section.Cards));
     }
 
-    // --- A closer look
+    // --- Card pages
 
     /// <summary>Choosing a hero on his page is the same as a press on his card.</summary>
     private void Inspect(object item, IEnumerable<object> list)

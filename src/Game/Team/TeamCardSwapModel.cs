@@ -4,7 +4,7 @@ using QV.Profile;
 namespace QV;
 
 /// <summary>
-/// Edits a team with two presses: one chooses a place of the team or a card of the collection, the next says where it goes.
+/// Edits a team with two presses: the first selects a slot of the team or a card of the collection, the second its destination.
 /// The rules are the same for heroes and relics.
 /// </summary>
 public sealed class TeamCardSwapModel : SceneModel
@@ -64,13 +64,13 @@ public sealed class TeamCardSwapModel : SceneModel
 
     public void ClearSelection() => (SelectedIndex, SelectedId) = (None, null);
 
-    /// <summary>Forgets a chosen card that the player no longer owns.</summary>
+    /// <summary>Clears the selection if the player no longer owns the card.</summary>
     public void CleanseSelection()
     {
         if (SelectedId is not null && !IsOwned(SelectedId)) ClearSelection();
     }
 
-    /// <summary>The id of what has a place of the team, or null.</summary>
+    /// <summary>Returns the id of the card in a slot of the team, or null.</summary>
     public string? IdAt(int position)
     {
         var ids = Mode == SwapMode.Hero ? Team.HeroIds : Team.RelicIds;
@@ -112,7 +112,7 @@ public sealed class TeamCardSwapModel : SceneModel
             ClearSelection();
             return false;
         }
-        // Between two cards of which neither has a place there is nothing to exchange.
+        // Two cards outside of the team can't be swapped.
         if (from == None && (chosen is null || position == None))
         {
             (SelectedIndex, SelectedId) = (position, id);
@@ -125,7 +125,7 @@ public sealed class TeamCardSwapModel : SceneModel
         return true;
     }
 
-    /// <summary>Takes out what has the chosen place.</summary>
+    /// <summary>Empties the selected slot.</summary>
     public void RemoveSelected()
     {
         if (SelectedIndex != None) Unequip(SelectedIndex);

@@ -15,10 +15,10 @@ public sealed class TeamHeroCardView : Component
     /// <summary>One for each card, from left to right.</summary>
     [Set] public required List<TeamSlot> Slots { get; init; }
 
-    /// <summary>Lies on the leader's card.</summary>
+    /// <summary>The overlay on the leader's card.</summary>
     [Set] public required SceneObject LeaderBadge { get; init; }
 
-    /// <summary>Lies across the row of a team that the player doesn't have yet, and tells when he will.</summary>
+    /// <summary>Covers the row of a locked team, and shows when it unlocks.</summary>
     [Set] public required Label LockedText { get; init; }
 
     /// <summary>The relics of the same team, where a page has them.</summary>
@@ -27,7 +27,7 @@ public sealed class TeamHeroCardView : Component
     /// <summary>Holds what belongs to the heroes, where a page can show the relics in their place.</summary>
     [Set] public SceneObject? HeroesRoot { get; init; }
 
-    /// <summary>Whom the player has pressed, or null for a free place; and the slot in the team.</summary>
+    /// <summary>Gets the pressed hero, or null for an empty slot, and the slot's index.</summary>
     public event Action<string?, int>? CardPressed, CardLongPressed;
 
     /// <param name="lockedText">Null for a team of the player.</param>
@@ -61,7 +61,7 @@ public sealed class TeamHeroCardView : Component
     /// <summary>The slot of the hero with the most stars. Null for an empty team.</summary>
     public TeamSlot? BestSlot => Slots.Where(static slot => slot.Taken.Active).MaxBy(static slot => slot.Taken.GetBelow<HeroCard>()?.LastConfiguredHero?.ConfigHero.RarityId ?? 0);
 
-    /// <summary>Gives the cards back.</summary>
+    /// <summary>Returns the cards to their pools.</summary>
     public void Recycle()
     {
         foreach (var card in _cards)

@@ -33,7 +33,7 @@ public sealed class TeamManagementController : SceneController<TeamManagementSce
     private int GroupIndex => TeamView.TeamGroupIndex;
     private int SelectedPage => TeamView.SelectedPage;
 
-    /// <summary>Behind the last team may be the page of one that is still locked.</summary>
+    /// <summary>The page after the last team may be a locked one.</summary>
     private bool ShowsTeam => SelectedPage < Teams.GetTeamGroup(GroupIndex).Teams.Count;
 
     public override IEnumerator SetupLayout()
@@ -64,7 +64,7 @@ public sealed class TeamManagementController : SceneController<TeamManagementSce
         slot.Object.Make("lessons/pointer").Rect.AnchoredPosition -= new Vector2(0, PointerDepth);
     }
 
-    /// <summary>The next screen shows the teams that the server knows.</summary>
+    /// <summary>Sends pending edits first, since the next screen uses the server's teams.</summary>
     public override IEnumerator ControllerWillDisappear()
     {
         RememberPage();

@@ -2,14 +2,14 @@ using QV.Profile;
 
 namespace QV;
 
-/// <summary>What teams are called, and the window in which players name them.</summary>
+/// <summary>Returns the names of teams, and opens the window that changes them.</summary>
 public static class TeamNames
 {
-    /// <summary>A team without a name is called by its place, from 0.</summary>
+    /// <summary>Returns the team's name, or a default with its number. The index starts at 0.</summary>
     public static string NameOf(Team team, int index) => team.Display == "" ? LocalizedCardStrings.TEAM_DISPLAY_FORMAT.Format(index + 1) : team.Display;
 
     /// <summary>An empty name keeps the old one.</summary>
-    /// <param name="renamed">Called when the name has changed. The server hears of it with the next sync.</param>
+    /// <param name="renamed">Called when the name has changed. The next sync sends the name to the server.</param>
     public static void Edit(int groupIndex, int teamIndex, Action renamed)
     {
         var team = TeamUtil.Instance.GetTeam(groupIndex, teamIndex);

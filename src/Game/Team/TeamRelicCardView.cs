@@ -6,7 +6,7 @@ namespace QV;
 /// <summary>The slots of a team for relics, and behind them those for gambits.</summary>
 public sealed class TeamRelicCardView : TeamGearRow
 {
-    /// <summary>The relic that the player has pressed, or null for a free place; and the slot.</summary>
+    /// <summary>Gets the pressed relic, or null for an empty slot, and the slot's index.</summary>
     public event Action<string?, int>? RelicCardPressed, RelicCardLongPressed;
 
     private static readonly LocalizedString

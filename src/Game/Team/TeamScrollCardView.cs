@@ -2,10 +2,10 @@ using QV.Config;
 
 namespace QV;
 
-/// <summary>The scrolls that are taken into a battle.</summary>
+/// <summary>The selected scrolls for a battle.</summary>
 public sealed class TeamScrollCardView : TeamGearRow
 {
-    /// <summary>The scroll that the player has pressed, or null for a free place; and the slot.</summary>
+    /// <summary>Gets the pressed scroll, or null for an empty slot, and the slot's index.</summary>
     public event Action<string?, int>? ScrollCardPressed;
 
     private static readonly LocalizedString SCROLL_LOCK_BODY_FORMAT = LocalizedString.Create("SCROLL_LOCK_BODY_FORMAT", "Keep playing Vantorial and reach Rank {0:N0} to unlock Scrolls.");

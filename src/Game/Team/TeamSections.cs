@@ -25,7 +25,7 @@ public sealed class TeamSections
 
     private TeamSegmentedBar _previousButton = TeamSegmentedBar.Team;
 
-    /// <summary>Leaving a section, the player has seen what was new there.</summary>
+    /// <summary>Marks the new items of a section as seen when the player leaves it.</summary>
     internal IEnumerator SetUp(ChromeManager chrome, string context, TeamSegmentedBar focusedTab)
     {
         var player = ProfileManager.Player!;

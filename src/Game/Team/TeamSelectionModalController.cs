@@ -30,7 +30,7 @@ public sealed class TeamSelectionModalController : ModalController<TeamSelection
     [Set] public required LayoutRect Popup { get; init; }
     [Set] public required TableRect TableRect { get; init; }
 
-    /// <summary>The ways in which a team can go to its new place.</summary>
+    /// <summary>The ways to move a team to its new position.</summary>
     [Set] public required SceneObject ReorderLayout { get; init; }
 
     [Set] public required Label HeaderText { get; init; }

@@ -6,13 +6,13 @@ public sealed class TeamSelectionModalModel(PagingIndicator? pagingIndicator) : 
 {
     public PagingIndicator? PagingIndicator => pagingIndicator;
 
-    // They outlast a visit to the groups, so that a team can go to another group.
+    // Kept while the player switches groups, so that a team can move to another group.
     public TeamSelectionMode Mode { get; set; } = TeamSelectionMode.ListSelection;
 
     /// <summary>The team to be copied or moved.</summary>
     public (int Group, int Team)? Source { get; set; }
 
-    /// <summary>Where it is to go.</summary>
+    /// <summary>The destination.</summary>
     public (int Group, int Team)? Target { get; set; }
 
     public override Scene Scene => Scene.TeamSelectionModal;

@@ -3,7 +3,7 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>A place for a hero, a relic or a scroll. Whatever is in it, it can be pressed unless it is locked.</summary>
+/// <summary>A slot for a hero, a relic or a scroll. It can be pressed unless it is locked, even if it is empty.</summary>
 public sealed class TeamSlot : Component
 {
     public enum State { Free, Taken, Locked }
@@ -15,16 +15,16 @@ public sealed class TeamSlot : Component
     [Set] public required SceneObject Taken { get; init; }
     [Set] public required SceneObject Locked { get; init; }
 
-    /// <summary>Says when a locked place opens.</summary>
+    /// <summary>Shows when a locked slot unlocks.</summary>
     [Set] public Label? LockedText { get; init; }
 
-    /// <summary>Of what is in it, where the place has no card.</summary>
+    /// <summary>The icon of the item, for slots without a card.</summary>
     [Set] public AsyncImage? Icon { get; init; }
 
-    /// <summary>Marks the place whose card is about to go elsewhere.</summary>
+    /// <summary>Marks the selected slot.</summary>
     [Set] public SceneObject? Selection { get; init; }
 
-    /// <summary>Takes the card out of a marked place.</summary>
+    /// <summary>The button that empties the selected slot.</summary>
     [Set] public DarkenButton? RemoveButton { get; init; }
 
     /// <param name="remove">Null for a place without a card.</param>
@@ -55,7 +55,7 @@ public sealed class TeamSlot : Component
         Button.SetupLongClick(longPress is null ? null : _ => longPress());
     }
 
-    /// <summary>Puts a card into the place.</summary>
+    /// <summary>Places a card in the slot.</summary>
     public void Hold(SceneObject card)
     {
         card.SetParent(Taken);

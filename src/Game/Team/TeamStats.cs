@@ -4,7 +4,7 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>What a team can do: its health, its power, and how hard each affinity strikes.</summary>
+/// <summary>The stats of a team: health, power, and the attack of each affinity.</summary>
 public sealed class TeamStats : Component
 {
     private static readonly LocalizedString TEAM_STATS_TOTAL_HP_FORMAT = LocalizedString.Create("TEAM_STATS_TOTAL_HP_FORMAT", "HP {0:N0}");
@@ -15,7 +15,7 @@ public sealed class TeamStats : Component
     [Set] public required Label TeamHealthPoints { get; init; }
     [Set] public required Label TeamPower { get; init; }
 
-    /// <summary>Attack by affinity, and how much hearts heal.</summary>
+    /// <summary>The attack by affinity, and the healing by hearts.</summary>
     [Set] public required List<Label> Numbers { get; init; }
 
     public void LoadWithTeam(Team team, Player player, List<Scroll>? scrolls, Profile.Hero? helper, bool hidePower = false) =>

@@ -5,7 +5,7 @@ using QV.Protocol;
 namespace QV;
 
 /// <summary>
-/// Keeps the player's teams while they are edited. Edits show at once; the server gets all teams together when a screen
+/// Manages the player's teams while they are edited. Edits apply locally at once; the server gets all teams together when a screen
 /// calls <see cref="SyncServerIfNeeded"/>. Group and team indexes are places in these lists, and have to be valid.
 /// </summary>
 public sealed class TeamUtil : Singleton<TeamUtil>
@@ -14,7 +14,7 @@ public sealed class TeamUtil : Singleton<TeamUtil>
 
     public List<TeamGroup> TeamGroupList { get; private set; } = [];
 
-    /// <summary>The server doesn't know the latest edits.</summary>
+    /// <summary>Whether there are edits that the server doesn't have yet.</summary>
     public bool NeedsServerSync { get; set; }
 
     private static Player Player => ProfileManager.Player!;
@@ -35,7 +35,7 @@ public sealed class TeamUtil : Singleton<TeamUtil>
 
     public List<Team> GetEquippedTeams(int groupIndex, Hero hero) => TeamGroupList[groupIndex].Teams.FindAll(team => team.HeroIds.Contains(hero.HeroId));
 
-    /// <summary>The team last used for such a battle, else the default one.</summary>
+    /// <summary>Returns the team that was last used for such a battle, or the default one.</summary>
     public (TeamGroup Group, Team Team) GetTeamForSituation(ISituationProvider? activity)
     {
         var (group, team) = GetTeamIndexForSituation(activity);
@@ -93,7 +93,7 @@ public sealed class TeamUtil : Singleton<TeamUtil>
         return relic;
     }
 
-    /// <summary>Puts a hero into a slot. One who is elsewhere in the team changes places with whoever has the slot.</summary>
+    /// <summary>Puts a hero into a slot. If the hero is in the team already, the two slots are swapped.</summary>
     public void PutHero(int groupIndex, int teamIndex, int position, Hero hero)
     {
         var (former, occupant) = (GetPosition(groupIndex, teamIndex, hero), GetHeroAt(groupIndex, teamIndex, position));
@@ -113,7 +113,7 @@ public sealed class TeamUtil : Singleton<TeamUtil>
         EquipRelic(groupIndex, teamIndex, position, relic);
     }
 
-    /// <summary>For places that are no team's. What is elsewhere in the list changes places with whatever has this one.</summary>
+    /// <summary>Like <see cref="PutHero"/>, for lists that are no teams.</summary>
     public static void PutInPlace(List<string> places, int position, string id)
     {
         while (places.Count <= position) places.Add(ProfileConstants.EmptyString);
@@ -183,10 +183,10 @@ public sealed class TeamUtil : Singleton<TeamUtil>
                 if (Player.Heroes?.ContainsKey(team.HeroIds[i]) != true) team.HeroIds[i] = ProfileConstants.EmptyString;
     }
 
-    // --- Which team for what
+    // --- The teams for each kind of battle
 
-    /// <summary>Remembers the team for such battles, and as the default one.</summary>
-    /// <param name="sync">Whether the server has to hear of it.</param>
+    /// <summary>Stores the team as the last used one for such battles, and as the default.</summary>
+    /// <param name="sync">Whether to send it to the server.</param>
     public void SetTeamGroupForSituation(int groupIndex, int teamIndex, ISituationProvider? activity, bool sync)
     {
         if (SituationOf(activity) is { } situation && TeamGroup.MarkLastUsed(TeamGroupList, groupIndex, teamIndex, situation) && sync) NeedsServerSync = true;
@@ -208,7 +208,7 @@ public sealed class TeamUtil : Singleton<TeamUtil>
         response.ResponseFinishedEvent += Finished;
         return response;
 
-        // What didn't arrive is sent with the next sync.
+        // After a failure, the next sync sends the edits again.
         void Finished(ThriftServer.BaseResponse sender, ThriftServer.ResponseFinishedEventArgs args)
         {
             sender.ResponseFinishedEvent -= Finished;
@@ -216,7 +216,7 @@ public sealed class TeamUtil : Singleton<TeamUtil>
         }
     }
 
-    /// <returns>Null if the server knows the teams as they are.</returns>
+    /// <returns>Null if there is nothing to send.</returns>
     public ThriftServer.Response<EquipTeamGroupsResponse>? SyncServerIfNeeded()
     {
         if (!NeedsServerSync) return null;
@@ -224,7 +224,7 @@ public sealed class TeamUtil : Singleton<TeamUtil>
         return SyncServer();
     }
 
-    /// <summary>Takes over what the server says of the teams, but for their names. While edits wait to be sent, only heroes who have left go.</summary>
+    /// <summary>Applies the server's teams except for their names. While there are unsent edits, only removes heroes that have left the collection.</summary>
     public void UpdateTeamGroups(List<TeamGroup> teamGroups)
     {
         if (_owner != Player)
@@ -238,7 +238,7 @@ public sealed class TeamUtil : Singleton<TeamUtil>
         {
             mine.ApplyTeamGroup(theirs);
             Fit(mine.Teams, theirs.Teams);
-            // Edits that the server hasn't heard of are newer than what it says.
+            // Unsent edits are newer than the server's teams.
             if (NeedsServerSync) continue;
             mine.LastUsedSituations = theirs.LastUsedSituations;
             foreach (var (team, other) in mine.Teams.Zip(theirs.Teams))

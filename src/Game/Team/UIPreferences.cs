@@ -1,6 +1,6 @@
 namespace QV;
 
-/// <summary>The team that screens show unless they know better. It is kept as long as the game runs.</summary>
+/// <summary>The team that screens show by default. Kept until the game exits.</summary>
 public sealed class UIPreferences : Singleton<UIPreferences>
 {
     private const int NotTaken = -1;
@@ -34,6 +34,6 @@ public sealed class UIPreferences : Singleton<UIPreferences>
         set => _defaultTeamIndex = value;
     }
 
-    /// <summary>For another account: the profile decides again.</summary>
+    /// <summary>Resets the preferences after a change of account.</summary>
     public void Forget() => _defaultTeamIndex = _defaultTeamGroupIndex = NotTaken;
 }

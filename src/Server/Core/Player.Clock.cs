@@ -7,12 +7,14 @@ public sealed partial class Player
 {
     /// <summary>
     /// Corrects times that were stored while the machine's clock was ahead. Otherwise balances, allies and campaigns would
-    /// wait until the clock gets there again.
+    /// wait until the clock gets there again, and trials would last until then.
     /// </summary>
     private void CorrectClock()
     {
         var (config, now) = (Realm.Config, Realm.Now);
         foreach (var balance in Currencies.Values) balance.CorrectClock(now);
+        var latestTrial = Realm.Seconds + Realm.Rules.VipTrialDays * 24L * 60 * 60;
+        if (Notes.IsSetVipTrialEnd && Notes.VipTrialEnd > latestTrial) Notes.VipTrialEnd = latestTrial;
         foreach (var (id, sent) in AllyMissions)
             if (config.AllyMissions.TryGetValue(id, out var mission) && IsAfter(sent.EndTime, now.AddSeconds(sent.InProgress ? mission.MissionDurationSeconds : mission.CooldownDurationSeconds), out var end)) sent.EndTime = end;
         foreach (var (id, claim) in CampaignClaims)

@@ -9,7 +9,7 @@ public sealed class MotionGalleryTests : IDisposable
 
     [Theory]
     [InlineData("Figures", 15)]
-    [InlineData("Foes", 11)]
+    [InlineData("Enemies", 11)]
     public void Figures_attack_when_tapped_and_return_to_idle(string scene, int count)
     {
         var figures = _game.World.Load(scene).Root.GetAllBelow<Button>().Select(button => button.Object.Need<Figure>()).ToList();

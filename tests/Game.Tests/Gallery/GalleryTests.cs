@@ -136,7 +136,7 @@ public sealed class GalleryTests : TestWorld
     [Fact]
     public void Packed_items_move_to_the_other_list_unless_it_is_closed()
     {
-        var scene = Open("Trunk");
+        var scene = Open("ItemLists");
         var (shelf, packed) = (scene.Root.Find("relics")!, scene.Root.Find("packed")!);
         var (lid, tick) = (scene.Root.Find("lid")!, scene.Root.Find("list")!.Children[1].GetBelow<TemplateAssetVisibilityFlag>(inactiveToo: true)!);
         Tap(shelf.Children[3]);
@@ -193,7 +193,7 @@ public sealed class GalleryTests : TestWorld
     [Fact]
     public void A_search_text_filters_the_figures()
     {
-        var scene = Open("Casting");
+        var scene = Open("Search");
         World.Tap(scene.Root.GetBelow<InputField>()!.Object);
         World.Type("whi");
         var found = Assert.Single(scene.Root.Find("company")!.Children, hero => hero.Active);
@@ -205,7 +205,7 @@ public sealed class GalleryTests : TestWorld
     [Fact]
     public void A_reset_returns_all_objects_even_if_they_are_moving()
     {
-        var scene = Open("Props");
+        var scene = Open("MovingObjects");
         var (props, harp, drum) = (scene.Root.GetBelow<MovingObjects>()!, scene.Root.Find("harp")!.Transform, scene.Root.Find("drum")!.Transform);
         var home = (harp.Position, drum.Position);
         for (var round = 0; round < 2; round++)

@@ -140,8 +140,9 @@ public sealed class BattleInterruptionTests : BattleScreenTest
         Press("CONTINUE");
         Until(static () => BattleController.Instance is null, "the way out");
         AssertIsBack();
-        var kills = Me.GuildWars!.Values.Single().CurrentMatch!.MyGuildKillCount;
-        Assert.Equal(wins, kills > 0);
+        // The report may still be on its way again.
+        Until(() => Game.Transport.CurrentRequest is null, "all answers");
+        Assert.Equal(wins, Me.GuildWars!.Values.Single().CurrentMatch!.MyGuildKillCount > 0);
     }
 
     private void Begin(MissionParentType mode)

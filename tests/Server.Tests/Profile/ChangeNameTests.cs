@@ -25,7 +25,7 @@ public sealed class ChangeNameTests : ScreenTest
 
         Dialog.InputField.Text = " juniper vale ";
         Press("CHANGE NICKNAME");
-        Assert.True(Shows("juniper vale can't be your name. Try another one."));
+        Driver.Until(() => Shows("juniper vale can't be your name. Try another one."), "the refusal");
 
         Dialog.InputField.Text = "Paper Lion";
         Press("CHANGE NICKNAME");

@@ -1,6 +1,7 @@
 using QV.Config;
 using QV.Profile;
 using QV.Protocol;
+using QV.Protocol.Vip;
 using QV.Server;
 
 namespace QV.Tests;
@@ -23,6 +24,7 @@ public sealed class WrongClockTests
         PurchaseOfferRequest purse = new("purse", OfferType.Card);
         StartAllyMissionRequest errand = new("fetch_props", "bot_osric");
         game.Ask(purse);
+        game.Ask(new VipActivateTrialRequest());
         Assert.Null(game.Refusal(errand));
         foreach (var campaign in ProfileManager.Player!.InboxCampaignClaims!.Keys.ToArray()) game.Ask(new ClaimInboxCampaignRequest(campaign));
 
@@ -34,6 +36,9 @@ public sealed class WrongClockTests
         Assert.False(ProfileManager.Player.AllyMissions!["fetch_props"].InProgress);
         now += TimeSpan.FromDays(1);
         Assert.Null(game.Refusal(errand));
+        now += TimeSpan.FromDays(2);
+        game.Poll();
+        Assert.False(ProfileManager.Player.VipInfo!.Active);
         Assert.All(ProfileManager.Player.InboxCampaignClaims.Keys.ToArray(), campaign => Assert.NotEmpty(game.Ask(new ClaimInboxCampaignRequest(campaign)).Rewards));
     }
 }

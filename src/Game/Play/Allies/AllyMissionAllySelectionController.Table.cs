@@ -4,7 +4,7 @@ using Vantorial.Engine;
 
 namespace QV;
 
-// The table: the mission's banner, what there is to do, and the two lists of allies.
+// The table: the mission's banner, its task, and the two lists of allies.
 public sealed partial class AllyMissionAllySelectionController : ITableDataSource, ITableDataSourceAdditions
 {
     private const string CardTemplate = "allies/ally", HeaderTemplate = "ui/listHead", NoteTemplate = "allies/note", ErrandTemplate = "allies/errand";

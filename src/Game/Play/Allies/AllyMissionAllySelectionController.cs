@@ -80,7 +80,7 @@ public sealed partial class AllyMissionAllySelectionController : SceneController
 
     private void OnSortButtonPressed() => CardFilterModalModel.Open(Model!.HeroSortSpec!, SORT_HEROES, OnHeroSortSpecUpdated, Scene.AllyMissionAllySelection);
 
-    /// <summary>Without any filter, the list returns to that of the first visit.</summary>
+    /// <summary>If no filter is active, resets the list to its defaults.</summary>
     private void OnHeroSortSpecUpdated(CardFilterSpec spec)
     {
         if (spec.SelectedItemForFilterType.Count == 0) spec = CardFilterManager.Instance.GetAllyFilterSpec(_masterHeroSorter.Heroes!, defaults: true);

@@ -3,7 +3,7 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>What an ally has to do, and how long it takes.</summary>
+/// <summary>Shows the task of an ally's mission and its duration.</summary>
 public sealed class AllyMissionAllySelectionHeader : Component
 {
     [Set] public required Label MissionDescriptionText { get; init; }

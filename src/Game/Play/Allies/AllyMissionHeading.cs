@@ -3,7 +3,7 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>The title of the screens that send an ally: what to do, which mission it is, and the player's amount of the currency that it costs.</summary>
+/// <summary>The title of the screens that send an ally: the instruction, the mission's name, and the player's amount of the currency that it costs.</summary>
 internal static class AllyMissionHeading
 {
     private const string Template = "allies/heading";

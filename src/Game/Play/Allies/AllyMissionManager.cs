@@ -3,12 +3,12 @@ using QV.Profile;
 
 namespace QV;
 
-/// <summary>How the missions of the player's allies stand. All of it follows from the profile and the time.</summary>
+/// <summary>Computes the state of the allies' missions from the profile and the time.</summary>
 public sealed class AllyMissionManager : Singleton<AllyMissionManager>
 {
     public enum AllyMissionState { Available, InProgress, Completed, Cooldown }
 
-    /// <summary>The server's clock may be a little behind.</summary>
+    /// <summary>A tolerance, since the server's clock may be slightly behind.</summary>
     public const long kEndTimeAdjustmentMilliseconds = 300;
 
     private static Player Player => ProfileManager.Player!;
@@ -36,7 +36,7 @@ public sealed class AllyMissionManager : Singleton<AllyMissionManager>
     public bool IsAllyMissionInCooldown(string id) => GetCurrentState(id) == AllyMissionState.Cooldown;
     public bool IsAllyMissionCompleted(string id) => GetCurrentState(id) == AllyMissionState.Completed;
 
-    /// <summary>Whether it has a place on the map. Who is on the way comes back in any case.</summary>
+    /// <summary>Whether the mission is shown on the map. Allies who are already on it return in any case.</summary>
     public bool IsAllyMissionVisible(string id)
     {
         if (GetCurrentState(id) is AllyMissionState.InProgress or AllyMissionState.Completed) return true;
@@ -44,13 +44,13 @@ public sealed class AllyMissionManager : Singleton<AllyMissionManager>
         return mission.DisplayOrder >= 0 && Gate2Helpers.ShouldShow(mission.Gate2);
     }
 
-    /// <summary>The mission that somebody is on, or has not been thanked for. Null for none.</summary>
+    /// <summary>Returns the id of the ally's mission that is running or not claimed yet, or null.</summary>
     public string? AllyMissionIdWithAllyGamerId(string gamerId) =>
         Player.AllyMissions?.Values.FirstOrDefault(mission => mission.Ally?.GamerId == gamerId)?.ConfigAllyMissionId;
 
     /// <summary>
-    /// Opens what a mission needs now: the choice of an ally, or the progress of the one who is out. Players who can't start it
-    /// learn why.
+    /// Opens the screen for a mission's state: the selection of an ally, or the progress of a running mission. Players who can't start it
+    /// are told why.
     /// </summary>
     /// <param name="callback">Gets the model of the screen or modal that was opened.</param>
     public void OnAllyMissionPressed(string id, Action<SceneModel>? callback = null)

@@ -33,7 +33,7 @@ public sealed class AllyMissionModalController : ModalController<AllyMissionModa
 
     [Set] public required LayoutRect Popup { get; init; }
 
-    /// <summary>What is shown while the mission runs, and after it.</summary>
+    /// <summary>The views for a running and for a completed mission.</summary>
     [Set] public required SceneObject ProgressView { get; init; }
 
     [Set] public required SceneObject ClaimView { get; init; }
@@ -47,7 +47,7 @@ public sealed class AllyMissionModalController : ModalController<AllyMissionModa
     // --- After it
     [Set] public required AnimatedHero Ally { get; init; }
 
-    /// <summary>Scraps of paper that fly up with the ally who returns.</summary>
+    /// <summary>The confetti for the ally's return.</summary>
     [Set] public required SceneObject Scraps { get; init; }
 
     [Set] public required SceneObject LootView { get; init; }
@@ -69,7 +69,7 @@ public sealed class AllyMissionModalController : ModalController<AllyMissionModa
 
     public override string GetName() => controllerName;
 
-    /// <summary>An ally who returns after a few seconds.</summary>
+    /// <summary>A sample mission that ends after a few seconds.</summary>
     public override SceneModel DebugSceneModel()
     {
         var (player, mission) = (ProfileManager.Player!, Data.AllyMissions.Keys.First());
@@ -140,7 +140,7 @@ public sealed class AllyMissionModalController : ModalController<AllyMissionModa
         if (AllyCard.RestingTitle.IsAlive()) AllyCard.RestingTitle.Text = $"{ALLIES_MISSION_MODAL_ON_MISSION}";
     }
 
-    /// <summary>The boat sails off, and the ally appears with the rewards.</summary>
+    /// <summary>Plays the transition from the progress to the rewards.</summary>
     private IEnumerator Return()
     {
         yield return Move(AllyCard.Rect, new(SailWay, 0), SailSeconds, Ease.In);
@@ -148,7 +148,7 @@ public sealed class AllyMissionModalController : ModalController<AllyMissionModa
         _inProgress = false;
         SetupClaim(Sent.Ally!, Sent.Rewards);
         var place = Ally.Rect.AnchoredPosition;
-        // He waits behind the sheet.
+        // The ally starts hidden behind the sheet.
         Ally.Rect.AnchoredPosition = place - new Vector2(0, HopHeight);
         yield return Popup.Count(former, Popup.Box.Height, ResizeSeconds, value => Popup.SetSize(Axis.Vertical, value), Ease.Out);
         Scraps.Active = true;

@@ -9,7 +9,7 @@ namespace QV;
 /// <summary>Shows the chosen ally and the mission, and sends him. The server's response arrives while the screen is leaving.</summary>
 public sealed class AllyMissionPrepController : SceneController<AllyMissionPrepModel>, IStaticLocalizer
 {
-    /// <summary>Seconds until the player is told what he waits for.</summary>
+    /// <summary>Seconds until the loading message appears.</summary>
     private const float SpinnerDelay = 2;
 
     private const float HopSeconds = 0.3f, HopWay = 300, UnrollSeconds = 0.2f;
@@ -140,7 +140,7 @@ public sealed class AllyMissionPrepController : SceneController<AllyMissionPrepM
         Hop(from: -HopWay, to: 0, Ease.BackOut);
     }
 
-    /// <summary>Moves the hero sideways, from and to distances from his place.</summary>
+    /// <summary>Moves the hero horizontally. Both positions are offsets from the normal one.</summary>
     private void Hop(float from, float to, Ease ease)
     {
         var place = Helper.Rect.AnchoredPosition;

@@ -3,7 +3,7 @@ using QV.Profile;
 
 namespace QV;
 
-/// <summary>The last look at an ally before he leaves.</summary>
+/// <summary>The confirmation screen for sending an ally.</summary>
 public sealed class AllyMissionPrepModel(SocialBasicInfo ally, string allyMissionId) : SceneModel
 {
     public SocialBasicInfo Ally => ally;

@@ -3,7 +3,7 @@ using static QV.AllyMissionManager;
 
 namespace QV;
 
-/// <summary>A mission for an ally: whether one can leave, is on the way, or is back.</summary>
+/// <summary>A mission for an ally: ready to start, running, or completed.</summary>
 public sealed class AllyMissionView() : ActivityView<AllyMission>("allymission")
 {
     protected override Scene Destination => Scene.AllyMissionAllySelection;
@@ -60,7 +60,7 @@ public sealed class AllyMissionView() : ActivityView<AllyMission>("allymission")
 
     private static bool IsSomebodyOut(AllyMission mission) => StateOf(mission) is AllyMissionState.InProgress or AllyMissionState.Completed;
 
-    /// <summary>Null while nobody is on the way, or rests.</summary>
+    /// <summary>Null unless a mission is running or on cooldown.</summary>
     private static DateTime? EndOf(AllyMission mission) =>
         StateOf(mission) is AllyMissionState.InProgress or AllyMissionState.Cooldown ? AllyMissionManager.Instance.EstimatedEndTime(mission.AllyMissionId) : null;
 }

@@ -6,7 +6,7 @@ namespace QV;
 /// <summary>A table section that consists of a header alone.</summary>
 public sealed class MissionSelectionSection : ITableDataSourceSectionProvider
 {
-    /// <summary>Where the header waits outside of the view.</summary>
+    /// <summary>The position of the header while it is out of view.</summary>
     public Vector2 OffscreenPos { get; init; }
 
     public SceneObject? Header { get; init; }

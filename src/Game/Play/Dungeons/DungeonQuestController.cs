@@ -17,7 +17,7 @@ public sealed partial class DungeonQuestController : SceneController<DungeonQues
     private DarkenButton? _infoButton;
     private bool _isFirstRefresh = true, _popSceneOnAppear, _setupComplete;
 
-    /// <summary>The template of the button that leads to what there is to know about the dungeon.</summary>
+    /// <summary>The template of the button that opens the dungeon's information.</summary>
     [Set] public required string InfoButtonTemplate { get; init; }
 
     private static Data Data => ConfigManager.Data;

@@ -13,7 +13,7 @@ public sealed class DungeonQuestView() : ActivityView<DungeonQuest>("dungeonques
 
     protected override IEnumerable<Word> OwnWords(DungeonQuest? model, ActivityState? state) => [Text("rewarddisplay", model is null ? "" : $"{model.RewardDisplay}")];
 
-    /// <summary>Tells also which rank is missing, if it is the rank.</summary>
+    /// <summary>Includes the required rank if the rank is too low.</summary>
     protected override (string Format, DateTime? Until) Countdown(DungeonQuest model, ActivityState state)
     {
         var (format, until) = base.Countdown(model, state);

@@ -10,7 +10,7 @@ public sealed class ActivityMapBackgroundElement : TemplateAssetElement, ICircul
     private readonly List<ObjectPool> _pools = [];
     private CircularLayoutView? _circularView;
 
-    /// <summary>The tiles in their order. They serve as patterns, and are not shown themselves.</summary>
+    /// <summary>The tiles in their order. They are copied, and not shown themselves.</summary>
     [Set] public LayoutRect[] Pieces { get; set; } = [];
 
     public override void Setup(AssetLoader? assetLoader, ITemplateSource view, Component source) => StartUpdatingTiles();

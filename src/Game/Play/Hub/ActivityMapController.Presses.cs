@@ -4,7 +4,7 @@ namespace QV;
 
 public sealed partial class ActivityMapController
 {
-    /// <summary>Opens the place, or tells why it is closed.</summary>
+    /// <summary>Opens the activity, or explains why it is closed.</summary>
     private void OnTotemPressed(object? param)
     {
         var info = (TotemInfo)param!;
@@ -25,7 +25,7 @@ public sealed partial class ActivityMapController
         else if (NavigationUtil.ModelForSceneLocation($"{place}/{info.ActivityId}") is { } model) SceneManager.Instance.PushScene(model);
     }
 
-    /// <summary>Tells the player what he lacks, if it is anything.</summary>
+    /// <summary>Returns whether an activity is closed to the player, and if so explains why.</summary>
     internal static bool IsClosed(Gate2 gate, LocalizedString display, (LocalizedString Header, LocalizedString Body) locked)
     {
         if (UnlockUtils.IsVipExclusive(gate) && ProfileManager.Player!.VipInfo is not { IsStatusActive: true })

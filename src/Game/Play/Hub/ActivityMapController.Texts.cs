@@ -6,7 +6,7 @@ public sealed partial class ActivityMapController
 {
     private const string LockedBody = "{0} is locked until you reach rank {1}. Continue questing and raiding dungeons to increase your rank.";
 
-    // What the signs of all places say. {0} is the time that is left.
+    // The texts of the signs. {0} is the remaining time.
     public static readonly LocalizedString
         ACTIVITY_MAP_STARTS_FORMAT = LocalizedString.Create("ACTIVITY_MAP_STARTS_FORMAT", "Starts: {0}"),
         ACTIVITY_MAP_ENDS_FORMAT = LocalizedString.Create("ACTIVITY_MAP_ENDS_FORMAT", "Ends: {0}"),
@@ -23,7 +23,7 @@ public sealed partial class ActivityMapController
         ACTIVITY_MAP_VIP_LEVEL_FORMAT = LocalizedString.Create("ACTIVITY_MAP_VIP_LEVEL_FORMAT", "VIP {0}"),
         ACTIVITY_MAP_SOON = LocalizedString.Create("ACTIVITY_MAP_SOON", "Opening soon");
 
-    // What the player is told at a locked place: its name is {0}, the rank that opens it {1}.
+    // The messages for locked activities. {0} is the name, {1} the required rank.
     public static readonly LocalizedString
         ACTIVITY_MAP_CAMPAIGN_LOCKED_HEADER = LocalizedString.Create("ACTIVITY_MAP_CAMPAIGN_LOCKED_HEADER", "CAMPAIGN IS LOCKED"),
         ACTIVITY_MAP_CAMPAIGN_LOCKED_BODY_FORMAT = LocalizedString.Create("ACTIVITY_MAP_CAMPAIGN_LOCKED_BODY_FORMAT", LockedBody),

@@ -5,7 +5,7 @@ using World = QV.Config.World;
 
 namespace QV;
 
-/// <summary>The map of all that can be played: the campaign, and the places that come and go with their events.</summary>
+/// <summary>The map of all activities: the campaign, and those that are available during their events.</summary>
 public sealed partial class ActivityMapController : SceneController<ActivityMapModel>, IStaticLocalizer
 {
     private readonly Dictionary<string, SceneObject> _backgroundObjects = [];
@@ -17,19 +17,19 @@ public sealed partial class ActivityMapController : SceneController<ActivityMapM
 
     [Set] public required ScrollView ScrollRect { get; init; }
 
-    /// <summary>For the first place, which is larger than all others.</summary>
+    /// <summary>The template of the first activity, which is larger than the others.</summary>
     [Set] public required SceneObject CampaignRoot { get; init; }
 
     [Set] public required SceneObject PlacesRoot { get; init; }
 
-    /// <summary>The template that a lesson lays over the campaign.</summary>
+    /// <summary>The template of the tutorial's overlay on the campaign.</summary>
     [Set] public required string TotemHighlightTemplate { get; init; }
 
     private static Data Data => ConfigManager.Data;
 
     private ParallaxRoot Parallax => ScrollRect.Object.Need<ParallaxRoot>();
 
-    /// <summary>Places whose screen there is not yet are closed.</summary>
+    /// <summary>Activities without a screen are closed.</summary>
     internal static bool IsBuilt(QV.Scene scene) => Vantorial.Engine.World.Current.Service<SceneFiles>().Exists($"{scene}");
 
     public override void BackButtonCallback() => StartupManager.AskToQuit();
@@ -91,7 +91,7 @@ public sealed partial class ActivityMapController : SceneController<ActivityMapM
         Parallax.StopParallax();
     }
 
-    /// <summary>A claimed mission rests, and whoever has joined the circle finds its places open.</summary>
+    /// <summary>Refreshes the map, since a claimed mission starts its cooldown, and a subscription opens activities.</summary>
     public override IEnumerator ModalDidDisappear(IModalController modal)
     {
         if (!_setupDone) yield break;
@@ -151,7 +151,7 @@ public sealed partial class ActivityMapController : SceneController<ActivityMapM
             button.Setup(OnTotemPressed, info, $"{info.ActivityType}_{info.ActivityId}");
     }
 
-    /// <summary>They reach as far as the map does.</summary>
+    /// <summary>The layers are as long as the map.</summary>
     private void UpdateLayers()
     {
         var height = Math.Max(ScrollRect.Rect.Height, ScrollRect.Content.Height);
@@ -164,7 +164,7 @@ public sealed partial class ActivityMapController : SceneController<ActivityMapM
         }
     }
 
-    /// <summary>With other places the old position means nothing.</summary>
+    /// <summary>The old scroll position is invalid if the activities have changed.</summary>
     private void RestoreScrollPosition()
     {
         var height = Model!.ScrollRectContentHeight;

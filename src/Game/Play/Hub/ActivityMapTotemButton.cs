@@ -2,7 +2,7 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>What can be pressed of a place on the map. The map tells it where it leads.</summary>
+/// <summary>The button of an activity on the map. The map sets its action.</summary>
 public sealed class ActivityMapTotemButton : DarkenButton
 {
     private const float PressedScale = 0.96f;

@@ -3,13 +3,13 @@ using QV.Profile;
 
 namespace QV;
 
-/// <summary>What the condition of an activity means for the player now. One for VIPs alone looks at their level too.</summary>
+/// <summary>The state of an activity's condition for the player. Activities for VIPs also check the VIP level.</summary>
 public sealed class ActivityState
 {
     public RankUnlockInfo Rank { get; }
     public RankUnlockInfo Vip { get; }
 
-    /// <summary>Null while its events rest.</summary>
+    /// <summary>Null if no event is active.</summary>
     public EventInfo? Event { get; }
 
     public bool IsVipExclusive { get; }

@@ -1,8 +1,8 @@
 namespace QV;
 
 /// <summary>The second line of a sign.</summary>
-/// <param name="Text">With {0} for the time that is left.</param>
-/// <param name="Until">Null where nothing counts down.</param>
+/// <param name="Text">The text, with {0} for the remaining time.</param>
+/// <param name="Until">The end of the countdown, or null.</param>
 public sealed record ActivityStatus(string Text, string Color, DateTime? Until = null, ActivityStatus.Marks Mark = ActivityStatus.Marks.None)
 {
     public enum Marks { None, Lock, Vip, Reward }

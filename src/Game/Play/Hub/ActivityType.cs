@@ -1,4 +1,4 @@
 namespace QV;
 
-/// <summary>What stands on the map. Analytics know the kinds by their names.</summary>
+/// <summary>The kinds of activities on the map. Analytics use the names, so don't change them.</summary>
 public enum ActivityType { World, AllyMission, DungeonQuest, RaidBoss, GuildWar }

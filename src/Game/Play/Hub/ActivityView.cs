@@ -7,15 +7,15 @@ using World = Vantorial.Engine.World;
 namespace QV;
 
 /// <summary>
-/// An activity as it is shown on the map and above its own screen. It words the state of its condition, and follows the
-/// phases of its event while one watches. The words of its sign ("sign.name") are the same for all kinds.
+/// An activity as shown on the map and above its own screen. It describes the state of its condition, and follows the
+/// phases of its event while it is visible. The symbols of its sign ("sign.name") are the same for all kinds.
 /// </summary>
-/// <param name="prefix">Of the words that only this kind has.</param>
+/// <param name="prefix">The prefix of the symbols that only this kind has.</param>
 public abstract class ActivityView<T>(string prefix) : TemplateAssetView<T> where T : class
 {
     private Routine? _refreshRoutine;
 
-    /// <summary>The screen that it leads to. While nobody has built that, the place is closed.</summary>
+    /// <summary>The screen that the activity opens. Activities without a screen are closed.</summary>
     protected abstract QV.Scene Destination { get; }
 
     protected abstract LocalizedString ClosedText { get; }
@@ -45,7 +45,7 @@ public abstract class ActivityView<T>(string prefix) : TemplateAssetView<T> wher
         foreach (var word in AllWords(Model, state)) replacements.Add(word.Name, word.Value);
     }
 
-    /// <summary>Those that only this kind has.</summary>
+    /// <summary>The symbols that only this kind has.</summary>
     protected virtual IEnumerable<Word> OwnWords(T? model, ActivityState? state) => [];
 
     /// <summary>The text of the countdown, with {0} for the time.</summary>
@@ -60,13 +60,13 @@ public abstract class ActivityView<T>(string prefix) : TemplateAssetView<T> wher
     protected virtual bool IsTotemHidden(T model, ActivityState state) => state.IsTotemHidden;
     protected virtual bool IsTotemActive(T model, ActivityState state) => state.IsTotemActive;
 
-    /// <summary>What the sign says while the place is open and nothing counts down.</summary>
+    /// <summary>The sign's text while the activity is open without a countdown.</summary>
     protected virtual ActivityStatus OpenStatus(T model) => new($"{ActivityMapController.ACTIVITY_MAP_AVAILABLE}", ActivityStatus.Open);
 
-    /// <summary>What matters more than whether the place is open. Null for nothing.</summary>
+    /// <summary>A status that takes precedence over open or closed, or null.</summary>
     protected virtual ActivityStatus? OwnStatus(T model) => null;
 
-    /// <summary>When the view has to look again. Null for what has nothing to do with events.</summary>
+    /// <summary>The time of the next refresh. Null for activities without events.</summary>
     protected virtual DateTime? NextChange(T model)
     {
         if (GateOf(model) is not { } gate) return null;

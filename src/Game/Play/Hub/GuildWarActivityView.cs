@@ -11,7 +11,7 @@ public sealed class GuildWarActivityView() : ActivityView<GuildWarActivity>("gui
     protected override string DisplayOf(GuildWarActivity model) => $"{model.Display}";
     protected override Gate2? GateOf(GuildWarActivity model) => GateFor(model);
 
-    /// <summary>Who may have no guild yet knows nothing of it.</summary>
+    /// <summary>Hidden from players whose rank is too low for guilds.</summary>
     internal static Gate2 GateFor(GuildWarActivity activity)
     {
         var rank = ConfigManager.Data.GuildSettings.UnlockRank;

@@ -3,7 +3,7 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>Lets the layers below it follow its main layer, each at its own pace.</summary>
+/// <summary>Moves the layers below it with its main layer, each at its own speed.</summary>
 public sealed class ParallaxRoot : Component, ILateUpdate
 {
     private List<ParallaxLayer> _layers = [];
@@ -12,7 +12,7 @@ public sealed class ParallaxRoot : Component, ILateUpdate
 
     [Set] public required ParallaxLayer MainLayer { get; init; }
 
-    /// <summary>Layers that come later wait for the next start.</summary>
+    /// <summary>Layers that are added later are found by the next start.</summary>
     public void StartParallax()
     {
         _lastPosition = MainLayer.Transform.LocalPosition;

@@ -2,7 +2,7 @@ using QV.Config;
 
 namespace QV;
 
-/// <summary>A time in which bosses appear that nobody beats alone.</summary>
+/// <summary>The activity of raid bosses.</summary>
 public sealed class RaidBossActivityView() : ActivityView<RaidBossActivity>("raidbossactivity")
 {
     protected override Scene Destination => Scene.RaidBossList;
